@@ -1,0 +1,151 @@
+/** Rows of the local database as they reach the page: plain records, named and typed exactly as the tables have them. */
+
+export type Flag = 0 | 1;
+export type SyncStatus = 'pending' | 'synced';
+
+/** One imported hand-history file. A file that grows adds to its session. */
+export type SessionRow = {
+  id: number;
+  local_id: string;
+  /** The session's id on the service: always text, also when it looks like a number. */
+  remote_id: string | null;
+  filename: string;
+  file_path: string | null;
+  /** Null until the file's hands are all stored. */
+  file_hash: string | null;
+  title: string | null;
+  room: string | null;
+  game_type: string | null;
+  stakes: string | null;
+  hand_count: number;
+  vpip_hands: number;
+  hero_win_loss_bb: number;
+  vpip_pct: number;
+  pfr_pct: number;
+  three_bet_pct: number;
+  aggression: number | null;
+  session_start: string | null;
+  session_end: string | null;
+  milestones: string | null;
+  analysis_summary: string | null;
+  analysis_complete: Flag;
+  red_line_bb: number;
+  showdown_count: number;
+  sync_status: SyncStatus;
+  synced_at: string | null;
+  created_at: string;
+  source_file_path: string | null;
+  play_start: string | null;
+  play_end: string | null;
+  sitting_id: number | null;
+  active_ms: number | null;
+  is_collection: Flag;
+  collection_stakes: string | null;
+  uploaded_hand_count: number | null;
+};
+
+/** One stored hand. `raw_data` holds its `HandRecord` as JSON. */
+export type HandRow = {
+  id: number;
+  local_id: string;
+  remote_id: string | null;
+  session_id: number;
+  index_in_session: number | null;
+  raw_data: string;
+  hand_id: string | null;
+  room: string | null;
+  timestamp: string | null;
+  hero_position: string | null;
+  hero_cards: string | null;
+  hero_winning_bb: number | null;
+  total_pot_bb: number | null;
+  is_vpip: Flag;
+  is_pfr: Flag;
+  pot_type: string | null;
+  effective_stack: number | null;
+  is_showdown: Flag;
+  is_favorite: Flag;
+  /** JSON list of tag ids. */
+  tags: string;
+  notes: string | null;
+  is_rainbow: Flag;
+  is_two_tone: Flag;
+  is_monotone: Flag;
+  is_broadway: Flag;
+  is_paired: Flag;
+  is_three_of_a_kind: Flag;
+  highest_card: string | null;
+  analysis_status: AnalysisStatus | null;
+  analyzed_at: string | null;
+  created_at: string;
+  sitting_id: number | null;
+  tournament_id: string | null;
+  cashout_hero: string | null;
+  hero_tourney_won: number | null;
+  hero_finished: Flag | null;
+};
+
+export type AnalysisStatus = 'pending' | 'analyzing' | 'complete' | 'error';
+
+/** A run of cash hands at one room and stake without a long pause, over any number of tables. */
+export type SittingRow = {
+  id: number;
+  room: string | null;
+  stakes: string | null;
+  day_key: string | null;
+  session_start: string | null;
+  session_end: string | null;
+  hand_count: number;
+  hero_win_loss_bb: number;
+  table_count: number;
+  active_ms: number;
+  vpip_hands: number;
+  vpip_pct: number;
+  pfr_pct: number;
+  three_bet_pct: number;
+  aggression: number;
+  remote_id: string | null;
+  title: string | null;
+  analysis_summary: string | null;
+  milestones: string | null;
+  analysis_complete: Flag;
+  sync_status: SyncStatus;
+  synced_at: string | null;
+  created_at: string;
+  uploaded_hand_count: number | null;
+};
+
+/** The service's analysis of one hand. */
+export type HandAnalysisRow = {
+  id: number;
+  hand_id: number;
+  headline: string | null;
+  tldr: string | null;
+  hand_score: number | null;
+  snapshots: string | null;
+  mistakes: string | null;
+  decision_point_indices: string | null;
+  player_range_refs: string | null;
+  analysis_source: 'synced' | 'one_off';
+  chat_id: string | null;
+  model_used: string | null;
+  tokens_used: number | null;
+  generated_at: string | null;
+  created_at: string;
+  study: string | null;
+};
+
+/** One poker room's hand-history folder. */
+export type RoomConfigRow = {
+  id: number;
+  room_name: string;
+  display_name: string;
+  icon_name: string | null;
+  folder_path: string | null;
+  enabled: Flag;
+  auto_watch: Flag;
+  last_scanned_at: string | null;
+  files_found: number;
+  hands_imported: number;
+  created_at: string;
+};
