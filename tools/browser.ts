@@ -1,0 +1,53 @@
+import { spawnSync } from 'node:child_process';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { Browser, detectBrowserPlatform, install, resolveBuildId } from '@puppeteer/browsers';
+import { findBrowser } from '../desktop/platform/browser';
+
+const root = join(import.meta.dirname, '..');
+const DOWNLOADS = join(root, '.browser');
+const DOWNLOADED = join(DOWNLOADS, 'path');
+
+/**
+ * The window is a Chromium-family browser. Where the player has none, one is installed: from the system's packages where
+ * we may, otherwise as a download beside the checkout. Answers its path, or ends the program with what to do.
+ */
+export async function ensureBrowser(): Promise<string> {
+  const found = findBrowser() ?? downloadedBrowser() ?? installFromPackages() ?? (await download());
+  if (found) return found;
+  console.error('Ostelvan needs Chrome, Chromium, Edge or Brave: install one, or set OSTELVAN_BROWSER to its path.');
+  process.exit(1);
+}
+
+function downloadedBrowser(): string | null {
+  const path = existsSync(DOWNLOADED) ? readFileSync(DOWNLOADED, 'utf8') : '';
+  return existsSync(path) ? path : null;
+}
+
+function installFromPackages(): string | null {
+  if (process.platform !== 'linux' || process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) return null;
+  console.log('Installing Chromium ...');
+  const apt = (...args: string[]) =>
+    spawnSync('apt-get', ['-qq', ...args], {
+      stdio: ['ignore', 'ignore', 'inherit'],
+      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+    });
+  apt('update');
+  apt('install', '-y', '--no-install-recommends', 'chromium');
+  return findBrowser();
+}
+
+async function download(): Promise<string | null> {
+  const platform = detectBrowserPlatform();
+  if (!platform) return null;
+  try {
+    console.log('Downloading a browser ...');
+    const buildId = await resolveBuildId(Browser.CHROME, platform, 'stable');
+    const { executablePath } = await install({ browser: Browser.CHROME, buildId, platform, cacheDir: DOWNLOADS });
+    writeFileSync(DOWNLOADED, executablePath);
+    return executablePath;
+  } catch (error) {
+    console.error('The download of a browser failed:', (error as Error).message);
+    return null;
+  }
+}
