@@ -1,4 +1,11 @@
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
+import { App } from './app/App';
+import './app/look/fonts';
+import './app/look/tokens.css';
 
-createRoot(document.getElementById('root')!).render(<StrictMode>Ostelvan</StrictMode>);
+createRoot(document.getElementById('root')!).render(
+  <StrictMode>
+    <App />
+  </StrictMode>,
+);

@@ -1,0 +1,31 @@
+import type { LucideIcon } from 'lucide-react';
+import type { ComponentProps } from 'react';
+import { classes } from '../look/classes';
+
+const LOOKS = {
+  /** One a screen: the main action. */
+  main: 'bg-accent text-on-accent hover:brightness-110',
+  plain: 'border border-line-strong text-text hover:bg-card-hover',
+  quiet: 'text-text-2 hover:bg-card-hover hover:text-text',
+  danger: 'border border-bad/40 text-bad hover:bg-bad/10',
+};
+
+type ButtonProps = ComponentProps<'button'> & { look?: keyof typeof LOOKS; icon?: LucideIcon };
+
+export function Button({ look = 'plain', icon: Icon, className, children, ...rest }: ButtonProps) {
+  return (
+    <button
+      type="button"
+      className={classes(
+        'type-small inline-flex h-9 items-center justify-center gap-2 rounded-control px-4 font-medium',
+        'transition disabled:opacity-40 disabled:hover:brightness-100',
+        LOOKS[look],
+        className,
+      )}
+      {...rest}
+    >
+      {Icon && <Icon size={16} strokeWidth={1.75} aria-hidden />}
+      {children}
+    </button>
+  );
+}

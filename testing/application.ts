@@ -1,0 +1,98 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { mkdtemp, rm } from 'node:fs/promises';
+import { createServer } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { type Browser, connect, type Page } from 'puppeteer-core';
+
+/** The real application, started as an installed one, and its window under the test's hand. */
+export type RunningApplication = {
+  page: Page;
+  process: ChildProcess;
+  userData: string;
+  /** What the application has written so far. */
+  log: () => string;
+  /** What went wrong in the page so far. A test should end with none. */
+  pageErrors: string[];
+  /** Quits the way a player does. The folder stays when it was handed in. */
+  stop: () => Promise<void>;
+};
+
+const STARTED_WITHIN_MS = 30_000;
+
+/** Give the same `userData` again to start the application anew with what it had stored. */
+export async function startApplication(
+  options: { userData?: string; env?: NodeJS.ProcessEnv } = {},
+): Promise<RunningApplication> {
+  const userData = options.userData ?? (await mkdtemp(join(tmpdir(), 'ostelvan-')));
+  const port = await freePort();
+  const child = spawn(process.execPath, ['build/desktop/main.js'], {
+    cwd: join(import.meta.dirname, '..'),
+    env: {
+      ...process.env,
+      OSTELVAN_USER_DATA: userData,
+      OSTELVAN_HEADLESS: '1',
+      OSTELVAN_DEBUG_PORT: String(port),
+      ...options.env,
+    },
+  });
+  let written = '';
+  child.stdout.on('data', text => (written += text));
+  child.stderr.on('data', text => (written += text));
+
+  const pageErrors: string[] = [];
+  const browser = await connected(port, child, () => written);
+  const page = await ourPage(browser);
+  page.on('pageerror', error => pageErrors.push(String(error)));
+  await page.waitForFunction(() => 'ostelvan' in window && document.readyState === 'complete');
+
+  return {
+    page,
+    process: child,
+    userData,
+    log: () => written,
+    pageErrors,
+    stop: async () => {
+      const ended = hasEnded(child);
+      await browser.disconnect();
+      child.kill('SIGTERM');
+      await ended;
+      if (!options.userData) await rm(userData, { recursive: true, force: true });
+    },
+  };
+}
+
+export const hasEnded = (child: ChildProcess) =>
+  child.exitCode !== null || child.signalCode !== null
+    ? Promise.resolve()
+    : new Promise<void>(resolve => child.once('exit', () => resolve()));
+
+async function connected(port: number, child: ChildProcess, written: () => string): Promise<Browser> {
+  const giveUpAtMs = Date.now() + STARTED_WITHIN_MS;
+  while (Date.now() < giveUpAtMs && child.exitCode === null) {
+    try {
+      return await connect({ browserURL: `http://127.0.0.1:${port}`, defaultViewport: null });
+    } catch {
+      await new Promise(resolve => setTimeout(resolve, 50));
+    }
+  }
+  child.kill('SIGKILL');
+  throw new Error(`The application did not start.\n${written()}`);
+}
+
+async function ourPage(browser: Browser): Promise<Page> {
+  const target = await browser.waitForTarget(
+    candidate => candidate.type() === 'page' && candidate.url().startsWith('http://ostelvan.localhost'),
+    { timeout: STARTED_WITHIN_MS },
+  );
+  return (await target.page())!;
+}
+
+function freePort(): Promise<number> {
+  return new Promise(resolve => {
+    const server = createServer().listen(0, '127.0.0.1', () => {
+      const address = server.address();
+      server.close(() => resolve(typeof address === 'object' && address ? address.port : 0));
+    });
+  });
+}
