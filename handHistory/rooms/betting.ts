@@ -1,0 +1,107 @@
+import type {
+  BettingActionType,
+  ParsedAction,
+  ParsedHand,
+  ParsedPost,
+  ParsedShowdownEntry,
+  PostType,
+  SourceLine,
+} from '../parsedHand';
+
+/** Sums of amounts such as 0.1 and 0.2 without the dust that binary fractions leave. */
+export const roundChips = (amount: number) => Math.round(amount * 1e6) / 1e6;
+
+/**
+ * Follows the chips of everybody while the posts and actions of a hand are read in order, and completes what many rooms
+ * leave out: the total of a raise, who is all-in, and the part of a bet that nobody called.
+ */
+export function followBets(seats: Iterable<{ player: string; chips: number }>, bigBlind: number) {
+  const stacks = new Map<string, number>();
+  for (const { player, chips } of seats) stacks.set(player, chips);
+  let inFront = new Map<string, number>();
+  // A big blind that was too short for the full amount is still called with the full amount.
+  let toCall = bigBlind;
+  let lastSource: SourceLine = { lineno: 0, raw: '' };
+
+  /** Whether this was the player's last chip. A player without a seat line never counts as all-in. */
+  const pay = (player: string, amount: number, metadata: SourceLine) => {
+    const left = roundChips((stacks.get(player) ?? Number.POSITIVE_INFINITY) - amount);
+    stacks.set(player, left);
+    lastSource = metadata;
+    return left <= 0 && amount > 0 ? { allin: true } : {};
+  };
+  const frontOf = (player: string) => inFront.get(player) ?? 0;
+  const putInFront = (player: string, total: number) => {
+    inFront.set(player, total);
+    toCall = Math.max(toCall, total);
+  };
+
+  return {
+    frontOf,
+
+    post(player: string, type: PostType, amount: number, metadata: SourceLine): ParsedPost {
+      if (type !== 'ante' && type !== 'dead') putInFront(player, roundChips(frontOf(player) + amount));
+      return { player, type, amount, ...pay(player, amount, metadata), metadata };
+    },
+
+    /** Chips added by a call, bet or raise. Without a type, as in "all-in", it follows from the bets before. */
+    add(player: string, amount: number, metadata: SourceLine, type?: BettingActionType): ParsedAction {
+      const total = roundChips(frontOf(player) + amount);
+      const action = type ?? (total <= toCall ? 'call' : toCall === 0 ? 'bet' : 'raise');
+      putInFront(player, total);
+      return {
+        player,
+        type: action,
+        amount: roundChips(amount),
+        ...(action === 'raise' && { raiseTo: total }),
+        ...pay(player, amount, metadata),
+        metadata,
+      };
+    },
+
+    /** Chips handed back by a line of the room's own. */
+    giveBack(player: string, amount: number, metadata: SourceLine): ParsedAction {
+      inFront.set(player, roundChips(frontOf(player) - amount));
+      return { player, type: 'bet-returned', amount, metadata };
+    },
+
+    /** Clears the bets. What nobody called goes back, as an action of its own unless the room has told it. */
+    endStreet(): ParsedAction[] {
+      const [highest, second] = [...inFront].sort(([, a], [, b]) => b - a);
+      const uncalled = roundChips((highest?.[1] ?? 0) - (second?.[1] ?? 0));
+      inFront = new Map();
+      toCall = 0;
+      return highest && uncalled > 0
+        ? [{ player: highest[0], type: 'bet-returned', amount: uncalled, metadata: lastSource }]
+        : [];
+    },
+  };
+}
+
+type Chips = Pick<ParsedHand, 'posts' | 'preflop' | 'flop' | 'turn' | 'river' | 'showdown'>;
+
+/** The chips that lay in the middle at the end, before the rake. */
+export function potOf({ posts, preflop, flop, turn, river }: Chips): number {
+  let pot = 0;
+  for (const { amount } of posts) pot += amount;
+  for (const { type, amount = 0 } of [...preflop, ...flop, ...turn, ...river]) {
+    pot += type === 'bet-returned' ? -amount : amount;
+  }
+  return roundChips(pot);
+}
+
+/**
+ * For rooms that count an uncalled bet among its owner's winnings, some as a side pot of his own: the collects without
+ * it, since it went back already.
+ */
+export function collectsWithoutReturned({ preflop, flop, turn, river, showdown }: Chips): ParsedShowdownEntry[] {
+  const returned = [...preflop, ...flop, ...turn, ...river].findLast(({ type }) => type === 'bet-returned');
+  if (!returned) return showdown;
+
+  const collects = showdown.filter(({ type, player }) => type === 'collect' && player === returned.player);
+  const ownPot = collects.find(({ amount }) => amount === returned.amount);
+  const largest = collects.sort((a, b) => (b.amount ?? 0) - (a.amount ?? 0))[0];
+  if (ownPot || !largest) return showdown.filter(entry => entry !== ownPot);
+  const amount = roundChips((largest.amount ?? 0) - (returned.amount ?? 0));
+  return showdown.map(entry => (entry === largest ? { ...entry, amount } : entry));
+}
