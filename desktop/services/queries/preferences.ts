@@ -1,10 +1,10 @@
-import type { Database } from 'better-sqlite3';
+import type { Connection } from '../connection';
 
 /** A row, named and typed exactly as the table has it. */
 export type PreferenceRow = { key: string; value: string };
 
 /** The back end's own flags and repair markers. What the player sets in the window lives in `settings`. */
-export function preparePreferences(db: Database) {
+export function preparePreferences(db: Connection) {
   const read = db.prepare<[key: string], PreferenceRow>('SELECT key, value FROM preferences WHERE key = ?');
   const readAll = db.prepare<[], PreferenceRow>('SELECT key, value FROM preferences');
   const write = db.prepare<[key: string, value: string]>(`

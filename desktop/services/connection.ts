@@ -1,0 +1,64 @@
+import { mkdirSync } from 'node:fs';
+import { dirname } from 'node:path';
+import BetterSqlite3, { type Database, type Statement } from 'better-sqlite3';
+
+/**
+ * A process's connection to the database, as the files of statements see it. They are gathered before the file is open,
+ * and a statement is compiled at its first use: what needs a missing table fails alone, and nothing else with it.
+ */
+export type Connection = ReturnType<typeof createConnection>;
+
+// Another process may hold the write lock for a second, and SQLite takes no turns: it only tries again.
+const BUSY_TIMEOUT_MS = 10_000;
+
+export function createConnection(path: string) {
+  let database: Database | null = null;
+
+  function getDb(): Database {
+    if (!database) throw new Error('Database not initialized');
+    return database;
+  }
+
+  return {
+    getDb,
+    isReady: () => database !== null,
+
+    open() {
+      if (database) return;
+      mkdirSync(dirname(path), { recursive: true });
+      database = new BetterSqlite3(path, { timeout: BUSY_TIMEOUT_MS });
+      database.pragma('journal_mode = WAL');
+      database.pragma('synchronous = NORMAL');
+      database.pragma('foreign_keys = ON');
+    },
+
+    close() {
+      database?.close();
+      database = null;
+    },
+
+    prepare<Values extends unknown[], Row = unknown>(sql: string) {
+      let compiled: Statement<Values, Row> | undefined;
+      const statement = () => {
+        const db = getDb();
+        if (compiled?.database !== db) compiled = db.prepare<unknown[], Row>(sql) as Statement<Values, Row>;
+        return compiled;
+      };
+      return {
+        get: (...values: Values) => statement().get(...values),
+        all: (...values: Values) => statement().all(...values),
+        iterate: (...values: Values) => statement().iterate(...values),
+        run: (...values: Values) => statement().run(...values),
+      };
+    },
+
+    /** Runs statements that answer nothing. */
+    execute: (sql: string) => void getDb().exec(sql),
+
+    /**
+     * Runs the work as one transaction, or as a part of the caller's. The write lock is taken at once: a transaction that
+     * reads first and writes later fails beside an import, whatever the time-out.
+     */
+    transact: <Result>(work: () => Result): Result => getDb().transaction(work).immediate(),
+  };
+}

@@ -1,0 +1,113 @@
+import type { HandRow } from '../../../bridge/rows';
+import type { Connection } from '../connection';
+import { prepareInsert, prepareUpdate } from './rowWrites';
+
+const NEW_HAND_COLUMNS = [
+  'local_id',
+  'remote_id',
+  'session_id',
+  'index_in_session',
+  'raw_data',
+  'hand_id',
+  'room',
+  'timestamp',
+  'hero_position',
+  'hero_cards',
+  'hero_winning_bb',
+  'total_pot_bb',
+  'is_vpip',
+  'is_pfr',
+  'pot_type',
+  'effective_stack',
+  'is_showdown',
+  'analysis_status',
+  'analyzed_at',
+  'is_rainbow',
+  'is_two_tone',
+  'is_monotone',
+  'is_broadway',
+  'is_paired',
+  'is_three_of_a_kind',
+  'highest_card',
+] as const satisfies (keyof HandRow)[];
+
+/** Columns that older callers leave out. */
+const NO_TOURNAMENT = { tournament_id: null, cashout_hero: null, hero_tourney_won: null, hero_finished: null };
+
+export type NewHand = Pick<HandRow, (typeof NEW_HAND_COLUMNS)[number]> &
+  Partial<Pick<HandRow, keyof typeof NO_TOURNAMENT>>;
+
+/** One hand of a session or sitting, in the short form of the lists beside the table. */
+export type LightHandRow = Pick<HandRow, 'id' | 'hand_id' | 'index_in_session' | 'remote_id' | 'analysis_status'>;
+
+/** A hand that waits for its classification, named by the room's number. */
+export type ClassificationQueueItem = { handId: string; sessionId: number };
+export type HandForClassification = Pick<HandRow, 'id' | 'session_id' | 'hand_id' | 'raw_data'>;
+
+/** The stored hands one by one and by the room's numbers. Lists of them for the library: `handLibrary.ts`. */
+export function prepareHands(db: Connection) {
+  const byId = db.prepare<[id: number], HandRow>('SELECT * FROM hands WHERE id = ?');
+  const byLocalId = db.prepare<[localId: string], HandRow>('SELECT * FROM hands WHERE local_id = ?');
+  const readLight = db.prepare<[sessionId: number], LightHandRow>(`
+    SELECT id, hand_id, index_in_session, remote_id, analysis_status FROM hands
+    WHERE session_id = ?
+    ORDER BY index_in_session
+  `);
+
+  // The scopes are written so that no index fits them: the one on hand_id finds the hands much sooner.
+  type Scope = { room: string | null; sessionId: number | null; tournamentId: string | null };
+  const findKnown = db.prepare<[Scope & { handIds: string }], Pick<HandRow, 'id' | 'hand_id'>>(`
+    SELECT id, hand_id FROM hands
+    WHERE hand_id IN (SELECT value FROM json_each(@handIds))
+      AND (@room IS NULL OR room = @room)
+      AND (@sessionId IS NULL OR session_id = @sessionId)
+      AND (@tournamentId IS NULL OR tournament_id = @tournamentId)
+  `);
+  const readForClassification = db.prepare<[{ items: string }], HandForClassification>(`
+    SELECT id, session_id, hand_id, raw_data FROM hands
+    WHERE hand_id IN (SELECT value ->> 'handId' FROM json_each(@items))
+      AND (+session_id, +hand_id) IN (SELECT value ->> 'sessionId', value ->> 'handId' FROM json_each(@items))
+    ORDER BY id
+  `);
+  const insert = prepareInsert<HandRow>(db, 'hands', [
+    ...NEW_HAND_COLUMNS,
+    'tournament_id',
+    'cashout_hero',
+    'hero_tourney_won',
+    'hero_finished',
+  ]);
+  const insertHand = (hand: NewHand) => insert({ ...NO_TOURNAMENT, ...hand } as HandRow);
+
+  function knownHands(handIds: string[], scope: Partial<Scope> = {}) {
+    const numbers = handIds.filter(handId => handId);
+    if (numbers.length === 0) return [];
+    return findKnown.all({
+      room: null,
+      sessionId: null,
+      tournamentId: null,
+      ...scope,
+      handIds: JSON.stringify(numbers.map(String)),
+    });
+  }
+  const numbersOf = (hands: { hand_id: string | null }[]) => new Set(hands.map(hand => hand.hand_id!));
+
+  return {
+    getHand: (id: number) => byId.get(id) ?? null,
+    getHandByLocalId: (localId: string) => byLocalId.get(localId) ?? null,
+    getHandsLightweight: (sessionId: number) => readLight.all(sessionId),
+
+    /** Which of the room's hand numbers are stored: in the room when it is known, else in the session, else anywhere. */
+    getExistingHandIds: (handIds: string[], sessionId?: number, room?: string) =>
+      numbersOf(knownHands(handIds, room ? { room } : { sessionId: sessionId || null })),
+    getExistingTournamentHandIds: (handIds: string[], room: string, tournamentId: string) =>
+      numbersOf(knownHands(handIds, { room, tournamentId })),
+    getHandsByHandIds: (handIds: string[]) => new Map(knownHands(handIds).map(hand => [hand.hand_id!, hand.id])),
+    getHandsForClassification: (items: ClassificationQueueItem[]) =>
+      readForClassification.all({ items: JSON.stringify(items.filter(item => item.handId)) }),
+
+    insertHand,
+    /** Stores all of the hands or none. */
+    insertHandsBatch: (hands: NewHand[]) => db.transact(() => hands.forEach(insertHand)),
+    updateHand: prepareUpdate<HandRow>(db, { operation: 'updateHand', table: 'hands', key: 'id' }),
+  };
+}

@@ -1,0 +1,64 @@
+/** What a file may lack although its migrations are recorded: made by an early version, or left out by a failed step. */
+export type LaterColumn = [table: string, column: string, type: string];
+export type IndexPatch = [name: string, table: string, columns: string];
+
+/** Columns of the base tables that early versions made without. */
+export const BASE_COLUMNS: LaterColumn[] = [
+  ['hands', 'is_showdown', 'INTEGER DEFAULT 0'],
+  ['hands', 'is_favorite', 'INTEGER DEFAULT 0'],
+  ['hands', 'tags', "TEXT DEFAULT '[]'"],
+  ['hands', 'notes', 'TEXT'],
+  ['hands', 'is_rainbow', 'INTEGER DEFAULT 0'],
+  ['hands', 'is_two_tone', 'INTEGER DEFAULT 0'],
+  ['hands', 'is_monotone', 'INTEGER DEFAULT 0'],
+  ['hands', 'is_broadway', 'INTEGER DEFAULT 0'],
+  ['hands', 'is_paired', 'INTEGER DEFAULT 0'],
+  ['hands', 'is_three_of_a_kind', 'INTEGER DEFAULT 0'],
+  ['hands', 'highest_card', 'TEXT'],
+  ['sessions', 'milestones', 'TEXT'],
+  ['sessions', 'analysis_summary', 'TEXT'],
+  ['sessions', 'analysis_complete', 'INTEGER DEFAULT 0'],
+  ['sessions', 'red_line_bb', 'REAL DEFAULT 0'],
+  ['sessions', 'showdown_count', 'INTEGER DEFAULT 0'],
+  ['hand_analysis', 'analysis_source', "TEXT DEFAULT 'synced'"],
+  ['hand_analysis', 'chat_id', 'TEXT'],
+  ['hand_analysis', 'study', 'TEXT'],
+];
+
+/** Columns that a failed migration may have left out, and the two that no migration makes. */
+export const MIGRATED_COLUMNS: LaterColumn[] = [
+  ['sessions', 'source_file_path', 'TEXT'],
+  ['sessions', 'play_start', 'TEXT'],
+  ['sessions', 'play_end', 'TEXT'],
+  ['sessions', 'active_ms', 'INTEGER'],
+  ['sessions', 'is_collection', 'INTEGER NOT NULL DEFAULT 0'],
+  ['sessions', 'collection_stakes', 'TEXT'],
+  ['sessions', 'uploaded_hand_count', 'INTEGER'],
+  ['sittings', 'vpip_hands', 'INTEGER DEFAULT 0'],
+  ['sittings', 'vpip_pct', 'REAL DEFAULT 0'],
+  ['sittings', 'pfr_pct', 'REAL DEFAULT 0'],
+  ['sittings', 'three_bet_pct', 'REAL DEFAULT 0'],
+  ['sittings', 'aggression', 'REAL DEFAULT 0'],
+  ['sittings', 'uploaded_hand_count', 'INTEGER'],
+];
+
+export const HAND_INDEXES: IndexPatch[] = [
+  ['idx_hands_is_showdown', 'hands', 'is_showdown'],
+  ['idx_sessions_source_file_path', 'sessions', 'source_file_path'],
+  ['idx_hands_highest_card', 'hands', 'highest_card'],
+  ['idx_hands_board_texture', 'hands', 'is_rainbow, is_two_tone, is_monotone'],
+  ['idx_hands_board_struct', 'hands', 'is_broadway, is_paired'],
+];
+
+/** Rebuilds the sittings without reading a single record. */
+export const SITTING_INDEX: IndexPatch = [
+  'idx_hands_sitting_recompute',
+  'hands',
+  'session_id, timestamp, id, sitting_id, hero_winning_bb, is_vpip, is_pfr',
+];
+
+export const FACT_INDEXES: IndexPatch[] = [
+  ['idx_sf_hero_ts', 'spot_fact_v1', 'actor_is_hero, ts'],
+  ['idx_sf_session_hero', 'spot_fact_v1', 'session_id, actor_is_hero, spot_type_id'],
+];
+export const LINE_INDEX: IndexPatch = ['idx_sf_line_prefix', 'spot_fact_v1', 'line_prefix, taken_action_id'];

@@ -1,0 +1,77 @@
+import type { SessionFilter } from '../../../bridge/filters';
+import type { SessionRow } from '../../../bridge/rows';
+import type { Connection } from '../connection';
+import { allOf } from './conditions';
+import { prepareInsert, prepareUpdate } from './rowWrites';
+
+const NEW_SESSION_COLUMNS = [
+  'local_id',
+  'remote_id',
+  'filename',
+  'file_path',
+  'file_hash',
+  'title',
+  'room',
+  'game_type',
+  'stakes',
+  'hand_count',
+  'vpip_hands',
+  'hero_win_loss_bb',
+  'vpip_pct',
+  'pfr_pct',
+  'three_bet_pct',
+  'aggression',
+  'session_start',
+  'session_end',
+  'sync_status',
+  'synced_at',
+] as const satisfies (keyof SessionRow)[];
+
+export type NewSession = Pick<SessionRow, (typeof NEW_SESSION_COLUMNS)[number]> &
+  Partial<Pick<SessionRow, 'source_file_path'>>;
+
+/** The imported files. */
+export function prepareSessions(db: Connection) {
+  const readBy = (column: keyof SessionRow) =>
+    db.prepare<[value: number | string], SessionRow>(`SELECT * FROM sessions WHERE ${column} = ? ORDER BY id`);
+  const byId = readBy('id');
+  const byLocalId = readBy('local_id');
+  const byFileHash = readBy('file_hash');
+  const byFilePath = readBy('file_path');
+  const bySourceFilePath = readBy('source_file_path');
+  const readPaths = db.prepare<[], { path: string }>(`
+    SELECT file_path AS path FROM sessions WHERE file_path <> ''
+    UNION
+    SELECT source_file_path FROM sessions WHERE source_file_path <> ''
+  `);
+  const insert = prepareInsert<SessionRow>(db, 'sessions', [...NEW_SESSION_COLUMNS, 'source_file_path']);
+
+  return {
+    getSessions(filter: SessionFilter = {}): SessionRow[] {
+      const { sql, values } = allOf([
+        filter.room && ['room = ?', filter.room],
+        filter.sync_status && ['sync_status = ?', filter.sync_status],
+        filter.startDate && ['session_start >= ?', filter.startDate],
+        filter.endDate && ['session_end <= ?', filter.endDate],
+        filter.analysis_complete != null && ['analysis_complete = ?', Number(filter.analysis_complete)],
+      ]);
+      const read = db.prepare<unknown[], SessionRow>(`
+        SELECT * FROM sessions WHERE ${sql} ORDER BY session_start DESC, id DESC LIMIT ? OFFSET ?
+      `);
+      return read.all(...values, filter.limit || -1, filter.offset || 0);
+    },
+
+    getSession: (id: number) => byId.get(id) ?? null,
+    getSessionByLocalId: (localId: string) => byLocalId.get(localId) ?? null,
+    /** The importer's test for a file that is known under another name. */
+    getSessionByFileHash: (md5: string) => byFileHash.get(md5) ?? null,
+    /** The importer's test for a file that grew. */
+    getSessionByFilePath: (path: string) => byFilePath.get(path) ?? null,
+    getSessionBySourceFilePath: (path: string) => bySourceFilePath.get(path) ?? null,
+    getSessionsBySourceFilePath: (path: string) => bySourceFilePath.all(path),
+    getKnownSessionFilePaths: () => new Set(readPaths.all().map(row => row.path)),
+
+    insertSession: (session: NewSession) => insert({ source_file_path: null, ...session } as SessionRow),
+    updateSession: prepareUpdate<SessionRow>(db, { operation: 'updateSession', table: 'sessions', key: 'id' }),
+  };
+}
