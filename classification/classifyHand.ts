@@ -1,0 +1,64 @@
+import type { HandRecord } from '../handHistory/handRecord';
+import { walkActionScript } from './decisionWalker';
+import type { HandFact, NoActionFact, SpotFact } from './facts';
+import { buildHandFact } from './handFact';
+import {
+  buildHeroVillainStatsDeltas,
+  buildPlayerStatsDeltas,
+  type HeroVillainStatsDelta,
+  type PlayerStatsDelta,
+} from './playerStats';
+import { rounded } from './rounded';
+
+/** A stored hand: its record, its own row and its session's. */
+export type HandToClassify = { parsed: HandRecord; handDbId: number; sessionId: number };
+
+export type ClassificationResult = {
+  handFact: HandFact;
+  /** In the order of the decisions. */
+  spotFacts: SpotFact[];
+  noActionFacts: NoActionFact[];
+  playerStatsDeltas: PlayerStatsDelta[];
+  heroVillainStatsDeltas: HeroVillainStatsDelta[];
+};
+
+/**
+ * Everything that the statistics know about a hand. The time counts for a hand without one of its own. With `heroOnly`
+ * only the hero gets facts, when there is a hero.
+ */
+export function classifyHand(
+  { parsed, handDbId, sessionId }: HandToClassify,
+  nowMs: number,
+  { heroOnly = false } = {},
+): ClassificationResult {
+  const isHeroOnly = heroOnly && parsed.info.heroSeatIndex >= 0;
+  const handFact = buildHandFact(parsed, handDbId, sessionId, nowMs);
+  const spotFacts = walkActionScript(parsed, handFact, isHeroOnly);
+  const noActionFacts = buildNoActionFacts(parsed, handFact, spotFacts, isHeroOnly);
+  return {
+    handFact,
+    spotFacts,
+    noActionFacts,
+    playerStatsDeltas: buildPlayerStatsDeltas(handFact, spotFacts, noActionFacts),
+    heroVillainStatsDeltas: buildHeroVillainStatsDeltas(handFact, spotFacts),
+  };
+}
+
+/** One for each name that has no decision. */
+function buildNoActionFacts(
+  { playerChips, info }: HandRecord,
+  { hand_id, session_id, ts }: HandFact,
+  spotFacts: SpotFact[],
+  heroOnly: boolean,
+): NoActionFact[] {
+  const names = new Set(spotFacts.map(fact => fact.actor_name));
+  const facts: NoActionFact[] = [];
+  for (const [index, { name, winLossBB }] of playerChips.entries()) {
+    const isHero = index === info.heroSeatIndex;
+    if (name === '' || names.has(name) || (heroOnly && !isHero)) continue;
+    names.add(name);
+    const result_bb_x100 = rounded(winLossBB * 100);
+    facts.push({ hand_id, session_id, ts, actor_name: name, actor_is_hero: Number(isHero), result_bb_x100 });
+  }
+  return facts;
+}
