@@ -1,22 +1,24 @@
-import type { ParsedHand } from '../parsedHand';
+import type { ParsedHand, ParsedInfo } from '../parsedHand';
 
 /**
- * How one room writes its hands. Each room has a file in this folder and a line in its list. Most rooms write plain lines,
- * and their files may hold several rooms' hands one after the other, as trackers archive them.
+ * How one room writes its hands. Each room has a file in this folder and a line in `index.ts`. A file may hold hands of
+ * several rooms one after the other, as trackers archive them, so the room is recognised hand by hand.
  */
-export type TextFormat = {
-  name: string;
-  /** Whether this line is the first of a hand. Asked for every line of a file: look at the first characters first. */
-  startsHand: (line: string) => boolean;
+export type RoomFormat = {
+  /**
+   * How a hand begins, wherever that stands in a file: archives glue hands together without a line break. Whole files are
+   * searched for it, so it starts with fixed characters, every repetition has a bound, and nothing is captured.
+   */
+  handStart: RegExp;
+  /** The id, room, game and time of a hand, read from as little of its text as possible. */
+  readInfo: (text: string) => ParsedInfo;
   /** Reads one hand from its own text. Raises an error with the reason when the text is no whole hand. */
   parseHand: (text: string) => ParsedHand;
-};
-
-/** A format whose file is one document (XML, JSON, a log): its hands are cut out so that each can be read alone. */
-export type DocumentFormat = {
-  name: string;
-  /** Looks at the first characters of a file. */
-  canRead: (start: string) => boolean;
-  extractHands: (text: string) => string[];
-  parseHand: (text: string) => ParsedHand;
+  /** Only for files that begin with something that each of their hands needs, such as the session of an XML file. */
+  session?: {
+    /** How that part begins; it ends where its first hand begins. Same rules as for `handStart`. */
+    start: RegExp;
+    /** The hand's text as it can be read alone. Joining a text that was joined before changes nothing. */
+    join: (session: string, hand: string) => string;
+  };
 };

@@ -1,0 +1,64 @@
+import type { ParsedInfo } from '../parsedHand';
+import { readAmount } from './amounts';
+import { roundChips } from './betting';
+
+/** "Omaha Pot Limit", "NL Texas Hold'em", "PLO-5" or "Omaha H/L(No Limit)" in our words. */
+export function readGame(text: string): Pick<ParsedInfo, 'pokertype' | 'limit'> {
+  const pokertype = GAMES.find(([words]) => words.test(text))?.[1] ?? 'other';
+  const limit = /no.?limit|\bNL/i.test(text) ? 'nolimit' : /pot.?limit|\bPL/i.test(text) ? 'potlimit' : 'fixedlimit';
+  return { pokertype, limit };
+}
+
+// The first that fits decides. Mixed games name the one that is played last: "HORSE (Omaha Hi/Lo Limit".
+const GAMES: [words: RegExp, pokertype: string][] = [
+  [/6\+ |short ?deck/i, 'shortdeck'],
+  [/(?:omaha|PLO|courchevel).*(?:hi.?lo|h\/l|8.or.better)/i, 'omahahilo'],
+  [/omaha|PLO|courchevel/i, 'omaha'],
+  [/hold.?.?em|NLH/i, 'holdem'],
+  [/razz/i, 'razz'],
+  [/stud/i, 'stud'],
+  [/badugi/i, 'badugi'],
+  [/draw/i, 'draw'],
+];
+
+/** "$0.05/$0.10 USD" or "10/20". */
+export function readBlinds(text: string): Pick<ParsedInfo, 'sb' | 'bb'> {
+  const [, sb, bb] = BLINDS.exec(text) ?? [];
+  return sb && bb ? { sb: readAmount(sb), bb: readAmount(bb) } : { sb: 0, bb: readAmount(text) };
+}
+
+const BLINDS = /(\d[\d., ]*)\D{0,4}\/\D{0,4}(\d[\d., ]*)/;
+
+/** The full price of a tournament: "$332.50+$332.50+$35.00 USD" is 700. */
+export function readPrice(text: string): Pick<ParsedInfo, 'buyin' | 'currency'> {
+  if (/freeroll/i.test(text)) return { buyin: 0 };
+  const parts = PRICE.exec(text)?.[0].split('+') ?? [];
+  const currency = readCurrency(text);
+  return parts.length === 0 || !currency
+    ? {}
+    : { buyin: roundChips(parts.reduce((sum, part) => sum + readAmount(part), 0)), currency };
+}
+
+const PRICE = /\d[\d.,]*(?:[^\d+]{0,4}\+[^\d+]{0,4}\d[\d.,]*){0,3}/;
+
+/** The sign of an amount such as "€0.02", "0.02€" or "0.02 EUR", also when a wrong encoding broke the sign. */
+export function readCurrency(text: string): string | undefined {
+  return CURRENCIES.find(([words]) => words.test(text))?.[1];
+}
+
+const CURRENCIES: [words: RegExp, sign: string][] = [
+  [/€|EUR|â‚¬|\u0080/, '€'],
+  [/£|GBP/, '£'],
+  [/₮|USDT/, '₮'],
+  [/₹|INR/, '₹'],
+  [/¥|CNY|JPY/, '¥'],
+  [/\$|USD/, '$'],
+];
+
+/** The date parts as written, from the first time that looks like "2024/03/05 7:08:09". */
+export function readDate(text: string): Pick<ParsedInfo, 'year' | 'month' | 'day' | 'hour' | 'min' | 'sec'> {
+  const [, year, month, day, hour, min, sec] = DATE.exec(text) ?? [];
+  return year ? { year, month, day, hour, min, sec } : {};
+}
+
+const DATE = /(\d{4})[/.-](\d\d?)[/.-](\d\d?)[ T]+(\d\d?):(\d\d):(\d\d)/;

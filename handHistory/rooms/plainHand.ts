@@ -1,0 +1,347 @@
+import type {
+  BettingActionType,
+  ParsedHand,
+  ParsedInfo,
+  ParsedShowdownEntry,
+  ParsedSummaryEntry,
+  PostType,
+  SourceLine,
+} from '../parsedHand';
+import { readAmount } from './amounts';
+import { collectsWithoutReturned, followBets, potOf, roundChips } from './betting';
+import { holeCards, readCards } from './cards';
+
+/**
+ * Reads a hand that is told in plain lines. Most rooms write the same few sentences, with or without a colon behind the
+ * name ("anna: raises $2 to $4", "anna raises [$4]"), so a room's own file is left with the first lines and its oddities.
+ */
+export function parsePlainHand(text: string, info: ParsedInfo): ParsedHand {
+  const reading = startReading(text, info);
+  const lines = text.split('\n');
+  for (let lineno = 1; lineno < lines.length; lineno++) readLine(reading, { lineno, raw: lines[lineno]! });
+  return finish(reading);
+}
+
+type Reading = {
+  hand: ParsedHand;
+  /** Known as soon as the seats are: from the first post on. */
+  bets: ReturnType<typeof followBets> | null;
+  street: 'preflop' | 'flop' | 'turn' | 'river';
+  isSummary: boolean;
+  isCancelled: boolean;
+  /** What the summary says that was won. Some rooms say it nowhere else. */
+  wins: ParsedShowdownEntry[];
+};
+
+const startReading = (rawText: string, info: ParsedInfo): Reading => ({
+  hand: {
+    rawText,
+    info,
+    table: { maxseats: 0, metadata: [] },
+    seats: [],
+    posts: [],
+    preflop: [],
+    flop: [],
+    turn: [],
+    river: [],
+    showdown: [],
+    board: {},
+    summary: [],
+  },
+  bets: null,
+  street: 'preflop',
+  isSummary: false,
+  isCancelled: false,
+  wins: [],
+});
+
+function readLine(reading: Reading, source: SourceLine) {
+  const line = source.raw;
+  const player = playerAt(reading.hand, line, 0);
+  if (player !== null) return readPlay(reading, player, source);
+  if (line.startsWith('Seat ')) return readSeat(reading, source);
+  if (reading.hand.seats.length === 0) return readTable(reading.hand, source);
+  if (line.startsWith('*') || line.startsWith('-')) return readMark(reading, line);
+  if (line.startsWith('Dealt to ')) return readDealtCards(reading.hand, line);
+  if (line.startsWith('Uncalled bet ')) return readUncalledBet(reading, source);
+  if (line.startsWith('Total pot ')) return readRake(reading.hand.info, line);
+  if (line.startsWith('Hand cancelled')) reading.isCancelled = true;
+  else if (!reading.isSummary) readLatecomer(reading, source);
+}
+
+/** The seated player whose name stands at `from`. Names hold blanks and colons themselves, so the longest one counts. */
+function playerAt({ seats }: ParsedHand, line: string, from: number): string | null {
+  let longest: string | null = null;
+  for (const { player } of seats) {
+    if (!line.startsWith(player, from) || (longest !== null && longest.length > player.length)) continue;
+    const next = line.charCodeAt(from + player.length);
+    if (next === BLANK || next === COLON) longest = player;
+  }
+  return longest;
+}
+
+const BLANK = 32;
+const COLON = 58;
+
+// ---- What a player does ----
+
+type Play = { player: string; source: SourceLine; line: string /** Behind the verb. */; at: number };
+
+function readPlay(reading: Reading, player: string, source: SourceLine) {
+  const line = source.raw;
+  const start = player.length + (line.charCodeAt(player.length) === COLON ? 2 : 1);
+  const end = line.indexOf(' ', start);
+  const at = end === -1 ? line.length : end;
+  PLAYS.get(line.slice(start, at))?.(reading, { player, source, line, at });
+}
+
+const PLAYS = new Map<string, (reading: Reading, play: Play) => void>([
+  ['folds', (reading, play) => act(reading, play, 'fold')],
+  ['checks', (reading, play) => act(reading, play, 'check')],
+  ['calls', (reading, play) => act(reading, play, 'call')],
+  ['bets', (reading, play) => act(reading, play, 'bet')],
+  ['raises', raise],
+  ['ALLIN', (reading, play) => addChips(reading, play, readAmount(play.line, play.at))],
+  ['RETURN', (reading, play) => giveBack(reading, play.player, play)],
+  ['posts', post],
+  ['straddle', post],
+  ['shows', (reading, play) => show(reading, play, 'show')],
+  ['mucks', (reading, play) => show(reading, play, 'muck')],
+  ['collected', (reading, play) => collect(reading, play, readAmount(play.line, play.at))],
+  // The room pays these instead of the pot: "cashed out the hand for $9", "Receives Cashout ($9)".
+  ['cashed', (reading, play) => collect(reading, play, readAmount(play.line, play.at), true)],
+  ['Receives', (reading, play) => collect(reading, play, readAmount(play.line, play.at), true)],
+  ['Pays', (reading, play) => collect(reading, play, -readAmount(play.line, play.at), true)],
+]);
+
+function act(reading: Reading, play: Play, type: BettingActionType) {
+  if (type === 'fold' || type === 'check') {
+    reading.hand[reading.street].push({ player: play.player, type, metadata: play.source });
+  } else {
+    addChips(reading, play, readAmount(play.line, play.at), type);
+  }
+}
+
+/** "raises $2 to $4" names the total last. Without "to" the amount is what the player adds. */
+function raise(reading: Reading, play: Play) {
+  const to = play.line.indexOf(' to ', play.at);
+  const added =
+    to === -1 ? readAmount(play.line, play.at) : readAmount(play.line, to + 4) - betsOf(reading).frontOf(play.player);
+  addChips(reading, play, added, 'raise');
+}
+
+function addChips(reading: Reading, { player, line, at, source }: Play, amount: number, type?: BettingActionType) {
+  const action = betsOf(reading).add(player, amount, source, type);
+  if (line.includes('all-in', at)) action.allin = true;
+  reading.hand[reading.street].push(action);
+}
+
+function giveBack(reading: Reading, player: string, { line, at, source }: Omit<Play, 'player'>) {
+  reading.hand[reading.street].push(betsOf(reading).giveBack(player, readAmount(line, at), source));
+}
+
+function readUncalledBet(reading: Reading, source: SourceLine) {
+  const line = source.raw;
+  const player = playerAt(reading.hand, `${line} `, line.indexOf(' returned to ') + 13);
+  if (player !== null) giveBack(reading, player, { line, at: 13, source });
+}
+
+const betsOf = (reading: Reading) => {
+  reading.bets ??= followBets(reading.hand.seats, reading.hand.info.bb);
+  return reading.bets;
+};
+
+// ---- Posts ----
+
+function post(reading: Reading, { player, line, at, source }: Play, kind = kindOfPost(line.slice(at))) {
+  const { info, posts } = reading.hand;
+  const total = sumOfAmounts(line, at);
+  const add = (type: PostType, amount: number) => {
+    if (amount <= 0) return;
+    const entry = betsOf(reading).post(player, type, roundChips(amount), source);
+    if (line.includes('all-in', at)) entry.allin = true;
+    posts.push(entry);
+  };
+
+  switch (kind) {
+    case 'sb':
+      // The second small blind of a hand is one that was missed before.
+      return add(posts.some(({ type }) => type === 'sb') ? 'dead' : 'sb', total);
+    case 'both':
+      add('dead', Math.min(info.sb, total));
+      return add('bb', total - info.sb);
+    case 'ante':
+      info.ante = Math.max(info.ante ?? 0, total);
+      return add('ante', total);
+    case 'missed':
+      // Up to a big blind of it counts as a bet, the rest is dead.
+      add('dead', total < info.bb ? total : total - info.bb);
+      return add('bb', total < info.bb ? 0 : info.bb);
+    default:
+      return add(kind, total);
+  }
+}
+
+type PostKind = PostType | 'both' | 'missed';
+
+const POST_KINDS: [words: string, kind: PostKind][] = [
+  ['small & big', 'both'],
+  ['blind + dead', 'both'],
+  ['ante', 'ante'],
+  ['small blind', 'sb'],
+  ['dead', 'missed'],
+  ['big blind', 'bb'],
+  ['button blind', 'bb'],
+  ['straddle', 'straddle'],
+];
+
+const kindOfPost = (words: string) => POST_KINDS.find(([part]) => words.includes(part))?.[1] ?? 'missed';
+
+/** "[$1 + $2]" is one post of 3. */
+function sumOfAmounts(line: string, at: number): number {
+  const plus = line.slice(at).search(/ \+ \D?\d/);
+  return readAmount(line, at) + (plus === -1 ? 0 : readAmount(line, at + plus));
+}
+
+/** Who posts or acts without a seat line has just come: he gets the next free seat behind the player before him. */
+function readLatecomer(reading: Reading, source: SourceLine) {
+  const { hand } = reading;
+  const player = LATECOMER.exec(source.raw)?.[1];
+  if (!player) return;
+  betsOf(reading); // his stack is unknown, so he must not be followed from an empty one
+
+  const taken = new Map(hand.seats.map(({ seatno, player }) => [seatno, player]));
+  const lastPoster = hand.posts.at(-1)?.player;
+  let seatno = hand.seats.find(seat => seat.player === lastPoster)?.seatno ?? 0;
+  do seatno = seatno >= hand.table.maxseats ? 1 : seatno + 1;
+  while (taken.has(seatno) && taken.size < hand.table.maxseats);
+  hand.seats.push({ player, seatno, chips: 0, metadata: source });
+  readPlay(reading, player, source);
+}
+
+const LATECOMER = /^([^"]{1,60}?):? (?:posts|calls|bets|raises|checks|folds) /;
+
+// ---- Cards ----
+
+function show({ hand }: Reading, { player, line, at, source }: Play, type: 'show' | 'muck') {
+  hand.showdown.push({ player, type, ...holeCards(readCards(line, at)), metadata: source });
+}
+
+function collect({ hand }: Reading, { player, source }: Play, amount: number, cashout = false) {
+  if (amount !== 0)
+    hand.showdown.push({ player, type: 'collect', amount, ...(cashout && { cashout }), metadata: source });
+}
+
+function readDealtCards(hand: ParsedHand, line: string) {
+  const open = line.lastIndexOf(' [');
+  if (open === -1) return; // some rooms name everybody who was dealt in
+  hand.hero = line.slice('Dealt to '.length, open);
+  hand.holecards = holeCards(readCards(line, open));
+}
+
+/** "*** TURN *** [Ah Kd 2c] [7s]" begins a street, "** Summary **" the end. Of boards run twice the first one counts. */
+function readMark(reading: Reading, line: string) {
+  const mark = MARK.exec(line)?.[0].toLowerCase();
+  if (mark === 'summary') reading.isSummary = true;
+  if (mark !== 'flop' && mark !== 'turn' && mark !== 'river') return;
+
+  endStreet(reading);
+  reading.street = mark;
+  const { board } = reading.hand;
+  const cards = readCards(line, mark === 'flop' ? 0 : line.lastIndexOf('['));
+  if (mark === 'flop' && !board.card1) [board.card1, board.card2, board.card3] = cards;
+  if (mark === 'turn') board.card4 ??= cards.at(-1);
+  if (mark === 'river') board.card5 ??= cards.at(-1);
+}
+
+const MARK = /(?<!PRE-)(?:FLOP|TURN|RIVER|SUMMARY)/i;
+
+const endStreet = ({ hand, bets, street }: Reading) => {
+  if (bets) hand[street].push(...bets.endStreet());
+};
+
+// ---- Table, seats, results ----
+
+/** Everything that is told before the first seat. */
+function readTable({ table }: ParsedHand, source: SourceLine) {
+  const line = source.raw;
+  const [, name, max] = TABLE.exec(line) ?? [];
+  const button = BUTTON.exec(line)?.[1];
+  if (!name && !button) return;
+  if (name) table.name = name;
+  if (max) table.maxseats = Number(max);
+  if (button) table.button = Number(button);
+  table.metadata = [table.metadata, source].flat();
+}
+
+const TABLE = /^(?:Table:? )?'?(.{1,120}?)'? (?:(\d{1,2})[- ]max\b|\()/i;
+const BUTTON = /Seat #?(\d{1,10}) is the button/;
+
+function readSeat(reading: Reading, source: SourceLine) {
+  const { hand } = reading;
+  const line = source.raw;
+  const colon = line.indexOf(': ');
+  const seatno = readAmount(line);
+  if (colon === -1) return readTable(hand, source);
+  if (reading.isSummary) return readResult(reading, source, colon + 2);
+
+  // A name may hold brackets itself: "joe (old account) (1500 in chips) out of hand (moved ...)". The last amount counts.
+  let open = line.lastIndexOf('(');
+  while (open > colon && !/^\(\D{0,4}\d/.test(line.slice(open, open + 6))) open = line.lastIndexOf('(', open - 1);
+  if (open <= colon) return;
+  hand.seats.push({ player: line.slice(colon + 2, open - 1), seatno, chips: readAmount(line, open), metadata: source });
+}
+
+/** "Seat 3: anna (button) showed [Ah Kd] and won ($5) with a pair of Aces". */
+function readResult(reading: Reading, source: SourceLine, at: number) {
+  const { hand, wins } = reading;
+  const player = playerAt(hand, source.raw, at);
+  const result = source.raw.slice(at + (player?.length ?? 0));
+  if (player === null || result.includes(' folded ')) return;
+
+  // A player who cashed out has won his showdown, but not the pot.
+  let amount = 0;
+  if (!result.includes('pot not awarded')) {
+    for (const { index } of result.matchAll(WON)) amount = roundChips(amount + readAmount(result, index));
+  }
+  const type = result.includes(' showed ') ? 'showed' : result.includes(' mucked') ? 'muck' : 'collected';
+  if (type === 'collected' && amount === 0) return;
+  const cards = type === 'collected' ? undefined : holeCards(readCards(result));
+  hand.summary.push({ player, type, ...(amount > 0 && { amount, won: true }), ...cards });
+  if (amount > 0) wins.push({ player, type: 'collect', amount, metadata: source });
+}
+
+const WON = / (?:won|collected) \D{0,3}\d/g;
+
+/** "Total pot $9 | Rake $0.40 | Jackpot $0.10": the rake is all that the house keeps. Without a "|" it is not named. */
+function readRake(info: ParsedInfo, line: string) {
+  const [, ...fees] = line.split('|');
+  if (fees.length === 0) return;
+  info.rake = roundChips(fees.reduce((sum, fee) => sum + (/\d/.test(fee) ? readAmount(fee) : 0), 0));
+}
+
+function finish(reading: Reading): ParsedHand {
+  const { hand, wins } = reading;
+  if (hand.seats.length === 0) throw new Error('it has no seats');
+  if (!reading.isSummary) throw new Error('it ends before its summary');
+  if (reading.isCancelled) returnPosts(reading);
+  else endStreet(reading);
+
+  const collected = () =>
+    hand.showdown.reduce(
+      (sum, { type, cashout, amount = 0 }) => sum + (type === 'collect' && !cashout ? amount : 0),
+      0,
+    );
+  if (collected() === 0) hand.showdown.push(...wins);
+  // Some rooms count a bet that nobody called among the winnings. It went back already.
+  if (roundChips(collected() + (hand.info.rake ?? 0)) > potOf(hand)) hand.showdown = collectsWithoutReturned(hand);
+  hand.table.maxseats ||= Math.max(...hand.seats.map(({ seatno }) => seatno));
+  return hand;
+}
+
+/** Nobody wins a cancelled hand. */
+function returnPosts({ hand }: Reading) {
+  for (const { player, amount, metadata } of hand.posts) {
+    hand.preflop.push({ player, type: 'bet-returned', amount, metadata });
+  }
+}

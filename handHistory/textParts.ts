@@ -1,0 +1,39 @@
+import { ROOM_FORMATS } from './rooms';
+import type { RoomFormat } from './rooms/format';
+
+/** A hand, or what the hands behind it need to be read alone, such as the general part of a session. */
+export type TextPart = { format: RoomFormat; isSession: boolean; start: number; end: number };
+
+/**
+ * Finds where each hand of a text begins, whatever rooms it holds, without reading the hands. Each part ends where the
+ * next one begins, the last one with the text. What stands before the first part belongs to no hand.
+ */
+export function findParts(text: string): TextPart[] {
+  const parts: TextPart[] = [];
+  for (const match of text.matchAll(ANY_START)) {
+    const last = parts.at(-1);
+    if (last) last.end = match.index;
+    const start = STARTS[match.findIndex((group, index) => index > 0 && group !== undefined) - 1]!;
+    parts.push({ format: start.format, isSession: start.isSession, start: match.index, end: text.length });
+  }
+  return parts;
+}
+
+/** The text of a hand as it is stored and read: its own lines only, without carriage returns. */
+export function handText(part: TextPart, text: string, session: string): string {
+  let hand = text.slice(part.start, part.end);
+  if (hand.includes('\r')) hand = hand.replaceAll('\r', '');
+  if (INDENTED.test(text.slice(Math.max(0, part.start - 2), part.start))) hand = withoutIndent(hand);
+  hand = hand.trimEnd();
+  return part.format.session ? part.format.session.join(session, hand) : hand;
+}
+
+const STARTS = ROOM_FORMATS.flatMap(format => [
+  { format, isSession: false, pattern: format.handStart },
+  ...(format.session ? [{ format, isSession: true, pattern: format.session.start }] : []),
+]);
+const ANY_START = new RegExp(STARTS.map(({ pattern }) => `(${pattern.source})`).join('|'), 'g');
+
+// Archives that a room sends by e-mail put a blank before every line, and a line of stars with a number between hands.
+const INDENTED = /^(?:|.*\n) $/;
+const withoutIndent = (hand: string) => hand.replace(/^ /gm, '').replace(/\n\*+ # \d+ \*+\s*$/, '');
