@@ -1,0 +1,139 @@
+import type { Random } from './random';
+import { type CardNumber, scoreCards } from './ranking';
+
+/** How a player plays, as shares of 1. It stays with his name for a whole session. */
+export type Style = {
+  /** Starting hands he puts money in with, of those that he may open. */
+  plays: number;
+  /** How many of these he raises. */
+  raises: number;
+  /** How often he bets or raises after the flop when he might as well not. */
+  attacks: number;
+  /** How much worse than the price he still calls. */
+  clings: number;
+};
+
+export const STYLES = {
+  rock: { plays: 0.13, raises: 0.7, attacks: 0.35, clings: 0 },
+  regular: { plays: 0.23, raises: 0.82, attacks: 0.5, clings: 0.03 },
+  aggressive: { plays: 0.29, raises: 0.88, attacks: 0.65, clings: 0.05 },
+  caller: { plays: 0.42, raises: 0.2, attacks: 0.2, clings: 0.14 },
+  maniac: { plays: 0.55, raises: 0.65, attacks: 0.75, clings: 0.1 },
+  /** Anything at any time: for hands full of rare things. */
+  wild: { plays: 0.7, raises: 0.5, attacks: 0.6, clings: 0.3 },
+} satisfies Record<string, Style>;
+
+/** What a player sees when it is his turn. */
+export type Spot = {
+  cards: readonly [CardNumber, CardNumber];
+  board: readonly CardNumber[];
+  chips: number;
+  inFront: number;
+  /** What the best bet of this street has in front. */
+  bet: number;
+  pot: number;
+  bigBlind: number;
+  raises: number;
+  /** Others who put money in without a raise, preflop. */
+  callers: number;
+  /** Others still in the hand. */
+  opponents: number;
+  /** Others who still have to act after him. */
+  behind: number;
+  isAggressor: boolean;
+};
+
+/** A number is the bet or raise that he would like to have in front of him; the rules may change it. */
+export type Choice = 'fold' | 'call' | number;
+
+export function decide(spot: Spot, style: Style, random: Random): Choice {
+  const choice = spot.board.length === 0 ? decidePreflop(spot, style, random) : decidePostflop(spot, style, random);
+  return choice === 'fold' && spot.inFront >= spot.bet ? 'call' : choice;
+}
+
+function decidePreflop(spot: Spot, style: Style, random: Random): Choice {
+  const { bigBlind, bet, raises, callers } = spot;
+  const place = PREFLOP_PLACES[classOf(spot.cards)]!;
+  const stackBb = (spot.chips + spot.inFront) / bigBlind;
+  const allIn = spot.chips + spot.inFront;
+  const openRange = Math.min(0.85, (style.plays * 3.6) / Math.max(spot.behind, 1.8));
+
+  if (raises === 0) {
+    if (place > openRange) return 'fold';
+    if (stackBb < 11) return allIn;
+    const isRaise = random.chance(style.raises) && place < openRange * (callers > 0 ? 0.6 : 1);
+    return isRaise ? Math.round(bet * (random.between(4, 6) / 2) + callers * bigBlind) : 'call';
+  }
+  // Each raise before him leaves a smaller part of his hands.
+  const raiseRange = [0.28 * style.plays * style.raises, 0.025, 0.012][raises - 1] ?? 0.006;
+  const isBluff = raises === 1 && place < 0.45 && random.chance(0.05 * style.attacks);
+  if (place < raiseRange || isBluff)
+    return stackBb < 25 || raises > 2 ? allIn : Math.round(bet * (random.between(22, 32) / 10));
+  const price = (bet - spot.inFront) / (spot.pot + bet - spot.inFront);
+  const callRange = style.plays * ([0.62, 0.2, 0.09][raises - 1] ?? 0.06) * (price < 0.27 ? 1.9 : 1);
+  return place < callRange ? 'call' : 'fold';
+}
+
+function decidePostflop(spot: Spot, style: Style, random: Random): Choice {
+  const { bet, pot } = spot;
+  const toCall = bet - spot.inFront;
+  // Whoever still bets at a raised pot has more than any two cards.
+  const strength = roughEquity(spot, random) ** (1 + 0.35 * (spot.opponents - 1) + 0.5 * spot.raises);
+  const size = (share: number) => Math.round(bet + share * (pot + toCall));
+  if (toCall === 0) {
+    const wantsBet =
+      strength > 0.62 ? 0.35 + style.attacks : spot.isAggressor ? style.attacks * 0.8 : style.attacks * 0.2;
+    return random.chance(wantsBet) ? Math.max(spot.bigBlind, size(random.pick(BET_SIZES))) : 'call';
+  }
+  if (strength > 0.8 && random.chance(style.attacks * 0.6)) return size(random.pick(BET_SIZES));
+  if (random.chance(style.attacks * 0.03)) return size(0.75);
+  return strength + style.clings > toCall / (pot + toCall) + 0.08 ? 'call' : 'fold';
+}
+
+const BET_SIZES = [0.33, 0.33, 0.5, 0.5, 0.66, 0.75, 1];
+
+/** How often the cards beat one unknown hand, from a few tries: people don't know it any better. */
+function roughEquity({ cards, board }: Spot, random: Random): number {
+  const known = [...cards, ...board];
+  let wins = 0;
+  for (let i = 0; i < EQUITY_TRIES; i++) {
+    const all = [...known];
+    while (all.length < 9) {
+      const card = random.below(52);
+      if (!all.includes(card)) all.push(card);
+    }
+    const community = all.slice(2, 7);
+    const mine = scoreCards([...community, all[0]!, all[1]!]);
+    const theirs = scoreCards([...community, all[7]!, all[8]!]);
+    wins += mine > theirs ? 1 : mine === theirs ? 0.5 : 0;
+  }
+  return wins / EQUITY_TRIES;
+}
+
+const EQUITY_TRIES = 12;
+
+const classOf = ([a, b]: readonly [CardNumber, CardNumber]) => {
+  const [high, low] = a > b ? [a >> 2, b >> 2] : [b >> 2, a >> 2];
+  return (a & 3) === (b & 3) ? high * 13 + low : low * 13 + high;
+};
+
+/** For each class of starting hands: the share of all hands that is better. */
+const PREFLOP_PLACES = preflopPlaces();
+
+function preflopPlaces(): number[] {
+  const classes = Array.from({ length: 169 }, (_, index) => {
+    const [row, column] = [Math.floor(index / 13), index % 13];
+    const [high, low] = [Math.max(row, column), Math.min(row, column)];
+    const isPair = high === low;
+    const suitedBonus = row > column ? 2.5 : 0;
+    const worth = isPair ? 9 + 2 * high : high + low * 0.55 + suitedBonus - Math.min(high - low, 5) * 0.6;
+    return { index, worth, combos: isPair ? 6 : row > column ? 4 : 12 };
+  });
+  const places = Array<number>(169).fill(0);
+  let better = 0;
+  for (const { index, combos } of classes.sort((a, b) => b.worth - a.worth)) {
+    places[index] = better / 1326;
+    better += combos;
+  }
+  return places;
+}

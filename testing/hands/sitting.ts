@@ -1,0 +1,112 @@
+import { type Blinds, canEnter, clockwiseAfter, firstBlinds, nextBlinds } from './blinds';
+import type { PlayedHand, PlayedTable } from './playedHand';
+import { STYLES } from './players';
+import { playHand, type Sitter } from './playHand';
+import { regularOf } from './population';
+import type { Random } from './random';
+
+/** What a room allows at its cash tables. */
+export type Customs = { runsTwice: boolean; straddles: boolean };
+
+export type Sitting = {
+  random: Random;
+  table: PlayedTable;
+  seats: number;
+  startedAtMs: number;
+  firstId: number;
+  heroName: string;
+  customs: Customs;
+  /** How many regulars the room has: the fewer, the more often they meet. */
+  population: number;
+  /** Every rare thing becomes frequent: short stacks, all-ins, late blinds, odd names. */
+  isNasty: boolean;
+};
+
+/** The hero's hands at one cash table, without end. Players come, go, sit out and buy more chips. */
+export function* playCashSitting(sitting: Sitting): Generator<PlayedHand> {
+  const { random, table, isNasty, customs, heroName } = sitting;
+  let sitters = Array.from({ length: sitting.seats }, (_, i) => newcomer(sitting, i + 1, []));
+  Object.assign(random.pick(sitters), { name: heroName, style: STYLES.regular });
+  let blinds = firstBlinds(random.pick(sitters).seat, sitters);
+  let startedAtMs = sitting.startedAtMs;
+
+  for (let id = sitting.firstId; ; id += random.between(2000, 90_000)) {
+    const playing = sitters.filter(({ isSittingOut }) => !isSittingOut);
+    const next = clockwiseAfter(blinds.bigBlind, playing)[0]!;
+    const canStraddle = customs.straddles && playing.length > 3 && !next.owes && next.chips > 2 * table.bigBlind;
+    const hand = playHand(
+      {
+        ...blinds,
+        id,
+        startedAtMs,
+        table,
+        sitters,
+        hero: sitters.find(({ name }) => name === heroName)!.seat,
+        straddler: canStraddle && random.chance(isNasty ? 0.15 : 0.005) ? next.seat : undefined,
+        runsTwice: customs.runsTwice && random.chance(isNasty ? 0.5 : 0.1),
+      },
+      random,
+    );
+    yield hand;
+    startedAtMs += handLengthMs(hand, random);
+    sitters = changePlaces(takeResults(sitters, hand), sitting);
+    blinds = letIn(sitters, blinds, random);
+  }
+}
+
+const handLengthMs = ({ actions }: PlayedHand, random: Random) => 1000 * (8 + actions.length * random.between(1, 5));
+
+export const takeResults = (sitters: Sitter[], { players }: PlayedHand): Sitter[] =>
+  sitters.map((sitter, i) => ({ ...sitter, chips: sitter.chips + players[i]!.net }));
+
+/** Somebody who is not at the table yet. */
+export function newcomer(sitting: Sitting, seat: number, present: Sitter[]): Sitter {
+  const { random, isNasty, population } = sitting;
+  const regular = regularOf(random.below(population), isNasty);
+  if (present.some(({ name }) => name === regular.name)) return newcomer(sitting, seat, present);
+  return { ...regular, seat, chips: buyIn(sitting), isSittingOut: false };
+}
+
+const buyIn = ({ random, table, isNasty }: Sitting) =>
+  table.bigBlind * random.pick(isNasty ? [1, 2, 3, 8, 20, 40, 100, 250] : [40, 60, 80, 100, 100, 100, 150]);
+
+function changePlaces(sitters: Sitter[], sitting: Sitting): Sitter[] {
+  const { random, table, isNasty, heroName } = sitting;
+  const often = isNasty ? 10 : 1;
+  const staying = sitters
+    .filter(({ name, chips }) => name === heroName || !random.chance(chips ? 0.005 * often : 0.5))
+    .map(sitter => {
+      const isShort = sitter.chips < 70 * table.bigBlind;
+      const refills = sitter.chips === 0 || (isShort && !isNasty && random.chance(0.4));
+      const leaves = !sitter.isSittingOut && random.chance(0.003 * often) && (isNasty || sitter.name !== heroName);
+      return {
+        ...sitter,
+        chips: refills ? (isNasty ? buyIn(sitting) : 100 * table.bigBlind) : sitter.chips,
+        isSittingOut: sitter.isSittingOut || leaves,
+        owes: undefined,
+      };
+    });
+  for (let seat = 1; seat <= sitting.seats; seat++) {
+    const isTaken = staying.some(other => other.seat === seat);
+    if (!isTaken && (staying.length < 2 || random.chance(0.15))) {
+      staying.push({ ...newcomer(sitting, seat, staying), isSittingOut: true, owes: undefined });
+    }
+  }
+  return staying.sort((a, b) => a.seat - b.seat);
+}
+
+/** Moves the blinds on and lets those play who wait for it. They owe blinds, unless the game starts anew with them. */
+function letIn(sitters: Sitter[], last: Blinds, random: Random): Blinds {
+  const playing = () => sitters.filter(({ isSittingOut }) => !isSittingOut);
+  if (playing().length < 3) {
+    for (const sitter of sitters) sitter.isSittingOut = false;
+    return nextBlinds(last, playing());
+  }
+  const blinds = nextBlinds(last, playing());
+  for (const sitter of sitters) {
+    if (!sitter.isSittingOut || !canEnter(sitter.seat, blinds) || random.chance(0.6)) continue;
+    sitter.isSittingOut = false;
+    sitter.owes = random.pick(['big blind', 'both blinds']);
+  }
+  return blinds;
+}
