@@ -1,0 +1,93 @@
+import type { HandPlayer } from './handRecord';
+import type { Card, HoleCards, ParsedHand, ParsedSeat } from './parsedHand';
+import { withPositions } from './positions';
+
+/** Somebody who was dealt in, as he sits there before the first decision. `index` is his place in the list. */
+export type Player = HandPlayer & DealtPlayer & { index: number };
+
+type DealtPlayer = {
+  name: string;
+  seat: ParsedSeat;
+  seatno: number;
+  isHero: boolean;
+  cards?: HoleCards;
+  /** Everything he posted, and the kinds of it that count towards a call. */
+  posted: number;
+  postedSb: number;
+  postedBb: number;
+  postedStraddle: number;
+  /** The place of his first action among all actions before the flop; absent when he had none. */
+  firstTurn?: number;
+};
+
+/** The players in the order of the record: the first to act after the flop comes first, the button last. */
+export function findPlayers(hand: ParsedHand): Player[] {
+  const players = withPositions(dealtPlayers(hand), hand.table.button);
+  // A big blind without a turn, as in a walk, would have been the last to act.
+  const orderWithoutTurn = (player: DealtPlayer) => (player.postedBb ? players.length - 1 : 0);
+  return players.map((player, index) => ({
+    ...player,
+    index,
+    preflopOrder: player.firstTurn ?? orderWithoutTurn(player),
+  }));
+}
+
+/** He has no decision to make, but he plays for the pot. */
+export const isAllInByPosting = ({ posted, seat }: Player) => posted >= seat.chips;
+
+/** Everybody who posts or acts. Who has a seat and does neither is sitting out. */
+function dealtPlayers(hand: ParsedHand): DealtPlayer[] {
+  const players = new Map(hand.seats.map(seat => [seat.player, seatedPlayer(seat, hand.hero)]));
+  const seatedAs = (name: string) => {
+    const player = players.get(name);
+    if (!player) throw new Error(`"${name}" plays without a seat`);
+    return player;
+  };
+
+  for (const { player: name, type, amount } of hand.posts) {
+    const player = seatedAs(name);
+    player.posted += amount;
+    if (type === 'sb') player.postedSb += amount;
+    if (type === 'bb') player.postedBb += amount;
+    if (type === 'straddle') player.postedStraddle += amount;
+  }
+  hand.preflop.forEach(({ player: name }, turn) => {
+    seatedAs(name).firstTurn ??= turn;
+  });
+  for (const [name, cards] of shownCards(hand)) {
+    const player = players.get(name);
+    if (player) player.cards ??= cards;
+  }
+  const actsLater = (name: string) => [...hand.flop, ...hand.turn, ...hand.river].some(({ player }) => player === name);
+  return [...players.values()].filter(
+    ({ name, posted, firstTurn }) => posted > 0 || firstTurn !== undefined || actsLater(name),
+  );
+}
+
+function seatedPlayer(seat: ParsedSeat, hero: string | undefined): DealtPlayer {
+  return {
+    name: seat.player,
+    seat,
+    seatno: seat.seatno,
+    isHero: seat.player === hero,
+    posted: 0,
+    postedSb: 0,
+    postedBb: 0,
+    postedStraddle: 0,
+  };
+}
+
+/** The two cards of everybody who has let them be seen, the hero first. */
+function shownCards({ hero, holecards, showdown, summary }: ParsedHand): [name: string, HoleCards][] {
+  const shown: [string, HoleCards][] = hero && holecards ? [[hero, higherFirst(holecards)]] : [];
+  for (const { player, card1, card2 } of [...showdown, ...summary]) {
+    if (card1 && card2) shown.push([player, higherFirst({ card1, card2 })]);
+  }
+  return shown;
+}
+
+const RANKS = '23456789TJQKA';
+const rankOf = (card: Card) => RANKS.indexOf(card.charAt(0));
+
+const higherFirst = ({ card1, card2 }: HoleCards): HoleCards =>
+  rankOf(card2) > rankOf(card1) ? { card1: card2, card2: card1 } : { card1, card2 };

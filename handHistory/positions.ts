@@ -1,0 +1,83 @@
+import type { PositionLabel } from './handRecord';
+
+export type Position = { pos: PositionLabel; postflopOrder: number };
+
+/** `firstTurn` is the place of his first action among all actions before the flop; who had none has none. */
+type DealtPlayer = { seatno: number; postedSb: number; postedBb: number; firstTurn?: number };
+
+/** By the number of players, from the first to act after the flop to the last. */
+const POSITIONS: Record<number, PositionLabel[]> = {
+  2: ['BB', 'SB'],
+  3: ['SB', 'BB', 'BU'],
+  4: ['SB', 'BB', 'CO', 'BU'],
+  5: ['SB', 'BB', 'UTG', 'CO', 'BU'],
+  6: ['SB', 'BB', 'UTG', 'UTG+1', 'CO', 'BU'],
+  7: ['SB', 'BB', 'UTG', 'UTG+1', 'HJ', 'CO', 'BU'],
+  8: ['SB', 'BB', 'UTG', 'UTG+1', 'LJ', 'HJ', 'CO', 'BU'],
+  9: ['SB', 'BB', 'UTG', 'UTG+1', 'UTG+2', 'LJ', 'HJ', 'CO', 'BU'],
+  10: ['SB', 'BB', 'UTG', 'UTG+1', 'UTG+2', 'MP', 'LJ', 'HJ', 'CO', 'BU'],
+};
+
+/**
+ * Gives everybody his position and puts the players into the order in which they act after the flop. Counting seats from
+ * the button also holds when somebody posts late or has no turn; the order of play decides when seats and blinds differ.
+ */
+export function withPositions<Player extends DealtPlayer>(
+  players: Player[],
+  button: number | undefined,
+): (Player & Position)[] {
+  return positionsBySeat(players, button) ?? positionsByTurn(players);
+}
+
+function positionsBySeat<Player extends DealtPlayer>(players: Player[], button: number | undefined) {
+  const [smallBlind, secondSmallBlind] = players.filter(player => player.postedSb > 0);
+  if (players.length < 2 || secondSmallBlind) return null;
+
+  const lastSeat = smallBlind ? lastSeatBefore(smallBlind, players, button) : button;
+  if (lastSeat === undefined) return null;
+
+  const seats = players.toSorted((a, b) => a.seatno - b.seatno);
+  const order = [
+    ...seats.filter(({ seatno }) => seatno > lastSeat),
+    ...seats.filter(({ seatno }) => seatno <= lastSeat),
+  ];
+  const labels = labelsInOrder(order, smallBlind);
+  return labels && order.map((player, postflopOrder) => ({ ...player, pos: labels[postflopOrder]!, postflopOrder }));
+}
+
+/** A button on an empty seat says nothing, and between two players the small blind decides. */
+function lastSeatBefore(smallBlind: DealtPlayer, players: DealtPlayer[], button: number | undefined): number {
+  if (players.length === 2) return players.find(player => player !== smallBlind)!.seatno - 0.5;
+  return players.some(({ seatno }) => seatno === button) ? button! : smallBlind.seatno - 0.5;
+}
+
+/** Null when the blinds were not posted by those who sit in their places. */
+function labelsInOrder(order: DealtPlayer[], smallBlind: DealtPlayer | undefined): PositionLabel[] | null {
+  const [first, second] = order as [DealtPlayer, DealtPlayer];
+  const labels = labelsFor(order.length);
+  if (order.length === 2) return first.postedBb > 0 ? labels : null;
+  if (smallBlind) {
+    const isBigBlindNext = second.postedBb > 0 || !order.some(player => player.postedBb > 0);
+    return first === smallBlind && isBigBlindNext ? labels : null;
+  }
+  // The player who owed the small blind has left: the big blind acts first, and the others keep their positions.
+  if (first.postedBb > 0) return labelsFor(order.length + 1).slice(1);
+  return second.postedBb > 0 ? labels : null;
+}
+
+function positionsByTurn<Player extends DealtPlayer>(players: Player[]) {
+  return players
+    .map(player => {
+      const turn = player.firstTurn ?? (player.postedBb ? players.length - 1 : players.length - 2);
+      const count = Math.max(players.length, turn + 1);
+      const postflopOrder = count === 2 ? 1 - turn : (turn + 2) % count;
+      return { ...player, pos: labelsFor(count)[postflopOrder]!, postflopOrder };
+    })
+    .sort((a, b) => a.postflopOrder - b.postflopOrder);
+}
+
+function labelsFor(playerCount: number): PositionLabel[] {
+  const labels = POSITIONS[playerCount];
+  if (!labels) throw new Error(`No positions for ${playerCount} players`);
+  return labels;
+}
