@@ -41,6 +41,11 @@ export function readPrice(text: string): Pick<ParsedInfo, 'buyin' | 'currency'> 
 
 const PRICE = /\d[\d.,]*(?:[^\d+]{0,4}\+[^\d+]{0,4}\d[\d.,]*){0,3}/;
 
+/** The price that a tournament's name tells, as in "Daily Special $250": not a guarantee such as "$25M GTD". */
+export const readNamedPrice = (name: string) => readPrice(NAMED_PRICE.exec(name)?.[0] ?? '');
+
+const NAMED_PRICE = /[$€£¥]\d[\d,.]*(?![\d,.]|\s?(?:[KM]\b|GTD))/i;
+
 /** The sign of an amount such as "€0.02", "0.02€" or "0.02 EUR", also when a wrong encoding broke the sign. */
 export function readCurrency(text: string): string | undefined {
   return CURRENCIES.find(([words]) => words.test(text))?.[1];

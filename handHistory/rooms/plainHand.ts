@@ -3,7 +3,6 @@ import type {
   ParsedHand,
   ParsedInfo,
   ParsedShowdownEntry,
-  ParsedSummaryEntry,
   PostType,
   SourceLine,
 } from '../parsedHand';
@@ -29,6 +28,8 @@ type Reading = {
   street: 'preflop' | 'flop' | 'turn' | 'river';
   isSummary: boolean;
   isCancelled: boolean;
+  /** Whether chips went back that the room said nothing about. */
+  hasSilentReturn: boolean;
   /** What the summary says that was won. Some rooms say it nowhere else. */
   wins: ParsedShowdownEntry[];
 };
@@ -52,13 +53,16 @@ const startReading = (rawText: string, info: ParsedInfo): Reading => ({
   street: 'preflop',
   isSummary: false,
   isCancelled: false,
+  hasSilentReturn: false,
   wins: [],
 });
 
 function readLine(reading: Reading, source: SourceLine) {
   const line = source.raw;
-  const player = playerAt(reading.hand, line, 0);
-  if (player !== null) return readPlay(reading, player, source);
+  // Some rooms say "Player anna folds".
+  const from = line.startsWith('Player ') && playerAt(reading.hand, line, 0) === null ? 'Player '.length : 0;
+  const player = playerAt(reading.hand, line, from);
+  if (player !== null) return readPlay(reading, player, source, from);
   if (line.startsWith('Seat ')) return readSeat(reading, source);
   if (reading.hand.seats.length === 0) return readTable(reading.hand, source);
   if (line.startsWith('*') || line.startsWith('-')) return readMark(reading, line);
@@ -87,9 +91,10 @@ const COLON = 58;
 
 type Play = { player: string; source: SourceLine; line: string /** Behind the verb. */; at: number };
 
-function readPlay(reading: Reading, player: string, source: SourceLine) {
+function readPlay(reading: Reading, player: string, source: SourceLine, from = 0) {
   const line = source.raw;
-  const start = player.length + (line.charCodeAt(player.length) === COLON ? 2 : 1);
+  const nameEnd = from + player.length;
+  const start = nameEnd + (line.charCodeAt(nameEnd) === COLON ? 2 : 1);
   const end = line.indexOf(' ', start);
   const at = end === -1 ? line.length : end;
   PLAYS.get(line.slice(start, at))?.(reading, { player, source, line, at });
@@ -102,9 +107,12 @@ const PLAYS = new Map<string, (reading: Reading, play: Play) => void>([
   ['bets', (reading, play) => act(reading, play, 'bet')],
   ['raises', raise],
   ['ALLIN', (reading, play) => addChips(reading, play, readAmount(play.line, play.at))],
+  ['allin', (reading, play) => addChips(reading, play, readAmount(play.line, play.at))],
   ['RETURN', (reading, play) => giveBack(reading, play.player, play)],
   ['posts', post],
-  ['straddle', post],
+  ['has', post],
+  ['ante', (reading, play) => post(reading, play, 'ante')],
+  ['straddle', (reading, play) => post(reading, play, 'straddle')],
   ['shows', (reading, play) => show(reading, play, 'show')],
   ['mucks', (reading, play) => show(reading, play, 'muck')],
   ['collected', (reading, play) => collect(reading, play, readAmount(play.line, play.at))],
@@ -256,9 +264,12 @@ function readMark(reading: Reading, line: string) {
 
 const MARK = /(?<!PRE-)(?:FLOP|TURN|RIVER|SUMMARY)/i;
 
-const endStreet = ({ hand, bets, street }: Reading) => {
-  if (bets) hand[street].push(...bets.endStreet());
-};
+function endStreet(reading: Reading) {
+  for (const returned of reading.bets?.endStreet() ?? []) {
+    reading.hand[reading.street].push(returned);
+    reading.hasSilentReturn = true;
+  }
+}
 
 // ---- Table, seats, results ----
 
@@ -333,8 +344,11 @@ function finish(reading: Reading): ParsedHand {
       0,
     );
   if (collected() === 0) hand.showdown.push(...wins);
-  // Some rooms count a bet that nobody called among the winnings. It went back already.
-  if (roundChips(collected() + (hand.info.rake ?? 0)) > potOf(hand)) hand.showdown = collectsWithoutReturned(hand);
+  if (reading.hasSilentReturn && roundChips(collected() + (hand.info.rake ?? 0)) > potOf(hand)) {
+    // The room counts the bet that nobody called among the winnings, in tournaments rounded to whole chips.
+    const smallestPot = hand.info.gametype === 'tournament' ? 1 : 0;
+    hand.showdown = collectsWithoutReturned(hand).filter(({ amount = 1 }) => amount >= smallestPot);
+  }
   hand.table.maxseats ||= Math.max(...hand.seats.map(({ seatno }) => seatno));
   return hand;
 }

@@ -1,0 +1,37 @@
+import type { ParsedInfo } from '../parsedHand';
+import type { RoomFormat } from './format';
+import { readBlinds, readCurrency, readGame, readPrice } from './game';
+import { parsePlainHand } from './plainHand';
+
+/** 888poker in all countries; its older files carry the name of its software, Cassava. */
+export const poker888: RoomFormat = {
+  handStart:
+    /#Game No : \d{1,20}\s{1,4}\*{5} \S{1,30} Hand History for Game \d|\*{5} \S{1,30} Hand History for Game \d/,
+  readInfo,
+  parseHand: text => parsePlainHand(text, readInfo(text)),
+};
+
+/**
+ * "***** 888poker Hand History for Game 1 *****"
+ * "25/50 Blinds No Limit Holdem - *** 02 08 2026 09:01:09"
+ * "Tournament #2 $5 + $1 - Table #1 8 Max (Real Money)" or "Table Plovdiv (Real Money)"
+ */
+function readInfo(text: string): ParsedInfo {
+  const [, handid, stakes = '', game = '', date = '', table = ''] = HEADER.exec(text) ?? [];
+  if (!handid) throw new Error('its first lines are not understood');
+
+  const [, gameno, price = ''] = /^Tournament #(\d+) (.*)/.exec(table) ?? [];
+  const [day, month, year, hour, min, sec] = date.split(/[ :]/);
+  return {
+    handid,
+    ...(gameno && { gameno }),
+    room: '888poker',
+    gametype: gameno ? 'tournament' : 'cashgame',
+    ...readGame(game),
+    ...(gameno ? readPrice(price) : { currency: readCurrency(stakes) }),
+    ...readBlinds(stakes),
+    ...(sec && { year, month, day, hour, min, sec }),
+  };
+}
+
+const HEADER = /Hand History for Game (\d+) .*\n(.*) Blinds (.*) - \*\*\* ?(.*)\n(.*)/;
