@@ -25,7 +25,8 @@ export type Sitting = {
 /** The hero's hands at one cash table, without end. Players come, go, sit out and buy more chips. */
 export function* playCashSitting(sitting: Sitting): Generator<PlayedHand> {
   const { random, table, isNasty, customs, heroName } = sitting;
-  let sitters = Array.from({ length: sitting.seats }, (_, i) => newcomer(sitting, i + 1, []));
+  let sitters: Sitter[] = [];
+  for (let seat = 1; seat <= sitting.seats; seat++) sitters.push(newcomer(sitting, seat, sitters));
   Object.assign(random.pick(sitters), { name: heroName, style: STYLES.regular });
   let blinds = firstBlinds(random.pick(sitters).seat, sitters);
   let startedAtMs = sitting.startedAtMs;
