@@ -3,11 +3,14 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { type Browser, connect, type Page } from 'puppeteer-core';
+import { type Browser, connect, type Frame, type Page } from 'puppeteer-core';
 
 /** The real application, started as an installed one, and its window under the test's hand. */
 export type RunningApplication = {
-  page: Page;
+  /** Our page. It lies in a frame below the menu bar. */
+  page: Frame;
+  /** The whole window, with keyboard, mouse and screenshots. */
+  window: Page;
   process: ChildProcess;
   userData: string;
   /** What the application has written so far. */
@@ -42,12 +45,14 @@ export async function startApplication(
 
   const pageErrors: string[] = [];
   const browser = await connected(port, child, () => written);
-  const page = await ourPage(browser);
-  page.on('pageerror', error => pageErrors.push(String(error)));
+  const window = await ourWindow(browser);
+  window.on('pageerror', error => pageErrors.push(String(error)));
+  const page = await window.waitForFrame(frame => frame.parentFrame() !== null);
   await page.waitForFunction(() => 'ostelvan' in window && document.readyState === 'complete');
 
   return {
     page,
+    window,
     process: child,
     userData,
     log: () => written,
@@ -80,7 +85,7 @@ async function connected(port: number, child: ChildProcess, written: () => strin
   throw new Error(`The application did not start.\n${written()}`);
 }
 
-async function ourPage(browser: Browser): Promise<Page> {
+async function ourWindow(browser: Browser): Promise<Page> {
   const target = await browser.waitForTarget(
     candidate => candidate.type() === 'page' && candidate.url().startsWith('http://ostelvan.localhost'),
     { timeout: STARTED_WITHIN_MS },

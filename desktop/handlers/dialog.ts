@@ -1,0 +1,47 @@
+import { existsSync } from 'node:fs';
+import { homedir } from 'node:os';
+import { join } from 'node:path';
+import type { FileFilter, Handlers, Picked } from '../../bridge/requests';
+import { type PickPaths, pickPaths } from '../platform/filePicker';
+import type { Services } from './services';
+
+/** Where a room's client keeps its hand histories, in the order in which we look. */
+const START_FOLDERS: Record<string, string[]> = {
+  pokerstars: ['PokerStars', 'PokerStarsUS'],
+  ggpoker: ['GGPoker'],
+  ignition: ['Ignition Casino/HandHistory'],
+  '888poker': ['888poker'],
+};
+const ROOMS_FOLDER = join(homedir(), 'Library', 'Application Support');
+
+const HAND_HISTORIES: FileFilter[] = [
+  { name: 'Hand History', extensions: ['txt', 'csv', 'ohh', 'log'] },
+  { name: 'All Files', extensions: ['*'] },
+];
+
+export const dialogHandlers = (services: Services, pick: PickPaths = pickPaths) =>
+  ({
+    'dialog:selectFolder': async room => {
+      const startFolder = dialogStartFolder(room);
+      return picked('folder', pick({ title: 'Select Hand History Folder', isFolder: true, startFolder }));
+    },
+    'dialog:selectFile': async ({ filters = HAND_HISTORIES } = {}) => {
+      if (!services.window) throw new Error('Main window not initialized');
+      return picked('file', pick({ title: 'Select Hand History File(s)', isFolder: false, filters }));
+    },
+  }) satisfies Partial<Handlers>;
+
+async function picked(what: string, picking: Promise<string[]>): Promise<Picked> {
+  try {
+    const filePaths = await picking;
+    return { canceled: filePaths.length === 0, filePaths };
+  } catch (error) {
+    console.error(`Error selecting ${what}:`, error);
+    throw error;
+  }
+}
+
+function dialogStartFolder(room = ''): string | undefined {
+  const folders = Object.entries(START_FOLDERS).find(([name]) => name === room.toLowerCase())?.[1] ?? [];
+  return folders.map(folder => join(ROOMS_FOLDER, folder)).find(path => existsSync(path));
+}

@@ -1,0 +1,32 @@
+import type { Handlers } from '../../bridge/requests';
+import { analysisHandlers } from './analysis';
+import { authHandlers } from './auth';
+import { contextMenuHandlers } from './contextMenu';
+import { dbHandlers } from './db';
+import { dialogHandlers } from './dialog';
+import { parserHandlers } from './parser';
+import type { Services } from './services';
+import { sessionIntelHandlers } from './sessionIntel';
+import { sessionsHandlers } from './sessions';
+import { shellHandlers } from './shell';
+import { updaterHandlers } from './updater';
+import { vovHandlers } from './vov';
+import { watcherHandlers } from './watcher';
+import { windowHandlers } from './window';
+
+/** Answers every request of the page, from the first moment on. */
+export const createHandlers = (services: Services): Handlers => ({
+  ...dbHandlers,
+  ...parserHandlers,
+  ...watcherHandlers,
+  ...dialogHandlers(services),
+  ...authHandlers,
+  ...analysisHandlers,
+  ...vovHandlers,
+  ...sessionIntelHandlers,
+  ...updaterHandlers,
+  ...sessionsHandlers,
+  ...windowHandlers(services),
+  ...shellHandlers,
+  ...contextMenuHandlers(services),
+});

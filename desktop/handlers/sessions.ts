@@ -1,0 +1,5 @@
+import type { Handlers } from '../../bridge/requests';
+
+export const sessionsHandlers = {
+  'sessions:getLive': async () => [],
+} satisfies Partial<Handlers>;

@@ -1,0 +1,58 @@
+import { EDIT_ITEMS, type Menu, type MenuTrigger, SEPARATOR } from '../platform/menu';
+import type { ApplicationWindow } from '../platform/window';
+
+/** The menu bar. The window is asked for at each choice, since the menu is there before it. */
+export function applicationMenu(window: () => ApplicationWindow | undefined, quit: () => void): Menu[] {
+  const isMac = process.platform === 'darwin';
+  const importHands = (by: MenuTrigger) => window()?.send('action', 'import', by === 'key' ? 'hotkey' : 'file_menu');
+
+  return [
+    ...(isMac ? [applicationEntries(window, quit)] : []),
+    {
+      label: 'File',
+      items: [
+        { label: 'Import Hands...', accelerator: 'CmdOrCtrl+O', choose: importHands },
+        SEPARATOR,
+        isMac
+          ? { label: 'Close', accelerator: 'CmdOrCtrl+W', choose: () => window()?.close() }
+          : { label: 'Quit', accelerator: 'CmdOrCtrl+Q', choose: quit },
+      ],
+    },
+    {
+      label: 'Edit',
+      items: EDIT_ITEMS.map(item =>
+        'command' in item ? { ...item, choose: () => window()?.edit(item.command) } : item,
+      ),
+    },
+    {
+      label: 'View',
+      items: [
+        { label: 'Reload', accelerator: 'CmdOrCtrl+R', choose: () => window()?.reload() },
+        { label: 'Force Reload', accelerator: 'CmdOrCtrl+Shift+R', choose: () => window()?.forceReload() },
+        SEPARATOR,
+        { label: 'Actual Size', accelerator: 'CmdOrCtrl+0', choose: () => window()?.zoom(0) },
+        { label: 'Zoom In', accelerator: 'CmdOrCtrl+Plus', choose: () => window()?.zoom(1) },
+        { label: 'Zoom Out', accelerator: 'CmdOrCtrl+-', choose: () => window()?.zoom(-1) },
+        SEPARATOR,
+        { label: 'Toggle Full Screen', accelerator: 'F11', choose: () => window()?.toggleFullscreen() },
+      ],
+    },
+    {
+      label: 'Window',
+      items: [
+        { label: 'Minimize', accelerator: 'CmdOrCtrl+M', choose: () => window()?.minimize() },
+        { label: 'Zoom', choose: () => window()?.toggleMaximized() },
+        ...(isMac ? [] : [{ label: 'Close', accelerator: 'CmdOrCtrl+W', choose: () => window()?.close() }]),
+      ],
+    },
+  ];
+}
+
+const applicationEntries = (window: () => ApplicationWindow | undefined, quit: () => void): Menu => ({
+  label: 'Ostelvan',
+  items: [
+    { label: 'Settings', accelerator: 'CmdOrCtrl+,', choose: () => window()?.send('navigate', '/settings') },
+    SEPARATOR,
+    { label: 'Quit', accelerator: 'CmdOrCtrl+Q', choose: quit },
+  ],
+});

@@ -1,0 +1,58 @@
+import { fork } from 'node:child_process';
+
+/** A script of ours that works beside the main process. The two send each other plain records. */
+export type BackgroundProcess<Message> = {
+  send: (message: Message) => void;
+  /** Asks the process to end after the step it is in, and ends it by force when it doesn't. */
+  stop: () => Promise<void>;
+};
+
+const ENDS_WITHIN_MS = 3000;
+const DIES_WITHIN_MS = 1000;
+
+export function startBackgroundProcess<Message, Reply>(
+  script: string,
+  options: { name: string; onMessage: (reply: Reply) => void; onExit: (code: number | null) => void },
+): BackgroundProcess<Message> {
+  const { name, onMessage, onExit } = options;
+  const child = fork(script, { serialization: 'advanced', execArgv: [...process.execArgv, `--title=${name}`] });
+  const exited = new Promise<void>(resolve => {
+    child.once('exit', code => {
+      onExit(code);
+      resolve();
+    });
+  });
+  child.on('message', reply => onMessage(reply as Reply));
+  child.on('error', error => console.warn(`[Main] ${name} could not be reached (non-fatal):`, error));
+
+  return {
+    send: message => void (child.connected && child.send(message as object)),
+    async stop() {
+      if (child.connected) child.disconnect();
+      if (await settlesWithin(exited, ENDS_WITHIN_MS)) return;
+      console.warn(`[UtilityProcess] pid ${child.pid} still running ${ENDS_WITHIN_MS}ms after kill, forcing`);
+      child.kill('SIGKILL');
+      await settlesWithin(exited, DIES_WITHIN_MS);
+    },
+  };
+}
+
+/**
+ * The other end, in the background process itself. When the main process lets go of it or is gone, it ends: so keep the steps
+ * of its work short.
+ */
+export function openPort<Message, Reply>(onMessage: (message: Message) => void) {
+  process.on('message', message => onMessage(message as Message));
+  process.once('disconnect', () => process.exit());
+  return { send: (reply: Reply) => void process.send?.(reply) };
+}
+
+function settlesWithin(promise: Promise<void>, limitMs: number): Promise<boolean> {
+  return new Promise(resolve => {
+    const timer = setTimeout(() => resolve(false), limitMs);
+    void promise.then(() => {
+      clearTimeout(timer);
+      resolve(true);
+    });
+  });
+}

@@ -1,0 +1,69 @@
+import { createHash } from 'node:crypto';
+import { mkdirSync, rmSync } from 'node:fs';
+import { connect, createServer } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import Database from 'better-sqlite3';
+
+export type Instance = Awaited<ReturnType<typeof takeInstance>>;
+
+const RETRY_EVERY_MS = 100;
+const GIVE_UP_AFTER_MS = 15_000;
+/** The system cuts a longer one without a word. */
+const LONGEST_SOCKET_PATH = 107;
+
+/**
+ * Makes this process the one that works in the folder, or answers null when another one does, which then brings its window
+ * forward. One that is just ending hears nothing any more: then we wait for its place.
+ */
+export async function takeInstance(folder: string, onSecondStart: () => void) {
+  mkdirSync(folder, { recursive: true });
+  const socketPath = socketPathFor(folder);
+  const giveUpAtMs = Date.now() + GIVE_UP_AFTER_MS;
+  while (Date.now() < giveUpAtMs) {
+    const lock = takeLock(join(folder, 'instance.lock'));
+    if (lock) return holdInstance(lock, socketPath, onSecondStart);
+    if (await wakeOther(socketPath)) return null;
+    await new Promise(resolve => setTimeout(resolve, RETRY_EVERY_MS));
+  }
+  throw new Error(`Another Ostelvan works in ${folder}, but it doesn't answer.`);
+}
+
+/** A locked database file: the system opens the lock when its process dies, in whatever way. */
+function takeLock(file: string) {
+  const lock = new Database(file, { timeout: 0 });
+  try {
+    return lock.exec('BEGIN EXCLUSIVE');
+  } catch {
+    lock.close();
+    return null;
+  }
+}
+
+function holdInstance(lock: Database.Database, socketPath: string, onSecondStart: () => void) {
+  if (process.platform !== 'win32') rmSync(socketPath, { force: true });
+  const server = createServer(socket => {
+    socket.on('error', () => {}).end();
+    onSecondStart();
+  }).listen(socketPath);
+  return {
+    /** From now on a second start is not heard any more, and waits until we are gone. */
+    stopListening: () => void server.close(),
+    release: () => void lock.close(),
+  };
+}
+
+const wakeOther = (socketPath: string) =>
+  new Promise<boolean>(resolve => {
+    connect(socketPath)
+      .on('connect', () => resolve(true))
+      .on('error', () => resolve(false))
+      .resume();
+  });
+
+function socketPathFor(folder: string): string {
+  const name = `ostelvan-${createHash('sha256').update(folder).digest('hex').slice(0, 16)}`;
+  if (process.platform === 'win32') return `\\\\.\\pipe\\${name}`;
+  const path = join(folder, 'instance.sock');
+  return Buffer.byteLength(path) <= LONGEST_SOCKET_PATH ? path : join(tmpdir(), `${name}.sock`);
+}

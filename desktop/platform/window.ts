@@ -1,0 +1,98 @@
+import { randomBytes } from 'node:crypto';
+import type { ContextMenuItem, Handlers } from '../../bridge/requests';
+import { COOKIE } from './access';
+import { ORIGIN, PATHS } from './address';
+import { closeBrowser, startBrowser } from './browserWindow';
+import { createConnection } from './connection';
+import { isDevelopment } from './environment';
+import type { Menu } from './menu';
+import { keepOnOurPage } from './navigation';
+import { startServer } from './server';
+import { windowBoundsIn } from './windowBounds';
+import { windowControls } from './windowControls';
+import { watchWindow } from './windowWatch';
+
+export type ApplicationWindow = Awaited<ReturnType<typeof openWindow>>;
+
+/**
+ * Opens the application's window, dark and empty. `load` shows the page once everything is there that answers it. Whatever
+ * is asked of a window that has closed does nothing.
+ */
+export async function openWindow(options: {
+  userData: string;
+  menus: Menu[];
+  handlers: Handlers;
+  onClosed: () => void;
+}) {
+  const { userData, menus, handlers, onClosed } = options;
+  const secret = randomBytes(32).toString('base64url');
+  const loadListeners: (() => void)[] = [];
+  let lastInputAtMs = 0;
+  let chooseFromContextMenu = (_index: number) => {};
+
+  const connection = createConnection(handlers, {
+    loaded() {
+      for (const listener of loadListeners) listener();
+    },
+    input() {
+      lastInputAtMs = Date.now();
+    },
+    log: message => console.log('[Renderer]:', message),
+    menu: (menu, item, by) => menus[menu]?.items[item]?.choose?.(by),
+    contextMenu: index => chooseFromContextMenu(index),
+    edit: command => ifOpen(() => controls.edit(command)),
+  });
+  const settings = { platform: process.platform, isDevelopment, menus };
+  const { port } = await startServer({ secret, connection, settings });
+
+  const storedBounds = windowBoundsIn(userData);
+  const bounds = storedBounds.read();
+  const { browser, target, session } = await startBrowser({ port, userData, bounds });
+  const { windowId } = await session.send('Browser.getWindowForTarget');
+  const controls = windowControls(session, windowId);
+  if (bounds.isMaximized) await controls.toggleMaximized();
+  const watch = watchWindow(controls, storedBounds);
+  await keepOnOurPage(browser, target, session);
+  browser.once('disconnected', () => {
+    watch.stop();
+    onClosed();
+  });
+
+  /** The player can close the window at any moment, also in the middle of what we do to it. */
+  async function ifOpen<Result>(work: () => Promise<Result>): Promise<Result | undefined> {
+    try {
+      return await work();
+    } catch (error) {
+      if (browser.connected) console.warn('[Window] A command failed (non-fatal):', error);
+    }
+  }
+
+  return {
+    send: connection.send,
+    /** The cookie comes before the page: it is what tells our own window from everybody else. */
+    async load() {
+      const cookie = { name: COOKIE, value: secret, url: ORIGIN, httpOnly: true, sameSite: 'Strict' } as const;
+      await session.send('Network.setCookie', cookie);
+      await session.send('Page.navigate', { url: ORIGIN + PATHS.frame });
+    },
+    /** Hears of every load of the page, reloads included. */
+    onLoaded: (listener: () => void) => void loadListeners.push(listener),
+    lastInputAtMs: () => lastInputAtMs,
+    isFocused: () => watch.now.isFocused,
+    isMinimized: () => watch.now.isMinimized,
+    isMaximized: async () => (await ifOpen(controls.isMaximized)) ?? false,
+    minimize: () => ifOpen(controls.minimize),
+    toggleMaximized: () => ifOpen(controls.toggleMaximized),
+    toggleFullscreen: () => ifOpen(controls.toggleFullscreen),
+    show: () => ifOpen(controls.show),
+    reload: () => ifOpen(controls.reload),
+    forceReload: () => ifOpen(controls.forceReload),
+    zoom: (step: 1 | 0 | -1) => ifOpen(() => controls.zoom(step)),
+    edit: (command: Parameters<typeof controls.edit>[0]) => ifOpen(() => controls.edit(command)),
+    showContextMenu(items: ContextMenuItem[], choose: (item: ContextMenuItem) => void) {
+      chooseFromContextMenu = index => choose(items[index]!);
+      connection.tell({ contextMenu: items });
+    },
+    close: () => closeBrowser(browser),
+  };
+}
