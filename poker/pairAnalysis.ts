@@ -1,0 +1,113 @@
+import { type Card, countByRank, rankLabel, rankName, rankOf, ranksAbove, uniqueRanks } from './cards';
+import type { HandCategory } from './solvedHand';
+
+/** How a player's two cards pair each other and the board. */
+export type PairAnalysis = {
+  pocketPair: boolean;
+  pocketPairRank: number | null;
+  /** The board ranks that he holds too, highest first. */
+  matchedBoardRanks: number[];
+  /** "top_pair", "overpair", "board_pair" ... Null unless the hand is one or two pair. */
+  kind: string | null;
+  /** The rank that the kind is about. */
+  pairedRank: number | null;
+  pairedRankLabel: string | null;
+  /** The place of that rank on the board, "top" to "bottom"; of a pocket pair where it stands to the board. */
+  boardPosition: string | null;
+  kicker: Kicker | null;
+};
+
+export type Kicker = {
+  card: Card;
+  rank: number;
+  rankLabel: string;
+  rankName: string;
+  /** The better kickers that somebody could hold, highest first. */
+  higherAvailableRanks: number[];
+  nutRank: number;
+  class: 'top_kicker' | 'second_kicker' | 'strong_kicker' | 'weak_kicker';
+};
+
+type PairKind = Pick<PairAnalysis, 'kind' | 'pairedRank' | 'boardPosition'>;
+
+export function analyzePair(holeCards: Card[], board: Card[], made: HandCategory): PairAnalysis {
+  const holeRanks = uniqueRanks(holeCards);
+  const pocketPairRank = holeRanks.length === 1 ? holeRanks[0]! : null;
+  const matchedBoardRanks = holeRanks.filter(rank => uniqueRanks(board).includes(rank));
+  const { kind, pairedRank, boardPosition } = pairKindOf(made, pocketPairRank, matchedBoardRanks, board);
+  return {
+    pocketPair: pocketPairRank !== null,
+    pocketPairRank,
+    matchedBoardRanks,
+    kind,
+    pairedRank,
+    pairedRankLabel: pairedRank === null ? null : rankLabel(pairedRank),
+    boardPosition,
+    kicker: pairedRank && !pocketPairRank ? describeKicker(holeCards, board, pairedRank) : null,
+  };
+}
+
+function pairKindOf(made: HandCategory, pocketRank: number | null, matchedRanks: number[], board: Card[]): PairKind {
+  const boardRanks = uniqueRanks(board);
+  const positionOf = (rank: number) => boardPositionOf(rank, boardRanks);
+  const boardPairs = Object.entries(countByRank(board)).filter(([, count]) => count >= 2);
+  const matchedRank = matchedRanks[0];
+
+  if (made === 'pair') {
+    if (pocketRank) {
+      const position = pocketPairPosition(pocketRank, boardRanks) ?? 'pocket_pair_between_board_ranks';
+      return { kind: position, pairedRank: pocketRank, boardPosition: position };
+    }
+    if (matchedRank) {
+      const position = positionOf(matchedRank);
+      return { kind: `${position}_pair`, pairedRank: matchedRank, boardPosition: position };
+    }
+    const boardPairRank = Number(boardPairs[0]![0]);
+    return { kind: 'board_pair', pairedRank: boardPairRank, boardPosition: positionOf(boardPairRank) };
+  }
+
+  if (made === 'two_pair') {
+    if (pocketRank) {
+      const position = pocketPairPosition(pocketRank, boardRanks) ?? 'between';
+      return { kind: 'pocket_pair_on_paired_board', pairedRank: pocketRank, boardPosition: position };
+    }
+    if (matchedRanks.length === 1 && boardPairs.length > 0) {
+      return { kind: 'paired_board_plus_hole_pair', pairedRank: matchedRank!, boardPosition: positionOf(matchedRank!) };
+    }
+    const kind = matchedRanks.length >= 2 ? 'two_board_ranks_paired' : 'board_two_pair';
+    return { kind, pairedRank: null, boardPosition: null };
+  }
+
+  return { kind: null, pairedRank: null, boardPosition: null };
+}
+
+function pocketPairPosition(pocketRank: number, boardRanks: number[]): 'overpair' | 'underpair' | null {
+  if (pocketRank > boardRanks[0]!) return 'overpair';
+  return pocketRank < boardRanks.at(-1)! ? 'underpair' : null;
+}
+
+/** `boardRanks` run from high to low. */
+export function boardPositionOf(rank: number, boardRanks: number[]): string {
+  const place = boardRanks.indexOf(rank);
+  if (place === 0) return 'top';
+  if (place === boardRanks.length - 1) return 'bottom';
+  return ['second', 'third'][place - 1] ?? `${place + 1}th`;
+}
+
+function describeKicker(holeCards: Card[], board: Card[], pairedRank: number): Kicker {
+  const card = holeCards.find(candidate => rankOf(candidate) !== pairedRank)!;
+  const rank = rankOf(card);
+  const knownRanks = uniqueRanks([...holeCards, ...board]);
+  const higherAvailableRanks = ranksAbove(rank).filter(higher => !knownRanks.includes(higher));
+  const nutRank = higherAvailableRanks.length + 1;
+  return {
+    card,
+    rank,
+    rankLabel: rankLabel(rank)!,
+    rankName: rankName(rank)!,
+    higherAvailableRanks,
+    nutRank,
+    class:
+      nutRank === 1 ? 'top_kicker' : nutRank === 2 ? 'second_kicker' : nutRank <= 4 ? 'strong_kicker' : 'weak_kicker',
+  };
+}
