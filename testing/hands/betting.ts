@@ -1,13 +1,15 @@
 import type { PlayedAction, PlayedStreet } from './playedHand';
 import { decide, type Style } from './players';
 import type { Random } from './random';
-import type { CardNumber } from './ranking';
+
+/** A card's place in the full deck: quicker to rank than its text. */
+export type CardCode = number;
 
 /** A player in the middle of a hand. */
 export type Contender = {
   seat: number;
   style: Style;
-  cards: [CardNumber, CardNumber];
+  cards: [CardCode, CardCode];
   chips: number;
   /** What lies in front of him on this street. */
   inFront: number;
@@ -22,7 +24,7 @@ export type Contender = {
 /** The betting of one street. */
 export type Betting = {
   street: PlayedStreet;
-  board: CardNumber[];
+  board: CardCode[];
   bigBlind: number;
   /** The highest bet so far: before the flop that of the blinds or the straddle. */
   bet: number;

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
+import { cardCode } from '../../poker/cards';
+import { rankCodes } from '../../poker/ranking';
 import { generateSession } from './sessions';
-import { scoreOf } from './writers/words';
 
 const nasty = [2, 3, 6, 9, 10].flatMap(
   seats => generateSession({ seed: seats, seats, hands: 2000, isNasty: true, bigBlindCents: 25 }).hands,
@@ -29,7 +30,7 @@ test('every pot goes to the best hand that paid for it', () => {
       const won = new Map<number, number>();
       const live = hand.showdown.map(({ seat }) => seat);
       const score = (seat: number) =>
-        scoreOf([...hand.players.find(player => player.seat === seat)!.cards!, ...hand.boards[0]!]);
+        rankCodes([...hand.players.find(player => player.seat === seat)!.cards!, ...hand.boards[0]!].map(cardCode));
       for (let chip = 1; chip <= Math.max(...staked.values()); chip++) {
         const rivals = live.filter(seat => staked.get(seat)! >= chip);
         const best = Math.max(...rivals.map(score));

@@ -1,10 +1,11 @@
-import { type Betting, type Contender, playStreet, putInFront } from './betting';
+import { FULL_DECK } from '../../poker/cards';
+import { rankCodes } from '../../poker/ranking';
+import { type Betting, type CardCode, type Contender, playStreet, putInFront } from './betting';
 import { type Blinds, clockwiseAfter } from './blinds';
 import type { PlayedAction, PlayedHand, PlayedPost, PlayedStreet, PlayedTable } from './playedHand';
 import type { Style } from './players';
 import { makePots, payPots, rakeOf, sum } from './pots';
 import type { Random } from './random';
-import { CARD_TEXTS, type CardNumber, scoreCards } from './ranking';
 
 /** Who sits where and owes what before the cards are dealt. */
 export type Deal = Blinds & {
@@ -96,10 +97,10 @@ export function playHand(deal: Deal, random: Random): PlayedHand {
   };
 }
 
-const cardTexts = (cards: readonly CardNumber[]) => cards.map(card => CARD_TEXTS[card]!);
+const cardTexts = (cards: readonly CardCode[]) => cards.map(card => FULL_DECK[card]!);
 
 /** Draws the cards of a fresh deck one by one, in random order. */
-function shuffledDeck(random: Random): () => CardNumber {
+function shuffledDeck(random: Random): () => CardCode {
   const cards = Array.from({ length: 52 }, (_, card) => card);
   return () => {
     const place = random.below(cards.length);
@@ -152,10 +153,10 @@ function startStreet(betting: Betting, contenders: Contender[]) {
 }
 
 /** What every hand that may win is worth on each board. Nobody looks at the cards when only one is left. */
-function scoresOf(contenders: Contender[], boards: CardNumber[][]): Map<number, number>[] {
+function scoresOf(contenders: Contender[], boards: CardCode[][]): Map<number, number>[] {
   const left = contenders.filter(({ hasFolded }) => !hasFolded);
   if (left.length === 1) return [new Map([[left[0]!.seat, 0]])];
-  return boards.map(board => new Map(left.map(({ seat, cards }) => [seat, scoreCards([...board, ...cards])])));
+  return boards.map(board => new Map(left.map(({ seat, cards }) => [seat, rankCodes([...board, ...cards])])));
 }
 
 /** Who bet the river opens first, else the first left of the button. Losers may hide their cards unless someone is all-in. */

@@ -1,5 +1,6 @@
+import { rankCodes } from '../../poker/ranking';
+import type { CardCode } from './betting';
 import type { Random } from './random';
-import { type CardNumber, scoreCards } from './ranking';
 
 /** How a player plays, as shares of 1. It stays with his name for a whole session. */
 export type Style = {
@@ -25,8 +26,8 @@ export const STYLES = {
 
 /** What a player sees when it is his turn. */
 export type Spot = {
-  cards: readonly [CardNumber, CardNumber];
-  board: readonly CardNumber[];
+  cards: readonly [CardCode, CardCode];
+  board: readonly CardCode[];
   chips: number;
   inFront: number;
   /** What the best bet of this street has in front. */
@@ -103,8 +104,8 @@ function roughEquity({ cards, board }: Spot, random: Random): number {
       if (!all.includes(card)) all.push(card);
     }
     const community = all.slice(2, 7);
-    const mine = scoreCards([...community, all[0]!, all[1]!]);
-    const theirs = scoreCards([...community, all[7]!, all[8]!]);
+    const mine = rankCodes([...community, all[0]!, all[1]!]);
+    const theirs = rankCodes([...community, all[7]!, all[8]!]);
     wins += mine > theirs ? 1 : mine === theirs ? 0.5 : 0;
   }
   return wins / EQUITY_TRIES;
@@ -112,7 +113,7 @@ function roughEquity({ cards, board }: Spot, random: Random): number {
 
 const EQUITY_TRIES = 12;
 
-const classOf = ([a, b]: readonly [CardNumber, CardNumber]) => {
+const classOf = ([a, b]: readonly [CardCode, CardCode]) => {
   const [high, low] = a > b ? [a >> 2, b >> 2] : [b >> 2, a >> 2];
   return (a & 3) === (b & 3) ? high * 13 + low : low * 13 + high;
 };

@@ -5,8 +5,14 @@ import { playHand, type Sitter } from './playHand';
 import { regularOf } from './population';
 import type { Random } from './random';
 
-/** What a room allows at its cash tables. */
-export type Customs = { runsTwice: boolean; straddles: boolean };
+/** What a room knows beyond blinds and antes. */
+export type Customs = {
+  /** What a player may post who has just come or missed his blinds. */
+  lateBlinds: ('big blind' | 'both blinds')[];
+  straddles: boolean;
+  runsTwice: boolean;
+  tournaments: boolean;
+};
 
 export type Sitting = {
   random: Random;
@@ -51,7 +57,7 @@ export function* playCashSitting(sitting: Sitting): Generator<PlayedHand> {
     yield hand;
     startedAtMs += handLengthMs(hand, random);
     sitters = changePlaces(takeResults(sitters, hand), sitting);
-    blinds = letIn(sitters, blinds, random);
+    blinds = letIn(sitters, blinds, sitting);
   }
 }
 
@@ -97,7 +103,7 @@ function changePlaces(sitters: Sitter[], sitting: Sitting): Sitter[] {
 }
 
 /** Moves the blinds on and lets those play who wait for it. They owe blinds, unless the game starts anew with them. */
-function letIn(sitters: Sitter[], last: Blinds, random: Random): Blinds {
+function letIn(sitters: Sitter[], last: Blinds, { random, customs }: Sitting): Blinds {
   const playing = () => sitters.filter(({ isSittingOut }) => !isSittingOut);
   if (playing().length < 3) {
     for (const sitter of sitters) sitter.isSittingOut = false;
@@ -107,7 +113,7 @@ function letIn(sitters: Sitter[], last: Blinds, random: Random): Blinds {
   for (const sitter of sitters) {
     if (!sitter.isSittingOut || !canEnter(sitter.seat, blinds) || random.chance(0.6)) continue;
     sitter.isSittingOut = false;
-    sitter.owes = random.pick(['big blind', 'both blinds']);
+    sitter.owes = customs.lateBlinds.length ? random.pick(customs.lateBlinds) : undefined;
   }
   return blinds;
 }

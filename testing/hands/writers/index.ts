@@ -1,25 +1,48 @@
 import type { PlayedHand } from '../playedHand';
 import type { Customs } from '../sitting';
-import { writePokerstarsFile, writePokerstarsHand } from './pokerstars';
+import { write888poker } from './888poker';
+import { writeAcr } from './acr';
+import { writeCoinpoker } from './coinpoker';
+import { writeGgpoker } from './ggpoker';
+import { writePokerstars } from './pokerstars';
+import { writeWinamax } from './winamax';
 
-type Writer = { writeHand: (hand: PlayedHand) => string; joinHands: (texts: string[]) => string; customs: Customs };
+type Room = { write: (hands: PlayedHand[]) => string; customs: Customs };
 
-const WRITERS = {
+const ROOMS = {
   pokerstars: {
-    writeHand: writePokerstarsHand,
-    joinHands: writePokerstarsFile,
-    customs: { runsTwice: true, straddles: true },
+    write: writePokerstars,
+    customs: { lateBlinds: ['big blind', 'both blinds'], straddles: true, runsTwice: true, tournaments: true },
   },
-} satisfies Record<string, Writer>;
+  ggpoker: {
+    write: writeGgpoker,
+    customs: { lateBlinds: [], straddles: true, runsTwice: true, tournaments: true },
+  },
+  coinpoker: {
+    write: writeCoinpoker,
+    customs: { lateBlinds: ['big blind'], straddles: false, runsTwice: true, tournaments: false },
+  },
+  acr: {
+    write: writeAcr,
+    customs: { lateBlinds: ['both blinds'], straddles: false, runsTwice: false, tournaments: true },
+  },
+  winamax: {
+    write: writeWinamax,
+    customs: { lateBlinds: ['big blind'], straddles: false, runsTwice: false, tournaments: true },
+  },
+  '888poker': {
+    write: write888poker,
+    customs: { lateBlinds: ['big blind', 'both blinds'], straddles: false, runsTwice: false, tournaments: true },
+  },
+} satisfies Record<string, Room>;
 
-export type WrittenRoom = keyof typeof WRITERS;
+export type WrittenRoom = keyof typeof ROOMS;
 
-export const WRITTEN_ROOMS = Object.keys(WRITERS) as WrittenRoom[];
+export const WRITTEN_ROOMS = Object.keys(ROOMS) as WrittenRoom[];
 
-export const customsOf = (room: WrittenRoom): Customs => WRITERS[room].customs;
+export const customsOf = (room: WrittenRoom): Customs => ROOMS[room].customs;
 
-export const writeHand = (hand: PlayedHand, room: WrittenRoom): string => WRITERS[room].writeHand(hand);
+/** One sitting as the file that the room would write. The hands are given from the first to the last. */
+export const writeFile = (hands: PlayedHand[], room: WrittenRoom): string => ROOMS[room].write(hands);
 
-/** One sitting as the file that the room would write. */
-export const writeFile = (hands: PlayedHand[], room: WrittenRoom): string =>
-  WRITERS[room].joinHands(hands.map(hand => writeHand(hand, room)));
+export const writeHand = (hand: PlayedHand, room: WrittenRoom): string => writeFile([hand], room);

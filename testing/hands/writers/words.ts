@@ -1,74 +1,71 @@
-import type { Card } from '../../../handHistory/parsedHand';
-import type { PlayedHand } from '../playedHand';
-import { CARD_TEXTS, HAND_KINDS, RANKS, scoreCards } from '../ranking';
+import { fastHandKey } from '../../../poker/solvedHand';
+import type { PlayedAction } from '../playedHand';
 
-/** Cents as a price: "$0.50", "$10.00". */
-export const inFull = (cents: number, currency: string) => `${currency}${(cents / 100).toFixed(2)}`;
+/** Cents as a price: "0.50", "10.00". */
+export const inFull = (cents: number) => (cents / 100).toFixed(2);
 
-/** Cents without needless zeros: "$0.50", but "$10". */
-export const inBrief = (cents: number, currency: string) =>
-  cents % 100 === 0 ? `${currency}${cents / 100}` : inFull(cents, currency);
+/** Cents without needless decimals: "0.50", but "10". */
+export const inBrief = (cents: number) => (cents % 100 === 0 ? String(cents / 100) : inFull(cents));
 
-const twoDigits = (value: number) => String(value).padStart(2, '0');
-
-/** A time in pieces: "2026", "07", "09", "4", "05", "59", each with its leading zero but the hour. */
-export function datePieces(timeMs: number) {
-  const date = new Date(timeMs);
-  return {
-    year: String(date.getUTCFullYear()),
-    month: twoDigits(date.getUTCMonth() + 1),
-    day: twoDigits(date.getUTCDate()),
-    hour: String(date.getUTCHours()),
-    minute: twoDigits(date.getUTCMinutes()),
-    second: twoDigits(date.getUTCSeconds()),
-  };
+/** "1,234,567.5" */
+export function withCommas(amount: number): string {
+  const [whole, decimals] = String(amount).split('.') as [string, string?];
+  const grouped = whole.replace(/\B(?=(\d{3})+$)/g, ',');
+  return decimals ? `${grouped}.${decimals}` : grouped;
 }
 
-export const ordinal = (place: number) => {
-  const ending = place % 100 >= 11 && place % 100 <= 13 ? 'th' : (['th', 'st', 'nd', 'rd'][place % 10] ?? 'th');
-  return `${place}${ending}`;
-};
+/** "2026/07/09 04:05:59", or with another sign between the parts of the date. */
+export const timeText = (timeMs: number, separator = '/') =>
+  new Date(timeMs).toISOString().slice(0, 19).replace('T', ' ').replaceAll('-', separator);
 
-export const scoreOf = (cards: readonly Card[]) => scoreCards(cards.map(card => CARD_NUMBERS.get(card)!));
-
-const CARD_NUMBERS = new Map(CARD_TEXTS.map((text, card) => [text, card]));
-
-const RANK_NAMES = 'Deuce Three Four Five Six Seven Eight Nine Ten Jack Queen King Ace'.split(' ');
-const many = (rank: number) => (RANKS[rank] === '6' ? 'Sixes' : `${RANK_NAMES[rank]}s`);
-
-/** A score in the words that most rooms share: "two pair, Aces and Kings". */
-export function describeScore(score: number): string {
-  // The ranks that decide stand in the lower digits, as many as the kind of hand needs.
-  const digit = (place: number) => (score >> (4 * place)) & 15;
-  const straightFrom = (top: number) => RANK_NAMES[(top + 9) % 13]!;
-  const name = (rank: number) => RANK_NAMES[rank]!;
-  switch (HAND_KINDS[score >> 20]!) {
-    case 'high card':
-      return `high card ${name(digit(4))}`;
-    case 'pair':
-      return `a pair of ${many(digit(3))}`;
-    case 'two pair':
-      return `two pair, ${many(digit(2))} and ${many(digit(1))}`;
-    case 'three of a kind':
-      return `three of a kind, ${many(digit(2))}`;
-    case 'straight':
-      return `a straight, ${straightFrom(digit(0))} to ${name(digit(0))}`;
-    case 'flush':
-      return `a flush, ${name(digit(4))} high`;
-    case 'full house':
-      return `a full house, ${many(digit(1))} full of ${many(digit(0))}`;
-    case 'four of a kind':
-      return `four of a kind, ${many(digit(1))}`;
-    case 'straight flush':
-      return digit(0) === 12 ? 'a Royal Flush' : `a straight flush, ${straightFrom(digit(0))} to ${name(digit(0))}`;
-  }
+export function ordinal(place: number): string {
+  const isTeen = place % 100 >= 11 && place % 100 <= 13;
+  return place + (isTeen ? 'th' : (['th', 'st', 'nd', 'rd'][place % 10] ?? 'th'));
 }
 
-/** What the summary calls a seat: " (button)", " (small blind)", for two players both. */
-export function roles(hand: PlayedHand, seat: number): string {
-  const posted = (type: string) => hand.posts.find(post => post.type === type)?.seat === seat;
-  return [seat === hand.button && 'button', posted('sb') && 'small blind', posted('bb') && 'big blind']
-    .filter(Boolean)
-    .map(role => ` (${role})`)
-    .join('');
+const RANK_NAMES = ' Ace Deuce Three Four Five Six Seven Eight Nine Ten Jack Queen King Ace'.split(' ');
+const one = (rank: number | undefined) => RANK_NAMES[rank!]!;
+const many = (rank: number | undefined) => (rank === 6 ? 'Sixes' : `${one(rank)}s`);
+
+const DESCRIPTIONS: ((first: number, second?: number) => string)[] = [
+  high => `high card ${one(high)}`,
+  pair => `a pair of ${many(pair)}`,
+  (high, low) => `two pair, ${many(high)} and ${many(low)}`,
+  three => `three of a kind, ${many(three)}`,
+  high => `a straight, ${one(high - 4)} to ${one(high)}`,
+  high => `a flush, ${one(high)} high`,
+  (three, pair) => `a full house, ${many(three)} full of ${many(pair)}`,
+  four => `four of a kind, ${many(four)}`,
+  high => (high === 14 ? 'a Royal Flush' : `a straight flush, ${one(high - 4)} to ${one(high)}`),
+];
+
+/** The best five of the cards in the words that most rooms share: "two pair, Aces and Kings". */
+export function describeHand(cards: string[]): string {
+  const [category, first, second] = fastHandKey(cards) as [number, number, number?];
+  return DESCRIPTIONS[category]!(first, second);
 }
+
+/** An amount of the hand as the room writes it. */
+export type Money = (chips: number) => string;
+
+/** What a player does, as several rooms say it: "raises $0.10 to $0.30 and is all-in". */
+export function actionWords({ type, amount, raiseBy, raiseTo, isAllIn }: PlayedAction, money: Money): string {
+  const ending = isAllIn ? ' and is all-in' : '';
+  if (type === 'raise') return `raises ${money(raiseBy!)} to ${money(raiseTo!)}${ending}`;
+  return amount ? `${type}s ${money(amount)}${ending}` : `${type}s`;
+}
+
+const HAND_KINDS = [
+  'High Card',
+  'One Pair',
+  'Two Pair',
+  'Three Of A Kind',
+  'Straight',
+  'Flush',
+  'Full House',
+  'Four Of A Kind',
+  'Straight Flush',
+];
+
+/** The best five of the cards without their ranks: "Two Pair". */
+export const handKind = (cards: string[]) => HAND_KINDS[fastHandKey(cards)[0]!]!;

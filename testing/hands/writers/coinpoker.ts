@@ -1,0 +1,67 @@
+import type { PlayedAction, PlayedHand } from '../playedHand';
+import { actionsOn, dealtStreets, playerAt, potTotal, wonBy } from './facts';
+import { hiddenName } from './hiddenNames';
+import { seatOutcome } from './seatOutcome';
+import { actionWords, handKind, inBrief, type Money, timeText } from './words';
+
+export const writeCoinpoker = (hands: PlayedHand[]): string => hands.map(hand => `${handText(hand)}\n\n\n`).join('');
+
+function handText(hand: PlayedHand): string {
+  const { table, boards, showdown, posts } = hand;
+  const money: Money = chips => `₮${inBrief(chips)}`;
+  // Every hand gives its players new codes.
+  const name = (seat: number) => (seat === hand.hero ? 'Hero' : hiddenName(playerAt(hand, seat).name + hand.id));
+  const dealtIn = hand.players.filter(({ cards }) => cards);
+  const times = boards.length > 1 ? ['FIRST ', 'SECOND '] : [''];
+  const endedAtMs = hand.startedAtMs + 4000 * hand.actions.length;
+  const wording = { money, describe: handKind, wonByFold: 'won', mucked: () => "didn't show" } as const;
+
+  const actionLines = (actions: PlayedAction[]) =>
+    actions.map(action => {
+      if (action.type === 'bet-returned') return `${name(action.seat)}: RETURN ${money(action.amount)}`;
+      const words = action.isAllIn ? `ALLIN ${money(action.amount)}` : actionWords(action, money);
+      return `${name(action.seat)}: ${words}`;
+    });
+  const potLines = (board: number) => {
+    const winners = [
+      ...new Set(
+        hand.pots.flatMap(({ shares }) => shares.filter(share => share.board === board).map(({ seat }) => seat)),
+      ),
+    ];
+    const collected = (seat: number) => `${name(seat)} collected ${money(wonBy(hand, seat, board))} from pot`;
+    const opened = (seat: number) => {
+      const { cards } = playerAt(hand, seat);
+      return `${name(seat)}: shows [${cards!.join(' ')}] (${handKind([...cards!, ...boards[board]!])})`;
+    };
+    if (showdown.length === 0) return winners.map(collected);
+    const losers = showdown.filter(({ seat }) => !winners.includes(seat));
+    return [
+      ...winners.flatMap(seat => [opened(seat), collected(seat)]),
+      ...losers.map(({ seat, isMucked }) => (isMucked ? `${name(seat)}: mucks hand` : opened(seat))),
+    ];
+  };
+
+  return [
+    `CoinPoker Hand #${hand.id}: NLH (${money(table.smallBlind)}/${money(table.bigBlind)}) ${timeText(hand.startedAtMs)} CEST`,
+    `Table '${table.name}' ${table.maxSeats}-max Seat #${hand.button} is the button`,
+    ...hand.players.map(({ seat, chips }) => `Seat ${seat}: ${name(seat)} (${money(chips)} in chips)`),
+    ...posts.map(({ seat, type, amount }, i) => {
+      const isLate = type === 'bb' && posts.findIndex(post => post.type === 'bb') < i;
+      return `${name(seat)}: posts ${isLate ? 'auto ' : ''}${type === 'sb' ? 'small' : 'big'} blind ${money(amount)}`;
+    }),
+    '*** HOLE CARDS ***',
+    ...dealtIn.map(({ seat, cards }) => `Dealt to ${name(seat)}${seat === hand.hero ? ` [${cards!.join(' ')}]` : ''}`),
+    ...actionLines(actionsOn(hand, 'preflop')),
+    ...dealtStreets(hand).flatMap(({ street, before, cards, board, isTwice }) => [
+      `*** ${times[board]}${street.toUpperCase()} *** ${before.length ? `[${before.join(' ')}] ` : ''}[${cards.join(' ')}]`,
+      ...(isTwice ? [] : actionLines(actionsOn(hand, street))),
+    ]),
+    ...boards.flatMap((_, b) => [`*** ${times[b]}SHOWDOWN ***`, ...potLines(b)]),
+    '*** SUMMARY ***',
+    `Total pot ${money(potTotal(hand))} | Rake ${money(hand.rake)}`,
+    `Hand was run ${boards.length > 1 ? 'two times' : 'once'}`,
+    ...boards.map((board, b) => `${times[b]}Board [ ${board.join(' ')} ]`),
+    `Game ended: ${timeText(endedAtMs)} CEST`,
+    ...dealtIn.map(({ seat }) => `Seat ${seat}: ${name(seat)} ${seatOutcome(hand, seat, wording)}`),
+  ].join('\n');
+}
