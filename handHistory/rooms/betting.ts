@@ -18,7 +18,7 @@ export const roundChips = (amount: number) => Math.round(amount * 1e6) / 1e6;
 export function followBets(seats: Iterable<{ player: string; chips: number }>, bigBlind: number) {
   const stacks = new Map<string, number>();
   for (const { player, chips } of seats) stacks.set(player, chips);
-  let inFront = new Map<string, number>();
+  const inFront = new Map<string, number>();
   // A big blind that was too short for the full amount is still called with the full amount.
   let toCall = bigBlind;
   let lastSource: SourceLine = { lineno: 0, raw: '' };
@@ -28,7 +28,7 @@ export function followBets(seats: Iterable<{ player: string; chips: number }>, b
     const left = roundChips((stacks.get(player) ?? Number.POSITIVE_INFINITY) - amount);
     stacks.set(player, left);
     lastSource = metadata;
-    return left <= 0 && amount > 0 ? { allin: true } : {};
+    return left <= 0 && amount > 0;
   };
   const frontOf = (player: string) => inFront.get(player) ?? 0;
   const putInFront = (player: string, total: number) => {
@@ -41,22 +41,20 @@ export function followBets(seats: Iterable<{ player: string; chips: number }>, b
 
     post(player: string, type: PostType, amount: number, metadata: SourceLine): ParsedPost {
       if (type !== 'ante' && type !== 'dead') putInFront(player, roundChips(frontOf(player) + amount));
-      return { player, type, amount, ...pay(player, amount, metadata), metadata };
+      const post: ParsedPost = { player, type, amount, metadata };
+      if (pay(player, amount, metadata)) post.allin = true;
+      return post;
     },
 
     /** Chips added by a call, bet or raise. Without a type, as in "all-in", it follows from the bets before. */
     add(player: string, amount: number, metadata: SourceLine, type?: BettingActionType): ParsedAction {
       const total = roundChips(frontOf(player) + amount);
-      const action = type ?? (total <= toCall ? 'call' : toCall === 0 ? 'bet' : 'raise');
+      const known = type ?? (total <= toCall ? 'call' : toCall === 0 ? 'bet' : 'raise');
       putInFront(player, total);
-      return {
-        player,
-        type: action,
-        amount: roundChips(amount),
-        ...(action === 'raise' && { raiseTo: total }),
-        ...pay(player, amount, metadata),
-        metadata,
-      };
+      const action: ParsedAction = { player, type: known, amount: roundChips(amount), metadata };
+      if (known === 'raise') action.raiseTo = total;
+      if (pay(player, amount, metadata)) action.allin = true;
+      return action;
     },
 
     /** Chips handed back by a line of the room's own. */
@@ -67,13 +65,15 @@ export function followBets(seats: Iterable<{ player: string; chips: number }>, b
 
     /** Clears the bets. What nobody called goes back, as an action of its own unless the room has told it. */
     endStreet(): ParsedAction[] {
-      const [highest, second] = [...inFront].sort(([, a], [, b]) => b - a);
-      const uncalled = roundChips((highest?.[1] ?? 0) - (second?.[1] ?? 0));
-      inFront = new Map();
+      let [bettor, highest, second] = ['', 0, 0];
+      for (const [player, chips] of inFront) {
+        if (chips > highest) [bettor, highest, second] = [player, chips, highest];
+        else if (chips > second) second = chips;
+      }
+      const uncalled = roundChips(highest - second);
+      inFront.clear();
       toCall = 0;
-      return highest && uncalled > 0
-        ? [{ player: highest[0], type: 'bet-returned', amount: uncalled, metadata: lastSource }]
-        : [];
+      return uncalled > 0 ? [{ player: bettor, type: 'bet-returned', amount: uncalled, metadata: lastSource }] : [];
     },
   };
 }

@@ -6,11 +6,9 @@ export function readCards(text: string, from = 0): Card[] {
   const close = text.indexOf(']', open);
   if (open === -1 || close === -1) return [];
   const cards: Card[] = [];
-  for (let at = open + 1; at < close; at++) {
-    const suit = SUITS[text.charAt(at)];
-    if (!suit) continue;
-    const rank = text.charAt(at - 1) === '0' ? 'T' : text.charAt(at - 1).toUpperCase();
-    cards.push(rank + suit);
+  for (let at = open + 2; at < close; at++) {
+    if (!SUITS.has(text.charCodeAt(at))) continue;
+    cards.push(text[at - 1] === '0' ? `T${text[at]}` : text.slice(at - 1, at + 1));
   }
   return cards;
 }
@@ -20,4 +18,4 @@ export function holeCards([card1, card2, ...others]: Card[]): HoleCards | undefi
   return card1 && card2 && others.length === 0 ? { card1, card2 } : undefined;
 }
 
-const SUITS: Partial<Record<string, string>> = { c: 'c', d: 'd', h: 'h', s: 's' };
+const SUITS = new Set(Array.from('cdhs', suit => suit.charCodeAt(0)));

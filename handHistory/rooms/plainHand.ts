@@ -16,8 +16,12 @@ import { holeCards, readCards } from './cards';
  */
 export function parsePlainHand(text: string, info: ParsedInfo): ParsedHand {
   const reading = startReading(text, info);
-  const lines = text.split('\n');
-  for (let lineno = 1; lineno < lines.length; lineno++) readLine(reading, { lineno, raw: lines[lineno]! });
+  let lineno = 0;
+  for (let end = text.indexOf('\n'); end !== -1; ) {
+    const start = end + 1;
+    end = text.indexOf('\n', start);
+    readLine(reading, { lineno: ++lineno, raw: text.slice(start, end === -1 ? text.length : end) });
+  }
   return finish(reading);
 }
 
@@ -59,25 +63,34 @@ const startReading = (rawText: string, info: ParsedInfo): Reading => ({
 
 function readLine(reading: Reading, source: SourceLine) {
   const line = source.raw;
-  // Some rooms say "Player anna folds".
-  const from = line.startsWith('Player ') && playerAt(reading.hand, line, 0) === null ? 'Player '.length : 0;
-  const player = playerAt(reading.hand, line, from);
-  if (player !== null) return readPlay(reading, player, source, from);
-  if (line.startsWith('Seat ')) return readSeat(reading, source);
+  // None of these is a sentence about a player, whatever his name is. They are told apart by their first character.
+  const isAboutSeats = reading.isSummary || reading.hand.posts.length === 0;
+  if (line[0] === 'S' && isAboutSeats && line.startsWith('Seat ')) return readSeat(reading, source);
   if (reading.hand.seats.length === 0) return readTable(reading.hand, source);
-  if (line.startsWith('*') || line.startsWith('-')) return readMark(reading, line);
-  if (line.startsWith('Dealt to ')) return readDealtCards(reading.hand, line);
-  if (line.startsWith('Uncalled bet ')) return readUncalledBet(reading, source);
-  if (line.startsWith('Total pot ')) return readRake(reading.hand.info, line);
-  if (line.startsWith('Hand cancelled')) reading.isCancelled = true;
+  if (line[0] === '*' && /^\*\*\*? /.test(line)) return readMark(reading, line);
+  if (line[0] === '-' && line.startsWith('---')) return readMark(reading, line);
+  if (line[0] === 'D' && line.startsWith('Dealt to ')) return readDealtCards(reading.hand, line);
+  if (line[0] === 'U' && line.startsWith('Uncalled bet ')) return readUncalledBet(reading, source);
+  if (line[0] === 'T' && line.startsWith('Total pot ')) return readRake(reading.hand.info, line);
+
+  const player = playerAt(reading.hand, line, 0);
+  if (player !== null) readPlay(reading, player, source);
+  else if (line.startsWith('Player ')) readNamedPlayer(reading, source);
+  else if (line.startsWith('Hand cancelled')) reading.isCancelled = true;
   else if (!reading.isSummary) readLatecomer(reading, source);
+}
+
+/** Some rooms say "Player anna folds". */
+function readNamedPlayer(reading: Reading, source: SourceLine) {
+  const player = playerAt(reading.hand, source.raw, 'Player '.length);
+  if (player !== null) readPlay(reading, player, source, 'Player '.length);
 }
 
 /** The seated player whose name stands at `from`. Names hold blanks and colons themselves, so the longest one counts. */
 function playerAt({ seats }: ParsedHand, line: string, from: number): string | null {
   let longest: string | null = null;
   for (const { player } of seats) {
-    if (!line.startsWith(player, from) || (longest !== null && longest.length > player.length)) continue;
+    if (line.charCodeAt(from) !== player.charCodeAt(0) || !line.startsWith(player, from)) continue;
     const next = line.charCodeAt(from + player.length);
     if (next === BLANK || next === COLON) longest = player;
   }
@@ -110,7 +123,13 @@ const PLAYS = new Map<string, (reading: Reading, play: Play) => void>([
   ['allin', (reading, play) => addChips(reading, play, readAmount(play.line, play.at))],
   ['RETURN', (reading, play) => giveBack(reading, play.player, play)],
   ['posts', post],
-  ['has', post],
+  [
+    'has',
+    (reading, play) =>
+      play.line.startsWith(' big blind', play.at) || play.line.startsWith(' small blind', play.at)
+        ? post(reading, play)
+        : undefined,
+  ],
   ['ante', (reading, play) => post(reading, play, 'ante')],
   ['straddle', (reading, play) => post(reading, play, 'straddle')],
   ['shows', (reading, play) => show(reading, play, 'show')],
@@ -304,25 +323,31 @@ function readSeat(reading: Reading, source: SourceLine) {
 }
 
 /** "Seat 3: anna (button) showed [Ah Kd] and won ($5) with a pair of Aces". */
-function readResult(reading: Reading, source: SourceLine, at: number) {
-  const { hand, wins } = reading;
-  const player = playerAt(hand, source.raw, at);
-  const result = source.raw.slice(at + (player?.length ?? 0));
-  if (player === null || result.includes(' folded ')) return;
+function readResult({ hand, wins }: Reading, source: SourceLine, nameStart: number) {
+  const line = source.raw;
+  const player = playerAt(hand, line, nameStart);
+  if (player === null) return;
+  let at = nameStart + player.length + 1;
+  while (line[at] === '(') at = line.indexOf(')', at) + 2;
+  if (line.startsWith('folded', at)) return;
 
-  // A player who cashed out has won his showdown, but not the pot.
-  let amount = 0;
-  if (!result.includes('pot not awarded')) {
-    for (const { index } of result.matchAll(WON)) amount = roundChips(amount + readAmount(result, index));
-  }
-  const type = result.includes(' showed ') ? 'showed' : result.includes(' mucked') ? 'muck' : 'collected';
+  const type = line.startsWith('showed', at) ? 'showed' : line.startsWith('mucked', at) ? 'muck' : 'collected';
+  const cards = type === 'collected' ? undefined : holeCards(readCards(line, at));
+  const amount = wonAmount(line, at);
   if (type === 'collected' && amount === 0) return;
-  const cards = type === 'collected' ? undefined : holeCards(readCards(result));
   hand.summary.push({ player, type, ...(amount > 0 && { amount, won: true }), ...cards });
   if (amount > 0) wins.push({ player, type: 'collect', amount, metadata: source });
 }
 
-const WON = / (?:won|collected) \D{0,3}\d/g;
+/** All that "won ($5)", "won 5€" or "collected ($5)" name. Who cashed out has won his showdown, but not the pot. */
+function wonAmount(line: string, from: number): number {
+  if (line.includes('pot not awarded', from)) return 0;
+  let amount = 0;
+  for (const word of ['won ', 'collected ']) {
+    for (let at = line.indexOf(word, from); at !== -1; at = line.indexOf(word, at + 1)) amount += readAmount(line, at);
+  }
+  return roundChips(amount);
+}
 
 /** "Total pot $9 | Rake $0.40 | Jackpot $0.10": the rake is all that the house keeps. Without a "|" it is not named. */
 function readRake(info: ParsedInfo, line: string) {
