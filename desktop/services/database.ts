@@ -1,5 +1,6 @@
 import { createConnection } from './connection';
 import { runMigrations } from './migrate';
+import { prepareHandLibrary } from './queries/handLibrary';
 import { prepareHands } from './queries/hands';
 import { preparePreferences } from './queries/preferences';
 import { prepareSchema } from './queries/schema';
@@ -34,6 +35,8 @@ export function createDatabaseService(path: string) {
       initialize();
     },
     isReady: db.isReady,
+    /** For services with statements of their own, such as the analytics. */
+    connection: db,
     getDb: db.getDb,
     close: db.close,
     tableExists: schema.tableExists,
@@ -41,5 +44,6 @@ export function createDatabaseService(path: string) {
     ...preparePreferences(db),
     ...prepareSessions(db),
     ...prepareHands(db),
+    ...prepareHandLibrary(db),
   };
 }

@@ -7,6 +7,7 @@ import {
   FACT_INDEXES,
   HAND_INDEXES,
   type IndexPatch,
+  LIBRARY_INDEX,
   LINE_INDEX,
   MIGRATED_COLUMNS,
   SITTING_INDEX,
@@ -122,7 +123,7 @@ export function ensureIndexesExist(schema: Schema) {
   };
 
   ensure([SITTING_INDEX], '[DB] Failed to ensure sittings recompute index (non-fatal):');
-  ensure(HAND_INDEXES, '[DB] Failed to ensure hand indexes (non-fatal):');
+  ensure([LIBRARY_INDEX, ...HAND_INDEXES], '[DB] Failed to ensure hand indexes (non-fatal):');
   if (!schema.tableExists('spot_fact_v1')) return;
   const hasLines = schema.hasColumn('spot_fact_v1', 'line_prefix');
   ensure(hasLines ? [...FACT_INDEXES, LINE_INDEX] : FACT_INDEXES, '[DB] Failed to ensure VOV indexes (non-fatal):');

@@ -50,6 +50,18 @@ export const HAND_INDEXES: IndexPatch[] = [
   ['idx_hands_board_struct', 'hands', 'is_broadway, is_paired'],
 ];
 
+/**
+ * All that the hand library filters and sorts by. The notes stand last: a long one must not be read on the way to another
+ * column.
+ */
+export const LIBRARY_INDEX: IndexPatch = [
+  'idx_hands_library',
+  'hands',
+  `timestamp, session_id, sitting_id, index_in_session, room, hero_position, pot_type, hero_winning_bb, total_pot_bb,
+    effective_stack, hero_cards, is_vpip, is_favorite, analysis_status, tags, is_rainbow, is_two_tone, is_monotone,
+    is_paired, is_broadway, highest_card, notes`,
+];
+
 /** Rebuilds the sittings without reading a single record. */
 export const SITTING_INDEX: IndexPatch = [
   'idx_hands_sitting_recompute',

@@ -1,7 +1,7 @@
 import type { SessionFilter } from '../../../bridge/filters';
 import type { SessionRow } from '../../../bridge/rows';
 import type { Connection } from '../connection';
-import { allOf } from './conditions';
+import { type Conditions, conditionsOf } from './conditions';
 import { prepareInsert, prepareUpdate } from './rowWrites';
 
 const NEW_SESSION_COLUMNS = [
@@ -30,6 +30,14 @@ const NEW_SESSION_COLUMNS = [
 export type NewSession = Pick<SessionRow, (typeof NEW_SESSION_COLUMNS)[number]> &
   Partial<Pick<SessionRow, 'source_file_path'>>;
 
+const CONDITIONS: Conditions<SessionFilter> = {
+  room: room => ['room = ?', room],
+  sync_status: status => ['sync_status = ?', status],
+  startDate: date => ['session_start >= ?', date],
+  endDate: date => ['session_end <= ?', date],
+  analysis_complete: isComplete => ['analysis_complete = ?', Number(isComplete)],
+};
+
 /** The imported files. */
 export function prepareSessions(db: Connection) {
   const readBy = (column: keyof SessionRow) =>
@@ -48,13 +56,7 @@ export function prepareSessions(db: Connection) {
 
   return {
     getSessions(filter: SessionFilter = {}): SessionRow[] {
-      const { sql, values } = allOf([
-        filter.room && ['room = ?', filter.room],
-        filter.sync_status && ['sync_status = ?', filter.sync_status],
-        filter.startDate && ['session_start >= ?', filter.startDate],
-        filter.endDate && ['session_end <= ?', filter.endDate],
-        filter.analysis_complete != null && ['analysis_complete = ?', Number(filter.analysis_complete)],
-      ]);
+      const { sql, values } = conditionsOf(filter, CONDITIONS);
       const read = db.prepare<unknown[], SessionRow>(`
         SELECT * FROM sessions WHERE ${sql} ORDER BY session_start DESC, id DESC LIMIT ? OFFSET ?
       `);
