@@ -7,14 +7,29 @@ const spotIds = (...labels: string[]) => labels.map(spotTypeId);
 const THREE_BET_SPOTS = spotIds('PREFLOP_FACE_OPEN', 'PREFLOP_SQUEEZE_OPP', 'PREFLOP_BLIND_DEFENSE');
 const ENTRY_SPOTS = [...spotIds('PREFLOP_RFI_OPP', 'PREFLOP_LIMP_OPP'), ...THREE_BET_SPOTS];
 
-type DecisionStat = { stat: string; spots: number[]; positions?: number[]; actions: number[] };
+export const PLAYER_STATS = [
+  'vpip',
+  'pfr',
+  'three_bet',
+  'cbet_flop',
+  'fold_to_cbet',
+  'fold_to_3bet',
+  'steal',
+  'fold_to_steal',
+  'wtsd',
+  'wwsf',
+  'wsd',
+] as const;
+export type PlayerStat = (typeof PLAYER_STATS)[number];
+
+type DecisionStat = { stat: PlayerStat; spots: number[]; positions?: number[]; actions: number[] };
 
 /**
  * The statistics that count decisions. A decision in one of these spots is an opportunity, and it was taken when the action
  * is one of these; a player can have two in one hand. What is added hand by hand and what is summed over all stored facts
  * both follow this table.
  */
-export const DECISION_STATS = [
+export const DECISION_STATS: DecisionStat[] = [
   { stat: 'vpip', spots: ENTRY_SPOTS, actions: [CALL, BET, RAISE, JAM] },
   { stat: 'pfr', spots: ENTRY_SPOTS, actions: [RAISE, JAM] },
   { stat: 'three_bet', spots: THREE_BET_SPOTS, actions: [RAISE, JAM] },
@@ -28,19 +43,16 @@ export const DECISION_STATS = [
     actions: [RAISE, JAM],
   },
   { stat: 'fold_to_steal', spots: spotIds('PREFLOP_BLIND_DEFENSE'), actions: [FOLD] },
-] as const satisfies DecisionStat[];
+];
 
 type HandTruth = 'saw_flop' | 'went_to_showdown' | 'has_won';
 
 /** The statistics that count hands: what makes a hand an opportunity, and what makes it taken. */
-export const HAND_STATS = [
+export const HAND_STATS: { stat: PlayerStat; opportunity: HandTruth; action: HandTruth }[] = [
   { stat: 'wtsd', opportunity: 'saw_flop', action: 'went_to_showdown' },
   { stat: 'wwsf', opportunity: 'saw_flop', action: 'has_won' },
   { stat: 'wsd', opportunity: 'went_to_showdown', action: 'has_won' },
-] as const satisfies { stat: string; opportunity: HandTruth; action: HandTruth }[];
-
-export type PlayerStat = (typeof DECISION_STATS | typeof HAND_STATS)[number]['stat'];
-export const PLAYER_STATS: PlayerStat[] = [...DECISION_STATS, ...HAND_STATS].map(({ stat }) => stat);
+];
 
 type Counts = Record<`${PlayerStat}_${'opps' | 'actions'}_delta`, number>;
 
@@ -135,7 +147,7 @@ function countDecisions(delta: PlayerStatsDelta, facts: SpotFact[]) {
   for (const { spot_type_id, actor_pos_id, taken_action_id } of facts) {
     if (taken_action_id >= BET) delta.bets_and_raises_delta++;
     if (taken_action_id === CALL) delta.calls_delta++;
-    for (const { stat, spots, positions, actions } of DECISION_STATS as readonly DecisionStat[]) {
+    for (const { stat, spots, positions, actions } of DECISION_STATS) {
       const isOpportunity = spots.includes(spot_type_id) && (!positions || positions.includes(actor_pos_id));
       count(delta, stat, isOpportunity, actions.includes(taken_action_id));
     }

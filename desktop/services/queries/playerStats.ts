@@ -1,0 +1,175 @@
+import { VOV_ACTION, VOV_STREET } from '../../../classification/dimensions';
+import {
+  DECISION_STATS,
+  HAND_STATS,
+  type HeroVillainStatsDelta,
+  PLAYER_STATS,
+  type PlayerStatsDelta,
+} from '../../../classification/playerStats';
+import type { Connection } from '../connection';
+
+const DECISION_COUNTS = [
+  { column: 'bets_and_raises', holds: `taken_action_id >= ${VOV_ACTION.BET}` },
+  { column: 'calls', holds: `taken_action_id = ${VOV_ACTION.CALL}` },
+  ...DECISION_STATS.flatMap(({ stat, spots, positions, actions }) => {
+    const isThere = positions ? `actor_pos_id IN (${positions})` : 'TRUE';
+    const isOpportunity = `spot_type_id IN (${spots}) AND ${isThere}`;
+    return [
+      { column: `${stat}_opps`, holds: isOpportunity },
+      { column: `${stat}_actions`, holds: `${isOpportunity} AND taken_action_id IN (${actions})` },
+    ];
+  }),
+];
+
+const HAND_COUNTS = HAND_STATS.flatMap(({ stat, opportunity, action }) => [
+  { column: `${stat}_opps`, holds: opportunity },
+  { column: `${stat}_actions`, holds: `${opportunity} AND ${action}` },
+]);
+
+const COUNTS = [...DECISION_COUNTS, ...HAND_COUNTS].map(({ column }) => column);
+
+/** What follows from a row's counts. Without an opportunity there is no percentage. */
+const DERIVED = [
+  'bb_per_100 = 1.0 * total_result_bb_x100 / NULLIF(total_hands, 0)',
+  'aggression_factor = 1.0 * bets_and_raises / NULLIF(calls, 0)',
+  ...PLAYER_STATS.map(stat => `${stat}_pct = 100.0 * ${stat}_actions / NULLIF(${stat}_opps, 0)`),
+].join(', ');
+
+/** Everybody's statistics in each room, and the hero's record against each opponent. Both follow from the facts. */
+export function preparePlayerStats(db: Connection) {
+  const addDelta = db.prepare<[PlayerStatsDelta]>(`
+    INSERT INTO player_stats_v1 (
+      player_name, room_id, total_hands, total_result_bb_x100, first_seen, last_seen, ${COUNTS.join(', ')}
+    ) VALUES (
+      @player_name, @room_id, @hands_delta, @result_bb_x100_delta,
+      DATETIME(@first_seen_ts, 'unixepoch'), DATETIME(@last_seen_ts, 'unixepoch'),
+      ${COUNTS.map(column => `@${column}_delta`).join(', ')}
+    )
+    ON CONFLICT (player_name, room_id) DO UPDATE SET
+      total_hands = total_hands + excluded.total_hands,
+      total_result_bb_x100 = total_result_bb_x100 + excluded.total_result_bb_x100,
+      first_seen = MIN(first_seen, excluded.first_seen),
+      last_seen = MAX(last_seen, excluded.last_seen),
+      updated_at = CURRENT_TIMESTAMP,
+      ${COUNTS.map(column => `${column} = ${column} + excluded.${column}`).join(', ')}
+  `);
+  const deriveOne = db.prepare<[PlayerStatsDelta]>(
+    `UPDATE player_stats_v1 SET ${DERIVED} WHERE player_name = @player_name AND room_id = @room_id`,
+  );
+  const addVillainDelta = db.prepare<[HeroVillainStatsDelta]>(`
+    INSERT INTO hero_vs_villain_stats_v1 (
+      villain_name, room_id, shared_hands, hero_net_bb_x100, interactive_hands, interactive_hero_net_bb_x100,
+      first_seen_ts, last_seen_ts
+    ) VALUES (
+      @villain_name, @room_id, @shared_hands_delta, @hero_net_bb_x100_delta,
+      @interactive_hands_delta, @interactive_hero_net_bb_x100_delta, @first_seen_ts, @last_seen_ts
+    )
+    ON CONFLICT (villain_name, room_id) DO UPDATE SET
+      shared_hands = shared_hands + excluded.shared_hands,
+      hero_net_bb_x100 = hero_net_bb_x100 + excluded.hero_net_bb_x100,
+      interactive_hands = interactive_hands + excluded.interactive_hands,
+      interactive_hero_net_bb_x100 = interactive_hero_net_bb_x100 + excluded.interactive_hero_net_bb_x100,
+      first_seen_ts = MIN(IFNULL(first_seen_ts, excluded.first_seen_ts), excluded.first_seen_ts),
+      last_seen_ts = MAX(IFNULL(last_seen_ts, excluded.last_seen_ts), excluded.last_seen_ts),
+      updated_at = CURRENT_TIMESTAMP
+  `);
+
+  return {
+    updatePlayerStats: (deltas: PlayerStatsDelta[]) =>
+      db.transact(() => {
+        for (const delta of deltas) {
+          addDelta.run(delta);
+          deriveOne.run(delta);
+        }
+      }),
+    updateHeroVillainStats: (deltas: HeroVillainStatsDelta[]) =>
+      db.transact(() => deltas.forEach(delta => void addVillainDelta.run(delta))),
+
+    /** Both make the rows of these players anew from the facts, or all rows, and answer how many the table has then. */
+    rebuildPlayerStats: prepareRebuild(db, 'player_stats_v1', rebuildPlayers),
+    rebuildHeroVillainStats: prepareRebuild(db, 'hero_vs_villain_stats_v1', rebuildVillains),
+  };
+}
+
+/** The steps of a rebuild. `isWanted` gives the condition on a column that holds names. */
+type RebuildSteps = (isWanted: (column: string) => string) => string[];
+
+function prepareRebuild(db: Connection, table: string, stepsFor: RebuildSteps) {
+  const stepsForAll = stepsFor(() => 'TRUE').map(sql => db.prepare<[]>(sql));
+  const stepsForNames = stepsFor(column => `${column} IN (SELECT value FROM json_each(@names))`).map(sql =>
+    db.prepare<[{ names: string }]>(sql),
+  );
+  const countRows = db.prepare<[], { rows: number }>(`SELECT COUNT(*) AS rows FROM ${table}`);
+
+  return (names?: string[]): number => {
+    db.transact(() => {
+      if (names) for (const step of stepsForNames) step.run({ names: JSON.stringify(names) });
+      else for (const step of stepsForAll) step.run();
+    });
+    return countRows.get()!.rows;
+  };
+}
+
+const sumOf = ({ column, holds }: { column: string; holds: string }) => `SUM(${holds}) AS ${column}`;
+
+/** First each hand of a player, then all of them. His decisions in one hand all carry the same result. */
+const rebuildPlayers: RebuildSteps = isWanted => [
+  `DELETE FROM player_stats_v1 WHERE ${isWanted('player_name')}`,
+  `
+    WITH played AS (
+      SELECT
+        actor_name, hand_id,
+        MAX(result_bb_x100) AS result,
+        MAX(result_bb_x100) > 0 AS has_won,
+        MAX(street_id) > ${VOV_STREET.preflop} AS saw_flop,
+        MAX(went_to_showdown) AS went_to_showdown,
+        ${DECISION_COUNTS.map(sumOf).join(', ')}
+      FROM spot_fact_v1
+      WHERE actor_name <> '' AND ${isWanted('actor_name')}
+      GROUP BY actor_name, hand_id
+      UNION ALL
+      SELECT
+        actor_name, hand_id, result_bb_x100, result_bb_x100 > 0, 0, 0,
+        ${DECISION_COUNTS.map(() => 0).join(', ')}
+      FROM no_action_fact_v1
+      WHERE ${isWanted('actor_name')}
+    )
+    INSERT INTO player_stats_v1 (
+      player_name, room_id, total_hands, total_result_bb_x100, first_seen, last_seen, ${COUNTS.join(', ')}
+    )
+    SELECT
+      actor_name, room_id, COUNT(*), SUM(result), DATETIME(MIN(ts), 'unixepoch'), DATETIME(MAX(ts), 'unixepoch'),
+      ${DECISION_COUNTS.map(({ column }) => `SUM(${column})`).join(', ')},
+      ${HAND_COUNTS.map(sumOf).join(', ')}
+    FROM played JOIN (SELECT hand_id, room_id, ts FROM hand_fact_v1) USING (hand_id)
+    GROUP BY actor_name, room_id
+  `,
+  `UPDATE player_stats_v1 SET ${DERIVED} WHERE ${isWanted('player_name')}`,
+];
+
+const rebuildVillains: RebuildSteps = isWanted => [
+  `DELETE FROM hero_vs_villain_stats_v1 WHERE ${isWanted('villain_name')}`,
+  // The plus signs keep SQLite from the indexes that begin with a flag, which half of the facts share.
+  `
+    WITH
+      hero_in AS (SELECT hand_id FROM spot_fact_v1 WHERE actor_is_hero = 1 AND taken_action_id >= ${VOV_ACTION.CALL}),
+      played AS (
+        SELECT actor_name, hand_id, MAX(taken_action_id) >= ${VOV_ACTION.CALL} AS is_in
+        FROM spot_fact_v1
+        WHERE +actor_is_hero = 0 AND ${isWanted('actor_name')}
+        GROUP BY actor_name, hand_id
+      ),
+      met AS (
+        SELECT actor_name, room_id, ts, hero_result_bb_x100 AS result, is_in AND hand_id IN hero_in AS is_interactive
+        FROM played JOIN hand_fact_v1 USING (hand_id)
+      )
+    INSERT INTO hero_vs_villain_stats_v1 (
+      villain_name, room_id, shared_hands, hero_net_bb_x100, interactive_hands, interactive_hero_net_bb_x100,
+      first_seen_ts, last_seen_ts
+    )
+    SELECT
+      actor_name, room_id, COUNT(*), SUM(result), SUM(is_interactive), SUM(result * is_interactive), MIN(ts), MAX(ts)
+    FROM met
+    GROUP BY actor_name, room_id
+  `,
+];

@@ -1,0 +1,133 @@
+import { type ClassificationResult, classifyHand, type HandToClassify } from '../../classification/classifyHand';
+import type { Connection } from './connection';
+import { type ClassificationFailure, prepareClassificationFailures } from './queries/classificationFailures';
+import { prepareFacts, type UnclassifiedHand } from './queries/facts';
+import { preparePlayerStats } from './queries/playerStats';
+
+/** Turns stored hands into facts, and facts into the statistics of all players. */
+export type VovService = ReturnType<typeof createVovService>;
+
+/** Hands that were classified and wait to be stored together. */
+export type ClassifiedBatch = { results: ClassificationResult[]; failures: ClassificationFailure[] };
+
+export type StatsRebuildResult = {
+  spotFactsDeleted: number;
+  handFactsDeleted: number;
+  playerStatsRows: number;
+  heroVillainRows: number;
+};
+
+let service: VovService | null = null;
+
+/** Makes the process's one service, on the process's connection. */
+export function initVovService(db: Connection): VovService {
+  service = createVovService(db);
+  return service;
+}
+
+/** Null until the database is open, and for ever where the analytics could not be started. */
+export const getVovService = () => service;
+
+const HANDS_PER_STEP = 40;
+
+export function createVovService(db: Connection) {
+  const facts = prepareFacts(db);
+  const stats = preparePlayerStats(db);
+  const failures = prepareClassificationFailures(db);
+  // Each start tries the failed hands once more: a new version may know better.
+  failures.forgetClassificationFailures();
+
+  /** Without hands that have facts. Of a hand that is named twice, the first stays. */
+  function withoutStored<Hand>(hands: Hand[], idOf: (hand: Hand) => number): Hand[] {
+    const seen = facts.getClassifiedHandIds(hands.map(idOf));
+    return hands.filter(hand => {
+      const isNew = !seen.has(idOf(hand));
+      seen.add(idOf(hand));
+      return isNew;
+    });
+  }
+
+  /** Writes nothing. A hand that can't be classified is logged, and stands among the failures. */
+  function classifyHands(hands: HandToClassify[], options?: { heroOnly?: boolean }): ClassifiedBatch {
+    const batch: ClassifiedBatch = { results: [], failures: [] };
+    for (const hand of withoutStored(hands, ({ handDbId }) => handDbId)) {
+      try {
+        batch.results.push(classifyHand(hand, Date.now(), options));
+      } catch (error) {
+        console.error(`[VovService] Classification error for hand ${hand.handDbId}:`, error);
+        batch.failures.push({ handId: hand.handDbId, error: String(error) });
+      }
+    }
+    return batch;
+  }
+
+  function mergeClassifiedBatch(target: ClassifiedBatch, source: ClassifiedBatch) {
+    target.results.push(...source.results);
+    target.failures.push(...source.failures);
+  }
+
+  /** Stores facts and statistics together or not at all. Hands that got their facts in the meantime are left out. */
+  function storeClassifiedBatch({ results, failures: failed }: ClassifiedBatch) {
+    db.transact(() => {
+      const fresh = withoutStored(results, ({ handFact }) => handFact.hand_id);
+      facts.insertClassificationBatch(fresh);
+      stats.updatePlayerStats(fresh.flatMap(result => result.playerStatsDeltas));
+      stats.updateHeroVillainStats(fresh.flatMap(result => result.heroVillainStatsDeltas));
+    });
+    failures.recordClassificationFailures(failed);
+  }
+
+  /** Classifies every stored hand that has no facts yet, and gives the event loop back between the steps. */
+  async function classifyAllUnprocessed(onProgress?: (processed: number, total: number) => void) {
+    const handIds = facts.getUnclassifiedHandIds();
+    for (let processed = 0; processed < handIds.length; ) {
+      const step = handIds.slice(processed, processed + HANDS_PER_STEP);
+      const { parsed, failed } = readRecords(facts.getHandsForClassification(step));
+      const batch = classifyHands(parsed);
+      storeClassifiedBatch({ ...batch, failures: [...failed, ...batch.failures] });
+      processed += step.length;
+      onProgress?.(processed, handIds.length);
+      await new Promise(setImmediate);
+    }
+    return { processed: handIds.length, total: handIds.length };
+  }
+
+  /**
+   * Makes the statistics of these players anew from the facts. Without names: of everybody, after deleting the facts of
+   * hands that are gone.
+   */
+  function rebuildMaterializedStats({ affectedActors }: { affectedActors?: string[] } = {}): StatsRebuildResult {
+    const deleted = affectedActors ? { spotFactsDeleted: 0, handFactsDeleted: 0 } : facts.purgeOrphanFacts();
+    return {
+      ...deleted,
+      playerStatsRows: stats.rebuildPlayerStats(affectedActors),
+      heroVillainRows: stats.rebuildHeroVillainStats(affectedActors),
+    };
+  }
+
+  return {
+    ...facts,
+    ...stats,
+    ...failures,
+    classifyHands,
+    mergeClassifiedBatch,
+    storeClassifiedBatch,
+    classifyAllUnprocessed,
+    rebuildMaterializedStats,
+  };
+}
+
+/** A record that can't be read is a failure of its hand alone. */
+function readRecords(hands: UnclassifiedHand[]) {
+  const parsed: HandToClassify[] = [];
+  const failed: ClassificationFailure[] = [];
+  for (const { id, raw_data, session_id } of hands) {
+    try {
+      parsed.push({ parsed: JSON.parse(raw_data), handDbId: id, sessionId: session_id });
+    } catch (error) {
+      console.warn(`[VovService] Failed to parse raw_data for hand ${id}:`, error);
+      failed.push({ handId: id, error: String(error) });
+    }
+  }
+  return { parsed, failed };
+}
