@@ -1,8 +1,8 @@
 import type { ParsedHand } from './parsedHand';
-import { findParts, handText, type TextPart } from './textParts';
+import { findParts, handText, hasHand, type TextPart } from './textParts';
 
 /** Whether the text holds a hand of a room that we read. */
-export const canParse = (text: string) => findParts(text).some(({ isSession }) => !isSession);
+export const canParse = hasHand;
 
 /** Reads every hand of a text, in the text's order. A broken hand costs only itself. */
 export function parseHands(text: string): { parsedHands: ParsedHand[] } {

@@ -19,11 +19,14 @@ export function findParts(text: string): TextPart[] {
   return parts;
 }
 
+/** Whether any hand begins in the text. */
+export const hasHand = (text: string) => HAND_START.test(text);
+
 /** The text of a hand as it is stored and read: its own lines only, without carriage returns. */
 export function handText(part: TextPart, text: string, session: string): string {
   let hand = text.slice(part.start, part.end);
   if (hand.includes('\r')) hand = hand.replaceAll('\r', '');
-  if (INDENTED.test(text.slice(Math.max(0, part.start - 2), part.start))) hand = withoutIndent(hand);
+  if (INDENTED.test(hand)) hand = withoutIndent(hand);
   hand = hand.trimEnd();
   return part.format.session ? part.format.session.join(session, hand) : hand;
 }
@@ -32,8 +35,9 @@ const STARTS = ROOM_FORMATS.flatMap(format => [
   { format, isSession: false, pattern: format.handStart },
   ...(format.session ? [{ format, isSession: true, pattern: format.session.start }] : []),
 ]);
+const HAND_START = new RegExp(ROOM_FORMATS.map(({ handStart }) => handStart.source).join('|'));
 const ANY_START = new RegExp(STARTS.map(({ pattern }) => `(${pattern.source})`).join('|'), 'g');
 
 // Archives that a room sends by e-mail put a blank before every line, and a line of stars with a number between hands.
-const INDENTED = /^(?:|.*\n) $/;
+const INDENTED = /^.*\n [A-Z]/;
 const withoutIndent = (hand: string) => hand.replace(/^ /gm, '').replace(/\n\*+ # \d+ \*+\s*$/, '');
