@@ -1,3 +1,7 @@
+import type { Card } from '../poker/cards';
+
+export type { Card };
+
 /**
  * One hand as its text tells it, before anything is worked out. The parser of every room answers this form, so nothing
  * behind it knows a room's layout. Amounts are in the units of the file, cards are rank and suit ("Ah", "Td").
@@ -24,7 +28,6 @@ export type ParsedHand = {
   summary: ParsedSummaryEntry[];
 };
 
-export type Card = string;
 export type HoleCards = { card1: Card; card2: Card };
 export type Board = { card1?: Card; card2?: Card; card3?: Card; card4?: Card; card5?: Card };
 

@@ -1,0 +1,151 @@
+import { formatActionCode, rawActionKey } from './actionCodes';
+import { swapComboCards } from './startingHands';
+import { serializeWeightedCombos } from './weightedCombos';
+
+export type SolverSide = 'oop' | 'ip';
+
+/** One decision of a solved game tree, as the solver sends it. Amounts are in solver chips. */
+export type SolverNode = {
+  node_index: number;
+  /** The action codes that lead here from the root. */
+  history: string[];
+  /** The codes to choose from. Every list of frequencies follows its order. */
+  menu: string[];
+  edges: SolverEdge[];
+  actor: SolverSide;
+  /** By starting hand: "AKs". */
+  combos: Record<string, SolverCombo[]>;
+  classes: Record<string, number[]>;
+  aggregate: number[];
+  range_oop?: SolverReach[] | null;
+  range_ip?: SolverReach[] | null;
+  board: string[];
+  pot: number;
+  stack_oop: number;
+  stack_ip: number;
+};
+
+export type SolverEdge = { action: string; kind: 'decision' | 'street_end'; child_node_index?: number | null };
+export type SolverReach = { combo: string; reach: number };
+export type SolverCombo = {
+  combo: string;
+  frequencies: number[];
+  input_weight: number;
+  weight?: number;
+  action_ev?: number[];
+};
+
+/** The nodes of one solve. */
+export type SolverViewer = { nodes: SolverNode[] };
+
+/** What one action at a node leads to. */
+export type SolverStep = {
+  action: string;
+  child_node_index: number | null;
+  closes_street: boolean;
+  pot: number;
+  stack_oop: number;
+  stack_ip: number;
+  /** Weighted range texts. */
+  oop_range: string;
+  ip_range: string;
+};
+
+// A combo that is played less often than this does not reach the next node.
+const LEAST_REACH = 1e-9;
+
+export function findChildNode(viewer: SolverViewer, node: SolverNode, action: string): SolverNode | null {
+  const key = rawActionKey(action);
+  const edge = node.edges.find(candidate => rawActionKey(candidate.action) === key);
+  if (edge?.kind === 'decision' && edge.child_node_index != null) {
+    return viewer.nodes.find(({ node_index }) => node_index === edge.child_node_index) ?? null;
+  }
+  const path = [...node.history.map(rawActionKey), key];
+  const leadsHere = ({ history }: SolverNode) =>
+    history.length === path.length && history.every((code, i) => rawActionKey(code) === path[i]);
+  return viewer.nodes.find(leadsHere) ?? null;
+}
+
+export function stepSolverNode(viewer: SolverViewer, node: SolverNode, action: string): SolverStep {
+  const place = node.menu.findIndex(code => rawActionKey(code) === rawActionKey(action));
+  if (place < 0) throw new Error(`Action ${action} is not in node ${node.node_index}`);
+
+  const child = findChildNode(viewer, node, action);
+  const isCall = formatActionCode(action) === 'Call';
+  const isPassive = isCall || formatActionCode(action) === 'Check';
+  const hasBothRanges = Boolean(node.range_oop?.length && node.range_ip?.length);
+
+  const callChips = isCall ? Math.abs(node.stack_oop - node.stack_ip) : 0;
+  const stackAfter = (side: SolverSide, stack: number) =>
+    side === node.actor ? Math.max(0, stack - callChips) : stack;
+  const playedShares = playedSharesAt(node, place);
+  const rangeAfter = (side: SolverSide, range: SolverReach[] | null | undefined) => {
+    const shareOf = (combo: string) => (side === node.actor ? (playedShares.get(combo) ?? 0) : 1);
+    const weighted = (range ?? []).map(({ combo, reach }) => ({ combo, weight: reach * shareOf(combo) }));
+    return serializeWeightedCombos(weighted.filter(({ weight }) => weight > LEAST_REACH));
+  };
+  return {
+    action,
+    child_node_index: child?.node_index ?? null,
+    closes_street: hasBothRanges && child === null && isPassive,
+    pot: node.pot + callChips,
+    stack_oop: stackAfter('oop', node.stack_oop),
+    stack_ip: stackAfter('ip', node.stack_ip),
+    oop_range: rangeAfter('oop', node.range_oop),
+    ip_range: rangeAfter('ip', node.range_ip),
+  };
+}
+
+/** The actions that end the street, with the line that led there in words at its end. */
+export function streetClosingActions(viewer: SolverViewer, node: SolverNode) {
+  return node.menu
+    .map(action => stepSolverNode(viewer, node, action))
+    .filter(step => step.closes_street)
+    .map(step => ({ ...step, history: [...node.history, formatActionCode(step.action)] }));
+}
+
+/** A copy in which nobody plays an action less often than `threshold`: its share goes to the others. */
+export function thresholdNodeFrequencies(node: SolverNode, threshold: number): SolverNode {
+  const combos = Object.fromEntries(
+    Object.entries(node.combos).map(([handClass, members]) => [
+      handClass,
+      members.map(combo => ({ ...combo, frequencies: withoutRareActions(combo.frequencies, threshold) })),
+    ]),
+  );
+  const mixOf = (members: SolverCombo[]) => {
+    const weight = members.reduce((sum, combo) => sum + combo.input_weight, 0);
+    if (weight === 0) return null;
+    const mean = node.menu.map(
+      (_, i) => members.reduce((sum, combo) => sum + combo.input_weight * (combo.frequencies[i] ?? 0), 0) / weight,
+    );
+    return withoutRareActions(mean, threshold);
+  };
+  const classes = Object.entries(combos).flatMap(([handClass, members]) => {
+    const mix = mixOf(members);
+    return mix ? [[handClass, mix] as const] : [];
+  });
+  return {
+    ...node,
+    combos,
+    classes: Object.fromEntries(classes),
+    aggregate: mixOf(Object.values(combos).flat()) ?? node.aggregate,
+  };
+}
+
+/** How often each combo takes the action at a place of the menu. Its cards may stand in either order. */
+function playedSharesAt(node: SolverNode, place: number): Map<string, number> {
+  const entries = Object.values(node.combos)
+    .flat()
+    .map(({ combo, frequencies }) => [combo, frequencies[place] ?? 0] as const);
+  return new Map(
+    entries.flatMap(([combo, share]) => [[combo, share] as const, [swapComboCards(combo), share] as const]),
+  );
+}
+
+function withoutRareActions(frequencies: number[], threshold: number): number[] {
+  const kept = frequencies.map(frequency => (frequency < threshold ? 0 : frequency));
+  const sum = kept.reduce((total, frequency) => total + frequency, 0);
+  if (sum > 0) return kept.map(frequency => frequency / sum);
+  const mostPlayed = frequencies.indexOf(Math.max(...frequencies));
+  return frequencies.map((_, i) => (i === mostPlayed ? 1 : 0));
+}
