@@ -3,7 +3,7 @@ import { rankCodes } from '../../poker/ranking';
 import { type Betting, type CardCode, type Contender, playStreet, putInFront } from './betting';
 import { type Blinds, clockwiseAfter } from './blinds';
 import type { PlayedAction, PlayedHand, PlayedPost, PlayedStreet, PlayedTable } from './playedHand';
-import type { Style } from './players';
+import { STYLES, type Style } from './players';
 import { makePots, payPots, rakeOf, sum } from './pots';
 import type { Random } from './random';
 
@@ -18,6 +18,8 @@ export type Deal = Blinds & {
   hero?: number;
   /** Players who are all-in early see the rest of the board twice. */
   runsTwice: boolean;
+  /** Whether losers may hide their cards at the showdown. */
+  canMuck: boolean;
 };
 
 export type Sitter = {
@@ -43,7 +45,8 @@ export function playHand(deal: Deal, random: Random): PlayedHand {
   const { id, startedAtMs, table, button, sitters, hero } = deal;
   const draw = shuffledDeck(random);
   const dealtIn = sitters.filter(({ isSittingOut }) => !isSittingOut || table.tournament);
-  const contenders = clockwiseAfter(button, dealtIn).map(({ seat, style, chips }): Contender => {
+  const contenders = clockwiseAfter(button, dealtIn).map(({ seat, chips, ...sitter }): Contender => {
+    const style = sitter.isSittingOut ? STYLES.away : sitter.style;
     return { seat, style, cards: [draw(), draw()], chips, inFront: 0, staked: 0, dead: 0, hasFolded: false };
   });
   const community = Array.from({ length: 5 }, draw);
@@ -90,7 +93,7 @@ export function playHand(deal: Deal, random: Random): PlayedHand {
     posts,
     actions,
     boards: boards.map(cardTexts),
-    showdown: isOver() ? [] : openCards(betting, clockwiseAfter(button, contenders), winners),
+    showdown: isOver() ? [] : openCards(betting, clockwiseAfter(button, contenders), deal.canMuck ? winners : null),
     pots,
     rake,
     finishes: [],
@@ -159,8 +162,8 @@ function scoresOf(contenders: Contender[], boards: CardCode[][]): Map<number, nu
   return boards.map(board => new Map(left.map(({ seat, cards }) => [seat, rankCodes([...board, ...cards])])));
 }
 
-/** Who bet the river opens first, else the first left of the button. Losers may hide their cards unless someone is all-in. */
-function openCards(betting: Betting, contenders: Contender[], winners: Set<number>): PlayedHand['showdown'] {
+/** Who bet the river opens first, else the first left of the button. Nobody hides his cards when someone is all-in. */
+function openCards(betting: Betting, contenders: Contender[], winners: Set<number> | null): PlayedHand['showdown'] {
   const left = contenders.filter(({ hasFolded }) => !hasFolded);
   const caller = betting.street === 'river' && betting.bet > 0 ? betting.aggressor : undefined;
   const start = Math.max(
@@ -168,6 +171,6 @@ function openCards(betting: Betting, contenders: Contender[], winners: Set<numbe
     left.findIndex(({ seat }) => seat === caller),
   );
   const inOrder = [...left.slice(start), ...left.slice(0, start)];
-  const mustShow = left.some(({ chips }) => chips === 0);
+  const mustShow = winners === null || left.some(({ chips }) => chips === 0);
   return inOrder.map(({ seat }, i) => ({ seat, isMucked: !mustShow && i > 0 && !winners.has(seat) }));
 }

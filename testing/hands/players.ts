@@ -22,6 +22,8 @@ export const STYLES = {
   maniac: { plays: 0.55, raises: 0.65, attacks: 0.75, clings: 0.1 },
   /** Anything at any time: for hands full of rare things. */
   wild: { plays: 0.7, raises: 0.5, attacks: 0.6, clings: 0.3 },
+  /** Dealt in, but not there: folds to every bet. */
+  away: { plays: 0, raises: 0, attacks: 0, clings: 0 },
 } satisfies Record<string, Style>;
 
 /** What a player sees when it is his turn. */
@@ -48,7 +50,8 @@ export type Spot = {
 export type Choice = 'fold' | 'call' | number;
 
 export function decide(spot: Spot, style: Style, random: Random): Choice {
-  const choice = spot.board.length === 0 ? decidePreflop(spot, style, random) : decidePostflop(spot, style, random);
+  const decideStreet = spot.board.length === 0 ? decidePreflop : decidePostflop;
+  const choice = style === STYLES.away ? 'fold' : decideStreet(spot, style, random);
   return choice === 'fold' && spot.inFront >= spot.bet ? 'call' : choice;
 }
 

@@ -1,39 +1,67 @@
 import type { PlayedHand } from './playedHand';
 import { createRandom } from './random';
-import { playCashSitting } from './sitting';
+import { type Customs, playCashSitting, type Sitting } from './sitting';
+import { playTournament } from './tournament';
 import { customsOf, type WrittenRoom, writeFile } from './writers';
 
 export type SessionOptions = {
   seed: number;
+  /** A tournament may end earlier, when the hero is out or has won. */
   hands: number;
   /** PokerStars unless told otherwise. */
   room?: WrittenRoom;
-  /** 2 to 10, usually 6. */
+  isTournament?: boolean;
+  /** 2 to 10 players, usually 6. */
   seats?: number;
   bigBlindCents?: number;
+  currency?: '$' | '€';
   heroName?: string;
+  startedAtMs?: number;
   /** Every rare thing becomes frequent: short stacks, all-ins, late blinds, odd names. */
   isNasty?: boolean;
+  /** Leaves out what some rooms don't have, so that `writeFile` can write the same hands for each of them. */
+  isForEveryRoom?: boolean;
 };
 
 /**
- * One sitting at one table, as the room writes it to a file, with the truth beside it:
- * `const { text, hands } = generateSession({ seed: 1, hands: 500 })`. The same options give the same text.
+ * One sitting at one table: the file that the room would write, and what truly happened.
+ * `const { text, hands } = generateSession({ seed: 1, hands: 500, room: 'ggpoker' })`
+ * The same options always give the same text.
  */
 export function generateSession(options: SessionOptions): { text: string; hands: PlayedHand[] } {
-  const { seed, room = 'pokerstars', seats = 6, bigBlindCents = 10, heroName = 'Hero', isNasty = false } = options;
-  const smallBlind = Math.floor(bigBlindCents / 2);
-  const sitting = playCashSitting({
-    random: createRandom(seed),
-    table: { name: 'Halley', maxSeats: seats, smallBlind, bigBlind: bigBlindCents, ante: 0, currency: '$' },
+  const { seed, room = 'pokerstars', isTournament = false, seats = 6, isNasty = false } = options;
+  const { bigBlindCents = 10, currency = '$', heroName = 'Hero' } = options;
+  const random = createRandom(seed);
+  const startedAtMs = options.startedAtMs ?? FIRST_EVENING_MS + seed * DAY_MS;
+  const sitting: Sitting = {
+    random,
+    table: {
+      name: `${random.pick(TABLE_NAMES)} ${random.pick(['II', 'III', 'IV', 'V'])}`,
+      maxSeats: seats,
+      // $0.02/$0.05 and $0.10/$0.25, all others are half
+      smallBlind: bigBlindCents % 2 ? Math.floor(bigBlindCents * 0.4) : bigBlindCents / 2,
+      bigBlind: bigBlindCents,
+      ante: 0,
+      currency,
+    },
     seats,
-    startedAtMs: Date.UTC(2026, 0, 5, 19) + seed * 86_400_000,
-    firstId: 250_000_000_000 + seed * 100_000_000,
+    startedAtMs,
+    number: seed,
     heroName,
-    customs: customsOf(room),
+    customs: options.isForEveryRoom ? COMMON_CUSTOMS : customsOf(room),
     population: 400,
     isNasty,
-  });
-  const hands = Array.from({ length: options.hands }, () => sitting.next().value as PlayedHand);
+  };
+  const sittingHands = isTournament ? playTournament(sitting) : playCashSitting(sitting);
+  const hands: PlayedHand[] = [];
+  for (const hand of sittingHands) if (hands.push(hand) >= options.hands) break;
   return { text: writeFile(hands, room), hands };
 }
+
+const DAY_MS = 24 * 3600_000;
+const FIRST_EVENING_MS = Date.UTC(2024, 0, 7, 19);
+
+const COMMON_CUSTOMS: Customs = { lateBlinds: [], straddles: false, runsTwice: false, mucks: false };
+
+const TABLE_NAMES =
+  'Amalthea Ariel Callisto Dione Elara Ganymede Himalia Janus Larissa Miranda Nereid Oberon Pandora'.split(' ');

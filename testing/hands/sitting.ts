@@ -11,7 +11,8 @@ export type Customs = {
   lateBlinds: ('big blind' | 'both blinds')[];
   straddles: boolean;
   runsTwice: boolean;
-  tournaments: boolean;
+  /** Whether losers may hide their cards at the showdown. */
+  mucks: boolean;
 };
 
 export type Sitting = {
@@ -19,7 +20,8 @@ export type Sitting = {
   table: PlayedTable;
   seats: number;
   startedAtMs: number;
-  firstId: number;
+  /** Tells apart the hands that are dealt at several tables in the same second. */
+  number: number;
   heroName: string;
   customs: Customs;
   /** How many regulars the room has: the fewer, the more often they meet. */
@@ -33,24 +35,25 @@ export function* playCashSitting(sitting: Sitting): Generator<PlayedHand> {
   const { random, table, isNasty, customs, heroName } = sitting;
   let sitters: Sitter[] = [];
   for (let seat = 1; seat <= sitting.seats; seat++) sitters.push(newcomer(sitting, seat, sitters));
-  Object.assign(random.pick(sitters), { name: heroName, style: STYLES.regular });
+  seatHero(sitters, sitting);
   let blinds = firstBlinds(random.pick(sitters).seat, sitters);
   let startedAtMs = sitting.startedAtMs;
 
-  for (let id = sitting.firstId; ; id += random.between(2000, 90_000)) {
+  for (;;) {
     const playing = sitters.filter(({ isSittingOut }) => !isSittingOut);
     const next = clockwiseAfter(blinds.bigBlind, playing)[0]!;
     const canStraddle = customs.straddles && playing.length > 3 && !next.owes && next.chips > 2 * table.bigBlind;
     const hand = playHand(
       {
         ...blinds,
-        id,
+        id: handIdAt(sitting, startedAtMs),
         startedAtMs,
         table,
         sitters,
         hero: sitters.find(({ name }) => name === heroName)!.seat,
         straddler: canStraddle && random.chance(isNasty ? 0.15 : 0.005) ? next.seat : undefined,
         runsTwice: customs.runsTwice && random.chance(isNasty ? 0.5 : 0.1),
+        canMuck: customs.mucks,
       },
       random,
     );
@@ -61,10 +64,17 @@ export function* playCashSitting(sitting: Sitting): Generator<PlayedHand> {
   }
 }
 
-const handLengthMs = ({ actions }: PlayedHand, random: Random) => 1000 * (8 + actions.length * random.between(1, 5));
+/** Grows with time, as in real rooms. */
+export const handIdAt = ({ number }: Sitting, timeMs: number) => timeMs - Date.UTC(2019, 0) + (number % 1000);
+
+export const handLengthMs = ({ actions }: PlayedHand, random: Random) =>
+  1000 * (8 + actions.length * random.between(1, 5));
 
 export const takeResults = (sitters: Sitter[], { players }: PlayedHand): Sitter[] =>
   sitters.map((sitter, i) => ({ ...sitter, chips: sitter.chips + players[i]!.net }));
+
+export const seatHero = (sitters: Sitter[], { random, heroName }: Sitting) =>
+  Object.assign(random.pick(sitters), { name: heroName, style: STYLES.regular });
 
 /** Somebody who is not at the table yet. */
 export function newcomer(sitting: Sitting, seat: number, present: Sitter[]): Sitter {

@@ -1,23 +1,10 @@
 import { solve } from '../../../poker/solvedHand';
 import type { PlayedAction, PlayedHand, PlayedPost } from '../playedHand';
 import { rakeOf } from '../pots';
-import {
-  actionsOn,
-  dealtIn,
-  dealtStreets,
-  foldOf,
-  hasBet,
-  playerAt,
-  potBefore,
-  potTotal,
-  roles,
-  withOpenCards,
-  wonBy,
-} from './facts';
+import { actionsOn, dealtIn, dealtStreets, foldOf, hasBet, playerAt, potBefore, potTotal, roles, wonBy } from './facts';
 import { actionWords, describeHand, inFull, type Money, timeText } from './words';
 
-export const writeAcr = (hands: PlayedHand[]): string =>
-  hands.map(hand => `${handText(withOpenCards(hand))}\n\n`).join('');
+export const writeAcr = (hands: PlayedHand[]): string => hands.map(hand => `${handText(hand)}\n\n`).join('');
 
 function handText(hand: PlayedHand): string {
   const { table, posts, pots, showdown } = hand;

@@ -1,6 +1,6 @@
 import type { PlayedAction, PlayedHand } from '../playedHand';
+import { hiddenName, tableNumber } from './codes';
 import { actionsOn, dealtStreets, playerAt, potTotal, wonBy } from './facts';
-import { hiddenName } from './hiddenNames';
 import { seatOutcome } from './seatOutcome';
 import { actionWords, handKind, inBrief, type Money, timeText } from './words';
 
@@ -43,7 +43,7 @@ function handText(hand: PlayedHand): string {
 
   return [
     `CoinPoker Hand #${hand.id}: NLH (${money(table.smallBlind)}/${money(table.bigBlind)}) ${timeText(hand.startedAtMs)} CEST`,
-    `Table '${table.name}' ${table.maxSeats}-max Seat #${hand.button} is the button`,
+    `Table '${tableNumber(table.name)}' ${table.maxSeats}-max Seat #${hand.button} is the button`,
     ...hand.players.map(({ seat, chips }) => `Seat ${seat}: ${name(seat)} (${money(chips)} in chips)`),
     ...posts.map(({ seat, type, amount }, i) => {
       const isLate = type === 'bb' && posts.findIndex(post => post.type === 'bb') < i;

@@ -59,12 +59,6 @@ export function roles(hand: PlayedHand, seat: number): string {
 export const hasBet = ({ posts, actions }: PlayedHand, seat: number): boolean =>
   [...posts, ...actions].some(entry => entry.seat === seat && entry.type !== 'ante' && entry.amount > 0);
 
-/** For rooms where nobody can hide his cards at a showdown. */
-export const withOpenCards = (hand: PlayedHand): PlayedHand => ({
-  ...hand,
-  showdown: hand.showdown.map(({ seat }) => ({ seat, isMucked: false })),
-});
-
 /** The seats that hold cards. */
 export const dealtIn = ({ players }: PlayedHand): PlayedPlayer[] => players.filter(({ cards }) => cards);
 

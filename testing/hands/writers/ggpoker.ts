@@ -1,6 +1,6 @@
 import type { PlayedHand, PlayedPost } from '../playedHand';
-import { actionsOn, type DealtStreet, dealtStreets, playerAt, potTotal, roles, withOpenCards } from './facts';
-import { hiddenName } from './hiddenNames';
+import { hiddenName } from './codes';
+import { actionsOn, type DealtStreet, dealtStreets, playerAt, potTotal, roles } from './facts';
 import { seatOutcome } from './seatOutcome';
 import { actionWords, describeHand, inFull, type Money, timeText, withCommas } from './words';
 
@@ -8,7 +8,7 @@ import { actionWords, describeHand, inFull, type Money, timeText, withCommas } f
 export const writeGgpoker = (hands: PlayedHand[]): string =>
   hands
     .toReversed()
-    .map(hand => `${handText(withOpenCards(hand))}\n\n\n`)
+    .map(hand => `${handText(hand)}\n\n\n`)
     .join('');
 
 function handText(hand: PlayedHand): string {

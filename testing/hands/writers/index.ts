@@ -4,35 +4,76 @@ import { write888poker } from './888poker';
 import { writeAcr } from './acr';
 import { writeCoinpoker } from './coinpoker';
 import { writeGgpoker } from './ggpoker';
+import { writeBovada, writeIgnition } from './ignition';
+import { writeIpoker } from './ipoker';
+import { writeOpenHandHistory } from './openHandHistory';
+import { writePartypoker } from './partypoker';
+import { writePokernow } from './pokernow';
 import { writePokerstars } from './pokerstars';
 import { writeWinamax } from './winamax';
 
-type Room = { write: (hands: PlayedHand[]) => string; customs: Customs };
+type Room = { write: (hands: PlayedHand[]) => string; hasTournaments: boolean; customs: Customs };
 
 const ROOMS = {
   pokerstars: {
     write: writePokerstars,
-    customs: { lateBlinds: ['big blind', 'both blinds'], straddles: true, runsTwice: true, tournaments: true },
+    hasTournaments: true,
+    customs: { lateBlinds: ['big blind', 'both blinds'], straddles: true, runsTwice: true, mucks: true },
   },
   ggpoker: {
     write: writeGgpoker,
-    customs: { lateBlinds: [], straddles: true, runsTwice: true, tournaments: true },
+    hasTournaments: true,
+    customs: { lateBlinds: [], straddles: true, runsTwice: true, mucks: false },
   },
   coinpoker: {
     write: writeCoinpoker,
-    customs: { lateBlinds: ['big blind'], straddles: false, runsTwice: true, tournaments: false },
+    hasTournaments: false,
+    customs: { lateBlinds: ['big blind'], straddles: false, runsTwice: true, mucks: true },
   },
   acr: {
     write: writeAcr,
-    customs: { lateBlinds: ['both blinds'], straddles: false, runsTwice: false, tournaments: true },
+    hasTournaments: true,
+    customs: { lateBlinds: ['both blinds'], straddles: false, runsTwice: false, mucks: false },
   },
   winamax: {
     write: writeWinamax,
-    customs: { lateBlinds: ['big blind'], straddles: false, runsTwice: false, tournaments: true },
+    hasTournaments: true,
+    customs: { lateBlinds: ['big blind'], straddles: false, runsTwice: false, mucks: false },
   },
   '888poker': {
     write: write888poker,
-    customs: { lateBlinds: ['big blind', 'both blinds'], straddles: false, runsTwice: false, tournaments: true },
+    hasTournaments: true,
+    customs: { lateBlinds: ['big blind', 'both blinds'], straddles: false, runsTwice: false, mucks: true },
+  },
+  partypoker: {
+    write: writePartypoker,
+    hasTournaments: true,
+    customs: { lateBlinds: [], straddles: false, runsTwice: false, mucks: false },
+  },
+  ignition: {
+    write: writeIgnition,
+    hasTournaments: true,
+    customs: { lateBlinds: ['big blind'], straddles: false, runsTwice: false, mucks: true },
+  },
+  bovada: {
+    write: writeBovada,
+    hasTournaments: true,
+    customs: { lateBlinds: ['big blind'], straddles: false, runsTwice: false, mucks: true },
+  },
+  ipoker: {
+    write: writeIpoker,
+    hasTournaments: true,
+    customs: { lateBlinds: [], straddles: false, runsTwice: false, mucks: true },
+  },
+  pokernow: {
+    write: writePokernow,
+    hasTournaments: false,
+    customs: { lateBlinds: ['big blind', 'both blinds'], straddles: true, runsTwice: false, mucks: true },
+  },
+  openHandHistory: {
+    write: writeOpenHandHistory,
+    hasTournaments: true,
+    customs: { lateBlinds: ['big blind', 'both blinds'], straddles: true, runsTwice: false, mucks: true },
   },
 } satisfies Record<string, Room>;
 
@@ -41,6 +82,7 @@ export type WrittenRoom = keyof typeof ROOMS;
 export const WRITTEN_ROOMS = Object.keys(ROOMS) as WrittenRoom[];
 
 export const customsOf = (room: WrittenRoom): Customs => ROOMS[room].customs;
+export const hasTournaments = (room: WrittenRoom): boolean => ROOMS[room].hasTournaments;
 
 /** One sitting as the file that the room would write. The hands are given from the first to the last. */
 export const writeFile = (hands: PlayedHand[], room: WrittenRoom): string => ROOMS[room].write(hands);

@@ -15,7 +15,7 @@ function handText(hand: PlayedHand): string {
   const hero = hand.players.find(({ seat }) => seat === hand.hero);
   return [
     `${header(hand, money)} - ${dates(hand.startedAtMs)}`,
-    `Table '${table.name}' ${table.maxSeats}-max Seat #${button} is the button`,
+    `Table '${table.tournament ? `${table.tournament.id} ` : ''}${table.name}' ${table.maxSeats}-max Seat #${button} is the button`,
     ...hand.players.map(({ seat, name, chips, bounty, isSittingOut }) => {
       const price = bounty ? `, ${table.currency}${inBrief(bounty)} bounty` : '';
       return `Seat ${seat}: ${name} (${money(chips)} in chips${price}) ${isSittingOut ? 'is sitting out' : ''}`;

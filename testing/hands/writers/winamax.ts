@@ -1,10 +1,9 @@
 import { fastHandKey } from '../../../poker/solvedHand';
 import type { PlayedHand, PlayedPost } from '../playedHand';
-import { actionsOn, dealtIn, dealtStreets, playerAt, returnedTo, roles, withOpenCards, wonBy } from './facts';
+import { actionsOn, dealtIn, dealtStreets, playerAt, returnedTo, roles, wonBy } from './facts';
 import { actionWords, inBrief, type Money, timeText } from './words';
 
-export const writeWinamax = (hands: PlayedHand[]): string =>
-  hands.map(hand => `${handText(withOpenCards(hand))}\n\n\n`).join('');
+export const writeWinamax = (hands: PlayedHand[]): string => hands.map(hand => `${handText(hand)}\n\n\n`).join('');
 
 function handText(hand: PlayedHand): string {
   const { table, posts, startedAtMs, showdown } = hand;

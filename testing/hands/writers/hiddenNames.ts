@@ -1,6 +1,0 @@
-/** The code that a room shows in place of a player's name: the same text always gives the same eight digits. */
-export function hiddenName(text: string): string {
-  let hash = 0x811c9dc5;
-  for (let i = 0; i < text.length; i++) hash = Math.imul(hash ^ text.charCodeAt(i), 0x01000193);
-  return ((hash ^ (hash >>> 15)) >>> 0).toString(16).padStart(8, '0');
-}
