@@ -1,10 +1,17 @@
 import { createConnection } from './connection';
+import { createDeletes } from './deletes';
 import { runMigrations } from './migrate';
+import { prepareAnalyses } from './queries/analyses';
 import { prepareHandLibrary } from './queries/handLibrary';
 import { prepareHands } from './queries/hands';
+import { preparePerformance } from './queries/performance';
 import { preparePreferences } from './queries/preferences';
+import { prepareRoomConfigs } from './queries/roomConfigs';
 import { prepareSchema } from './queries/schema';
 import { prepareSessions } from './queries/sessions';
+import { prepareWholeDatabase } from './queries/wholeDatabase';
+import { type Repair, runRepairs } from './repairs';
+import { createSessionStats } from './sessionStats';
 
 /** The local database of one process: its connection, and every read and write of it under one roof. */
 export type DatabaseService = ReturnType<typeof createDatabaseService>;
@@ -20,11 +27,18 @@ export function getDatabaseService(path: string): DatabaseService {
 export function createDatabaseService(path: string) {
   const db = createConnection(path);
   const schema = prepareSchema(db);
+  const preferences = preparePreferences(db);
+  const sessionStats = createSessionStats(db);
+  const wholeDatabase = prepareWholeDatabase(db, schema.tableExists);
 
-  /** Opens the file and brings it up to date. */
+  /** In the order in which they run. */
+  const repairs: Repair[] = [];
+
+  /** Opens the file, brings its schema up to date and repairs what earlier versions stored. */
   function initialize() {
     db.open();
     runMigrations(db, schema);
+    runRepairs(repairs, preferences, schema);
   }
 
   return {
@@ -35,15 +49,34 @@ export function createDatabaseService(path: string) {
       initialize();
     },
     isReady: db.isReady,
+    close: db.close,
     /** For services with statements of their own, such as the analytics. */
     connection: db,
     getDb: db.getDb,
-    close: db.close,
     tableExists: schema.tableExists,
 
-    ...preparePreferences(db),
+    /** Empties the hands and all that follows from them. Rooms, preferences and settings stay. */
+    clearAllData() {
+      wholeDatabase.deleteImportedData();
+      console.info('[DatabaseService] Cleared all sessions, hands, and VOV data');
+    },
+
+    /** Makes the file what it was on the first day. */
+    resetDatabase() {
+      wholeDatabase.dropAllTables();
+      runMigrations(db, schema);
+      schema.createSettings();
+      console.info('[DatabaseService] Database has been completely reset');
+    },
+
+    ...preferences,
     ...prepareSessions(db),
     ...prepareHands(db),
     ...prepareHandLibrary(db),
+    ...prepareAnalyses(db),
+    ...prepareRoomConfigs(db),
+    ...preparePerformance(db),
+    ...createDeletes(db, path, { ...schema, ...sessionStats }),
+    updateSessionStats: sessionStats.updateSessionStats,
   };
 }

@@ -52,6 +52,11 @@ export function prepareSessions(db: Connection) {
     UNION
     SELECT source_file_path FROM sessions WHERE source_file_path <> ''
   `);
+  const countHands = db.prepare<[id: number], { totalHands: number; analyzedHands: number }>(`
+    SELECT COUNT(*) AS totalHands, COALESCE(SUM(analysis_status IS 'complete'), 0) AS analyzedHands
+    FROM hands
+    WHERE session_id = ?
+  `);
   const insert = prepareInsert<SessionRow>(db, 'sessions', [...NEW_SESSION_COLUMNS, 'source_file_path']);
 
   return {
@@ -71,6 +76,7 @@ export function prepareSessions(db: Connection) {
     getSessionByFilePath: (path: string) => byFilePath.get(path) ?? null,
     getSessionBySourceFilePath: (path: string) => bySourceFilePath.get(path) ?? null,
     getSessionsBySourceFilePath: (path: string) => bySourceFilePath.all(path),
+    getSessionHandStats: (id: number) => countHands.get(id)!,
     getKnownSessionFilePaths: () => new Set(readPaths.all().map(row => row.path)),
 
     insertSession: (session: NewSession) => insert({ source_file_path: null, ...session } as SessionRow),

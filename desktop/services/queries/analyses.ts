@@ -1,0 +1,46 @@
+import type { HandAnalysisRow } from '../../../bridge/rows';
+import type { Connection } from '../connection';
+import { prepareInsert, prepareUpdate } from './rowWrites';
+
+const NEW_ANALYSIS_COLUMNS = [
+  'hand_id',
+  'headline',
+  'tldr',
+  'hand_score',
+  'snapshots',
+  'mistakes',
+  'decision_point_indices',
+  'player_range_refs',
+  'generated_at',
+] as const satisfies (keyof HandAnalysisRow)[];
+
+export type NewAnalysis = Pick<HandAnalysisRow, (typeof NEW_ANALYSIS_COLUMNS)[number]> &
+  Partial<Pick<HandAnalysisRow, 'analysis_source' | 'model_used' | 'study'>>;
+
+/** What the service said about single hands, one row a hand. */
+export function prepareAnalyses(db: Connection) {
+  const read = db.prepare<[handId: number], HandAnalysisRow>('SELECT * FROM hand_analysis WHERE hand_id = ?');
+  const insert = prepareInsert<HandAnalysisRow>(db, 'hand_analysis', [
+    ...NEW_ANALYSIS_COLUMNS,
+    'analysis_source',
+    'model_used',
+    'study',
+  ]);
+
+  return {
+    getAnalysis: (handId: number) => read.get(handId) ?? null,
+    /** A second analysis of the same hand is an error: change the first. */
+    insertAnalysis: (analysis: NewAnalysis) =>
+      insert({
+        ...analysis,
+        analysis_source: analysis.analysis_source || 'synced',
+        model_used: analysis.model_used || 'unknown',
+        study: analysis.study ?? null,
+      } as HandAnalysisRow),
+    updateAnalysis: prepareUpdate<HandAnalysisRow>(db, {
+      operation: 'updateAnalysis',
+      table: 'hand_analysis',
+      key: 'hand_id',
+    }),
+  };
+}

@@ -1,0 +1,59 @@
+import type { Connection } from '../connection';
+
+/** What the columns of the hands don't tell. Null leaves the stored figure. */
+export type PlayingStyle = { threeBetPct: number | null; aggression: number | null };
+
+/** A session's figures, and what they are counted from. */
+export function prepareSessionTotals(db: Connection) {
+  type Session = [sessionId: number];
+  const findHand = db.prepare<Session>('SELECT 1 FROM hands WHERE session_id = ? LIMIT 1');
+  const readTimes = db.prepare<Session, { timestamp: string }>(`
+    SELECT timestamp FROM hands WHERE session_id = ? AND timestamp IS NOT NULL ORDER BY timestamp, id
+  `);
+  const readRecords = db.prepare<Session, { raw_data: string }>('SELECT raw_data FROM hands WHERE session_id = ?');
+  const countDecisions = db.prepare<Session, { decisions: number; aggressive: number }>(`
+    SELECT COUNT(*) AS decisions, COALESCE(SUM(taken_action_id >= 4), 0) AS aggressive
+    FROM spot_fact_v1
+    WHERE actor_is_hero = 1 AND session_id = ?
+  `);
+  const write = db.prepare<[PlayingStyle & { sessionId: number; activeMs: number }]>(`
+    UPDATE sessions SET
+      hand_count = hands,
+      vpip_hands = vpips,
+      vpip_pct = COALESCE(100.0 * vpips / hands, 0),
+      pfr_pct = COALESCE(100.0 * pfrs / hands, 0),
+      three_bet_pct = IIF(hands > 0, COALESCE(@threeBetPct, three_bet_pct), 0),
+      aggression = IIF(hands > 0, COALESCE(@aggression, aggression), 0),
+      hero_win_loss_bb = won,
+      red_line_bb = won_without_showdown,
+      showdown_count = showdowns,
+      play_start = first,
+      play_end = last,
+      active_ms = @activeMs
+    FROM (
+      SELECT
+        COUNT(*) AS hands,
+        COALESCE(SUM(is_vpip), 0) AS vpips,
+        COALESCE(SUM(is_pfr), 0) AS pfrs,
+        COALESCE(SUM(is_showdown), 0) AS showdowns,
+        TOTAL(hero_winning_bb) AS won,
+        TOTAL(hero_winning_bb) FILTER (WHERE is_showdown = 0) AS won_without_showdown,
+        MIN(timestamp) AS first,
+        MAX(timestamp) AS last
+      FROM hands
+      WHERE session_id = @sessionId
+    )
+    WHERE id = @sessionId
+  `);
+
+  return {
+    hasHands: (sessionId: number) => findHand.get(sessionId) !== undefined,
+    /** In order of play. */
+    readHandTimes: (sessionId: number) => readTimes.all(sessionId).map(hand => hand.timestamp),
+    /** One at a time: those of a long session don't fit the memory. */
+    readRecords: (sessionId: number) => readRecords.iterate(sessionId),
+    countHeroDecisions: (sessionId: number) => countDecisions.get(sessionId)!,
+    writeSessionTotals: (sessionId: number, style: PlayingStyle, activeMs: number) =>
+      void write.run({ ...style, sessionId, activeMs }),
+  };
+}
