@@ -3,7 +3,9 @@ import type { Services } from './handlers/services';
 import { applicationMenu } from './main/applicationMenu';
 import { startInteractivityTick } from './main/interactivity';
 import { createShutdown } from './main/shutdown';
-import { userData } from './platform/environment';
+import { builtPage } from './platform/builtPage';
+import { developmentPage } from './platform/developmentPage';
+import { isDevelopment, userData } from './platform/environment';
 import { takeInstance } from './platform/instance';
 import { createLife } from './platform/life';
 import { registerUrlScheme } from './platform/urlScheme';
@@ -27,6 +29,7 @@ registerUrlScheme();
 // The browser takes a moment to start. Meanwhile everything is made ready that answers the page.
 const opening = openWindow({
   userData,
+  source: isDevelopment ? developmentPage : builtPage,
   menus: applicationMenu(() => services.window, quit),
   handlers: createHandlers(services),
   onClosed: quit,

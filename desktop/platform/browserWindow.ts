@@ -28,6 +28,8 @@ export async function startBrowser(options: { port: number; userData: string; bo
     // The driver's own flags switch off protections that a player needs.
     ignoreDefaultArgs: true,
     args: browserFlags({ port, profile, bounds }),
+    // With the dark flag below it keeps the window from flashing white before the page is painted.
+    env: { ...process.env, GTK_THEME: 'Adwaita:dark' },
     handleSIGINT: false,
     handleSIGTERM: false,
     handleSIGHUP: false,
@@ -45,6 +47,7 @@ function browserFlags({ port, profile, bounds }: { port: number; profile: string
     `--window-size=${width},${height}`,
     ...(x === undefined ? [] : [`--window-position=${x},${y}`]),
     '--class=ostelvan',
+    '--force-dark-mode',
     '--remote-debugging-pipe',
     '--test-type', // without it a bar warns of the resolver rule
     '--password-store=basic', // keeps away from the desktop's keyring

@@ -1,48 +1,43 @@
-import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { join } from 'node:path';
 import { WebSocketServer } from 'ws';
 import { isFromOurPage } from './access';
 import { ORIGIN, PATHS } from './address';
 import type { Connection } from './connection';
-import { isDevelopment } from './environment';
 import { FRAME, FRAME_AT_START } from './frame';
 import type { PageSettings } from './messages';
-import { builtPage } from './pageFiles';
 
-/** Where a request for one of the page's own files goes, and where its bridge script comes from. */
-export type PageSource = {
-  serve: (request: IncomingMessage, response: ServerResponse) => void;
+/** Where the page comes from: its own files, and the script that gives it the bridge. */
+export type Page = {
+  port: number;
+  serve: (request: IncomingMessage, response: ServerResponse) => unknown;
   readScript: () => Promise<string>;
 };
+export type PageSource = (server: Server) => Promise<Page>;
 
-const DEVELOPMENT_PORT = 5180;
+type Options = { secret: string; source: PageSource; settings: PageSettings; connection: Connection };
 
-/** Serves the window on this computer's own address. Whatever doesn't come from our page gets a refusal and nothing else. */
-export async function startServer(options: { secret: string; connection: Connection; settings: PageSettings }) {
-  const { secret, connection, settings } = options;
+/** Serves the window, on this computer only. Whoever isn't our page gets a refusal and nothing else. */
+export async function startServer({ secret, source, settings, connection }: Options) {
   const server = createServer((request, response) => {
     answer(request, response).catch(error => {
       console.error(`[Window] No answer to ${request.url}:`, error);
       response.writeHead(500).end();
     });
   });
-  const page = isDevelopment
-    ? await (await import('./developmentPage')).developmentPage(server)
-    : builtPage(join(import.meta.dirname, '..', 'interface'));
+  const page = await source(server);
 
   async function answer(request: IncomingMessage, response: ServerResponse) {
-    if (!isFromOurPage(request, secret)) return reply(response, FRAME_AT_START, 'text/html', 403);
+    if (!isFromOurPage(request, secret)) return reply(response, 403, 'text/html', FRAME_AT_START);
     const { pathname } = new URL(request.url!, ORIGIN);
-    if (pathname === PATHS.frame) return reply(response, FRAME, 'text/html');
-    if (pathname === PATHS.script) return reply(response, await scriptWith(settings), 'text/javascript');
+    if (pathname === PATHS.frame) return reply(response, 200, 'text/html', FRAME);
+    if (pathname === PATHS.script) return reply(response, 200, 'text/javascript', await readScript());
     if (!pathname.startsWith(PATHS.largeAnswers)) return page.serve(request, response);
     const json = connection.takeLargeAnswer(pathname.slice(PATHS.largeAnswers.length));
-    return json === undefined ? reply(response, '', 'text/plain', 404) : reply(response, json, 'application/json');
+    return reply(response, json ? 200 : 404, 'application/json', json ?? 'null');
   }
 
-  const scriptWith = async (settings: PageSettings) =>
-    `{ const pageSettings = ${JSON.stringify(settings)};\n${await page.readScript()}\n}`;
+  const readScript = async () => `{ const pageSettings = ${JSON.stringify(settings)};\n${await page.readScript()}\n}`;
 
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 0 });
   server.on('upgrade', (request, socket, head) => {
@@ -52,11 +47,11 @@ export async function startServer(options: { secret: string; connection: Connect
 
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject);
-    server.listen(isDevelopment ? DEVELOPMENT_PORT : 0, '127.0.0.1', resolve);
+    server.listen(page.port, '127.0.0.1', resolve);
   });
-  return { port: (server.address() as AddressInfo).port };
+  return { port: (server.address() as AddressInfo).port, stop: () => server.close() };
 }
 
-function reply(response: ServerResponse, body: string | Uint8Array, type: string, status = 200) {
+function reply(response: ServerResponse, status: number, type: string, body: string | Uint8Array) {
   response.writeHead(status, { 'content-type': `${type}; charset=utf-8`, 'cache-control': 'no-store' }).end(body);
 }

@@ -7,24 +7,20 @@ import { createConnection } from './connection';
 import { isDevelopment } from './environment';
 import type { Menu } from './menu';
 import { keepOnOurPage } from './navigation';
-import { startServer } from './server';
+import { type PageSource, startServer } from './server';
 import { windowBoundsIn } from './windowBounds';
 import { windowControls } from './windowControls';
 import { watchWindow } from './windowWatch';
 
 export type ApplicationWindow = Awaited<ReturnType<typeof openWindow>>;
 
+type Options = { userData: string; source: PageSource; menus: Menu[]; handlers: Handlers; onClosed: () => void };
+
 /**
  * Opens the application's window, dark and empty. `load` shows the page once everything is there that answers it. Whatever
  * is asked of a window that has closed does nothing.
  */
-export async function openWindow(options: {
-  userData: string;
-  menus: Menu[];
-  handlers: Handlers;
-  onClosed: () => void;
-}) {
-  const { userData, menus, handlers, onClosed } = options;
+export async function openWindow({ userData, source, menus, handlers, onClosed }: Options) {
   const secret = randomBytes(32).toString('base64url');
   const loadListeners: (() => void)[] = [];
   let lastInputAtMs = 0;
@@ -43,7 +39,7 @@ export async function openWindow(options: {
     edit: command => ifOpen(() => controls.edit(command)),
   });
   const settings = { platform: process.platform, isDevelopment, menus };
-  const { port } = await startServer({ secret, connection, settings });
+  const { port } = await startServer({ secret, source, settings, connection });
 
   const storedBounds = windowBoundsIn(userData);
   const bounds = storedBounds.read();

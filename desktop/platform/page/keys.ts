@@ -2,7 +2,7 @@ import type { Menu } from '../menu';
 
 /** Keys that the browser may act on: they edit text. All its others open tabs, print, search or show the page's source. */
 const EDITING = /^CmdOrCtrl\+(Shift\+)?([ACVXYZ]|Backspace|Delete|Enter|Home|End|Arrow\w+)$/;
-const BROWSER_OWN = /^CmdOrCtrl\+|^Alt\+(Arrow|Home)|^(Shift\+)?F\d+$/;
+const BROWSER_OWN = /^CmdOrCtrl\+|^Alt\+(Arrow|Home)|^(Shift\+)?F\d+$|^Shift\+Escape$/;
 const DEVELOPER_TOOLS = /^(F12|(CmdOrCtrl|Ctrl)\+Shift\+I|CmdOrCtrl\+Alt\+I)$/;
 
 type Options = {

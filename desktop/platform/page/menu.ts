@@ -11,6 +11,8 @@ export function openMenu(
   onClose = () => {},
 ) {
   closeOpenMenu();
+  // The browser forgets it when the frame takes the focus.
+  const focused = document.activeElement as HTMLElement | null;
   const choices: HTMLButtonElement[] = [];
   const rows = items.map((item, index) => {
     if (item.type === 'separator') return element('hr', {});
@@ -33,6 +35,7 @@ export function openMenu(
     menu.remove();
     closeOpenMenu = () => {};
     window.focus();
+    focused?.focus({ preventScroll: true });
     onClose();
   }
 

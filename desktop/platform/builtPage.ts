@@ -1,0 +1,39 @@
+import { readFile } from 'node:fs/promises';
+import { extname, join, normalize, sep } from 'node:path';
+import { ORIGIN } from './address';
+import type { PageSource } from './server';
+
+const TYPES: Record<string, string> = {
+  '.css': 'text/css; charset=utf-8',
+  '.gif': 'image/gif',
+  '.html': 'text/html; charset=utf-8',
+  '.ico': 'image/x-icon',
+  '.jpg': 'image/jpeg',
+  '.js': 'text/javascript; charset=utf-8',
+  '.json': 'application/json; charset=utf-8',
+  '.mp3': 'audio/mpeg',
+  '.png': 'image/png',
+  '.svg': 'image/svg+xml',
+  '.wasm': 'application/wasm',
+  '.webp': 'image/webp',
+  '.woff': 'font/woff',
+  '.woff2': 'font/woff2',
+};
+
+const FOLDER = join(import.meta.dirname, '..', 'interface');
+
+/** The page as it was built. A path without an ending is one of its screens, which the page itself tells apart. */
+export const builtPage: PageSource = async () => ({
+  port: 0, // any free one
+  async serve(request, response) {
+    const path = decodeURIComponent(new URL(request.url!, ORIGIN).pathname);
+    const file = extname(path) ? normalize(join(FOLDER, path)) : join(FOLDER, 'index.html');
+    const body = file.startsWith(FOLDER + sep) ? await readFile(file).catch(() => null) : null;
+    if (!body) return response.writeHead(404).end();
+    // The name of an asset changes with its content.
+    const caching = path.startsWith('/assets/') ? 'max-age=31536000, immutable' : 'no-store';
+    const type = TYPES[extname(file)] ?? 'application/octet-stream';
+    return response.writeHead(200, { 'content-type': type, 'cache-control': caching }).end(body);
+  },
+  readScript: () => readFile(join(import.meta.dirname, 'pageScript.js'), 'utf8'),
+});

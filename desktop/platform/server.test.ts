@@ -1,0 +1,54 @@
+import { request } from 'node:http';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { PATHS } from './address';
+import { createConnection } from './connection';
+import { startServer } from './server';
+
+const secret = 'known to our window alone';
+const connection = createConnection({} as never, {} as never);
+let server: Awaited<ReturnType<typeof startServer>>;
+
+beforeAll(async () => {
+  const source = async () => ({ port: 0, serve: () => {}, readScript: async () => 'run()' });
+  const settings = { platform: 'linux', isDevelopment: false, menus: [] };
+  server = await startServer({ secret, source, settings, connection });
+});
+afterAll(() => void server.stop());
+
+const ours = { host: 'ostelvan.localhost', cookie: `ostelvan=${secret}`, 'sec-fetch-site': 'same-origin' };
+const { cookie, ...withoutCookie } = ours;
+const asSocket = {
+  connection: 'Upgrade',
+  upgrade: 'websocket',
+  'sec-websocket-version': '13',
+  'sec-websocket-key': `${'a'.repeat(22)}==`,
+};
+
+describe.each([
+  ['a page file', PATHS.script, 200, {}],
+  ['the bridge', PATHS.socket, 101, { ...asSocket, origin: 'http://ostelvan.localhost' }],
+])('%s', (_what, path, granted, more) => {
+  test.each<[string, Record<string, string>, number]>([
+    ['our own page', { ...ours, ...more }, granted],
+    ['another local user, who can reach the port but not our window', { ...withoutCookie, ...more }, 403],
+    ['a guessed secret', { ...ours, ...more, cookie: 'ostelvan=known' }, 403],
+    ['another web page', { ...ours, ...more, origin: 'https://example.com', 'sec-fetch-site': 'cross-site' }, 403],
+    ['a name that was pointed at this computer', { ...ours, ...more, host: 'example.com' }, 403],
+    ['a plain HTTP client', { host: `127.0.0.1:0`, ...(more as object) }, 403],
+  ])('for %s', async (_who, headers, status) => {
+    expect(await statusOf(path, headers)).toBe(status);
+  });
+});
+
+function statusOf(path: string, headers: Record<string, string>): Promise<number | undefined> {
+  return new Promise((resolve, reject) => {
+    const asked = request({ port: server.port, path, headers });
+    asked.on('response', response => resolve(response.resume().statusCode));
+    asked.on('upgrade', (response, socket) => {
+      socket.destroy();
+      resolve(response.statusCode);
+    });
+    asked.on('error', reject);
+    asked.end();
+  });
+}
