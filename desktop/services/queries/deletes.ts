@@ -1,9 +1,10 @@
 import type { Connection } from '../connection';
 
-/** Lists of ids are JSON texts here: a statement takes any number of them. */
-type Ids = [ids: string];
+/** The ids travel as one JSON text, so a statement takes any number of them. */
+type Ids = [{ ids: string }];
+const listed = (ids: number[]) => ({ ids: JSON.stringify(ids) });
 
-const LISTED = '(SELECT value FROM json_each(?1))';
+const LISTED = '(SELECT value FROM json_each(@ids))';
 const HANDS_OF_SESSIONS = `(SELECT id FROM hands WHERE session_id IN ${LISTED})`;
 
 /** What goes with a session or a hand. Analyses go by themselves, and no-action facts with their hand fact. */
@@ -11,7 +12,7 @@ export function prepareDeletes(db: Connection) {
   const deletesOf = (sql: string[]) => {
     const statements = sql.map(text => db.prepare<Ids>(text));
     return (ids: number[]) => {
-      for (const statement of statements) statement.run(JSON.stringify(ids));
+      for (const statement of statements) statement.run(listed(ids));
     };
   };
   const findFiles = db.prepare<Ids, { file_path: string }>(`
@@ -28,9 +29,9 @@ export function prepareDeletes(db: Connection) {
 
   return {
     /** Files that we cut out of a tracker's export for these sessions. */
-    findSplitFiles: (sessionIds: number[]) => findFiles.all(JSON.stringify(sessionIds)).map(row => row.file_path),
-    findSessionsOfHands: (handIds: number[]) => findSessions.all(JSON.stringify(handIds)).map(row => row.session_id),
-    findActorsOfHands: (handIds: number[]) => findActors.all(JSON.stringify(handIds)).map(row => row.actor_name),
+    findSplitFiles: (sessionIds: number[]) => findFiles.all(listed(sessionIds)).map(row => row.file_path),
+    findSessionsOfHands: (handIds: number[]) => findSessions.all(listed(handIds)).map(row => row.session_id),
+    findActorsOfHands: (handIds: number[]) => findActors.all(listed(handIds)).map(row => row.actor_name),
 
     deleteFactsOfSessions: deletesOf([
       `DELETE FROM spot_fact_v1 WHERE session_id IN ${LISTED} OR hand_id IN ${HANDS_OF_SESSIONS}`,
