@@ -101,7 +101,9 @@ function chooseTarget(
   const pot = order.reduce((total, { staked, dead }) => total + staked + dead, 0);
   const raises = actions.filter(({ type }) => type === 'raise').length;
   const spot = {
-    ...betting,
+    board: betting.board,
+    bigBlind: betting.bigBlind,
+    bet,
     cards: contender.cards,
     chips,
     inFront,

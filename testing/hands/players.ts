@@ -60,7 +60,7 @@ function decidePreflop(spot: Spot, style: Style, random: Random): Choice {
   const place = PREFLOP_PLACES[classOf(spot.cards)]!;
   const stackBb = (spot.chips + spot.inFront) / bigBlind;
   const allIn = spot.chips + spot.inFront;
-  const openRange = Math.min(0.85, (style.plays * 3.6) / Math.max(spot.behind, 1.8));
+  const openRange = Math.min(0.85, (style.plays * 3.6) / Math.max(spot.behind, 1.3));
 
   if (raises === 0) {
     if (place > openRange) return 'fold';
@@ -74,24 +74,25 @@ function decidePreflop(spot: Spot, style: Style, random: Random): Choice {
   if (place < raiseRange || isBluff)
     return stackBb < 25 || raises > 2 ? allIn : Math.round(bet * (random.between(22, 32) / 10));
   const price = (bet - spot.inFront) / (spot.pot + bet - spot.inFront);
-  const callRange = style.plays * ([0.62, 0.2, 0.09][raises - 1] ?? 0.06) * (price < 0.27 ? 1.9 : 1);
+  const callRange = style.plays * ([0.55, 0.16, 0.07][raises - 1] ?? 0.05) * (price < 0.27 ? 1.4 : 1);
   return place < callRange ? 'call' : 'fold';
 }
 
 function decidePostflop(spot: Spot, style: Style, random: Random): Choice {
-  const { bet, pot } = spot;
+  const { bet, pot, board } = spot;
   const toCall = bet - spot.inFront;
-  // Whoever still bets at a raised pot has more than any two cards.
-  const strength = roughEquity(spot, random) ** (1 + 0.35 * (spot.opponents - 1) + 0.5 * spot.raises);
-  const size = (share: number) => Math.round(bet + share * (pot + toCall));
+  const strength = roughEquity(spot, random) ** (1 + 0.3 * (spot.opponents - 1));
+  const size = () => Math.round(bet + random.pick(BET_SIZES) * (pot + toCall));
   if (toCall === 0) {
-    const wantsBet =
-      strength > 0.62 ? 0.35 + style.attacks : spot.isAggressor ? style.attacks * 0.8 : style.attacks * 0.2;
-    return random.chance(wantsBet) ? Math.max(spot.bigBlind, size(random.pick(BET_SIZES))) : 'call';
+    const isFirstBet = spot.isAggressor && board.length === 3;
+    const wantsBet = strength > 0.68 ? 0.3 + style.attacks : style.attacks * (isFirstBet ? 0.85 : 0.25);
+    return random.chance(wantsBet) ? Math.max(spot.bigBlind, size()) : 'call';
   }
-  if (strength > 0.8 && random.chance(style.attacks * 0.6)) return size(random.pick(BET_SIZES));
-  if (random.chance(style.attacks * 0.03)) return size(0.75);
-  return strength + style.clings > toCall / (pot + toCall) + 0.08 ? 'call' : 'fold';
+  // Whoever bets, and bets again, has more than any two cards.
+  const needed = 0.43 + 0.5 * (toCall / (pot + toCall)) + 0.08 * (board.length - 3) + 0.13 * spot.raises;
+  if (strength > needed + 0.3 && random.chance(style.attacks * 0.6)) return size();
+  if (random.chance(style.attacks * 0.04)) return size();
+  return strength + style.clings > needed ? 'call' : 'fold';
 }
 
 const BET_SIZES = [0.33, 0.33, 0.5, 0.5, 0.66, 0.75, 1];
