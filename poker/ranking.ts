@@ -5,17 +5,30 @@
  */
 export function rankCodes(codes: ArrayLike<number>, count = codes.length): number {
   if (count !== 7) return rankByMasks(codes, count);
+  return rankSeven(codes[0]!, codes[1]!, codes[2]!, codes[3]!, codes[4]!, codes[5]!, codes[6]!);
+}
+
+/** The same for exactly seven cards, for the loops that rank millions of hands and need no list for them. */
+export function rankSeven(a: number, b: number, c: number, d: number, e: number, f: number, g: number): number {
   const sum =
-    CARD_WEIGHTS[codes[0]!]! +
-    CARD_WEIGHTS[codes[1]!]! +
-    CARD_WEIGHTS[codes[2]!]! +
-    CARD_WEIGHTS[codes[3]!]! +
-    CARD_WEIGHTS[codes[4]!]! +
-    CARD_WEIGHTS[codes[5]!]! +
-    CARD_WEIGHTS[codes[6]!]!;
-  const flushSuit = FLUSH_SUITS[sum >>> RANK_SUM_BITS]!;
-  if (flushSuit !== NO_FLUSH) return strengthOfFlush(ranksOfSuit(codes, count, flushSuit));
-  return strengthBySum[sum & RANK_SUM_MASK] || fillTableFor(sum & RANK_SUM_MASK);
+    CARD_WEIGHTS[a]! +
+    CARD_WEIGHTS[b]! +
+    CARD_WEIGHTS[c]! +
+    CARD_WEIGHTS[d]! +
+    CARD_WEIGHTS[e]! +
+    CARD_WEIGHTS[f]! +
+    CARD_WEIGHTS[g]!;
+  const suit = FLUSH_SUITS[sum >>> RANK_SUM_BITS]!;
+  if (suit === NO_FLUSH) return strengthBySum[sum & RANK_SUM_MASK] || fillTableFor(sum & RANK_SUM_MASK);
+  return strengthOfFlush(
+    rankIn(suit, a) |
+      rankIn(suit, b) |
+      rankIn(suit, c) |
+      rankIn(suit, d) |
+      rankIn(suit, e) |
+      rankIn(suit, f) |
+      rankIn(suit, g),
+  );
 }
 
 /** The category of a strength, from 0 for a high card to 8 for a straight flush. */
@@ -29,19 +42,21 @@ export function flushSuitOf(codes: ArrayLike<number>, count = codes.length): num
   return flushes === 0 ? NO_FLUSH : topRank(flushes) >> 2;
 }
 
-/** The ranks held in a suit, one bit each. */
-export function ranksOfSuit(codes: ArrayLike<number>, count: number, suit: number): number {
-  let ranks = 0;
-  for (let i = 0; i < count; i++) if ((codes[i]! & 3) === suit) ranks |= 1 << (codes[i]! >> 2);
-  return ranks;
-}
+const PAIR = 1 << 20;
+const TWO_PAIR = 2 << 20;
+const THREE_OF_A_KIND = 3 << 20;
+const STRAIGHT = 4 << 20;
+const FLUSH = 5 << 20;
+const FULL_HOUSE = 6 << 20;
+const FOUR_OF_A_KIND = 7 << 20;
+const STRAIGHT_FLUSH = 8 << 20;
 
 const NO_FLUSH = -1;
 const WHEEL = 0b1_0000_0000_1111;
 
 /**
- * Seven cards are looked up by the sum of their weights. These are the weights of the ranks, deuce first: the smallest with
- * which no two sets of seven cards have the same sum. The bits above that sum count the diamonds, the hearts and the spades.
+ * Seven cards are looked up by the sum of their weights. These are the weights of the ranks, deuce first, each the smallest
+ * that gives no two sets of ranks the same sum. The bits above that sum count the diamonds, the hearts and the spades.
  */
 const RANK_WEIGHTS = [0, 1, 5, 22, 98, 453, 2031, 8698, 22854, 83661, 262349, 636345, 1479181];
 const RANK_SUM_BITS = 23;
@@ -81,23 +96,24 @@ function addRank(
 ) {
   if (cardsLeft === 0) strengthBySum[sum] = strengthOfRanks(held, pairs, trips, quads);
   if (cardsLeft === 0 || rank === RANK_WEIGHTS.length) return;
+  const bit = 1 << rank;
   for (let copies = 0; copies <= Math.min(4, cardsLeft); copies++) {
-    const bitFrom = (least: number) => (copies >= least ? 1 << rank : 0);
-    addRank(
-      rank + 1,
-      cardsLeft - copies,
-      sum + copies * RANK_WEIGHTS[rank]!,
-      held | bitFrom(1),
-      pairs | bitFrom(2),
-      trips | bitFrom(3),
-      quads | bitFrom(4),
-    );
+    addRank(rank + 1, cardsLeft - copies, sum, held, pairs, trips, quads);
+    sum += RANK_WEIGHTS[rank]!;
+    quads |= trips & bit;
+    trips |= pairs & bit;
+    pairs |= held & bit;
+    held |= bit;
   }
 }
 
 function rankByMasks(codes: ArrayLike<number>, count: number): number {
   const flushSuit = flushSuitOf(codes, count);
-  if (flushSuit !== NO_FLUSH) return strengthOfFlush(ranksOfSuit(codes, count, flushSuit));
+  if (flushSuit !== NO_FLUSH) {
+    let ranks = 0;
+    for (let i = 0; i < count; i++) ranks |= rankIn(flushSuit, codes[i]!);
+    return strengthOfFlush(ranks);
+  }
 
   let [held, pairs, trips, quads] = [0, 0, 0, 0];
   for (let i = 0; i < count; i++) {
@@ -110,29 +126,32 @@ function rankByMasks(codes: ArrayLike<number>, count: number): number {
   return strengthOfRanks(held, pairs, trips, quads);
 }
 
+/** The bit of a card's rank, or 0 for a card of another suit. */
+const rankIn = (suit: number, code: number) => ((code & 3) === suit ? 1 << (code >> 2) : 0);
+
 function strengthOfFlush(ranks: number): number {
   const straightHigh = straightHighOf(ranks);
-  return straightHigh >= 0 ? (8 << 20) | straightHigh : (5 << 20) | topRanks(ranks, 5);
+  return straightHigh >= 0 ? STRAIGHT_FLUSH | straightHigh : FLUSH | topRanks(ranks, 5);
 }
 
 /** The strength without a flush. Each argument has a bit for every rank held at least once, twice, three and four times. */
 function strengthOfRanks(held: number, pairs: number, trips: number, quads: number): number {
-  if (quads !== 0) return (7 << 20) | (topRank(quads) << 4) | topRank(held & ~quads);
+  if (quads !== 0) return FOUR_OF_A_KIND | (topRank(quads) << 4) | topRank(held & ~quads);
   if (trips !== 0) {
     const trip = topRank(trips);
     const otherPairs = pairs & ~(1 << trip);
-    if (otherPairs !== 0) return (6 << 20) | (trip << 4) | topRank(otherPairs);
+    if (otherPairs !== 0) return FULL_HOUSE | (trip << 4) | topRank(otherPairs);
   }
   const straightHigh = straightHighOf(held);
-  if (straightHigh >= 0) return (4 << 20) | straightHigh;
-  if (trips !== 0) return (3 << 20) | (topRank(trips) << 8) | topRanks(held & ~trips, 2);
+  if (straightHigh >= 0) return STRAIGHT | straightHigh;
+  if (trips !== 0) return THREE_OF_A_KIND | (topRank(trips) << 8) | topRanks(held & ~trips, 2);
   if (pairs === 0) return topRanks(held, 5);
 
   const pair = topRank(pairs);
   const lowerPairs = pairs & ~(1 << pair);
-  if (lowerPairs === 0) return (1 << 20) | (pair << 12) | topRanks(held & ~pairs, 3);
+  if (lowerPairs === 0) return PAIR | (pair << 12) | topRanks(held & ~pairs, 3);
   const secondPair = topRank(lowerPairs);
-  return (2 << 20) | (pair << 8) | (secondPair << 4) | topRank(held & ~(1 << pair) & ~(1 << secondPair));
+  return TWO_PAIR | (pair << 8) | (secondPair << 4) | topRank(held & ~(1 << pair) & ~(1 << secondPair));
 }
 
 /** The highest rank of the best straight, or -1. */

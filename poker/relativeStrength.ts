@@ -48,7 +48,7 @@ export function analyzeRelativeStrength(
 }
 
 /** The standing of each strength that two cards can have on a board. */
-export function standingsOn(board: Card[]): Map<number, BoardStanding> {
+function standingsOn(board: Card[]): Map<number, BoardStanding> {
   const strengths = allStrengthsOn(board).sort();
   const firstPlaces = [...strengths.keys()].filter(place => strengths[place] !== strengths[place - 1]);
   const total = strengths.length;
