@@ -1,5 +1,6 @@
 import type { HandLibraryFilter, PerformanceFilter, SessionFilter } from './filters';
 import type { BulkImportResult, ClassificationProgress, ImportFileResult, WatchResult } from './imports';
+import type { ParseResult } from './parsing';
 import type { HandAnalysisRow, HandRow, RoomConfigRow, SessionRow, SittingRow } from './rows';
 
 /**
@@ -45,8 +46,8 @@ export const REQUESTS = {
   'db:clearAllData': request<() => Done>(),
   'db:resetDatabase': request<() => Done>(),
 
-  'parser:parseFile': request<(filePath: string) => unknown>(),
-  'parser:parseContent': request<(text: string) => unknown>(),
+  'parser:parseFile': request<(filePath: string) => ParseResult>(),
+  'parser:parseContent': request<(text: string) => ParseResult>(),
 
   'watcher:start': request<(room: string, folderPath: string) => WatchResult>(),
   'watcher:stop': request<(room: string) => { success: boolean; room: string; error?: string }>(),

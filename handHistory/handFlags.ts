@@ -36,11 +36,9 @@ export function handFlags(
 }
 
 /** A pot won by a fold has no showdown, and a hero who folded saw none. */
-function hasShowdown({ players, hero, actions }: PlayedHand): boolean {
-  const { preflop, flop, turn, river, showdown } = actions;
-  const folds = [preflop, flop, turn, river].flat().filter(({ action }) => action.type === 'fold');
-  const isHeroOut = folds.some(({ playerIndex }) => playerIndex === hero?.index);
-  return showdown.length > 0 && players.length - folds.length >= 2 && !isHeroOut;
+function hasShowdown({ players, hero, actions, folded }: PlayedHand): boolean {
+  const isHeroOut = hero !== undefined && folded.has(hero.index);
+  return actions.showdown.length > 0 && players.length - folded.size >= 2 && !isHeroOut;
 }
 
 /** What the hero can win from the largest other stack. */

@@ -11,6 +11,8 @@ export type PlayedHand = {
   hero?: Player;
   actions: StreetActions;
   pots: StreetPots;
+  /** The indexes of those who gave up. */
+  folded: Set<number>;
   /** Everybody's stack after the hand, in the order of the players. */
   stacks: number[];
 };
@@ -18,9 +20,9 @@ export type PlayedHand = {
 /** Plays a hand through, from the posts to the last collect, and notes pot and stacks at every action. */
 export function playThrough(hand: ParsedHand): PlayedHand {
   const players = findPlayers(hand);
-  const indexes = new Map(players.map(({ name }, index) => [name, index]));
   const stacks = players.map(({ seat, posted }) => roundChips(seat.chips - posted));
   let pot = roundChips(players.reduce((sum, { posted }) => sum + posted, 0));
+  const folded = new Set<number>();
   let lastBet = hand.info.bb;
 
   function playStreet(street: BettingStreet): ScriptAction[] {
@@ -29,36 +31,44 @@ export function playThrough(hand: ParsedHand): PlayedHand {
     const inFront = players.map(player => (street === 'preflop' ? fullBlind(player, hand.info) : 0));
     let betLevel = 1;
 
-    function play({ player, type, amount = 0, raiseTo = 0, allin = false }: ParsedAction): ScriptAction {
-      const playerIndex = indexes.get(player)!;
+    function play({ type, amount = 0, raiseTo = 0, allin = false }: ParsedAction, player: number): HandAction {
+      const potBefore = pot;
+      const chips = stacks[player]!;
+      const front = inFront[player]!;
+      if (type === 'fold') folded.add(player);
+      if (type === 'fold' || type === 'check') {
+        return { type, pot, potAfter: pot, chips, chipsAfter: chips, bet: betLevel, chipsInFront: front };
+      }
+
       const isRaise = type === 'raise';
       const isReturned = type === 'bet-returned';
-      const paidNow = isRaise ? raiseTo - paid[playerIndex]! : isReturned ? -amount : amount;
-      const shownAmount = isRaise ? roundChips(raiseTo - inFront[playerIndex]!) : amount;
+      const paidNow = isRaise ? raiseTo - paid[player]! : isReturned ? -amount : amount;
+      const shownAmount = isRaise ? roundChips(raiseTo - front) : amount;
       const ratio = toOneDecimal(isRaise ? raiseTo / lastBet : amount / pot);
-
-      const before = { pot, chips: stacks[playerIndex]! };
       pot = roundChips(pot + paidNow);
-      stacks[playerIndex] = roundChips(before.chips - paidNow);
-      paid[playerIndex]! += paidNow;
-      inFront[playerIndex] = roundChips(inFront[playerIndex]! + (isReturned ? -amount : shownAmount));
+      stacks[player] = roundChips(chips - paidNow);
+      paid[player]! += paidNow;
+      inFront[player] = roundChips(isReturned ? front - amount : front + shownAmount);
       if (isRaise) betLevel++;
       if (isRaise || type === 'bet') lastBet = isRaise ? raiseTo : amount;
-
-      const action: HandAction = {
+      return {
         type,
-        ...(type !== 'fold' && type !== 'check' && { ratio, allin: allin && !isReturned, amount: shownAmount }),
-        pot: before.pot,
+        ratio,
+        allin: allin && !isReturned,
+        amount: shownAmount,
+        pot: potBefore,
         potAfter: pot,
-        chips: before.chips,
-        chipsAfter: stacks[playerIndex]!,
+        chips,
+        chipsAfter: stacks[player]!,
         bet: betLevel,
-        chipsInFront: inFront[playerIndex]!,
+        chipsInFront: inFront[player]!,
       };
-      return { action, playerIndex, street };
     }
 
-    return hand[street].map(play);
+    return hand[street].map(parsed => {
+      const playerIndex = players.findIndex(({ name }) => name === parsed.player);
+      return { action: play(parsed, playerIndex), playerIndex, street };
+    });
   }
 
   const pots = { preflop: pot } as StreetPots;
@@ -73,7 +83,7 @@ export function playThrough(hand: ParsedHand): PlayedHand {
   const showdown = collects(hand, players, stacks, pot);
 
   const hero = players.find(({ isHero }) => isHero);
-  return { players, hero, actions: { preflop, flop, turn, river, showdown }, pots, stacks };
+  return { players, hero, actions: { preflop, flop, turn, river, showdown }, pots, folded, stacks };
 }
 
 /** One action for everybody who won something, whatever the number of pots, boards and cash-outs. Adds it to his stack. */

@@ -1,6 +1,6 @@
 import type { HandPlayer } from './handRecord';
 import type { Card, HoleCards, ParsedHand, ParsedSeat } from './parsedHand';
-import { withPositions } from './positions';
+import { inPosition } from './positions';
 
 /** Somebody who was dealt in, as he sits there before the first decision. `index` is his place in the list. */
 export type Player = HandPlayer & DealtPlayer & { index: number };
@@ -22,13 +22,15 @@ type DealtPlayer = {
 
 /** The players in the order of the record: the first to act after the flop comes first, the button last. */
 export function findPlayers(hand: ParsedHand): Player[] {
-  const players = withPositions(dealtPlayers(hand), hand.table.button);
+  const placed = inPosition(dealtPlayers(hand), hand.table.button);
   // A big blind without a turn, as in a walk, would have been the last to act.
-  const orderWithoutTurn = (player: DealtPlayer) => (player.postedBb ? players.length - 1 : 0);
-  return players.map((player, index) => ({
-    ...player,
+  const orderWithoutTurn = (player: DealtPlayer) => (player.postedBb ? placed.length - 1 : 0);
+  return placed.map(({ player, pos }, index) => ({
     index,
+    pos,
     preflopOrder: player.firstTurn ?? orderWithoutTurn(player),
+    postflopOrder: index,
+    ...player,
   }));
 }
 
@@ -37,9 +39,9 @@ export const isAllInByPosting = ({ posted, seat }: Player) => posted >= seat.chi
 
 /** Everybody who posts or acts. Who has a seat and does neither is sitting out. */
 function dealtPlayers(hand: ParsedHand): DealtPlayer[] {
-  const players = new Map(hand.seats.map(seat => [seat.player, seatedPlayer(seat, hand.hero)]));
+  const players = hand.seats.map(seat => seatedPlayer(seat, hand.hero));
   const seatedAs = (name: string) => {
-    const player = players.get(name);
+    const player = players.find(player => player.name === name);
     if (!player) throw new Error(`"${name}" plays without a seat`);
     return player;
   };
@@ -54,14 +56,10 @@ function dealtPlayers(hand: ParsedHand): DealtPlayer[] {
   hand.preflop.forEach(({ player: name }, turn) => {
     seatedAs(name).firstTurn ??= turn;
   });
-  for (const [name, cards] of shownCards(hand)) {
-    const player = players.get(name);
-    if (player) player.cards ??= cards;
-  }
+  for (const player of players) player.cards = knownCards(hand, player);
+
   const actsLater = (name: string) => [...hand.flop, ...hand.turn, ...hand.river].some(({ player }) => player === name);
-  return [...players.values()].filter(
-    ({ name, posted, firstTurn }) => posted > 0 || firstTurn !== undefined || actsLater(name),
-  );
+  return players.filter(({ name, posted, firstTurn }) => posted > 0 || firstTurn !== undefined || actsLater(name));
 }
 
 function seatedPlayer(seat: ParsedSeat, hero: string | undefined): DealtPlayer {
@@ -70,20 +68,22 @@ function seatedPlayer(seat: ParsedSeat, hero: string | undefined): DealtPlayer {
     seat,
     seatno: seat.seatno,
     isHero: seat.player === hero,
+    cards: undefined,
     posted: 0,
     postedSb: 0,
     postedBb: 0,
     postedStraddle: 0,
+    firstTurn: undefined,
   };
 }
 
-/** The two cards of everybody who has let them be seen, the hero first. */
-function shownCards({ hero, holecards, showdown, summary }: ParsedHand): [name: string, HoleCards][] {
-  const shown: [string, HoleCards][] = hero && holecards ? [[hero, higherFirst(holecards)]] : [];
-  for (const { player, card1, card2 } of [...showdown, ...summary]) {
-    if (card1 && card2) shown.push([player, higherFirst({ card1, card2 })]);
-  }
-  return shown;
+/** The hero's own cards, or those that a player has let everybody see. */
+function knownCards({ holecards, showdown, summary }: ParsedHand, { name, isHero }: DealtPlayer) {
+  if (isHero && holecards) return higherFirst(holecards);
+  const isShown = ({ player, card1, card2 }: Partial<HoleCards> & { player: string }) =>
+    player === name && card1 && card2;
+  const shown = showdown.find(isShown) ?? summary.find(isShown);
+  return shown && higherFirst(shown as HoleCards);
 }
 
 const RANKS = '23456789TJQKA';

@@ -1,7 +1,5 @@
 import type { PositionLabel } from './handRecord';
 
-export type Position = { pos: PositionLabel; postflopOrder: number };
-
 /** `firstTurn` is the place of his first action among all actions before the flop; who had none has none. */
 type DealtPlayer = { seatno: number; postedSb: number; postedBb: number; firstTurn?: number };
 
@@ -18,18 +16,16 @@ const POSITIONS: Record<number, PositionLabel[]> = {
   10: ['SB', 'BB', 'UTG', 'UTG+1', 'UTG+2', 'MP', 'LJ', 'HJ', 'CO', 'BU'],
 };
 
-/**
- * Gives everybody his position and puts the players into the order in which they act after the flop. Counting seats from
- * the button also holds when somebody posts late or has no turn; the order of play decides when seats and blinds differ.
- */
-export function withPositions<Player extends DealtPlayer>(
-  players: Player[],
-  button: number | undefined,
-): (Player & Position)[] {
-  return positionsBySeat(players, button) ?? positionsByTurn(players);
-}
+type Placed<Player> = { player: Player; pos: PositionLabel };
 
-function positionsBySeat<Player extends DealtPlayer>(players: Player[], button: number | undefined) {
+/**
+ * The players in the order in which they act after the flop, each with his position. Counting seats from the button also
+ * holds when somebody posts late or has no turn; the order of play decides when seats and blinds contradict each other.
+ */
+export const inPosition = <Player extends DealtPlayer>(players: Player[], button: number | undefined) =>
+  placeBySeat(players, button) ?? placeByTurn(players);
+
+function placeBySeat<Player extends DealtPlayer>(players: Player[], button?: number): Placed<Player>[] | null {
   const [smallBlind, secondSmallBlind] = players.filter(player => player.postedSb > 0);
   if (players.length < 2 || secondSmallBlind) return null;
 
@@ -42,7 +38,7 @@ function positionsBySeat<Player extends DealtPlayer>(players: Player[], button: 
     ...seats.filter(({ seatno }) => seatno <= lastSeat),
   ];
   const labels = labelsInOrder(order, smallBlind);
-  return labels && order.map((player, postflopOrder) => ({ ...player, pos: labels[postflopOrder]!, postflopOrder }));
+  return labels && order.map((player, index) => ({ player, pos: labels[index]! }));
 }
 
 /** A button on an empty seat says nothing, and between two players the small blind decides. */
@@ -65,15 +61,15 @@ function labelsInOrder(order: DealtPlayer[], smallBlind: DealtPlayer | undefined
   return second.postedBb > 0 ? labels : null;
 }
 
-function positionsByTurn<Player extends DealtPlayer>(players: Player[]) {
+function placeByTurn<Player extends DealtPlayer>(players: Player[]): Placed<Player>[] {
   return players
     .map(player => {
       const turn = player.firstTurn ?? (player.postedBb ? players.length - 1 : players.length - 2);
       const count = Math.max(players.length, turn + 1);
-      const postflopOrder = count === 2 ? 1 - turn : (turn + 2) % count;
-      return { ...player, pos: labelsFor(count)[postflopOrder]!, postflopOrder };
+      const order = count === 2 ? 1 - turn : (turn + 2) % count;
+      return { player, pos: labelsFor(count)[order]!, order };
     })
-    .sort((a, b) => a.postflopOrder - b.postflopOrder);
+    .sort((a, b) => a.order - b.order);
 }
 
 function labelsFor(playerCount: number): PositionLabel[] {
