@@ -52,7 +52,7 @@ export function analyzeBoard(board: CardsInput): BoardAnalysis {
     suitTexture: suitTextureOf(descending(suitCounts), cards.length),
     straightWindows,
     madeStraightOnBoard: straightWindows.some(({ missingRanks }) => missingRanks.length === 0),
-    oneCardStraightCompletionRanks: [...new Set(oneCardAway.flatMap(window => window.missingRanks))].sort(
+    oneCardStraightCompletionRanks: [...new Set(oneCardAway.flatMap(({ missingRanks }) => missingRanks))].sort(
       (a, b) => b - a,
     ),
     boardMadeHand: cards.length === 5 ? solvedFacts(solve(cards)) : null,

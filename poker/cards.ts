@@ -28,7 +28,7 @@ export const cardCode = (card: Card) => CODES.get(normalizeCard(card))!;
 
 export type CardLimits = { count?: number | null; min?: number | null; max?: number | null };
 
-/** Throws when a card is wrong or doubled, and when their number is. */
+/** A wrong or doubled card is an error, and so is another number of cards than the limits allow. */
 export function normalizeCards(input: CardsInput, { count, min, max }: CardLimits = {}): Card[] {
   const listed = Array.isArray(input) ? input : splitCompactCards(input);
   if (!listed) throw new TypeError('Cards must be an array or a compact card string');

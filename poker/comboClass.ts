@@ -1,7 +1,7 @@
-import { storeWithin } from './boundedCache';
 import type { Card } from './cards';
 import { analyzeHand, type HandAnalysis } from './handAnalysis';
 import { handClassLabel } from './handClassWords';
+import { remember } from './remember';
 import { CATEGORY_RANK, type HandCategory, type RankKey } from './solvedHand';
 
 /** What one combo is on a board, in short. */
@@ -15,24 +15,26 @@ export type ComboClass = {
   rankKey: RankKey;
   /** Its place among all combos of the board, from 0 to 1. */
   pct: number;
-  band: 'top_10pct' | 'top_30pct' | 'mid' | 'bottom';
+  band: (typeof BANDS)[number]['band'];
   /** The hand class, the made hand first: "top_pair+nut_flush_draw". */
   desc: string;
 };
 
+const BANDS = [
+  { from: 0.9, band: 'top_10pct' },
+  { from: 0.7, band: 'top_30pct' },
+  { from: 0.4, band: 'mid' },
+  { from: 0, band: 'bottom' },
+] as const;
+
 const BOARD_LIMIT = 64;
+const COMBO_LIMIT = 52 * 51; // all there are, in both orders
 const classesByBoard = new Map<string, Map<string, ComboClass>>();
 
 /** Answers are remembered, so ask as often as you like. Cards are compared as they are: pass them as this folder writes them. */
 export function classifyCombo(holeCards: readonly Card[], board: readonly Card[]): ComboClass {
-  const [comboKey, boardKey] = [holeCards.join(''), board.join('')];
-  const known = classesByBoard.get(boardKey)?.get(comboKey);
-  if (known) return known;
-
-  const answer = classify(analyzeHand(holeCards, board));
-  const classes = classesByBoard.get(boardKey) ?? storeWithin(BOARD_LIMIT, classesByBoard, boardKey, new Map());
-  classes.set(comboKey, answer);
-  return answer;
+  const classes = remember(classesByBoard, BOARD_LIMIT, board.join(''), () => new Map<string, ComboClass>());
+  return remember(classes, COMBO_LIMIT, holeCards.join(''), () => classify(analyzeHand(holeCards, board)));
 }
 
 export const comboClassDesc = (holeCards: readonly Card[], board: readonly Card[]) =>
@@ -71,20 +73,19 @@ function descOrNull(combo: string, board: readonly Card[]): string | null {
 function classify(facts: HandAnalysis): ComboClass {
   const { made, draws, highCard } = facts;
   const flushDraws = draws.flushDraws.filter(draw => draw.type === 'flush_draw');
-  const percentile = facts.relative!.percentile;
-  const lead = made.category === 'high_card' ? highCard.holeHighClass! : made.subtype;
+  const drawLabels = [...flushDraws, draws.straightDraw].flatMap(draw => draw?.label ?? []);
+  const lead = made.category === 'high_card' ? highCard.holeHighClass : made.subtype;
+  const pct = facts.relative!.percentile;
   return {
     facts,
     cls: made.category,
     flushDraw: flushDraws.length > 0,
     straightDraw: draws.straightDraw !== null,
-    tier: tierOf(facts, flushDraws.length > 0 || draws.straightDraw !== null),
+    tier: tierOf(facts, drawLabels.length > 0),
     rankKey: made.rankKey,
-    pct: percentile,
-    band: percentile >= 0.9 ? 'top_10pct' : percentile >= 0.7 ? 'top_30pct' : percentile >= 0.4 ? 'mid' : 'bottom',
-    desc: [lead, ...flushDraws.map(draw => draw.label), ...(draws.straightDraw ? [draws.straightDraw.label] : [])].join(
-      '+',
-    ),
+    pct,
+    band: BANDS.find(({ from }) => pct >= from)!.band,
+    desc: [lead, ...drawLabels].join('+'),
   };
 }
 

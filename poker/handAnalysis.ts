@@ -3,6 +3,7 @@ import {
   assertDisjoint,
   type Card,
   type CardsInput,
+  cardCode,
   normalizeBoard,
   normalizeHoleCards,
   rankLabel,
@@ -17,7 +18,9 @@ import { analyzeDraws, type DrawAnalysis } from './drawAnalysis';
 import { higherUnseenRanks } from './flushDraws';
 import { analyzePair, type PairAnalysis } from './pairAnalysis';
 import { describePlayerHand, type PlayerHandDescription } from './playerHand';
+import { flushSuitOf } from './ranking';
 import { analyzeRelativeStrength, type RelativeStrength } from './relativeStrength';
+import { remember } from './remember';
 import { type SolvedFacts, solve, solvedFacts } from './solvedHand';
 
 /** Everything about two hole cards on a flop, turn or river. */
@@ -73,6 +76,10 @@ export type Contribution = {
   boardPlays: boolean;
 };
 
+// Hands are asked about by the thousand on the same board. They share its analysis.
+const BOARD_LIMIT = 64;
+const boards = new Map<string, BoardAnalysis>();
+
 /** Relative strength ranks every two cards of a board once; `includeRelative: false` saves that. */
 export function analyzeHand(
   holeCards: CardsInput,
@@ -84,7 +91,7 @@ export function analyzeHand(
 
   const solved = solve([...hole, ...boardCards]);
   const facts = solvedFacts(solved);
-  const boardFacts = analyzeBoard(boardCards);
+  const boardFacts = remember(boards, BOARD_LIMIT, boardCards.join(''), () => analyzeBoard(boardCards));
   const pair = analyzePair(hole, boardCards, facts.category);
   const relative = includeRelative ? analyzeRelativeStrength(hole, boardCards, solved) : null;
   const made = { ...facts, subtype: subtypeOf(facts, pair, boardFacts), isNuts: relative?.isNuts ?? null };
@@ -118,11 +125,10 @@ function subtypeOf({ category, highRankName }: SolvedFacts, pair: PairAnalysis, 
       return `${highRankName}_high`;
     case 'pair':
     case 'two_pair':
-      return pair.kind ?? category;
-    case 'three_of_a_kind': {
+      return pair.kind!;
+    case 'three_of_a_kind':
       if (pair.pocketPairRank && rankCounts[pair.pocketPairRank] === 1) return 'set';
       return pair.matchedBoardRanks.some(rank => rankCounts[rank] === 2) ? 'trips' : 'board_trips';
-    }
     case 'four_of_a_kind':
       return 'quads';
     default:
@@ -152,7 +158,7 @@ function analyzeHighCard(hole: Card[], board: Card[], { category, highRank, rank
 function analyzeFlush(hole: Card[], board: Card[], { category }: SolvedFacts): FlushAnalysis | null {
   if (category !== 'flush' && category !== 'straight_flush') return null;
   const known = [...hole, ...board];
-  const suit = SUITS.find(candidate => known.filter(card => suitOf(card) === candidate).length >= 5)!;
+  const suit = SUITS[flushSuitOf(known.map(cardCode))]!;
   const privateCards = hole.filter(card => suitOf(card) === suit);
   if (privateCards.length === 0) return { suit, privateCards: [], boardOnly: true, nutRankAmongPrivateFlushes: null };
 

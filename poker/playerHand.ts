@@ -102,7 +102,7 @@ function pairWords(position: string): Words {
 }
 
 /** "two pair, kings and nines"; null for a board without a pair. */
-export function describeBoardPairing(board: Card[]): string | null {
+function describeBoardPairing(board: Card[]): string | null {
   const groups = Object.entries(countByRank(board))
     .map(([rank, count]) => ({ count, plural: pluralRankName(Number(rank)) }))
     .filter(({ count }) => count >= 2)

@@ -1,4 +1,3 @@
-import { storeWithin } from './boundedCache';
 import {
   type Card,
   type CardsInput,
@@ -9,6 +8,7 @@ import {
   remainingDeck,
 } from './cards';
 import { rankCodes } from './ranking';
+import { remember } from './remember';
 import { handKey, keyString, type RankKey, type SolvedHand, solve } from './solvedHand';
 
 /** How a hand stands among every two cards that the board leaves, the player's own two included. */
@@ -40,9 +40,8 @@ export function analyzeRelativeStrength(
 ): RelativeStrength {
   const [hole, boardCards] = [normalizeHoleCards(holeCards), normalizeBoard(board)];
   const hand = solved ?? solve([...hole, ...boardCards]);
-  const key = canonicalBoardKey(boardCards);
-  const standings =
-    standingsByBoard.get(key) ?? storeWithin(BOARD_LIMIT, standingsByBoard, key, standingsOn(boardCards));
+  const boardKey = canonicalBoardKey(boardCards);
+  const standings = remember(standingsByBoard, BOARD_LIMIT, boardKey, () => standingsOn(boardCards));
   const rankKey = handKey(hand);
   return { ...standings.get(hand.strength)!, rankKey, rankKeyString: keyString(rankKey) };
 }

@@ -41,42 +41,22 @@ export type SolvedFacts = {
   highRankName: string;
 };
 
-/** In the order of `CATEGORY_RANK`. Each rank of a key stands for as many cards as `copies` says; a straight has only its high. */
-const CATEGORIES: {
-  category: HandCategory;
-  name: string;
-  copies: number[];
-  describe: (...ranks: string[]) => string;
-}[] = [
-  { category: 'high_card', name: 'High Card', copies: [1, 1, 1, 1, 1], describe: high => `${high} High` },
-  { category: 'pair', name: 'Pair', copies: [2, 1, 1, 1], describe: pair => `Pair, ${pair}'s` },
-  {
-    category: 'two_pair',
-    name: 'Two Pair',
-    copies: [2, 2, 1],
-    describe: (high, low) => `Two Pair, ${high}'s & ${low}'s`,
-  },
-  {
-    category: 'three_of_a_kind',
-    name: 'Three of a Kind',
-    copies: [3, 1, 1],
-    describe: trips => `Three of a Kind, ${trips}'s`,
-  },
-  { category: 'straight', name: 'Straight', copies: [1], describe: high => `Straight, ${high} High` },
-  { category: 'flush', name: 'Flush', copies: [1, 1, 1, 1, 1], describe: high => `Flush, ${high} High` },
-  {
-    category: 'full_house',
-    name: 'Full House',
-    copies: [3, 2],
-    describe: (trips, pair) => `Full House, ${trips}'s over ${pair}'s`,
-  },
-  {
-    category: 'four_of_a_kind',
-    name: 'Four of a Kind',
-    copies: [4, 1],
-    describe: quads => `Four of a Kind, ${quads}'s`,
-  },
-  { category: 'straight_flush', name: 'Straight Flush', copies: [1], describe: high => `Straight Flush, ${high} High` },
+type Category = { category: HandCategory; name: string; copies: number[]; detail: (...ranks: string[]) => string };
+
+const highest = (high: string) => `${high} High`;
+const group = (rank: string) => `${rank}'s`;
+
+/** In the order of `CATEGORY_RANK`. `copies` says how many cards each rank of a key stands for; a straight has only its high. */
+const CATEGORIES: Category[] = [
+  { category: 'high_card', name: 'High Card', copies: [1, 1, 1, 1, 1], detail: highest },
+  { category: 'pair', name: 'Pair', copies: [2, 1, 1, 1], detail: group },
+  { category: 'two_pair', name: 'Two Pair', copies: [2, 2, 1], detail: (high, low) => `${high}'s & ${low}'s` },
+  { category: 'three_of_a_kind', name: 'Three of a Kind', copies: [3, 1, 1], detail: group },
+  { category: 'straight', name: 'Straight', copies: [1], detail: highest },
+  { category: 'flush', name: 'Flush', copies: [1, 1, 1, 1, 1], detail: highest },
+  { category: 'full_house', name: 'Full House', copies: [3, 2], detail: (trips, pair) => `${trips}'s over ${pair}'s` },
+  { category: 'four_of_a_kind', name: 'Four of a Kind', copies: [4, 1], detail: group },
+  { category: 'straight_flush', name: 'Straight Flush', copies: [1], detail: highest },
 ];
 
 /**
@@ -89,15 +69,7 @@ export function solve(cards: readonly Card[]): SolvedHand {
     throw new Error(`Unable to solve hand: ${cards.join(' ')}`);
   }
   const strength = rankCodes(codes);
-  const ranks = ranksOfStrength(strength);
-  const { category, name, describe } = CATEGORIES[categoryOfStrength(strength)]!;
-  const isRoyal = category === 'straight_flush' && ranks[0] === ACE;
-  return {
-    name: isRoyal ? 'Royal Flush' : name,
-    description: isRoyal ? 'Royal Flush' : describe(...ranks.map(rank => rankLabel(rank)!)),
-    cards: bestFive(codes, strength),
-    strength,
-  };
+  return { ...namesOf(strength), cards: bestFive(codes, strength), strength };
 }
 
 export const handKey = ({ strength }: SolvedHand): RankKey => [
@@ -142,6 +114,15 @@ export function solvedFacts(hand: SolvedHand): SolvedFacts {
 }
 
 const ACE = 14;
+
+/** "Pair" and "Pair, A's". */
+function namesOf(strength: number): { name: string; description: string } {
+  const { category, name, detail } = CATEGORIES[categoryOfStrength(strength)]!;
+  const ranks = ranksOfStrength(strength);
+  if (category === 'straight_flush' && ranks[0] === ACE) return { name: 'Royal Flush', description: 'Royal Flush' };
+  const details = detail(...ranks.map(rank => rankLabel(rank)!));
+  return { name, description: category === 'high_card' ? details : `${name}, ${details}` };
+}
 
 /** The ranks that a strength holds in groups of four bits, most important first. */
 function ranksOfStrength(strength: number): number[] {

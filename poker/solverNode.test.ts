@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
 import {
   findChildNode,
-  type SolverNode,
+  type SolveViewerNode,
   stepSolverNode,
   streetClosingActions,
   thresholdNodeFrequencies,
 } from './solverNode';
 
-const root: SolverNode = {
+const root: SolveViewerNode = {
   node_index: 0,
   history: ['B 33'],
   menu: ['F', 'C', 'R 90'],

@@ -2,32 +2,32 @@ import { formatActionCode, rawActionKey } from './actionCodes';
 import { swapComboCards } from './startingHands';
 import { serializeWeightedCombos } from './weightedCombos';
 
-export type SolverSide = 'oop' | 'ip';
+export type SolveSide = 'oop' | 'ip';
 
 /** One decision of a solved game tree, as the solver sends it. Amounts are in solver chips. */
-export type SolverNode = {
+export type SolveViewerNode = {
   node_index: number;
   /** The action codes that lead here from the root. */
   history: string[];
   /** The codes to choose from. Every list of frequencies follows its order. */
   menu: string[];
-  edges: SolverEdge[];
-  actor: SolverSide;
+  edges: SolveEdge[];
+  actor: SolveSide;
   /** By starting hand: "AKs". */
-  combos: Record<string, SolverCombo[]>;
+  combos: Record<string, SolveCombo[]>;
   classes: Record<string, number[]>;
   aggregate: number[];
-  range_oop?: SolverReach[] | null;
-  range_ip?: SolverReach[] | null;
+  range_oop?: SolveReach[] | null;
+  range_ip?: SolveReach[] | null;
   board: string[];
   pot: number;
   stack_oop: number;
   stack_ip: number;
 };
 
-export type SolverEdge = { action: string; kind: 'decision' | 'street_end'; child_node_index?: number | null };
-export type SolverReach = { combo: string; reach: number };
-export type SolverCombo = {
+export type SolveEdge = { action: string; kind: 'decision' | 'street_end'; child_node_index?: number | null };
+export type SolveReach = { combo: string; reach: number };
+export type SolveCombo = {
   combo: string;
   frequencies: number[];
   input_weight: number;
@@ -35,11 +35,11 @@ export type SolverCombo = {
   action_ev?: number[];
 };
 
-/** The nodes of one solve. */
-export type SolverViewer = { nodes: SolverNode[] };
+/** A solve's viewer, or whatever else holds its nodes. */
+export type SolveNodes = { nodes: readonly SolveViewerNode[] };
 
 /** What one action at a node leads to. */
-export type SolverStep = {
+export type SolveStep = {
   action: string;
   child_node_index: number | null;
   closes_street: boolean;
@@ -54,19 +54,19 @@ export type SolverStep = {
 // A combo that is played less often than this does not reach the next node.
 const LEAST_REACH = 1e-9;
 
-export function findChildNode(viewer: SolverViewer, node: SolverNode, action: string): SolverNode | null {
+export function findChildNode(viewer: SolveNodes, node: SolveViewerNode, action: string): SolveViewerNode | null {
   const key = rawActionKey(action);
   const edge = node.edges.find(candidate => rawActionKey(candidate.action) === key);
   if (edge?.kind === 'decision' && edge.child_node_index != null) {
     return viewer.nodes.find(({ node_index }) => node_index === edge.child_node_index) ?? null;
   }
   const path = [...node.history.map(rawActionKey), key];
-  const leadsHere = ({ history }: SolverNode) =>
+  const leadsHere = ({ history }: SolveViewerNode) =>
     history.length === path.length && history.every((code, i) => rawActionKey(code) === path[i]);
   return viewer.nodes.find(leadsHere) ?? null;
 }
 
-export function stepSolverNode(viewer: SolverViewer, node: SolverNode, action: string): SolverStep {
+export function stepSolverNode(viewer: SolveNodes, node: SolveViewerNode, action: string): SolveStep {
   const place = node.menu.findIndex(code => rawActionKey(code) === rawActionKey(action));
   if (place < 0) throw new Error(`Action ${action} is not in node ${node.node_index}`);
 
@@ -76,10 +76,9 @@ export function stepSolverNode(viewer: SolverViewer, node: SolverNode, action: s
   const hasBothRanges = Boolean(node.range_oop?.length && node.range_ip?.length);
 
   const callChips = isCall ? Math.abs(node.stack_oop - node.stack_ip) : 0;
-  const stackAfter = (side: SolverSide, stack: number) =>
-    side === node.actor ? Math.max(0, stack - callChips) : stack;
+  const stackAfter = (side: SolveSide, stack: number) => (side === node.actor ? Math.max(0, stack - callChips) : stack);
   const playedShares = playedSharesAt(node, place);
-  const rangeAfter = (side: SolverSide, range: SolverReach[] | null | undefined) => {
+  const rangeAfter = (side: SolveSide, range: SolveReach[] | null | undefined) => {
     const shareOf = (combo: string) => (side === node.actor ? (playedShares.get(combo) ?? 0) : 1);
     const weighted = (range ?? []).map(({ combo, reach }) => ({ combo, weight: reach * shareOf(combo) }));
     return serializeWeightedCombos(weighted.filter(({ weight }) => weight > LEAST_REACH));
@@ -97,7 +96,7 @@ export function stepSolverNode(viewer: SolverViewer, node: SolverNode, action: s
 }
 
 /** The actions that end the street, with the line that led there in words at its end. */
-export function streetClosingActions(viewer: SolverViewer, node: SolverNode) {
+export function streetClosingActions(viewer: SolveNodes, node: SolveViewerNode) {
   return node.menu
     .map(action => stepSolverNode(viewer, node, action))
     .filter(step => step.closes_street)
@@ -105,14 +104,14 @@ export function streetClosingActions(viewer: SolverViewer, node: SolverNode) {
 }
 
 /** A copy in which nobody plays an action less often than `threshold`: its share goes to the others. */
-export function thresholdNodeFrequencies(node: SolverNode, threshold: number): SolverNode {
+export function thresholdNodeFrequencies(node: SolveViewerNode, threshold: number): SolveViewerNode {
   const combos = Object.fromEntries(
     Object.entries(node.combos).map(([handClass, members]) => [
       handClass,
       members.map(combo => ({ ...combo, frequencies: withoutRareActions(combo.frequencies, threshold) })),
     ]),
   );
-  const mixOf = (members: SolverCombo[]) => {
+  const mixOf = (members: SolveCombo[]) => {
     const weight = members.reduce((sum, combo) => sum + combo.input_weight, 0);
     if (weight === 0) return null;
     const mean = node.menu.map(
@@ -133,7 +132,7 @@ export function thresholdNodeFrequencies(node: SolverNode, threshold: number): S
 }
 
 /** How often each combo takes the action at a place of the menu. Its cards may stand in either order. */
-function playedSharesAt(node: SolverNode, place: number): Map<string, number> {
+function playedSharesAt(node: SolveViewerNode, place: number): Map<string, number> {
   const entries = Object.values(node.combos)
     .flat()
     .map(({ combo, frequencies }) => [combo, frequencies[place] ?? 0] as const);

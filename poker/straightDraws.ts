@@ -63,7 +63,7 @@ export function findBackdoorStraightDraw(
   const unseenRanks = remainingDeck(known).map(rankOf);
   const cardsLeft = (rank: number) => unseenRanks.filter(unseen => unseen === rank).length;
 
-  const rankPairs = windowsMissing(2, holeCards, board).map(window => window.missingRanks.sort((a, b) => a - b));
+  const rankPairs = windowsMissing(2, holeCards, board).map(({ missingRanks }) => missingRanks.sort((a, b) => a - b));
   const distinctPairs = new Map(rankPairs.map(ranks => [ranks.join(), ranks]));
   const paths = [...distinctPairs.values()].map(ranks => ({
     completionRanks: ranks,
