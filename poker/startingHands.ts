@@ -15,24 +15,24 @@ export function gridCellClass(row: number, column: number): string {
 
 /** "KdAh" is "AKo". */
 export function handClassOfCombo(combo: string): string {
-  const [rankA, suitA, rankB, suitB] = combo as unknown as [string, string, string, string];
-  if (rankA === rankB) return rankA + rankB;
-  const ranks = GRID_RANKS.indexOf(rankA) < GRID_RANKS.indexOf(rankB) ? rankA + rankB : rankB + rankA;
-  return ranks + (suitA === suitB ? 's' : 'o');
+  const ranks = [combo[0]!, combo[2]!].sort((a, b) => GRID_RANKS.indexOf(a) - GRID_RANKS.indexOf(b)).join('');
+  if (ranks[0] === ranks[1]) return ranks;
+  return ranks + (combo[1] === combo[3] ? 's' : 'o');
 }
 
 /** The combos of a starting hand that hold no dead card: 6 of a pair, 4 suited and 12 offsuit ones when none is dead. */
 export function liveCombosOfClass(handClass: string, deadCards: readonly Card[]): string[] {
   const [rankA, rankB, kind] = handClass;
-  const isOfClass = (suitA: number, suitB: number) => {
+  const liveCards = (rank = '') => GRID_SUITS.map(suit => rank + suit).filter(card => !deadCards.includes(card));
+  const isOfClass = (suitA: string, suitB: string) => {
     if (!kind) return suitA < suitB;
     return kind === 's' ? suitA === suitB : suitA !== suitB;
   };
-  return GRID_SUITS.flatMap((suitA, a) =>
-    GRID_SUITS.filter((_, b) => isOfClass(a, b)).map(suitB => [`${rankA}${suitA}`, `${rankB}${suitB}`]),
-  )
-    .filter(cards => !cards.some(card => deadCards.includes(card)))
-    .map(cards => cards.join(''));
+  return liveCards(rankA).flatMap(a =>
+    liveCards(rankB)
+      .filter(b => isOfClass(a[1]!, b[1]!))
+      .map(b => a + b),
+  );
 }
 
 /** "AhKd" as "KdAh". */

@@ -16,8 +16,9 @@ export function parseWeightedCombos(range: string): Record<string, WeightedCombo
     const [combo = '', weightText = '1'] = entry.trim().split(':');
     const weight = Number(weightText);
     if (!COMBO.test(combo) || !Number.isFinite(weight) || weight <= 0) continue;
-    byClass[handClassOfCombo(combo)] ??= [];
-    byClass[handClassOfCombo(combo)]!.push({ combo, weight });
+    const handClass = handClassOfCombo(combo);
+    byClass[handClass] ??= [];
+    byClass[handClass].push({ combo, weight });
   }
   return byClass;
 }
