@@ -80,7 +80,9 @@ const bestFive = (cards: string[]) => `${describeHand(cards)} [${solve(cards).ca
 
 function outcome(hand: PlayedHand, seat: number, money: Money): string {
   const fold = foldOf(hand, seat);
-  if (fold?.street === 'preflop') return `folded on the Pre-Flop${hasBet(hand, seat) ? '' : ' and did not bet'}`;
+  if (fold?.street === 'preflop') {
+    return `folded on the Pre-Flop${roles(hand, seat) || hasBet(hand, seat) ? '' : ' and did not bet'}`;
+  }
   if (fold) return `folded on the ${fold.street[0]!.toUpperCase()}${fold.street.slice(1)}`;
   const won = wonBy(hand, seat);
   if (hand.showdown.length === 0) return `did not show and won ${money(won)}`;

@@ -1,6 +1,6 @@
 import type { PlayedAction, PlayedHand } from '../playedHand';
 import { hiddenName, tableNumber } from './codes';
-import { actionsOn, dealtStreets, playerAt, potTotal, wonBy } from './facts';
+import { actionsOn, dealtIn, dealtStreets, foldOf, playerAt, potTotal, wonBy } from './facts';
 import { seatOutcome } from './seatOutcome';
 import { actionWords, handKind, inBrief, type Money, timeText } from './words';
 
@@ -11,11 +11,15 @@ function handText(hand: PlayedHand): string {
   const money: Money = chips => `₮${inBrief(chips)}`;
   // Every hand gives its players new codes.
   const name = (seat: number) => (seat === hand.hero ? 'Hero' : hiddenName(playerAt(hand, seat).name + hand.id));
-  const dealtIn = hand.players.filter(({ cards }) => cards);
+  const players = dealtIn(hand);
   const times = boards.length > 1 ? ['FIRST ', 'SECOND '] : [''];
   const endedAtMs = hand.startedAtMs + 4000 * hand.actions.length;
   const wording = { money, describe: handKind, wonByFold: 'won', mucked: () => "didn't show" } as const;
 
+  const outcome = (seat: number) => {
+    if (foldOf(hand, seat)?.street === 'preflop') return "folded before Flop (didn't bet)"; // even if he did
+    return seatOutcome(hand, seat, wording);
+  };
   const actionLines = (actions: PlayedAction[]) =>
     actions.map(action => {
       if (action.type === 'bet-returned') return `${name(action.seat)}: RETURN ${money(action.amount)}`;
@@ -50,7 +54,7 @@ function handText(hand: PlayedHand): string {
       return `${name(seat)}: posts ${isLate ? 'auto ' : ''}${type === 'sb' ? 'small' : 'big'} blind ${money(amount)}`;
     }),
     '*** HOLE CARDS ***',
-    ...dealtIn.map(({ seat, cards }) => `Dealt to ${name(seat)}${seat === hand.hero ? ` [${cards!.join(' ')}]` : ''}`),
+    ...players.map(({ seat, cards }) => `Dealt to ${name(seat)}${seat === hand.hero ? ` [${cards!.join(' ')}]` : ''}`),
     ...actionLines(actionsOn(hand, 'preflop')),
     ...dealtStreets(hand).flatMap(({ street, before, cards, board, isTwice }) => [
       `*** ${times[board]}${street.toUpperCase()} *** ${before.length ? `[${before.join(' ')}] ` : ''}[${cards.join(' ')}]`,
@@ -62,6 +66,6 @@ function handText(hand: PlayedHand): string {
     `Hand was run ${boards.length > 1 ? 'two times' : 'once'}`,
     ...boards.map((board, b) => `${times[b]}Board [ ${board.join(' ')} ]`),
     `Game ended: ${timeText(endedAtMs)} CEST`,
-    ...dealtIn.map(({ seat }) => `Seat ${seat}: ${name(seat)} ${seatOutcome(hand, seat, wording)}`),
+    ...players.map(({ seat }) => `Seat ${seat}: ${name(seat)} ${outcome(seat)}`),
   ].join('\n');
 }

@@ -45,14 +45,14 @@ function handText(hand: PlayedHand): string {
     return `${won ? `${money(won)} ` : 'lose'} with ${kind(seat)} [${cardsOf(seat).join(' ')}-${bestFive(hand, seat)}]  `;
   };
 
-  return [
+  const lines = [
     `${header(hand)} - ${timeText(hand.startedAtMs, '-')}`,
     ...players.map(({ seat, chips }) => {
       const stack = table.tournament ? withCommas(chips) : money(chips);
       return `Seat ${seat}: ${places.get(seat)}${seat === hand.hero ? ' [ME]' : ''} (${stack} in chips)`;
     }),
     `Dealer : Set dealer [${hand.button}] `,
-    ...posts.map((post, i) => `${actor(post.seat)} ${postWords(post, posts.slice(0, i))} ${money(post.amount)} `),
+    ...posts.map((post, i) => `${actor(post.seat)} ${postWords(post, posts.slice(0, i), hand)} ${money(post.amount)} `),
     '*** HOLE CARDS ***',
     ...players.map(({ seat, cards }) => `${actor(seat)} Card dealt to a spot [${cards!.join(' ')}] `),
     ...actionLines(actionsOn(hand, 'preflop')),
@@ -63,7 +63,8 @@ function handText(hand: PlayedHand): string {
     ...(showdown.length ? openingLines : [hidden]),
     ...pots.flatMap(({ shares }, i) =>
       shares.map(
-        ({ seat, amount }) => `${actor(seat)} Hand result${i ? '-Side pot' : ''} ${money(amount + wonBlind)} `,
+        ({ seat, amount }) =>
+          `${actor(seat)} ${table.tournament ? 'Hand Result' : 'Hand result'}${i ? '-Side pot' : ''} ${money(amount + wonBlind)} `,
       ),
     ),
     ...finishLines(hand, actor),
@@ -71,7 +72,9 @@ function handText(hand: PlayedHand): string {
     `Total Pot(${money(potTotal(hand) + wonBlind)})`,
     ...boards.filter(board => board.length).map(board => `Board [${[...board, '', ''].slice(0, 5).join(' ')}]`),
     ...players.map(({ seat }) => `Seat+${seat}: ${places.get(seat)} ${outcome(seat)}`),
-  ].join('\n');
+  ];
+  // Only cash tables have needless blanks.
+  return (table.tournament ? lines.map(line => line.trimEnd().replace('  [ME]', ' [ME]')) : lines).join('\n');
 }
 
 function header({ id, table }: PlayedHand): string {
@@ -96,9 +99,9 @@ function placesOf(hand: PlayedHand): Map<number, string> {
   );
 }
 
-function postWords({ type }: PlayedPost, earlier: PlayedPost[]): string {
+function postWords({ type }: PlayedPost, earlier: PlayedPost[], { table }: PlayedHand): string {
   if (type === 'ante') return 'Ante chip';
-  if (type === 'sb') return 'Small Blind';
+  if (type === 'sb') return table.tournament ? 'Small blind' : 'Small Blind';
   return earlier.some(post => post.type === 'bb') ? 'Posts chip' : 'Big blind';
 }
 

@@ -1,0 +1,58 @@
+import { isDeepStrictEqual } from 'node:util';
+import type { HandRecord } from '../../handHistory/handRecord';
+import { processHands } from '../../handHistory/processHands';
+import type { PlayedHand } from './playedHand';
+import { sum } from './pots';
+import { generateSession, type SessionOptions } from './sessions';
+import { hasTournaments, type WrittenRoom, writeFile } from './writers';
+
+const HANDS_IN_SESSION = 100;
+
+/** Reads what the room would write. Names the sessions whose records tell something else than what happened. */
+export const findWrongRecords = (room: WrittenRoom, handCount: number) =>
+  failedSessions(room, handCount, options => {
+    const { text, hands } = generateSession({ ...options, room });
+    const records = processHands(text);
+    return hands.filter((hand, index) => !isDeepStrictEqual(recordedResult(records[index]), trueResult(hand)));
+  });
+
+/** Lets two rooms write down the same hands. Names the sessions whose records differ in more than the rooms' own fields. */
+export const findDifferences = (room: WrittenRoom, other: WrittenRoom, handCount: number) =>
+  failedSessions(room, handCount, options => {
+    const { hands } = generateSession({ ...options, isForEveryRoom: true });
+    const [records, others] = [room, other].map(writer => processHands(writeFile(hands, writer)).map(withoutRoom));
+    return hands.filter((_, index) => !isDeepStrictEqual(records![index], others![index]));
+  });
+
+/** Plays cash games and tournaments, ordinary and nasty ones, with 2 to 9 players. */
+function failedSessions(room: WrittenRoom, handCount: number, findWrong: (options: SessionOptions) => PlayedHand[]) {
+  return Array.from({ length: handCount / HANDS_IN_SESSION }, (_, seed) => {
+    const isTournament = hasTournaments(room) && seed % 2 === 1;
+    const options = { seed, hands: HANDS_IN_SESSION, seats: 2 + (seed % 8), isNasty: seed % 3 !== 0, isTournament };
+    const [first, ...others] = findWrong(options);
+    return first && `${JSON.stringify(options)}: hand ${first.id} and ${others.length} others`;
+  }).filter(Boolean);
+}
+
+/** The pot, and who won or lost how much: in the order of the seats, since some rooms hide the names. */
+const trueResult = ({ table, pots, players }: PlayedHand) => {
+  const unit = table.tournament ? 1 : 100;
+  return {
+    pot: sum(pots.map(({ amount }) => amount)) / unit,
+    results: players.map(({ net }) => net / unit).filter(net => net !== 0),
+  };
+};
+
+function recordedResult(record: HandRecord | undefined) {
+  if (!record) return null;
+  const winLossOf = (name: string) => record.playerChips.find(player => player.name === name)?.winLoss ?? 0;
+  const seats = record.raw.seats.toSorted((a, b) => a.seatno - b.seatno);
+  return {
+    pot: record.header.pots.showdown,
+    results: seats.map(({ player }) => winLossOf(player)).filter(winLoss => winLoss !== 0),
+  };
+}
+
+const ROOM_FIELDS = ['raw', 'room', 'handid', 'name', 'currency', 'level', 'rake', 'bounty'];
+const withoutRoom = (record: HandRecord) =>
+  JSON.parse(JSON.stringify(record, (key, value) => (ROOM_FIELDS.includes(key) ? undefined : value)));
