@@ -20,7 +20,11 @@ export function processHands(text: string): HandRecord[] {
 
 function recordOrSkip(hand: ParsedHand, index: number): HandRecord[] {
   try {
-    return [toHandRecord(hand)];
+    const record = toHandRecord(hand);
+    if (record.preflopSummary.pos && record.info.sawShowdown && record.spoilers.length === 0) {
+      console.info('Missing cards', record.header.handid);
+    }
+    return [record];
   } catch (error) {
     console.warn(`[processHands] Skipping hand ${index}: ${(error as Error).message}`);
     return [];

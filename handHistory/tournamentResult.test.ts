@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { parseMoneyAmount, parseTournamentResult } from './tournamentResult';
+
+test.each([
+  ['$1.50', 1.5, '$'],
+  ['1,50€', 1.5, '€'],
+  ['USD10', 10, 'USD'],
+  ['$1,250', 1250, '$'],
+  ['$1,250.50.', 1250.5, '$'],
+  ['1500', 1500, ''],
+])('%s is %d', (token, amount, currency) => {
+  expect(parseMoneyAmount(token)).toEqual({ amount, currency });
+});
+
+test.each(['', '$', '1.2.3', '$5/$10'])('"%s" is no amount', token => {
+  expect(parseMoneyAmount(token)).toBeNull();
+});
+
+test.each<[string, string, ReturnType<typeof parseTournamentResult>]>([
+  ['a prize', 'joe b finished the tournament in 3rd place and received $20.10.', { isFinished: true, winnings: 20.1 }],
+  ['no prize', 'joe b finished the tournament in 42nd place', { isFinished: true, winnings: 0 }],
+  [
+    'first place',
+    'joe b wins the tournament and receives €99.50 - congratulations!',
+    { isFinished: true, winnings: 99.5 },
+  ],
+  [
+    'two bounties and the end',
+    'joe b wins $0.10 for eliminating ann and their own bounty increases by $0.10 to $0.35\r\n' +
+      ' joe b wins the $0.20 bounty for splitting the elimination of bob\njoe b finished the tournament in 9th place',
+    { isFinished: true, winnings: 0.3 },
+  ],
+  ['play money', 'joe b finished the tournament in 3rd place and received 2000.', null],
+  ['somebody else', 'joe finished the tournament in 3rd place\njoe bc wins $5 for eliminating joe b', null],
+])('%s', (_name, text, result) => {
+  expect(parseTournamentResult(text, 'joe b')).toEqual(result);
+});
+
+test('a line of 1 MB does not hold up the import', () => {
+  const startedMs = performance.now();
+  parseTournamentResult(`joe wins $1${',.'.repeat(500_000)}x1 for eliminating`, 'joe');
+  parseTournamentResult(`joe wins the tournament and receives ${' '.repeat(1_000_000)}`, 'joe');
+  expect(performance.now() - startedMs).toBeLessThan(500);
+});
