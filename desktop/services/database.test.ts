@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import BetterSqlite3 from 'better-sqlite3';
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import type { SessionRow } from '../../bridge/rows';
+import type { ScriptAction } from '../../handHistory/handRecord';
 import { processHands } from '../../handHistory/processHands';
 import { generateSession } from '../../testing/hands/sessions';
 import { createDatabaseService, type DatabaseService } from './database';
@@ -42,6 +43,14 @@ test('a batch of hands is stored whole or not at all', () => {
   expect(database.getHands()).toEqual([]);
   database.insertHandsBatch(rows);
   expect(database.getHands({ session_id: sessionId })).toMatchObject(rows);
+});
+
+test('a transaction holds the write lock from its beginning, so that no other can spoil it half-way', () => {
+  const other = new BetterSqlite3(database.getDb().name, { timeout: 0 });
+  database.connection.transact(() => {
+    database.getSession(1);
+    expect(() => other.exec('BEGIN IMMEDIATE')).toThrow('locked');
+  });
 });
 
 test('known hands are found by room, tournament or session, in lists of any length', () => {
@@ -98,7 +107,7 @@ test("a room keeps what a change doesn't name", () => {
   expect(database.getRoomConfigs()).toMatchObject([{ ...stored, auto_watch: 1 }]);
 });
 
-test('the figures of a session equal a count of its hands', () => {
+test('the figures of a session equal a count of its hands', async () => {
   const sessionId = addSession();
   database.updateSessionStats(sessionId);
   expect(database.getSession(sessionId)).toMatchObject({ hand_count: 7 });
@@ -112,16 +121,11 @@ test('the figures of a session equal a count of its hands', () => {
     records.filter(({ info }) => isCounted(info)).length;
   const sum = (hands: typeof records) => hands.reduce((total, { info }) => total + info.heroWinningBB, 0);
   const readable = records.slice(0, 499);
-  const postflop = readable.flatMap(({ actionScript, info }) =>
-    actionScript.filter(
-      entry =>
-        !entry.isNewStreet &&
-        entry.playerIndex === info.heroSeatIndex &&
-        /flop|turn|river/.test(entry.street) &&
-        entry.street !== 'preflop',
-    ),
+  const heroActions = readable.flatMap(({ actionScript, info }) =>
+    actionScript.flatMap(entry => (!entry.isNewStreet && entry.playerIndex === info.heroSeatIndex ? [entry] : [])),
   );
-  const aggressive = postflop.filter(entry => !entry.isNewStreet && /^(bet|raise)$/.test(entry.action.type));
+  const isAggressive = ({ action }: ScriptAction) => action.type === 'bet' || action.type === 'raise';
+  const postflop = heroActions.filter(({ street }) => ['flop', 'turn', 'river'].includes(street));
   const threeBets = readable.filter(({ info }) => info.isHero3B).length;
   const chances = readable.filter(({ info }) => info.isHero3BOpp).length;
   const times = records.map(({ header }) => header.timestamp!);
@@ -134,16 +138,23 @@ test('the figures of a session equal a count of its hands', () => {
     hero_win_loss_bb: expect.closeTo(sum(records)),
     red_line_bb: expect.closeTo(sum(records.filter(({ info }) => !info.sawShowdown))),
     three_bet_pct: expect.closeTo((threeBets / chances) * 100),
-    aggression: expect.closeTo((aggressive.length / postflop.length) * 100),
+    aggression: expect.closeTo((postflop.filter(isAggressive).length / postflop.length) * 100),
     play_start: new Date(times[0]!).toISOString(),
     active_ms: times.at(-1)! - times[0]!,
   } satisfies Partial<SessionRow>);
+
+  // Once the hands are classified, the decisions before the flop count too, and going all-in is aggressive.
+  await createVovService(database.connection).classifyAllUnprocessed();
+  database.updateSessionStats(sessionId);
+  const decisions = heroActions.filter(({ action }) => ['fold', 'check', 'call', 'bet', 'raise'].includes(action.type));
+  const aggressive = decisions.filter(entry => isAggressive(entry) || entry.action.allin);
+  expect(database.getSession(sessionId)!.aggression).toBeCloseTo((aggressive.length / decisions.length) * 100);
 });
 
 test('deleted hands leave the figures, the facts and the statistics of their players', async () => {
   const [kept, deleted] = [storeSession(1, 60), storeSession(2, 60)];
   const vov = createVovService(database.connection);
-  database.useAnalytics(vov);
+  database.setAnalytics(vov);
   await vov.classifyAllUnprocessed();
   const rebuild = vi.spyOn(vov, 'rebuildMaterializedStats');
 

@@ -133,7 +133,7 @@ export function createDeletes(db: Connection, path: string, needs: Needs) {
       finishElsewhere = finish;
     },
     /** Without analytics there are no statistics to keep in step. */
-    useAnalytics: (service: Analytics) => {
+    setAnalytics: (service: Analytics) => {
       analytics = service;
     },
   };

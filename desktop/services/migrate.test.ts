@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import BetterSqlite3, { type Database } from 'better-sqlite3';
@@ -104,6 +104,14 @@ test('a step that fails keeps no other from running, and is tried again at the n
   database.initialize();
   expect(schemaOf(database.getDb()).migrations).toBe(33);
   expect(database.tableExists('sittings')).toBe(true);
+});
+
+test('a database that cannot be opened is logged, and the start goes on', () => {
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
+  errors.mockClear();
+  writeFileSync(join(folder, 'file'), '');
+  expect(bootstrapMainDatabase(join(folder, 'file', 'ostelvan.db'))).toEqual({});
+  expect(errors.mock.calls.map(([line]) => line)).toEqual(['Failed to initialize database:']);
 });
 
 /** A file as the first version made it: the tables without the columns that later versions brought. */

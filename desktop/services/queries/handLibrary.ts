@@ -1,7 +1,7 @@
 import type { HandLibraryFilter, HandOrder } from '../../../bridge/filters';
 import type { HandRow } from '../../../bridge/rows';
 import type { Connection } from '../connection';
-import { anyLabel, type Condition, type Conditions, conditionsOf, isIn } from './conditions';
+import { anyLabel, type Conditions, conditionsOf, isIn } from './conditions';
 
 const ORDERS = new Map<string, string>(
   Object.entries({
@@ -44,31 +44,20 @@ const RESULTS = new Map([
   ['losers', 'hero_winning_bb < 0'],
 ]);
 
-const is =
-  (column: string) =>
-  (value: unknown): Condition => [`${column} = ?`, value];
-const isFlag =
-  (test: string) =>
-  (flag: boolean): Condition => [`(${test}) = ?`, Number(flag)];
-
 const CONDITIONS: Conditions<HandLibraryFilter> = {
-  session_id: is('session_id'),
-  sitting_id: is('sitting_id'),
-  room: is('room'),
-  analysis_status: is('analysis_status'),
-  is_vpip: isFlag('is_vpip'),
-  is_favorite: isFlag('is_favorite'),
-  is_analyzed: isFlag("analysis_status IS 'complete'"),
-  has_notes: isFlag("notes IS NOT NULL AND notes NOT IN ('', '{}', 'null')"),
+  session_id: id => ['session_id = ?', id],
+  sitting_id: id => ['sitting_id = ?', id],
+  room: room => ['room = ?', room],
+  analysis_status: status => ['analysis_status = ?', status],
+  is_vpip: isVpip => ['is_vpip = ?', Number(isVpip)],
+  is_favorite: isFavorite => ['is_favorite = ?', Number(isFavorite)],
+  is_analyzed: isAnalyzed => ["(analysis_status IS 'complete') = ?", Number(isAnalyzed)],
+  has_notes: hasNotes => ["(notes IS NOT NULL AND notes NOT IN ('', '{}', 'null')) = ?", Number(hasNotes)],
   has_tags: hasTags => (hasTags ? ["tags NOT IN ('[]', '')"] : null),
-  hero_position: position => isIn('UPPER(hero_position)', positionNames([position])),
-  hero_positions: positions => isIn('UPPER(hero_position)', positionNames(positions)),
-  pot_type: potType => isIn('LOWER(pot_type)', [potType.toLowerCase()]),
-  pot_types: potTypes =>
-    isIn(
-      'LOWER(pot_type)',
-      potTypes.map(potType => potType.toLowerCase()),
-    ),
+  hero_position: position => isIn('hero_position COLLATE NOCASE', positionNames([position])),
+  hero_positions: positions => isIn('hero_position COLLATE NOCASE', positionNames(positions)),
+  pot_type: potType => isIn('pot_type COLLATE NOCASE', [potType]),
+  pot_types: potTypes => isIn('pot_type COLLATE NOCASE', potTypes),
   pot_sizes: labels => anyLabel(POT_SIZES, labels),
   stack_depths: labels => anyLabel(STACK_DEPTHS, labels),
   textures: labels => anyLabel(TEXTURES, labels),
@@ -129,6 +118,5 @@ function indexFor(filter: HandLibraryFilter): string {
 
 /** The button has two names: hands say "BU", the screens say "BTN". */
 function positionNames(positions: string[]): string[] {
-  const names = positions.map(position => position.toUpperCase());
-  return names.some(name => name === 'BTN' || name === 'BU') ? [...names, 'BTN', 'BU'] : names;
+  return positions.some(position => /^(btn|bu)$/i.test(position)) ? [...positions, 'BTN', 'BU'] : positions;
 }
