@@ -21,59 +21,44 @@ export type Contender = {
   answeredBet?: number;
 };
 
-/** The betting of one street. */
-export type Betting = {
+/** Where a street begins. */
+export type StreetStart = {
   street: PlayedStreet;
   board: CardCode[];
   bigBlind: number;
   /** The highest bet so far: before the flop that of the blinds or the straddle. */
   bet: number;
-  /** Who bet or raised last, also on an earlier street. */
+  /** Who bet or raised last on the streets before. */
   aggressor?: number;
 };
 
-/** Plays one street; `order` begins with the first to act. Chips that nobody matched go back at its end. */
-export function playStreet(betting: Betting, order: Contender[], random: Random): PlayedAction[] {
-  const { street } = betting;
-  const actions: PlayedAction[] = [];
-  let minRaise = Math.max(betting.bet, betting.bigBlind);
+type Betting = StreetStart & { minRaise: number; raises: number; callers: number };
 
+/** Plays one street; `order` begins with the first to act. Chips that nobody matched go back at its end. */
+export function playStreet(start: StreetStart, order: Contender[], random: Random): PlayedAction[] {
+  const betting = { ...start, minRaise: Math.max(start.bet, start.bigBlind), raises: 0, callers: 0 };
+  const actions: PlayedAction[] = [];
   for (let turn = 0, passedOver = 0; passedOver < order.length; turn++) {
     const contender = order[turn % order.length]!;
-    if (!hasToAct(contender, order, betting.bet)) {
-      passedOver++;
-      continue;
-    }
-    passedOver = 0;
-    const { seat } = contender;
-    const before = betting.bet;
-    const target = chooseTarget(contender, order, betting, actions, minRaise, random);
-    if (target === null) {
-      contender.hasFolded = true;
-      actions.push({ street, seat, type: 'fold', amount: 0, isAllIn: false });
-      continue;
-    }
-    const amount = putInFront(contender, target - contender.inFront);
-    const isAllIn = contender.chips === 0;
-    if (target > before) {
-      const raise = { raiseBy: target - before, raiseTo: target };
-      actions.push({ street, seat, type: before ? 'raise' : 'bet', amount, isAllIn, ...(before && raise) });
-      minRaise = Math.max(minRaise, target - before);
-      betting.bet = target;
-      betting.aggressor = seat;
+    if (hasToAct(contender, order, betting.bet)) {
+      actions.push(act(contender, order, betting, random));
+      passedOver = 0;
     } else {
-      actions.push({ street, seat, type: amount ? 'call' : 'check', amount, isAllIn });
+      passedOver++;
     }
-    contender.answeredBet = betting.bet;
   }
-  return [...actions, ...returnUnmatched(street, order)];
+  actions.push(...returnUnmatched(start.street, order));
+  for (const contender of order) {
+    contender.inFront = 0;
+    contender.answeredBet = undefined;
+  }
+  return actions;
 }
 
-export function putInFront(contender: Contender, amount: number): number {
+export function putInFront(contender: Contender, amount: number) {
   contender.chips -= amount;
   contender.inFront += amount;
   contender.staked += amount;
-  return amount;
 }
 
 const canBet = ({ hasFolded, chips }: Contender) => !hasFolded && chips > 0;
@@ -86,20 +71,35 @@ function hasToAct(contender: Contender, order: Contender[], bet: number): boolea
   );
 }
 
+function act(contender: Contender, order: Contender[], betting: Betting, random: Random): PlayedAction {
+  const { street, bet } = betting;
+  const { seat } = contender;
+  const target = chooseTarget(contender, order, betting, random);
+  if (target === null) {
+    contender.hasFolded = true;
+    return { street, seat, type: 'fold', amount: 0, isAllIn: false };
+  }
+  const amount = target - contender.inFront;
+  putInFront(contender, amount);
+  const isAllIn = contender.chips === 0;
+  contender.answeredBet = Math.max(bet, target);
+  if (target <= bet) {
+    if (amount > 0) betting.callers++;
+    return { street, seat, type: amount > 0 ? 'call' : 'check', amount, isAllIn };
+  }
+  betting.bet = target;
+  betting.minRaise = Math.max(betting.minRaise, target - bet);
+  if (bet === 0) return { street, seat, type: 'bet', amount, isAllIn };
+  betting.raises++;
+  return { street, seat, type: 'raise', amount, raiseBy: target - bet, raiseTo: target, isAllIn };
+}
+
 /** What the player will have in front of him, by his own wish and the rules. Null when he folds. */
-function chooseTarget(
-  contender: Contender,
-  order: Contender[],
-  betting: Betting,
-  actions: PlayedAction[],
-  minRaise: number,
-  random: Random,
-): number | null {
-  const { bet } = betting;
+function chooseTarget(contender: Contender, order: Contender[], betting: Betting, random: Random): number | null {
+  const { bet, minRaise } = betting;
   const { inFront, chips, answeredBet } = contender;
   const others = order.filter(other => other !== contender && !other.hasFolded);
   const pot = order.reduce((total, { staked, dead }) => total + staked + dead, 0);
-  const raises = actions.filter(({ type }) => type === 'raise').length;
   const spot = {
     board: betting.board,
     bigBlind: betting.bigBlind,
@@ -108,8 +108,8 @@ function chooseTarget(
     chips,
     inFront,
     pot,
-    raises,
-    callers: raises ? 0 : actions.filter(({ type }) => type === 'call').length,
+    raises: betting.raises,
+    callers: betting.callers,
     opponents: others.length,
     behind: others.filter(other => canBet(other) && other.answeredBet === undefined).length,
     isAggressor: betting.aggressor === contender.seat,

@@ -1,6 +1,6 @@
 import { FULL_DECK } from '../../poker/cards';
 import { rankCodes } from '../../poker/ranking';
-import { type Betting, type CardCode, type Contender, playStreet, putInFront } from './betting';
+import { type CardCode, type Contender, playStreet, putInFront } from './betting';
 import { type Blinds, clockwiseAfter } from './blinds';
 import type { PlayedAction, PlayedHand, PlayedPost, PlayedStreet, PlayedTable } from './playedHand';
 import { STYLES, type Style } from './players';
@@ -15,7 +15,7 @@ export type Deal = Blinds & {
   /** Posts twice the big blind without having seen his cards. */
   straddler?: number;
   sitters: Sitter[];
-  hero?: number;
+  hero: number;
   /** Players who are all-in early see the rest of the board twice. */
   runsTwice: boolean;
   /** Whether losers may hide their cards at the showdown. */
@@ -53,21 +53,22 @@ export function playHand(deal: Deal, random: Random): PlayedHand {
   const posts = postAll(deal, contenders);
 
   const actions: PlayedAction[] = [];
-  const betting: Betting = { street: 'preflop', board: [], bigBlind: table.bigBlind, bet: openingBet(deal) };
   const isOver = () => contenders.filter(({ hasFolded }) => !hasFolded).length === 1;
   const isAllIn = () => contenders.filter(({ hasFolded, chips }) => !hasFolded && chips > 0).length < 2;
+  let board: CardCode[] = [];
   for (const { street, boardSize } of STREETS) {
-    if (isOver() || (street !== 'preflop' && isAllIn())) break;
-    if (street !== 'preflop') startStreet(betting, contenders);
-    Object.assign(betting, { street, board: community.slice(0, boardSize) });
-    const first = street === 'preflop' ? (deal.straddler ?? deal.bigBlind) : button;
-    actions.push(...playStreet(betting, clockwiseAfter(first, contenders), random));
+    const isPreflop = boardSize === 0;
+    if (isOver() || (!isPreflop && isAllIn())) break;
+    board = community.slice(0, boardSize);
+    const bet = isPreflop ? openingBet(deal) : 0;
+    const first = isPreflop ? (deal.straddler ?? deal.bigBlind) : button;
+    const start = { street, board, bigBlind: table.bigBlind, bet, aggressor: lastAggressor(actions) };
+    actions.push(...playStreet(start, clockwiseAfter(first, contenders), random));
   }
 
-  const boardSize = betting.board.length;
-  const boards = [isOver() ? betting.board : community];
-  if (deal.runsTwice && !isOver() && boardSize < 5) {
-    boards.push([...betting.board, ...Array.from({ length: 5 - boardSize }, draw)]);
+  const boards = [isOver() ? board : community];
+  if (deal.runsTwice && !isOver() && board.length < 5) {
+    boards.push([...board, ...Array.from({ length: 5 - board.length }, draw)]);
   }
   const unpaid = makePots(contenders);
   const rake = rakeOf(sum(unpaid.map(({ amount }) => amount)), table, boards[0]!.length > 0);
@@ -93,7 +94,7 @@ export function playHand(deal: Deal, random: Random): PlayedHand {
     posts,
     actions,
     boards: boards.map(cardTexts),
-    showdown: isOver() ? [] : openCards(betting, clockwiseAfter(button, contenders), deal.canMuck ? winners : null),
+    showdown: isOver() ? [] : openCards(actions, contenders, deal.canMuck ? winners : null),
     pots,
     rake,
     finishes: [],
@@ -147,13 +148,8 @@ function postAll(deal: Deal, contenders: Contender[]): PlayedPost[] {
   return posts;
 }
 
-function startStreet(betting: Betting, contenders: Contender[]) {
-  betting.bet = 0;
-  for (const contender of contenders) {
-    contender.inFront = 0;
-    contender.answeredBet = undefined;
-  }
-}
+const lastAggressor = (actions: PlayedAction[]) =>
+  actions.findLast(({ type }) => type === 'bet' || type === 'raise')?.seat;
 
 /** What every hand that may win is worth on each board. Nobody looks at the cards when only one is left. */
 function scoresOf(contenders: Contender[], boards: CardCode[][]): Map<number, number>[] {
@@ -163,14 +159,14 @@ function scoresOf(contenders: Contender[], boards: CardCode[][]): Map<number, nu
 }
 
 /** Who bet the river opens first, else the first left of the button. Nobody hides his cards when someone is all-in. */
-function openCards(betting: Betting, contenders: Contender[], winners: Set<number> | null): PlayedHand['showdown'] {
+function openCards(
+  actions: PlayedAction[],
+  contenders: Contender[],
+  winners: Set<number> | null,
+): PlayedHand['showdown'] {
   const left = contenders.filter(({ hasFolded }) => !hasFolded);
-  const caller = betting.street === 'river' && betting.bet > 0 ? betting.aggressor : undefined;
-  const start = Math.max(
-    0,
-    left.findIndex(({ seat }) => seat === caller),
-  );
-  const inOrder = [...left.slice(start), ...left.slice(0, start)];
+  const bettor = lastAggressor(actions.filter(({ street }) => street === 'river'));
+  const inOrder = bettor === undefined ? left : clockwiseAfter(bettor - 1, left);
   const mustShow = winners === null || left.some(({ chips }) => chips === 0);
   return inOrder.map(({ seat }, i) => ({ seat, isMucked: !mustShow && i > 0 && !winners.has(seat) }));
 }

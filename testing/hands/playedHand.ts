@@ -5,7 +5,7 @@ import type { BettingActionType, Card, PostType } from '../../handHistory/parsed
  * tournaments. Players are known by their seat number.
  */
 export type PlayedHand = {
-  /** Counts up over a library. Each room makes its own kind of number from it. */
+  /** Grows with time. Each room makes its own kind of number from it. */
   id: number;
   /** The clock on the wall of the table, as if it were UTC. */
   startedAtMs: number;
@@ -14,8 +14,8 @@ export type PlayedHand = {
   button: number;
   /** Everybody with a seat, in order of seat numbers. */
   players: PlayedPlayer[];
-  /** The hero's seat. Absent when the table was only watched. */
-  hero?: number;
+  /** The hero's seat. */
+  hero: number;
   posts: PlayedPost[];
   actions: PlayedAction[];
   /** One board, or two when the players ran it twice; as many cards as were dealt. */

@@ -21,7 +21,7 @@ export const findDifferences = (room: WrittenRoom, other: WrittenRoom, handCount
   failedSessions(room, handCount, options => {
     const { hands } = generateSession({ ...options, isForEveryRoom: true });
     const [records, others] = [room, other].map(writer => processHands(writeFile(hands, writer)).map(withoutRoom));
-    return hands.filter((_, index) => !isDeepStrictEqual(records![index], others![index]));
+    return hands.filter((hand, index) => hasPositions(hand) && !isDeepStrictEqual(records![index], others![index]));
   });
 
 /** Plays cash games and tournaments, ordinary and nasty ones, with 2 to 9 players. */
@@ -33,6 +33,10 @@ function failedSessions(room: WrittenRoom, handCount: number, findWrong: (option
     return first && `${JSON.stringify(options)}: hand ${first.id} and ${others.length} others`;
   }).filter(Boolean);
 }
+
+/** Some rooms mark the button beside a player's name. On an empty seat it is not told, and then only the small blind helps. */
+const hasPositions = ({ players, button, posts }: PlayedHand) =>
+  players.some(({ seat }) => seat === button) || posts.some(({ type }) => type === 'sb');
 
 /** The pot, and who won or lost how much: in the order of the seats, since some rooms hide the names. */
 const trueResult = ({ table, pots, players }: PlayedHand) => {

@@ -49,7 +49,6 @@ export function generateSession(options: SessionOptions): { text: string; hands:
     number: seed,
     heroName,
     customs: options.isForEveryRoom ? COMMON_CUSTOMS : customsOf(room),
-    population: 400,
     isNasty,
   };
   const sittingHands = isTournament ? playTournament(sitting) : playCashSitting(sitting);

@@ -24,8 +24,6 @@ export type Sitting = {
   number: number;
   heroName: string;
   customs: Customs;
-  /** How many regulars the room has: the fewer, the more often they meet. */
-  population: number;
   /** Every rare thing becomes frequent: short stacks, all-ins, late blinds, odd names. */
   isNasty: boolean;
 };
@@ -78,8 +76,8 @@ export const seatHero = (sitters: Sitter[], { random, heroName }: Sitting) =>
 
 /** Somebody who is not at the table yet. */
 export function newcomer(sitting: Sitting, seat: number, present: Sitter[]): Sitter {
-  const { random, isNasty, population } = sitting;
-  const regular = regularOf(random.below(population), isNasty);
+  const { random, isNasty } = sitting;
+  const regular = regularOf(random.below(isNasty ? 50 : 400), isNasty);
   if (present.some(({ name }) => name === regular.name)) return newcomer(sitting, seat, present);
   return { ...regular, seat, chips: buyIn(sitting), isSittingOut: false };
 }

@@ -1,5 +1,5 @@
 import type { PlayedAction, PlayedHand, PlayedPost } from '../playedHand';
-import { actionsOn, dealtIn, dealtStreets, playerAt } from './facts';
+import { actionsOn, dealtIn, dealtStreets, heroOf, playerAt } from './facts';
 import { inBrief, type Money, timeText } from './words';
 
 export const write888poker = (hands: PlayedHand[]): string => hands.map(hand => `${handText(hand)}\n\n\n\n`).join('');
@@ -10,7 +10,7 @@ function handText(hand: PlayedHand): string {
   const money: Money = chips => (table.tournament ? String(chips) : table.currency + inBrief(chips));
   const name = (seat: number) => playerAt(hand, seat).name;
   const players = dealtIn(hand);
-  const hero = players.find(({ seat }) => seat === hand.hero);
+  const hero = heroOf(hand);
   const [date, time] = timeText(hand.startedAtMs, ' ').split(/ (?=\d\d:)/) as [string, string];
   const actionLines = (actions: PlayedAction[]) =>
     actions

@@ -1,7 +1,19 @@
 import { solve } from '../../../poker/solvedHand';
 import type { PlayedAction, PlayedHand, PlayedPost } from '../playedHand';
 import { rakeOf } from '../pots';
-import { actionsOn, dealtIn, dealtStreets, foldOf, hasBet, playerAt, potBefore, potTotal, roles, wonBy } from './facts';
+import {
+  actionsOn,
+  dealtIn,
+  dealtStreets,
+  foldOf,
+  hasBet,
+  heroOf,
+  playerAt,
+  potBefore,
+  potTotal,
+  roles,
+  wonBy,
+} from './facts';
 import { actionWords, describeHand, inFull, type Money, timeText } from './words';
 
 export const writeAcr = (hands: PlayedHand[]): string => hands.map(hand => `${handText(hand)}\n\n`).join('');
@@ -10,14 +22,14 @@ function handText(hand: PlayedHand): string {
   const { table, posts, pots, showdown } = hand;
   const money: Money = chips => (table.tournament ? `${chips}.00` : table.currency + inFull(chips));
   const name = (seat: number) => playerAt(hand, seat).name;
-  const hero = dealtIn(hand).find(({ seat }) => seat === hand.hero);
+  const hero = heroOf(hand);
   const potLine = (pot: number, rake: number) =>
     `Main pot ${money(pot - rake)}${table.tournament ? '' : ` | Rake ${money(rake)}`}`;
 
-  const streetLines = dealtStreets(hand).flatMap(({ street, before, cards }) => {
+  const streetLines = dealtStreets(hand).flatMap(({ street, text }) => {
     const pot = potBefore(hand, street);
     return [
-      `*** ${street.toUpperCase()} *** ${before.length ? `[${before.join(' ')}] ` : ''}[${cards.join(' ')}]`,
+      `*** ${street.toUpperCase()} *** ${text}`,
       potLine(pot, rakeOf(pot, table, true)),
       ...actionsOn(hand, street).map(action => actionLine(name(action.seat), action, money)),
     ];

@@ -56,8 +56,8 @@ function handText(hand: PlayedHand): string {
     '*** HOLE CARDS ***',
     ...players.map(({ seat, cards }) => `Dealt to ${name(seat)}${seat === hand.hero ? ` [${cards!.join(' ')}]` : ''}`),
     ...actionLines(actionsOn(hand, 'preflop')),
-    ...dealtStreets(hand).flatMap(({ street, before, cards, board, isTwice }) => [
-      `*** ${times[board]}${street.toUpperCase()} *** ${before.length ? `[${before.join(' ')}] ` : ''}[${cards.join(' ')}]`,
+    ...dealtStreets(hand).flatMap(({ street, text, board, isTwice }) => [
+      `*** ${times[board]}${street.toUpperCase()} *** ${text}`,
       ...(isTwice ? [] : actionLines(actionsOn(hand, street))),
     ]),
     ...boards.flatMap((_, b) => [`*** ${times[b]}SHOWDOWN ***`, ...potLines(b)]),

@@ -20,6 +20,8 @@ export type DealtStreet = {
   street: 'flop' | 'turn' | 'river';
   before: Card[];
   cards: Card[];
+  /** Its cards behind those that lay there: "[Ah Kd 2c] [7s]". */
+  text: string;
   board: number;
   /** Dealt for both boards, so that there are two such streets. */
   isTwice: boolean;
@@ -35,15 +37,13 @@ const STREET_CARDS = [
 export function dealtStreets({ boards }: PlayedHand): DealtStreet[] {
   const [first, second] = boards as [Card[], Card[]?];
   const shared = second ? first.findIndex((card, i) => card !== second[i]) : first.length;
-  return boards.flatMap((cards, board) =>
-    STREET_CARDS.filter(({ from, to }) => to <= cards.length && (board === 0 || from >= shared)).map(
-      ({ street, from, to }) => ({
-        street,
-        before: cards.slice(0, from),
-        cards: cards.slice(from, to),
-        board,
-        isTwice: from >= shared,
-      }),
+  return boards.flatMap((all, board) =>
+    STREET_CARDS.filter(({ from, to }) => to <= all.length && (board === 0 || from >= shared)).map(
+      ({ street, from, to }) => {
+        const [before, cards] = [all.slice(0, from), all.slice(from, to)];
+        const text = `${from ? `[${before.join(' ')}] ` : ''}[${cards.join(' ')}]`;
+        return { street, before, cards, text, board, isTwice: from >= shared };
+      },
     ),
   );
 }
@@ -61,6 +61,10 @@ export const hasBet = ({ posts, actions }: PlayedHand, seat: number): boolean =>
 
 /** The seats that hold cards. */
 export const dealtIn = ({ players }: PlayedHand): PlayedPlayer[] => players.filter(({ cards }) => cards);
+
+/** The hero when he was dealt in. */
+export const heroOf = (hand: PlayedHand): PlayedPlayer | undefined =>
+  dealtIn(hand).find(({ seat }) => seat === hand.hero);
 
 export const foldOf = ({ actions }: PlayedHand, seat: number): PlayedAction | undefined =>
   actions.find(action => action.seat === seat && action.type === 'fold');

@@ -83,8 +83,8 @@ function playLines(hand: PlayedHand, times: string[], money: Money, name: Name):
   return [
     ...actionLines('preflop'),
     ...(lastBetting < 0 ? openingLines([]) : []),
-    ...streets.flatMap(({ street, before, cards, board, isTwice }, i) => [
-      `*** ${times[board]}${street.toUpperCase()} *** ${before.length ? `[${before.join(' ')}] ` : ''}[${cards.join(' ')}]`,
+    ...streets.flatMap(({ street, before, cards, text, board, isTwice }, i) => [
+      `*** ${times[board]}${street.toUpperCase()} *** ${text}`,
       ...(isTwice ? [] : actionLines(street)),
       ...(i === lastBetting ? openingLines([...before, ...cards]) : []),
     ]),

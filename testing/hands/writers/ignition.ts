@@ -42,7 +42,7 @@ function handText(hand: PlayedHand): string {
     const won = wonBy(hand, seat) + wonBlind;
     if (showdown.length === 0) return `${money(won)} [Does not show]  `;
     if (showdown.some(entry => entry.seat === seat && entry.isMucked)) return `[Mucked] [${cardsOf(seat).join(' ')}]  `;
-    return `${won ? `${money(won)} ` : 'lose'} with ${kind(seat)} [${cardsOf(seat).join(' ')}-${bestFive(hand, seat)}]  `;
+    return `${won ? `${money(won)} ` : table.tournament ? 'lose' : 'lost'} with ${kind(seat)} [${cardsOf(seat).join(' ')}-${bestFive(hand, seat)}]  `;
   };
 
   const lines = [
@@ -56,8 +56,8 @@ function handText(hand: PlayedHand): string {
     '*** HOLE CARDS ***',
     ...players.map(({ seat, cards }) => `${actor(seat)} Card dealt to a spot [${cards!.join(' ')}] `),
     ...actionLines(actionsOn(hand, 'preflop')),
-    ...dealtStreets(hand).flatMap(({ street, before, cards }) => [
-      `*** ${street.toUpperCase()} *** ${before.length ? `[${before.join(' ')}] ` : ''}[${cards.join(' ')}]`,
+    ...dealtStreets(hand).flatMap(({ street, text }) => [
+      `*** ${street.toUpperCase()} *** ${text}`,
       ...actionLines(actionsOn(hand, street)),
     ]),
     ...(showdown.length ? openingLines : [hidden]),

@@ -33,7 +33,7 @@ function toOhh(hand: PlayedHand) {
 
   const preflop = [
     ...hand.posts.map(postEntry),
-    ...(hand.hero && cardsOf(hand.hero).cards ? [{ ...entry(hand.hero, 'Dealt Cards'), ...cardsOf(hand.hero) }] : []),
+    ...(cardsOf(hand.hero).cards ? [{ ...entry(hand.hero, 'Dealt Cards'), ...cardsOf(hand.hero) }] : []),
     ...actionEntries(actionsOn(hand, 'preflop')),
   ];
   const streets = dealtStreets(hand).map(({ street, cards }) => ({
@@ -66,7 +66,7 @@ function toOhh(hand: PlayedHand) {
     big_blind_amount: inUnits(table.bigBlind),
     bet_limit: { bet_cap: 0, bet_type: 'NL' },
     dealer_seat: hand.button,
-    ...(hand.hero && { hero_player_id: idOf(hand.hero) }),
+    hero_player_id: idOf(hand.hero),
     ...(tournament && { tournament: true, tournament_info: tournamentInfo(hand) }),
     players: players.map(({ seat, name, chips, bounty = 0, isSittingOut }, id) => ({
       name,

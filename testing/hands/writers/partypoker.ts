@@ -1,7 +1,7 @@
 import { solve } from '../../../poker/solvedHand';
 import type { PlayedAction, PlayedHand, PlayedPost } from '../playedHand';
 import { hiddenName } from './codes';
-import { actionsOn, dealtIn, dealtStreets, foldOf, playerAt, returnedTo, wonBy } from './facts';
+import { actionsOn, dealtIn, dealtStreets, foldOf, heroOf, playerAt, returnedTo, wonBy } from './facts';
 import { describeHand, inFull, type Money } from './words';
 
 export const writePartypoker = (hands: PlayedHand[]): string => hands.map(hand => `${handText(hand)}\n\n`).join('');
@@ -13,7 +13,7 @@ function handText(hand: PlayedHand): string {
   const plain: Money = chips => (table.tournament ? String(chips) : inFull(chips));
   const name = (seat: number) => playerAt(hand, seat).name;
   const players = dealtIn(hand);
-  const hero = players.find(({ seat }) => seat === hand.hero);
+  const hero = heroOf(hand);
   const actionLines = (actions: PlayedAction[]) =>
     actions
       .filter(({ type }) => type !== 'bet-returned')

@@ -2,7 +2,7 @@ import type { Card } from '../../../handHistory/parsedHand';
 import { solve } from '../../../poker/solvedHand';
 import type { PlayedAction, PlayedHand, PlayedPost } from '../playedHand';
 import { hiddenName } from './codes';
-import { actionsOn, dealtStreets, playerAt } from './facts';
+import { actionsOn, dealtStreets, heroOf, playerAt } from './facts';
 import { inFull, type Money } from './words';
 
 /** A log of all that happens at the table, the newest entry first. */
@@ -20,7 +20,7 @@ function entriesOf(hand: PlayedHand, number: number): string[] {
   const { id, button, boards, pots, showdown } = hand;
   const money: Money = inFull;
   const name = (seat: number) => `"${playerAt(hand, seat).name} @ ${hiddenName(playerAt(hand, seat).name)}"`;
-  const hero = hand.players.find(({ seat }) => seat === hand.hero);
+  const hero = heroOf(hand);
   const hasButton = hand.players.some(({ seat }) => seat === button);
   const stacks = hand.players
     .filter(({ cards }) => cards)
@@ -51,7 +51,7 @@ function entriesOf(hand: PlayedHand, number: number): string[] {
   return [
     `-- starting hand #${number} (id: ${id.toString(36)})  (No Limit Texas Hold'em) ${hasButton ? `(dealer: ${name(button)})` : '(dead button)'} --`,
     `Player stacks: ${stacks.join(' | ')}`,
-    ...(hero?.cards ? [`Your hand is ${written(hero.cards)}`] : []),
+    ...(hero ? [`Your hand is ${written(hero.cards!)}`] : []),
     ...hand.posts.map(postEntry),
     ...actionEntries(actionsOn(hand, 'preflop')),
     ...dealtStreets(hand).flatMap(({ street, before, cards }) => {

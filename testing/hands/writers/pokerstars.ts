@@ -1,5 +1,5 @@
 import type { PlayedHand, PlayedPost } from '../playedHand';
-import { actionsOn, type DealtStreet, dealtStreets, playerAt, potTotal, roles, wonBy } from './facts';
+import { actionsOn, type DealtStreet, dealtStreets, heroOf, playerAt, potTotal, roles, wonBy } from './facts';
 import { seatOutcome } from './seatOutcome';
 import { actionWords, describeHand, inBrief, inFull, type Money, ordinal, timeText } from './words';
 
@@ -12,7 +12,7 @@ export const writePokerstars = (hands: PlayedHand[]): string =>
 function handText(hand: PlayedHand): string {
   const { table, button } = hand;
   const money: Money = chips => (table.tournament ? String(chips) : table.currency + inBrief(chips));
-  const hero = hand.players.find(({ seat }) => seat === hand.hero);
+  const hero = heroOf(hand);
   return [
     `${header(hand, money)} - ${dates(hand.startedAtMs)}`,
     `Table '${table.tournament ? `${table.tournament.id} ` : ''}${table.name}' ${table.maxSeats}-max Seat #${button} is the button`,
@@ -22,7 +22,7 @@ function handText(hand: PlayedHand): string {
     }),
     ...postLines(hand, money),
     '*** HOLE CARDS ***',
-    ...(hero?.cards ? [`Dealt to ${hero.name} [${hero.cards.join(' ')}]`] : []),
+    ...(hero ? [`Dealt to ${hero.name} [${hero.cards!.join(' ')}]`] : []),
     ...actionLines(hand, 'preflop', money),
     ...dealtStreets(hand).flatMap(dealt => [
       streetLine(dealt),
@@ -77,10 +77,8 @@ const actionLines = (hand: PlayedHand, street: 'preflop' | DealtStreet['street']
 
 const TIMES = ['FIRST ', 'SECOND '];
 
-function streetLine({ street, before, cards, board, isTwice }: DealtStreet): string {
-  const earlier = before.length ? `[${before.join(' ')}] ` : '';
-  return `*** ${isTwice ? TIMES[board] : ''}${street.toUpperCase()} *** ${earlier}[${cards.join(' ')}]`;
-}
+const streetLine = ({ street, text, board, isTwice }: DealtStreet) =>
+  `*** ${isTwice ? TIMES[board] : ''}${street.toUpperCase()} *** ${text}`;
 
 function winByFoldLines(hand: PlayedHand, money: Money): string[] {
   const winner = hand.pots[0]!.contenders[0]!;

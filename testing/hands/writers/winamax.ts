@@ -1,6 +1,6 @@
 import { fastHandKey } from '../../../poker/solvedHand';
 import type { PlayedHand, PlayedPost } from '../playedHand';
-import { actionsOn, dealtIn, dealtStreets, playerAt, returnedTo, roles, wonBy } from './facts';
+import { actionsOn, dealtIn, dealtStreets, heroOf, playerAt, returnedTo, roles, wonBy } from './facts';
 import { actionWords, inBrief, type Money, timeText } from './words';
 
 export const writeWinamax = (hands: PlayedHand[]): string => hands.map(hand => `${handText(hand)}\n\n\n`).join('');
@@ -10,7 +10,7 @@ function handText(hand: PlayedHand): string {
   const { tournament } = table;
   const money: Money = chips => (tournament ? String(chips) : `${inBrief(chips)}€`);
   const name = (seat: number) => playerAt(hand, seat).name;
-  const hero = dealtIn(hand).find(({ seat }) => seat === hand.hero);
+  const hero = heroOf(hand);
   const tableName = tournament ? `${TITLE}(${tournament.id})#${table.name.padStart(3, '0')}` : table.name;
   const payments = paymentsOf(hand);
   const paid = payments.reduce((total, { amount }) => total + amount, 0);
@@ -35,8 +35,8 @@ function handText(hand: PlayedHand): string {
     ...(hero ? [`Dealt to ${hero.name} [${hero.cards!.join(' ')}]`] : []),
     '*** PRE-FLOP *** ',
     ...actionLines('preflop'),
-    ...dealtStreets(hand).flatMap(({ street, before, cards }) => [
-      `*** ${street.toUpperCase()} *** ${before.length ? `[${before.join(' ')}]` : ''}[${cards.join(' ')}]`,
+    ...dealtStreets(hand).flatMap(({ street, text }) => [
+      `*** ${street.toUpperCase()} *** ${text.replace('] [', '][')}`,
       ...actionLines(street),
     ]),
     ...(showdown.length ? ['*** SHOW DOWN ***'] : []),
