@@ -7,7 +7,7 @@ import { WRITTEN_ROOMS, type WrittenRoom } from './writers';
 /**
  * Fills a folder with hand histories to import:
  * `npx tsx testing/hands/writeLibrary.ts FOLDER --hands 200000 --seed 1 --rooms pokerstars,ggpoker`
- * The `samples` folder is made with `samples --hands 400 --rooms pokerstars,ggpoker,winamax,ipoker`.
+ * The `samples` folder was made with `samples --hands 300 --seed 3 --rooms pokerstars,ggpoker,winamax,ipoker`.
  */
 const { positionals, values } = parseArgs({
   allowPositionals: true,
