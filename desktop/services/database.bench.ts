@@ -39,8 +39,8 @@ function measureInserts() {
   for (let session = 1; session <= SESSIONS; session++) {
     db.prepare(`
       INSERT INTO sessions (id, local_id, filename, room, game_type, stakes, hand_count)
-      VALUES (?1, ?1, ?1, 'pokerstars', 'cashgame', '0.05/0.10', ${HANDS_PER_SESSION})
-    `).run({ 1: session });
+      VALUES (@session, @session, @session, 'pokerstars', 'cashgame', '0.05/0.10', ${HANDS_PER_SESSION})
+    `).run({ session });
     const hands = rows.map(row => ({
       ...row,
       session_id: session,

@@ -36,7 +36,8 @@ const OTHER_TABLES = [
 export function prepareWholeDatabase(db: Connection, tableExists: (name: string) => boolean) {
   /**
    * All or nothing. Foreign keys are off meanwhile: they make SQLite look at each row, a minute instead of two seconds at a
-   * million hands, and every table that refers to one of these is among them. The file then shrinks to what is left.
+   * million hands, and every table that refers to one of these is among them. The disk space comes back when SQLite next
+   * empties its log, at the latest when the program ends.
    */
   function forEachTable(tables: string[], statement: (table: string) => string) {
     const connection = db.getDb();
