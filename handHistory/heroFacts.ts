@@ -1,6 +1,7 @@
 import type { HandFlags, PotTypeKey, ScriptAction } from './handRecord';
 import { isAllInByPosting, type Player } from './players';
 import type { PlayedHand } from './playThrough';
+import { staysIn } from './potType';
 
 const LETTERS: Partial<Record<string, string>> = { fold: 'F', call: 'C', raise: 'R', check: 'X', bet: 'B' };
 
@@ -21,8 +22,8 @@ export function heroPreflopLetters(preflop: ScriptAction[], hero: Player | undef
 export function heroPreflopFlags({ hero, actions }: PlayedHand, potType: PotTypeKey) {
   const { preflop, flop, turn, river } = actions;
   const isHeros = ({ playerIndex }: ScriptAction) => playerIndex === hero?.index;
-  const first = preflop.find(entry => isHeros(entry) && !['fold', 'bet-returned'].includes(entry.action.type))?.action;
-  const isVPIP = first !== undefined && first.type !== 'check';
+  const first = preflop.find(entry => isHeros(entry) && staysIn(entry))?.action.type;
+  const isVPIP = first !== undefined && first !== 'check';
   const raises = preflop.filter(({ action }) => action.type === 'raise');
   // Which raise of the hand was the hero's first: 1 is the open, 2 the 3-bet. 0 when he never raised.
   const raiseNumber = raises.findIndex(isHeros) + 1;
@@ -30,8 +31,8 @@ export function heroPreflopFlags({ hero, actions }: PlayedHand, potType: PotType
 
   return {
     isVPIP,
-    isPFR: first?.type === 'raise',
-    isHeroAllIn: first !== undefined && [preflop, flop, turn, river].flat().some(e => isHeros(e) && e.action.allin),
+    isPFR: first === 'raise',
+    isHeroAllIn: [preflop, flop, turn, river].some(street => street.some(e => isHeros(e) && e.action.allin)),
     heroPos: hero?.pos ?? '',
     isHero2B: potType === 'srp' && raiseNumber === 1,
     isHero3B: facingOpen === 'raise',

@@ -23,12 +23,11 @@ type DealtPlayer = {
 /** The players in the order of the record: the first to act after the flop comes first, the button last. */
 export function findPlayers(hand: ParsedHand): Player[] {
   const placed = inPosition(dealtPlayers(hand), hand.table.button);
-  // A big blind without a turn, as in a walk, would have been the last to act.
-  const orderWithoutTurn = (player: DealtPlayer) => (player.postedBb ? placed.length - 1 : 0);
   return placed.map(({ player, pos }, index) => ({
     index,
     pos,
-    preflopOrder: player.firstTurn ?? orderWithoutTurn(player),
+    // A big blind without a turn, as in a walk, would have been the last to act.
+    preflopOrder: player.firstTurn ?? (player.postedBb ? placed.length - 1 : 0),
     postflopOrder: index,
     ...player,
   }));

@@ -38,16 +38,20 @@ export function classifyPotType(preflop: ScriptAction[], hero: number | undefine
   const callers: number[][] = [[], []];
   let isFoldedRound = true;
   let isAllIn = false;
-  for (const { action, playerIndex } of preflop) {
+  for (const entry of preflop) {
+    const { action, playerIndex } = entry;
     if (action.allin) isAllIn = true;
     if (action.type === 'raise') raisers.push(playerIndex);
     if (action.type === 'call') callers[raisers.length]?.push(playerIndex);
-    if (['call', 'check', 'bet', 'raise'].includes(action.type)) isFoldedRound = false;
+    if (staysIn(entry)) isFoldedRound = false;
   }
   const [limpers = [], coldCallers = []] = callers;
   const facts = { isAllIn, isFoldedRound, limpers, raisers, coldCaller: coldCallers[0], hero };
   return POT_TYPES.find(({ when }) => when(facts))?.potType ?? '5bp+';
 }
+
+/** A check, call, bet or raise. */
+export const staysIn = ({ action }: ScriptAction) => action.type !== 'fold' && action.type !== 'bet-returned';
 
 /** The third raise came from somebody who had not raised before. */
 const isColdRaise = ([first, second, third]: number[]) => third !== first && third !== second;

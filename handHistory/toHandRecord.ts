@@ -11,7 +11,7 @@ import type {
 import { heroLetters, heroPreflopLetters } from './heroFacts';
 import type { ParsedHand, ParsedPost } from './parsedHand';
 import { playerChips } from './playerChips';
-import { playThrough, type StreetActions } from './playThrough';
+import { type PlayedHand, playThrough } from './playThrough';
 import { roundChips, toBb } from './rounding';
 
 /** Makes the record of one hold'em hand. Raises an error with the reason when there is none. */
@@ -67,7 +67,7 @@ function streetSummary<Dealt>(
 }
 
 /** The whole hand as one list. Each street begins with a marker; so do posts beyond the blinds. */
-function actionScript(actions: StreetActions, posts: ParsedPost[]): ActionScriptEntry[] {
+function actionScript(actions: PlayedHand['actions'], posts: ParsedPost[]): ActionScriptEntry[] {
   const script: ActionScriptEntry[] = [];
   if (posts.some(({ type }) => type !== 'sb' && type !== 'bb')) script.push({ isNewStreet: true, street: 'posts' });
   for (const street of ['preflop', 'flop', 'turn', 'river', 'showdown'] as const) {
