@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { cardCode } from '../../poker/cards';
 import { rankCodes } from '../../poker/ranking';
+import { generateLibrary } from './library';
 import type { PlayedHand } from './playedHand';
 import { sum } from './pots';
 import { generateSession } from './sessions';
@@ -55,6 +56,23 @@ test('the same seed gives the same text, another one another', () => {
   const [first, again, other] = [1, 1, 2].map(seed => generateSession({ seed, hands: 50 }).text);
   expect(again).toBe(first);
   expect(other).not.toBe(first);
+});
+
+test('a library has every hand and every file once, and its players are neither stones nor fools', () => {
+  const files = [...generateLibrary({ seed: 1, hands: 5000, rooms: ['pokerstars'] })];
+  const hands = files.flatMap(file => file.hands);
+  expect(hands).toHaveLength(5000);
+  expect(new Set(hands.map(({ id }) => id)).size).toBe(5000);
+  expect(new Set(files.map(({ name }) => name)).size).toBe(files.length);
+
+  const shareOf = (isMeant: (hand: PlayedHand) => boolean) => hands.filter(isMeant).length / hands.length;
+  const heroDid = (types: string[]) =>
+    shareOf(({ actions, hero }) =>
+      actions.some(({ street, seat, type }) => street === 'preflop' && seat === hero && types.includes(type)),
+    );
+  expect(heroDid(['call', 'raise'])).toBeCloseTo(0.26, 1);
+  expect(heroDid(['raise'])).toBeCloseTo(0.18, 1);
+  expect(shareOf(({ showdown }) => showdown.length > 0)).toBeCloseTo(0.18, 1);
 });
 
 const putIn = ({ posts, actions }: PlayedHand, seat: number) =>

@@ -40,7 +40,7 @@ export function payPots(
 ): PlayedPot[] {
   const total = sum(pots.map(({ amount }) => amount));
   const rakes = pots.map(({ amount }) => Math.floor((rake * amount) / total));
-  rakes[0]! += rake - sum(rakes);
+  rakes[rakes.indexOf(Math.max(...rakes))]! += rake - sum(rakes);
   return pots.map((pot, i) => {
     const perBoard = splitEvenly(pot.amount - rakes[i]!, scores.length);
     const shares = scores.flatMap((score, board) => {

@@ -11,7 +11,8 @@ function handText(hand: PlayedHand): string {
   const name = (seat: number) => playerAt(hand, seat).name;
   const players = dealtIn(hand);
   const hero = heroOf(hand);
-  const [date, time] = timeText(hand.startedAtMs, ' ').split(/ (?=\d\d:)/) as [string, string];
+  const [year, month, day, time] = timeText(hand.startedAtMs, ' ').split(' ');
+  const blinds = `${money(table.smallBlind)}/${money(table.bigBlind)} Blinds`;
   const actionLines = (actions: PlayedAction[]) =>
     actions
       .filter(({ type }) => type !== 'bet-returned')
@@ -20,7 +21,7 @@ function handText(hand: PlayedHand): string {
   return [
     `#Game No : ${id}`,
     `***** 888poker Hand History for Game ${id} *****`,
-    `${money(table.smallBlind)}/${money(table.bigBlind)} Blinds No Limit Holdem - *** ${date.split(' ').reverse().join(' ')} ${time}`,
+    `${blinds} No Limit Holdem - *** ${day} ${month} ${year} ${time}`,
     `${tableName(hand)} ${table.maxSeats} Max (Real Money)`,
     `Seat ${hand.button} is the button`,
     `Total number of players : ${players.length}`,

@@ -14,11 +14,11 @@ function handText(hand: PlayedHand): string {
   const players = dealtIn(hand);
   const times = boards.length > 1 ? ['FIRST ', 'SECOND '] : [''];
   const endedAtMs = hand.startedAtMs + 4000 * hand.actions.length;
-  const wording = { money, describe: handKind, wonByFold: 'won', mucked: () => "didn't show" } as const;
 
   const outcome = (seat: number) => {
     if (foldOf(hand, seat)?.street === 'preflop') return "folded before Flop (didn't bet)"; // even if he did
-    return seatOutcome(hand, seat, wording);
+    if (showdown.some(entry => entry.seat === seat && entry.isMucked)) return "didn't show";
+    return seatOutcome(hand, seat, { money, describe: handKind, wonByFold: 'won' });
   };
   const actionLines = (actions: PlayedAction[]) =>
     actions.map(action => {

@@ -1,5 +1,5 @@
 import { solve } from '../../../poker/solvedHand';
-import type { PlayedAction, PlayedHand, PlayedPost } from '../playedHand';
+import type { PlayedAction, PlayedHand } from '../playedHand';
 import { hiddenName } from './codes';
 import { actionsOn, dealtIn, dealtStreets, foldOf, heroOf, playerAt, returnedTo, wonBy } from './facts';
 import { describeHand, inFull, type Money } from './words';
@@ -51,13 +51,7 @@ function handText(hand: PlayedHand): string {
   ].join('\n');
 }
 
-const POST_WORDS = {
-  sb: 'small blind',
-  bb: 'big blind',
-  ante: 'ante',
-  straddle: 'straddle',
-  dead: 'dead blind',
-} satisfies Record<PlayedPost['type'], string>;
+const POST_WORDS = { sb: 'small blind', bb: 'big blind', ante: 'ante', straddle: 'straddle', dead: 'dead blind' };
 
 function title({ table }: PlayedHand, plain: Money): string {
   const { tournament, currency, smallBlind, bigBlind } = table;

@@ -90,7 +90,8 @@ function winByFoldLines(hand: PlayedHand, money: Money): string[] {
 function showdownLines(hand: PlayedHand, money: Money): string[] {
   return hand.boards.flatMap((board, b) => {
     const opened = new Set<number>();
-    const potLines = hand.pots.map((pot, i) => () => [
+    const lastPotFirst = hand.pots.map((pot, i) => ({ pot, i })).reverse();
+    const potLines = lastPotFirst.flatMap(({ pot, i }) => [
       ...hand.showdown
         .filter(({ seat }) => pot.contenders.includes(seat) && !opened.has(seat))
         .map(({ seat, isMucked }) => {
@@ -103,10 +104,7 @@ function showdownLines(hand: PlayedHand, money: Money): string[] {
         .filter(share => share.board === b)
         .map(({ seat, amount }) => `${playerAt(hand, seat).name} collected ${money(amount)} from ${potName(hand, i)}`),
     ]);
-    return [
-      `*** ${hand.boards.length > 1 ? TIMES[b] : ''}SHOW DOWN ***`,
-      ...potLines.reverse().flatMap(lines => lines()),
-    ];
+    return [`*** ${hand.boards.length > 1 ? TIMES[b] : ''}SHOW DOWN ***`, ...potLines];
   });
 }
 

@@ -1,6 +1,6 @@
 import { fastHandKey } from '../../../poker/solvedHand';
-import type { PlayedHand, PlayedPost } from '../playedHand';
-import { actionsOn, dealtIn, dealtStreets, heroOf, playerAt, returnedTo, roles, wonBy } from './facts';
+import type { PlayedHand, PlayedPost, PlayedStreet } from '../playedHand';
+import { actionsOn, dealtIn, dealtStreets, heroOf, playerAt, roles, wonBy } from './facts';
 import { actionWords, inBrief, type Money, timeText } from './words';
 
 export const writeWinamax = (hands: PlayedHand[]): string => hands.map(hand => `${handText(hand)}\n\n\n`).join('');
@@ -15,7 +15,7 @@ function handText(hand: PlayedHand): string {
   const payments = paymentsOf(hand);
   const paid = payments.reduce((total, { amount }) => total + amount, 0);
 
-  const actionLines = (street: Parameters<typeof actionsOn>[1]) =>
+  const actionLines = (street: PlayedStreet) =>
     actionsOn(hand, street)
       .filter(({ type }) => type !== 'bet-returned')
       .map(action => `${name(action.seat)} ${actionWords(action, money)}`);
@@ -75,20 +75,18 @@ function postWords({ type, amount }: PlayedPost, earlier: PlayedPost[], money: M
   return `posts ${type === 'sb' ? 'small' : 'big'} blind ${money(amount)}${isLate ? ' out of position' : ''}`;
 }
 
-/** Chips that nobody called don't go back: they are won, after a showdown as a side pot of their own. */
-function paymentsOf(hand: PlayedHand): { seat: number; amount: number; pot: string }[] {
-  const { pots, showdown } = hand;
-  const shares = pots.map(pot => pot.shares.map(({ seat, amount }) => ({ seat, amount })));
-  const lucky = hand.players.find(({ seat }) => returnedTo(hand, seat) > 0);
-  if (lucky) {
-    const back = { seat: lucky.seat, amount: returnedTo(hand, lucky.seat) };
-    const isAloneOnTop = pots.at(-1)!.contenders.length === 1 && pots.at(-1)!.contenders[0] === back.seat;
-    if (!isAloneOnTop) shares.push([back]);
-    else shares.at(-1)![0] = { seat: back.seat, amount: back.amount + (shares.at(-1)![0]?.amount ?? 0) };
-  }
-  const potName = (i: number) => (shares.length === 1 ? 'pot' : i === 0 ? 'main pot' : `side pot ${i}`);
-  return shares
-    .flatMap((potShares, i) => potShares.map(share => ({ ...share, pot: showdown.length ? potName(i) : 'pot' })))
+/** Chips that nobody called don't go back: they are won with the last pot, or as one more when others played for that. */
+function paymentsOf({ pots, actions }: PlayedHand): { seat: number; amount: number; pot: string }[] {
+  const back = actions.find(({ type }) => type === 'bet-returned');
+  const isPotOfItsOwn = back !== undefined && pots.at(-1)!.contenders.length > 1;
+  const allShares = pots.map(({ shares }) => shares);
+  if (isPotOfItsOwn) allShares.push([{ ...back, board: 0 }]);
+  return allShares
+    .flatMap((shares, i) => {
+      const pot = allShares.length === 1 ? 'pot' : i === 0 ? 'main pot' : `side pot ${i}`;
+      const extra = back && !isPotOfItsOwn && i === pots.length - 1 ? back.amount : 0;
+      return shares.map(({ seat, amount }) => ({ seat, amount: amount + extra, pot }));
+    })
     .reverse();
 }
 

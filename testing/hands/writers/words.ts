@@ -23,6 +23,7 @@ export function ordinal(place: number): string {
   return place + (isTeen ? 'th' : (['th', 'st', 'nd', 'rd'][place % 10] ?? 'th'));
 }
 
+// By value: a deuce is 2. An ace is 14, and 1 at the bottom of a straight.
 const RANK_NAMES = ' Ace Deuce Three Four Five Six Seven Eight Nine Ten Jack Queen King Ace'.split(' ');
 const one = (rank: number | undefined) => RANK_NAMES[rank!]!;
 const many = (rank: number | undefined) => (rank === 6 ? 'Sixes' : `${one(rank)}s`);
