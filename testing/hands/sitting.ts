@@ -115,7 +115,7 @@ function letIn(sitters: Sitter[], last: Blinds, { random, customs }: Sitting): B
   const playing = () => sitters.filter(({ isSittingOut }) => !isSittingOut);
   if (playing().length < 3) {
     for (const sitter of sitters) sitter.isSittingOut = false;
-    return nextBlinds(last, playing());
+    return firstBlinds(clockwiseAfter(last.button, playing())[0]!.seat, playing());
   }
   const blinds = nextBlinds(last, playing());
   for (const sitter of sitters) {
