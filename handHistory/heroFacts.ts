@@ -1,5 +1,5 @@
 import type { HandFlags, PotTypeKey, ScriptAction } from './handRecord';
-import { isAllInByPosting, type Player } from './players';
+import type { Player } from './players';
 import type { PlayedHand } from './playThrough';
 import { staysIn } from './potType';
 
@@ -11,12 +11,15 @@ export function heroLetters(street: ScriptAction[], hero: Player | undefined): s
   return own.flatMap(({ action }) => LETTERS[action.type] ?? []).join('/');
 }
 
-/** Before the flop a fold counts only when it was all he did. A hero to whom everybody folded has "W". */
-export function heroPreflopLetters(preflop: ScriptAction[], hero: Player | undefined): string {
-  const letters = heroLetters(preflop, hero);
+/**
+ * Before the flop a fold counts only when it was all he did. A hero to whom everybody folded has "W"; one who had no
+ * decision, since he or all others were all-in, has no letter.
+ */
+export function heroPreflopLetters({ hero, actions, players, folded }: PlayedHand): string {
+  const letters = heroLetters(actions.preflop, hero);
   if (letters) return letters.replace('/F', '');
-  if (hero && isAllInByPosting(hero)) return '';
-  return hero && !preflop.some(({ action }) => action.type === 'raise') ? 'W' : 'F';
+  if (!hero) return 'F';
+  return folded.size === players.length - 1 ? 'W' : '';
 }
 
 export function heroPreflopFlags({ hero, actions }: PlayedHand, potType: PotTypeKey) {

@@ -33,9 +33,6 @@ export function findPlayers(hand: ParsedHand): Player[] {
   }));
 }
 
-/** He has no decision to make, but he plays for the pot. */
-export const isAllInByPosting = ({ posted, seat }: Player) => posted >= seat.chips;
-
 /** Everybody who posts or acts. Who has a seat and does neither is sitting out. */
 function dealtPlayers(hand: ParsedHand): DealtPlayer[] {
   const players = hand.seats.map(seat => seatedPlayer(seat, hand.hero));

@@ -29,36 +29,31 @@ function placeBySeat<Player extends DealtPlayer>(players: Player[], button?: num
   const [smallBlind, secondSmallBlind] = players.filter(player => player.postedSb > 0);
   if (players.length < 2 || secondSmallBlind) return null;
 
-  const lastSeat = smallBlind ? lastSeatBefore(smallBlind, players, button) : button;
-  if (lastSeat === undefined) return null;
+  const firstSeat = smallBlind ? firstSeatToAct(players, smallBlind) : button && button + 1;
+  if (firstSeat === undefined) return null;
 
   const seats = players.toSorted((a, b) => a.seatno - b.seatno);
   const order = [
-    ...seats.filter(({ seatno }) => seatno > lastSeat),
-    ...seats.filter(({ seatno }) => seatno <= lastSeat),
+    ...seats.filter(({ seatno }) => seatno >= firstSeat),
+    ...seats.filter(({ seatno }) => seatno < firstSeat),
   ];
-  const labels = labelsInOrder(order, smallBlind);
+  const labels = labelsInOrder(order);
   return labels && order.map((player, index) => ({ player, pos: labels[index]! }));
 }
 
-/** A button on an empty seat says nothing, and between two players the small blind decides. */
-function lastSeatBefore(smallBlind: DealtPlayer, players: DealtPlayer[], button: number | undefined): number {
-  if (players.length === 2) return players.find(player => player !== smallBlind)!.seatno - 0.5;
-  return players.some(({ seatno }) => seatno === button) ? button! : smallBlind.seatno - 0.5;
-}
+/** The small blind tells more than the button, which may lie on an empty seat. Between two players he acts last. */
+const firstSeatToAct = (players: DealtPlayer[], smallBlind: DealtPlayer) =>
+  players.length === 2 ? players.find(player => player !== smallBlind)!.seatno : smallBlind.seatno;
 
-/** Null when the blinds were not posted by those who sit in their places. */
-function labelsInOrder(order: DealtPlayer[], smallBlind: DealtPlayer | undefined): PositionLabel[] | null {
+/** Null when the big blind was not posted by who sits in its place. */
+function labelsInOrder(order: DealtPlayer[]): PositionLabel[] | null {
   const [first, second] = order as [DealtPlayer, DealtPlayer];
   const labels = labelsFor(order.length);
-  if (order.length === 2) return first.postedBb > 0 ? labels : null;
-  if (smallBlind) {
-    const isBigBlindNext = second.postedBb > 0 || !order.some(player => player.postedBb > 0);
-    return first === smallBlind && isBigBlindNext ? labels : null;
-  }
+  if (order.length === 2) return first.postedBb ? labels : null;
   // The player who owed the small blind has left: the big blind acts first, and the others keep their positions.
-  if (first.postedBb > 0) return labelsFor(order.length + 1).slice(1);
-  return second.postedBb > 0 ? labels : null;
+  if (first.postedBb && !first.postedSb) return labelsFor(order.length + 1).slice(1);
+  const isBigBlindSecond = second.postedBb || (first.postedSb && !order.some(player => player.postedBb));
+  return isBigBlindSecond ? labels : null;
 }
 
 function placeByTurn<Player extends DealtPlayer>(players: Player[]): Placed<Player>[] {

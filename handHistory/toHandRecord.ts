@@ -22,17 +22,28 @@ export function toHandRecord(hand: ParsedHand): HandRecord {
 
   const played = playThrough(hand);
   const { players, hero, actions, pots } = played;
-  const { preflop, flop, turn, river } = actions;
+  const { flop, turn, river } = actions;
   const chips = playerChips(played, info.bb);
   const { card1, card2, card3, card4, card5 } = board;
   const flopCards = flop.length > 0 && card1 && card2 && card3 ? [card1, card2, card3] : undefined;
   const totalPot = Math.max(pots.preflop, pots.flop, pots.turn, pots.river, pots.showdown);
 
+  // Not spread: adding fields behind a spread is ten times slower.
+  const flopSummary = Object.assign(streetSummary(flop, pots.flop, flopCards, info.bb), {
+    heroFlopSummary: heroLetters(flop, hero),
+  });
+  const turnSummary = Object.assign(streetSummary(turn, pots.turn, card4, info.bb), {
+    heroTurnSummary: heroLetters(turn, hero),
+  });
+  const riverSummary = Object.assign(streetSummary(river, pots.river, card5, info.bb), {
+    heroRiverSummary: heroLetters(river, hero),
+  });
+
   return {
-    preflopSummary: { cards: hero?.cards, pos: hero?.pos, heroPreflopSummary: heroPreflopLetters(preflop, hero) },
-    flopSummary: { ...streetSummary(flop, pots.flop, flopCards, info.bb), heroFlopSummary: heroLetters(flop, hero) },
-    turnSummary: { ...streetSummary(turn, pots.turn, card4, info.bb), heroTurnSummary: heroLetters(turn, hero) },
-    riverSummary: { ...streetSummary(river, pots.river, card5, info.bb), heroRiverSummary: heroLetters(river, hero) },
+    preflopSummary: { cards: hero?.cards, pos: hero?.pos, heroPreflopSummary: heroPreflopLetters(played) },
+    flopSummary,
+    turnSummary,
+    riverSummary,
     players: players.map(({ pos, name, cards, preflopOrder, postflopOrder }) => ({
       pos,
       name,
@@ -54,14 +65,14 @@ export function toHandRecord(hand: ParsedHand): HandRecord {
   };
 }
 
-/** Undefined for a street without actions or without its cards. */
+/** Empty for a street without actions or without its cards. */
 function streetSummary<Dealt>(
   street: ScriptAction[],
   pot: number,
   board: Dealt | undefined,
   bigBlind: number,
-): StreetSummary<Dealt> | undefined {
-  if (street.length === 0 || board === undefined) return undefined;
+): Partial<StreetSummary<Dealt>> {
+  if (street.length === 0 || board === undefined) return {};
   const playersInvolved = new Set(street.map(({ playerIndex }) => playerIndex)).size;
   return { pot, potBB: toBb(pot, bigBlind), board, playersInvolved };
 }

@@ -38,22 +38,27 @@ function failedSessions(room: WrittenRoom, handCount: number, findWrong: (option
 const hasPositions = ({ players, button, posts }: PlayedHand) =>
   players.some(({ seat }) => seat === button) || posts.some(({ type }) => type === 'sb');
 
-/** The pot, and who won or lost how much: in the order of the seats, since some rooms hide the names. */
-const trueResult = ({ table, pots, players }: PlayedHand) => {
+/** The pot, and everybody who was dealt in: by seat, since some rooms hide the names. */
+function trueResult({ table, pots, posts, players }: PlayedHand) {
   const unit = table.tournament ? 1 : 100;
+  const posted = (type: string) => posts.find(post => post.type === type)?.seat;
+  const blinds = new Map([
+    [posted('sb'), 'SB'],
+    [posted('bb'), 'BB'],
+  ]);
   return {
     pot: sum(pots.map(({ amount }) => amount)) / unit,
-    results: players.map(({ net }) => net / unit).filter(net => net !== 0),
+    players: players.filter(({ cards }) => cards).map(({ seat, net }) => [blinds.get(seat), net / unit]),
   };
-};
+}
 
 function recordedResult(record: HandRecord | undefined) {
   if (!record) return null;
-  const winLossOf = (name: string) => record.playerChips.find(player => player.name === name)?.winLoss ?? 0;
-  const seats = record.raw.seats.toSorted((a, b) => a.seatno - b.seatno);
+  const seatOf = (name: string) => record.raw.seats.find(({ player }) => player === name)!.seatno;
+  const players = record.playerChips.toSorted((a, b) => seatOf(a.name) - seatOf(b.name));
   return {
     pot: record.header.pots.showdown,
-    results: seats.map(({ player }) => winLossOf(player)).filter(winLoss => winLoss !== 0),
+    players: players.map(({ pos, winLoss }) => [['SB', 'BB'].includes(pos) ? pos : undefined, winLoss]),
   };
 }
 
