@@ -26,22 +26,21 @@ export function* generateLibrary(options: {
   let handsLeft = hands;
   let number = seed * 1000;
 
-  for (let dayMs = Date.UTC(2025, 0); handsLeft > 0; dayMs += random.pick([1, 1, 1, 2, 4]) * DAY_MS) {
+  for (let dayMs = Date.UTC(2024, 0); handsLeft > 0; dayMs += random.pick([1, 1, 1, 2, 4]) * DAY_MS) {
     let startedAtMs = dayMs + random.between(14 * 60, 19 * 60) * MINUTE_MS;
     for (let round = random.between(1, 3); round > 0; round--) {
       for (let table = random.between(1, mostTables); table > 0 && handsLeft > 0; table--) {
         number++;
         const room = rooms[number % rooms.length]!;
         const isTournament = hasTournaments(room) && random.chance(0.2);
-        // Half a step up the stakes for every sixth of the way.
-        const step = Math.floor((1 - handsLeft / hands) * 4) + random.below(2);
+        const stakes = Math.floor((1 - handsLeft / hands) * 4) + random.below(2);
         const session = generateSession({
           seed: number,
           room,
           isTournament,
           hands: Math.min(handsLeft, random.between(Math.ceil(longestSitting / 4), longestSitting)),
           seats: random.pick([6, 6, 6, 9, 2]),
-          bigBlindCents: BIG_BLINDS_CENTS[step],
+          bigBlindCents: BIG_BLINDS_CENTS[stakes],
           startedAtMs: startedAtMs + table * random.between(1, 90) * 1000,
         });
         handsLeft -= session.hands.length;
