@@ -196,7 +196,11 @@ export class JsonText<Value> {
 export type Done = { success: true };
 export type DoneCount = { success: true; count: number };
 
-export type SessionSittingLink = { session_id: number; sitting_id: number; hand_count: number };
+/** The part of a session that fell into one sitting: its hands, their result, and when the first and last were played. */
+export type SessionSittingLink = { session_id: number; sitting_id: number } & Pick<
+  SittingRow,
+  'hand_count' | 'hero_win_loss_bb' | 'session_start' | 'session_end'
+>;
 
 export type PerformanceHandRow = Pick<
   HandRow,
@@ -208,21 +212,39 @@ export type SessionPerformanceRow = Pick<
   'id' | 'session_start' | 'game_type' | 'hand_count' | 'hero_win_loss_bb' | 'red_line_bb' | 'showdown_count'
 >;
 
-/** Only the four figures are there when the database is not. */
+/** Each hand counts once, however often it is stored. Only the four figures are there when the database is not. */
 export type DashboardStats = {
   totalHands: number;
   totalSessions: number;
+  /** Won in cash games, or in tournaments when that is all there is. */
   totalProfitBB: number;
   bb100: number;
   basis?: 'cash' | 'mtt';
   cashHands?: number;
   cashoutHands?: number;
+  /** Null unless all of it is in one currency. */
   totalProfitMoney?: number | null;
   currency?: string;
+  /** The currency of the most hands first. */
   profitByCurrency?: { currency: string; amount: number }[];
   tournaments?: TournamentStats | null;
 };
-export type TournamentStats = { currency: string } & Record<string, unknown>;
+
+/** About the tournaments of one currency, the one that most were bought into with. Rooms with more of them stand first. */
+export type TournamentStats = {
+  currency: string;
+  /** The average buy-in. */
+  abi: number;
+  abiTournaments: number;
+  abiRooms: string[];
+  /** Return on investment in percent, over the finished tournaments. */
+  roi: number | null;
+  roiTournaments: number;
+  roiRooms: string[];
+  roiBuyins: number;
+  roiWon: number;
+  otherCurrencyTournaments: number;
+};
 
 export type FolderScan = { path: string; exists: boolean; fileCount: number; files: string[]; error?: string };
 export type TitleAnswer =

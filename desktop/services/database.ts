@@ -1,4 +1,6 @@
+import { createCollections } from './collections';
 import { createConnection } from './connection';
+import { createDashboardTotals } from './dashboardTotals';
 import { createDeletes } from './deletes';
 import { runMigrations } from './migrate';
 import { prepareAnalyses } from './queries/analyses';
@@ -10,8 +12,10 @@ import { prepareRoomConfigs } from './queries/roomConfigs';
 import { prepareSchema } from './queries/schema';
 import { prepareSessions } from './queries/sessions';
 import { prepareWholeDatabase } from './queries/wholeDatabase';
-import { type Repair, runRepairs } from './repairs';
+import { createRepairs, runRepairs } from './repairs';
 import { createSessionStats } from './sessionStats';
+import { createSittings } from './sittings';
+import { createTournaments } from './tournaments';
 
 /** The local database of one process: its connection, and every read and write of it under one roof. */
 export type DatabaseService = ReturnType<typeof createDatabaseService>;
@@ -29,10 +33,11 @@ export function createDatabaseService(path: string) {
   const schema = prepareSchema(db);
   const preferences = preparePreferences(db);
   const sessionStats = createSessionStats(db);
+  const sittings = createSittings(db, schema);
+  const collections = createCollections(db, sittings);
+  const tournaments = createTournaments(db);
   const wholeDatabase = prepareWholeDatabase(db, schema.tableExists);
-
-  /** In the order in which they run. */
-  const repairs: Repair[] = [];
+  const repairs = createRepairs(db, { ...sessionStats, ...sittings, ...collections, ...tournaments });
 
   /** Opens the file, brings its schema up to date and repairs what earlier versions stored. */
   function initialize() {
@@ -76,7 +81,11 @@ export function createDatabaseService(path: string) {
     ...prepareAnalyses(db),
     ...prepareRoomConfigs(db),
     ...preparePerformance(db),
-    ...createDeletes(db, path, { ...schema, ...sessionStats }),
+    ...createDashboardTotals(db),
+    ...sittings,
+    ...collections,
+    ...tournaments,
+    ...createDeletes(db, path, { ...schema, ...sessionStats, ...sittings }),
     updateSessionStats: sessionStats.updateSessionStats,
   };
 }

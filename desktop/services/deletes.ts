@@ -4,10 +4,9 @@ import type { Connection } from './connection';
 import { prepareDeletes } from './queries/deletes';
 import { prepareFacts } from './queries/facts';
 import type { prepareSchema } from './queries/schema';
+import type { Partition } from './queries/sittings';
 import type { createSessionStats } from './sessionStats';
-
-/** Cash games of one room and stake: what sittings are made of. */
-export type Partition = { room: string; stakes: string };
+import type { createSittings } from './sittings';
 
 /** What a delete leaves to be done, as a plain record: another process may do it. */
 export type DeleteRest = {
@@ -23,12 +22,8 @@ export type DeleteRest = {
 export type Analytics = { rebuildMaterializedStats: (options?: { affectedActors?: string[] }) => unknown };
 
 type Needs = Pick<ReturnType<typeof prepareSchema>, 'tableExists'> &
-  ReturnType<typeof createSessionStats> & {
-    sittings?: {
-      cashPartitionsOf: (sessionIds: number[]) => Partition[];
-      recomputePartition: (room: string, stakes: string) => void;
-    };
-  };
+  ReturnType<typeof createSessionStats> &
+  Pick<ReturnType<typeof createSittings>, 'cashPartitionsOf' | 'recomputePartition'>;
 
 /** Deletes sessions and hands with all that belongs to them, and refreshes what was counted from them. */
 export function createDeletes(db: Connection, path: string, needs: Needs) {
@@ -62,7 +57,7 @@ export function createDeletes(db: Connection, path: string, needs: Needs) {
     const { splitFiles, ...rest } = db.transact(() => {
       const before = {
         splitFiles: statements.findSplitFiles(sessionIds),
-        partitions: needs.sittings?.cashPartitionsOf(sessionIds) ?? [],
+        partitions: needs.cashPartitionsOf(sessionIds),
         affectedActors: affectedActors(() => facts.getAffectedActorsForSessions(sessionIds)),
       };
       if (needs.tableExists('spot_fact_v1')) statements.deleteFactsOfSessions(sessionIds);
@@ -79,7 +74,7 @@ export function createDeletes(db: Connection, path: string, needs: Needs) {
       const sessionIds = statements.findSessionsOfHands(handIds);
       const before = {
         sessionIds,
-        partitions: needs.sittings?.cashPartitionsOf(sessionIds) ?? [],
+        partitions: needs.cashPartitionsOf(sessionIds),
         affectedActors: affectedActors(() => statements.findActorsOfHands(handIds)),
       };
       if (needs.tableExists('spot_fact_v1')) statements.deleteFactsOfHands(handIds);
@@ -107,7 +102,9 @@ export function createDeletes(db: Connection, path: string, needs: Needs) {
       attempt('Session stats refresh after delete failed', () => needs.updateSessionStats(sessionId));
     }
     for (const { room, stakes } of partitions) {
-      attempt('Sitting recompute after delete failed', () => needs.sittings?.recomputePartition(room, stakes));
+      attempt('Sitting recompute after delete failed', () =>
+        needs.recomputePartition(room, stakes, { isRebuild: true }),
+      );
     }
     rebuildVovMaterializedStats(reason, affectedActors ? { affectedActors } : undefined);
   }

@@ -69,6 +69,9 @@ export function prepareHands(db: Connection) {
       AND (+session_id, +hand_id) IN (SELECT value ->> 'sessionId', value ->> 'handId' FROM json_each(@items))
     ORDER BY id
   `);
+  const findByText = db.prepare<[patterns: string], { id: number }>(`
+    SELECT id FROM hands WHERE EXISTS (SELECT 1 FROM json_each(?) WHERE raw_data LIKE value)
+  `);
   const insert = prepareInsert<HandRow>(db, 'hands', [
     ...NEW_HAND_COLUMNS,
     'tournament_id',
@@ -104,6 +107,9 @@ export function prepareHands(db: Connection) {
     getHandsByHandIds: (handIds: string[]) => new Map(knownHands(handIds).map(hand => [hand.hand_id!, hand.id])),
     getHandsForClassification: (items: ClassificationQueueItem[]) =>
       readForClassification.all({ items: JSON.stringify(items.filter(item => item.handId)) }),
+    /** Ids of the hands whose record holds one of the texts. "%" stands for anything between. Reads every record. */
+    findHandsByText: (texts: string[]) =>
+      findByText.all(JSON.stringify(texts.map(text => `%${text}%`))).map(hand => hand.id),
 
     insertHand,
     /** Stores all of the hands or none. */

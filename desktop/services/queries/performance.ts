@@ -2,10 +2,10 @@ import type { PerformanceFilter } from '../../../bridge/filters';
 import type { PerformanceHandRow, SessionPerformanceRow } from '../../../bridge/requests';
 import type { Connection } from '../connection';
 import { type Conditions, conditionsOf } from './conditions';
+import { IS_TOURNAMENT } from './gameTypes';
 
 const MOST_HANDS = 10_000;
 
-const IS_TOURNAMENT = "(game_type LIKE '%mtt%' OR game_type LIKE '%tournament%')";
 const GAME_TYPES = new Map([
   ['cash', `NOT ${IS_TOURNAMENT}`],
   ['mtt', IS_TOURNAMENT],

@@ -29,7 +29,8 @@ export function prepareSessionTotals(db: Connection) {
       showdown_count = showdowns,
       play_start = first,
       play_end = last,
-      active_ms = @activeMs
+      active_ms = @activeMs,
+      sitting_id = IIF(hands > 0, sitting_id, NULL)
     FROM (
       SELECT
         COUNT(*) AS hands,

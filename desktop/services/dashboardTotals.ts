@@ -1,0 +1,99 @@
+import type { DashboardStats, TournamentStats } from '../../bridge/requests';
+import { toTwoDecimals } from '../../handHistory/rounding';
+import type { Connection } from './connection';
+import { prepareDashboardTotals, type SessionResult, type TournamentResult } from './queries/dashboardTotals';
+import { roomDisplayName } from './roomDisplayName';
+import { parseTournamentBuyIn } from './tournamentBuyIn';
+
+/** The headline figures over all that the hero played. */
+export function createDashboardTotals(db: Connection) {
+  const totals = prepareDashboardTotals(db);
+
+  function tournamentStats() {
+    try {
+      return computeTournamentStats(totals.readTournamentResults());
+    } catch (error) {
+      console.warn('[DatabaseService] Tournament totals failed (non-fatal):', error);
+      return null;
+    }
+  }
+
+  return {
+    getDashboardStats(): DashboardStats {
+      const sessions = totals.readSessionResults();
+      const cash = sessions.filter(session => !session.isTournament);
+      return {
+        totalSessions: totals.countPlayedSessions(),
+        ...computeHandTotals(sessions, cash),
+        ...computeProfitByCurrency(cash),
+        tournaments: cash.length < sessions.length ? tournamentStats() : null,
+      };
+    },
+  };
+}
+
+/** The result is that of the cash games. Only who plays none sees his tournaments there. */
+function computeHandTotals(sessions: SessionResult[], cash: SessionResult[]) {
+  const isCash = cash.length > 0 || sessions.length === 0;
+  const counted = isCash ? cash : sessions;
+  const hands = sumOf(counted, session => session.hands);
+  const totalProfitBB = toTwoDecimals(sumOf(counted, session => session.wonBb));
+  return {
+    totalHands: sumOf(sessions, session => session.hands),
+    totalProfitBB,
+    bb100: hands === 0 ? 0 : (totalProfitBB / hands) * 100,
+    basis: isCash ? 'cash' : 'mtt',
+    cashHands: sumOf(cash, session => session.hands),
+    cashoutHands: sumOf(cash, session => session.cashedOutHands),
+  } satisfies Partial<DashboardStats>;
+}
+
+/** Amounts in different currencies are never added up. */
+export function computeProfitByCurrency(cash: SessionResult[]) {
+  const priced = cash.filter(session => session.wonMoney !== null);
+  const currencyOf = (session: SessionResult) => session.currency?.trim() || '$';
+  const profitByCurrency = mostFirst(priced.map(session => [currencyOf(session), session.hands])).map(currency => {
+    const own = priced.filter(session => currencyOf(session) === currency);
+    return { currency, amount: toTwoDecimals(sumOf(own, session => session.wonMoney!)) };
+  });
+  const only = profitByCurrency.length === 1 ? profitByCurrency[0] : undefined;
+  return { totalProfitMoney: only?.amount ?? null, currency: only?.currency ?? '$', profitByCurrency };
+}
+
+/** Null when the price of no tournament is known. */
+export function computeTournamentStats(results: TournamentResult[]): TournamentStats | null {
+  const tournaments = results.flatMap(result => {
+    const buyIn = parseTournamentBuyIn(result.head ?? '', result);
+    return buyIn ? [{ ...result, ...buyIn, room: roomDisplayName(result.room) }] : [];
+  });
+  const [currency] = mostFirst(tournaments.map(tournament => [tournament.currency, 1]));
+  if (currency === undefined) return null;
+
+  const counted = tournaments.filter(tournament => tournament.currency === currency);
+  const finished = counted.filter(tournament => tournament.isFinished);
+  const roomsOf = (list: typeof counted) => mostFirst(list.map(({ room }) => [room, 1]));
+  const roiBuyins = toTwoDecimals(sumOf(finished, ({ amount }) => amount));
+  const roiWon = toTwoDecimals(sumOf(finished, ({ won }) => won ?? 0));
+  return {
+    currency,
+    abi: toTwoDecimals(sumOf(counted, ({ amount }) => amount) / counted.length),
+    abiTournaments: counted.length,
+    abiRooms: roomsOf(counted),
+    roi: roiBuyins === 0 ? null : ((roiWon - roiBuyins) / roiBuyins) * 100,
+    roiTournaments: finished.length,
+    roiRooms: roomsOf(finished),
+    roiBuyins,
+    roiWon,
+    otherCurrencyTournaments: tournaments.length - counted.length,
+  };
+}
+
+const sumOf = <Item>(items: Item[], figureOf: (item: Item) => number) =>
+  items.reduce((sum, item) => sum + figureOf(item), 0);
+
+/** Names by how often they count, the most frequent first. */
+function mostFirst(counts: [name: string, count: number][]): string[] {
+  const totals = new Map<string, number>();
+  for (const [name, count] of counts) totals.set(name, (totals.get(name) ?? 0) + count);
+  return [...totals].sort(([, a], [, b]) => b - a).map(([name]) => name);
+}

@@ -1,0 +1,151 @@
+import type { SessionSittingLink } from '../../../bridge/requests';
+import type { HandRow, SittingRow } from '../../../bridge/rows';
+import type { Connection } from '../connection';
+import { IS_CASH } from './gameTypes';
+import type { LightHandRow } from './hands';
+import { prepareUpdate } from './rowWrites';
+
+/** Cash games of one room and stake: what sittings are made of. */
+export type Partition = { room: string; stakes: string };
+
+/** A cash hand, with the playing style of its session. */
+export type SittingHand = Pick<HandRow, 'id' | 'session_id' | 'sitting_id' | 'is_vpip' | 'is_pfr'> & {
+  timestamp: string;
+  hero_winning_bb: number;
+  three_bet_pct: number;
+  aggression: number;
+};
+
+const FIGURES = [
+  'day_key',
+  'session_start',
+  'session_end',
+  'hand_count',
+  'hero_win_loss_bb',
+  'table_count',
+  'active_ms',
+  'vpip_hands',
+  'vpip_pct',
+  'pfr_pct',
+  'three_bet_pct',
+  'aggression',
+] as const satisfies (keyof SittingRow)[];
+export type SittingFigures = Pick<SittingRow, (typeof FIGURES)[number]> & { session_start: string };
+
+export type SittingLink = [handId: number, sittingId: number];
+
+const IN_PARTITION = 'room = @room COLLATE NOCASE AND stakes = @stakes';
+
+/** Sittings, and the hands that they are made of. These are read through an index that holds all that is needed. */
+export function prepareSittings(db: Connection) {
+  const SITTING_HANDS = `
+    (SELECT id, three_bet_pct, aggression FROM sessions WHERE ${IN_PARTITION} AND ${IS_CASH} AND is_collection = 0)
+      AS session
+    CROSS JOIN hands INDEXED BY idx_hands_sitting_recompute ON session_id = session.id
+  `;
+  const readAll = db.prepare<[], SittingRow>('SELECT * FROM sittings ORDER BY session_start DESC, id DESC');
+  const byId = db.prepare<[id: number], SittingRow>('SELECT * FROM sittings WHERE id = ?');
+  const readLight = db.prepare<[sittingId: number], LightHandRow>(`
+    SELECT id, hand_id, index_in_session, remote_id, analysis_status FROM hands
+    WHERE sitting_id = ?
+    ORDER BY timestamp, id
+  `);
+  const readSessionIds = db.prepare<[sittingId: number], { session_id: number }>(`
+    SELECT DISTINCT session_id FROM hands WHERE sitting_id = ? ORDER BY session_id
+  `);
+  const readLinks = db.prepare<[], SessionSittingLink>(`
+    SELECT
+      session_id, sitting_id, COUNT(*) AS hand_count, TOTAL(hero_winning_bb) AS hero_win_loss_bb,
+      MIN(timestamp) AS session_start, MAX(timestamp) AS session_end
+    FROM hands INDEXED BY idx_hands_sitting_recompute
+    WHERE sitting_id IS NOT NULL
+    GROUP BY session_id, sitting_id
+  `);
+
+  // Next to MAX, the other columns come from the same row: the room is spelled as in the last session.
+  const readPartitions = db.prepare<[{ sessionIds: string | null }], Partition>(`
+    SELECT room, stakes, MAX(id) FROM sessions
+    WHERE (@sessionIds IS NULL OR id IN (SELECT value FROM json_each(@sessionIds)))
+      AND ${IS_CASH} AND room <> '' AND stakes <> ''
+    GROUP BY room COLLATE NOCASE, stakes
+  `);
+  const readStored = db.prepare<[Partition], { id: number; session_start: string }>(`
+    SELECT id, session_start FROM sittings WHERE ${IN_PARTITION} ORDER BY session_start DESC, id
+  `);
+  const findFirstLoose = db.prepare<[Partition], { timestamp: string | null }>(`
+    SELECT MIN(timestamp) AS timestamp FROM ${SITTING_HANDS} WHERE timestamp IS NOT NULL AND sitting_id IS NULL
+  `);
+  const readHands = db.prepare<[Partition & { from: string }], SittingHand>(`
+    SELECT
+      hands.id, session_id, sitting_id, timestamp, COALESCE(hero_winning_bb, 0) AS hero_winning_bb,
+      COALESCE(is_vpip, 0) AS is_vpip, COALESCE(is_pfr, 0) AS is_pfr,
+      COALESCE(three_bet_pct, 0) AS three_bet_pct, COALESCE(aggression, 0) AS aggression
+    FROM ${SITTING_HANDS}
+    WHERE timestamp >= @from
+    ORDER BY timestamp, hands.id
+  `);
+
+  const write = db.prepare<[Partition & SittingFigures & { id: number | null }], { id: number }>(`
+    INSERT INTO sittings (id, room, stakes, ${FIGURES.join(', ')})
+    VALUES (@id, @room, @stakes, ${FIGURES.map(column => `@${column}`).join(', ')})
+    ON CONFLICT (id) DO UPDATE SET
+      analysis_complete = IIF(hand_count = excluded.hand_count, analysis_complete, 0),
+      ${FIGURES.map(column => `${column} = excluded.${column}`).join(', ')}
+    RETURNING id
+  `);
+  const linkHands = db.prepare<[links: string]>(`
+    UPDATE hands SET sitting_id = sittings.id
+    FROM json_each(?) AS link
+    JOIN sittings ON sittings.id = link.value ->> 1
+    WHERE hands.id = link.value ->> 0
+      AND (SELECT is_collection FROM sessions WHERE id = session_id) = 0
+  `);
+  const chooseMain = db.prepare<[sessionIds: string]>(`
+    UPDATE sessions SET sitting_id = (
+      SELECT hands.sitting_id FROM hands INDEXED BY idx_hands_sitting_recompute
+      WHERE session_id = sessions.id AND hands.sitting_id IS NOT NULL
+      GROUP BY hands.sitting_id
+      ORDER BY COUNT(*) DESC, MIN(timestamp)
+      LIMIT 1
+    )
+    WHERE id IN (SELECT value FROM json_each(?))
+  `);
+  const removal = [
+    'UPDATE hands SET sitting_id = NULL WHERE sitting_id IN (SELECT value FROM json_each(?))',
+    'UPDATE sessions SET sitting_id = NULL WHERE sitting_id IN (SELECT value FROM json_each(?))',
+    'DELETE FROM sittings WHERE id IN (SELECT value FROM json_each(?))',
+  ].map(sql => db.prepare<[ids: string]>(sql));
+
+  return {
+    /** The latest first. */
+    getSittings: () => readAll.all(),
+    getSitting: (id: number) => byId.get(id) ?? null,
+    updateSitting: prepareUpdate<SittingRow>(db, { operation: 'updateSitting', table: 'sittings', key: 'id' }),
+    getSittingHandsLightweight: (sittingId: number) => readLight.all(sittingId),
+    getSittingSessionIds: (sittingId: number) => readSessionIds.all(sittingId).map(row => row.session_id),
+    getSessionSittingLinks: () => readLinks.all(),
+
+    /** Of the given sessions, or of all. */
+    readPartitions: (sessionIds?: number[]) =>
+      readPartitions
+        .all({ sessionIds: sessionIds ? JSON.stringify(sessionIds) : null })
+        .map(({ room, stakes }): Partition => ({ room, stakes })),
+    /** Ids and starts, the latest first. */
+    readStoredSittings: (partition: Partition) => readStored.all(partition),
+    /** When the first hand was played that belongs to no sitting yet. */
+    findFirstLooseHand: (partition: Partition) => findFirstLoose.get(partition)!.timestamp,
+    /** In order of play. */
+    readSittingHands: (partition: Partition, from: string) => readHands.all({ ...partition, from }),
+
+    /** A known sitting keeps its row, and its analysis as long as the number of its hands is the same. */
+    writeSitting: (partition: Partition, id: number | null, figures: SittingFigures) =>
+      write.get({ ...partition, ...figures, id })!.id,
+    removeSittings: (ids: number[]) => {
+      for (const statement of removal) statement.run(JSON.stringify(ids));
+    },
+    /** A link may be written late. By then its sitting can be another, or the hand's session a collection. */
+    linkHands: (links: SittingLink[]) => void linkHands.run(JSON.stringify(links)),
+    /** The main sitting of a session holds most of its hands; of two equal ones, the first. */
+    chooseMainSittings: (sessionIds: number[]) => void chooseMain.run(JSON.stringify(sessionIds)),
+  };
+}

@@ -1,0 +1,23 @@
+import type { Connection } from '../connection';
+
+/** The texts of tournaments, as far as they tell the price. */
+export function prepareTournaments(db: Connection) {
+  // A hand's own text stood at other places in early records.
+  const readFirstLines = db.prepare<[sessionIds: string], { id: number; text: string | null }>(`
+    SELECT id, SUBSTR(COALESCE(record ->> '$.raw.original', record ->> '$.original', record ->> '$.text'), 1, 600) AS text
+    FROM (
+      SELECT value AS id, (
+        SELECT IIF(json_valid(raw_data), raw_data, NULL) FROM hands
+        WHERE session_id = value
+        ORDER BY index_in_session, id
+        LIMIT 1
+      ) AS record
+      FROM json_each(?)
+    )
+  `);
+
+  return {
+    /** How the first hand of each session begins. */
+    readFirstLines: (sessionIds: number[]) => readFirstLines.all(JSON.stringify(sessionIds)),
+  };
+}

@@ -1,0 +1,91 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import type { Connection } from './connection';
+import type { prepareSchema } from './queries/schema';
+import { type Partition, prepareSittings, type SittingLink } from './queries/sittings';
+import { clusterByTimeGap, sittingFigures, sittingGapFor } from './sittingClusters';
+
+// To link a hand, its whole row is written anew. After each slice the other processes get their turn.
+const HANDS_PER_SLICE = 500;
+const PAUSE_MS = 5;
+
+/** Sittings follow from the hands: this makes them, and keeps them in step when hands come, change or go. */
+export function createSittings(db: Connection, { tableExists }: Pick<ReturnType<typeof prepareSchema>, 'tableExists'>) {
+  const statements = prepareSittings(db);
+  const ifThere = <Value>(read: () => Value, otherwise: Value) => (tableExists('sittings') ? read() : otherwise);
+
+  /**
+   * Writes the sittings and leaves it to the caller to link the hands. When all new hands were played after the last
+   * sitting began, only that one is made anew.
+   */
+  function writeSittings(partition: Partition, isRebuild: boolean) {
+    const stored = statements.readStoredSittings(partition);
+    const last = stored[0];
+    const firstNewHandAt = isRebuild ? null : statements.findFirstLooseHand(partition);
+    const isTail = last && firstNewHandAt !== null && firstNewHandAt >= last.session_start;
+    const hands = statements.readSittingHands(partition, isTail ? last.session_start : '');
+
+    // The first hand tells a sitting apart. While it stays the same, so does the row, with the analysis in it.
+    const idByStart = new Map((isTail ? [last] : stored).map(sitting => [sitting.session_start, sitting.id]));
+    const links: SittingLink[] = [];
+    for (const cluster of clusterByTimeGap(hands, sittingGapFor(partition.room))) {
+      const figures = sittingFigures(cluster);
+      const id = statements.writeSitting(partition, idByStart.get(figures.session_start) ?? null, figures);
+      idByStart.delete(figures.session_start);
+      for (const hand of cluster) if (hand.sitting_id !== id) links.push([hand.id, id]);
+    }
+    statements.removeSittings([...idByStart.values()]);
+    return { links, sessionIds: [...new Set(hands.map(hand => hand.session_id))] };
+  }
+
+  /** All or nothing. A rebuild looks at every hand, also when only the last sitting seems to grow. */
+  function recomputePartition(room: string, stakes: string, { isRebuild = false } = {}) {
+    db.transact(() => {
+      const { links, sessionIds } = writeSittings({ room, stakes }, isRebuild);
+      statements.linkHands(links);
+      statements.chooseMainSittings(sessionIds);
+    });
+  }
+
+  const cashPartitionsOf = (sessionIds: number[]) => ifThere(() => statements.readPartitions(sessionIds), []);
+
+  return {
+    getSittings: () => ifThere(statements.getSittings, []),
+    getSitting: (id: number) => ifThere(() => statements.getSitting(id), null),
+    getSessionSittingLinks: () => ifThere(statements.getSessionSittingLinks, []),
+    getSittingHandsLightweight: (id: number) => ifThere(() => statements.getSittingHandsLightweight(id), []),
+    getSittingSessionIds: (id: number) => ifThere(() => statements.getSittingSessionIds(id), []),
+    updateSitting: statements.updateSitting,
+
+    cashPartitionsOf,
+    recomputePartition,
+
+    recomputeSittingsForSessions(sessionIds: number[]) {
+      for (const { room, stakes } of cashPartitionsOf(sessionIds)) recomputePartition(room, stakes);
+    },
+
+    /** For many new hands: the sittings are there at once, and their hands follow little by little. */
+    async recomputeSittingsForSessionsInSlices(sessionIds: number[]) {
+      for (const partition of cashPartitionsOf(sessionIds)) {
+        const written = db.transact(() => writeSittings(partition, false));
+        for (let done = 0; done < written.links.length; done += HANDS_PER_SLICE) {
+          db.transact(() => statements.linkHands(written.links.slice(done, done + HANDS_PER_SLICE)));
+          await wait(PAUSE_MS);
+        }
+        statements.chooseMainSittings(written.sessionIds);
+      }
+    },
+
+    recomputeAllSittings() {
+      const partitions = statements.readPartitions();
+      for (const { room, stakes } of partitions) recomputePartition(room, stakes);
+      return { partitions: partitions.length, sittings: statements.getSittings().length };
+    },
+
+    /** After a change of CoinPoker's pause: every one of its sittings is made anew. Answers the number of partitions. */
+    recomputeCoinPokerSittings() {
+      const partitions = statements.readPartitions().filter(({ room }) => /coinpoker/i.test(room));
+      for (const { room, stakes } of partitions) recomputePartition(room, stakes, { isRebuild: true });
+      return partitions.length;
+    },
+  };
+}

@@ -1,0 +1,51 @@
+import type { HandRow } from '../../bridge/rows';
+import type { HandRecord } from '../../handHistory/handRecord';
+import { tournamentResultOfHand } from '../../handHistory/tournamentResult';
+import type { Connection } from './connection';
+import { prepareHands } from './queries/hands';
+import { prepareTournaments } from './queries/tournaments';
+import { parseTournamentBuyInLabel } from './tournamentBuyIn';
+
+const RESULT_TEXTS = [
+  'finished the tournament',
+  'wins the tournament',
+  ' for eliminating ',
+  ' for splitting the elimination',
+];
+
+/** What tournaments cost and brought, as their hands tell it. */
+export function createTournaments(db: Connection) {
+  const { readFirstLines } = prepareTournaments(db);
+  const { findHandsByText, getHand, updateHand } = prepareHands(db);
+
+  return {
+    /** Prices such as "$11" by session id. A session whose text tells none is left out. */
+    getTournamentBuyIns(sessionIds: number[]): Record<number, string> {
+      const labels = readFirstLines(sessionIds).map(({ id, text }) => [id, parseTournamentBuyInLabel(text ?? '')]);
+      return Object.fromEntries(labels.filter(([, label]) => label !== null));
+    },
+
+    /** Fills in the results of hands that were stored before there were columns for them. */
+    backfillTournamentResults() {
+      return db.transact(() => {
+        const handIds = findHandsByText(RESULT_TEXTS);
+        const updated = handIds.filter(handId => {
+          const result = storedResult(getHand(handId)!);
+          if (!result) return false;
+          updateHand(handId, { hero_tourney_won: result.winnings, hero_finished: result.isFinished ? 1 : 0 });
+          return true;
+        });
+        return { scanned: handIds.length, updated: updated.length };
+      });
+    },
+  };
+}
+
+/** A damaged record has none. */
+function storedResult({ raw_data }: HandRow) {
+  try {
+    return tournamentResultOfHand(JSON.parse(raw_data) as HandRecord);
+  } catch {
+    return null;
+  }
+}
