@@ -4,8 +4,20 @@ import { acrOld } from './acrOld';
 import { coinpoker } from './coinpoker';
 import type { RoomFormat } from './format';
 import { ggpoker } from './ggpoker';
+import { ipoker } from './ipoker';
+import { openHandHistory } from './openHandHistory';
 import { pokerstars } from './pokerstars';
 import { winamax } from './winamax';
 
 /** Where two formats fit the same place of a text, the first one reads it. */
-export const ROOM_FORMATS: RoomFormat[] = [pokerstars, ggpoker, coinpoker, acr, acrOld, winamax, poker888];
+export const ROOM_FORMATS: RoomFormat[] = [
+  pokerstars,
+  ggpoker,
+  coinpoker,
+  acr,
+  acrOld,
+  winamax,
+  poker888,
+  ipoker,
+  openHandHistory,
+];

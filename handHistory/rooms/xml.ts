@@ -21,7 +21,7 @@ export function readXml(xml: string): XmlElement {
   let lineEnd = indexOrEnd(xml, '\n', 0);
 
   const moveTo = (next: number) => {
-    position = next;
+    position = Math.min(next, xml.length);
     for (; lineEnd < position; lineEnd = indexOrEnd(xml, '\n', lineEnd + 1)) lineno++;
   };
 

@@ -1,0 +1,245 @@
+import type {
+  Board,
+  Card,
+  ParsedAction,
+  ParsedHand,
+  ParsedInfo,
+  ParsedPost,
+  ParsedSeat,
+  SourceLine,
+} from '../parsedHand';
+import { readAmount } from './amounts';
+import { collectsWithoutReturned, followBets, potOf, roundChips } from './betting';
+import { holeCards } from './cards';
+import type { RoomFormat } from './format';
+import { readBlinds, readCurrency, readGame, readPrice } from './game';
+import { monthNumber } from './months';
+import { childOf, childrenOf, readXml, type XmlElement } from './xml';
+
+/** iPoker's clients write an XML document for each session: a general part, then a "game" for each hand. */
+export const ipoker: RoomFormat = {
+  handStart: /<game\s/,
+  readInfo: text => readInfo(readSession(text.slice(0, text.indexOf('<round no="1"')))),
+  parseHand,
+  session: {
+    start: /<session\s/,
+    join: (session, hand) => {
+      const end = hand.indexOf(GAME_END);
+      return end === -1 ? session + hand : `${session}${hand.slice(0, end)}${GAME_END}\n</session>`;
+    },
+  },
+};
+
+const GAME_END = '</game>';
+
+const readSession = (text: string) => childOf(readXml(text), 'session');
+
+/** Stakes, table and tournament stand in the session's general part, id and time in the hand's own. */
+function readInfo(session: XmlElement | undefined): ParsedInfo {
+  const game = childOf(session, 'game');
+  const handid = game?.attributes.get('gamecode');
+  if (!game || !handid) throw new Error('it has no game code');
+
+  const general = childOf(session, 'general');
+  const textOf = (name: string) => childOf(general, name)?.text.trim() ?? '';
+  const stakes = textOf('gametype');
+  const gameno = textOf('tournamentcode') || /, (\d+)/.exec(textOf('tablename'))?.[1];
+  const isTournament = textOf('tournamentname') !== '' || textOf('tournamentcode') !== '';
+  return {
+    handid,
+    ...(isTournament && gameno && { gameno }),
+    room: 'ipoker',
+    gametype: isTournament ? 'tournament' : 'cashgame',
+    ...readGame(stakes),
+    ...(isTournament ? readPrice(textOf('buyin')) : { currency: readCurrency(`${stakes} ${textOf('currency')}`) }),
+    ...(stakes.includes('/') ? readBlinds(stakes) : postedBlinds(game)),
+    ...readDate(childOf(game, 'general', 'startdate')?.text ?? ''),
+  };
+}
+
+/** A tournament names its blinds nowhere else. Who is all-in by posting may have posted less than the blind. */
+function postedBlinds(game: XmlElement): Pick<ParsedInfo, 'sb' | 'bb'> {
+  const stacks = new Map(readSeats(game).map(({ player, chips }) => [player, chips]));
+  const posts = readPlays(game, 0);
+  const postedBy = (name: string) => posts.reduce((sum, { player, amount }) => sum + (player === name ? amount : 0), 0);
+  const fullBlind = (kind: Play['kind']) =>
+    posts.find(post => post.kind === kind && postedBy(post.player) < (stacks.get(post.player) ?? 0))?.amount ?? 0;
+  const highestPost = Math.max(...posts.map(({ amount }) => amount));
+  const bb = fullBlind('bb') || fullBlind('sb') * 2 || highestPost;
+  return { sb: fullBlind('sb') || bb / 2, bb };
+}
+
+/** "2026-07-20 21:00:05", older ones "07-Apr-2014 00:57:23". */
+function readDate(text: string): Pick<ParsedInfo, 'year' | 'month' | 'day' | 'hour' | 'min' | 'sec'> {
+  const [first = '', month = '', last = '', hour, min, sec] = text.trim().split(/[-/ :]/);
+  if (!sec) return {};
+  const [year, day] = first.length === 4 ? [first, last] : [last, first];
+  return { year, month: monthNumber(month), day, hour, min, sec };
+}
+
+function parseHand(text: string): ParsedHand {
+  if (!text.includes(GAME_END)) throw new Error('it ends in the middle');
+  const session = readSession(text);
+  const info = readInfo(session);
+  const general = childOf(session, 'general');
+  const game = childOf(session, 'game')!;
+  const seats = readSeats(game);
+  const bets = followBets(seats, info.bb);
+
+  const posts = readPosts(readPlays(game, 0), bets, info.bb);
+  const antes = posts.filter(({ type }) => type === 'ante').map(({ amount }) => amount);
+  if (antes.length > 0) info.ante = Math.max(...antes);
+  const readStreet = (round: number) => [
+    ...readPlays(game, round).flatMap(play => readAction(play, bets)),
+    ...bets.endStreet(),
+  ];
+  const hand: ParsedHand = {
+    rawText: text,
+    info,
+    table: readTable(general, game, seats),
+    seats,
+    posts,
+    preflop: readStreet(1),
+    flop: readStreet(2),
+    turn: readStreet(3),
+    river: readStreet(4),
+    showdown: [],
+    board: readBoard(game),
+    summary: [],
+  };
+  readPocketCards(hand, game, childOf(general, 'nickname')?.text.trim());
+  readWinnings(hand, game);
+  return hand;
+}
+
+const playersOf = (game: XmlElement) => childrenOf(childOf(game, 'general', 'players'), 'player');
+
+const readSeats = (game: XmlElement): ParsedSeat[] =>
+  playersOf(game).map(player => ({
+    player: player.attributes.get('name') ?? '',
+    seatno: Number(player.attributes.get('seat')),
+    chips: readAmount(player.attributes.get('chips') ?? ''),
+    metadata: sourceOf(player),
+  }));
+
+function readTable(general: XmlElement | undefined, game: XmlElement, seats: ParsedSeat[]): ParsedHand['table'] {
+  const name = childOf(general, 'tablename');
+  const dealer = playersOf(game).find(player => player.attributes.get('dealer') === '1');
+  // Six players sit on the seats 1, 3, 5, 6, 8 and 10. Older files don't tell the table's size.
+  const isSixMax = seats.every(({ seatno }) => [1, 3, 5, 6, 8, 10].includes(seatno));
+  return {
+    name: name?.text.trim(),
+    ...(dealer && { button: Number(dealer.attributes.get('seat')) }),
+    maxseats: Number(childOf(general, 'tablesize')?.text) || (isSixMax ? 6 : 10),
+    metadata: name ? sourceOf(name) : [],
+  };
+}
+
+// ---- What the players do ----
+
+type Play = { player: string; kind: keyof typeof PLAY_CODES; amount: number; metadata: SourceLine };
+
+/** The `type` of an action. All amounts are the chips added, only a raise names what lies in front afterwards. */
+const PLAY_CODES = { fold: 0, sb: 1, bb: 2, call: 3, check: 4, bet: 5, 'all-in': 7, ante: 15, raise: 23 };
+const KINDS = new Map(Object.entries(PLAY_CODES).map(([kind, code]) => [String(code), kind as Play['kind']]));
+
+/** The actions of a round stand player by player. Their numbers tell the order of play. */
+function readPlays(game: XmlElement, round: number): Play[] {
+  const actions = childrenOf(game, 'round')
+    .filter(({ attributes }) => attributes.get('no') === String(round))
+    .flatMap(element => childrenOf(element, 'action'));
+  return actions
+    .toSorted((a, b) => Number(a.attributes.get('no')) - Number(b.attributes.get('no')))
+    .flatMap(({ attributes, tag, lineno }) => {
+      const amount = readAmount(attributes.get('sum') || '0');
+      const kind = KINDS.get(attributes.get('type') ?? '');
+      // Other codes tell who joins or sits out.
+      if (!kind && amount === 0) return [];
+      if (!kind) throw new Error(`it has an unknown action: ${tag}`);
+      return [{ player: attributes.get('player') ?? '', kind, amount, metadata: { lineno, raw: tag } }];
+    });
+}
+
+function readPosts(plays: Play[], bets: Bets, bigBlind: number): ParsedPost[] {
+  const posts: ParsedPost[] = [];
+  for (const { player, kind, amount, metadata } of plays) {
+    if (kind !== 'sb' && kind !== 'bb' && kind !== 'ante') throw new Error(`it has an unknown post: ${metadata.raw}`);
+    // Who comes back pays what he missed: a second small blind, or more than a big one.
+    const isMissed = kind === 'sb' && posts.some(({ type }) => type === 'sb');
+    const dead = isMissed ? amount : kind === 'bb' ? Math.max(0, roundChips(amount - bigBlind)) : 0;
+    if (dead > 0) posts.push(bets.post(player, 'dead', dead, metadata));
+    if (amount > dead) posts.push(bets.post(player, kind, roundChips(amount - dead), metadata));
+  }
+  return posts;
+}
+
+type Bets = ReturnType<typeof followBets>;
+
+function readAction({ player, kind, amount, metadata }: Play, bets: Bets): ParsedAction {
+  switch (kind) {
+    case 'fold':
+    case 'check':
+      return { player, type: kind, metadata };
+    case 'call':
+    case 'bet':
+      return bets.add(player, amount, metadata, kind);
+    case 'raise':
+      return bets.add(player, amount - bets.frontOf(player), metadata, kind);
+    case 'all-in':
+      return bets.add(player, amount, metadata);
+    default:
+      throw new Error(`it has a post after the cards: ${metadata.raw}`);
+  }
+}
+
+// ---- Cards and winnings ----
+
+const sourceOf = ({ lineno, tag }: XmlElement): SourceLine => ({ lineno, raw: tag });
+
+/** "S10 DA": the suit comes first. "X" is a card that was not shown. */
+const readCards = ({ text }: XmlElement): Card[] =>
+  Array.from(
+    text.matchAll(/([CDHS])(10|[2-9TJQKA])/g),
+    ([, suit = '', rank = '']) => (rank === '10' ? 'T' : rank) + suit.toLowerCase(),
+  );
+
+function readBoard(game: XmlElement): Board {
+  const streets = childrenOf(game, 'round').flatMap(round => childrenOf(round, 'cards'));
+  const cards = streets.filter(({ attributes }) => attributes.get('type') !== 'Pocket').flatMap(readCards);
+  return Object.fromEntries(cards.map((card, index) => [`card${index + 1}`, card]));
+}
+
+/** Everybody's cards stand where they were dealt, also those that were shown at the end only. */
+function readPocketCards(hand: ParsedHand, game: XmlElement, nickname: string | undefined): void {
+  const actions = [...hand.preflop, ...hand.flop, ...hand.turn, ...hand.river];
+  const stayed = new Set([...hand.posts, ...actions].map(({ player }) => player));
+  for (const { type, player } of actions) if (type === 'fold') stayed.delete(player);
+
+  for (const element of childrenOf(game, 'round').flatMap(round => childrenOf(round, 'cards'))) {
+    const player = element.attributes.get('player');
+    const cards = readCards(element);
+    if (!player || cards.length === 0) continue;
+    const isHero = player === nickname;
+    if (isHero) {
+      hand.hero = player;
+      hand.holecards = holeCards(cards);
+    }
+    const isShown = !isHero || (stayed.size > 1 && stayed.has(player));
+    if (isShown) hand.showdown.push({ player, type: 'show', ...holeCards(cards), metadata: sourceOf(element) });
+  }
+}
+
+function readWinnings(hand: ParsedHand, game: XmlElement): void {
+  let [won, rake] = [0, 0];
+  for (const element of playersOf(game)) {
+    const { attributes } = element;
+    const amount = readAmount(attributes.get('win') || '0');
+    won += amount;
+    rake += readAmount(attributes.get('rakeamount') || '0');
+    const player = attributes.get('name') ?? '';
+    if (amount > 0) hand.showdown.push({ player, type: 'collect', amount, metadata: sourceOf(element) });
+  }
+  if (rake > 0) hand.info.rake = roundChips(rake);
+  // Tournaments and older files count the bet that nobody called among the winnings.
+  if (roundChips(won + rake) > potOf(hand)) hand.showdown = collectsWithoutReturned(hand);
+}
