@@ -1,12 +1,12 @@
 import type { ParsedInfo } from '../parsedHand';
 import type { RoomFormat } from './format';
-import { readBlinds, readCurrency, readGame, readPrice } from './game';
+import { matchHeader, readBlinds, readCurrency, readGame, readPrice } from './game';
 import { parsePlainHand } from './plainHand';
 
 /** 888poker in all countries; its older files carry the name of its software, Cassava. */
 export const poker888: RoomFormat = {
   handStart:
-    /#Game No : \d{1,20}\s{1,4}\*{5} \S{1,30} Hand History for Game \d|\*{5} \S{1,30} Hand History for Game \d/,
+    /#Game No : \d{1,20}\s{1,4}\*{5} [^*\n]{1,40} Hand History for Game \d|\*{5} [^*\n]{1,40} Hand History for Game \d/,
   readInfo,
   parseHand: text => parsePlainHand(text, readInfo(text)),
 };
@@ -17,9 +17,7 @@ export const poker888: RoomFormat = {
  * "Tournament #2 $5 + $1 - Table #1 8 Max (Real Money)" or "Table Plovdiv (Real Money)"
  */
 function readInfo(text: string): ParsedInfo {
-  const [, handid, stakes = '', game = '', date = '', table = ''] = HEADER.exec(text) ?? [];
-  if (!handid) throw new Error('its first lines are not understood');
-
+  const [, handid = '', stakes = '', game = '', date = '', table = ''] = matchHeader(HEADER, text);
   const [, gameno, price = ''] = /^Tournament #(\d+) (.*)/.exec(table) ?? [];
   const [day, month, year, hour, min, sec] = date.split(/[ :]/);
   return {

@@ -1,6 +1,6 @@
 import type { ParsedInfo } from '../parsedHand';
 import type { RoomFormat } from './format';
-import { readBlinds, readCurrency, readDate, readGame, readNamedPrice } from './game';
+import { matchHeader, readBlinds, readCurrency, readDate, readGame, readNamedPrice } from './game';
 import { parsePlainHand } from './plainHand';
 
 /** Americas Cardroom and the other rooms of the Winning network. */
@@ -15,9 +15,7 @@ export const acr: RoomFormat = {
  * "Game Hand #1 - $5,000 GTD Tournament #2 - Holdem(No Limit) - Level 10 (3000.00/6000.00)- 2022/07/11 01:11:44 UTC"
  */
 function readInfo(text: string): ParsedInfo {
-  const [, handid, name = '', game = '', level, stakes = '', date = ''] = HEADER.exec(text) ?? [];
-  if (!handid) throw new Error('its first line is not understood');
-
+  const [, handid = '', name = '', game = '', level = '', stakes = '', date = ''] = matchHeader(HEADER, text);
   const [, gameno] = /Tournament #(\d+)/.exec(name) ?? [];
   return {
     handid,

@@ -2,7 +2,7 @@ import type { ParsedHand, ParsedInfo } from '../parsedHand';
 import { readAmount } from './amounts';
 import { holeCards, readCards } from './cards';
 import type { RoomFormat } from './format';
-import { readBlinds, readDate, readGame, readNamedPrice } from './game';
+import { matchHeader, readBlinds, readDate, readGame, readNamedPrice } from './game';
 import { parsePlainHand } from './plainHand';
 
 /** What the Winning network wrote until 2019: "Player anna folds". */
@@ -17,9 +17,7 @@ export const acrOld: RoomFormat = {
  * "Game ID: 1 0.10/0.25 Cristalite (JP) - CAP - 6-Max (Hold'em)"
  */
 function readInfo(text: string): ParsedInfo {
-  const [, date = '', handid, stakes = '', table = '', game = ''] = HEADER.exec(text) ?? [];
-  if (!handid) throw new Error('its first lines are not understood');
-
+  const [, date = '', handid = '', stakes = '', table = '', game = ''] = matchHeader(HEADER, text);
   // A tournament has no table name, or one that ends with the table's number.
   const isTournament = table.trim() === '' || /Table \d+ *$|Tournament|GTD/i.test(table);
   return {

@@ -1,6 +1,6 @@
 import type { ParsedInfo } from '../parsedHand';
 import type { RoomFormat } from './format';
-import { readBlinds, readCurrency, readDate, readGame, readNamedPrice } from './game';
+import { matchHeader, readBlinds, readCurrency, readDate, readGame, readNamedPrice } from './game';
 import { parsePlainHand } from './plainHand';
 
 export const coinpoker: RoomFormat = {
@@ -11,9 +11,7 @@ export const coinpoker: RoomFormat = {
 
 /** "CoinPoker Hand #1: NLH (₮0.02/₮0.05) 2026/06/07 19:20:28 CEST" */
 function readInfo(text: string): ParsedInfo {
-  const [, handid, game = '', stakes = '', date = ''] = HEADER.exec(text) ?? [];
-  if (!handid) throw new Error('its first line is not understood');
-
+  const [, handid = '', game = '', stakes = '', date = ''] = matchHeader(HEADER, text);
   const [, gameno] = /Tournament #?(\w+)/i.exec(game) ?? [];
   return {
     handid,

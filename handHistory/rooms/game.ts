@@ -2,6 +2,16 @@ import type { ParsedInfo } from '../parsedHand';
 import { readAmount } from './amounts';
 import { roundChips } from './betting';
 
+/**
+ * The parts of a hand's first lines, empty where one is missing. Only so much of the text is looked at that no expression
+ * can run away on a line without an end.
+ */
+export function matchHeader(pattern: RegExp, text: string): string[] {
+  const parts = pattern.exec(text.slice(0, 600));
+  if (!parts) throw new Error('its first line is not understood');
+  return Array.from(parts, part => part ?? '');
+}
+
 /** "Omaha Pot Limit", "NL Texas Hold'em", "PLO-5" or "Omaha H/L(No Limit)" in our words. */
 export function readGame(text: string): Pick<ParsedInfo, 'pokertype' | 'limit'> {
   const pokertype = GAMES.find(([words]) => words.test(text))?.[1] ?? 'other';
@@ -52,7 +62,7 @@ export function readCurrency(text: string): string | undefined {
 }
 
 const CURRENCIES: [words: RegExp, sign: string][] = [
-  [/€|EUR|â‚¬|\u0080/, '€'],
+  [/€|EUR|â‚¬|\u0080|\ufffd/, '€'],
   [/£|GBP/, '£'],
   [/₮|USDT/, '₮'],
   [/₹|INR/, '₹'],
@@ -66,4 +76,5 @@ export function readDate(text: string): Pick<ParsedInfo, 'year' | 'month' | 'day
   return year ? { year, month, day, hour, min, sec } : {};
 }
 
-const DATE = /(\d{4})[/.-](\d\d?)[/.-](\d\d?)[ T]+(\d\d?):(\d\d):(\d\d)/;
+// Old PokerStars hands have a dash between the two: "2008/08/31 - 04:25:28".
+const DATE = /(\d{4})[/.-](\d\d?)[/.-](\d\d?)[ T-]+(\d\d?):(\d\d):(\d\d)/;

@@ -1,6 +1,6 @@
 import type { ParsedInfo } from '../parsedHand';
 import type { RoomFormat } from './format';
-import { readBlinds, readCurrency, readDate, readGame, readNamedPrice } from './game';
+import { matchHeader, readBlinds, readCurrency, readDate, readGame, readNamedPrice } from './game';
 import { parsePlainHand } from './plainHand';
 
 export const ggpoker: RoomFormat = {
@@ -14,9 +14,7 @@ export const ggpoker: RoomFormat = {
  * "Poker Hand #TM1: Tournament #2, Daily Special $250 Hold'em No Limit - Level2 (60/120) - 2020/06/02 19:18:10"
  */
 function readInfo(text: string): ParsedInfo {
-  const [, handid, name = '', level, stakes = '', date = ''] = HEADER.exec(text) ?? [];
-  if (!handid) throw new Error('its first line is not understood');
-
+  const [, handid = '', name = '', level = '', stakes = '', date = ''] = matchHeader(HEADER, text);
   const [, gameno] = /^Tournament #(\d+)/.exec(name) ?? [];
   return {
     handid,

@@ -123,13 +123,7 @@ const PLAYS = new Map<string, (reading: Reading, play: Play) => void>([
   ['allin', (reading, play) => addChips(reading, play, readAmount(play.line, play.at))],
   ['RETURN', (reading, play) => giveBack(reading, play.player, play)],
   ['posts', post],
-  [
-    'has',
-    (reading, play) =>
-      play.line.startsWith(' big blind', play.at) || play.line.startsWith(' small blind', play.at)
-        ? post(reading, play)
-        : undefined,
-  ],
+  ['has', takeBlind],
   ['ante', (reading, play) => post(reading, play, 'ante')],
   ['straddle', (reading, play) => post(reading, play, 'straddle')],
   ['shows', (reading, play) => show(reading, play, 'show')],
@@ -207,6 +201,11 @@ function post(reading: Reading, { player, line, at, source }: Play, kind = kindO
     default:
       return add(kind, total);
   }
+}
+
+/** "anna has big blind (0.25)", but not "anna has timed out". */
+function takeBlind(reading: Reading, play: Play) {
+  if (play.line.includes(' blind (', play.at)) post(reading, play);
 }
 
 type PostKind = PostType | 'both' | 'missed';
@@ -304,7 +303,7 @@ function readTable({ table }: ParsedHand, source: SourceLine) {
   table.metadata = [table.metadata, source].flat();
 }
 
-const TABLE = /^(?:Table:? )?'?(.{1,120}?)'? (?:(\d{1,2})[- ]max\b|\()/i;
+const TABLE = /^(?:Table:? )?'?(.{1,120}?)'? (?:(\d{1,2})[- ]max\b|\(|Seat #)/i;
 const BUTTON = /Seat #?(\d{1,10}) is the button/;
 
 function readSeat(reading: Reading, source: SourceLine) {

@@ -1,11 +1,11 @@
 import type { ParsedInfo } from '../parsedHand';
 import type { RoomFormat } from './format';
-import { readBlinds, readCurrency, readDate, readGame, readPrice } from './game';
+import { matchHeader, readBlinds, readCurrency, readDate, readGame, readPrice } from './game';
 import { parsePlainHand } from './plainHand';
 
 /** The clients of all countries, and of the sites whose players sit at the same tables. */
 export const pokerstars: RoomFormat = {
-  handStart: /(?:PokerStars|Betfair|Paddy Power|Sky Poker|Full Tilt) [A-Z][A-Za-z ]{2,20}#\d/,
+  handStart: /(?:PokerStars|Betfair|Paddy Power|Sky Poker|Full Tilt) (?:Zoom |Home Game )?(?:Hand|Game) #\d/,
   readInfo,
   parseHand: text => parsePlainHand(text, readInfo(text)),
 };
@@ -15,9 +15,7 @@ export const pokerstars: RoomFormat = {
  * "PokerStars Hand #1: Tournament #2, $2+$0.20 USD Hold'em No Limit - Level I (10/20) - 2013/05/26 19:59:48 ET"
  */
 function readInfo(text: string): ParsedInfo {
-  const [, handid, game = '', stakes = '', date = ''] = HEADER.exec(text) ?? [];
-  if (!handid) throw new Error('its first line is not understood');
-
+  const [, handid = '', game = '', stakes = '', date = ''] = matchHeader(HEADER, text);
   const [, gameno, entry = ''] = TOURNAMENT.exec(game) ?? [];
   const [, level] = / Level ([IVXLC\d]+)/.exec(game) ?? [];
   return {

@@ -1,7 +1,7 @@
 import type { ParsedInfo } from '../parsedHand';
 import { readAmount } from './amounts';
 import type { RoomFormat } from './format';
-import { readCurrency, readDate, readGame, readPrice } from './game';
+import { matchHeader, readCurrency, readDate, readGame, readPrice } from './game';
 import { parsePlainHand } from './plainHand';
 
 export const winamax: RoomFormat = {
@@ -15,9 +15,7 @@ export const winamax: RoomFormat = {
  * "Winamax Poker - Tournament "Fish" buyIn: 18€ + 2€ level: 11 - HandId: #1-2-3 - Holdem no limit (140/600/1200) - ..."
  */
 function readInfo(text: string): ParsedInfo {
-  const [, kind = '', handid, game = '', stakes = '', date = ''] = HEADER.exec(text) ?? [];
-  if (!handid) throw new Error('its first line is not understood');
-
+  const [, kind = '', handid = '', game = '', stakes = '', date = ''] = matchHeader(HEADER, text);
   const [, price, level] = /" buyIn: (.*) level: (\d+)/.exec(kind) ?? [];
   const isTournament = price !== undefined;
   // The tournament's number stands in the second line only: "Table: 'Fish(180691328)#003' 6-max".
