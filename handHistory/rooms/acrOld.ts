@@ -1,4 +1,4 @@
-import type { ParsedHand, ParsedInfo } from '../parsedHand';
+import type { ParsedHand, ParsedInfo, SourceLine } from '../parsedHand';
 import { readAmount } from './amounts';
 import { holeCards, readCards } from './cards';
 import type { RoomFormat } from './format';
@@ -35,26 +35,34 @@ function readInfo(text: string): ParsedInfo {
 const HEADER = /^Game started at: (.*)\nGame ID: (\d+) (\S+) (.*)\((.*)\)/;
 
 function parseHand(text: string): ParsedHand {
-  const hand = parsePlainHand(text, readInfo(text));
-  hand.table.name = HEADER.exec(text)?.[4]?.trim();
-  const dealt = [...text.matchAll(/^Player (.*) received card: (\[.*\])/gm)];
-  if (dealt[0]) hand.hero = dealt[0][1];
-  hand.holecards = holeCards(dealt.flatMap(([, , card = '']) => readCards(card)));
-
-  const lines = text.split('\n');
-  lines.forEach((raw, lineno) => {
-    if (raw.startsWith('Pot: ') && raw.includes('Rake ')) hand.info.rake = readAmount(raw, raw.indexOf('Rake '));
-    const [, player, result = '', collected = ''] = RESULT.exec(raw) ?? [];
-    if (!player) return;
-    const metadata = { lineno, raw };
-    const amount = readAmount(collected);
-    const cards = holeCards(readCards(result));
-    if (cards) hand.showdown.push({ player, type: 'show', ...cards, metadata });
-    if (amount > 0) hand.showdown.push({ player, type: 'collect', amount, metadata });
-    if (cards) hand.summary.push({ player, type: 'showed', ...(amount > 0 && { amount, won: true }), ...cards });
-    else if (amount > 0) hand.summary.push({ player, type: 'collected', amount });
-  });
+  const hand = parsePlainHand(text, readInfo(text), readOwnLine);
+  hand.table.name = matchHeader(HEADER, text)[4]?.trim();
+  const dealt = text.matchAll(/^Player .* received card: (\[.*\])/gm);
+  hand.holecards = holeCards(Array.from(dealt, ([card]) => readCards(card)).flat());
   return hand;
 }
 
-const RESULT = /^\*?Player (.*?) ((?:shows|mucks|does not show).*) ?Bets: .*Collects: (\d.*) (?:Wins|Loses)/;
+/** Only the summary tells the cards and the winnings: "*Player anna shows: a pair [Ah Ad]. Bets: 2. Collects: 4. Wins: 2." */
+function readOwnLine(hand: ParsedHand, source: SourceLine): boolean {
+  const line = source.raw;
+  if (line.startsWith('Pot: ')) {
+    if (line.includes('Rake ')) hand.info.rake = readAmount(line, line.indexOf('Rake '));
+    return true;
+  }
+  const received = line.indexOf(' received card: ');
+  if (received !== -1) hand.hero = line.slice('Player '.length, received);
+
+  const collects = line.lastIndexOf(' Collects: ');
+  const player =
+    collects === -1
+      ? undefined
+      : hand.seats.find(seat => line.startsWith(`Player ${seat.player} `, line[0] === '*' ? 1 : 0))?.player;
+  if (player === undefined) return false;
+  const amount = readAmount(line, collects);
+  const cards = holeCards(readCards(line));
+  if (cards) hand.showdown.push({ player, type: 'show', ...cards, metadata: source });
+  if (amount > 0) hand.showdown.push({ player, type: 'collect', amount, metadata: source });
+  if (cards) hand.summary.push({ player, type: 'showed', ...(amount > 0 && { amount, won: true }), ...cards });
+  else if (amount > 0) hand.summary.push({ player, type: 'collected', amount });
+  return true;
+}

@@ -2,6 +2,7 @@ import type {
   BettingActionType,
   ParsedHand,
   ParsedInfo,
+  ParsedSeat,
   ParsedShowdownEntry,
   PostType,
   SourceLine,
@@ -12,18 +13,22 @@ import { holeCards, readCards } from './cards';
 
 /**
  * Reads a hand that is told in plain lines. Most rooms write the same few sentences, with or without a colon behind the
- * name ("anna: raises $2 to $4", "anna raises [$4]"), so a room's own file is left with the first lines and its oddities.
+ * name ("anna: raises $2 to $4", "anna raises [$4]"), so a room's own file is left with the first lines. It may also read
+ * lines that only this room writes: `readOwnLine` answers whether it did.
  */
-export function parsePlainHand(text: string, info: ParsedInfo): ParsedHand {
+export function parsePlainHand(text: string, info: ParsedInfo, readOwnLine?: ReadOwnLine): ParsedHand {
   const reading = startReading(text, info);
   let lineno = 0;
   for (let end = text.indexOf('\n'); end !== -1; ) {
     const start = end + 1;
     end = text.indexOf('\n', start);
-    readLine(reading, { lineno: ++lineno, raw: text.slice(start, end === -1 ? text.length : end) });
+    const source = { lineno: ++lineno, raw: text.slice(start, end === -1 ? text.length : end) };
+    if (!readOwnLine?.(reading.hand, source)) readLine(reading, source);
   }
   return finish(reading);
 }
+
+type ReadOwnLine = (hand: ParsedHand, source: SourceLine) => boolean;
 
 type Reading = {
   hand: ParsedHand;
@@ -34,6 +39,7 @@ type Reading = {
   isCancelled: boolean;
   /** Whether chips went back that the room said nothing about. */
   hasSilentReturn: boolean;
+  latecomers: ParsedSeat[];
   /** What the summary says that was won. Some rooms say it nowhere else. */
   wins: ParsedShowdownEntry[];
 };
@@ -58,6 +64,7 @@ const startReading = (rawText: string, info: ParsedInfo): Reading => ({
   isSummary: false,
   isCancelled: false,
   hasSilentReturn: false,
+  latecomers: [],
   wins: [],
 });
 
@@ -229,19 +236,24 @@ function sumOfAmounts(line: string, at: number): number {
   return readAmount(line, at) + (plus === -1 ? 0 : readAmount(line, at + plus));
 }
 
-/** Who posts or acts without a seat line has just come: he gets the next free seat behind the player before him. */
+/**
+ * Who posts or acts without a seat line has just come. He gets the next free seat behind the last poster, and the chips that
+ * he plays: nothing tells the rest of his stack.
+ */
 function readLatecomer(reading: Reading, source: SourceLine) {
   const { hand } = reading;
   const player = LATECOMER.exec(source.raw)?.[1];
   if (!player) return;
-  betsOf(reading); // his stack is unknown, so he must not be followed from an empty one
+  betsOf(reading); // must not follow him from an empty stack: each of his bets would be all-in
 
-  const taken = new Map(hand.seats.map(({ seatno, player }) => [seatno, player]));
-  const lastPoster = hand.posts.at(-1)?.player;
-  let seatno = hand.seats.find(seat => seat.player === lastPoster)?.seatno ?? 0;
-  do seatno = seatno >= hand.table.maxseats ? 1 : seatno + 1;
-  while (taken.has(seatno) && taken.size < hand.table.maxseats);
-  hand.seats.push({ player, seatno, chips: 0, metadata: source });
+  const taken = new Set(hand.seats.map(seat => seat.seatno));
+  const nextFree = (from: number): number => (taken.has(from) ? nextFree(from + 1) : from);
+  const posterBefore = hand.seats.find(seat => seat.player === hand.posts.at(-1)?.player);
+  const behindPoster = nextFree((posterBefore?.seatno ?? 0) + 1);
+  const seatno = behindPoster > Math.max(hand.table.maxseats, ...taken) ? nextFree(1) : behindPoster;
+  const seat = { player, seatno, chips: 0, metadata: source };
+  hand.seats.push(seat);
+  reading.latecomers.push(seat);
   readPlay(reading, player, source);
 }
 
@@ -356,30 +368,38 @@ function readRake(info: ParsedInfo, line: string) {
 }
 
 function finish(reading: Reading): ParsedHand {
-  const { hand, wins } = reading;
+  const { hand, wins, isCancelled } = reading;
   if (hand.seats.length === 0) throw new Error('it has no seats');
   if (!reading.isSummary) throw new Error('it ends before its summary');
-  if (reading.isCancelled) returnPosts(reading);
+  if (isCancelled) returnPosts(hand);
   else endStreet(reading);
 
-  const collected = () =>
-    hand.showdown.reduce(
-      (sum, { type, cashout, amount = 0 }) => sum + (type === 'collect' && !cashout ? amount : 0),
-      0,
-    );
-  if (collected() === 0) hand.showdown.push(...wins);
-  if (reading.hasSilentReturn && roundChips(collected() + (hand.info.rake ?? 0)) > potOf(hand)) {
+  if (collectedOf(hand) === 0) hand.showdown.push(...wins);
+  const pot = potOf(hand);
+  if (reading.hasSilentReturn && roundChips(collectedOf(hand) + (hand.info.rake ?? 0)) > pot) {
     // The room counts the bet that nobody called among the winnings, in tournaments rounded to whole chips.
     const smallestPot = hand.info.gametype === 'tournament' ? 1 : 0;
     hand.showdown = collectsWithoutReturned(hand).filter(({ amount = 1 }) => amount >= smallestPot);
   }
+  // No room keeps half of a pot: the text is cut off between its winners.
+  const hasCashout = hand.showdown.some(({ cashout }) => cashout);
+  if (!hasCashout && collectedOf(hand) < pot / 2) throw new Error('it does not tell who wins its pot');
+
+  for (const seat of reading.latecomers) seat.chips = paidBy(hand, seat.player);
   hand.table.maxseats ||= Math.max(...hand.seats.map(({ seatno }) => seatno));
   return hand;
 }
 
+const collectedOf = ({ showdown }: ParsedHand) =>
+  showdown.reduce((sum, { type, cashout, amount = 0 }) => sum + (type === 'collect' && !cashout ? amount : 0), 0);
+
+function paidBy({ posts, preflop, flop, turn, river, showdown }: ParsedHand, name: string): number {
+  const isHis = ({ player }: { player: string }) => player === name;
+  const [first, second, third, fourth] = [preflop, flop, turn, river].map(street => street.filter(isHis));
+  return potOf({ posts: posts.filter(isHis), preflop: first!, flop: second!, turn: third!, river: fourth!, showdown });
+}
+
 /** Nobody wins a cancelled hand. */
-function returnPosts({ hand }: Reading) {
-  for (const { player, amount, metadata } of hand.posts) {
-    hand.preflop.push({ player, type: 'bet-returned', amount, metadata });
-  }
+function returnPosts({ posts, preflop }: ParsedHand) {
+  for (const { player, amount, metadata } of posts) preflop.push({ player, type: 'bet-returned', amount, metadata });
 }
