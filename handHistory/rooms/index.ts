@@ -4,6 +4,7 @@ import { acrOld } from './acrOld';
 import { coinpoker } from './coinpoker';
 import type { RoomFormat } from './format';
 import { ggpoker } from './ggpoker';
+import { ignition } from './ignition';
 import { ipoker } from './ipoker';
 import { openHandHistory } from './openHandHistory';
 import { pokerstars } from './pokerstars';
@@ -18,6 +19,7 @@ export const ROOM_FORMATS: RoomFormat[] = [
   acrOld,
   winamax,
   poker888,
+  ignition,
   ipoker,
   openHandHistory,
 ];

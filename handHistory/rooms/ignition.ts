@@ -1,0 +1,113 @@
+import type { HoleCards, ParsedHand, ParsedInfo } from '../parsedHand';
+import { readAmount } from './amounts';
+import { holeCards, readCards } from './cards';
+import type { RoomFormat } from './format';
+import { readBlinds, readCurrency, readDate, readGame } from './game';
+import { parseTranslatedHand } from './translatedHand';
+
+/** Ignition, Bovada and Bodog share their tables. Players are named by their place, and everybody's cards are told. */
+export const ignition: RoomFormat = {
+  handStart: /(?:Ignition|Bovada|Bodog[ .\w]{0,10}) Hand #C?\d/,
+  readInfo,
+  parseHand,
+};
+
+/**
+ * "Ignition Hand #1 TBL#2 HOLDEM No Limit - 2025-07-15 14:30:41"
+ * "Bovada Hand #1  Zone Poker ID#2 HOLDEMZonePoker No Limit - 2021-04-11 01:52:08"
+ * "Ignition Hand #1: HOLDEM Tournament #2 TBL#3, Normal- Level 10 (150/300) - 2021-10-13 22:15:04"
+ */
+function readInfo(text: string): ParsedInfo {
+  const [, site = '', handid, title = '', date = ''] = HEADER.exec(text) ?? [];
+  if (!handid) throw new Error('its first line is not understood');
+
+  const [, gameno] = /Tournament #(?:M-)?(\d+)/.exec(title) ?? [];
+  const [, level, stakes = ''] = /Level ?(\d+) ?\((.*)\)/.exec(title) ?? [];
+  const game = readGame(title.replace('_HL', ' HiLo'));
+  return {
+    handid,
+    ...(gameno && { gameno }),
+    room: site.toLowerCase(),
+    gametype: gameno ? 'tournament' : 'cashgame',
+    ...game,
+    // Tournaments often tell their speed in place of the limit.
+    ...(!title.includes('Limit') && { limit: game.pokertype === 'holdem' ? 'nolimit' : 'potlimit' }),
+    ...(stakes ? readBlinds(stakes) : postedBlinds(text)),
+    ...(level && { level }),
+    ...readDate(date),
+  };
+}
+
+const HEADER = /^(Ignition|Bovada|Bodog).{0,10} Hand #(C?\d+):? +(.*) - (\d{4}-.*)/;
+
+/** A cash game names its stakes nowhere else. The small blind may be missing. */
+function postedBlinds(text: string): Pick<ParsedInfo, 'currency' | 'sb' | 'bb'> {
+  const [, small] = /: Small blind (.*)/i.exec(text) ?? [];
+  const [, big = ''] = /: Big blind (.*)/i.exec(text) ?? [];
+  const bb = readAmount(big);
+  return { currency: readCurrency(big), sb: small ? readAmount(small) : bb / 2, bb };
+}
+
+function parseHand(text: string): ParsedHand {
+  const hand = parseTranslatedHand(text, readInfo(text), translate);
+  const { table, seats, showdown } = hand;
+  // At a showdown the room names the best five cards, so a player's own come from the deal.
+  const dealt = dealtCards(text);
+  for (const entry of showdown) if (entry.type === 'show') Object.assign(entry, dealt.get(entry.player));
+
+  // Some tournaments number their seats at random, but list them in the order of the table.
+  if (seats.some(({ seatno }) => seatno > 10)) {
+    seats.forEach((seat, index) => {
+      seat.seatno = index + 1;
+    });
+  }
+  table.button = seats.find(({ metadata }) => metadata.raw.includes(': Dealer'))?.seatno;
+  table.maxseats = text.includes('1on1') ? 2 : seats.some(({ seatno }) => seatno > 6) ? 9 : 6;
+  return hand;
+}
+
+// "UTG+2  [ME] : Raises $0.25 to $0.25"
+const ACTOR = /^(Dealer|Small Blind|Big Blind|UTG(?:\+\d)?)( +\[ME\])? ?: (.*)/;
+
+const nameOf = (place: string, isHero: string | undefined) => (isHero ? 'Hero' : place);
+
+/** The first that fits decides. */
+const SENTENCES: [theirs: RegExp, usual: string][] = [
+  [/^(?:Ante\/)?Small blind/i, 'posts small blind'],
+  [/^Big blind(?:\/Bring in)?/i, 'posts big blind'],
+  [/^Ante chip/, 'posts ante'],
+  [/^Posts (?:dead )?chip/, 'posts'],
+  [/^Folds.*/, 'folds'],
+  [/^Checks.*/, 'checks'],
+  [/^Calls?/, 'calls'],
+  [/^Bets?/, 'bets'],
+  // Old tournaments name only what lies in front afterwards.
+  [/^(?:Raises|All-in\(raise\)) (\S+) *$/, 'raises to $1'],
+  [/^(?:Raises|All-in\(raise\))/, 'raises'],
+  [/^All-in/, 'allin'],
+  [/^Return uncalled portion of bet/, 'RETURN'],
+  [/^Showdown.*/, 'shows'],
+  [/^Mucks/, 'mucks'],
+  [/^Hand result(?:-side pot)?/i, 'collected'],
+];
+
+function translate(line: string): string {
+  if (line.startsWith('***')) return line;
+  if (line.startsWith('Seat ')) return line.includes(' in chips)') ? line.replace(/: .* \[ME\]/, ': Hero') : '';
+  const [, place, isHero, words = ''] = ACTOR.exec(line) ?? [];
+  if (!place) return '';
+  if (isHero && words.startsWith(DEALT)) return `Dealt to Hero ${words.slice(DEALT.length)}`;
+  const [theirs, usual] = SENTENCES.find(([theirs]) => theirs.test(words)) ?? [];
+  return theirs ? `${nameOf(place, isHero)}: ${words.replace(theirs, usual!)}` : '';
+}
+
+const DEALT = 'Card dealt to a spot ';
+
+function dealtCards(text: string): Map<string, HoleCards | undefined> {
+  const dealt = new Map<string, HoleCards | undefined>();
+  for (const line of text.split('\n')) {
+    const [, place, isHero, words = ''] = ACTOR.exec(line) ?? [];
+    if (place && words.startsWith(DEALT)) dealt.set(nameOf(place, isHero), holeCards(readCards(words)));
+  }
+  return dealt;
+}
