@@ -303,19 +303,23 @@ function endStreet(reading: Reading) {
 
 // ---- Table, seats, results ----
 
-/** Everything that is told before the first seat. */
+/** Everything that is told before the first seat: "Table 'Mira' 6-max Seat #3 is the button", or as two lines. */
 function readTable({ table }: ParsedHand, source: SourceLine) {
   const line = source.raw;
-  const [, name, max] = TABLE.exec(line) ?? [];
+  const quoted = QUOTED_NAME.exec(line);
+  const name = (quoted ?? PLAIN_NAME.exec(line))?.[1];
   const button = BUTTON.exec(line)?.[1];
   if (!name && !button) return;
+  const max = MAX_SEATS.exec(line.slice(quoted?.[0].length))?.[1];
   if (name) table.name = name;
   if (max) table.maxseats = Number(max);
   if (button) table.button = Number(button);
   table.metadata = [table.metadata, source].flat();
 }
 
-const TABLE = /^(?:Table:? )?'?(.{1,120}?)'? (?:(\d{1,2})[- ]max\b|\(|Seat #)/i;
+const QUOTED_NAME = /^Table:? '(.{1,120})'/;
+const PLAIN_NAME = /^(?:Table )?(.{1,120}?) (?:\d{1,2}[- ]max\b|\()/i;
+const MAX_SEATS = /(\d{1,2})[- ]max\b/i;
 const BUTTON = /Seat #?(\d{1,10}) is the button/;
 
 function readSeat(reading: Reading, source: SourceLine) {
