@@ -110,7 +110,8 @@ const sizeBucketOf = ({ amount = 0, allin = false }: HandAction, pot: number) =>
 function spotTypeOf(street: Street, seat: Seat, isHeadsUp: boolean): number {
   const { deeds, deedsBefore } = seat;
   if (street.name === 'preflop') {
-    return preflopSpotType({ ...street, hasRaised: deeds.hasRaised, isBlind: isBlind(seat) });
+    const { raises, limps, openCallers } = street;
+    return preflopSpotType({ raises, limps, openCallers, hasRaised: deeds.hasRaised, isBlind: isBlind(seat) });
   }
   return postflopSpotType({
     street: street.name,

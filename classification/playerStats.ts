@@ -115,6 +115,26 @@ export function buildHeroVillainStatsDeltas(handFact: HandFact, spotFacts: SpotF
   });
 }
 
+/** One delta for each name and room, so that a batch of hands writes every row once. */
+export function mergeDeltas<Delta extends PlayerStatsDelta | HeroVillainStatsDelta>(deltas: Delta[]): Delta[] {
+  const merged = new Map<string, Delta>();
+  for (const delta of deltas) {
+    const key = `${'player_name' in delta ? delta.player_name : delta.villain_name}__${delta.room_id}`;
+    const sum = merged.get(key);
+    if (sum) addDelta(sum, delta);
+    else merged.set(key, { ...delta });
+  }
+  return [...merged.values()];
+}
+
+function addDelta<Delta extends PlayerStatsDelta | HeroVillainStatsDelta>(sum: Delta, delta: Delta) {
+  for (const column in sum) {
+    if (column.endsWith('_delta')) (sum[column] as number) += delta[column] as number;
+  }
+  sum.first_seen_ts = Math.min(sum.first_seen_ts, delta.first_seen_ts);
+  sum.last_seen_ts = Math.max(sum.last_seen_ts, delta.last_seen_ts);
+}
+
 const isVoluntary = (fact: SpotFact) => fact.taken_action_id >= CALL;
 
 function factsByActor(facts: SpotFact[]): Map<string, SpotFact[]> {

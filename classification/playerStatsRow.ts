@@ -21,8 +21,7 @@ export function aggregatePlayerStatsRows(rows: PlayerStatsRow[], name: string): 
   if (rows.length === 0) return null;
   const sum = (column: Total | `${PlayerStat}_${'opps' | 'actions'}`) =>
     rows.reduce((total, row) => total + row[column], 0);
-  const times = (column: 'first_seen' | 'last_seen' | 'updated_at') =>
-    rows.flatMap(row => row[column] || []).sort();
+  const times = (column: 'first_seen' | 'last_seen' | 'updated_at') => rows.flatMap(row => row[column] || []).sort();
 
   const totals = Object.fromEntries(TOTALS.map(column => [column, sum(column)])) as Record<Total, number>;
   const stats = PLAYER_STATS.flatMap(stat => {

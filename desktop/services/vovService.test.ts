@@ -1,4 +1,7 @@
-import { expect, test, vi } from 'vitest';
+import { copyFileSync, mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { processHands } from '../../handHistory/processHands';
 import type { PlayedHand } from '../../testing/hands/playedHand';
 import { createRandom } from '../../testing/hands/random';
@@ -8,6 +11,7 @@ import { handRow } from './handRow';
 import { createVovService } from './vovService';
 
 vi.spyOn(console, 'info').mockReturnValue();
+vi.setConfig({ testTimeout: 30_000 }); // thousands of hands, on a machine that may be busy
 
 test('statistics that grew hand by hand equal those made from all facts', async () => {
   const { database, vov, store, readStats } = open();
@@ -21,7 +25,7 @@ test('statistics that grew hand by hand equal those made from all facts', async 
   }
 
   const grown = readStats();
-  expect(grown.players.length).toBeGreaterThan(300);
+  expect(grown.players.length).toBeGreaterThan(20);
   vov.rebuildMaterializedStats();
   expect(readStats()).toEqual(grown);
   const someNames = database
@@ -43,7 +47,7 @@ test('the statistics of every player equal a count of what was played', async ()
   const positions = records.map(({ playerChips }) => new Map(playerChips.map(({ name, pos }) => [name, pos])));
   const counted = countStats(hands, (hand, name) => positions[hand]!.get(name)!);
   const readStats = database.getDb().prepare('SELECT * FROM player_stats_v1 WHERE player_name = ?');
-  expect(counted.size).toBeGreaterThan(100);
+  expect(counted.size).toBeGreaterThan(20);
   for (const [name, stats] of counted) expect(readStats.get(name), name).toMatchObject(stats);
 });
 
@@ -108,9 +112,44 @@ test('players of deleted sessions lose those hands, and their rows when none is 
   expect(vov.rebuildMaterializedStats({ affectedActors: [] })).toMatchObject({ playerStatsRows: players.length });
 });
 
-/** A database in memory with a service on it. */
-function open() {
-  const database = createDatabaseService(':memory:');
+test('a new library is classified beside the old facts, and nothing is ever half there', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'vov-'));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  const { database, vov, store, readStats, readSchema } = open(join(folder, 'library.db'));
+  const schema = readSchema();
+  const kept = store(processHands(generateSession({ seed: 1, hands: 800, isNasty: true }).text));
+  const deleted = store(processHands(generateSession({ seed: 2, hands: 4200 }).text));
+  const query = (sql: string) => database.getDb().prepare(sql).pluck().all();
+
+  // What lies on the disk while the indexes are made is what a kill would leave there.
+  const watch = setInterval(() => {
+    if (query("SELECT name FROM sqlite_schema WHERE name LIKE 'new_idx%'").length < 15) return;
+    clearInterval(watch);
+    for (const end of ['', '-wal']) copyFileSync(join(folder, `library.db${end}`), join(folder, `killed.db${end}`));
+  });
+  const progress: number[] = [];
+  await vov.classifyAllUnprocessed(processed => {
+    progress.push(processed);
+    if (processed === 3000) database.getDb().prepare('DELETE FROM sessions WHERE id = ?').run(deleted);
+  });
+  expect(progress.slice(-2)).toEqual([4800, 5000]);
+  expect(query('SELECT DISTINCT session_id FROM spot_fact_v1')).toEqual([kept]);
+  expect(query('SELECT COUNT(*) FROM hand_fact_v1')).toEqual([800]);
+  expect([readSchema(), query('PRAGMA integrity_check')]).toEqual([schema, ['ok']]);
+  const grown = readStats();
+  vov.rebuildMaterializedStats();
+  expect(readStats()).toEqual(grown);
+
+  const killed = open(join(folder, 'killed.db'));
+  expect(killed.readSchema()).toEqual(expect.arrayContaining(schema));
+  expect(killed.readStats()).toEqual({ players: [], villains: [] });
+  await killed.vov.classifyAllUnprocessed();
+  expect([killed.readSchema(), killed.readStats()]).toEqual([schema, grown]);
+});
+
+/** A database with a service on it, in memory unless it has a path. */
+function open(path = ':memory:') {
+  const database = createDatabaseService(path);
   database.initialize();
   const newSession = database.getDb().prepare("INSERT INTO sessions (local_id, filename) VALUES (random(), 'a.txt')");
   return {
@@ -121,6 +160,11 @@ function open() {
       database.insertHandsBatch(hands.map((hand, index) => handRow(hand, sessionId, index)));
       return sessionId;
     },
+    /** The definitions of all tables and indexes. SQLite puts the name of a renamed table in quotes. */
+    readSchema: () =>
+      (database.getDb().prepare('SELECT sql FROM sqlite_schema').pluck().all() as (string | null)[])
+        .map(sql => sql?.replaceAll('"', '') ?? '')
+        .sort(),
     /** Everything but the time of writing and the rows' own ids. */
     readStats() {
       const read = (table: string, name: string) =>

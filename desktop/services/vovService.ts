@@ -1,7 +1,9 @@
+import { setImmediate, setTimeout } from 'node:timers/promises';
 import { type ClassificationResult, classifyHand, type HandToClassify } from '../../classification/classifyHand';
 import type { Connection } from './connection';
 import { type ClassificationFailure, prepareClassificationFailures } from './queries/classificationFailures';
 import { prepareFacts, type UnclassifiedHand } from './queries/facts';
+import { prepareFactTables } from './queries/factTables';
 import { preparePlayerStats } from './queries/playerStats';
 
 /** Turns stored hands into facts, and facts into the statistics of all players. */
@@ -28,11 +30,20 @@ export function initVovService(db: Connection): VovService {
 /** Null until the database is open, and for ever where the analytics could not be started. */
 export const getVovService = () => service;
 
+type Progress = (processed: number, total: number) => void;
+
 const HANDS_PER_STEP = 40;
 
+/** From here on, storing facts without indexes and making these at the end is worth the trouble. */
+const LARGE_LIBRARY = 5000;
+const HANDS_PER_STEP_WITHOUT_INDEXES = 200;
+/** A process that waits for its turn to write looks this often. */
+const TURN_OF_OTHERS_MS = 100;
+
 export function createVovService(db: Connection) {
-  const facts = prepareFacts(db);
-  const stats = preparePlayerStats(db);
+  const tables = prepareFactTables(db);
+  const facts = prepareFacts(tables.connection);
+  const stats = preparePlayerStats(tables.connection);
   const failures = prepareClassificationFailures(db);
   // Each start tries the failed hands once more: a new version may know better.
   failures.forgetClassificationFailures();
@@ -77,19 +88,58 @@ export function createVovService(db: Connection) {
     failures.recordClassificationFailures(failed);
   }
 
-  /** Classifies every stored hand that has no facts yet, and gives the event loop back between the steps. */
-  async function classifyAllUnprocessed(onProgress?: (processed: number, total: number) => void) {
+  /** Classifies every stored hand that has no facts yet. */
+  async function classifyAllUnprocessed(onProgress: Progress = () => {}) {
+    const isOnlyRun = !tables.isSecondSetInUse();
+    if (isOnlyRun) tables.dropSecondSet(); // a run that was killed may have left one
     const handIds = facts.getUnclassifiedHandIds();
+    const isNewLibrary = handIds.length >= LARGE_LIBRARY && handIds.length > 20 * facts.countClassifiedHands();
+    if (isOnlyRun && isNewLibrary) await classifyNewLibrary(handIds, onProgress);
+    else await classifyInSteps(handIds, HANDS_PER_STEP, onProgress);
+    return { processed: handIds.length, total: handIds.length };
+  }
+
+  /** The last step is told when everybody can see the facts. */
+  async function classifyNewLibrary(handIds: number[], onProgress: Progress) {
+    tables.beginSecondSet();
+    try {
+      await classifyInSteps(handIds, HANDS_PER_STEP_WITHOUT_INDEXES, (processed, total) => {
+        if (processed < total) onProgress(processed, total);
+      });
+      for (const createIndex of tables.indexesOfSecondSet()) {
+        const startedMs = performance.now();
+        db.execute(createIndex);
+        await setTimeout(Math.min(performance.now() - startedMs, TURN_OF_OTHERS_MS));
+      }
+      tables.replaceFirstSet();
+    } catch (error) {
+      tables.dropSecondSet();
+      throw error;
+    }
+    forgetDeletedHands();
+    onProgress(handIds.length, handIds.length);
+  }
+
+  /** Gives the event loop back between the steps. */
+  async function classifyInSteps(handIds: number[], handsPerStep: number, onProgress: Progress) {
     for (let processed = 0; processed < handIds.length; ) {
-      const step = handIds.slice(processed, processed + HANDS_PER_STEP);
+      const step = handIds.slice(processed, processed + handsPerStep);
       const { parsed, failed } = readRecords(facts.getHandsForClassification(step));
       const batch = classifyHands(parsed);
       storeClassifiedBatch({ ...batch, failures: [...failed, ...batch.failures] });
       processed += step.length;
-      onProgress?.(processed, handIds.length);
-      await new Promise(setImmediate);
+      onProgress(processed, handIds.length);
+      await setImmediate();
     }
-    return { processed: handIds.length, total: handIds.length };
+  }
+
+  /** Who deletes hands while a new library is classified can't reach its facts yet. */
+  function forgetDeletedHands() {
+    const sessionIds = facts.getSessionsOfDeletedHands();
+    if (sessionIds.length === 0) return;
+    const affectedActors = facts.getAffectedActorsForSessions(sessionIds);
+    facts.purgeOrphanFacts();
+    rebuildMaterializedStats({ affectedActors });
   }
 
   /**

@@ -14,6 +14,7 @@ export function prepareFacts(db: Connection) {
   const findClassified = db.prepare<[handIds: string], { hand_id: number }>(
     'SELECT hand_id FROM hand_fact_v1 WHERE hand_id IN (SELECT value FROM json_each(?))',
   );
+  const countClassified = db.prepare<[], { hands: number }>('SELECT COUNT(*) AS hands FROM hand_fact_v1');
   // The plus keeps SQLite from reading the table itself, with all its long texts, because that is in order already.
   const findUnclassified = db.prepare<[], { id: number }>(`
     SELECT id FROM hands
@@ -31,6 +32,9 @@ export function prepareFacts(db: Connection) {
     UNION
     SELECT actor_name FROM no_action_fact_v1 WHERE session_id IN wanted OR hand_id IN wanted_hands
   `);
+  const findSessionsOfDeleted = db.prepare<[], { session_id: number }>(
+    'SELECT DISTINCT session_id FROM hand_fact_v1 WHERE hand_id NOT IN (SELECT id FROM hands)',
+  );
   const purgeSpotFacts = db.prepare<[]>('DELETE FROM spot_fact_v1 WHERE hand_id NOT IN (SELECT id FROM hands)');
   const purgeHandFacts = db.prepare<[]>('DELETE FROM hand_fact_v1 WHERE hand_id NOT IN (SELECT id FROM hands)');
 
@@ -47,6 +51,7 @@ export function prepareFacts(db: Connection) {
 
     getClassifiedHandIds: (handIds: number[]) =>
       new Set(findClassified.all(JSON.stringify(handIds)).map(({ hand_id }) => hand_id)),
+    countClassifiedHands: () => countClassified.get()!.hands,
     /** Oldest first. Hands that failed are not among them. */
     getUnclassifiedHandIds: () => findUnclassified.all().map(({ id }) => id),
     getHandsForClassification: (handIds: number[]) => readHands.all(JSON.stringify(handIds)),
@@ -55,6 +60,8 @@ export function prepareFacts(db: Connection) {
     getAffectedActorsForSessions: (sessionIds: number[]) =>
       findActors.all({ sessionIds: JSON.stringify(sessionIds) }).map(({ actor_name }) => actor_name),
 
+    /** The sessions of hands that are gone, but not their facts. */
+    getSessionsOfDeletedHands: () => findSessionsOfDeleted.all().map(({ session_id }) => session_id),
     /** Deletes the facts of hands that are gone. */
     purgeOrphanFacts: () =>
       db.transact(() => ({

@@ -3,6 +3,7 @@ import {
   DECISION_STATS,
   HAND_STATS,
   type HeroVillainStatsDelta,
+  mergeDeltas,
   PLAYER_STATS,
   type PlayerStatsDelta,
 } from '../../../classification/playerStats';
@@ -77,13 +78,13 @@ export function preparePlayerStats(db: Connection) {
   return {
     updatePlayerStats: (deltas: PlayerStatsDelta[]) =>
       db.transact(() => {
-        for (const delta of deltas) {
+        for (const delta of mergeDeltas(deltas)) {
           addDelta.run(delta);
           deriveOne.run(delta);
         }
       }),
     updateHeroVillainStats: (deltas: HeroVillainStatsDelta[]) =>
-      db.transact(() => deltas.forEach(delta => void addVillainDelta.run(delta))),
+      db.transact(() => mergeDeltas(deltas).forEach(delta => void addVillainDelta.run(delta))),
 
     /** Both make the rows of these players anew from the facts, or all rows, and answer how many the table has then. */
     rebuildPlayerStats: prepareRebuild(db, 'player_stats_v1', rebuildPlayers),
@@ -92,13 +93,13 @@ export function preparePlayerStats(db: Connection) {
 }
 
 /** The steps of a rebuild. `isWanted` gives the condition on a column that holds names. */
-type RebuildSteps = (isWanted: (column: string) => string) => string[];
+type RebuildSteps = (isWanted: (column: string) => string, spotFacts: string) => string[];
 
 function prepareRebuild(db: Connection, table: string, stepsFor: RebuildSteps) {
-  const stepsForAll = stepsFor(() => 'TRUE').map(sql => db.prepare<[]>(sql));
-  const stepsForNames = stepsFor(column => `${column} IN (SELECT value FROM json_each(@names))`).map(sql =>
-    db.prepare<[{ names: string }]>(sql),
-  );
+  // Left alone, SQLite reads all facts in the order of an index on names, which takes twice as long.
+  const stepsForAll = stepsFor(() => 'TRUE', 'spot_fact_v1 NOT INDEXED').map(sql => db.prepare<[]>(sql));
+  const isNamed = (column: string) => `${column} IN (SELECT value FROM json_each(@names))`;
+  const stepsForNames = stepsFor(isNamed, 'spot_fact_v1').map(sql => db.prepare<[{ names: string }]>(sql));
   const countRows = db.prepare<[], { rows: number }>(`SELECT COUNT(*) AS rows FROM ${table}`);
 
   return (names?: string[]): number => {
@@ -113,7 +114,7 @@ function prepareRebuild(db: Connection, table: string, stepsFor: RebuildSteps) {
 const sumOf = ({ column, holds }: { column: string; holds: string }) => `SUM(${holds}) AS ${column}`;
 
 /** First each hand of a player, then all of them. His decisions in one hand all carry the same result. */
-const rebuildPlayers: RebuildSteps = isWanted => [
+const rebuildPlayers: RebuildSteps = (isWanted, spotFacts) => [
   `DELETE FROM player_stats_v1 WHERE ${isWanted('player_name')}`,
   `
     WITH played AS (
@@ -124,7 +125,7 @@ const rebuildPlayers: RebuildSteps = isWanted => [
         MAX(street_id) > ${VOV_STREET.preflop} AS saw_flop,
         MAX(went_to_showdown) AS went_to_showdown,
         ${DECISION_COUNTS.map(sumOf).join(', ')}
-      FROM spot_fact_v1
+      FROM ${spotFacts}
       WHERE actor_name <> '' AND ${isWanted('actor_name')}
       GROUP BY actor_name, hand_id
       UNION ALL
@@ -147,7 +148,7 @@ const rebuildPlayers: RebuildSteps = isWanted => [
   `UPDATE player_stats_v1 SET ${DERIVED} WHERE ${isWanted('player_name')}`,
 ];
 
-const rebuildVillains: RebuildSteps = isWanted => [
+const rebuildVillains: RebuildSteps = (isWanted, spotFacts) => [
   `DELETE FROM hero_vs_villain_stats_v1 WHERE ${isWanted('villain_name')}`,
   // The plus signs keep SQLite from the indexes that begin with a flag, which half of the facts share.
   `
@@ -155,7 +156,7 @@ const rebuildVillains: RebuildSteps = isWanted => [
       hero_in AS (SELECT hand_id FROM spot_fact_v1 WHERE actor_is_hero = 1 AND taken_action_id >= ${VOV_ACTION.CALL}),
       played AS (
         SELECT actor_name, hand_id, MAX(taken_action_id) >= ${VOV_ACTION.CALL} AS is_in
-        FROM spot_fact_v1
+        FROM ${spotFacts}
         WHERE +actor_is_hero = 0 AND ${isWanted('actor_name')}
         GROUP BY actor_name, hand_id
       ),
