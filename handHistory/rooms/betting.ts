@@ -90,6 +90,10 @@ export function potOf({ posts, preflop, flop, turn, river }: Chips): number {
   return roundChips(pot);
 }
 
+/** What the pot paid out. A cash-out is paid by the room. */
+export const collectedOf = ({ showdown }: Chips) =>
+  showdown.reduce((sum, { type, cashout, amount = 0 }) => sum + (type === 'collect' && !cashout ? amount : 0), 0);
+
 /**
  * For rooms that count an uncalled bet among its owner's winnings, some as a side pot of his own: the collects without
  * it, since it went back already.

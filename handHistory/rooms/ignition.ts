@@ -2,8 +2,9 @@ import type { HoleCards, ParsedHand, ParsedInfo } from '../parsedHand';
 import { readAmount } from './amounts';
 import { holeCards, readCards } from './cards';
 import type { RoomFormat } from './format';
-import { readBlinds, readCurrency, readDate, readGame } from './game';
-import { parseTranslatedHand } from './translatedHand';
+import { matchHeader, readBlinds, readCurrency, readDate, readGame } from './game';
+import { withOwnWords } from './ownWords';
+import { parsePlainHand } from './plainHand';
 
 /** Ignition, Bovada and Bodog share their tables. Players are named by their place, and everybody's cards are told. */
 export const ignition: RoomFormat = {
@@ -18,9 +19,7 @@ export const ignition: RoomFormat = {
  * "Ignition Hand #1: HOLDEM Tournament #2 TBL#3, Normal- Level 10 (150/300) - 2021-10-13 22:15:04"
  */
 function readInfo(text: string): ParsedInfo {
-  const [, site = '', handid, title = '', date = ''] = HEADER.exec(text) ?? [];
-  if (!handid) throw new Error('its first line is not understood');
-
+  const [, site = '', handid = '', title = '', date = ''] = matchHeader(HEADER, text);
   const [, gameno] = /Tournament #(?:M-)?(\d+)/.exec(title) ?? [];
   const [, level, stakes = ''] = /Level ?(\d+) ?\((.*)\)/.exec(title) ?? [];
   const game = readGame(title.replace('_HL', ' HiLo'));
@@ -49,7 +48,7 @@ function postedBlinds(text: string): Pick<ParsedInfo, 'currency' | 'sb' | 'bb'> 
 }
 
 function parseHand(text: string): ParsedHand {
-  const hand = parseTranslatedHand(text, readInfo(text), translate);
+  const hand = withOwnWords(parsePlainHand(inUsualWords(text), readInfo(text)), text);
   const { table, seats, showdown } = hand;
   // At a showdown the room names the best five cards, so a player's own come from the deal.
   const dealt = dealtCards(text);
@@ -91,7 +90,9 @@ const SENTENCES: [theirs: RegExp, usual: string][] = [
   [/^Hand result(?:-side pot)?/i, 'collected'],
 ];
 
-function translate(line: string): string {
+const inUsualWords = (text: string) => text.split('\n').map(lineInUsualWords).join('\n');
+
+function lineInUsualWords(line: string): string {
   if (line.startsWith('***')) return line;
   if (line.startsWith('Seat ')) return line.includes(' in chips)') ? line.replace(/: .* \[ME\]/, ': Hero') : '';
   const [, place, isHero, words = ''] = ACTOR.exec(line) ?? [];

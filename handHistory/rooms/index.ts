@@ -7,6 +7,7 @@ import { ggpoker } from './ggpoker';
 import { ignition } from './ignition';
 import { ipoker } from './ipoker';
 import { openHandHistory } from './openHandHistory';
+import { partypoker } from './partypoker';
 import { pokerstars } from './pokerstars';
 import { winamax } from './winamax';
 
@@ -19,6 +20,7 @@ export const ROOM_FORMATS: RoomFormat[] = [
   acrOld,
   winamax,
   poker888,
+  partypoker,
   ignition,
   ipoker,
   openHandHistory,

@@ -9,7 +9,7 @@ import type {
   SourceLine,
 } from '../parsedHand';
 import { readAmount } from './amounts';
-import { collectsWithoutReturned, followBets, potOf, roundChips } from './betting';
+import { collectedOf, collectsWithoutReturned, followBets, potOf, roundChips } from './betting';
 import { holeCards } from './cards';
 import type { RoomFormat } from './format';
 import { readBlinds, readCurrency, readGame, readPrice } from './game';
@@ -230,16 +230,15 @@ function readPocketCards(hand: ParsedHand, game: XmlElement, nickname: string | 
 }
 
 function readWinnings(hand: ParsedHand, game: XmlElement): void {
-  let [won, rake] = [0, 0];
+  let rake = 0;
   for (const element of playersOf(game)) {
     const { attributes } = element;
     const amount = readAmount(attributes.get('win') || '0');
-    won += amount;
     rake += readAmount(attributes.get('rakeamount') || '0');
     const player = attributes.get('name') ?? '';
     if (amount > 0) hand.showdown.push({ player, type: 'collect', amount, metadata: sourceOf(element) });
   }
   if (rake > 0) hand.info.rake = roundChips(rake);
   // Tournaments and older files count the bet that nobody called among the winnings.
-  if (roundChips(won + rake) > potOf(hand)) hand.showdown = collectsWithoutReturned(hand);
+  if (roundChips(collectedOf(hand) + rake) > potOf(hand)) hand.showdown = collectsWithoutReturned(hand);
 }

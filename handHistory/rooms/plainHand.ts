@@ -8,7 +8,7 @@ import type {
   SourceLine,
 } from '../parsedHand';
 import { readAmount } from './amounts';
-import { collectsWithoutReturned, followBets, potOf, roundChips } from './betting';
+import { collectedOf, collectsWithoutReturned, followBets, potOf, roundChips } from './betting';
 import { holeCards, readCards } from './cards';
 
 /**
@@ -393,9 +393,6 @@ function finish(reading: Reading): ParsedHand {
   hand.table.maxseats ||= Math.max(...hand.seats.map(({ seatno }) => seatno));
   return hand;
 }
-
-const collectedOf = ({ showdown }: ParsedHand) =>
-  showdown.reduce((sum, { type, cashout, amount = 0 }) => sum + (type === 'collect' && !cashout ? amount : 0), 0);
 
 function paidBy({ posts, preflop, flop, turn, river, showdown }: ParsedHand, name: string): number {
   const isHis = ({ player }: { player: string }) => player === name;
