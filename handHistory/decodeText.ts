@@ -34,7 +34,8 @@ function decodeLines(bytes: Uint8Array): string {
     try {
       text += STRICT_UTF8.decode(line);
     } catch {
-      text += WINDOWS.decode(line);
+      // Some engines take this encoding for Latin-1, which has no euro sign.
+      text += WINDOWS.decode(line).replaceAll('\u0080', '€');
     }
     start = end;
   }
