@@ -41,8 +41,8 @@ const HEADER = /^(Ignition|Bovada|Bodog).{0,10} Hand #(C?\d+):? +(.*) - (\d{4}-.
 
 /** A cash game names its stakes nowhere else. The small blind may be missing. */
 function postedBlinds(text: string): Pick<ParsedInfo, 'currency' | 'sb' | 'bb'> {
-  const [, small] = /: Small blind (.*)/i.exec(text) ?? [];
-  const [, big = ''] = /: Big blind (.*)/i.exec(text) ?? [];
+  const [, small] = / : Small blind (.*)/i.exec(text) ?? [];
+  const [, big = ''] = / : Big blind (.*)/i.exec(text) ?? [];
   const bb = readAmount(big);
   return { currency: readCurrency(big), sb: small ? readAmount(small) : bb / 2, bb };
 }
@@ -60,7 +60,8 @@ function parseHand(text: string): ParsedHand {
       seat.seatno = index + 1;
     });
   }
-  table.button = seats.find(({ metadata }) => metadata.raw.includes(': Dealer'))?.seatno;
+  const dealer = seats.find(({ metadata }) => metadata.raw.includes(': Dealer'));
+  table.button = dealer?.seatno ?? Number(/Set dealer.{0,20}\[(\d+)\]/.exec(text)?.[1]);
   table.maxseats = text.includes('1on1') ? 2 : seats.some(({ seatno }) => seatno > 6) ? 9 : 6;
   return hand;
 }

@@ -68,6 +68,7 @@ function inUsualWords(text: string): string {
 function readOwnLine(hand: ParsedHand, metadata: SourceLine): boolean {
   const { info, seats, showdown } = hand;
   const line = metadata.raw;
+  if (/^Creating (?:Main|Side) Pot /.test(line)) return true;
   if (line.endsWith(ALL_IN)) {
     // The chips may fall short of the stack by one: the room rounds large numbers.
     const actions = [...hand.preflop, ...hand.flop, ...hand.turn, ...hand.river];
