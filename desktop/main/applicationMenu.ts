@@ -41,7 +41,7 @@ export function applicationMenu(window: () => ApplicationWindow | undefined, qui
       label: 'Window',
       items: [
         { label: 'Minimize', accelerator: 'CmdOrCtrl+M', choose: () => window()?.minimize() },
-        { label: 'Zoom', choose: () => window()?.toggleMaximized() },
+        { label: isMac ? 'Zoom' : 'Maximize', choose: () => window()?.toggleMaximized() },
         ...(isMac ? [] : [{ label: 'Close', accelerator: 'CmdOrCtrl+W', choose: () => window()?.close() }]),
       ],
     },

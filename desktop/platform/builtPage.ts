@@ -29,7 +29,10 @@ export const builtPage: PageSource = async () => ({
     const path = decodeURIComponent(new URL(request.url!, ORIGIN).pathname);
     const file = extname(path) ? normalize(join(FOLDER, path)) : join(FOLDER, 'index.html');
     const body = file.startsWith(FOLDER + sep) ? await readFile(file).catch(() => null) : null;
-    if (!body) return response.writeHead(404).end();
+    if (!body) {
+      console.warn(`[Window] The page has no file "${path}"`);
+      return response.writeHead(404).end();
+    }
     // The name of an asset changes with its content.
     const caching = path.startsWith('/assets/') ? 'max-age=31536000, immutable' : 'no-store';
     const type = TYPES[extname(file)] ?? 'application/octet-stream';

@@ -32,12 +32,15 @@ function askZenity({ title, isFolder, startFolder, filters = [] }: PickRequest):
   ];
   return new Promise((resolve, reject) => {
     const zenity = spawn('zenity', args, { stdio: ['ignore', 'pipe', 'pipe'] });
+    const close = () => zenity.kill();
+    process.once('exit', close); // an open dialog would stay behind
     let paths = '';
     let complaints = '';
     zenity.stdout.on('data', text => (paths += text));
     zenity.stderr.on('data', text => (complaints += text));
     zenity.on('error', () => reject(new Error('Choosing files needs the program "zenity". Please install it.')));
     zenity.on('close', code => {
+      process.off('exit', close);
       // Cancelling gives the same code as having no screen to show the dialog on.
       if (code !== 0 && /cannot open display/i.test(complaints)) reject(new Error(complaints.trim()));
       else resolve(code === 0 ? paths.replace(/\n$/, '').split(BETWEEN_PATHS) : []);

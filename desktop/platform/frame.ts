@@ -8,6 +8,7 @@ const head = `<!doctype html>
   <meta charset="utf-8" />
   <title>Ostelvan</title>
   <meta name="theme-color" content="#111315" />
+  <link rel="icon" href="data:image/svg+xml,${encodeURIComponent(icon())}" />
   <style>
     :root { color-scheme: dark; background: #111315; }
   </style>`;
@@ -16,7 +17,6 @@ const head = `<!doctype html>
 export const FRAME_AT_START = head;
 
 export const FRAME = `${head}
-  <link rel="icon" href="data:image/svg+xml,${encodeURIComponent(icon())}" />
   <style>
     body { margin: 0; height: 100vh; display: flex; flex-direction: column; overflow: hidden;
       font: 13px/20px system-ui, sans-serif; color: #a7a9ac; cursor: default; user-select: none; }

@@ -22,7 +22,7 @@ export async function startServer({ secret, source, settings, connection }: Opti
   const server = createServer((request, response) => {
     answer(request, response).catch(error => {
       console.error(`[Window] No answer to ${request.url}:`, error);
-      response.writeHead(500).end();
+      response.destroy();
     });
   });
   const page = await source(server);

@@ -69,7 +69,9 @@ export async function openWindow({ userData, source, menus, handlers, onClosed }
     async load() {
       const cookie = { name: COOKIE, value: secret, url: ORIGIN, httpOnly: true, sameSite: 'Strict' } as const;
       await session.send('Network.setCookie', cookie);
-      await session.send('Page.navigate', { url: ORIGIN + PATHS.frame });
+      const url = ORIGIN + PATHS.frame;
+      const { errorText } = await session.send('Page.navigate', { url });
+      if (errorText) console.error(`[Main] Page load failed: ${errorText} (${url})`);
     },
     /** Hears of every load of the page, reloads included. */
     onLoaded: (listener: () => void) => void loadListeners.push(listener),

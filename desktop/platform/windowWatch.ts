@@ -11,6 +11,7 @@ export function watchWindow(controls: WindowControls, storedBounds: ReturnType<t
   const now = { isFocused: false, isMinimized: false };
   let normalBounds = storedBounds.read();
   let lastSize = '';
+  let wasAtRest = false;
 
   async function look() {
     const { windowState, left: x, top: y, width = 0, height = 0 } = await controls.readBounds();
@@ -21,8 +22,10 @@ export function watchWindow(controls: WindowControls, storedBounds: ReturnType<t
       const size = atLeastSmallest({ width, height });
       const isTooSmall = size.width > width || size.height > height;
       const isAtRest = lastSize === `${width} ${height}`;
+      // Once for each time the player lets go: a small screen may have no room for more.
+      if (isTooSmall && isAtRest && !wasAtRest) await controls.setBounds(size);
       lastSize = `${width} ${height}`;
-      if (isTooSmall && isAtRest) await controls.setBounds(size);
+      wasAtRest = isAtRest;
       normalBounds = { x, y, ...size, isMaximized: false };
     }
     if (windowState === 'normal' || windowState === 'maximized') {
