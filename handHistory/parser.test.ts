@@ -53,6 +53,12 @@ test('a broken and a half-written hand cost only themselves, each with a line in
   expect(extractHands(archive)).toHaveLength(4);
 });
 
+test('an archive that numbers and indents its hands gives them as the room wrote them', () => {
+  const indented = STARS.replace(/^/gm, ' ');
+  const archive = `*********** # 1 **************\n${indented}\n\n*********** # 2 **************\n${indented}\n\n`;
+  expect(extractHands(archive)).toEqual([STARS, STARS]);
+});
+
 test('a text without hands has none', () => {
   const summary =
     "PokerStars Tournament #34, No Limit Hold'em\nBuy-In: $2.00/$0.20 USD\n  1: ann (Poland), $10.00 (50%)";

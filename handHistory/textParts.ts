@@ -24,12 +24,16 @@ export const hasHand = (text: string) => HAND_START.test(text);
 
 /** The text of a hand as it is stored and read: its own lines only, without carriage returns. */
 export function handText(part: TextPart, text: string, session: string): string {
-  let hand = text.slice(part.start, part.end);
+  let hand = text.slice(part.start, part.end).trimEnd();
   if (hand.includes('\r')) hand = hand.replaceAll('\r', '');
-  if (INDENTED.test(hand)) hand = withoutIndent(hand);
-  hand = hand.trimEnd();
+  if (hand.endsWith('***')) hand = hand.replace(ARCHIVE_NUMBER, '').trimEnd();
+  if (INDENTED.test(hand)) hand = hand.replace(/^ /gm, '');
   return part.format.session ? part.format.session.join(session, hand) : hand;
 }
+
+// Archives that a room sends by e-mail number their hands, "*********** # 2 **************", and some indent each line.
+const ARCHIVE_NUMBER = /\n\*+ # \d+ \*+$/;
+const INDENTED = /^.*\n [A-Z]/;
 
 const STARTS = ROOM_FORMATS.flatMap(format => [
   { format, isSession: false, pattern: format.handStart },
@@ -37,7 +41,3 @@ const STARTS = ROOM_FORMATS.flatMap(format => [
 ]);
 const HAND_START = new RegExp(ROOM_FORMATS.map(({ handStart }) => handStart.source).join('|'));
 const ANY_START = new RegExp(STARTS.map(({ pattern }) => `(${pattern.source})`).join('|'), 'g');
-
-// Archives that a room sends by e-mail put a blank before every line, and a line of stars with a number between hands.
-const INDENTED = /^.*\n [A-Z]/;
-const withoutIndent = (hand: string) => hand.replace(/^ /gm, '').replace(/\n\*+ # \d+ \*+\s*$/, '');

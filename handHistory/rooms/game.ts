@@ -22,6 +22,7 @@ export function readGame(text: string): Pick<ParsedInfo, 'pokertype' | 'limit'> 
 // The first that fits decides. Mixed games name the one that is played last: "HORSE (Omaha Hi/Lo Limit".
 const GAMES: [words: RegExp, pokertype: string][] = [
   [/6\+ |short ?deck/i, 'shortdeck'],
+  [/(?:split|swap|unfold|tempest) hold/i, 'other'], // its own cards or boards change in the middle of a hand
   [/(?:omaha|PLO|courchevel).*(?:hi.?lo|h\/l|8.or.better)/i, 'omahahilo'],
   [/omaha|PLO|courchevel/i, 'omaha'],
   [/hold.?.?em|NLH/i, 'holdem'],

@@ -61,7 +61,7 @@ Seat 2: ann b ($5 in chips)
 Seat 3: ann b: folds ($200 in chips)
 Seat 5: [x] (away) ($150.50 in chips)
 Seat 6: joe ($90 in chips) is sitting out
-Seat 7: kim ($80 in chips) out of hand (moved from another table into small blind)
+Seat 7: [x] ($80 in chips) out of hand (moved from another table into small blind)
 ann b: posts small blind $1
 ann b: folds: posts big blind $2
 [x] (away): posts small & big blinds $3
@@ -69,7 +69,7 @@ ann: posts small blind $1
 late one: posts big blind $2
 *** HOLE CARDS ***
 Dealt to [x] (away) [Ah Kd]
-joe said, "kim: folds "
+joe said, "[x]: folds "
 late one: checks
 [x] (away): raises $4 to $6
 ann is disconnected
@@ -106,7 +106,7 @@ test('odd names, late blinds and a player without a seat line', () => {
     ['ann b: folds', 3, 200],
     ['[x] (away)', 5, 150.5],
     ['joe', 6, 90],
-    ['kim', 7, 80],
+    ['[x]', 7, 80],
     ['late one', 4, 2],
   ]);
   // A big blind of a late player is a bet, a second small blind is dead.

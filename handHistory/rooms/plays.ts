@@ -1,0 +1,104 @@
+import type { BettingActionType, SourceLine } from '../parsedHand';
+import { readAmount } from './amounts';
+import { holeCards, readCards } from './cards';
+import { post, takeBlind } from './posts';
+import { betsOf, playerAt, type Reading } from './reading';
+
+/** "anna: raises $2 to $4". The text stands behind the verb, from `at` on. */
+export type Play = { player: string; source: SourceLine; line: string; at: number };
+
+/** Reads what a player does. Sentences without a meaning for the hand are passed over. */
+export function readPlay(reading: Reading, player: string, source: SourceLine, from = 0) {
+  const line = source.raw;
+  const nameEnd = from + player.length;
+  const start = nameEnd + (line[nameEnd] === ':' ? 2 : 1);
+  const end = line.indexOf(' ', start);
+  const at = end === -1 ? line.length : end;
+  PLAYS.get(line.slice(start, at))?.(reading, { player, source, line, at });
+}
+
+const PLAYS = new Map<string, (reading: Reading, play: Play) => void>([
+  ['folds', (reading, play) => pass(reading, play, 'fold')],
+  ['checks', (reading, play) => pass(reading, play, 'check')],
+  ['calls', (reading, play) => addChips(reading, play, amountOf(play), 'call')],
+  ['bets', (reading, play) => addChips(reading, play, amountOf(play), 'bet')],
+  ['raises', raise],
+  ['ALLIN', (reading, play) => addChips(reading, play, amountOf(play))],
+  ['allin', (reading, play) => addChips(reading, play, amountOf(play))],
+  ['RETURN', (reading, play) => giveBack(reading, play, amountOf(play))],
+  ['posts', post],
+  ['has', takeBlind],
+  ['ante', (reading, play) => post(reading, play, 'ante')],
+  ['straddle', (reading, play) => post(reading, play, 'straddle')],
+  ['shows', (reading, play) => show(reading, play, 'show')],
+  ['mucks', (reading, play) => show(reading, play, 'muck')],
+  ['collected', (reading, play) => collect(reading, play, amountOf(play))],
+  // The room pays these instead of the pot: "cashed out the hand for $9", "Receives Cashout ($9)".
+  ['cashed', (reading, play) => collect(reading, play, amountOf(play), true)],
+  ['Receives', (reading, play) => collect(reading, play, amountOf(play), true)],
+  ['Pays', (reading, play) => collect(reading, play, -amountOf(play), true)],
+]);
+
+const amountOf = ({ line, at }: Play) => readAmount(line, at);
+
+function pass(reading: Reading, { player, source }: Play, type: 'fold' | 'check') {
+  reading.hand[reading.street].push({ player, type, metadata: source });
+}
+
+/** "raises $2 to $4" names the total last. Without "to" the amount is what the player adds. */
+function raise(reading: Reading, play: Play) {
+  const to = play.line.indexOf(' to ', play.at);
+  const inFront = to === -1 ? 0 : betsOf(reading).frontOf(play.player);
+  addChips(reading, play, readAmount(play.line, to === -1 ? play.at : to) - inFront, 'raise');
+}
+
+function addChips(reading: Reading, { player, line, at, source }: Play, amount: number, type?: BettingActionType) {
+  const action = betsOf(reading).add(player, amount, source, type);
+  if (line.includes('all-in', at)) action.allin = true;
+  reading.hand[reading.street].push(action);
+}
+
+function giveBack(reading: Reading, { player, source }: Pick<Play, 'player' | 'source'>, amount: number) {
+  reading.hand[reading.street].push(betsOf(reading).giveBack(player, amount, source));
+}
+
+/** "Uncalled bet ($2) returned to anna". */
+export function readUncalledBet(reading: Reading, source: SourceLine) {
+  const line = source.raw;
+  const player = playerAt(reading.hand, `${line} `, line.indexOf(RETURNED_TO) + RETURNED_TO.length);
+  if (player !== null) giveBack(reading, { player, source }, readAmount(line));
+}
+
+const RETURNED_TO = ' returned to ';
+
+function show({ hand }: Reading, { player, line, at, source }: Play, type: 'show' | 'muck') {
+  hand.showdown.push({ player, type, ...holeCards(readCards(line, at)), metadata: source });
+}
+
+function collect({ hand }: Reading, { player, source }: Play, amount: number, cashout = false) {
+  if (amount === 0) return;
+  hand.showdown.push({ player, type: 'collect', amount, ...(cashout && { cashout }), metadata: source });
+}
+
+/**
+ * Who posts or acts without a seat line has just come. He gets the next free seat behind the last poster, and the chips that
+ * he plays: nothing tells the rest of his stack.
+ */
+export function readLatecomer(reading: Reading, source: SourceLine) {
+  const { hand } = reading;
+  const player = LATECOMER.exec(source.raw)?.[1];
+  if (!player) return;
+  betsOf(reading); // must not follow him from an empty stack: each of his bets would be all-in
+
+  const taken = new Set(hand.seats.map(seat => seat.seatno));
+  const nextFree = (from: number): number => (taken.has(from) ? nextFree(from + 1) : from);
+  const posterBefore = hand.seats.find(seat => seat.player === hand.posts.at(-1)?.player);
+  const behindPoster = nextFree((posterBefore?.seatno ?? 0) + 1);
+  const seatno = behindPoster > Math.max(hand.table.maxseats, ...taken) ? nextFree(1) : behindPoster;
+  const seat = { player, seatno, chips: 0, metadata: source };
+  hand.seats.push(seat);
+  reading.latecomers.push(seat);
+  readPlay(reading, player, source);
+}
+
+const LATECOMER = /^([^"]{1,60}?):? (?:posts|calls|bets|raises|checks|folds) /;

@@ -1,0 +1,63 @@
+import type { PostType } from '../parsedHand';
+import { readAmount } from './amounts';
+import { roundChips } from './betting';
+import type { Play } from './plays';
+import { betsOf, type Reading } from './reading';
+
+/** Reads blinds, antes and straddles, also those of a player who missed some and pays them now. */
+export function post(reading: Reading, { player, line, at, source }: Play, kind = kindOfPost(line.slice(at))) {
+  const { info, posts } = reading.hand;
+  const total = sumOfAmounts(line, at);
+  const add = (type: PostType, amount: number) => {
+    if (amount <= 0) return;
+    const entry = betsOf(reading).post(player, type, roundChips(amount), source);
+    if (line.includes('all-in', at)) entry.allin = true;
+    posts.push(entry);
+  };
+
+  switch (kind) {
+    case 'sb': {
+      // The second small blind of a hand is one that was missed before.
+      const isMissed = posts.some(({ type }) => type === 'sb') || line.includes('out of position', at);
+      return add(isMissed ? 'dead' : 'sb', total);
+    }
+    case 'both':
+      add('dead', Math.min(info.sb, total));
+      return add('bb', total - info.sb);
+    case 'ante':
+      info.ante = Math.max(info.ante ?? 0, total);
+      return add('ante', total);
+    case 'missed':
+      // Up to a big blind of it counts as a bet, the rest is dead.
+      add('dead', total < info.bb ? total : total - info.bb);
+      return add('bb', total < info.bb ? 0 : info.bb);
+    default:
+      return add(kind, total);
+  }
+}
+
+/** "anna has big blind (0.25)", but not "anna has timed out". */
+export function takeBlind(reading: Reading, play: Play) {
+  if (play.line.includes(' blind (', play.at)) post(reading, play);
+}
+
+type PostKind = PostType | 'both' | 'missed';
+
+const POST_KINDS: [words: string, kind: PostKind][] = [
+  ['small & big', 'both'],
+  ['blind + dead', 'both'],
+  ['ante', 'ante'],
+  ['small blind', 'sb'],
+  ['dead', 'missed'],
+  ['big blind', 'bb'],
+  ['button blind', 'bb'],
+  ['straddle', 'straddle'],
+];
+
+const kindOfPost = (words: string) => POST_KINDS.find(([part]) => words.includes(part))?.[1] ?? 'missed';
+
+/** "[$1 + $2]" is one post of 3. */
+function sumOfAmounts(line: string, at: number): number {
+  const plus = line.slice(at).search(/ \+ \D?\d/);
+  return readAmount(line, at) + (plus === -1 ? 0 : readAmount(line, at + plus));
+}

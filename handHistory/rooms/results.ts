@@ -1,0 +1,74 @@
+import type { ParsedHand, ParsedInfo, SourceLine } from '../parsedHand';
+import { readAmount } from './amounts';
+import { collectedOf, collectsWithoutReturned, potOf, roundChips } from './betting';
+import { holeCards, readCards } from './cards';
+import { endStreet, playerAt, type Reading } from './reading';
+
+/** "Seat 3: anna (button) showed [Ah Kd] and won ($5) with a pair of Aces". */
+export function readResult({ hand, wins }: Reading, source: SourceLine, nameStart: number) {
+  const line = source.raw;
+  const player = playerAt(hand, line, nameStart);
+  if (player === null) return;
+  let at = nameStart + player.length + 1;
+  while (line[at] === '(') at = line.indexOf(')', at) + 2;
+  if (line.startsWith('folded', at)) return;
+
+  const type = line.startsWith('showed', at) ? 'showed' : line.startsWith('mucked', at) ? 'muck' : 'collected';
+  const cards = type === 'collected' ? undefined : holeCards(readCards(line, at));
+  const amount = wonAmount(line, at);
+  if (type === 'collected' && amount === 0) return;
+  hand.summary.push({ player, type, ...(amount > 0 && { amount, won: true }), ...cards });
+  if (amount > 0) wins.push({ player, type: 'collect', amount, metadata: source });
+}
+
+/** All that "won ($5)", "won 5€" or "collected ($5)" name. Who cashed out has won his showdown, but not the pot. */
+function wonAmount(line: string, from: number): number {
+  if (line.includes('pot not awarded', from)) return 0;
+  let amount = 0;
+  for (const word of ['won ', 'collected ']) {
+    for (let at = line.indexOf(word, from); at !== -1; at = line.indexOf(word, at + 1)) amount += readAmount(line, at);
+  }
+  return roundChips(amount);
+}
+
+/** "Total pot $9 | Rake $0.40 | Jackpot $0.10": the rake is all that the house keeps. Without a "|" it is not named. */
+export function readRake(info: ParsedInfo, line: string) {
+  const [, ...fees] = line.split('|');
+  if (fees.length === 0) return;
+  info.rake = roundChips(fees.reduce((sum, fee) => sum + (/\d/.test(fee) ? readAmount(fee) : 0), 0));
+}
+
+/** Settles what only the whole text can tell. */
+export function finish(reading: Reading): ParsedHand {
+  const { hand, wins, isCancelled } = reading;
+  if (hand.seats.length === 0) throw new Error('it has no seats');
+  if (!reading.isSummary) throw new Error('it ends before its summary');
+  if (isCancelled) returnPosts(hand);
+  else endStreet(reading);
+
+  if (collectedOf(hand) === 0) hand.showdown.push(...wins);
+  const pot = potOf(hand);
+  if (reading.hasSilentReturn && roundChips(collectedOf(hand) + (hand.info.rake ?? 0)) > pot) {
+    // The room counts the bet that nobody called among the winnings, in tournaments rounded to whole chips.
+    const smallestPot = hand.info.gametype === 'tournament' ? 1 : 0;
+    hand.showdown = collectsWithoutReturned(hand).filter(({ amount = 1 }) => amount >= smallestPot);
+  }
+  // No room keeps half of a pot: the text is cut off between its winners.
+  const hasCashout = hand.showdown.some(({ cashout }) => cashout);
+  if (!hasCashout && collectedOf(hand) < pot / 2) throw new Error('it does not tell who wins its pot');
+
+  for (const seat of reading.latecomers) seat.chips = paidBy(hand, seat.player);
+  hand.table.maxseats ||= Math.max(...hand.seats.map(({ seatno }) => seatno));
+  return hand;
+}
+
+function paidBy({ posts, preflop, flop, turn, river, showdown }: ParsedHand, name: string): number {
+  const isHis = ({ player }: { player: string }) => player === name;
+  const [first, second, third, fourth] = [preflop, flop, turn, river].map(street => street.filter(isHis));
+  return potOf({ posts: posts.filter(isHis), preflop: first!, flop: second!, turn: third!, river: fourth!, showdown });
+}
+
+/** Nobody wins a cancelled hand. */
+function returnPosts({ posts, preflop }: ParsedHand) {
+  for (const { player, amount, metadata } of posts) preflop.push({ player, type: 'bet-returned', amount, metadata });
+}
