@@ -147,6 +147,55 @@ test('a new library is classified beside the old facts, and nothing is ever half
   expect([killed.readSchema(), killed.readStats()]).toEqual([schema, grown]);
 });
 
+test('a player of several rooms has one row for each, and one over all', async () => {
+  const { vov, store } = open();
+  store(processHands(generateSession({ seed: 1, hands: 40 }).text));
+  store(processHands(generateSession({ seed: 2, hands: 60, room: 'ggpoker' }).text));
+  await vov.classifyAllUnprocessed();
+
+  const rows = vov.getPlayerStatsBatch(['Hero', 'nobody']);
+  expect(rows.map(row => row.total_hands).sort()).toEqual([40, 60]);
+  expect(vov.getPlayerStatsBatch(['Hero'], rows[1]!.room_id!)).toEqual([rows[1]]);
+  const sum = (column: 'total_result_bb_x100' | 'vpip_opps' | 'vpip_actions') => rows[0]![column] + rows[1]![column];
+  expect(vov.getVillainProfileSummary('Hero')).toMatchObject({
+    ...{ player_name: 'Hero', room_id: null, total_hands: 100, bb_per_100: sum('total_result_bb_x100') / 100 },
+    ...{ vpip_opps: sum('vpip_opps'), vpip_pct: (sum('vpip_actions') * 100) / sum('vpip_opps') },
+    ...{ first_seen: rows.map(row => row.first_seen).sort()[0], last_seen: rows.map(row => row.last_seen).sort()[1] },
+  });
+  expect(vov.getVillainProfileSummary('nobody')).toBe(null);
+});
+
+test('patterns are built once, and again after the facts have changed', async () => {
+  const { vov, store } = open();
+  store(processHands(generateSession({ seed: 1, hands: 5 }).text));
+  let builds = 0;
+  const read = () => vov.readPatternsInSteps('villain:anna:full', { spots: 0 }, [() => ({ spots: ++builds })]);
+  expect([await read(), await read()]).toEqual([{ spots: 1 }, { spots: 1 }]);
+  await vov.classifyAllUnprocessed();
+  const lateAnswer = read();
+  vov.rebuildMaterializedStats(); // while it is being built: answered, but not kept
+  expect([await lateAnswer, await read(), await read()]).toEqual([{ spots: 2 }, { spots: 3 }, { spots: 3 }]);
+});
+
+test('without the tables of facts there is nothing to read, and nothing fails', async () => {
+  const { database, vov, store } = open();
+  store(processHands(generateSession({ seed: 1, hands: 5 }).text));
+  for (const table of [
+    'no_action_fact_v1',
+    'spot_fact_v1',
+    'hand_fact_v1',
+    'player_stats_v1',
+    'hero_vs_villain_stats_v1',
+  ]) {
+    database.getDb().exec(`DROP TABLE ${table}`);
+  }
+  expect(await vov.classifyAllUnprocessed()).toEqual({ processed: 0, total: 0 });
+  expect(vov.rebuildMaterializedStats()).toEqual({
+    ...{ spotFactsDeleted: 0, handFactsDeleted: 0, playerStatsRows: 0, heroVillainRows: 0 },
+  });
+  expect(vov.getAffectedActorsForSessions([1])).toEqual([]);
+});
+
 /** A database with a service on it, in memory unless it has a path. */
 function open(path = ':memory:') {
   const database = createDatabaseService(path);

@@ -5,6 +5,7 @@ import { type ClassificationFailure, prepareClassificationFailures } from './que
 import { prepareFacts, type UnclassifiedHand } from './queries/facts';
 import { prepareFactTables } from './queries/factTables';
 import { preparePlayerStats } from './queries/playerStats';
+import { createPatternsCache } from './vovPatternsCache';
 
 /** Turns stored hands into facts, and facts into the statistics of all players. */
 export type VovService = ReturnType<typeof createVovService>;
@@ -44,7 +45,8 @@ export function createVovService(db: Connection) {
   const tables = prepareFactTables(db);
   const facts = prepareFacts(tables.connection);
   const stats = preparePlayerStats(tables.connection);
-  const failures = prepareClassificationFailures(db);
+  const failures = prepareClassificationFailures(tables.connection);
+  const patterns = createPatternsCache();
   // Each start tries the failed hands once more: a new version may know better.
   failures.forgetClassificationFailures();
 
@@ -79,13 +81,15 @@ export function createVovService(db: Connection) {
 
   /** Stores facts and statistics together or not at all. Hands that got their facts in the meantime are left out. */
   function storeClassifiedBatch({ results, failures: failed }: ClassifiedBatch) {
-    db.transact(() => {
+    const storedHands = db.transact(() => {
       const fresh = withoutStored(results, ({ handFact }) => handFact.hand_id);
       facts.insertClassificationBatch(fresh);
       stats.updatePlayerStats(fresh.flatMap(result => result.playerStatsDeltas));
       stats.updateHeroVillainStats(fresh.flatMap(result => result.heroVillainStatsDeltas));
+      return fresh.length;
     });
     failures.recordClassificationFailures(failed);
+    if (storedHands > 0) patterns.clearPatternsCache();
   }
 
   /** Classifies every stored hand that has no facts yet. */
@@ -112,6 +116,7 @@ export function createVovService(db: Connection) {
         await setTimeout(Math.min(performance.now() - startedMs, TURN_OF_OTHERS_MS));
       }
       tables.replaceFirstSet();
+      patterns.clearPatternsCache();
     } catch (error) {
       tables.dropSecondSet();
       throw error;
@@ -148,17 +153,17 @@ export function createVovService(db: Connection) {
    */
   function rebuildMaterializedStats({ affectedActors }: { affectedActors?: string[] } = {}): StatsRebuildResult {
     const deleted = affectedActors ? { spotFactsDeleted: 0, handFactsDeleted: 0 } : facts.purgeOrphanFacts();
-    return {
-      ...deleted,
-      playerStatsRows: stats.rebuildPlayerStats(affectedActors),
-      heroVillainRows: stats.rebuildHeroVillainStats(affectedActors),
-    };
+    const playerStatsRows = stats.rebuildPlayerStats(affectedActors);
+    const heroVillainRows = stats.rebuildHeroVillainStats(affectedActors);
+    patterns.clearPatternsCache();
+    return { ...deleted, playerStatsRows, heroVillainRows };
   }
 
   return {
     ...facts,
     ...stats,
     ...failures,
+    ...patterns,
     classifyHands,
     mergeClassifiedBatch,
     storeClassifiedBatch,

@@ -22,7 +22,7 @@ export function prepareClassificationFailures(db: Connection) {
         for (const { handId, error } of failures) record.run(handId, error.slice(0, LONGEST_ERROR));
       }),
     /** Failures of hands that are still there, and still without facts. */
-    countClassificationFailures: () => count.get()!.failures,
+    countClassificationFailures: () => count.get()?.failures ?? 0,
     forgetClassificationFailures: () => void forget.run(),
   };
 }

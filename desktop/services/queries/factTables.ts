@@ -25,7 +25,10 @@ export function prepareFactTables(db: Connection) {
   );
 
   return {
-    /** A connection whose statements about these tables always mean the set that is being written. */
+    /**
+     * A connection whose statements about these tables always mean the set that is being written. Where a table is missing,
+     * there is nothing to read, and nothing is written.
+     */
     connection: {
       ...db,
       prepare<Values extends unknown[], Row = unknown>(sql: string) {
@@ -33,10 +36,10 @@ export function prepareFactTables(db: Connection) {
         const onSecond = db.prepare<Values, Row>(onSecondSet(sql));
         const current = () => (isSecondSetInUse ? onSecond : onFirst);
         return {
-          get: (...values: Values) => current().get(...values),
-          all: (...values: Values) => current().all(...values),
+          get: (...values: Values) => ifThere(() => current().get(...values), undefined),
+          all: (...values: Values) => ifThere(() => current().all(...values), []),
           iterate: (...values: Values) => current().iterate(...values),
-          run: (...values: Values) => current().run(...values),
+          run: (...values: Values) => ifThere(() => current().run(...values), { changes: 0, lastInsertRowid: 0 }),
         };
       },
     } satisfies Connection,
@@ -89,4 +92,14 @@ export function prepareFactTables(db: Connection) {
       }
     },
   };
+}
+
+/** A file keeps working without the tables of a schema step that failed. */
+function ifThere<Value>(work: () => Value, otherwise: Value): Value {
+  try {
+    return work();
+  } catch (error) {
+    if (error instanceof Error && error.message.startsWith('no such table')) return otherwise;
+    throw error;
+  }
 }

@@ -51,7 +51,7 @@ export function prepareFacts(db: Connection) {
 
     getClassifiedHandIds: (handIds: number[]) =>
       new Set(findClassified.all(JSON.stringify(handIds)).map(({ hand_id }) => hand_id)),
-    countClassifiedHands: () => countClassified.get()!.hands,
+    countClassifiedHands: () => countClassified.get()?.hands ?? 0,
     /** Oldest first. Hands that failed are not among them. */
     getUnclassifiedHandIds: () => findUnclassified.all().map(({ id }) => id),
     getHandsForClassification: (handIds: number[]) => readHands.all(JSON.stringify(handIds)),

@@ -7,6 +7,7 @@ import {
   PLAYER_STATS,
   type PlayerStatsDelta,
 } from '../../../classification/playerStats';
+import { aggregatePlayerStatsRows, type PlayerStatsRow } from '../../../classification/playerStatsRow';
 import type { Connection } from '../connection';
 
 const DECISION_COUNTS = [
@@ -75,7 +76,19 @@ export function preparePlayerStats(db: Connection) {
       updated_at = CURRENT_TIMESTAMP
   `);
 
+  const readRows = db.prepare<[{ names: string; roomId: number | null }], PlayerStatsRow>(`
+    SELECT * FROM player_stats_v1
+    WHERE player_name IN (SELECT value FROM json_each(@names)) AND (@roomId IS NULL OR room_id = @roomId)
+  `);
+  /** One row for each name and room, of one room when it is given. */
+  const getPlayerStatsBatch = (names: string[], roomId?: number) =>
+    readRows.all({ names: JSON.stringify(names), roomId: roomId ?? null });
+
   return {
+    getPlayerStatsBatch,
+    /** One row for all rooms of a player. Null for a player without statistics. */
+    getVillainProfileSummary: (name: string) => aggregatePlayerStatsRows(getPlayerStatsBatch([name]), name),
+
     updatePlayerStats: (deltas: PlayerStatsDelta[]) =>
       db.transact(() => {
         for (const delta of mergeDeltas(deltas)) {
@@ -107,7 +120,7 @@ function prepareRebuild(db: Connection, table: string, stepsFor: RebuildSteps) {
       if (names) for (const step of stepsForNames) step.run({ names: JSON.stringify(names) });
       else for (const step of stepsForAll) step.run();
     });
-    return countRows.get()!.rows;
+    return countRows.get()?.rows ?? 0;
   };
 }
 
