@@ -36,7 +36,7 @@ function askZenity({ title, isFolder, startFolder, filters = [] }: PickRequest):
     process.once('exit', close); // an open dialog would stay behind
     let paths = '';
     let complaints = '';
-    zenity.stdout.on('data', text => (paths += text));
+    zenity.stdout.setEncoding('utf8').on('data', text => (paths += text));
     zenity.stderr.on('data', text => (complaints += text));
     zenity.on('error', () => reject(new Error('Choosing files needs the program "zenity". Please install it.')));
     zenity.on('close', code => {

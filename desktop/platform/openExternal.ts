@@ -3,9 +3,12 @@ import open from 'open';
 /** Opens a web address in the player's default browser. Other kinds of address could start programs: they are ignored. */
 export async function openExternal(address: string) {
   if (!/^https?:\/\//.test(address)) return;
+  const warn = (reason: unknown) => console.warn(`[Main] Could not open ${address} (non-fatal):`, reason);
   try {
-    await open(address);
+    // It answers before anything has opened: only the end of the program tells.
+    const opener = await open(address);
+    opener.once('exit', code => code && warn(`exit code ${code}`));
   } catch (error) {
-    console.warn(`[Main] Could not open ${address} (non-fatal):`, error);
+    warn(error);
   }
 }

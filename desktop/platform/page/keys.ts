@@ -1,7 +1,7 @@
 import type { Menu } from '../menu';
 
 /** Keys that the browser may act on: they edit text. All its others open tabs, print, search or show the page's source. */
-const EDITING = /^CmdOrCtrl\+(Shift\+)?([ACVXYZ]|Backspace|Delete|Enter|Home|End|Arrow\w+)$/;
+const EDITING = /^CmdOrCtrl\+([ACXY]|Backspace|Delete|Enter|(Shift\+)?(V|Z|Home|End|Arrow\w+))$/;
 const BROWSER_OWN = /^CmdOrCtrl\+|^Alt\+(Arrow|Home)|^(Shift\+)?F\d+$|^Shift\+Escape$/;
 const DEVELOPER_TOOLS = /^(F12|(CmdOrCtrl|Ctrl)\+Shift\+I|CmdOrCtrl\+Alt\+I)$/;
 
@@ -26,9 +26,7 @@ export function guardKeys({ isMac, isDevelopment, menus, choose, openMenuBar }: 
     if (event.repeat) return;
     if (keys === 'F10') openMenuBar();
     menus.forEach((menu, index) => {
-      const item = menu.items.findIndex(
-        ({ type, ...entry }) => type !== 'separator' && 'accelerator' in entry && entry.accelerator === keys,
-      );
+      const item = menu.items.findIndex(entry => entry.type !== 'separator' && entry.accelerator === keys);
       if (item >= 0) choose(index, item);
     });
   };
