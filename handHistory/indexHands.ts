@@ -1,51 +1,53 @@
 import { decodeText, detectEncoding, type TextEncoding } from './decodeText';
 import { timestampOf } from './handHeader';
 import type { ParsedInfo } from './parsedHand';
-import { findParts, handText, type TextPart } from './textParts';
-
-export type ByteRange = { start: number; end: number };
-
-export type HandKey = Pick<ParsedInfo, 'handid' | 'gameno' | 'room' | 'gametype'> & { timestamp: number | null };
+import { findParts, handText, sessionText, type TextPart } from './textParts';
 
 /** Where a hand lies in its file, and what must be known of it before it is read. */
-export type IndexedHand = ByteRange & {
+export type IndexedHand = {
+  /** The places of its first byte and of the first one behind it. */
+  start: number;
+  end: number;
+  encoding: TextEncoding;
+  /** What the file says once for several hands, such as the general part of a session. Usually nothing. */
+  session: string;
   /** Null when the hand's first lines are damaged: `parseHands` will say why it can't be read. */
   key: HandKey | null;
-  /** The part of the file that the hand needs to be read alone, such as the general part of its session. */
-  session: ByteRange | null;
-  encoding: TextEncoding;
 };
+export type HandKey = Pick<ParsedInfo, 'handid' | 'gameno' | 'room' | 'gametype'> & { timestamp: number | null };
+
+/** The text of an indexed hand, as `parseHands` takes it. `bytes` are those from its start to its end. */
+export const indexedHandText = ({ session, encoding }: IndexedHand, bytes: Uint8Array): string =>
+  session + decodeText(bytes, encoding);
 
 /**
  * Finds the hands of a file that is given block by block, however large it is: only the hand that is still open is kept.
  * Each block gives the hands that end in it, `end` gives the last one.
  */
 export function startHandIndex() {
-  let encoding: TextEncoding | null = null;
-  let decoder = new TextDecoder();
+  let encoding: TextEncoding = 'utf-8';
+  let decoder: TextDecoder | null = null;
   // One character for each byte, or for each two of UTF-16: a place in this text is a place in the file.
   let open = '';
   let openStart = 0;
-  let session: (ByteRange & { text: string }) | null = null;
+  let session = '';
 
-  const widthOf = () => (encoding === 'utf-8' ? 1 : 2);
-  const rangeOf = ({ start, end }: ByteRange): ByteRange => ({
-    start: openStart + start * widthOf(),
-    end: openStart + end * widthOf(),
-  });
+  const placeOf = (index: number) => (openStart + index) * (encoding === 'utf-8' ? 1 : 2);
 
   const take = (parts: TextPart[]): IndexedHand[] => {
     const hands: IndexedHand[] = [];
     for (const part of parts) {
       if (part.isSession) {
-        session = { ...rangeOf(part), text: open.slice(part.start, part.end) };
+        const text = sessionText(part, open);
+        session = encoding === 'utf-8' ? decodeText(Uint8Array.from(text, byteOf)) : text;
         continue;
       }
       hands.push({
-        ...rangeOf(part),
-        key: readKey(part, handText(part, open, session?.text ?? '')),
-        session: part.format.session && session ? { start: session.start, end: session.end } : null,
-        encoding: encoding!,
+        start: placeOf(part.start),
+        end: placeOf(part.end),
+        encoding,
+        session: part.format.session ? session : '',
+        key: readKey(part, handText(part, open, session)),
       });
     }
     return hands;
@@ -53,17 +55,21 @@ export function startHandIndex() {
 
   return {
     add(block: Uint8Array): IndexedHand[] {
-      if (!encoding) {
+      if (!decoder) {
         encoding = detectEncoding(block);
-        decoder = new TextDecoder(encoding === 'utf-8' ? 'windows-1252' : encoding, { ignoreBOM: true });
+        decoder = encoding === 'utf-8' ? SINGLE_BYTES : new TextDecoder(encoding, { ignoreBOM: true });
       }
-      open += decoder.decode(block, { stream: true });
+      // Only UTF-16 has characters that the end of a block can cut in two.
+      open += decoder.decode(block, { stream: encoding !== 'utf-8' });
       const parts = findParts(open);
+      // Few rooms write files whose hands can only be read when all of it is known. These are never large.
+      if (parts.some(({ isSession, format }) => isSession && format.session?.read)) return [];
+
       const last = parts.at(-1);
       const isLastOpen = last !== undefined && open.length - last.start < LONGEST_HAND;
       const hands = take(isLastOpen ? parts.slice(0, -1) : parts);
       const kept = isLastOpen ? last.start : Math.max(0, open.length - LONGEST_START);
-      openStart += kept * widthOf();
+      openStart += kept;
       open = open.slice(kept);
       return hands;
     },
@@ -76,6 +82,10 @@ export function startHandIndex() {
 const LONGEST_START = 300;
 const LONGEST_HAND = 1_000_000;
 
+const SINGLE_BYTES = new TextDecoder('windows-1252');
+const CHARACTERS = SINGLE_BYTES.decode(Uint8Array.from({ length: 256 }, (_, byte) => byte));
+const byteOf = (character: string) => CHARACTERS.indexOf(character);
+
 function readKey({ format }: TextPart, text: string): HandKey | null {
   try {
     const info = format.readInfo(text);
@@ -85,10 +95,4 @@ function readKey({ format }: TextPart, text: string): HandKey | null {
   } catch {
     return null;
   }
-}
-
-/** The text of an indexed hand, as `parseHands` takes it. `readBytes` reads a part of the hand's file. */
-export function indexedHandText(hand: IndexedHand, readBytes: (range: ByteRange) => Uint8Array): string {
-  const session = hand.session ? decodeText(readBytes(hand.session), hand.encoding) : '';
-  return session + decodeText(readBytes(hand), hand.encoding);
 }

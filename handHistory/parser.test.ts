@@ -119,7 +119,7 @@ describe('bytes', () => {
         gametype: 'cashgame',
         timestamp: new Date(2024, 2, 5, 18, 7, 10).getTime(),
       });
-      const texts = hands.map(hand => indexedHandText(hand, ({ start, end }) => bytes.subarray(start, end)));
+      const texts = hands.map(hand => indexedHandText(hand, bytes.subarray(hand.start, hand.end)));
       expect(texts.flatMap(extractHands)).toEqual(extractHands(decodeText(bytes)));
     }
   });

@@ -1,5 +1,5 @@
 import type { ParsedHand } from './parsedHand';
-import { findParts, handText, hasHand, type TextPart } from './textParts';
+import { findParts, handText, hasHand, sessionText, type TextPart } from './textParts';
 
 /** Whether the text holds a hand of a room that we read. */
 export const canParse = hasHand;
@@ -23,7 +23,7 @@ export const extractHands = (text: string): string[] => Array.from(handsOf(text)
 function* handsOf(text: string): Generator<{ part: TextPart; hand: string }> {
   let session = '';
   for (const part of findParts(text)) {
-    if (part.isSession) session = text.slice(part.start, part.end);
+    if (part.isSession) session = sessionText(part, text);
     else yield { part, hand: handText(part, text, session) };
   }
 }

@@ -5,6 +5,7 @@ import { decodeText } from './decodeText';
 import { indexedHandText, startHandIndex } from './indexHands';
 import type { ParsedHand } from './parsedHand';
 import { extractHands, parseHands } from './parser';
+import { processHands } from './processHands';
 import { potOf } from './rooms/betting';
 
 /**
@@ -30,6 +31,9 @@ describe.skipIf(!folder)('files as the rooms write them', () => {
     expect(new Set(ids).size).toBe(count);
     expect(parsedHands.map(missingChips)).toEqual(ids.map(() => 0));
 
+    const holdem = parsedHands.filter(({ info }) => info.pokertype === 'holdem');
+    expect(processHands(text)).toHaveLength(holdem.length);
+
     // What is stored with a hand gives the same hand again.
     expect(extractHands(text).flatMap(hand => parseHands(hand).parsedHands)).toEqual(parsedHands);
 
@@ -38,7 +42,7 @@ describe.skipIf(!folder)('files as the rooms write them', () => {
     for (let at = 0; at < bytes.length; at += 777) indexed.push(...index.add(bytes.subarray(at, at + 777)));
     indexed.push(...index.end());
     expect(indexed.map(({ key }) => key?.handid)).toEqual(ids);
-    const sliced = indexed.map(hand => indexedHandText(hand, ({ start, end }) => bytes.subarray(start, end)));
+    const sliced = indexed.map(hand => indexedHandText(hand, bytes.subarray(hand.start, hand.end)));
     expect(sliced.flatMap(hand => parseHands(hand).parsedHands)).toEqual(parsedHands);
   });
 });

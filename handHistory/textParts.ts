@@ -22,6 +22,10 @@ export function findParts(text: string): TextPart[] {
 /** Whether any hand begins in the text. */
 export const hasHand = (text: string) => HAND_START.test(text);
 
+/** What each hand of a session needs of it. */
+export const sessionText = (part: TextPart, text: string): string =>
+  part.format.session?.read?.(text.slice(part.start)) ?? text.slice(part.start, part.end);
+
 /** The text of a hand as it is stored and read: its own lines only, without carriage returns. */
 export function handText(part: TextPart, text: string, session: string): string {
   let hand = text.slice(part.start, part.end).trimEnd();

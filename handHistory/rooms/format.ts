@@ -18,6 +18,8 @@ export type RoomFormat = {
   session?: {
     /** How that part begins; it ends where its first hand begins. Same rules as for `handStart`. */
     start: RegExp;
+    /** Finds what the hands need when that is not all said before the first one. `text` goes on to the end of the file. */
+    read?: (text: string) => string;
     /** The hand's text as it can be read alone. Joining a text that was joined before changes nothing. */
     join: (session: string, hand: string) => string;
   };
