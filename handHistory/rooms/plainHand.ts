@@ -39,7 +39,7 @@ function readLine(reading: Reading, source: SourceLine) {
   const player = playerAt(reading.hand, line, 0);
   if (player !== null) readPlay(reading, player, source);
   else if (line.startsWith('Player ')) readNamedPlayer(reading, source);
-  else if (line.startsWith('Hand cancelled')) reading.isCancelled = true;
+  else if (line.startsWith('Hand cancelled')) reading.cancelled = source;
   else if (!reading.isSummary) readLatecomer(reading, source);
 }
 

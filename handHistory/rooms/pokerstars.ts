@@ -5,7 +5,8 @@ import { parsePlainHand } from './plainHand';
 
 /** The clients of all countries, and of the sites whose players sit at the same tables. */
 export const pokerstars: RoomFormat = {
-  handStart: /(?:PokerStars|Betfair|Paddy Power|Sky Poker|Full Tilt) (?:Zoom |Home Game )?(?:Hand|Game) #\d/,
+  handStart:
+    /(?:PokerStars|Betfair|Paddy Power|Sky Poker|FanDuel|Sisal|Full ?Tilt) (?:Zoom |Home Game )?(?:Hand|Game) #\d/,
   readInfo,
   parseHand: text => parsePlainHand(text, readInfo(text)),
 };

@@ -1,4 +1,4 @@
-import type { ParsedHand, ParsedInfo, ParsedSeat, ParsedShowdownEntry } from '../parsedHand';
+import type { ParsedHand, ParsedInfo, ParsedSeat, ParsedShowdownEntry, SourceLine } from '../parsedHand';
 import { followBets } from './betting';
 
 /** A hand while its lines are read. */
@@ -8,7 +8,8 @@ export type Reading = {
   bets: ReturnType<typeof followBets> | null;
   street: 'preflop' | 'flop' | 'turn' | 'river';
   isSummary: boolean;
-  isCancelled: boolean;
+  /** The line that takes the whole hand back. */
+  cancelled: SourceLine | null;
   /** Whether chips went back that the room said nothing about. */
   hasSilentReturn: boolean;
   latecomers: ParsedSeat[];
@@ -34,7 +35,7 @@ export const startReading = (rawText: string, info: ParsedInfo): Reading => ({
   bets: null,
   street: 'preflop',
   isSummary: false,
-  isCancelled: false,
+  cancelled: null,
   hasSilentReturn: false,
   latecomers: [],
   wins: [],

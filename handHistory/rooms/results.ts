@@ -40,10 +40,10 @@ export function readRake(info: ParsedInfo, line: string) {
 
 /** Settles what only the whole text can tell. */
 export function finish(reading: Reading): ParsedHand {
-  const { hand, wins, isCancelled } = reading;
+  const { hand, wins, cancelled } = reading;
   if (hand.seats.length === 0) throw new Error('it has no seats');
   if (!reading.isSummary) throw new Error('it ends before its summary');
-  if (isCancelled) returnPosts(hand);
+  if (cancelled) returnEverything(reading, cancelled);
   else endStreet(reading);
 
   if (collectedOf(hand) === 0) hand.showdown.push(...wins);
@@ -62,13 +62,22 @@ export function finish(reading: Reading): ParsedHand {
   return hand;
 }
 
-function paidBy({ posts, preflop, flop, turn, river, showdown }: ParsedHand, name: string): number {
-  const isHis = ({ player }: { player: string }) => player === name;
-  const [first, second, third, fourth] = [preflop, flop, turn, river].map(street => street.filter(isHis));
-  return potOf({ posts: posts.filter(isHis), preflop: first!, flop: second!, turn: third!, river: fourth!, showdown });
+/** Nobody wins a cancelled hand. */
+function returnEverything({ hand, street }: Reading, metadata: SourceLine) {
+  for (const { player } of hand.seats) {
+    const amount = paidBy(hand, player);
+    if (amount > 0) hand[street].push({ player, type: 'bet-returned', amount, metadata });
+  }
 }
 
-/** Nobody wins a cancelled hand. */
-function returnPosts({ posts, preflop }: ParsedHand) {
-  for (const { player, amount, metadata } of posts) preflop.push({ player, type: 'bet-returned', amount, metadata });
+function paidBy(hand: ParsedHand, name: string): number {
+  const isHis = ({ player }: { player: string }) => player === name;
+  return potOf({
+    ...hand,
+    posts: hand.posts.filter(isHis),
+    preflop: hand.preflop.filter(isHis),
+    flop: hand.flop.filter(isHis),
+    turn: hand.turn.filter(isHis),
+    river: hand.river.filter(isHis),
+  });
 }
