@@ -1,5 +1,6 @@
 import type { HoleCards, ParsedHand, ParsedInfo } from '../parsedHand';
 import { readAmount } from './amounts';
+import { postedStakes } from './betting';
 import { holeCards, readCards } from './cards';
 import type { RoomFormat } from './format';
 import { matchHeader, readBlinds, readCurrency, readDate, readGame } from './game';
@@ -42,14 +43,15 @@ const HEADER = /^(Ignition|Bovada|Bodog).{0,10} Hand #(C?\d+):? +(.*) - (\d{4}-.
 /** A cash game names its stakes nowhere else. The small blind may be missing. */
 function postedBlinds(text: string): Pick<ParsedInfo, 'currency' | 'sb' | 'bb'> {
   const [, small] = / : Small blind (.*)/i.exec(text) ?? [];
-  const [, big = ''] = / : Big blind (.*)/i.exec(text) ?? [];
+  const [, big = ''] = / : (?:Big blind|Posts chip) (.*)/i.exec(text) ?? [];
   const bb = readAmount(big);
   return { currency: readCurrency(big), sb: small ? readAmount(small) : bb / 2, bb };
 }
 
 function parseHand(text: string): ParsedHand {
   const hand = withOwnWords(parsePlainHand(inUsualWords(text), readInfo(text)), text);
-  const { table, seats, showdown } = hand;
+  const { info, table, seats, posts, showdown } = hand;
+  if (info.gametype === 'cashgame') Object.assign(info, postedStakes(posts));
   // At a showdown the room names the best five cards, so a player's own come from the deal.
   const dealt = dealtCards(text);
   for (const entry of showdown) if (entry.type === 'show') Object.assign(entry, dealt.get(entry.player));

@@ -8,6 +8,7 @@ import { ignition } from './ignition';
 import { ipoker } from './ipoker';
 import { openHandHistory } from './openHandHistory';
 import { partypoker } from './partypoker';
+import { pokernow } from './pokernow';
 import { pokerstars } from './pokerstars';
 import { winamax } from './winamax';
 
@@ -23,5 +24,6 @@ export const ROOM_FORMATS: RoomFormat[] = [
   partypoker,
   ignition,
   ipoker,
+  pokernow,
   openHandHistory,
 ];

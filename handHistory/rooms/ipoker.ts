@@ -9,7 +9,7 @@ import type {
   SourceLine,
 } from '../parsedHand';
 import { readAmount } from './amounts';
-import { collectedOf, collectsWithoutReturned, followBets, potOf, roundChips } from './betting';
+import { collectedOf, collectsWithoutReturned, followBets, postedStakes, potOf, roundChips } from './betting';
 import { holeCards } from './cards';
 import type { RoomFormat } from './format';
 import { readBlinds, readCurrency, readGame, readPrice } from './game';
@@ -57,17 +57,11 @@ function readInfo(session: XmlElement | undefined): ParsedInfo {
   };
 }
 
-/** A tournament names its blinds nowhere else. Who is all-in by posting may have posted less than the blind. */
-function postedBlinds(game: XmlElement): Pick<ParsedInfo, 'sb' | 'bb'> {
-  const stacks = new Map(readSeats(game).map(({ player, chips }) => [player, chips]));
-  const posts = readPlays(game, 0);
-  const postedBy = (name: string) => posts.reduce((sum, { player, amount }) => sum + (player === name ? amount : 0), 0);
-  const fullBlind = (kind: Play['kind']) =>
-    posts.find(post => post.kind === kind && postedBy(post.player) < (stacks.get(post.player) ?? 0))?.amount ?? 0;
-  const highestPost = Math.max(...posts.map(({ amount }) => amount));
-  const bb = fullBlind('bb') || fullBlind('sb') * 2 || highestPost;
-  return { sb: fullBlind('sb') || bb / 2, bb };
-}
+/** A tournament names its blinds nowhere else. */
+const postedBlinds = (game: XmlElement): Pick<ParsedInfo, 'sb' | 'bb'> => {
+  const posted = (kind: Play['kind']) => readPlays(game, 0).find(post => post.kind === kind)?.amount ?? 0;
+  return { sb: posted('sb'), bb: posted('bb') };
+};
 
 /** "2026-07-20 21:00:05", older ones "07-Apr-2014 00:57:23". */
 function readDate(text: string): Pick<ParsedInfo, 'year' | 'month' | 'day' | 'hour' | 'min' | 'sec'> {
@@ -107,6 +101,7 @@ function parseHand(text: string): ParsedHand {
     board: readBoard(game),
     summary: [],
   };
+  if (info.gametype === 'tournament') Object.assign(info, postedStakes(posts));
   readPocketCards(hand, game, childOf(general, 'nickname')?.text.trim());
   readWinnings(hand, game);
   return hand;

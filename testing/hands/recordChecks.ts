@@ -62,6 +62,7 @@ function recordedResult(record: HandRecord | undefined) {
   };
 }
 
-const ROOM_FIELDS = ['raw', 'room', 'handid', 'name', 'currency', 'level', 'rake', 'bounty'];
+// Not every room tells the size of its tables or the price of a tournament.
+const ROOM_FIELDS = ['raw', 'room', 'handid', 'name', 'currency', 'level', 'rake', 'bounty', 'maxseats', 'buyin'];
 const withoutRoom = (record: HandRecord) =>
   JSON.parse(JSON.stringify(record, (key, value) => (ROOM_FIELDS.includes(key) ? undefined : value)));

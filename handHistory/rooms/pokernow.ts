@@ -1,0 +1,198 @@
+import type { BettingStreet } from '../handRecord';
+import type {
+  BettingActionType,
+  Card,
+  ParsedAction,
+  ParsedHand,
+  ParsedInfo,
+  ParsedSeat,
+  PostType,
+  SourceLine,
+} from '../parsedHand';
+import { readAmount } from './amounts';
+import { followBets, postedStakes } from './betting';
+import { holeCards } from './cards';
+import type { RoomFormat } from './format';
+import { readDate, readGame } from './game';
+
+/** PokerNow gives the log of a whole game as a table: all that happened, the newest entry first. */
+export const pokernow: RoomFormat = {
+  handStart: /"-- ending hand #\d/,
+  readInfo: text => readInfo(readEntries(text)),
+  parseHand,
+  session: {
+    start: /entry,at,order/,
+    read: log => `entry,at,order\n${heroEntry(log)}`,
+    join: (session, hand) => {
+      const lastLine = hand.indexOf('\n', hand.indexOf('"-- starting hand #'));
+      return session + (lastLine === -1 ? hand : hand.slice(0, lastLine));
+    },
+  },
+};
+
+/**
+ * A log tells the reader's cards but not his name. It is that of the player who shows them in any of the hands, and each
+ * hand keeps it in an entry of ours.
+ */
+function heroEntry(log: string): string {
+  const known = /"Your name is .*\n/.exec(log.slice(0, 300));
+  if (known) return known[0];
+  for (const { index, 1: cards } of log.matchAll(/"Your hand is ([^"]{1,40})"/g)) {
+    const hand = log.slice(log.lastIndexOf('"-- ending hand #', index), index);
+    const end = hand.indexOf(` shows a ${cards}.`);
+    if (end !== -1) return `"Your name is ${hand.slice(hand.lastIndexOf('\n', end) + 2, end)}"\n`;
+  }
+  return '';
+}
+
+type Entry = { words: string; source: SourceLine };
+
+/** The entries in the order of play. Quotation marks within an entry are doubled. */
+const readEntries = (text: string): Entry[] =>
+  text
+    .split('\n')
+    .map((raw, lineno) => ({
+      words: raw.slice(1, raw.lastIndexOf('"')).replaceAll('""', '"'),
+      source: { lineno, raw },
+    }))
+    .reverse();
+
+const isFirst = ({ words }: Entry) => words.startsWith('-- starting hand #');
+
+/** '-- starting hand #7 (id: abc)  (No Limit Texas Hold'em) (dealer: "anna @ xyz") --' */
+function readInfo(entries: Entry[]): ParsedInfo {
+  const first = entries.find(isFirst);
+  if (!first) throw new Error('it has no beginning');
+
+  const [, game = ''] = /\(([^()]* Limit [^()]*)\)/.exec(first.words) ?? [];
+  // Its last columns are the time and a number that no other entry has.
+  const [, at = '', order = ''] = first.source.raw.slice(first.source.raw.lastIndexOf('"')).split(',');
+  return {
+    handid: /\(id: (\w+)\)/.exec(first.words)?.[1] ?? order,
+    room: 'pokernow',
+    gametype: 'cashgame',
+    ...readGame(game),
+    // Only the posts tell them.
+    sb: 0,
+    bb: 0,
+    ...readDate(at),
+  };
+}
+
+function parseHand(text: string): ParsedHand {
+  const entries = readEntries(text);
+  const info = readInfo(entries);
+  const seats = readSeats(entries);
+  const hand: ParsedHand = {
+    rawText: text,
+    info,
+    table: { maxseats: 10, metadata: [] },
+    seats,
+    posts: [],
+    preflop: [],
+    flop: [],
+    turn: [],
+    river: [],
+    showdown: [],
+    board: {},
+    summary: [],
+  };
+
+  const bets = followBets(seats, info.bb);
+  const board: Card[] = [];
+  let street: BettingStreet = 'preflop';
+  for (const { words, source } of entries) {
+    const [, dealt, cards = ''] = /^(flop|turn|river): .*\[(.*)\]$/i.exec(words) ?? [];
+    if (dealt) {
+      hand[street].push(...bets.endStreet());
+      street = dealt.toLowerCase() as BettingStreet;
+      board.push(...readCards(cards));
+    } else if (words.startsWith('Your hand is ')) {
+      hand.holecards = holeCards(readCards(words));
+    } else if (words.startsWith('Your name is ')) {
+      hand.hero = words.slice(14, -1);
+    } else {
+      readPlay(hand, hand[street], bets, { words, source });
+    }
+  }
+  hand[street].push(...bets.endStreet());
+  Object.assign(info, postedStakes(hand.posts));
+  hand.table.button = buttonOf(entries, hand);
+  [hand.board.card1, hand.board.card2, hand.board.card3, hand.board.card4, hand.board.card5] = board;
+  if (!hand.holecards) hand.hero = undefined;
+  return hand;
+}
+
+/** 'Player stacks: #1 "anna @ xyz" (100) | #4 "ben @ uvw" (250.50)' */
+function readSeats(entries: Entry[]): ParsedSeat[] {
+  const stacks = entries.find(({ words }) => words.startsWith('Player stacks: '));
+  return (stacks?.words.split(' | ') ?? []).map(raw => {
+    const [, seatno, player = '', chips = ''] = /#(\d+) "(.+)" \((.+)\)/.exec(raw) ?? [];
+    return {
+      player,
+      seatno: Number(seatno),
+      chips: readAmount(chips),
+      metadata: { lineno: stacks!.source.lineno, raw },
+    };
+  });
+}
+
+/** Where a dead button lies is not told. When the small blind is missing too, the big blind is the first behind it. */
+function buttonOf(entries: Entry[], { seats, posts }: ParsedHand): number | undefined {
+  const first = entries.find(isFirst)?.words ?? '';
+  const dealer = seats.find(({ player }) => first.includes(`(dealer: "${player}")`));
+  const [blind] = posts.filter(({ type }) => type === 'sb' || type === 'bb');
+  const bigBlind = seats.find(({ player }) => blind?.type === 'bb' && player === blind.player);
+  return dealer?.seatno ?? (bigBlind && bigBlind.seatno - 1);
+}
+
+/** 'Uncalled bet of 4 returned to "anna @ xyz"' or what a player does: '"anna @ xyz" calls 8 and go all in' */
+function readPlay(hand: ParsedHand, street: ParsedAction[], bets: Bets, { words, source }: Entry): void {
+  const [, returned, bettor = ''] = /^Uncalled bet of (\S+) returned to "(.+)"/.exec(words) ?? [];
+  if (returned) return void street.push(bets.giveBack(bettor, readAmount(returned), source));
+
+  const [, player = '', verb = '', rest = ''] = /^"(.+)" (\w+) ?(.*)/.exec(words) ?? [];
+  const type = ACTIONS.get(verb);
+  if (type === 'fold' || type === 'check') street.push({ player, type, metadata: source });
+  // Not the chips added, but all that lies in front afterwards.
+  else if (type) street.push(bets.add(player, readAmount(rest) - bets.frontOf(player), source, type));
+  else if (verb === 'posts') hand.posts.push(bets.post(player, kindOfPost(rest), readAmount(rest), source));
+  else if (verb === 'shows')
+    hand.showdown.push({ player, type: 'show', ...holeCards(readCards(rest)), metadata: source });
+  else if (verb === 'collected')
+    hand.showdown.push({ player, type: 'collect', amount: readAmount(rest), metadata: source });
+}
+
+type Bets = ReturnType<typeof followBets>;
+
+const ACTIONS = new Map<string, BettingActionType>([
+  ['folds', 'fold'],
+  ['checks', 'check'],
+  ['calls', 'call'],
+  ['bets', 'bet'],
+  ['raises', 'raise'],
+]);
+
+const POSTS: [words: string, type: PostType][] = [
+  ['missing small blind', 'dead'],
+  ['small blind', 'sb'],
+  ['big blind', 'bb'],
+  ['straddle', 'straddle'],
+  ['ante', 'ante'],
+];
+
+const kindOfPost = (words: string) => POSTS.find(([part]) => words.includes(part))?.[1] ?? 'dead';
+
+/** "10♥, A♠" */
+const readCards = (text: string): Card[] =>
+  Array.from(
+    text.matchAll(/(10|[2-9JQKA])([♣♦♥♠])/g),
+    ([, rank, suit]) => (rank === '10' ? 'T' : rank!) + SUITS.get(suit!),
+  );
+
+const SUITS = new Map([
+  ['♣', 'c'],
+  ['♦', 'd'],
+  ['♥', 'h'],
+  ['♠', 's'],
+]);
