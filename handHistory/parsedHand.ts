@@ -64,6 +64,7 @@ export type ParsedInfo = {
   /** The full price of a tournament, fee and bounty included. */
   buyin?: number;
   donation?: number;
+  /** All that the house kept, jackpot fees included. Absent where the text names none. */
   rake?: number;
   sb: number;
   bb: number;
