@@ -19,8 +19,9 @@ export function createCollections(db: Connection, { cashPartitionsOf, recomputeP
   function writeCollections(sessionIds: number[], isCollection: boolean) {
     db.transact(() => {
       for (const sessionId of sessionIds) statements.writeCollection(sessionId, isCollection);
-      for (const { room, stakes } of cashPartitionsOf(sessionIds))
-        recomputePartition(room, stakes, { isRebuild: true });
+      for (const { room, stakes, playedFrom } of cashPartitionsOf(sessionIds)) {
+        recomputePartition(room, stakes, playedFrom);
+      }
     });
   }
 

@@ -23,6 +23,7 @@ try {
   measureInserts();
   addCopies();
   measureLibraryPage();
+  measureDashboard();
 } finally {
   database.close();
   rmSync(folder, { recursive: true });
@@ -94,5 +95,17 @@ function measureLibraryPage() {
     floor: fastestMs(() => readById.all(ids)),
     unit: 'ms',
     floorName: 'the same rows by their ids',
+  });
+}
+
+function measureDashboard() {
+  const countIndex = database
+    .getDb()
+    .prepare("SELECT COUNT(*) FROM hands INDEXED BY idx_hands_dashboard WHERE room > ''");
+  reportBench('dashboard totals of 1,000,000 hands', {
+    value: fastestMs(() => database.getDashboardStats()),
+    floor: fastestMs(() => countIndex.get()),
+    unit: 'ms',
+    floorName: 'one walk through an index',
   });
 }

@@ -4,7 +4,7 @@ import type { Connection } from './connection';
 import { prepareDeletes } from './queries/deletes';
 import { prepareFacts } from './queries/facts';
 import type { prepareSchema } from './queries/schema';
-import type { Partition } from './queries/sittings';
+import type { PlayedPartition } from './queries/sittings';
 import type { createSessionStats } from './sessionStats';
 import type { createSittings } from './sittings';
 
@@ -13,7 +13,7 @@ export type DeleteRest = {
   reason: 'deleteSessions' | 'deleteHands';
   /** Sessions that lost some of their hands. */
   sessionIds: number[];
-  partitions: Partition[];
+  partitions: PlayedPartition[];
   /** Everybody who played in the deleted hands, or null when they could not be found. */
   affectedActors: string[] | null;
 };
@@ -101,10 +101,8 @@ export function createDeletes(db: Connection, path: string, needs: Needs) {
     for (const sessionId of sessionIds) {
       attempt('Session stats refresh after delete failed', () => needs.updateSessionStats(sessionId));
     }
-    for (const { room, stakes } of partitions) {
-      attempt('Sitting recompute after delete failed', () =>
-        needs.recomputePartition(room, stakes, { isRebuild: true }),
-      );
+    for (const { room, stakes, playedFrom } of partitions) {
+      attempt('Sitting recompute after delete failed', () => needs.recomputePartition(room, stakes, playedFrom));
     }
     rebuildVovMaterializedStats(reason, affectedActors ? { affectedActors } : undefined);
   }

@@ -19,11 +19,13 @@ let collection: File;
 beforeAll(async () => {
   database.initialize();
   const random = createRandom(1);
-  for (let seed = 1; seed <= 60; seed++) {
-    const isTournament = seed % 6 === 0;
-    const room = random.pick<WrittenRoom>(isTournament ? ['pokerstars', 'winamax'] : ['pokerstars', 'coinpoker']);
-    const { text, hands } = generateSession({
-      seed,
+  const played = Array.from({ length: 60 }, (_, index) => {
+    const isTournament = index % 6 === 0;
+    const room = random.pick<WrittenRoom>(
+      isTournament ? ['pokerstars', 'pokerstars', 'winamax'] : ['pokerstars', 'coinpoker'],
+    );
+    const session = generateSession({
+      seed: index,
       room,
       isTournament,
       hands: isTournament ? 400 : 90,
@@ -31,11 +33,13 @@ beforeAll(async () => {
       bigBlindCents: random.pick([10, 50]),
       startedAtMs: Date.UTC(2026, 0, random.between(5, 18), 12, random.between(0, 600)),
     });
-    files.push(await importFile(text, hands));
-  }
-  const sources = files.filter(({ room, isTournament }) => room === 'pokerstars' && !isTournament);
-  const handPicked = sources.flatMap(({ hands }) => hands.slice(0, 3));
+    return { ...session, room, isTournament };
+  });
+  // Its hands come again with their own files, and a whole tournament comes twice.
+  const cash = played.filter(({ room, isTournament }) => room === 'pokerstars' && !isTournament);
+  const handPicked = cash.flatMap(({ hands }) => hands.slice(0, 3));
   collection = await importFile(writeFile(handPicked, 'pokerstars'), handPicked);
+  for (const { text, hands } of [...played, played[0]!]) files.push(await importFile(text, hands));
 }, 60_000);
 
 /** The steps of an import that matter here. */
@@ -110,13 +114,13 @@ test('sittings are runs of cash hands, whatever order they came in', () => {
   expectSittings();
 
   const sittings = database.getSittings();
-  for (const { room, stakes } of sittings) database.recomputePartition(room!, stakes!, { isRebuild: true });
+  for (const { room, stakes } of sittings) database.recomputePartition(room!, stakes!);
   expect(database.getSittings()).toEqual(sittings);
 });
 
 test('the totals count every hand once, and each currency for itself', () => {
   const cash = files.filter(({ isTournament }) => !isTournament).flatMap(({ records }) => records);
-  const tournaments = files.filter(({ isTournament }) => isTournament);
+  const tournaments = files.slice(0, -1).filter(({ isTournament }) => isTournament);
   const wonBb = sum(cash.map(({ info }) => info.heroWinningBB));
   const inCurrency = (currency: string) => cash.filter(({ header }) => header.currency === currency);
   const currencies = ['$', '₮'].sort((a, b) => inCurrency(b).length - inCurrency(a).length);
@@ -137,7 +141,7 @@ test('the totals count every hand once, and each currency for itself', () => {
     }),
   );
 
-  expect(finished.length).toBeGreaterThan(2);
+  expect(won).toBeGreaterThan(0);
   expect(database.getDashboardStats()).toEqual({
     totalSessions: files.length + 1,
     totalHands: sum(files.map(({ records }) => records.length)),

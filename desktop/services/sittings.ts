@@ -14,18 +14,19 @@ export function createSittings(db: Connection, { tableExists }: Pick<ReturnType<
   const ifThere = <Value>(read: () => Value, otherwise: Value) => (tableExists('sittings') ? read() : otherwise);
 
   /**
-   * Writes the sittings and leaves it to the caller to link the hands. When all new hands were played after the last
-   * sitting began, only that one is made anew.
+   * Writes the sittings and leaves it to the caller to link the hands. Those that ended before the first change stay as they
+   * are. Without a change to be seen, all are made anew.
    */
-  function writeSittings(partition: Partition, isRebuild: boolean) {
+  function writeSittings(partition: Partition, changedFrom?: string) {
+    const firstNewHandAt = statements.findFirstLooseHand(partition);
+    const [firstChangeAt = ''] = [changedFrom, firstNewHandAt].filter(time => typeof time === 'string').sort();
     const stored = statements.readStoredSittings(partition);
-    const last = stored[0];
-    const firstNewHandAt = isRebuild ? null : statements.findFirstLooseHand(partition);
-    const isTail = last && firstNewHandAt !== null && firstNewHandAt >= last.session_start;
-    const hands = statements.readSittingHands(partition, isTail ? last.session_start : '');
+    const from = stored.find(sitting => sitting.session_start <= firstChangeAt)?.session_start ?? '';
+    const hands = statements.readSittingHands(partition, from);
 
     // The first hand tells a sitting apart. While it stays the same, so does the row, with the analysis in it.
-    const idByStart = new Map((isTail ? [last] : stored).map(sitting => [sitting.session_start, sitting.id]));
+    const replaced = stored.filter(sitting => sitting.session_start >= from);
+    const idByStart = new Map(replaced.map(sitting => [sitting.session_start, sitting.id]));
     const links: SittingLink[] = [];
     for (const cluster of clusterByTimeGap(hands, sittingGapFor(partition.room))) {
       const figures = sittingFigures(cluster);
@@ -37,10 +38,13 @@ export function createSittings(db: Connection, { tableExists }: Pick<ReturnType<
     return { links, sessionIds: [...new Set(hands.map(hand => hand.session_id))] };
   }
 
-  /** All or nothing. A rebuild looks at every hand, also when only the last sitting seems to grow. */
-  function recomputePartition(room: string, stakes: string, { isRebuild = false } = {}) {
+  /**
+   * All or nothing. New hands are found without help. Where hands changed or went, `changedFrom` is the time of the first,
+   * and an empty text means all of them.
+   */
+  function recomputePartition(room: string, stakes: string, changedFrom?: string) {
     db.transact(() => {
-      const { links, sessionIds } = writeSittings({ room, stakes }, isRebuild);
+      const { links, sessionIds } = writeSittings({ room, stakes }, changedFrom);
       statements.linkHands(links);
       statements.chooseMainSittings(sessionIds);
     });
@@ -66,7 +70,7 @@ export function createSittings(db: Connection, { tableExists }: Pick<ReturnType<
     /** For many new hands: the sittings are there at once, and their hands follow little by little. */
     async recomputeSittingsForSessionsInSlices(sessionIds: number[]) {
       for (const partition of cashPartitionsOf(sessionIds)) {
-        const written = db.transact(() => writeSittings(partition, false));
+        const written = db.transact(() => writeSittings(partition));
         for (let done = 0; done < written.links.length; done += HANDS_PER_SLICE) {
           db.transact(() => statements.linkHands(written.links.slice(done, done + HANDS_PER_SLICE)));
           await wait(PAUSE_MS);
@@ -84,7 +88,7 @@ export function createSittings(db: Connection, { tableExists }: Pick<ReturnType<
     /** After a change of CoinPoker's pause: every one of its sittings is made anew. Answers the number of partitions. */
     recomputeCoinPokerSittings() {
       const partitions = statements.readPartitions().filter(({ room }) => /coinpoker/i.test(room));
-      for (const { room, stakes } of partitions) recomputePartition(room, stakes, { isRebuild: true });
+      for (const { room, stakes } of partitions) recomputePartition(room, stakes, '');
       return partitions.length;
     },
   };

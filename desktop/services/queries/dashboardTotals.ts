@@ -51,7 +51,7 @@ export function prepareDashboardTotals(db: Connection) {
       COUNT(cashout_hero) AS cashedOutHands,
       TOTAL(hero_winning_bb) AS wonBb,
       COALESCE(
-        SUM(IIF(is_collection OR NOT INSTR(stakes, '/'), hero_winning_bb * (
+        SUM(IIF(is_collection OR INSTR(stakes, '/') IS NOT TRUE, hero_winning_bb * (
           SELECT ${RECORD} ->> '$.header.bb' FROM hands AS stored WHERE id = hands.id
         ), NULL)),
         TOTAL(hero_winning_bb) * NULLIF(CAST(SUBSTR(stakes, INSTR(stakes, '/') + 1) AS REAL), 0)

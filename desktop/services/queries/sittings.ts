@@ -7,6 +7,8 @@ import { prepareUpdate } from './rowWrites';
 
 /** Cash games of one room and stake: what sittings are made of. */
 export type Partition = { room: string; stakes: string };
+/** With the time of the first hand of the sessions that were asked for. */
+export type PlayedPartition = Partition & { playedFrom: string };
 
 /** A cash hand, with the playing style of its session. */
 export type SittingHand = Pick<HandRow, 'id' | 'session_id' | 'sitting_id' | 'is_vpip' | 'is_pfr'> & {
@@ -62,9 +64,8 @@ export function prepareSittings(db: Connection) {
     GROUP BY session_id, sitting_id
   `);
 
-  // Next to MAX, the other columns come from the same row: the room is spelled as in the last session.
-  const readPartitions = db.prepare<[{ sessionIds: string | null }], Partition>(`
-    SELECT room, stakes, MAX(id) FROM sessions
+  const readPartitions = db.prepare<[{ sessionIds: string | null }], PlayedPartition>(`
+    SELECT MAX(room) AS room, stakes, MIN(COALESCE(play_start, '')) AS playedFrom FROM sessions
     WHERE (@sessionIds IS NULL OR id IN (SELECT value FROM json_each(@sessionIds)))
       AND ${IS_CASH} AND room <> '' AND stakes <> ''
     GROUP BY room COLLATE NOCASE, stakes
@@ -127,9 +128,7 @@ export function prepareSittings(db: Connection) {
 
     /** Of the given sessions, or of all. */
     readPartitions: (sessionIds?: number[]) =>
-      readPartitions
-        .all({ sessionIds: sessionIds ? JSON.stringify(sessionIds) : null })
-        .map(({ room, stakes }): Partition => ({ room, stakes })),
+      readPartitions.all({ sessionIds: sessionIds ? JSON.stringify(sessionIds) : null }),
     /** Ids and starts, the latest first. */
     readStoredSittings: (partition: Partition) => readStored.all(partition),
     /** When the first hand was played that belongs to no sitting yet. */
