@@ -1,7 +1,7 @@
 import { ensureBrowser } from './browser';
 import { runScript } from './run';
 
-process.exitCode = await runScript('desktop/main.ts', [], {
+process.exitCode = await runScript('desktop/main.ts', {
   OSTELVAN_DEV: '1',
   OSTELVAN_BROWSER: await ensureBrowser(),
 });

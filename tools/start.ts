@@ -4,6 +4,6 @@ import { run } from './run';
 
 const browser = await ensureBrowser();
 await build();
-process.exitCode = await run(process.execPath, ['build/desktop/main.js', ...process.argv.slice(2)], {
+process.exitCode = await run(['build/desktop/main.js', ...process.argv.slice(2)], {
   OSTELVAN_BROWSER: browser,
 });

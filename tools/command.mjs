@@ -1,4 +1,5 @@
-// Makes sure that this checkout's packages are installed. Runs before everything else, so it needs Node.js alone.
+// Every npm command starts here: `node tools/command.mjs start` installs this checkout's packages when they are missing
+// and then runs tools/start.ts. Until that is done it needs Node.js alone.
 import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
@@ -28,3 +29,8 @@ if (!existsSync(stamp) || readFileSync(stamp, 'utf8') !== wanted) {
   if (status !== 0) process.exit(status ?? 1);
   writeFileSync(stamp, wanted);
 }
+
+const [command] = process.argv.splice(2, 1);
+const { register } = await import('tsx/esm/api');
+register();
+await import(`./${command}.ts`);

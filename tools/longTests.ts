@@ -1,0 +1,3 @@
+import { runTool } from './run';
+
+process.exitCode = await runTool('vitest/vitest.mjs', ['run', '--project', 'long', ...process.argv.slice(2)]);
