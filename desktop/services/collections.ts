@@ -9,19 +9,17 @@ export function looksLikeCollection(hands: { timestamp: string }[]): boolean {
   return clusters.length >= 3 && clusters.flat().length < 10 * clusters.length;
 }
 
-type Needs = Pick<ReturnType<typeof createSittings>, 'cashPartitionsOf' | 'recomputePartition'>;
+type Needs = Pick<ReturnType<typeof createSittings>, 'recomputeSittingsForSessions'>;
 
 /** Files of hand-picked hands stay together, whatever days and tables the hands come from. */
-export function createCollections(db: Connection, { cashPartitionsOf, recomputePartition }: Needs) {
+export function createCollections(db: Connection, { recomputeSittingsForSessions }: Needs) {
   const statements = prepareCollections(db);
   const isUnmarkedCollection = (sessionId: number) => looksLikeCollection(statements.readLooseHandTimes(sessionId));
 
   function writeCollections(sessionIds: number[], isCollection: boolean) {
     db.transact(() => {
       for (const sessionId of sessionIds) statements.writeCollection(sessionId, isCollection);
-      for (const { room, stakes, playedFrom } of cashPartitionsOf(sessionIds)) {
-        recomputePartition(room, stakes, playedFrom);
-      }
+      recomputeSittingsForSessions(sessionIds);
     });
   }
 

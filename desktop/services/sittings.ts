@@ -14,12 +14,12 @@ export function createSittings(db: Connection, { tableExists }: Pick<ReturnType<
   const ifThere = <Value>(read: () => Value, otherwise: Value) => (tableExists('sittings') ? read() : otherwise);
 
   /**
-   * Writes the sittings and leaves it to the caller to link the hands. Those that ended before the first change stay as they
-   * are. Without a change to be seen, all are made anew.
+   * Writes the sittings and leaves it to the caller to link the hands. Those that were over before the first change stay as
+   * they are. Hands that an interrupted import left without a sitting count as changes too. ISO times compare as texts.
    */
-  function writeSittings(partition: Partition, changedFrom?: string) {
-    const firstNewHandAt = statements.findFirstLooseHand(partition);
-    const [firstChangeAt = ''] = [changedFrom, firstNewHandAt].filter(time => typeof time === 'string').sort();
+  function writeSittings(partition: Partition, changedFrom: string) {
+    const firstLooseHandAt = statements.findFirstLooseHand(partition) ?? changedFrom;
+    const firstChangeAt = firstLooseHandAt < changedFrom ? firstLooseHandAt : changedFrom;
     const stored = statements.readStoredSittings(partition);
     const from = stored.find(sitting => sitting.session_start <= firstChangeAt)?.session_start ?? '';
     const hands = statements.readSittingHands(partition, from);
@@ -38,11 +38,8 @@ export function createSittings(db: Connection, { tableExists }: Pick<ReturnType<
     return { links, sessionIds: [...new Set(hands.map(hand => hand.session_id))] };
   }
 
-  /**
-   * All or nothing. New hands are found without help. Where hands changed or went, `changedFrom` is the time of the first,
-   * and an empty text means all of them.
-   */
-  function recomputePartition(room: string, stakes: string, changedFrom?: string) {
+  /** `changedFrom` is when the first hand was played that came, changed or went. Without it, all sittings are made anew. */
+  function recomputePartition(room: string, stakes: string, changedFrom = '') {
     db.transact(() => {
       const { links, sessionIds } = writeSittings({ room, stakes }, changedFrom);
       statements.linkHands(links);
@@ -64,13 +61,15 @@ export function createSittings(db: Connection, { tableExists }: Pick<ReturnType<
     recomputePartition,
 
     recomputeSittingsForSessions(sessionIds: number[]) {
-      for (const { room, stakes } of cashPartitionsOf(sessionIds)) recomputePartition(room, stakes);
+      for (const { room, stakes, playedFrom } of cashPartitionsOf(sessionIds)) {
+        recomputePartition(room, stakes, playedFrom);
+      }
     },
 
     /** For many new hands: the sittings are there at once, and their hands follow little by little. */
     async recomputeSittingsForSessionsInSlices(sessionIds: number[]) {
       for (const partition of cashPartitionsOf(sessionIds)) {
-        const written = db.transact(() => writeSittings(partition));
+        const written = db.transact(() => writeSittings(partition, partition.playedFrom));
         for (let done = 0; done < written.links.length; done += HANDS_PER_SLICE) {
           db.transact(() => statements.linkHands(written.links.slice(done, done + HANDS_PER_SLICE)));
           await wait(PAUSE_MS);
@@ -88,7 +87,7 @@ export function createSittings(db: Connection, { tableExists }: Pick<ReturnType<
     /** After a change of CoinPoker's pause: every one of its sittings is made anew. Answers the number of partitions. */
     recomputeCoinPokerSittings() {
       const partitions = statements.readPartitions().filter(({ room }) => /coinpoker/i.test(room));
-      for (const { room, stakes } of partitions) recomputePartition(room, stakes, '');
+      for (const { room, stakes } of partitions) recomputePartition(room, stakes);
       return partitions.length;
     },
   };
