@@ -10,8 +10,8 @@ export type Reading = {
   isSummary: boolean;
   /** The line that takes the whole hand back. */
   cancelled: SourceLine | null;
-  /** Whether chips went back that the room said nothing about. */
-  hasSilentReturn: boolean;
+  /** Chips that went back without a word of the room. */
+  silentlyReturned: number;
   latecomers: ParsedSeat[];
   /** What the summary says that was won. Some rooms say it nowhere else. */
   wins: ParsedShowdownEntry[];
@@ -36,7 +36,7 @@ export const startReading = (rawText: string, info: ParsedInfo): Reading => ({
   street: 'preflop',
   isSummary: false,
   cancelled: null,
-  hasSilentReturn: false,
+  silentlyReturned: 0,
   latecomers: [],
   wins: [],
 });
@@ -64,6 +64,6 @@ const COLON = 58;
 export function endStreet(reading: Reading) {
   for (const returned of reading.bets?.endStreet() ?? []) {
     reading.hand[reading.street].push(returned);
-    reading.hasSilentReturn = true;
+    reading.silentlyReturned += returned.amount ?? 0;
   }
 }

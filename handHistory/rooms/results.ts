@@ -48,8 +48,8 @@ export function finish(reading: Reading): ParsedHand {
 
   if (collectedOf(hand) === 0) hand.showdown.push(...wins);
   const pot = potOf(hand);
-  if (reading.hasSilentReturn && roundChips(collectedOf(hand) + (hand.info.rake ?? 0)) > pot) {
-    // The room counts the bet that nobody called among the winnings, in tournaments rounded to whole chips.
+  if (countsReturnedBet(reading, pot)) {
+    // In tournaments some rooms round it to whole chips.
     const smallestPot = hand.info.gametype === 'tournament' ? 1 : 0;
     hand.showdown = collectsWithoutReturned(hand).filter(({ amount = 1 }) => amount >= smallestPot);
   }
@@ -60,6 +60,16 @@ export function finish(reading: Reading): ParsedHand {
   for (const seat of reading.latecomers) seat.chips = paidBy(hand, seat.player);
   hand.table.maxseats ||= Math.max(...hand.seats.map(({ seatno }) => seatno));
   return hand;
+}
+
+/**
+ * Whether the room counts a bet that nobody called among the winnings, although it went back. Without a rake in the text the
+ * winnings stay below the pot; with one they match it, up to a cent that was rounded.
+ */
+function countsReturnedBet({ hand, silentlyReturned }: Reading, pot: number): boolean {
+  const { rake } = hand.info;
+  const excess = roundChips(collectedOf(hand) + (rake ?? 0) - pot);
+  return silentlyReturned > 0 && excess > (rake === undefined ? 0 : silentlyReturned / 2);
 }
 
 /** Nobody wins a cancelled hand. */
