@@ -90,16 +90,6 @@ export function potOf({ posts, preflop, flop, turn, river }: Chips): number {
   return roundChips(pot);
 }
 
-/**
- * The stakes, for rooms that tell them by the posts alone. Who is all-in by posting may have posted less than the blind, and
- * the small blind may be missing: then it counts as half of the big one.
- */
-export function postedStakes(posts: ParsedPost[]): { sb: number; bb: number } {
-  const [sb, bb] = ['sb', 'bb'].map(blind => posts.find(({ type, allin }) => type === blind && !allin)?.amount);
-  const highest = Math.max(0, ...posts.map(({ amount }) => amount));
-  return { sb: sb ?? (bb ?? highest) / 2, bb: bb ?? (sb ? sb * 2 : highest) };
-}
-
 /** What the pot paid out. A cash-out is paid by the room. */
 export const collectedOf = ({ showdown }: Chips) =>
   showdown.reduce((sum, { type, cashout, amount = 0 }) => sum + (type === 'collect' && !cashout ? amount : 0), 0);

@@ -1,6 +1,6 @@
 import type { HoleCards, ParsedHand, ParsedInfo } from '../parsedHand';
 import { readAmount } from './amounts';
-import { postedStakes } from './betting';
+import { postedStakes } from './blinds';
 import { holeCards, readCards } from './cards';
 import type { RoomFormat } from './format';
 import { matchHeader, readBlinds, readCurrency, readDate, readGame } from './game';

@@ -9,7 +9,8 @@ import type {
   SourceLine,
 } from '../parsedHand';
 import { readAmount } from './amounts';
-import { collectedOf, collectsWithoutReturned, followBets, postedStakes, potOf, roundChips } from './betting';
+import { collectedOf, collectsWithoutReturned, followBets, potOf, roundChips } from './betting';
+import { buttonOf, postedStakes } from './blinds';
 import { holeCards } from './cards';
 import type { RoomFormat } from './format';
 import { readBlinds, readCurrency, readGame, readPrice } from './game';
@@ -90,7 +91,7 @@ function parseHand(text: string): ParsedHand {
   const hand: ParsedHand = {
     rawText: text,
     info,
-    table: readTable(general, game, seats),
+    table: readTable(general, game, seats, posts),
     seats,
     posts,
     preflop: readStreet(1),
@@ -117,14 +118,19 @@ const readSeats = (game: XmlElement): ParsedSeat[] =>
     metadata: sourceOf(player),
   }));
 
-function readTable(general: XmlElement | undefined, game: XmlElement, seats: ParsedSeat[]): ParsedHand['table'] {
+function readTable(
+  general: XmlElement | undefined,
+  game: XmlElement,
+  seats: ParsedSeat[],
+  posts: ParsedPost[],
+): ParsedHand['table'] {
   const name = childOf(general, 'tablename');
-  const dealer = playersOf(game).find(player => player.attributes.get('dealer') === '1');
+  const dealer = playersOf(game).findIndex(player => player.attributes.get('dealer') === '1');
   // Six players sit on the seats 1, 3, 5, 6, 8 and 10. Older files don't tell the table's size.
   const isSixMax = seats.every(({ seatno }) => [1, 3, 5, 6, 8, 10].includes(seatno));
   return {
     name: name?.text.trim(),
-    ...(dealer && { button: Number(dealer.attributes.get('seat')) }),
+    button: buttonOf(seats[dealer], seats, posts),
     maxseats: Number(childOf(general, 'tablesize')?.text) || (isSixMax ? 6 : 10),
     metadata: name ? sourceOf(name) : [],
   };

@@ -10,7 +10,8 @@ import type {
   SourceLine,
 } from '../parsedHand';
 import { readAmount } from './amounts';
-import { followBets, postedStakes } from './betting';
+import { followBets } from './betting';
+import { buttonOf, postedStakes } from './blinds';
 import { holeCards } from './cards';
 import type { RoomFormat } from './format';
 import { readDate, readGame } from './game';
@@ -117,7 +118,8 @@ function parseHand(text: string): ParsedHand {
   }
   hand[street].push(...bets.endStreet());
   Object.assign(info, postedStakes(hand.posts));
-  hand.table.button = buttonOf(entries, hand);
+  const dealer = seats.find(({ player }) => entries.find(isFirst)?.words.includes(`(dealer: "${player}")`));
+  hand.table.button = buttonOf(dealer, seats, hand.posts);
   [hand.board.card1, hand.board.card2, hand.board.card3, hand.board.card4, hand.board.card5] = board;
   if (!hand.holecards) hand.hero = undefined;
   return hand;
@@ -135,15 +137,6 @@ function readSeats(entries: Entry[]): ParsedSeat[] {
       metadata: { lineno: stacks!.source.lineno, raw },
     };
   });
-}
-
-/** Where a dead button lies is not told. When the small blind is missing too, the big blind is the first behind it. */
-function buttonOf(entries: Entry[], { seats, posts }: ParsedHand): number | undefined {
-  const first = entries.find(isFirst)?.words ?? '';
-  const dealer = seats.find(({ player }) => first.includes(`(dealer: "${player}")`));
-  const [blind] = posts.filter(({ type }) => type === 'sb' || type === 'bb');
-  const bigBlind = seats.find(({ player }) => blind?.type === 'bb' && player === blind.player);
-  return dealer?.seatno ?? (bigBlind && bigBlind.seatno - 1);
 }
 
 /** 'Uncalled bet of 4 returned to "anna @ xyz"' or what a player does: '"anna @ xyz" calls 8 and go all in' */

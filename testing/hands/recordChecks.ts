@@ -21,7 +21,7 @@ export const findDifferences = (room: WrittenRoom, other: WrittenRoom, handCount
   failedSessions(room, handCount, options => {
     const { hands } = generateSession({ ...options, isForEveryRoom: true });
     const [records, others] = [room, other].map(writer => processHands(writeFile(hands, writer)).map(withoutRoom));
-    return hands.filter((hand, index) => hasPositions(hand) && !isDeepStrictEqual(records![index], others![index]));
+    return hands.filter((hand, index) => isFullyTold(hand) && !isDeepStrictEqual(records![index], others![index]));
   });
 
 /** Plays cash games and tournaments, ordinary and nasty ones, with 2 to 9 players. */
@@ -34,9 +34,13 @@ function failedSessions(room: WrittenRoom, handCount: number, findWrong: (option
   }).filter(Boolean);
 }
 
-/** Some rooms mark the button beside a player's name. On an empty seat it is not told, and then only the small blind helps. */
-const hasPositions = ({ players, button, posts }: PlayedHand) =>
-  players.some(({ seat }) => seat === button) || posts.some(({ type }) => type === 'sb');
+/**
+ * Some rooms mark the button beside a player's name. On an empty seat it is not told, and then only the small blind helps.
+ * Others tell the stakes by the posts alone, which are short when everybody is all-in by posting.
+ */
+const isFullyTold = ({ players, button, posts }: PlayedHand) =>
+  (players.some(({ seat }) => seat === button) || posts.some(({ type }) => type === 'sb')) &&
+  posts.some(({ type, isAllIn }) => (type === 'sb' || type === 'bb') && !isAllIn);
 
 /** The pot, and everybody who was dealt in: by seat, since some rooms hide the names. */
 function trueResult({ table, pots, posts, players }: PlayedHand) {

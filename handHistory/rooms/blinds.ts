@@ -1,0 +1,22 @@
+import type { ParsedPost, ParsedSeat } from '../parsedHand';
+
+/**
+ * The stakes, for rooms that tell them by the posts alone. Who is all-in by posting may have posted less than the blind, and
+ * the small blind may be missing: then it counts as half of the big one.
+ */
+export function postedStakes(posts: ParsedPost[]): { sb: number; bb: number } {
+  const [sb, bb] = ['sb', 'bb'].map(blind => posts.find(({ type, allin }) => type === blind && !allin)?.amount);
+  const highest = Math.max(0, ...posts.map(({ amount }) => amount));
+  return { sb: sb ?? (bb ?? highest) / 2, bb: bb ?? (sb ? sb * 2 : highest) };
+}
+
+/**
+ * The button, for rooms that mark it beside a player and say nothing of one on an empty seat. When the small blind is
+ * missing too, the big blind is the first player behind it.
+ */
+export function buttonOf(dealer: ParsedSeat | undefined, seats: ParsedSeat[], posts: ParsedPost[]): number | undefined {
+  if (dealer) return dealer.seatno;
+  const [blind] = posts.filter(({ type }) => type === 'sb' || type === 'bb');
+  const bigBlind = seats.find(({ player }) => blind?.type === 'bb' && player === blind.player);
+  return bigBlind && bigBlind.seatno - 1;
+}
