@@ -21,3 +21,6 @@ export type ImportWorkerReply = WorkerReply | ImportEvent;
 export type ImportEvent = {
   [Name in keyof ImportEvents]: { type: 'event'; name: Name; data: ImportEvents[Name] };
 }[keyof ImportEvents];
+
+/** How the work in the import process tells what happens. */
+export type EmitImportEvent = <Name extends keyof ImportEvents>(name: Name, data: ImportEvents[Name]) => void;

@@ -87,5 +87,6 @@ export function createDatabaseService(path: string) {
     ...tournaments,
     ...createDeletes(db, path, { ...schema, ...sessionStats, ...sittings }),
     updateSessionStats: sessionStats.updateSessionStats,
+    addToSessionStyle: sessionStats.addToSessionStyle,
   };
 }

@@ -6,6 +6,9 @@ import { type PlayingStyle, prepareSessionTotals } from './queries/sessionTotals
 /** Keeps the figures of a session in step with its hands. */
 export function createSessionStats(db: Connection) {
   const totals = prepareSessionTotals(db);
+  // Of sessions that this process adds hands to: reading all their records after each live hand takes longer than the rest
+  // of its import. When the number of hands is not the stored one, some were deleted, and they are read after all.
+  const runningCounts = new Map<number, StyleCounts>();
 
   const writeTotals = (sessionId: number, style: PlayingStyle) =>
     totals.writeSessionTotals(sessionId, style, activePlayTime(totals.readHandTimes(sessionId)));
@@ -26,7 +29,12 @@ export function createSessionStats(db: Connection) {
 
   function recordedStyle(sessionId: number) {
     try {
-      return playingStyle(totals.readRecords(sessionId));
+      let counts = runningCounts.get(sessionId);
+      if (counts?.hands !== totals.countHands(sessionId)) {
+        counts = countStyle(readAll(totals.readRecords(sessionId)));
+        if (runningCounts.has(sessionId)) runningCounts.set(sessionId, counts);
+      }
+      return playingStyle(counts);
     } catch (error) {
       console.warn(`[updateSessionStats] Parsed-data aggregation failed for session ${sessionId}:`, error);
       return { threeBetPct: 0, aggression: 0 };
@@ -34,9 +42,15 @@ export function createSessionStats(db: Connection) {
   }
 
   return {
+    /** For new hands, while their records are at hand. The figures follow with `updateSessionStats`. */
+    addToSessionStyle(sessionId: number, records: HandRecord[]) {
+      runningCounts.set(sessionId, addCounts(runningCounts.get(sessionId) ?? countStyle([]), countStyle(records)));
+    },
+
     /** After hands came or changed. A session without hands keeps its figures: they are on their way. */
-    updateSessionStats(sessionId: number, { skipVov = false } = {}) {
-      if (!totals.hasHands(sessionId)) return;
+    updateSessionStats(sessionId: number, { skipVov = false, isRewritten = false } = {}) {
+      if (totals.countHands(sessionId) === 0) return;
+      if (isRewritten) runningCounts.delete(sessionId);
       const { threeBetPct, aggression } = recordedStyle(sessionId);
       const classified = skipVov ? null : classifiedAggression(sessionId);
       writeTotals(sessionId, { threeBetPct, aggression: classified ?? aggression });
@@ -47,21 +61,41 @@ export function createSessionStats(db: Connection) {
   };
 }
 
-/** The hero's 3-bets of his chances, and how many of his actions after the flop were bets or raises, in percent. */
-export function playingStyle(records: Iterable<{ raw_data: string }>) {
-  let [chances, threeBets, actions, aggressive] = [0, 0, 0, 0];
-  for (const { raw_data } of records) {
-    const { info, actionScript = [] } = readRecord(raw_data);
-    chances += Number(info?.isHero3BOpp === true);
-    threeBets += Number(info?.isHero3B === true);
+/** What a playing style is reckoned from. */
+type StyleCounts = Record<'hands' | 'chances' | 'threeBets' | 'actions' | 'aggressive', number>;
+
+function countStyle(records: Iterable<Partial<HandRecord>>): StyleCounts {
+  const counts = { hands: 0, chances: 0, threeBets: 0, actions: 0, aggressive: 0 };
+  for (const { info, actionScript = [] } of records) {
+    counts.hands++;
+    counts.chances += Number(info?.isHero3BOpp === true);
+    counts.threeBets += Number(info?.isHero3B === true);
     for (const entry of actionScript) {
       if (entry.isNewStreet || entry.playerIndex !== info?.heroSeatIndex) continue;
       if (!['flop', 'turn', 'river'].includes(entry.street)) continue;
-      actions++;
-      aggressive += Number(['bet', 'raise'].includes(entry.action.type));
+      counts.actions++;
+      counts.aggressive += Number(['bet', 'raise'].includes(entry.action.type));
     }
   }
-  return { threeBetPct: percentage(threeBets, chances), aggression: percentage(aggressive, actions) };
+  return counts;
+}
+
+const addCounts = (a: StyleCounts, b: StyleCounts): StyleCounts => ({
+  hands: a.hands + b.hands,
+  chances: a.chances + b.chances,
+  threeBets: a.threeBets + b.threeBets,
+  actions: a.actions + b.actions,
+  aggressive: a.aggressive + b.aggressive,
+});
+
+/** The hero's 3-bets of his chances, and how many of his actions after the flop were bets or raises, in percent. */
+const playingStyle = ({ chances, threeBets, actions, aggressive }: StyleCounts) => ({
+  threeBetPct: percentage(threeBets, chances),
+  aggression: percentage(aggressive, actions),
+});
+
+function* readAll(rows: Iterable<{ raw_data: string }>) {
+  for (const { raw_data } of rows) yield readRecord(raw_data);
 }
 
 /** A damaged record counts nothing. */

@@ -69,6 +69,9 @@ export function prepareHands(db: Connection) {
       AND (+session_id, +hand_id) IN (SELECT value ->> 'sessionId', value ->> 'handId' FROM json_each(@items))
     ORDER BY id
   `);
+  const findNextIndex = db.prepare<[sessionId: number], { next: number }>(
+    'SELECT COALESCE(MAX(index_in_session) + 1, 0) AS next FROM hands WHERE session_id = ?',
+  );
   const findByText = db.prepare<[patterns: string], { id: number }>(`
     SELECT id FROM hands WHERE EXISTS (SELECT 1 FROM json_each(?) WHERE raw_data LIKE value)
   `);
@@ -111,6 +114,8 @@ export function prepareHands(db: Connection) {
     findHandsByText: (texts: string[]) =>
       findByText.all(JSON.stringify(texts.map(text => `%${text}%`))).map(hand => hand.id),
 
+    /** Where the next hand of a session goes. Counting the hands would not do: some may have been deleted. */
+    getNextHandIndex: (sessionId: number) => findNextIndex.get(sessionId)!.next,
     insertHand,
     /** Stores all of the hands or none. */
     insertHandsBatch: (hands: NewHand[]) => db.transact(() => hands.forEach(insertHand)),

@@ -6,7 +6,7 @@ export type PlayingStyle = { threeBetPct: number | null; aggression: number | nu
 /** A session's figures, and what they are counted from. */
 export function prepareSessionTotals(db: Connection) {
   type Session = [sessionId: number];
-  const findHand = db.prepare<Session>('SELECT 1 FROM hands WHERE session_id = ? LIMIT 1');
+  const countHands = db.prepare<Session, { hands: number }>('SELECT COUNT(*) AS hands FROM hands WHERE session_id = ?');
   const readTimes = db.prepare<Session, { timestamp: string }>(`
     SELECT timestamp FROM hands WHERE session_id = ? AND timestamp IS NOT NULL ORDER BY timestamp, id
   `);
@@ -48,7 +48,7 @@ export function prepareSessionTotals(db: Connection) {
   `);
 
   return {
-    hasHands: (sessionId: number) => findHand.get(sessionId) !== undefined,
+    countHands: (sessionId: number) => countHands.get(sessionId)!.hands,
     /** In order of play. */
     readHandTimes: (sessionId: number) => readTimes.all(sessionId).map(hand => hand.timestamp),
     /** One at a time: those of a long session don't fit the memory. */
