@@ -123,6 +123,6 @@ function spotTypeOf(street: Street, seat: Seat, isHeadsUp: boolean): number {
     hasInitiative: street.leader === seat,
     hasBetBefore: deedsBefore.hasBet,
     hasCalledBefore: deedsBefore.hasCalled,
-    wasCheckedThrough: street.wasLastCheckedThrough,
+    wasCheckedThrough: street.wasCheckedThrough,
   });
 }

@@ -31,7 +31,8 @@ export type Street = {
   potAtStart: number;
   /** Who has the initiative: before the flop the last raiser, later who made the last bet of the street before. */
   leader: Seat | null;
-  wasLastCheckedThrough: boolean;
+  /** Nobody bet on the street before. */
+  wasCheckedThrough: boolean;
   checks: number;
   /** Bets and raises. */
   bets: number;
@@ -75,7 +76,7 @@ export const openPreflop = ({ header }: HandRecord): Street => ({
   name: 'preflop',
   potAtStart: header.pots.preflop,
   leader: null,
-  wasLastCheckedThrough: false,
+  wasCheckedThrough: false,
   ...NO_ACTIONS,
 });
 
@@ -96,7 +97,7 @@ export function openStreet(
     potAtStart: hand.header.pots[name],
     // A street without a bet gives the initiative back to the last raiser before the flop.
     leader: last.lastBet?.seat ?? preflop.leader,
-    wasLastCheckedThrough: last.bets === 0,
+    wasCheckedThrough: last.bets === 0,
     ...NO_ACTIONS,
   };
 }

@@ -8,8 +8,9 @@ import { createDatabaseService } from './database';
 import { handRow } from './handRow';
 import { createVovService } from './vovService';
 
-const HANDS = 10_000;
-const HANDS_IN_SESSION = 1000;
+const SESSIONS = 15;
+const HANDS_IN_SESSION = 2000;
+const HANDS = SESSIONS * HANDS_IN_SESSION;
 const ROWS_IN_TRANSACTION = 10_000;
 
 const folder = mkdtempSync(join(tmpdir(), 'vov-'));
@@ -33,11 +34,12 @@ try {
   rmSync(folder, { recursive: true });
 }
 
+/** The same hands in every session: making others would take longer than all that is measured. */
 function fillLibrary() {
+  const records = processHands(generateSession({ seed: 1, hands: HANDS_IN_SESSION }).text);
   const newSession = database.getDb().prepare("INSERT INTO sessions (local_id, filename) VALUES (random(), 'a.txt')");
-  for (let seed = 1; seed <= HANDS / HANDS_IN_SESSION; seed++) {
+  for (let session = 0; session < SESSIONS; session++) {
     const sessionId = Number(newSession.run().lastInsertRowid);
-    const records = processHands(generateSession({ seed, hands: HANDS_IN_SESSION }).text);
     database.insertHandsBatch(records.map((record, index) => handRow(record, sessionId, index)));
   }
 }

@@ -38,7 +38,7 @@ const HANDS_PER_STEP = 40;
 /** From here on, storing facts without indexes and making these at the end is worth the trouble. */
 const LARGE_LIBRARY = 5000;
 const HANDS_PER_STEP_WITHOUT_INDEXES = 200;
-/** A process that waits for its turn to write looks this often. */
+/** A process that waits for its turn to write looks at least this often, and more often while it has not waited long. */
 const TURN_OF_OTHERS_MS = 100;
 
 export function createVovService(db: Connection) {
@@ -113,7 +113,7 @@ export function createVovService(db: Connection) {
       for (const createIndex of tables.indexesOfSecondSet()) {
         const startedMs = performance.now();
         db.execute(createIndex);
-        await setTimeout(Math.min(performance.now() - startedMs, TURN_OF_OTHERS_MS));
+        await setTimeout(Math.min((performance.now() - startedMs) / 2, TURN_OF_OTHERS_MS));
       }
       tables.replaceFirstSet();
       patterns.clearPatternsCache();
@@ -125,13 +125,18 @@ export function createVovService(db: Connection) {
     onProgress(handIds.length, handIds.length);
   }
 
+  /** For hands as the database has them. */
+  function classifyStoredHands(hands: UnclassifiedHand[]) {
+    const { parsed, failed } = readRecords(hands);
+    const batch = classifyHands(parsed);
+    storeClassifiedBatch({ ...batch, failures: [...failed, ...batch.failures] });
+  }
+
   /** Gives the event loop back between the steps. */
   async function classifyInSteps(handIds: number[], handsPerStep: number, onProgress: Progress) {
     for (let processed = 0; processed < handIds.length; ) {
       const step = handIds.slice(processed, processed + handsPerStep);
-      const { parsed, failed } = readRecords(facts.getHandsForClassification(step));
-      const batch = classifyHands(parsed);
-      storeClassifiedBatch({ ...batch, failures: [...failed, ...batch.failures] });
+      classifyStoredHands(facts.getHandsForClassification(step));
       processed += step.length;
       onProgress(processed, handIds.length);
       await setImmediate();
@@ -167,6 +172,7 @@ export function createVovService(db: Connection) {
     classifyHands,
     mergeClassifiedBatch,
     storeClassifiedBatch,
+    classifyStoredHands,
     classifyAllUnprocessed,
     rebuildMaterializedStats,
   };

@@ -57,8 +57,10 @@ export function prepareFacts(db: Connection) {
     getHandsForClassification: (handIds: number[]) => readHands.all(JSON.stringify(handIds)),
 
     /** Everybody whose statistics hold hands of these sessions. Ask before the sessions are deleted. */
-    getAffectedActorsForSessions: (sessionIds: number[]) =>
-      findActors.all({ sessionIds: JSON.stringify(sessionIds) }).map(({ actor_name }) => actor_name),
+    getAffectedActorsForSessions(sessionIds: number[]) {
+      const actors = findActors.all({ sessionIds: JSON.stringify(sessionIds) });
+      return actors.map(({ actor_name }) => actor_name).filter(name => name !== '');
+    },
 
     /** The sessions of hands that are gone, but not their facts. */
     getSessionsOfDeletedHands: () => findSessionsOfDeleted.all().map(({ session_id }) => session_id),

@@ -109,7 +109,7 @@ export function preparePlayerStats(db: Connection) {
 type RebuildSteps = (isWanted: (column: string) => string, spotFacts: string) => string[];
 
 function prepareRebuild(db: Connection, table: string, stepsFor: RebuildSteps) {
-  // Left alone, SQLite reads all facts in the order of an index on names, which takes twice as long.
+  // Left alone, SQLite follows an index on names and jumps to each of the facts.
   const stepsForAll = stepsFor(() => 'TRUE', 'spot_fact_v1 NOT INDEXED').map(sql => db.prepare<[]>(sql));
   const isNamed = (column: string) => `${column} IN (SELECT value FROM json_each(@names))`;
   const stepsForNames = stepsFor(isNamed, 'spot_fact_v1').map(sql => db.prepare<[{ names: string }]>(sql));
@@ -163,7 +163,7 @@ const rebuildPlayers: RebuildSteps = (isWanted, spotFacts) => [
 
 const rebuildVillains: RebuildSteps = (isWanted, spotFacts) => [
   `DELETE FROM hero_vs_villain_stats_v1 WHERE ${isWanted('villain_name')}`,
-  // The plus signs keep SQLite from the indexes that begin with a flag, which half of the facts share.
+  // The plus keeps SQLite from an index that begins with the flag: most facts share its value.
   `
     WITH
       hero_in AS (SELECT hand_id FROM spot_fact_v1 WHERE actor_is_hero = 1 AND taken_action_id >= ${VOV_ACTION.CALL}),
