@@ -82,7 +82,7 @@ test('a hand that two batches hold is stored and counted once', () => {
   }));
   const batch = vov.classifyHands([hands[0]!, hands[0]!, hands[1]!]);
   expect(batch.results.length).toBe(2);
-  vov.mergeClassifiedBatch(batch, vov.classifyHands(hands));
+  batch.results.push(...vov.classifyHands(hands).results);
   vov.storeClassifiedBatch(batch);
   vov.storeClassifiedBatch(batch);
   expect(vov.classifyHands(hands).results).toEqual([]);

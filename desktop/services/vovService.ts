@@ -2,6 +2,7 @@ import { setImmediate, setTimeout } from 'node:timers/promises';
 import { type ClassificationResult, classifyHand, type HandToClassify } from '../../classification/classifyHand';
 import type { Connection } from './connection';
 import { type ClassificationFailure, prepareClassificationFailures } from './queries/classificationFailures';
+import { prepareFactRepairs } from './queries/factRepairs';
 import { prepareFacts, type UnclassifiedHand } from './queries/facts';
 import { prepareFactTables } from './queries/factTables';
 import { preparePlayerStats } from './queries/playerStats';
@@ -72,11 +73,6 @@ export function createVovService(db: Connection) {
       }
     }
     return batch;
-  }
-
-  function mergeClassifiedBatch(target: ClassifiedBatch, source: ClassifiedBatch) {
-    target.results.push(...source.results);
-    target.failures.push(...source.failures);
   }
 
   /** Stores facts and statistics together or not at all. Hands that got their facts in the meantime are left out. */
@@ -169,8 +165,8 @@ export function createVovService(db: Connection) {
     ...stats,
     ...failures,
     ...patterns,
+    ...prepareFactRepairs(tables.connection),
     classifyHands,
-    mergeClassifiedBatch,
     storeClassifiedBatch,
     classifyStoredHands,
     classifyAllUnprocessed,
