@@ -20,17 +20,18 @@ const VOV_POSITION_IDS = new Map(Object.entries(positionIds));
 /** The position's id by any of its names, 0 for a name that is none. */
 export const positionId = (label: string | undefined) => VOV_POSITION_IDS.get(label?.trim().toUpperCase() ?? '') ?? 0;
 
-/** The words for each pot family, the family with id 1 first. */
-const POT_FAMILY_WORDS = [
-  ['SRP', 'srp', 'single-raised'],
-  ['3BP', '3bp', '3bet', '3-bet'],
-  ['4BP', '4bp', '4bet', '4-bet'],
-  ['5BP+', '5bp+', '5bet+'],
-  ['LIMPED', 'limped'],
-  ['WALK', 'walk'],
-  ['AIPF', 'aipf', 'all-in-preflop'],
-];
-const POT_FAMILY_IDS = new Map(POT_FAMILY_WORDS.flatMap((words, index) => words.map(word => [word, index + 1])));
+export const VOV_POT_FAMILY = { SRP: 1, '3BP': 2, '4BP': 3, '5BP+': 4, LIMPED: 5, WALK: 6, AIPF: 7 } as const;
+
+const POT_FAMILY_IDS = new Map<string, number>([
+  ...Object.entries(VOV_POT_FAMILY).flatMap(([word, id]) => [[word, id] as const, [word.toLowerCase(), id] as const]),
+  ['single-raised', VOV_POT_FAMILY.SRP],
+  ['3bet', VOV_POT_FAMILY['3BP']],
+  ['3-bet', VOV_POT_FAMILY['3BP']],
+  ['4bet', VOV_POT_FAMILY['4BP']],
+  ['4-bet', VOV_POT_FAMILY['4BP']],
+  ['5bet+', VOV_POT_FAMILY['5BP+']],
+  ['all-in-preflop', VOV_POT_FAMILY.AIPF],
+]);
 
 /** Pot types without a family of their own, such as "c4bp" or "lp1", count as single-raised. */
 export const potFamilyId = (potType: string | undefined) => POT_FAMILY_IDS.get(potType ?? '') ?? 1;
