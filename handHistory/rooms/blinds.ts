@@ -1,13 +1,14 @@
-import type { ParsedPost, ParsedSeat } from '../parsedHand';
+import type { ParsedInfo, ParsedPost, ParsedSeat } from '../parsedHand';
 
 /**
  * The stakes, for rooms that tell them by the posts alone. Who is all-in by posting may have posted less than the blind, and
  * the small blind may be missing: then it counts as half of the big one.
  */
-export function postedStakes(posts: ParsedPost[]): { sb: number; bb: number } {
+export function postedStakes(posts: ParsedPost[]): Pick<ParsedInfo, 'sb' | 'bb' | 'ante'> {
   const [sb, bb] = ['sb', 'bb'].map(blind => posts.find(({ type, allin }) => type === blind && !allin)?.amount);
   const highest = Math.max(0, ...posts.map(({ amount }) => amount));
-  return { sb: sb ?? (bb ?? highest) / 2, bb: bb ?? (sb ? sb * 2 : highest) };
+  const ante = Math.max(0, ...posts.filter(({ type }) => type === 'ante').map(({ amount }) => amount));
+  return { ...(ante > 0 && { ante }), sb: sb ?? (bb ?? highest) / 2, bb: bb ?? (sb ? sb * 2 : highest) };
 }
 
 /**

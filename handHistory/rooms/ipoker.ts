@@ -1,20 +1,21 @@
 import type {
-  Board,
   Card,
   ParsedAction,
   ParsedHand,
   ParsedInfo,
   ParsedPost,
   ParsedSeat,
+  ParsedTable,
   SourceLine,
 } from '../parsedHand';
 import { readAmount } from './amounts';
 import { collectedOf, collectsWithoutReturned, followBets, potOf, roundChips } from './betting';
 import { buttonOf, postedStakes } from './blinds';
-import { holeCards } from './cards';
+import { boardOf, holeCards } from './cards';
 import type { RoomFormat } from './format';
 import { readBlinds, readCurrency, readGame, readPrice } from './game';
 import { monthNumber } from './months';
+import { emptyHand } from './reading';
 import { childOf, childrenOf, readXml, type XmlElement } from './xml';
 
 /** iPoker's clients write an XML document for each session: a general part, then a "game" for each hand. */
@@ -78,35 +79,27 @@ function parseHand(text: string): ParsedHand {
   const info = readInfo(session);
   const general = childOf(session, 'general');
   const game = childOf(session, 'game')!;
-  const seats = readSeats(game);
-  const bets = followBets(seats, info.bb);
+  const hand = emptyHand(text, info);
+  hand.seats = readSeats(game);
+  const bets = followBets(hand.seats, info.bb);
+  hand.posts = readPosts(readPlays(game, 0), bets, info.bb);
+  const stakes = postedStakes(hand.posts);
+  Object.assign(info, info.gametype === 'tournament' ? stakes : { ante: stakes.ante });
+  STREETS.forEach((street, index) => {
+    const actions = readPlays(game, index + 1).map(play => readAction(play, bets));
+    hand[street].push(...actions, ...bets.endStreet());
+  });
 
-  const posts = readPosts(readPlays(game, 0), bets, info.bb);
-  const antes = posts.filter(({ type }) => type === 'ante').map(({ amount }) => amount);
-  if (antes.length > 0) info.ante = Math.max(...antes);
-  const readStreet = (round: number) => [
-    ...readPlays(game, round).flatMap(play => readAction(play, bets)),
-    ...bets.endStreet(),
-  ];
-  const hand: ParsedHand = {
-    rawText: text,
-    info,
-    table: readTable(general, game, seats, posts),
-    seats,
-    posts,
-    preflop: readStreet(1),
-    flop: readStreet(2),
-    turn: readStreet(3),
-    river: readStreet(4),
-    showdown: [],
-    board: readBoard(game),
-    summary: [],
-  };
-  if (info.gametype === 'tournament') Object.assign(info, postedStakes(posts));
-  readPocketCards(hand, game, childOf(general, 'nickname')?.text.trim());
+  const cards = childrenOf(game, 'round').flatMap(round => childrenOf(round, 'cards'));
+  const isDealtTo = ({ attributes }: XmlElement) => attributes.get('type') === 'Pocket';
+  hand.board = boardOf(cards.filter(element => !isDealtTo(element)).flatMap(readCards));
+  readPocketCards(hand, cards.filter(isDealtTo), childOf(general, 'nickname')?.text.trim());
   readWinnings(hand, game);
+  hand.table = readTable(general, game, hand);
   return hand;
 }
+
+const STREETS = ['preflop', 'flop', 'turn', 'river'] as const;
 
 const playersOf = (game: XmlElement) => childrenOf(childOf(game, 'general', 'players'), 'player');
 
@@ -118,12 +111,7 @@ const readSeats = (game: XmlElement): ParsedSeat[] =>
     metadata: sourceOf(player),
   }));
 
-function readTable(
-  general: XmlElement | undefined,
-  game: XmlElement,
-  seats: ParsedSeat[],
-  posts: ParsedPost[],
-): ParsedHand['table'] {
+function readTable(general: XmlElement | undefined, game: XmlElement, { seats, posts }: ParsedHand): ParsedTable {
   const name = childOf(general, 'tablename');
   const dealer = playersOf(game).findIndex(player => player.attributes.get('dealer') === '1');
   // Six players sit on the seats 1, 3, 5, 6, 8 and 10. Older files don't tell the table's size.
@@ -204,19 +192,13 @@ const readCards = ({ text }: XmlElement): Card[] =>
     ([, suit = '', rank = '']) => (rank === '10' ? 'T' : rank) + suit.toLowerCase(),
   );
 
-function readBoard(game: XmlElement): Board {
-  const streets = childrenOf(game, 'round').flatMap(round => childrenOf(round, 'cards'));
-  const cards = streets.filter(({ attributes }) => attributes.get('type') !== 'Pocket').flatMap(readCards);
-  return Object.fromEntries(cards.map((card, index) => [`card${index + 1}`, card]));
-}
-
 /** Everybody's cards stand where they were dealt, also those that were shown at the end only. */
-function readPocketCards(hand: ParsedHand, game: XmlElement, nickname: string | undefined): void {
+function readPocketCards(hand: ParsedHand, dealt: XmlElement[], nickname: string | undefined): void {
   const actions = [...hand.preflop, ...hand.flop, ...hand.turn, ...hand.river];
   const stayed = new Set([...hand.posts, ...actions].map(({ player }) => player));
   for (const { type, player } of actions) if (type === 'fold') stayed.delete(player);
 
-  for (const element of childrenOf(game, 'round').flatMap(round => childrenOf(round, 'cards'))) {
+  for (const element of dealt) {
     const player = element.attributes.get('player');
     const cards = readCards(element);
     if (!player || cards.length === 0) continue;

@@ -1,9 +1,18 @@
 import type { BettingStreet } from '../handRecord';
-import type { BettingActionType, Card, ParsedAction, ParsedHand, ParsedInfo, PostType, RoomKey } from '../parsedHand';
+import type {
+  BettingActionType,
+  ParsedAction,
+  ParsedHand,
+  ParsedInfo,
+  PostType,
+  RoomKey,
+  SourceLine,
+} from '../parsedHand';
 import { followBets, potOf, roundChips } from './betting';
-import { holeCards } from './cards';
+import { boardOf, holeCards } from './cards';
 import type { RoomFormat } from './format';
 import { readCurrency, readDate, readGame } from './game';
+import { emptyHand } from './reading';
 
 /** The open format (.ohh) that trackers and some sites export: one JSON object for each hand, whoever dealt it. */
 export const openHandHistory: RoomFormat = {
@@ -108,69 +117,82 @@ function parseHand(text: string): ParsedHand {
 
 function readHand(open: OpenHand, rawText: string, raisesNameTotal: boolean): ParsedHand {
   const info = readInfo(open);
-  const seatLines = linesWith(rawText, 'starting_stack');
-  const hand: ParsedHand = {
-    rawText,
-    info,
-    table: { name: open.table_name, button: open.dealer_seat, maxseats: Number(open.table_size), metadata: [] },
-    seats: open.players.map((player, index) => ({
-      player: player.name,
-      seatno: player.seat,
-      chips: player.starting_stack,
-      metadata: { lineno: seatLines[index]!, raw: JSON.stringify(player) },
-    })),
-    posts: [],
-    preflop: [],
-    flop: [],
-    turn: [],
-    river: [],
-    showdown: [],
-    board: {},
-    summary: [],
-  };
+  const { players, rounds } = open;
+  const wins = open.pots.flatMap(({ player_wins = [] }) => player_wins);
+  const lines = rawText.split('\n');
+  const sources = new Map([
+    ...withSources(players, 'starting_stack', lines),
+    ...withSources(
+      rounds.flatMap(({ actions = [] }) => actions),
+      'action',
+      lines,
+    ),
+    ...withSources(wins, 'win_amount', lines),
+  ]);
+  const names = new Map(players.map(({ id, name }) => [id, name]));
 
-  const names = new Map(open.players.map(({ id, name }) => [id, name]));
+  const hand = emptyHand(rawText, info);
+  hand.table = { name: open.table_name, button: open.dealer_seat, maxseats: Number(open.table_size), metadata: [] };
+  hand.seats = players.map(player => ({
+    player: player.name,
+    seatno: player.seat,
+    chips: player.starting_stack,
+    metadata: sources.get(player)!,
+  }));
+  hand.board = boardOf(rounds.flatMap(({ cards }) => cards || []));
+
   const bets = followBets(hand.seats, info.bb);
-  const actionLines = linesWith(rawText, 'action');
-  let actionCount = 0;
-
-  const readAction = (street: ParsedAction[], action: OpenAction) => {
-    const { action: name, amount = 0, cards = [] } = action;
-    const player = names.get(action.player_id) ?? '';
-    const metadata = { lineno: actionLines[actionCount++]!, raw: JSON.stringify(action) };
-    const [post, type, opening] = [POSTS.get(name), ACTIONS.get(name), OPENINGS.get(name)];
-    if (post) hand.posts.push(bets.post(player, post, amount, metadata));
-    else if (type === 'fold' || type === 'check') street.push({ player, type, metadata });
-    else if (type === 'raise' && raisesNameTotal) {
-      street.push(bets.add(player, amount - bets.frontOf(player), metadata, type));
-    } else if (type) street.push(bets.add(player, amount, metadata, type));
-    else if (opening) hand.showdown.push({ player, type: opening, ...holeCards(cards), metadata });
-    else if (name === 'Dealt Cards' && action.player_id === open.hero_player_id) {
-      hand.hero = player;
-      hand.holecards = holeCards(cards);
-    }
-  };
-
-  const board: Card[] = [];
-  for (const { street, cards, actions = [] } of open.rounds) {
+  for (const { street: name, actions = [] } of rounds) {
     // Nobody bets at the showdown, and other games have streets of their own.
-    const played = hand[STREETS.get(street) ?? 'river'];
-    for (const action of actions) readAction(played, action);
-    played.push(...bets.endStreet());
-    if (Array.isArray(cards)) board.push(...cards);
+    const street = hand[STREETS.get(name) ?? 'river'];
+    for (const action of actions) {
+      const player = names.get(action.player_id) ?? '';
+      readAction({ hand, street, bets, raisesNameTotal }, player, action, sources.get(action)!);
+      if (action.action === 'Dealt Cards' && action.player_id === open.hero_player_id) {
+        hand.hero = player;
+        hand.holecards = holeCards(action.cards ?? []);
+      }
+    }
+    street.push(...bets.endStreet());
   }
-  [hand.board.card1, hand.board.card2, hand.board.card3, hand.board.card4, hand.board.card5] = board;
 
-  const potLines = linesWith(rawText, 'win_amount');
-  open.pots
-    .flatMap(({ player_wins = [] }) => player_wins)
-    .forEach((win, index) => {
-      const metadata = { lineno: potLines[index]!, raw: JSON.stringify(win) };
-      const entry = { player: names.get(win.player_id) ?? '', type: 'collect' as const, metadata };
-      if (win.cashout_amount) hand.showdown.push({ ...entry, amount: win.cashout_amount, cashout: true });
-      else if (win.win_amount) hand.showdown.push({ ...entry, amount: win.win_amount });
-    });
+  for (const win of wins) {
+    const { win_amount, cashout_amount } = win;
+    const amount = cashout_amount || win_amount;
+    const player = names.get(win.player_id) ?? '';
+    const cashout = cashout_amount ? { cashout: true } : {};
+    if (amount) hand.showdown.push({ player, type: 'collect', amount, ...cashout, metadata: sources.get(win)! });
+  }
   return hand;
+}
+
+/** Each object with the line on which it has the key that all of its kind have. */
+function withSources<Thing extends object>(things: Thing[], key: string, lines: string[]): [object, SourceLine][] {
+  const linenos = lines.flatMap((line, lineno) =>
+    line.includes(`"${key}"`) ? Array(line.split(`"${key}"`).length - 1).fill(lineno) : [],
+  );
+  return things.map((thing, index) => [thing, { lineno: linenos[index], raw: JSON.stringify(thing) }]);
+}
+
+type Place = {
+  hand: ParsedHand;
+  street: ParsedAction[];
+  bets: ReturnType<typeof followBets>;
+  raisesNameTotal: boolean;
+};
+
+function readAction(place: Place, player: string, action: OpenAction, metadata: SourceLine): void {
+  const { hand, street, bets, raisesNameTotal } = place;
+  const { action: name, amount = 0, cards = [] } = action;
+  const post = POSTS.get(name);
+  const type = ACTIONS.get(name);
+  const opening = OPENINGS.get(name);
+  if (post) hand.posts.push(bets.post(player, post, amount, metadata));
+  else if (type === 'fold' || type === 'check') street.push({ player, type, metadata });
+  else if (type) {
+    const before = type === 'raise' && raisesNameTotal ? bets.frontOf(player) : 0;
+    street.push(bets.add(player, amount - before, metadata, type));
+  } else if (opening) hand.showdown.push({ player, type: opening, ...holeCards(cards), metadata });
 }
 
 const STREETS = new Map<string, BettingStreet>([
@@ -200,7 +222,3 @@ const OPENINGS = new Map<string, 'show' | 'muck'>([
   ['Shows Cards', 'show'],
   ['Mucks Cards', 'muck'],
 ]);
-
-/** The line of each object that has this key, in the order of the text. */
-const linesWith = (text: string, key: string): number[] =>
-  text.split('\n').flatMap((line, lineno) => Array(line.split(`"${key}"`).length - 1).fill(lineno));

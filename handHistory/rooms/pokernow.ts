@@ -12,9 +12,10 @@ import type {
 import { readAmount } from './amounts';
 import { followBets } from './betting';
 import { buttonOf, postedStakes } from './blinds';
-import { holeCards } from './cards';
+import { boardOf, holeCards } from './cards';
 import type { RoomFormat } from './format';
 import { readDate, readGame } from './game';
+import { emptyHand } from './reading';
 
 /** PokerNow gives the log of a whole game as a table: all that happened, the newest entry first. */
 export const pokernow: RoomFormat = {
@@ -84,22 +85,11 @@ function parseHand(text: string): ParsedHand {
   const entries = readEntries(text);
   const info = readInfo(entries);
   const seats = readSeats(entries);
-  const hand: ParsedHand = {
-    rawText: text,
-    info,
-    table: { maxseats: 10, metadata: [] },
-    seats,
-    posts: [],
-    preflop: [],
-    flop: [],
-    turn: [],
-    river: [],
-    showdown: [],
-    board: {},
-    summary: [],
-  };
+  const hand = emptyHand(text, info);
+  hand.seats = seats;
 
   const bets = followBets(seats, info.bb);
+  const hero = entries.find(({ words }) => words.startsWith('Your name is '))?.words.slice(14, -1);
   const board: Card[] = [];
   let street: BettingStreet = 'preflop';
   for (const { words, source } of entries) {
@@ -109,9 +99,8 @@ function parseHand(text: string): ParsedHand {
       street = dealt.toLowerCase() as BettingStreet;
       board.push(...readCards(cards));
     } else if (words.startsWith('Your hand is ')) {
+      hand.hero = hero;
       hand.holecards = holeCards(readCards(words));
-    } else if (words.startsWith('Your name is ')) {
-      hand.hero = words.slice(14, -1);
     } else {
       readPlay(hand, hand[street], bets, { words, source });
     }
@@ -119,9 +108,8 @@ function parseHand(text: string): ParsedHand {
   hand[street].push(...bets.endStreet());
   Object.assign(info, postedStakes(hand.posts));
   const dealer = seats.find(({ player }) => entries.find(isFirst)?.words.includes(`(dealer: "${player}")`));
-  hand.table.button = buttonOf(dealer, seats, hand.posts);
-  [hand.board.card1, hand.board.card2, hand.board.card3, hand.board.card4, hand.board.card5] = board;
-  if (!hand.holecards) hand.hero = undefined;
+  hand.table = { button: buttonOf(dealer, seats, hand.posts), maxseats: 10, metadata: [] };
+  hand.board = boardOf(board);
   return hand;
 }
 
@@ -150,10 +138,11 @@ function readPlay(hand: ParsedHand, street: ParsedAction[], bets: Bets, { words,
   // Not the chips added, but all that lies in front afterwards.
   else if (type) street.push(bets.add(player, readAmount(rest) - bets.frontOf(player), source, type));
   else if (verb === 'posts') hand.posts.push(bets.post(player, kindOfPost(rest), readAmount(rest), source));
-  else if (verb === 'shows')
+  else if (verb === 'shows') {
     hand.showdown.push({ player, type: 'show', ...holeCards(readCards(rest)), metadata: source });
-  else if (verb === 'collected')
+  } else if (WINS.has(verb)) {
     hand.showdown.push({ player, type: 'collect', amount: readAmount(rest), metadata: source });
+  }
 }
 
 type Bets = ReturnType<typeof followBets>;
@@ -165,6 +154,9 @@ const ACTIONS = new Map<string, BettingActionType>([
   ['bets', 'bet'],
   ['raises', 'raise'],
 ]);
+
+// The first logs said that he wins or gained a pot.
+const WINS = new Set(['collected', 'wins', 'gained']);
 
 const POSTS: [words: string, type: PostType][] = [
   ['missing small blind', 'dead'],

@@ -17,21 +17,23 @@ export type Reading = {
   wins: ParsedShowdownEntry[];
 };
 
+export const emptyHand = (rawText: string, info: ParsedInfo): ParsedHand => ({
+  rawText,
+  info,
+  table: { maxseats: 0, metadata: [] },
+  seats: [],
+  posts: [],
+  preflop: [],
+  flop: [],
+  turn: [],
+  river: [],
+  showdown: [],
+  board: {},
+  summary: [],
+});
+
 export const startReading = (rawText: string, info: ParsedInfo): Reading => ({
-  hand: {
-    rawText,
-    info,
-    table: { maxseats: 0, metadata: [] },
-    seats: [],
-    posts: [],
-    preflop: [],
-    flop: [],
-    turn: [],
-    river: [],
-    showdown: [],
-    board: {},
-    summary: [],
-  },
+  hand: emptyHand(rawText, info),
   bets: null,
   street: 'preflop',
   isSummary: false,

@@ -42,7 +42,8 @@ export function readXml(xml: string): XmlElement {
     } else if (second !== undefined && /[a-z_]/i.test(second)) {
       const end = tagEnd(xml, start);
       const tag = xml.slice(start, end);
-      const element = { ...readTag(tag), children: [], text: '', tag, lineno };
+      const name = /^<([\w:.-]+)/.exec(tag)![1]!;
+      const element = { name, attributes: readAttributes(tag, name.length + 1), children: [], text: '', tag, lineno };
       parent.children.push(element);
       if (!tag.endsWith('/>')) open.push(element);
       moveTo(end);
@@ -67,24 +68,26 @@ const indexOrEnd = (text: string, mark: string, from: number) => {
 
 /** Behind the ">" that ends the tag. One within quotes belongs to a value, such as a player's name. */
 function tagEnd(xml: string, start: number): number {
-  let quote = '';
+  let quote = 0;
   for (let at = start; at < xml.length; at++) {
-    const character = xml.charAt(at);
-    if (quote) quote = character === quote ? '' : quote;
-    else if (character === '"' || character === "'") quote = character;
-    else if (character === '>') return at + 1;
+    const code = xml.charCodeAt(at);
+    if (quote) quote = code === quote ? 0 : quote;
+    else if (code === DOUBLE_QUOTE || code === SINGLE_QUOTE) quote = code;
+    else if (code === TAG_END) return at + 1;
   }
   return xml.length;
 }
 
-function readTag(tag: string): Pick<XmlElement, 'name' | 'attributes'> {
-  const name = /^<([\w:.-]+)/.exec(tag)?.[1] ?? '';
+const DOUBLE_QUOTE = 34;
+const SINGLE_QUOTE = 39;
+const TAG_END = 62;
+
+function readAttributes(tag: string, start: number): Map<string, string> {
   const attributes = new Map<string, string>();
-  let at = name.length + 1;
-  for (;;) {
+  for (let at = start; ; ) {
     const equals = tag.indexOf('=', at);
     const quote = /["']/.exec(tag.slice(equals + 1, equals + 3))?.[0];
-    if (equals === -1 || !quote) return { name, attributes };
+    if (equals === -1 || !quote) return attributes;
     const from = tag.indexOf(quote, equals) + 1;
     const to = indexOrEnd(tag, quote, from);
     attributes.set(tag.slice(at, equals).trim(), decodeEntities(tag.slice(from, to)));
