@@ -8,7 +8,7 @@ import type {
   RoomKey,
   SourceLine,
 } from '../parsedHand';
-import { followBets, potOf, roundChips } from './betting';
+import { followBets, roundChips } from './betting';
 import { boardOf, holeCards } from './cards';
 import type { RoomFormat } from './format';
 import { readCurrency, readDate, readGame } from './game';
@@ -21,7 +21,7 @@ export const openHandHistory: RoomFormat = {
   parseHand,
 };
 
-/** What we use of it. Numbers may stand in quotes. */
+/** What we use of it. Some programs write whole numbers in quotes. */
 type OpenHand = {
   site_name?: string;
   network_name?: string;
@@ -48,7 +48,6 @@ type OpenHand = {
   players: { id: number; seat: number; name: string; starting_stack: number }[];
   rounds: { street: string; cards?: string[] | string; actions?: OpenAction[] }[];
   pots: {
-    amount: number;
     rake?: number;
     jackpot?: number;
     player_wins?: { player_id: number; win_amount: number; cashout_amount?: number }[];
@@ -56,7 +55,11 @@ type OpenHand = {
 };
 type OpenAction = { player_id: number; action: string; amount?: number; is_allin?: boolean; cards?: string[] };
 
-const readObject = (text: string): OpenHand => JSON.parse(withoutTail(text)).ohh;
+function readObject(text: string): OpenHand {
+  const { ohh } = JSON.parse(withoutTail(text));
+  for (const part of ['players', 'rounds', 'pots']) if (!ohh[part]) throw new Error(`it has no ${part}`);
+  return ohh;
+}
 
 /** Several hands may be parted by blank lines or stand in a list. */
 const withoutTail = (text: string) => text.slice(0, text.lastIndexOf('}') + 1);
@@ -105,20 +108,12 @@ const ROOMS: [name: string, room: RoomKey][] = [
   ['pokernow', 'pokernow'],
 ];
 
-/** A raise names the chips it adds. Where the pots don't fit that, it names what lies in front afterwards. */
 function parseHand(text: string): ParsedHand {
   const open = readObject(text);
-  const pot = roundChips(open.pots.reduce((sum, { amount }) => sum + amount, 0));
-  const hand = readHand(open, withoutTail(text), false);
-  if (potOf(hand) === pot) return hand;
-  const handWithTotals = readHand(open, withoutTail(text), true);
-  return potOf(handWithTotals) === pot ? handWithTotals : hand;
-}
-
-function readHand(open: OpenHand, rawText: string, raisesNameTotal: boolean): ParsedHand {
   const info = readInfo(open);
   const { players, rounds } = open;
   const wins = open.pots.flatMap(({ player_wins = [] }) => player_wins);
+  const rawText = withoutTail(text);
   const lines = rawText.split('\n');
   const sources = new Map([
     ...withSources(players, 'starting_stack', lines),
@@ -147,7 +142,7 @@ function readHand(open: OpenHand, rawText: string, raisesNameTotal: boolean): Pa
     const street = hand[STREETS.get(name) ?? 'river'];
     for (const action of actions) {
       const player = names.get(action.player_id) ?? '';
-      readAction({ hand, street, bets, raisesNameTotal }, player, action, sources.get(action)!);
+      readAction({ hand, street, bets }, player, action, sources.get(action)!);
       if (action.action === 'Dealt Cards' && action.player_id === open.hero_player_id) {
         hand.hero = player;
         hand.holecards = holeCards(action.cards ?? []);
@@ -174,25 +169,17 @@ function withSources<Thing extends object>(things: Thing[], key: string, lines: 
   return things.map((thing, index) => [thing, { lineno: linenos[index], raw: JSON.stringify(thing) }]);
 }
 
-type Place = {
-  hand: ParsedHand;
-  street: ParsedAction[];
-  bets: ReturnType<typeof followBets>;
-  raisesNameTotal: boolean;
-};
+type Place = { hand: ParsedHand; street: ParsedAction[]; bets: ReturnType<typeof followBets> };
 
-function readAction(place: Place, player: string, action: OpenAction, metadata: SourceLine): void {
-  const { hand, street, bets, raisesNameTotal } = place;
+function readAction({ hand, street, bets }: Place, player: string, action: OpenAction, metadata: SourceLine): void {
   const { action: name, amount = 0, cards = [] } = action;
   const post = POSTS.get(name);
   const type = ACTIONS.get(name);
   const opening = OPENINGS.get(name);
   if (post) hand.posts.push(bets.post(player, post, amount, metadata));
   else if (type === 'fold' || type === 'check') street.push({ player, type, metadata });
-  else if (type) {
-    const before = type === 'raise' && raisesNameTotal ? bets.frontOf(player) : 0;
-    street.push(bets.add(player, amount - before, metadata, type));
-  } else if (opening) hand.showdown.push({ player, type: opening, ...holeCards(cards), metadata });
+  else if (type) street.push(bets.add(player, amount, metadata, type));
+  else if (opening) hand.showdown.push({ player, type: opening, ...holeCards(cards), metadata });
 }
 
 const STREETS = new Map<string, BettingStreet>([

@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest';
+import { extractHands, parseHands } from '../parser';
+
+/** The log of these entries, told in the order of play. */
+const logOf = (entries: string) => {
+  const lines = entries
+    .split('\n')
+    .map((entry, i) => `"${entry.replaceAll('"', '""')}",2024-01-11T19:41:0${i % 10}.000Z,${i}`);
+  return `entry,at,order\n${lines.reverse().join('\n')}\n`;
+};
+
+const LOG = logOf(`The player "ben @ b-2" joined the game with a stack of 500.
+-- starting hand #1 (id: abc)  (No Limit Texas Hold'em) (dealer: "ann "A" @ a1") --
+Player stacks: #3 "ann "A" @ a1" (50.50) | #10 "ben @ b-2" (500)
+Your hand is 10♥, A♠
+"ann "A" @ a1" posts a small blind of 5
+"ben @ b-2" posts a big blind of 10
+"ann "A" @ a1" calls 10
+"ben @ b-2" raises to 100
+"ann "A" @ a1" calls 50.50 and go all in
+Uncalled bet of 49.50 returned to "ben @ b-2"
+Flop:  [2♣, 10♦, J♥]
+Turn: 2♣, 10♦, J♥ [3♣]
+River: 2♣, 10♦, J♥, 3♣ [4♣]
+"ben @ b-2" shows a 10♥, A♠.
+"ben @ b-2" collected 101 from pot with Pair, 10's (combination: 10♥, 10♦, A♠, J♥, 4♣)
+-- ending hand #1 --
+-- starting hand #2 (No Limit Texas Hold'em) (dealer: "ben @ b-2") --
+Player stacks: #3 "ann "A" @ a1" (100) | #10 "ben @ b-2" (550.50)
+Your hand is 2♥, 7♠
+"ben @ b-2" posts a small blind of 5
+"ann "A" @ a1" posts a big blind of 10
+"ben @ b-2" folds
+Uncalled bet of 5 returned to "ann "A" @ a1"
+"ann "A" @ a1" collected 10 from pot
+-- ending hand #2 --
+The player "ann "A" @ a1" stands up with the stack of 105.
+-- starting hand #3 (id: abe)  (No Limit Texas Hold'em) (dealer: "ben @ b-2") --
+"ben @ b-2" posts a small blind of 5`);
+
+test('a call names all that lies in front, and the log is read from its end', () => {
+  const [, first] = parseHands(LOG).parsedHands;
+  expect(first).toMatchObject({
+    info: { handid: 'abc', room: 'pokernow', pokertype: 'holdem', sb: 5, bb: 10, year: '2024', sec: '01' },
+    table: { button: 3 },
+    seats: [
+      { player: 'ann "A" @ a1', seatno: 3, chips: 50.5 },
+      { player: 'ben @ b-2', seatno: 10 },
+    ],
+    preflop: [
+      { type: 'call', amount: 5 },
+      { type: 'raise', amount: 90, raiseTo: 100 },
+      { type: 'call', amount: 40.5, allin: true },
+      { type: 'bet-returned', amount: 49.5 },
+    ],
+    board: { card2: 'Td', card4: '3c', card5: '4c' },
+    showdown: [
+      { type: 'show', card1: 'Th' },
+      { type: 'collect', amount: 101 },
+    ],
+  });
+  expect(first!.rawText.split('\n')[first!.preflop[0]!.metadata.lineno]).toBe(first!.preflop[0]!.metadata.raw);
+});
+
+test('who shows the cards of the reader once is the hero of all hands, also of one that is read alone', () => {
+  const { parsedHands } = parseHands(LOG);
+  expect(parsedHands.map(({ info }) => info.handid)).toEqual(['16', 'abc']);
+  expect(parsedHands.map(({ hero, holecards }) => [hero, holecards?.card1])).toEqual([
+    ['ben @ b-2', '2h'],
+    ['ben @ b-2', 'Th'],
+  ]);
+  expect(extractHands(LOG).flatMap(hand => parseHands(hand).parsedHands)).toEqual(parsedHands);
+});
