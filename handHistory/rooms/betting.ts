@@ -95,6 +95,16 @@ export const collectedOf = ({ showdown }: Chips) =>
   showdown.reduce((sum, { type, cashout, amount = 0 }) => sum + (type === 'collect' && !cashout ? amount : 0), 0);
 
 /**
+ * Whether the room counts a bet that nobody called among the winnings, although it went back. Without a rake in the text the
+ * winnings stay below the pot; with one they match it, up to a cent that was rounded.
+ */
+export function countsReturnedBet(hand: ParsedHand, silentlyReturned: number): boolean {
+  const { rake } = hand.info;
+  const excess = roundChips(collectedOf(hand) + (rake ?? 0) - potOf(hand));
+  return silentlyReturned > 0 && excess > (rake === undefined ? 0 : silentlyReturned / 2);
+}
+
+/**
  * For rooms that count an uncalled bet among its owner's winnings, some as a side pot of his own: the collects without
  * it, since it went back already.
  */

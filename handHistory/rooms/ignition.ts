@@ -63,7 +63,8 @@ function parseHand(text: string): ParsedHand {
     });
   }
   const dealer = seats.find(({ metadata }) => metadata.raw.includes(': Dealer'));
-  table.button = dealer?.seatno ?? Number(/Set dealer.{0,20}\[(\d+)\]/.exec(text)?.[1]);
+  const [, button] = /Set dealer.{0,20}\[(\d+)\]/.exec(text) ?? [];
+  table.button = dealer?.seatno ?? (button ? Number(button) : undefined);
   table.maxseats = text.includes('1on1') ? 2 : seats.some(({ seatno }) => seatno > 6) ? 9 : 6;
   return hand;
 }

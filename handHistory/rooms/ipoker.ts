@@ -9,7 +9,7 @@ import type {
   SourceLine,
 } from '../parsedHand';
 import { readAmount } from './amounts';
-import { collectedOf, collectsWithoutReturned, followBets, potOf, roundChips } from './betting';
+import { collectsWithoutReturned, countsReturnedBet, followBets, roundChips } from './betting';
 import { buttonOf, postedStakes } from './blinds';
 import { boardOf, holeCards } from './cards';
 import type { RoomFormat } from './format';
@@ -223,5 +223,6 @@ function readWinnings(hand: ParsedHand, game: XmlElement): void {
   }
   if (rake > 0) hand.info.rake = roundChips(rake);
   // Tournaments and older files count the bet that nobody called among the winnings.
-  if (roundChips(collectedOf(hand) + rake) > potOf(hand)) hand.showdown = collectsWithoutReturned(hand);
+  const returned = STREETS.flatMap(street => hand[street]).find(({ type }) => type === 'bet-returned')?.amount ?? 0;
+  if (countsReturnedBet(hand, returned)) hand.showdown = collectsWithoutReturned(hand);
 }

@@ -1,6 +1,6 @@
 import type { ParsedHand, ParsedInfo, SourceLine } from '../parsedHand';
 import { readAmount } from './amounts';
-import { collectedOf, collectsWithoutReturned, potOf, roundChips } from './betting';
+import { collectedOf, collectsWithoutReturned, countsReturnedBet, potOf, roundChips } from './betting';
 import { holeCards, readCards } from './cards';
 import { endStreet, playerAt, type Reading } from './reading';
 
@@ -48,7 +48,7 @@ export function finish(reading: Reading): ParsedHand {
 
   if (collectedOf(hand) === 0) hand.showdown.push(...wins);
   const pot = potOf(hand);
-  if (countsReturnedBet(reading, pot)) {
+  if (countsReturnedBet(hand, reading.silentlyReturned)) {
     // In tournaments some rooms round it to whole chips.
     const smallestPot = hand.info.gametype === 'tournament' ? 1 : 0;
     hand.showdown = collectsWithoutReturned(hand).filter(({ amount = 1 }) => amount >= smallestPot);
@@ -60,16 +60,6 @@ export function finish(reading: Reading): ParsedHand {
   for (const seat of reading.latecomers) seat.chips = paidBy(hand, seat.player);
   hand.table.maxseats ||= Math.max(...hand.seats.map(({ seatno }) => seatno));
   return hand;
-}
-
-/**
- * Whether the room counts a bet that nobody called among the winnings, although it went back. Without a rake in the text the
- * winnings stay below the pot; with one they match it, up to a cent that was rounded.
- */
-function countsReturnedBet({ hand, silentlyReturned }: Reading, pot: number): boolean {
-  const { rake } = hand.info;
-  const excess = roundChips(collectedOf(hand) + (rake ?? 0) - pot);
-  return silentlyReturned > 0 && excess > (rake === undefined ? 0 : silentlyReturned / 2);
 }
 
 /** Nobody wins a cancelled hand. */
