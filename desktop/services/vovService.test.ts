@@ -8,7 +8,7 @@ import { createRandom } from '../../testing/hands/random';
 import { generateSession } from '../../testing/hands/sessions';
 import { createDatabaseService } from './database';
 import { handRow } from './handRow';
-import { createVovService } from './vovService';
+import { createVovService, initVovService } from './vovService';
 
 vi.spyOn(console, 'info').mockReturnValue();
 vi.setConfig({ testTimeout: 30_000 }); // thousands of hands, on a machine that may be busy
@@ -71,7 +71,7 @@ test('a hand that cannot be classified is a failure of its own, and is tried aga
     { hand_id: 50, error: expect.stringContaining('TypeError: ') },
   ]);
   expect([vov.countClassificationFailures(), vov.getUnclassifiedHandIds()]).toEqual([2, []]);
-  expect(createVovService(database.connection).getUnclassifiedHandIds()).toEqual([3, 50]);
+  expect(initVovService(database.connection).getUnclassifiedHandIds()).toEqual([3, 50]);
 });
 
 test('a hand that two batches hold is stored and counted once', () => {

@@ -26,6 +26,8 @@ let service: VovService | null = null;
 /** Makes the process's one service, on the process's connection. */
 export function initVovService(db: Connection): VovService {
   service = createVovService(db);
+  // Each start tries the failed hands once more: a new version may know better.
+  service.forgetClassificationFailures();
   return service;
 }
 
@@ -48,8 +50,6 @@ export function createVovService(db: Connection) {
   const stats = preparePlayerStats(tables.connection);
   const failures = prepareClassificationFailures(tables.connection);
   const patterns = createPatternsCache();
-  // Each start tries the failed hands once more: a new version may know better.
-  failures.forgetClassificationFailures();
 
   /** Without hands that have facts. Of a hand that is named twice, the first stays. */
   function withoutStored<Hand>(hands: Hand[], idOf: (hand: Hand) => number): Hand[] {
