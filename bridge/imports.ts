@@ -28,6 +28,16 @@ export type BulkImportResult = {
 
 export type ClassificationProgress = { processed: number; total: number; active: boolean };
 
+export type HandsRecomputed = {
+  scanned: number;
+  changed: number;
+  /** Hands that can't be read any more. They stay as they were. */
+  failed: number;
+  sessions: number;
+  players: number;
+  ms: number;
+};
+
 export type ImportEvents = {
   'file-detected': { room: string; filePath: string; filename: string };
   'file-imported': {
@@ -61,7 +71,8 @@ export type ImportEvents = {
   'title-detection-requested': { sessionId: number; rawHand: string; fileName: string };
   'classification-progress': ClassificationProgress;
   'vov-classification-progress': { processed: number; total: number };
-  'hands-recomputed': unknown;
+  /** Stored hands were read again after an update. */
+  'hands-recomputed': HandsRecomputed;
   'session-title-detected': { sessionId: number; title: string; confidence: number };
 };
 

@@ -57,6 +57,7 @@ export function createSittings(db: Connection, { tableExists }: Pick<ReturnType<
     getSittingSessionIds: (id: number) => ifThere(() => statements.getSittingSessionIds(id), []),
     updateSitting: statements.updateSitting,
 
+    getSessionsWithLooseHands: () => ifThere(statements.getSessionsWithLooseHands, []),
     cashPartitionsOf,
     recomputePartition,
 

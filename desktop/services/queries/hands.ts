@@ -48,6 +48,9 @@ export type HandForClassification = Pick<HandRow, 'id' | 'session_id' | 'hand_id
 export function prepareHands(db: Connection) {
   const byId = db.prepare<[id: number], HandRow>('SELECT * FROM hands WHERE id = ?');
   const byLocalId = db.prepare<[localId: string], HandRow>('SELECT * FROM hands WHERE local_id = ?');
+  const readAfter = db.prepare<[id: number, limit: number], HandRow>(
+    'SELECT * FROM hands WHERE id > ? ORDER BY id LIMIT ?',
+  );
   const readLight = db.prepare<[sessionId: number], LightHandRow>(`
     SELECT id, hand_id, index_in_session, remote_id, analysis_status FROM hands
     WHERE session_id = ?
@@ -100,6 +103,8 @@ export function prepareHands(db: Connection) {
   return {
     getHand: (id: number) => byId.get(id) ?? null,
     getHandByLocalId: (localId: string) => byLocalId.get(localId) ?? null,
+    /** For a walk through all hands. */
+    getHandsAfter: (id: number, limit: number) => readAfter.all(id, limit),
     getHandsLightweight: (sessionId: number) => readLight.all(sessionId),
 
     /** Which of the room's hand numbers are stored: in the room when it is known, else in the session, else anywhere. */

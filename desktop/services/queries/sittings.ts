@@ -70,6 +70,13 @@ export function prepareSittings(db: Connection) {
       AND ${IS_CASH} AND room <> '' AND stakes <> ''
     GROUP BY room COLLATE NOCASE, stakes
   `);
+  const findUnfinished = db.prepare<[], { id: number }>(`
+    SELECT id FROM sessions
+    WHERE ${IS_CASH} AND is_collection = 0 AND EXISTS (
+      SELECT 1 FROM hands INDEXED BY idx_hands_sitting_recompute
+      WHERE session_id = sessions.id AND timestamp IS NOT NULL AND sitting_id IS NULL
+    )
+  `);
   const readStored = db.prepare<[Partition], { id: number; session_start: string }>(`
     SELECT id, session_start FROM sittings WHERE ${IN_PARTITION} ORDER BY session_start DESC, id
   `);
@@ -129,6 +136,8 @@ export function prepareSittings(db: Connection) {
     /** Of the given sessions, or of all. */
     readPartitions: (sessionIds?: number[]) =>
       readPartitions.all({ sessionIds: sessionIds ? JSON.stringify(sessionIds) : null }),
+    /** Sessions with hands that belong to a sitting and have none: their import was cut off. */
+    getSessionsWithLooseHands: () => findUnfinished.all().map(session => session.id),
     /** Ids and starts, the latest first. */
     readStoredSittings: (partition: Partition) => readStored.all(partition),
     /** When the first hand was played that belongs to no sitting yet. */

@@ -1,0 +1,41 @@
+import { stat } from 'node:fs/promises';
+import type { DatabaseService } from '../services/database';
+import { getFileHash } from './handFile';
+import { scanFolder } from './handFiles';
+import type { Importer } from './importer';
+
+/** Imports what came into a watched folder while nobody was watching it. */
+export async function catchUp(database: DatabaseService, importer: Importer, room: string, folderPath: string) {
+  try {
+    const startedAt = new Date().toISOString();
+    const lastScanMs = Date.parse(database.getRoomConfigByName(room)?.last_scanned_at ?? '') || 0;
+    const { files } = await scanFolder(folderPath);
+    const missed = await findMissedFiles(database, files, lastScanMs);
+    const known = files.length - missed.length;
+    if (missed.length > 0) {
+      console.info(
+        `[WatcherService] Catch-up for ${room}: ${missed.length} unimported file(s) found (${known} already in DB)`,
+      );
+      await importer.importFiles(missed, room);
+    } else {
+      console.info(`[WatcherService] Catch-up for ${room}: nothing to import (${known} files already known)`);
+    }
+    database.upsertRoomConfig({ room_name: room, last_scanned_at: startedAt });
+  } catch (error) {
+    console.warn(`[WatcherService] Catch-up for ${room} failed (non-fatal):`, error);
+  }
+}
+
+/** Files without a complete session, and files that were written to since the last scan. */
+async function findMissedFiles(database: DatabaseService, files: string[], lastScanMs: number): Promise<string[]> {
+  const complete = database.getKnownSessionFilePaths();
+  const missed: string[] = [];
+  for (const file of files) if (!complete.has(file) || (await isChanged(file))) missed.push(file);
+  return missed;
+
+  async function isChanged(file: string) {
+    const { mtimeMs } = await stat(file);
+    // What the watch saw, it has also imported.
+    return mtimeMs > lastScanMs && !database.getSessionByFileHash(await getFileHash(file));
+  }
+}

@@ -1,0 +1,78 @@
+import type { ClassificationProgress } from '../../bridge/imports';
+import type { DatabaseService } from '../services/database';
+import type { ClassificationQueueItem } from '../services/queries/hands';
+import type { VovService } from '../services/vovService';
+import type { EmitImportEvent } from '../workerMessages';
+import { type IsInteractive, nextStepSize, pause, stepBudgetMs } from './pacing';
+
+const PROGRESS_EVERY_MS = 250;
+
+type Needs = { emit: EmitImportEvent; isInteractive: IsInteractive };
+
+/** Classifies new hands slice by slice, and then refreshes the sessions that they belong to. */
+export function createClassificationQueue(database: DatabaseService, vov: VovService, needs: Needs) {
+  const { emit, isInteractive } = needs;
+  const queue: ClassificationQueueItem[] = [];
+  let handsPerSlice = 40;
+  let progress: ClassificationProgress = { processed: 0, total: 0, active: false };
+  const changedSessions = new Set<number>();
+
+  function enqueueVovClassification(hands: ClassificationQueueItem[]) {
+    if (hands.length === 0) return;
+    for (const hand of hands) queue.push(hand);
+    progress.total += hands.length;
+    if (!progress.active) void drainVovQueue();
+  }
+
+  async function drainVovQueue() {
+    progress.active = true;
+    emit('classification-progress', { ...progress });
+    let toldAtMs = 0;
+    while (queue.length > 0) {
+      classifyVovSlice();
+      if (Date.now() - toldAtMs >= PROGRESS_EVERY_MS) {
+        emit('classification-progress', { ...progress });
+        toldAtMs = Date.now();
+      }
+      await pause(isInteractive());
+      if (queue.length === 0) await flushVovSessionStats(); // meanwhile more may come
+    }
+    emit('classification-progress', { ...progress, active: false });
+    progress = { processed: 0, total: 0, active: false };
+  }
+
+  /** A slice that fails is left out: its hands are found again when all unclassified hands are. */
+  function classifyVovSlice() {
+    const startedMs = performance.now();
+    const budgetMs = stepBudgetMs(isInteractive());
+    const slice = queue.splice(0, handsPerSlice);
+    try {
+      vov.classifyStoredHands(database.getHandsForClassification(slice));
+    } catch (error) {
+      console.warn('[WatcherService] VOV classification slice failed (non-fatal):', error);
+    }
+    for (const { sessionId } of slice) changedSessions.add(sessionId);
+    progress.processed += slice.length;
+    if (slice.length < handsPerSlice) return;
+    handsPerSlice = nextStepSize(handsPerSlice, {
+      hands: slice.length,
+      elapsedMs: performance.now() - startedMs,
+      budgetMs,
+    });
+  }
+
+  /** Their figures count the classified decisions. */
+  async function flushVovSessionStats() {
+    for (const sessionId of changedSessions) {
+      changedSessions.delete(sessionId);
+      try {
+        database.updateSessionStats(sessionId);
+      } catch (error) {
+        console.warn(`[WatcherService] Failed to refresh VOV session stats for session ${sessionId}:`, error);
+      }
+      await pause(isInteractive());
+    }
+  }
+
+  return { enqueueVovClassification, getClassificationProgress: () => progress };
+}

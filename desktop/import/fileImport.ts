@@ -1,0 +1,104 @@
+import { basename } from 'node:path';
+import { setImmediate } from 'node:timers/promises';
+import type { SessionRow } from '../../bridge/rows';
+import type { DatabaseService } from '../services/database';
+import { handRow } from '../services/handRow';
+import type { ClassificationQueueItem } from '../services/queries/hands';
+import type { EmitImportEvent } from '../workerMessages';
+import { type HandFile, withHandFile } from './handFile';
+import { findStoredHands, newHands } from './newHands';
+import { newSession } from './newSession';
+import { handsPerTransaction, type IsInteractive } from './pacing';
+
+export type FileImportNeeds = {
+  emit: EmitImportEvent;
+  isInteractive: IsInteractive;
+  enqueueVovClassification: (hands: ClassificationQueueItem[]) => void;
+};
+
+/** How the hands of one file get into the database. A file that can't be imported raises an error that says why. */
+export function createFileImport(database: DatabaseService, needs: FileImportNeeds) {
+  const { emit, isInteractive, enqueueVovClassification } = needs;
+
+  async function importHands(file: HandFile, path: string, room: string) {
+    const filename = basename(path);
+    const totalHands = file.hands.length;
+    const known = database.getSessionByFilePath(path) ?? database.getSessionBySourceFilePath(path);
+    const copied = known ? null : database.getSessionByFileHash(file.hash);
+    if (copied && newHands(file.hands, findStoredHands(database, file.hands)).length > 0) {
+      console.info(`[WatcherService] ${filename} is the same file as that of session ${copied.id}`);
+      const existing = { existingSessionId: copied.id, existingFilePath: copied.file_path };
+      emit('file-import-skipped', { room, filename, reason: 'duplicate_hash', ...existing, totalHands });
+      return { handCount: 0, sessionId: copied.id, error: 'Duplicate file (already imported)' };
+    }
+
+    if (known) console.info(`[WatcherService] Appending to existing session ${known.id}`);
+    const { sessionId, handIds, isAnyKnown } = await storeNewHands(file, path, known?.id);
+    if (handIds.length === 0 && !isAnyKnown) throw new Error('No valid hands found in content');
+    if (sessionId) completeSession(database.getSession(sessionId)!, file, handIds);
+    if (!sessionId || handIds.length === 0) {
+      emit('file-import-skipped', { room, filename, reason: 'all_duplicates', totalHands });
+      return { handCount: 0, sessionId, error: 'No new hands' };
+    }
+
+    const handCount = handIds.length;
+    const { hand_count } = database.getSession(sessionId)!;
+    const isAppend = known !== null;
+    emit('file-imported', { room, filePath: path, sessionId, handCount, totalHands: hand_count, isAppend });
+    return { handCount, sessionId };
+  }
+
+  /** The first new hand makes the session when the file has none. */
+  async function storeNewHands(file: HandFile, path: string, knownSessionId?: number) {
+    let sessionId = knownSessionId;
+    let isAnyKnown = false;
+    const handIds: string[] = [];
+    for (let done = 0; done < file.hands.length; ) {
+      const step = file.hands.slice(done, done + handsPerTransaction(isInteractive()));
+      // From the look at what is stored to the end of the step, no other import can store the same hands.
+      const stored = findStoredHands(database, step, sessionId);
+      const records = newHands(step, stored).flatMap(file.readHand);
+      if (records.length > 0) {
+        sessionId ??= database.insertSession(newSession(path, file, records[0]!));
+        const firstIndex = database.getNextHandIndex(sessionId);
+        for (const [index, record] of records.entries()) record.indexInCollection = firstIndex + index;
+        database.insertHandsBatch(records.map(record => handRow(record, sessionId!, record.indexInCollection)));
+        database.addToSessionStyle(sessionId, records);
+        for (const { header } of records) handIds.push(header.handid);
+      }
+      isAnyKnown ||= stored.size > 0;
+      done += step.length;
+      await setImmediate();
+    }
+    return { sessionId, handIds, isAnyKnown };
+  }
+
+  /** What follows from the hands. The hash comes last: a session without one is not complete, and is imported once more. */
+  function completeSession(session: SessionRow, file: HandFile, newHandIds: string[]) {
+    const { id, hand_count, file_hash } = session;
+    if (hand_count !== database.getSessionHandStats(id).totalHands) {
+      database.updateSessionStats(id, { skipVov: true });
+    }
+    if (!file_hash) completeFirstImport(session);
+    if (database.getPreference('vov_enabled') === '1') {
+      enqueueVovClassification(newHandIds.map(handId => ({ handId, sessionId: id })));
+    }
+    // Two files may have come to hold the same. The hash stays with the first.
+    if (!database.getSessionByFileHash(file.hash)) database.updateSession(id, { file_hash: file.hash });
+  }
+
+  function completeFirstImport({ id, filename, title, sitting_id }: SessionRow) {
+    const [first] = database.getHands({ session_id: id, limit: 1 });
+    if (!title) emit('title-detection-requested', { sessionId: id, rawHand: first!.raw_data, fileName: filename });
+    try {
+      if (!database.detectAndMarkCollection(id)) return;
+      // When an earlier import was cut off, its hands are in sittings already.
+      if (sitting_id) database.setSessionCollection(id, true);
+      console.info(`[WatcherService] ${filename}: kept together as a collection`);
+    } catch (error) {
+      console.warn('[WatcherService] Collection detection failed (non-fatal):', error);
+    }
+  }
+
+  return (path: string, room: string) => withHandFile(path, file => importHands(file, path, room));
+}

@@ -1,0 +1,139 @@
+import { chmodSync, mkdirSync, mkdtempSync, rmSync, truncateSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import type { HandRow } from '../../bridge/rows';
+import { processHands } from '../../handHistory/processHands';
+import { generateSession } from '../../testing/hands/sessions';
+import { createDatabaseService, type DatabaseService } from '../services/database';
+import { createImporter } from './importer';
+
+vi.spyOn(console, 'info').mockReturnValue();
+vi.spyOn(console, 'warn').mockReturnValue();
+const root = mkdtempSync(join(tmpdir(), 'ostelvan-importer-'));
+afterAll(() => rmSync(root, { recursive: true }));
+
+let folder: string;
+let database: DatabaseService;
+let importer: ReturnType<typeof createImporter>;
+const emit = vi.fn();
+const enqueueVovClassification = vi.fn();
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  folder = mkdtempSync(join(root, 'hands-'));
+  database = createDatabaseService(':memory:');
+  database.initialize();
+  importer = createImporter(database, { emit, isInteractive: () => true, enqueueVovClassification });
+});
+
+function write(name: string, text: string) {
+  const path = join(folder, name);
+  writeFileSync(path, text);
+  return path;
+}
+const storedHands = () => database.getDb().prepare('SELECT * FROM hands ORDER BY id').all() as HandRow[];
+const numbersIn = (text: string) => processHands(text).map(({ header }) => header.handid);
+
+test('a file that grows adds its new hands to its session, also after some were deleted', async () => {
+  const { text } = generateSession({ seed: 1, hands: 90 });
+  const part = text.slice(0, text.indexOf('*** FLOP', text.length / 2));
+  const path = write('a.txt', part);
+  const first = await importer.importFile(path, 'stars');
+  expect(first).toEqual({ success: true, filename: 'a.txt', sessionId: 1, handCount: numbersIn(part).length });
+  const known = storedHands();
+  expect(known.map(hand => hand.hand_id)).toEqual(numbersIn(part));
+
+  // The first one leaves a gap behind.
+  database.deleteHands([known[0]!.id, known[1]!.id]);
+  writeFileSync(path, text);
+  await importer.importFile(path, 'stars');
+  expect(emit).toHaveBeenLastCalledWith('file-imported', expect.objectContaining({ isAppend: true, totalHands: 90 }));
+  const hands = storedHands();
+  expect(hands.map(hand => hand.hand_id).sort()).toEqual(numbersIn(text).sort());
+  expect(new Set(hands.map(hand => hand.index_in_session)).size).toBe(90);
+
+  // Counted along the way, the figures are those of a count of all records.
+  const session = database.getSession(1);
+  expect(session).toMatchObject({ hand_count: 90, three_bet_pct: expect.any(Number) });
+  database.updateSessionStats(1, { isRewritten: true });
+  expect(database.getSession(1)).toEqual(session);
+});
+
+test('hands that are stored already are never stored again, from whatever file they come', async () => {
+  const cash = generateSession({ seed: 1, hands: 60 }).text;
+  const cup = generateSession({ seed: 2, hands: 60, isTournament: true }).text;
+  const otherCup = cup.replaceAll(/Tournament #\d+/g, 'Tournament #77');
+  const nameless = generateSession({ seed: 3, hands: 30, room: 'winamax', isTournament: true }).text;
+  const texts = [cash + cash, cup, otherCup, nameless.replaceAll(/\(\d+\)#/g, '#')];
+  for (const text of texts) await importer.importFile(write(`${texts.indexOf(text)}.txt`, text), 'room');
+  const hands = storedHands();
+  expect(hands.length).toBe([cash, cup, cup, nameless].flatMap(numbersIn).length);
+  expect(hands.at(-1)).toMatchObject({ room: 'winamax', tournament_id: null });
+
+  const copies = texts.map(text => importer.importFile(write(`copy ${texts.indexOf(text)}.txt`, text), 'room'));
+  const errors = (await Promise.all(copies)).map(({ success, error }) => success && error);
+  expect(errors).toEqual([...Array(3).fill('No new hands'), 'Duplicate file (already imported)']);
+  expect(await importer.importFile(join(folder, '3.txt'), 'room')).toMatchObject({ success: true, handCount: 0 });
+  expect(storedHands()).toEqual(hands);
+  expect(database.getSessions().length).toBe(4);
+});
+
+test('an import that was cut off is completed as if it had run through', async () => {
+  // A few hands in each of many weeks: a collection, which shows only when all are there.
+  const files = Array.from({ length: 12 }, (_, seed) => generateSession({ seed: seed * 7, hands: 8 }).text);
+  const path = write('a.txt', files.join('\n\n\n'));
+  await importer.importFile(path, 'stars');
+  const [whole] = database.getSessions();
+  expect(whole).toMatchObject({ is_collection: 1, hand_count: 96 });
+
+  database.getDb().exec(`
+    DELETE FROM hands WHERE index_in_session >= 40;
+    UPDATE sessions SET file_hash = NULL, hand_count = 0, is_collection = 0, collection_stakes = NULL;
+  `);
+  await database.recomputeSittingsForSessionsInSlices(database.getSessionsWithLooseHands());
+  expect(database.getSittings().length).toBe(5);
+  await importer.importFiles([path], 'stars');
+  expect(database.getSessions()).toEqual([whole]);
+  expect(database.getSittings()).toEqual([]);
+});
+
+test('a change during the import of a file is not missed', async () => {
+  const { text } = generateSession({ seed: 1, hands: 200 });
+  const path = write('a.txt', text.slice(0, text.length / 2));
+  const running = importer.onNewFile(path, 'stars');
+  writeFileSync(path, text);
+  await importer.onNewFile(path, 'stars');
+  await running;
+  await vi.waitFor(() => expect(storedHands().filter(hand => hand.sitting_id !== null).length).toBe(200), 5000);
+  expect(emit).not.toHaveBeenCalledWith('file-import-failed', expect.anything());
+});
+
+test('bad files cost only themselves, and each one is named', async () => {
+  const good = Array.from({ length: 10 }, (_, seed) => generateSession({ seed, hands: 20 }).text);
+  for (const [index, text] of good.entries()) write(`good ${index}.txt`, text);
+  write('empty.txt', '');
+  write('foreign.txt', 'Dear diary\n'.repeat(1000));
+  write('broken.txt', good[0]!.slice(0, 300));
+  writeFileSync(
+    join(folder, 'bytes.xml'),
+    Uint8Array.from({ length: 100_000 }, (_, index) => (index * 7919) % 256),
+  );
+  truncateSync(write('huge.log', ''), 3_000_000_000);
+  mkdirSync(join(folder, 'deep [1]/er'), { recursive: true });
+  write('deep [1]/er/good.TXT', generateSession({ seed: 99, hands: 20 }).text);
+  write('notes.md', good[0]!);
+  if (process.getuid?.() !== 0) chmodSync(write('locked.txt', good[0]!), 0);
+
+  const result = await importer.importFiles([folder, join(folder, 'empty.txt'), join(folder, 'gone.txt')], 'stars');
+  expect(result.errors!.map(error => error.split(': ')[0]).filter(name => name !== 'locked.txt')).toEqual([
+    'broken.txt',
+    'bytes.xml',
+    'empty.txt',
+    'foreign.txt',
+    'huge.log',
+  ]);
+  expect(result).toMatchObject({ success: true, successfulImports: 11 });
+  expect(storedHands().length).toBe(220);
+  expect(emit).toHaveBeenLastCalledWith('bulk-import-complete', result);
+});

@@ -1,0 +1,44 @@
+import type { HandKey, IndexedHand } from '../../handHistory/indexHands';
+import type { DatabaseService } from '../services/database';
+
+/** Rooms may number the hands of each tournament anew: only with its scope does a number tell a hand apart. */
+const scopeOf = ({ room, gametype, gameno }: HandKey) => (gametype === 'tournament' ? `${room} ${gameno}` : room);
+const identityOf = (key: HandKey) => `${scopeOf(key)} ${key.handid}`;
+
+/**
+ * The hands still to be stored. A hand without a number is never stored; the first copy in a file wins. A damaged hand stays
+ * in: reading it tells what is wrong.
+ */
+export function newHands(hands: IndexedHand[], stored: ReadonlySet<string>): IndexedHand[] {
+  const taken = new Set(stored);
+  return hands.filter(({ key }) => {
+    if (!key) return true;
+    const identity = identityOf(key);
+    if (key.handid === '' || taken.has(identity)) return false;
+    taken.add(identity);
+    return true;
+  });
+}
+
+type Database = Pick<DatabaseService, 'getExistingHandIds' | 'getExistingTournamentHandIds'>;
+
+/** Which of the hands are stored already, from this file or any other. */
+export function findStoredHands(database: Database, hands: IndexedHand[], sessionId?: number): Set<string> {
+  const keys = hands.flatMap(({ key }) => key ?? []);
+  const stored = new Set<string>();
+  for (const scope of new Set(keys.map(scopeOf))) {
+    const inScope = keys.filter(key => scopeOf(key) === scope);
+    const numbers = findNumbers(database, inScope, sessionId);
+    for (const key of inScope) if (numbers.has(key.handid)) stored.add(identityOf(key));
+  }
+  return stored;
+}
+
+function findNumbers(database: Database, keys: HandKey[], sessionId?: number): Set<string> {
+  const { room, gametype, gameno } = keys[0]!;
+  const numbers = keys.map(key => key.handid);
+  if (gametype === 'cashgame') return database.getExistingHandIds(numbers, undefined, room);
+  if (gameno) return database.getExistingTournamentHandIds(numbers, room, gameno);
+  // Without the tournament's number, only the hands of the same file are known to be the same.
+  return sessionId ? database.getExistingHandIds(numbers, sessionId) : new Set();
+}

@@ -1,0 +1,34 @@
+import { basename } from 'node:path';
+import type { HandRecord } from '../../handHistory/handRecord';
+import type { NewSession } from '../services/queries/sessions';
+import type { HandFile } from './handFile';
+
+/** The session of a file, before its hands are counted. Its hash is written when all of them are stored. */
+export function newSession(path: string, { hands }: HandFile, { header }: HandRecord): NewSession {
+  const times = hands.flatMap(({ key }) => key?.timestamp ?? []);
+  return {
+    local_id: `session_${Date.now()}_${Math.random().toString(36).slice(2, 11)}`,
+    remote_id: null,
+    filename: basename(path),
+    file_path: path,
+    file_hash: null,
+    title: null,
+    room: header.room,
+    game_type: header.gametype,
+    stakes: `${header.sb}/${header.bb}`,
+    hand_count: 0,
+    vpip_hands: 0,
+    hero_win_loss_bb: 0,
+    vpip_pct: 0,
+    pfr_pct: 0,
+    three_bet_pct: 0,
+    aggression: null,
+    // The hands are in the order of time.
+    session_start: isoTime(times.at(0)),
+    session_end: isoTime(times.at(-1)),
+    sync_status: 'pending',
+    synced_at: null,
+  };
+}
+
+const isoTime = (timeMs: number | undefined) => (timeMs === undefined ? null : new Date(timeMs).toISOString());

@@ -1,0 +1,50 @@
+import { classifyHand } from '../../classification/classifyHand';
+import type { NoActionFact } from '../../classification/facts';
+import type { HandRecord } from '../../handHistory/handRecord';
+import type { DatabaseService } from '../services/database';
+import type { HandWithoutNoActionFacts } from '../services/queries/factRepairs';
+import type { VovService } from '../services/vovService';
+import { pause } from './pacing';
+import { rebuildPlayers } from './rebuildPlayers';
+import type { JobNeeds } from './startJobs';
+
+const DONE = { key: 'no_action_facts_built', version: 'v1' };
+const HANDS_PER_STEP = 500;
+
+/** Earlier versions kept nothing of a player without a decision. Finds such players in the classified hands. */
+export async function backfillNoActionFacts(database: DatabaseService, vov: VovService, { isInteractive }: JobNeeds) {
+  if (database.getPreference(DONE.key) === DONE.version) return;
+  const startedMs = performance.now();
+  let [candidates, rows, lastId] = [0, 0, 0];
+  for (;;) {
+    const hands = vov.findHandsWithoutNoActionFacts(lastId, HANDS_PER_STEP);
+    if (hands.length === 0) break;
+    const facts = hands.flatMap(findNoActionFacts);
+    vov.insertNoActionFacts(facts);
+    candidates += hands.length;
+    rows += facts.length;
+    lastId = hands.at(-1)!.id;
+    await pause(isInteractive());
+  }
+  // Not only those found just now: an earlier run may have been cut off.
+  const players = vov.getActorsWithoutDecision();
+  await rebuildPlayers(vov, players, isInteractive);
+  database.setPreference(DONE.key, DONE.version);
+  const ms = Math.round(performance.now() - startedMs);
+  console.info(
+    `[NoActionBackfill] ${rows} no-decision rows from ${candidates} candidate hands, ${players.length} players rebuilt in ${ms}ms`,
+  );
+}
+
+/** None for a hand that can't be read. */
+function findNoActionFacts({ id, session_id, raw_data, hasOnlyHero }: HandWithoutNoActionFacts): NoActionFact[] {
+  try {
+    const parsed: HandRecord = JSON.parse(raw_data);
+    const { heroSeatIndex } = parsed.info;
+    const othersActed = parsed.actionScript.some(entry => !entry.isNewStreet && entry.playerIndex !== heroSeatIndex);
+    const heroOnly = hasOnlyHero === 1 && othersActed;
+    return classifyHand({ parsed, handDbId: id, sessionId: session_id }, Date.now(), { heroOnly }).noActionFacts;
+  } catch {
+    return [];
+  }
+}

@@ -1,0 +1,22 @@
+import { setTimeout as wait } from 'node:timers/promises';
+
+/**
+ * The import process works in steps and answers its messages between them. While the player is busy with our window, steps
+ * are short and pauses long.
+ */
+export type IsInteractive = () => boolean;
+
+export const stepBudgetMs = (isInteractive: boolean) => (isInteractive ? 50 : 200);
+export const pause = (isInteractive: boolean) => wait(isInteractive ? 30 : 2);
+
+/** A write of the main process waits for our whole transaction, and the window with it. */
+export const handsPerTransaction = (isInteractive: boolean) => (isInteractive ? 40 : 1000);
+
+const FEWEST_HANDS = 10;
+const MOST_HANDS = 1000;
+
+/** Goes half the way to the number of hands that would have met the budget. */
+export function nextStepSize(size: number, { hands, elapsedMs, budgetMs }: Record<string, number>): number {
+  const fitting = (hands! * budgetMs!) / Math.max(elapsedMs!, 1);
+  return Math.round(Math.min(MOST_HANDS, Math.max(FEWEST_HANDS, (size + fitting) / 2)));
+}

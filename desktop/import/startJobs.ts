@@ -1,0 +1,31 @@
+import type { DatabaseService } from '../services/database';
+import type { VovService } from '../services/vovService';
+import type { EmitImportEvent } from '../workerMessages';
+import { backfillNoActionFacts } from './noActionBackfill';
+import type { IsInteractive } from './pacing';
+import { recomputeStoredHands } from './storedHandRecompute';
+
+export type JobNeeds = { emit: EmitImportEvent; isInteractive: IsInteractive };
+export type Job = (database: DatabaseService, vov: VovService, needs: JobNeeds) => Promise<void>;
+
+/** What the process does after each start, beside its other work. The log gets the text before the error. */
+const START_JOBS: { run: Job; failure: string }[] = [
+  { run: finishSittings, failure: '[ImportWorker] Sittings of an interrupted import failed (retries next start):' },
+  { run: recomputeStoredHands, failure: '[ImportWorker] Stored hand recompute failed (resumes next start):' },
+  { run: backfillNoActionFacts, failure: '[ImportWorker] No-action backfill failed (retries next start):' },
+];
+
+export async function runStartJobs(...needs: Parameters<Job>) {
+  for (const { run, failure } of START_JOBS) {
+    try {
+      await run(...needs);
+    } catch (error) {
+      console.error(failure, error);
+    }
+  }
+}
+
+/** An import that was cut off has left hands without a sitting. */
+async function finishSittings(database: DatabaseService) {
+  await database.recomputeSittingsForSessionsInSlices(database.getSessionsWithLooseHands());
+}

@@ -1,0 +1,145 @@
+import type { HandRow } from '../../bridge/rows';
+import { type ClassificationResult, classifyHand } from '../../classification/classifyHand';
+import type { HandRecord } from '../../handHistory/handRecord';
+import { extractIndexedFields } from '../../handHistory/indexedFields';
+import type { DatabaseService } from '../services/database';
+import { reparseStoredHand } from '../services/storedHand';
+import type { VovService } from '../services/vovService';
+import { nextStepSize, pause, stepBudgetMs } from './pacing';
+import { rebuildPlayers } from './rebuildPlayers';
+import type { JobNeeds } from './startJobs';
+
+/** To be raised when the parser reads hands differently: then every stored hand is read again. */
+const VERSION = 'v2';
+const PREFERENCES = {
+  version: 'hands_reparsed',
+  /** The last hand that was dealt with. */
+  cursor: 'hands_reparse_cursor',
+  /** The sessions whose hands were rewritten, as a JSON list. */
+  sessions: 'hands_reparse_sessions',
+};
+const LOG_EVERY_MS = 5000;
+
+/**
+ * Reads the text of every stored hand once more, and rewrites the hands that come out different, with their facts. After an
+ * interruption it goes on behind its last step.
+ */
+export async function recomputeStoredHands(database: DatabaseService, vov: VovService, needs: JobNeeds) {
+  const { emit, isInteractive } = needs;
+  if (database.getPreference(PREFERENCES.version) === VERSION) return;
+  const startedMs = performance.now();
+  const counts = await rereadHands(database, vov, needs);
+
+  const sessionIds = rewrittenSessions(database);
+  for (const sessionId of sessionIds) {
+    try {
+      database.updateSessionStats(sessionId, { isRewritten: true });
+    } catch (error) {
+      console.warn(`[StoredHandRecompute] Session ${sessionId} stats refresh failed:`, error);
+    }
+    await pause(isInteractive());
+  }
+  await database.recomputeSittingsForSessionsInSlices(sessionIds);
+  const players = vov.getAllActors();
+  await rebuildPlayers(vov, players, isInteractive);
+  database.connection.transact(() => {
+    database.setPreference(PREFERENCES.version, VERSION);
+    database.deletePreference(PREFERENCES.cursor);
+    database.deletePreference(PREFERENCES.sessions);
+  });
+
+  const ms = Math.round(performance.now() - startedMs);
+  const summary = { ...counts, sessions: sessionIds.length, players: players.length, ms };
+  console.info('[StoredHandRecompute] Done:', summary);
+  emit('hands-recomputed', summary);
+}
+
+async function rereadHands(database: DatabaseService, vov: VovService, { isInteractive }: JobNeeds) {
+  const counts = { scanned: 0, changed: 0, failed: 0 };
+  let loggedAtMs = performance.now();
+  for (let hands = 50; ; ) {
+    const startedMs = performance.now();
+    const budgetMs = stepBudgetMs(isInteractive());
+    const step = rereadStep(database, vov, hands);
+    if (step.scanned === 0) return counts;
+    counts.scanned += step.scanned;
+    counts.changed += step.changed;
+    counts.failed += step.failed;
+    hands = nextStepSize(hands, { hands: step.scanned, elapsedMs: performance.now() - startedMs, budgetMs });
+    if (performance.now() - loggedAtMs > LOG_EVERY_MS) {
+      const { scanned, changed, failed } = counts;
+      console.info(`[StoredHandRecompute] ${scanned} scanned, ${changed} rewritten, ${failed} left as stored`);
+      loggedAtMs = performance.now();
+    }
+    await pause(isInteractive());
+  }
+}
+
+type RereadHand = { hand: HandRow; record: HandRecord; changes: Partial<HandRow> };
+
+/** Stores the changes of some hands together with the place to go on from. */
+function rereadStep(database: DatabaseService, vov: VovService, limit: number) {
+  const hands = database.getHandsAfter(Number(database.getPreference(PREFERENCES.cursor)), limit);
+  const reread: RereadHand[] = hands.flatMap(hand => {
+    const record = reparseStoredHand(hand);
+    return record ? { hand, record, changes: findChanges(hand, record) } : [];
+  });
+  const changed = reread.filter(({ changes }) => Object.keys(changes).length > 0);
+  const sessionIds = [...rewrittenSessions(database), ...changed.map(({ hand }) => hand.session_id)];
+  if (hands.length > 0) {
+    database.connection.transact(() => {
+      for (const { hand, changes } of changed) database.updateHand(hand.id, changes);
+      replaceFacts(vov, changed);
+      database.setPreference(PREFERENCES.cursor, String(hands.at(-1)!.id));
+      if (changed.length > 0) database.setPreference(PREFERENCES.sessions, JSON.stringify([...new Set(sessionIds)]));
+    });
+  }
+  return { scanned: hands.length, changed: changed.length, failed: hands.length - reread.length };
+}
+
+/** The columns by which a hand is found again stay as they are. */
+function findChanges(hand: HandRow, record: HandRecord): Partial<HandRow> {
+  const { hand_id, room, timestamp, tournament_id } = hand;
+  const fields = { ...extractIndexedFields(record, 0), hand_id, room, timestamp, tournament_id };
+  const columns = Object.entries({ ...fields, raw_data: JSON.stringify(record) });
+  return Object.fromEntries(columns.filter(([column, value]) => hand[column as keyof HandRow] !== value));
+}
+
+/** Facts are written only where they differ: their many indexes make them dear. The statistics follow at the end. */
+function replaceFacts(vov: VovService, hands: RereadHand[]) {
+  const classified = vov.getClassifiedHandIds(hands.map(({ hand }) => hand.id));
+  for (const { hand, record } of hands) {
+    if (!classified.has(hand.id)) continue;
+    const result = classifyAgain(hand, record);
+    if (result && hasFacts(vov.getFactsOfHand(hand.id), result)) continue;
+    vov.deleteFactsOfHand(hand.id);
+    if (result) vov.insertClassificationBatch([result]);
+  }
+}
+
+/** A hand that can't be classified any more counts as never classified. */
+function classifyAgain({ id, session_id }: HandRow, parsed: HandRecord): ClassificationResult | null {
+  try {
+    return classifyHand({ parsed, handDbId: id, sessionId: session_id }, Date.now());
+  } catch (error) {
+    console.error(`[VovService] Classification error for hand ${id}:`, error);
+    return null;
+  }
+}
+
+function hasFacts(stored: object[], { handFact, spotFacts, noActionFacts }: ClassificationResult): boolean {
+  const facts = [handFact, ...spotFacts, ...noActionFacts];
+  const isStored = (fact: object, index: number) => {
+    const row = new Map(Object.entries(stored[index]!));
+    return Object.entries(fact).every(([column, value]) => row.get(column) === value);
+  };
+  return facts.length === stored.length && facts.every(isStored);
+}
+
+function rewrittenSessions(database: DatabaseService): number[] {
+  try {
+    return JSON.parse(database.getPreference(PREFERENCES.sessions) ?? '[]');
+  } catch {
+    return [];
+  }
+}

@@ -1,0 +1,110 @@
+import { stat } from 'node:fs/promises';
+import { basename } from 'node:path';
+import { type FSWatcher, watch } from 'chokidar';
+import type { WatchResult } from '../../bridge/imports';
+import type { DatabaseService } from '../services/database';
+import type { RoomConfig } from '../services/queries/roomConfigs';
+import type { EmitImportEvent } from '../workerMessages';
+import { catchUp } from './catchUp';
+import { hasExtension, scanFolder, WATCHED } from './handFiles';
+import type { Importer } from './importer';
+
+// Poker clients write a hand in several pieces. Reading sooner cuts the last hand in half.
+const WRITE_SETTLED_MS = 2000;
+const CATCH_UP_AFTER_MS = 1500;
+
+/** One watch for each room, on the folder that its client writes to. */
+export function createWatches(database: DatabaseService, importer: Importer, emit: EmitImportEvent) {
+  const watches = new Map<string, FSWatcher>();
+
+  function saveRoomConfig(config: RoomConfig) {
+    try {
+      database.upsertRoomConfig(config);
+    } catch (error) {
+      console.warn('[WatcherService] Failed to update room config (non-fatal):', error);
+    }
+  }
+
+  async function startWatching(room: string, folderPath: string): Promise<WatchResult> {
+    console.info(`[WatcherService] Starting watch for ${room} at ${folderPath}`);
+    try {
+      if (!(await stat(folderPath)).isDirectory()) throw new Error('Path is not a directory');
+    } catch (error) {
+      return { success: false, filesFound: 0, error: `Invalid folder path: ${(error as Error).message}` };
+    }
+    const { count: filesFound } = await scanFolder(folderPath);
+    console.info(`[WatcherService] Found ${filesFound} existing files in ${folderPath}`);
+
+    while (watches.has(room)) await stopWatching(room, false);
+    watches.set(room, openWatch(room, folderPath));
+    const last = database.getRoomConfigByName(room);
+    saveRoomConfig({
+      room_name: room,
+      display_name: room,
+      icon_name: `${room}.webp`,
+      folder_path: folderPath,
+      enabled: 1,
+      auto_watch: 1,
+      files_found: filesFound,
+      // A scan of another folder says nothing about this one.
+      last_scanned_at: last?.folder_path === folderPath ? last.last_scanned_at : null,
+    });
+    emit('watcher-started', { room, folderPath, filesFound });
+    return { success: true, filesFound, room, folderPath };
+  }
+
+  function openWatch(room: string, folderPath: string): FSWatcher {
+    const watcher = watch(folderPath, {
+      ignoreInitial: true,
+      depth: WATCHED.subfolders,
+      ignored: (path, stats) => stats?.isFile() === true && !hasExtension(path, WATCHED),
+      awaitWriteFinish: { stabilityThreshold: WRITE_SETTLED_MS, pollInterval: 100 },
+    });
+    return watcher
+      .on('add', filePath => {
+        console.info(`[WatcherService] New file for ${room}: ${filePath}`);
+        emit('file-detected', { room, filePath, filename: basename(filePath) });
+        void importer.onNewFile(filePath, room);
+      })
+      .on('change', filePath => {
+        console.info(`[WatcherService] Changed file for ${room}: ${filePath}`);
+        void importer.onNewFile(filePath, room);
+      })
+      .on('error', error => {
+        console.error(`[WatcherService] Watcher error for ${room}:`, error);
+        emit('watcher-error', { room, error: (error as Error).message });
+      })
+      .on('ready', () => {
+        console.info(
+          `[WatcherService] Watcher ready for ${room}, watching: ${folderPath} (${WATCHED.extensions.join(', ')})`,
+        );
+        // Only now nothing can slip between what the watch reports and what the folder holds.
+        setTimeout(() => {
+          if (watches.get(room) === watcher) void catchUp(database, importer, room, folderPath);
+        }, CATCH_UP_AFTER_MS);
+      });
+  }
+
+  /** Answers whether there was a watch. With `persist`, the room is not watched again at the next start. */
+  async function stopWatching(room: string, persist = true): Promise<boolean> {
+    const watcher = watches.get(room);
+    if (!watcher) return false;
+    watches.delete(room);
+    await watcher.close();
+    console.info(`[WatcherService] Stopped watching ${room} (persist=${persist})`);
+    if (persist) saveRoomConfig({ room_name: room, display_name: room, auto_watch: 0 });
+    emit('watcher-stopped', { room });
+    return true;
+  }
+
+  return {
+    startWatching,
+    stopWatching,
+    async stopAll() {
+      console.info('[WatcherService] Stopping all watchers for shutdown (will restore on next launch)');
+      await Promise.all([...watches.keys()].map(room => stopWatching(room, false)));
+    },
+    getActiveWatchers: () => [...watches.keys()],
+    isWatching: (room: string) => watches.has(room),
+  };
+}

@@ -1,0 +1,53 @@
+import { appendFileSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, expect, test, vi } from 'vitest';
+import { processHands } from '../handHistory/processHands';
+import { generateSession } from '../testing/hands/sessions';
+import { startImportProcess } from '../testing/importProcess';
+import { createDatabaseService } from './services/database';
+
+vi.spyOn(console, 'info').mockReturnValue();
+const root = mkdtempSync(join(tmpdir(), 'ostelvan-import-'));
+afterAll(() => rmSync(root, { recursive: true }));
+
+test('hands arrive while their folder is watched, and those of the meantime when it is watched again', async () => {
+  const folder = join(root, 'hands [1]', 'Hero');
+  mkdirSync(folder, { recursive: true });
+  const { text } = generateSession({ seed: 1, hands: 40 });
+  const cuts = [0, 10, 20, 30, 40].map(hand => (hand === 40 ? text.length : startOf(text, hand)));
+  const part = (index: number) => text.slice(cuts[index], cuts[index + 1]);
+  const path = join(folder, 'a.txt');
+  const database = createDatabaseService(join(root, 'ostelvan.db'));
+  const countHands = () => database.getDb().prepare('SELECT COUNT(DISTINCT hand_id) FROM hands').pluck().get();
+
+  let worker = await startImportProcess(join(root, 'ostelvan.db'));
+  database.initialize();
+  writeFileSync(path, part(0));
+  const watched = join(root, 'hands [1]');
+  expect(await worker.call('startWatching', 'stars', watched)).toMatchObject({ success: true, filesFound: 1 });
+  await vi.waitFor(() => expect(countHands()).toBe(10), 5000);
+
+  appendFileSync(path, part(1));
+  await vi.waitFor(() => expect(worker.eventsOf('file-imported').length).toBe(2), 4000);
+  expect(countHands()).toBe(20);
+  expect(worker.eventsOf('file-imported')[1]!.data).toMatchObject({ handCount: 10, totalHands: 20, isAppend: true });
+
+  // A wrong folder leaves the watch as it is.
+  expect(await worker.call('startWatching', 'stars', path)).toMatchObject({
+    error: expect.stringContaining('folder path'),
+  });
+  expect(await worker.call('getActiveWatchers')).toEqual(['stars']);
+  await worker.call('stopAll');
+  expect(database.getRoomConfigByName('stars')).toMatchObject({ auto_watch: 1, folder_path: watched });
+
+  appendFileSync(path, part(2));
+  await worker.stop();
+  worker = await startImportProcess(join(root, 'ostelvan.db'));
+  await worker.call('startWatching', 'stars', watched);
+  await vi.waitFor(() => expect(countHands()).toBe(30), 5000);
+  await worker.stop();
+  database.close();
+}, 30_000);
+
+const startOf = (text: string, hand: number) => text.indexOf(processHands(text)[hand]!.raw.original.slice(0, 40));
