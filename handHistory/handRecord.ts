@@ -54,7 +54,10 @@ export type HandPlayer = {
   postflopOrder: number;
 };
 
-/** What is true of the hero and of the flop. Without a hero: no position, index -1, effective stack 0.01, no result. */
+/**
+ * What is true of the hero and of the flop. Without a hero: no position, index -1, effective stack 0.01, no result. A
+ * showdown needs two players who did not fold.
+ */
 export type HandFlags = {
   potType: PotTypeKey;
   effStack: number;
@@ -111,8 +114,10 @@ export type ScriptAction = { action: HandAction; playerIndex: number; street: Sc
 
 export type HandAction = {
   type: 'fold' | 'check' | 'call' | 'bet' | 'raise' | 'bet-returned' | 'collect' | (string & {});
+  /** A raise in relation to the last bet, everything else to the pot. */
   ratio?: number;
   allin?: boolean;
+  /** Chips added, of a raise those that `chipsInFront` grows by; chips taken back or won. */
   amount?: number;
   /** The pot before the action. */
   pot?: number;
@@ -122,7 +127,9 @@ export type HandAction = {
   chipsAfter: number;
   /** 1 at the start of each street and one more after each raise: an open raise makes 2, a 3-bet 3. */
   bet?: number;
+  /** On this street, after the action: a blind in full and no straddle, so that a raise always gives its total. */
   chipsInFront?: number;
+  /** The only winner, apart from the rake. */
   winall?: boolean;
 };
 
