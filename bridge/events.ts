@@ -22,7 +22,7 @@ export type Events = {
   'watcher:session-title-detected': [ImportEvents['session-title-detected']];
 
   'vov:classification-progress': [ImportEvents['vov-classification-progress']];
-  'vov:classification-complete': [unknown];
+  'vov:classification-complete': [{ processed: number; total: number }];
 
   'sessions:ended': [{ sessionId: number; title: string; handCount: number; credits: number }];
   'sessions:live-changed': [liveSessionIds: number[]];

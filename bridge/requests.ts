@@ -1,7 +1,9 @@
+import type { PlayerStatsRow } from '../classification/playerStatsRow';
 import type { HandLibraryFilter, PerformanceFilter, SessionFilter } from './filters';
 import type { BulkImportResult, ClassificationProgress, ImportFileResult, WatchResult } from './imports';
 import type { ParseResult } from './parsing';
 import type { HandAnalysisRow, HandRow, RoomConfigRow, SessionRow, SittingRow } from './rows';
+import type { DetectedSource, SourceFolderMatch } from './sources';
 
 /**
  * Every request that the page can make, in one list. A line gives the channel, what the request takes and what it
@@ -53,9 +55,8 @@ export const REQUESTS = {
   'watcher:stop': request<(room: string) => { success: boolean; room: string; error?: string }>(),
   'watcher:stopAll': request<() => { success: boolean; error?: string }>(),
   'watcher:scan': request<(folderPath: string) => FolderScan>(),
-  'watcher:detectSources': request<() => unknown[]>(),
-  'watcher:findSourceFolder':
-    request<(sourceId: string) => { path: string; fileCount: number; files: string[] } | null>(),
+  'watcher:detectSources': request<() => DetectedSource[]>(),
+  'watcher:findSourceFolder': request<(sourceId: string) => SourceFolderMatch | null>(),
   'watcher:import': request<(filePath: string, room: string) => ImportFileResult>(),
   'watcher:importBulk': request<(paths: string[], room: string) => BulkImportResult>(),
   'watcher:getActive': request<() => { success: boolean; watchers: string[]; error?: string }>(),
@@ -99,7 +100,7 @@ export const REQUESTS = {
   'analysis:syncStudyHand': request<(...args: unknown[]) => unknown>(),
 
   'vov:getHeroPlayerStats': request<() => unknown>(),
-  'vov:getVillainProfileSummary': request<(playerName: string) => unknown>(),
+  'vov:getVillainProfileSummary': request<(playerName: string) => PlayerStatsRow | null>(),
   'vov:getDashboardHeadlines': request<(startDate?: string) => unknown>(),
   'vov:getHeroPatternsContext': request<(startDate?: string) => unknown>(),
   'vov:getExampleHandsForInsight': request<(options: unknown) => unknown>(),
@@ -112,13 +113,13 @@ export const REQUESTS = {
   'vov:getVillainPatternsContext': request<(playerName: string, mode?: string) => unknown>(),
   'vov:getAllPlayerStats': request<(options?: { minHands?: number; limit?: number }) => unknown>(),
   'vov:getPopulationStats': request<(minHands?: number) => unknown>(),
-  'vov:getPlayerStatsBatch': request<(playerNames: string[], roomId?: number) => unknown>(),
+  'vov:getPlayerStatsBatch': request<(playerNames: string[], roomId?: number) => PlayerStatsRow[]>(),
   'vov:getHeadToHeadResults': request<(playerName: string) => unknown>(),
   'vov:getPlayerIntelligence': request<(playersPerList?: number) => unknown>(),
   'vov:getGateStatus': request<() => VovStatus>(),
-  'vov:rebuildMaterializedStats': request<() => unknown>(),
-  'vov:enableVov': request<() => unknown>(),
-  'vov:disableVov': request<() => unknown>(),
+  'vov:rebuildMaterializedStats': request<() => StatsRebuild>(),
+  'vov:enableVov': request<() => BulkClassification>(),
+  'vov:disableVov': request<() => void>(),
   'vov:getSpotFrequencies': request<(options?: unknown) => unknown>(),
   'vov:getPositionMatrix': request<(options?: unknown) => unknown>(),
   'vov:getMatrixData': request<(options?: unknown) => unknown>(),
@@ -261,6 +262,16 @@ export type AnalysisContainer = number | { kind: 'session' | 'sitting'; id: numb
 
 /** How far the hands are classified. All zeros while hand analytics are off. */
 export type VovStatus = { enabled: boolean; total: number; classified: number; pending: number };
+export type BulkClassification = { processed: number; total: number; error?: string };
+export type StatsRebuild =
+  | {
+      success: true;
+      spotFactsDeleted: number;
+      handFactsDeleted: number;
+      playerStatsRows: number;
+      heroVillainRows: number;
+    }
+  | { success: false; error: string };
 
 export type VersionSupport = { supported: boolean; message?: string; minVersion?: string; downloadUrl?: string };
 

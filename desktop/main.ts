@@ -1,7 +1,10 @@
+import { extname, join } from 'node:path';
 import { createHandlers } from './handlers';
 import type { Services } from './handlers/services';
 import { applicationMenu } from './main/applicationMenu';
+import { addDataServices } from './main/dataServices';
 import { startInteractivityTick } from './main/interactivity';
+import { restoreWatchers } from './main/restoreWatchers';
 import { createShutdown } from './main/shutdown';
 import { builtPage } from './platform/builtPage';
 import { developmentPage } from './platform/developmentPage';
@@ -10,6 +13,9 @@ import { takeInstance } from './platform/instance';
 import { createLife } from './platform/life';
 import { registerUrlScheme } from './platform/urlScheme';
 import { openWindow } from './platform/window';
+import { createImportWorkerClient } from './processes/importWorkerClient';
+import { createQueryWorkerClient } from './processes/queryWorkerClient';
+import { bootstrapMainDatabase } from './services/bootstrap';
 
 /**
  * The main process, from its start to its end. What starts here says at once how it stops, so the shutdown is this file read
@@ -35,15 +41,32 @@ const opening = openWindow({
   onClosed: quit,
 });
 
-// Here start, in this order: the database, the import process, the query process, the services.
+// The database is complete before another process opens it.
+const dbPath = join(userData, 'ostelvan.db');
+const { connection, database } = bootstrapMainDatabase(dbPath);
+shutdown.add('DatabaseService', () => database?.close());
+shutdown.add('DB', () => connection?.close());
+
+const script = (name: string) => join(import.meta.dirname, name + extname(import.meta.filename));
+const imports = createImportWorkerClient(script('importWorker'), dbPath, () => restoreWatchers(services));
+const queries = createQueryWorkerClient(script('queryWorker'), dbPath);
+shutdown.add('the background processes', () => Promise.all([imports.stop(), queries.stop()]));
+void imports.start();
+void queries.start();
+addDataServices(services, { connection, database, imports, queries });
 
 const window = await opening;
 services.window = window;
 
-// Here starts what needs the window, in this order: updater, tray, what follows the import process.
+// Here starts what needs the window, in this order: updater, tray, session ends.
 
-shutdown.add('the interactivity tick', startInteractivityTick(window, []));
+shutdown.add('the interactivity tick', startInteractivityTick(window, [imports.setInteractive]));
+window.onLoaded(() => {
+  console.log('[Main] Window finished loading, restoring watchers...');
+  void restoreWatchers(services);
+});
 await window.load();
+process.on('uncaughtException', error => console.error('[Main] Uncaught error (non-fatal):', error));
 
 /** Holds the first wish to quit back until everything has stopped, and then asks again. */
 function mayQuit() {

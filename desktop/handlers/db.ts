@@ -1,45 +1,129 @@
-import type { Handlers } from '../../bridge/requests';
-import { answering, failing } from './missing';
+import type { Done, Handlers } from '../../bridge/requests';
+import { runWithQueryWorker } from '../processes/runWithQueryWorker';
+import type { DatabaseService } from '../services/database';
+import type { NewAnalysis } from '../services/queries/analyses';
+import type { NewHand } from '../services/queries/hands';
+import type { NewSession } from '../services/queries/sessions';
+import { orAnswer, orFail, queriesOf } from './answers';
+import type { Services } from './services';
 
-const none = answering([]);
-const nothing = answering(null);
-const notReady = failing('Database service not initialized');
+const DONE: Done = { success: true };
 
-export const dbHandlers = {
-  'db:getSessions': none,
-  'db:getSittings': none,
-  'db:getTournamentBuyIns': answering({}),
-  'db:getSessionSittingLinks': none,
-  'db:getSitting': nothing,
-  'db:getSession': nothing,
-  'db:insertSession': notReady,
-  'db:updateSession': notReady,
-  'db:deleteSession': notReady,
-  'db:deleteSessions': notReady,
-  'db:setSessionCollection': notReady,
-  'db:getHands': none,
-  'db:getHand': nothing,
-  'db:insertHand': notReady,
-  'db:insertHandsBatch': notReady,
-  'db:updateHand': notReady,
-  'db:deleteHand': notReady,
-  'db:deleteHands': notReady,
-  'db:getHandNotes': notReady,
-  'db:updateHandNotes': notReady,
-  'db:getPerformanceData': none,
-  'db:getSessionPerformanceData': none,
-  'db:getDashboardStats': answering({ totalHands: 0, totalSessions: 0, totalProfitBB: 0, bb100: 0 }),
-  'db:getCashoutHeroes': none,
-  'db:getAnalysis': nothing,
-  'db:insertAnalysis': notReady,
-  'db:updateAnalysis': notReady,
-  'db:getRoomConfigs': none,
-  'db:getRoomConfig': nothing,
-  'db:upsertRoomConfig': notReady,
-  'db:getPreference': nothing,
-  'db:setPreference': notReady,
-  'db:getAllPreferences': notReady,
-  'db:updateSettings': notReady,
-  'db:clearAllData': notReady,
-  'db:resetDatabase': notReady,
-} satisfies Partial<Handlers>;
+/** Makes a handler for a write that has nothing to answer. */
+const done = <Args extends unknown[]>(work: (...args: Args) => unknown, failure: string) =>
+  orFail(async (...args: Args) => {
+    await work(...args);
+    return DONE;
+  }, failure);
+
+export function dbHandlers(services: Services) {
+  const query = queriesOf(services, 'db');
+
+  /** For small reads: asking the query process would take longer than they do. */
+  const read = <Args extends unknown[], Value>(
+    work: (db: DatabaseService, ...args: Args) => Value,
+    empty: Value,
+    failure: string,
+  ) =>
+    orAnswer(
+      (...args: Args) => (services.db ? work(services.db, ...args) : empty),
+      () => empty,
+      failure,
+    );
+
+  function db() {
+    if (!services.db) throw new Error('Database service not initialized');
+    return services.db;
+  }
+  function entries() {
+    if (!services.entries) throw new Error('Database not initialized');
+    return services.entries;
+  }
+  const forgetAnalytics = () => services.gate?.invalidateVovCaches();
+
+  return {
+    'db:getSessions': query('getSessions', [], 'Error getting sessions:'),
+    'db:getSittings': query('getSittings', [], 'Error getting sittings:'),
+    'db:getSessionSittingLinks': query('getSessionSittingLinks', [], 'Error getting session-sitting links:'),
+    'db:getTournamentBuyIns': async sessionIds =>
+      services.db ? runWithQueryWorker(services, 'db', 'getTournamentBuyIns', sessionIds) : {},
+    'db:getHands': query('getHands', [], 'Error getting hands:'),
+    'db:getPerformanceData': query('getPerformanceData', [], 'Error getting performance data:'),
+    'db:getSessionPerformanceData': query('getSessionPerformanceData', [], 'Error getting session performance data:'),
+    'db:getDashboardStats': query(
+      'getDashboardStats',
+      { totalHands: 0, totalSessions: 0, totalProfitBB: 0, bb100: 0 },
+      'Error getting dashboard stats:',
+    ),
+    'db:getCashoutHeroes': query('getCashoutHeroes', [], 'Error getting cash-out heroes:'),
+
+    'db:getSitting': read((db, id) => db.getSitting(id), null, 'Error getting sitting:'),
+    'db:getSession': read((db, id) => db.getSession(id), null, 'Error getting session:'),
+    'db:getHand': read((db, id) => db.getHand(id), null, 'Error getting hand:'),
+    'db:getAnalysis': read((db, handId) => db.getAnalysis(handId), null, 'Error getting analysis:'),
+    'db:getRoomConfigs': read(db => db.getRoomConfigs(), [], 'Error getting room configs:'),
+    'db:getRoomConfig': read((db, room) => db.getRoomConfigByName(room), null, 'Error getting room config:'),
+
+    'db:insertSession': orFail(session => db().insertSession(session as NewSession), 'Error inserting session:'),
+    'db:updateSession': done((id, changes) => db().updateSession(id, changes), 'Error updating session:'),
+    'db:setSessionCollection': done(
+      (id, isCollection) => db().setSessionCollection(id, isCollection),
+      'Error setting session collection:',
+    ),
+    'db:deleteSession': done(id => {
+      db().deleteSession(id);
+      forgetAnalytics();
+    }, 'Error deleting session:'),
+    'db:deleteSessions': done(ids => {
+      db().deleteSessions(ids);
+      forgetAnalytics();
+    }, 'Error deleting sessions:'),
+
+    'db:insertHand': orFail(hand => db().insertHand(hand as NewHand), 'Error inserting hand:'),
+    'db:insertHandsBatch': orFail(hands => {
+      db().insertHandsBatch(hands as NewHand[]);
+      return { ...DONE, count: hands.length };
+    }, 'Error inserting hands batch:'),
+    'db:updateHand': done((id, changes) => db().updateHand(id, changes), 'Error updating hand:'),
+    'db:deleteHand': done(id => {
+      db().deleteHand(id);
+      forgetAnalytics();
+    }, 'Error deleting hand:'),
+    'db:deleteHands': orFail(ids => {
+      db().deleteHands(ids);
+      forgetAnalytics();
+      return { ...DONE, count: ids.length };
+    }, 'Error deleting hands:'),
+
+    'db:insertAnalysis': orFail(analysis => db().insertAnalysis(analysis as NewAnalysis), 'Error inserting analysis:'),
+    'db:updateAnalysis': done((handId, changes) => db().updateAnalysis(handId, changes), 'Error updating analysis:'),
+    'db:upsertRoomConfig': done(config => db().upsertRoomConfig(config), 'Error upserting room config:'),
+
+    'db:getPreference': async key => {
+      try {
+        return services.entries?.getSetting(key) ?? null;
+      } catch (error) {
+        console.warn(`[IPC db:getPreference] Error for key=${key}:`, (error as Error).message);
+        return null;
+      }
+    },
+    'db:getAllPreferences': orFail(() => entries().getAllSettings(), 'Error getting all preferences:'),
+    'db:setPreference': done((key, value) => entries().setSettings({ [key]: value }), 'Error setting preference:'),
+    'db:updateSettings': done(settings => entries().setSettings(settings), 'Error updating settings:'),
+    'db:getHandNotes': orFail(
+      handId => ({ ...DONE, notes: entries().getHandNotes(handId) }),
+      'Error getting hand notes:',
+    ),
+    'db:updateHandNotes': done((handId, notes) => entries().setHandNotes(handId, notes), 'Error updating hand notes:'),
+
+    'db:clearAllData': done(async () => {
+      db();
+      await runWithQueryWorker(services, 'db', 'clearAllData');
+      forgetAnalytics();
+    }, 'Error clearing data:'),
+    'db:resetDatabase': done(() => {
+      db().resetDatabase();
+      forgetAnalytics();
+    }, 'Error resetting database:'),
+  } satisfies Partial<Handlers>;
+}

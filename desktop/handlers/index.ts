@@ -16,13 +16,13 @@ import { windowHandlers } from './window';
 
 /** Answers every request of the page, from the first moment on. */
 export const createHandlers = (services: Services): Handlers => ({
-  ...dbHandlers,
+  ...dbHandlers(services),
   ...parserHandlers,
-  ...watcherHandlers,
+  ...watcherHandlers(services),
   ...dialogHandlers(services),
   ...authHandlers,
   ...analysisHandlers,
-  ...vovHandlers,
+  ...vovHandlers(services),
   ...sessionIntelHandlers,
   ...updaterHandlers,
   ...sessionsHandlers,

@@ -1,4 +1,10 @@
+import type { VovGate } from '../main/vovGate';
 import type { ApplicationWindow } from '../platform/window';
+import type { ImportWorkerClient } from '../processes/importWorkerClient';
+import type { QueryWorkerClient } from '../processes/queryWorkerClient';
+import type { DatabaseService } from '../services/database';
+import type { preparePlayerEntries } from '../services/queries/playerEntries';
+import type { VovService } from '../services/vovService';
 
 /**
  * What the handlers work with. The start-up fills it in step by step: while a part is missing, or for good when it could not
@@ -6,4 +12,10 @@ import type { ApplicationWindow } from '../platform/window';
  */
 export type Services = {
   window?: ApplicationWindow;
+  entries?: ReturnType<typeof preparePlayerEntries>;
+  db?: DatabaseService;
+  vov?: VovService;
+  gate?: VovGate;
+  imports?: ImportWorkerClient;
+  queries?: QueryWorkerClient;
 };

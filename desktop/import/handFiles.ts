@@ -10,6 +10,12 @@ const PICKED: Search = { extensions: ['.txt', '.xml', '.csv', '.ohh', '.log'], s
 
 export const hasExtension = (path: string, { extensions }: Search) => extensions.includes(extname(path).toLowerCase());
 
+export const isFolder = (path: string): Promise<boolean> =>
+  stat(path).then(
+    stats => stats.isDirectory(),
+    () => false,
+  );
+
 /** The files that a watch of this folder would report. A folder that can't be read has none. */
 export async function scanFolder(folder: string): Promise<{ files: string[]; count: number }> {
   try {

@@ -1,8 +1,8 @@
-import { readdir, stat } from 'node:fs/promises';
+import { readdir } from 'node:fs/promises';
 import { homedir } from 'node:os';
 import { join, normalize, parse, sep } from 'node:path';
 import type { DetectedSource, SourceFolderMatch } from '../../bridge/sources';
-import { scanFolder } from './handFiles';
+import { isFolder, scanFolder } from './handFiles';
 import sources from './handHistorySources.json';
 
 /** Where poker rooms and tracking programs usually keep their hand histories, and what of it is on this computer. */
@@ -122,9 +122,3 @@ async function subfoldersLike(folder: string, pattern: string): Promise<string[]
   const entries = await readdir(folder, { withFileTypes: true }).catch(() => []);
   return entries.filter(entry => entry.isDirectory() && isLike.test(entry.name)).map(entry => entry.name);
 }
-
-const isFolder = (path: string) =>
-  stat(path).then(
-    stats => stats.isDirectory(),
-    () => false,
-  );

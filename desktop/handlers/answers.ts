@@ -1,0 +1,46 @@
+import { type Arguments, type Operation, runWithQueryWorker } from '../processes/runWithQueryWorker';
+import type { QueryTarget } from '../workerMessages';
+import type { Services } from './services';
+
+/**
+ * Makes a handler that always answers. When its work fails, the log gets `failure` and the error, and `instead` makes the
+ * answer from the error's text and from what was asked. A table that is not there yet is no failure.
+ */
+export const orAnswer =
+  <Args extends unknown[], Value, Instead>(
+    work: (...args: Args) => Value | Promise<Value>,
+    instead: (error: string, ...args: Args) => Instead,
+    failure: string,
+  ) =>
+  async (...args: Args): Promise<Value | Instead> => {
+    try {
+      return await work(...args);
+    } catch (error) {
+      const { message } = error as Error;
+      if (!message.includes('no such table')) console.error(failure, error);
+      return instead(message, ...args);
+    }
+  };
+
+/** Makes a handler whose failures reach the log and the page. */
+export const orFail =
+  <Args extends unknown[], Value>(work: (...args: Args) => Value | Promise<Value>, failure: string) =>
+  async (...args: Args): Promise<Value> => {
+    try {
+      return await work(...args);
+    } catch (error) {
+      console.error(failure, error);
+      throw error;
+    }
+  };
+
+/** Makes handlers for reads that run in the query process. Without the service, or when they fail, they answer `empty`. */
+export const queriesOf =
+  <Target extends QueryTarget>(services: Services, target: Target) =>
+  <Name extends Operation<Target>, Empty>(name: Name, empty: Empty, failure: string) =>
+    orAnswer(
+      async (...args: Arguments<Target, Name>) =>
+        services[target] ? runWithQueryWorker(services, target, name, ...args) : empty,
+      () => empty,
+      failure,
+    );
