@@ -5,6 +5,7 @@ import { afterAll, expect, test, vi } from 'vitest';
 import { processHands } from '../handHistory/processHands';
 import { generateSession } from '../testing/hands/sessions';
 import { startImportProcess } from '../testing/importProcess';
+import { killImports } from '../testing/killedImport';
 import { createDatabaseService } from './services/database';
 
 vi.spyOn(console, 'info').mockReturnValue();
@@ -51,3 +52,8 @@ test('hands arrive while their folder is watched, and those of the meantime when
 }, 30_000);
 
 const startOf = (text: string, hand: number) => text.indexOf(processHands(text)[hand]!.raw.original.slice(0, 40));
+
+test('a process that is killed while it imports loses no hand and doubles none', async () => {
+  await killImports({ kills: 2, hands: 3000, seed: 1 });
+  expect.hasAssertions();
+}, 60_000);

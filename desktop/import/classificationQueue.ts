@@ -29,12 +29,12 @@ export function createClassificationQueue(database: DatabaseService, vov: VovSer
     emit('classification-progress', { ...progress });
     let toldAtMs = 0;
     while (queue.length > 0) {
+      await pause(isInteractive());
       classifyVovSlice();
       if (Date.now() - toldAtMs >= PROGRESS_EVERY_MS) {
         emit('classification-progress', { ...progress });
         toldAtMs = Date.now();
       }
-      await pause(isInteractive());
       if (queue.length === 0) await flushVovSessionStats(); // meanwhile more may come
     }
     emit('classification-progress', { ...progress, active: false });

@@ -1,0 +1,56 @@
+import { expect, test, vi } from 'vitest';
+import { processHands } from '../../handHistory/processHands';
+import { generateSession } from '../../testing/hands/sessions';
+import { createDatabaseService } from '../services/database';
+import { handRow } from '../services/handRow';
+import { createVovService } from '../services/vovService';
+import { createClassificationQueue } from './classificationQueue';
+import { nextStepSize } from './pacing';
+
+vi.spyOn(console, 'info').mockReturnValue();
+
+test.each([
+  ['too long for a busy player', 40, 100, 50, 30],
+  ['far below the budget', 40, 10, 200, 420],
+  ['no larger than the largest', 1000, 1, 200, 1000],
+  ['no smaller than the smallest', 10, 500, 50, 10],
+])('the next slice is %s', (_name, hands, elapsedMs, budgetMs, expected) => {
+  expect(nextStepSize(hands, { hands, elapsedMs, budgetMs })).toBe(expected);
+});
+
+test('new hands are classified, those too that come while the sessions are refreshed', async () => {
+  const database = createDatabaseService(':memory:');
+  database.initialize();
+  database.getDb().exec("INSERT INTO sessions (local_id, filename) VALUES ('a', 'a'), ('b', 'b')");
+  const records = processHands(generateSession({ seed: 1, hands: 60 }).text);
+  for (const id of [1, 2]) {
+    database.insertHandsBatch(records.map((record, index) => handRow(record, id, index)));
+    database.updateSessionStats(id);
+  }
+  const [byActions] = database.getSessions();
+  database.updateHand(7, { raw_data: '{' });
+
+  const warn = vi.spyOn(console, 'warn').mockReturnValue();
+  const emit = vi.fn();
+  const vov = createVovService(database.connection);
+  const queue = createClassificationQueue(database, vov, { emit, isInteractive: () => false });
+  const handsOf = (sessionId: number) => records.map(({ header }) => ({ handId: header.handid, sessionId }));
+  queue.enqueueVovClassification(handsOf(1));
+  const refresh = vi.spyOn(database, 'updateSessionStats').mockImplementationOnce(() => {
+    queue.enqueueVovClassification(handsOf(2));
+    throw new Error('once');
+  });
+  await vi.waitFor(
+    () => expect(emit).toHaveBeenLastCalledWith('classification-progress', expect.objectContaining({ active: false })),
+    5000,
+  );
+
+  expect(emit).toHaveBeenCalledWith('classification-progress', { processed: 0, total: 60, active: true });
+  expect(emit).toHaveBeenLastCalledWith('classification-progress', { processed: 120, total: 120, active: false });
+  expect(queue.getClassificationProgress()).toEqual({ processed: 0, total: 0, active: false });
+  expect(vov.countClassifiedHands()).toBe(119);
+  expect(vov.countClassificationFailures()).toBe(1);
+  expect(refresh.mock.calls.map(([id]) => id)).toEqual([1, 2]);
+  expect(warn).toHaveBeenCalledTimes(2);
+  expect(database.getSession(2)!.aggression).not.toBe(byActions!.aggression);
+});

@@ -1,0 +1,73 @@
+import { expect, test, vi } from 'vitest';
+import type { HandRow } from '../../bridge/rows';
+import { processHands } from '../../handHistory/processHands';
+import { generateSession } from '../../testing/hands/sessions';
+import { createDatabaseService } from '../services/database';
+import { handRow } from '../services/handRow';
+import { createVovService } from '../services/vovService';
+import { runStartJobs } from './startJobs';
+
+vi.spyOn(console, 'info').mockReturnValue();
+
+test('what an earlier version made of the hands becomes what this one makes of them', async () => {
+  const database = createDatabaseService(':memory:');
+  database.initialize();
+  const db = database.getDb();
+  db.exec(`
+    INSERT INTO sessions (local_id, filename, room, game_type, stakes) VALUES
+      ('a', 'a', 'pokerstars', 'cashgame', '0.05/0.1'), ('b', 'b', 'pokerstars', 'cashgame', '0.05/0.1')
+  `);
+  for (const id of [1, 2]) {
+    const records = processHands(generateSession({ seed: id, hands: 200 }).text);
+    database.insertHandsBatch(records.map((record, index) => handRow(record, id, index)));
+    database.addToSessionStyle(id, records);
+  }
+  const vov = createVovService(database.connection);
+  await vov.classifyAllUnprocessed();
+  for (const id of [1, 2]) database.updateSessionStats(id);
+  database.recomputeSittingsForSessions([1, 2]);
+
+  const tables = ['hands', 'sessions', 'sittings', 'spot_fact_v1', 'no_action_fact_v1', 'player_stats_v1'];
+  const readAll = () =>
+    tables.map(table => {
+      const rows = db.prepare(`SELECT * FROM ${table}`).all() as Record<string, unknown>[];
+      return rows.map(({ id, created_at, updated_at, ...row }) => JSON.stringify(row)).sort();
+    });
+  const right = readAll();
+
+  // Every third hand is wrong in its record, its columns and its facts.
+  const hands = db.prepare('SELECT * FROM hands WHERE id % 3 = 0').all() as HandRow[];
+  for (const { id, raw_data } of hands) {
+    const record = JSON.parse(raw_data);
+    record.info.heroWinningBB += 5;
+    record.info.isHero3B = true;
+    database.updateHand(id, { raw_data: JSON.stringify(record), hero_winning_bb: 99, is_vpip: 1 });
+  }
+  db.exec(`
+    UPDATE spot_fact_v1 SET taken_action_id = 6, actor_name = actor_name || '?' WHERE hand_id % 3 = 0;
+    DELETE FROM no_action_fact_v1;
+    UPDATE player_stats_v1 SET total_hands = 1;
+    UPDATE hands SET sitting_id = NULL WHERE session_id = 2;
+  `);
+  for (const id of [1, 2]) database.updateSessionStats(id);
+
+  // The first run is cut off after its first step.
+  const emit = vi.fn();
+  const needs = { emit, isInteractive: () => false };
+  const { getHandsAfter } = database;
+  const read = vi.spyOn(database, 'getHandsAfter').mockImplementationOnce(getHandsAfter);
+  read.mockImplementationOnce(() => {
+    throw new Error('cut off');
+  });
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
+  await runStartJobs(database, vov, needs);
+  expect(errors).toHaveBeenCalledOnce();
+  expect(emit).not.toHaveBeenCalled();
+  await runStartJobs(database, vov, needs);
+  expect(emit).toHaveBeenCalledWith('hands-recomputed', expect.objectContaining({ scanned: 350, sessions: 2 }));
+  expect(readAll()).toEqual(right);
+
+  read.mockClear();
+  await runStartJobs(database, vov, needs);
+  expect(read).not.toHaveBeenCalled();
+});
