@@ -1,9 +1,5 @@
-export type Blinds = {
-  button: number;
-  /** The seat whose turn it is; when nobody plays there any more, no small blind is posted. So with the button. */
-  smallBlind: number;
-  bigBlind: number;
-};
+/** The seats whose turn it is. Who had the button or the small blind coming may have left: then his seat is empty. */
+export type Blinds = { button: number; smallBlind: number; bigBlind: number };
 
 type Seated = { seat: number };
 

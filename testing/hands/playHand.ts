@@ -42,7 +42,7 @@ const STREETS: { street: PlayedStreet; boardSize: number }[] = [
 
 /** Plays one no-limit hold'em hand by the rules, each player in his own style. */
 export function playHand(deal: Deal, random: Random): PlayedHand {
-  const { id, startedAtMs, table, button, sitters, hero } = deal;
+  const { id, startedAtMs, table, button, smallBlind, bigBlind, sitters, hero } = deal;
   const draw = shuffledDeck(random);
   const dealtIn = sitters.filter(({ isSittingOut }) => !isSittingOut || table.tournament);
   const contenders = clockwiseAfter(button, dealtIn).map(({ seat, chips, ...sitter }): Contender => {
@@ -61,7 +61,7 @@ export function playHand(deal: Deal, random: Random): PlayedHand {
     if (isOver() || (!isPreflop && isAllIn())) break;
     board = community.slice(0, boardSize);
     const bet = isPreflop ? openingBet(deal) : 0;
-    const first = isPreflop ? (deal.straddler ?? deal.bigBlind) : button;
+    const first = isPreflop ? (deal.straddler ?? bigBlind) : button;
     const start = { street, board, bigBlind: table.bigBlind, bet, aggressor: lastAggressor(actions) };
     actions.push(...playStreet(start, clockwiseAfter(first, contenders), random));
   }
@@ -80,6 +80,8 @@ export function playHand(deal: Deal, random: Random): PlayedHand {
     startedAtMs,
     table,
     button,
+    smallBlind,
+    bigBlind,
     players: sitters.map(({ seat, name, chips, isSittingOut, bounty }) => {
       const player = { seat, name, chips, isSittingOut, ...(bounty && { bounty }) };
       const contender = contenders.find(other => other.seat === seat);

@@ -1,17 +1,16 @@
 import type { BettingActionType, Card, PostType } from '../../handHistory/parsedHand';
+import type { Blinds } from './blinds';
 
 /**
  * One hand as it truly happened, before any room writes it down. Amounts are whole numbers: cents in cash games, chips in
  * tournaments. Players are known by their seat number.
  */
-export type PlayedHand = {
+export type PlayedHand = Blinds & {
   /** Grows with time. Each room makes its own kind of number from it. */
   id: number;
   /** The clock on the wall of the table, as if it were UTC. */
   startedAtMs: number;
   table: PlayedTable;
-  /** May be an empty seat: its player has just left. */
-  button: number;
   /** Everybody with a seat, in order of seat numbers. */
   players: PlayedPlayer[];
   /** The hero's seat. */

@@ -6,14 +6,14 @@ import { sum } from './pots';
 import { generateSession, type SessionOptions } from './sessions';
 import { hasTournaments, type WrittenRoom, writeFile } from './writers';
 
-const HANDS_IN_SESSION = 100;
-
 /** Reads what the room would write. Names the sessions whose records tell something else than what happened. */
 export const findWrongRecords = (room: WrittenRoom, handCount: number) =>
   failedSessions(room, handCount, options => {
     const { text, hands } = generateSession({ ...options, room });
     const records = processHands(text);
-    return hands.filter((hand, index) => !isDeepStrictEqual(recordedResult(records[index]), trueResult(hand)));
+    const isTrue = (hand: PlayedHand, index: number) =>
+      isDeepStrictEqual(recordedResult(records[index]), trueResult(hand));
+    return { hands, isTrue };
   });
 
 /** Lets two rooms write down the same hands. Names the sessions whose records differ in more than the rooms' own fields. */
@@ -21,17 +21,25 @@ export const findDifferences = (room: WrittenRoom, other: WrittenRoom, handCount
   failedSessions(room, handCount, options => {
     const { hands } = generateSession({ ...options, isForEveryRoom: true });
     const [records, others] = [room, other].map(writer => processHands(writeFile(hands, writer)).map(withoutRoom));
-    return hands.filter((hand, index) => isFullyTold(hand) && !isDeepStrictEqual(records![index], others![index]));
+    const isTrue = (hand: PlayedHand, index: number) =>
+      !isFullyTold(hand) || isDeepStrictEqual(records![index], others![index]);
+    return { hands, isTrue };
   });
 
+type Check = { hands: PlayedHand[]; isTrue: (hand: PlayedHand, index: number) => boolean };
+
 /** Plays cash games and tournaments, ordinary and nasty ones, with 2 to 9 players. */
-function failedSessions(room: WrittenRoom, handCount: number, findWrong: (options: SessionOptions) => PlayedHand[]) {
-  return Array.from({ length: handCount / HANDS_IN_SESSION }, (_, seed) => {
+function failedSessions(room: WrittenRoom, handCount: number, check: (options: SessionOptions) => Check): string[] {
+  const failed: string[] = [];
+  for (let seed = 0, done = 0; done < handCount; seed++) {
     const isTournament = hasTournaments(room) && seed % 2 === 1;
-    const options = { seed, hands: HANDS_IN_SESSION, seats: 2 + (seed % 8), isNasty: seed % 3 !== 0, isTournament };
-    const [first, ...others] = findWrong(options);
-    return first && `${JSON.stringify(options)}: hand ${first.id} and ${others.length} others`;
-  }).filter(Boolean);
+    const options = { seed, hands: 100, seats: 2 + (seed % 8), isNasty: seed % 3 !== 0, isTournament };
+    const { hands, isTrue } = check(options);
+    const [first, ...others] = hands.filter((hand, index) => !isTrue(hand, index));
+    if (first) failed.push(`${JSON.stringify(options)}: hand ${first.id} and ${others.length} others`);
+    done += hands.length;
+  }
+  return failed;
 }
 
 /**
@@ -42,27 +50,25 @@ const isFullyTold = ({ players, button, posts }: PlayedHand) =>
   (players.some(({ seat }) => seat === button) || posts.some(({ type }) => type === 'sb')) &&
   posts.some(({ type, isAllIn }) => (type === 'sb' || type === 'bb') && !isAllIn);
 
-/** The pot, and everybody who was dealt in: by seat, since some rooms hide the names. */
+/** The pot, the blinds and the results of all who were dealt in: by seat, since some rooms hide the names. */
 function trueResult({ table, pots, posts, players }: PlayedHand) {
   const unit = table.tournament ? 1 : 100;
-  const posted = (type: string) => posts.find(post => post.type === type)?.seat;
-  const blinds = new Map([
-    [posted('sb'), 'SB'],
-    [posted('bb'), 'BB'],
-  ]);
   return {
     pot: sum(pots.map(({ amount }) => amount)) / unit,
-    players: players.filter(({ cards }) => cards).map(({ seat, net }) => [blinds.get(seat), net / unit]),
+    blinds: ['SB', 'BB'].filter(blind => posts.some(({ type }) => type === blind.toLowerCase())),
+    results: players.filter(({ cards }) => cards).map(({ net }) => net / unit),
   };
 }
 
 function recordedResult(record: HandRecord | undefined) {
   if (!record) return null;
-  const seatOf = (name: string) => record.raw.seats.find(({ player }) => player === name)!.seatno;
-  const players = record.playerChips.toSorted((a, b) => seatOf(a.name) - seatOf(b.name));
+  const { header, playerChips, posts, raw } = record;
+  const seatOf = (name: string) => raw.seats.find(({ player }) => player === name)!.seatno;
+  const firstPosts = ['sb', 'bb'].flatMap(blind => posts.find(({ type }) => type === blind) ?? []);
   return {
-    pot: record.header.pots.showdown,
-    players: players.map(({ pos, winLoss }) => [['SB', 'BB'].includes(pos) ? pos : undefined, winLoss]),
+    pot: header.pots.showdown,
+    blinds: firstPosts.map(({ playerIndex }) => playerChips[playerIndex]!.pos),
+    results: playerChips.toSorted((a, b) => seatOf(a.name) - seatOf(b.name)).map(({ winLoss }) => winLoss),
   };
 }
 

@@ -49,9 +49,8 @@ export function dealtStreets({ boards }: PlayedHand): DealtStreet[] {
 }
 
 /** What the summary calls a seat: " (button)", " (small blind)", for two players both. */
-export function roles(hand: PlayedHand, seat: number): string {
-  const posted = (type: string) => hand.posts.find(post => post.type === type)?.seat === seat;
-  const held = [seat === hand.button && 'button', posted('sb') && 'small blind', posted('bb') && 'big blind'];
+export function roles({ button, smallBlind, bigBlind }: PlayedHand, seat: number): string {
+  const held = [seat === button && 'button', seat === smallBlind && 'small blind', seat === bigBlind && 'big blind'];
   return held.map(role => (role ? ` (${role})` : '')).join('');
 }
 

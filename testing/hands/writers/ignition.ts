@@ -86,12 +86,11 @@ function header({ id, table }: PlayedHand): string {
 
 /** From the player behind the big blind on: UTG, UTG+1 ... Dealer, Small Blind, Big Blind. */
 function placesOf(hand: PlayedHand): Map<number, string> {
-  const seatOf = (type: PlayedPost['type']) => hand.posts.find(post => post.type === type)?.seat;
-  const [smallBlind, bigBlind] = [seatOf('sb'), seatOf('bb') ?? hand.button];
+  const { button, smallBlind, bigBlind } = hand;
   let others = 0;
   return new Map(
     clockwiseAfter(bigBlind, dealtIn(hand)).map(({ seat }) => {
-      if (seat === hand.button) return [seat, 'Dealer'];
+      if (seat === button) return [seat, 'Dealer'];
       if (seat === smallBlind) return [seat, 'Small Blind'];
       if (seat === bigBlind) return [seat, 'Big Blind'];
       return [seat, others++ ? `UTG+${others - 1}` : 'UTG'];
