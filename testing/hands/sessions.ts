@@ -44,7 +44,6 @@ export function generateSession(options: SessionOptions): { text: string; hands:
       ante: 0,
       currency,
     },
-    seats,
     startedAtMs,
     number: seed,
     heroName,

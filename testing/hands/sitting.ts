@@ -18,7 +18,6 @@ export type Customs = {
 export type Sitting = {
   random: Random;
   table: PlayedTable;
-  seats: number;
   startedAtMs: number;
   /** Tells apart the hands that are dealt at several tables in the same second. */
   number: number;
@@ -32,7 +31,7 @@ export type Sitting = {
 export function* playCashSitting(sitting: Sitting): Generator<PlayedHand> {
   const { random, table, isNasty, customs, heroName } = sitting;
   let sitters: Sitter[] = [];
-  for (let seat = 1; seat <= sitting.seats; seat++) sitters.push(newcomer(sitting, seat, sitters));
+  for (let seat = 1; seat <= sitting.table.maxSeats; seat++) sitters.push(newcomer(sitting, seat, sitters));
   seatHero(sitters, sitting);
   let blinds = firstBlinds(random.pick(sitters).seat, sitters);
   let startedAtMs = sitting.startedAtMs;
@@ -101,7 +100,7 @@ function changePlaces(sitters: Sitter[], sitting: Sitting): Sitter[] {
         owes: undefined,
       };
     });
-  for (let seat = 1; seat <= sitting.seats; seat++) {
+  for (let seat = 1; seat <= sitting.table.maxSeats; seat++) {
     const isTaken = staying.some(other => other.seat === seat);
     if (!isTaken && (staying.length < 2 || random.chance(0.15))) {
       staying.push({ ...newcomer(sitting, seat, staying), isSittingOut: true, owes: undefined });

@@ -31,7 +31,7 @@ export function* playTournament(sitting: Sitting): Generator<PlayedHand, void> {
   });
 
   let sitters: Sitter[] = [];
-  for (let seat = 1; seat <= sitting.seats; seat++) sitters.push(comesIn(seat, sitters, FIRST_STACK));
+  for (let seat = 1; seat <= sitting.table.maxSeats; seat++) sitters.push(comesIn(seat, sitters, FIRST_STACK));
   seatHero(sitters, sitting);
   let elsewhere = entrants - sitters.length;
   let blinds = firstBlinds(random.pick(sitters).seat, sitters);
@@ -60,7 +60,7 @@ export function* playTournament(sitting: Sitting): Generator<PlayedHand, void> {
       if (winner?.bounty && by) winner.bounty += by.addedToOwn;
     }
     sitters = sitters.filter(({ chips }) => chips > 0);
-    for (let seat = 1; seat <= sitting.seats && elsewhere > 0; seat++) {
+    for (let seat = 1; seat <= sitting.table.maxSeats && elsewhere > 0; seat++) {
       if (sitters.some(other => other.seat === seat)) continue;
       sitters.push(comesIn(seat, sitters, Math.floor(chipsElsewhere / elsewhere)));
       elsewhere--;
@@ -71,7 +71,7 @@ export function* playTournament(sitting: Sitting): Generator<PlayedHand, void> {
 }
 
 function drawTerms(sitting: Sitting): Terms {
-  const { random, seats, startedAtMs } = sitting;
+  const { random, table, startedAtMs } = sitting;
   const price = random.pick([110, 220, 550, 1100, 2200, 5500, 10_900]);
   const fee = Math.round(price / 11);
   const bounty = random.chance(0.35) ? Math.round((price - fee) / 2) : 0;
@@ -81,7 +81,7 @@ function drawTerms(sitting: Sitting): Terms {
     prizeShare: price - fee - bounty,
     bounty,
     fee,
-    entrants: seats * random.pick([1, 1, 1, 4, 12, 30]),
+    entrants: table.maxSeats * random.pick([1, 1, 1, 4, 12, 30]),
     hasGrowingBounties: bounty > 0 && random.chance(0.7),
   };
 }
