@@ -47,7 +47,10 @@ export function heroPreflopFlags({ hero, actions }: PlayedHand, potType: PotType
 
 /** What the hero did when exactly one raise stood before him. */
 function heroFacingOpen(preflop: ScriptAction[], hero: Player | undefined): string | undefined {
-  const afterOpen = preflop.slice(preflop.findIndex(({ action }) => action.type === 'raise') + 1 || preflop.length);
-  const next = afterOpen.find(({ action, playerIndex }) => action.type === 'raise' || playerIndex === hero?.index);
-  return next?.playerIndex === hero?.index && next?.action.type !== 'bet-returned' ? next?.action.type : undefined;
+  let raises = 0;
+  for (const { action, playerIndex } of preflop) {
+    if (raises === 1 && playerIndex === hero?.index && action.type !== 'bet-returned') return action.type;
+    if (action.type === 'raise') raises++;
+  }
+  return undefined;
 }

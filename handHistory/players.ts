@@ -1,5 +1,6 @@
+import { rankOf } from '../poker/cards';
 import type { HandPlayer } from './handRecord';
-import type { Card, HoleCards, ParsedHand, ParsedSeat } from './parsedHand';
+import type { HoleCards, ParsedHand, ParsedSeat } from './parsedHand';
 import { inPosition } from './positions';
 
 /** Somebody who was dealt in, as he sits there before the first decision. `index` is his place in the list. */
@@ -81,9 +82,6 @@ function knownCards({ holecards, showdown, summary }: ParsedHand, { name, isHero
   const shown = showdown.find(isShown) ?? summary.find(isShown);
   return shown && higherFirst(shown as HoleCards);
 }
-
-const RANKS = '23456789TJQKA';
-const rankOf = (card: Card) => RANKS.indexOf(card.charAt(0));
 
 const higherFirst = ({ card1, card2 }: HoleCards): HoleCards =>
   rankOf(card2) > rankOf(card1) ? { card1: card2, card2: card1 } : { card1, card2 };

@@ -123,9 +123,10 @@ test('a hand without any decision is kept', () => {
      Dealt to Hero [Ah Ac]
      *** SHOW DOWN ***
      Hero: shows [Ah Ac] (a pair of Aces)
-     bob: mucks hand
+     bob: shows [Kd Ks] (a pair of Kings)
      Hero collected $2 from pot`,
   );
+  expect(record.preflopSummary.heroPreflopSummary).toBe('');
   expect(record.playerChips.map(({ name, pos, winLoss }) => [name, pos, winLoss])).toEqual([
     ['bob', 'BB', -1],
     ['Hero', 'SB', 1],

@@ -7,9 +7,7 @@ import type {
   PostType,
   SourceLine,
 } from '../parsedHand';
-
-/** Sums of amounts such as 0.1 and 0.2 without the dust that binary fractions leave. */
-export const roundChips = (amount: number) => Math.round(amount * 1e6) / 1e6;
+import { roundChips } from '../rounding';
 
 /**
  * Follows the chips of everybody while the posts and actions of a hand are read in order, and completes what many rooms

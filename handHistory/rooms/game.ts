@@ -1,6 +1,6 @@
 import type { ParsedInfo } from '../parsedHand';
+import { roundChips } from '../rounding';
 import { readAmount } from './amounts';
-import { roundChips } from './betting';
 
 /**
  * The parts of a hand's first lines, empty where one is missing. Only so much of the text is looked at that no expression

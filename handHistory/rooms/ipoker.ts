@@ -8,8 +8,9 @@ import type {
   ParsedTable,
   SourceLine,
 } from '../parsedHand';
+import { roundChips } from '../rounding';
 import { readAmount } from './amounts';
-import { collectsWithoutReturned, countsReturnedBet, followBets, roundChips } from './betting';
+import { collectsWithoutReturned, countsReturnedBet, followBets } from './betting';
 import { buttonOf, postedStakes } from './blinds';
 import { boardOf, holeCards } from './cards';
 import type { RoomFormat } from './format';

@@ -8,7 +8,8 @@ import type {
   RoomKey,
   SourceLine,
 } from '../parsedHand';
-import { followBets, roundChips } from './betting';
+import { roundChips } from '../rounding';
+import { followBets } from './betting';
 import { boardOf, holeCards } from './cards';
 import type { RoomFormat } from './format';
 import { readCurrency, readDate, readGame } from './game';

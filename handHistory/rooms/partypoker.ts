@@ -1,6 +1,7 @@
 import type { ParsedHand, ParsedInfo, SourceLine } from '../parsedHand';
+import { roundChips } from '../rounding';
 import { readAmount } from './amounts';
-import { collectedOf, roundChips } from './betting';
+import { collectedOf } from './betting';
 import { holeCards, readCards } from './cards';
 import type { RoomFormat } from './format';
 import { matchHeader, readBlinds, readCurrency, readGame, readPrice } from './game';

@@ -1,6 +1,6 @@
 import type { PostType } from '../parsedHand';
+import { roundChips } from '../rounding';
 import { readAmount } from './amounts';
-import { roundChips } from './betting';
 import type { Play } from './plays';
 import { betsOf, type Reading } from './reading';
 

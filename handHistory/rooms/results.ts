@@ -1,6 +1,7 @@
 import type { ParsedHand, ParsedInfo, SourceLine } from '../parsedHand';
+import { roundChips } from '../rounding';
 import { readAmount } from './amounts';
-import { collectedOf, collectsWithoutReturned, countsReturnedBet, potOf, roundChips } from './betting';
+import { collectedOf, collectsWithoutReturned, countsReturnedBet, potOf } from './betting';
 import { holeCards, readCards } from './cards';
 import { endStreet, playerAt, type Reading } from './reading';
 
