@@ -36,36 +36,39 @@ export function findPlayers(hand: ParsedHand): Player[] {
 
 /** Everybody who posts or acts. Who has a seat and does neither is sitting out. */
 function dealtPlayers(hand: ParsedHand): DealtPlayer[] {
-  const players = hand.seats.map(seat => seatedPlayer(seat, hand.hero));
-  const seatedAs = (name: string) => {
-    const player = players.find(player => player.name === name);
-    if (!player) throw new Error(`"${name}" plays without a seat`);
-    return player;
-  };
-
+  const players = hand.seats.map(seat => seatedPlayer(seat, hand));
   for (const { player: name, type, amount } of hand.posts) {
-    const player = seatedAs(name);
+    const player = playerNamed(name, players);
     player.posted += amount;
     if (type === 'sb') player.postedSb += amount;
     if (type === 'bb') player.postedBb += amount;
     if (type === 'straddle') player.postedStraddle += amount;
   }
   hand.preflop.forEach(({ player: name }, turn) => {
-    seatedAs(name).firstTurn ??= turn;
+    playerNamed(name, players).firstTurn ??= turn;
   });
-  for (const player of players) player.cards = knownCards(hand, player);
-
-  const actsLater = (name: string) => [...hand.flop, ...hand.turn, ...hand.river].some(({ player }) => player === name);
-  return players.filter(({ name, posted, firstTurn }) => posted > 0 || firstTurn !== undefined || actsLater(name));
+  return players.filter(player => player.posted > 0 || player.firstTurn !== undefined || actsLater(player, hand));
 }
 
-function seatedPlayer(seat: ParsedSeat, hero: string | undefined): DealtPlayer {
+function playerNamed(name: string, players: DealtPlayer[]): DealtPlayer {
+  const player = players.find(player => player.name === name);
+  if (!player) throw new Error(`"${name}" plays without a seat`);
+  return player;
+}
+
+const actsLater = ({ name }: DealtPlayer, { flop, turn, river }: ParsedHand) =>
+  [flop, turn, river].some(street => street.some(({ player }) => player === name));
+
+function seatedPlayer(seat: ParsedSeat, hand: ParsedHand): DealtPlayer {
+  const isHero = seat.player === hand.hero;
+  const cards =
+    (isHero && hand.holecards) || shownCards(seat.player, hand.showdown) || shownCards(seat.player, hand.summary);
   return {
     name: seat.player,
     seat,
     seatno: seat.seatno,
-    isHero: seat.player === hero,
-    cards: undefined,
+    isHero,
+    cards: cards && higherFirst(cards),
     posted: 0,
     postedSb: 0,
     postedBb: 0,
@@ -74,14 +77,8 @@ function seatedPlayer(seat: ParsedSeat, hero: string | undefined): DealtPlayer {
   };
 }
 
-/** The hero's own cards, or those that a player has let everybody see. */
-function knownCards({ holecards, showdown, summary }: ParsedHand, { name, isHero }: DealtPlayer) {
-  if (isHero && holecards) return higherFirst(holecards);
-  const isShown = ({ player, card1, card2 }: Partial<HoleCards> & { player: string }) =>
-    player === name && card1 && card2;
-  const shown = showdown.find(isShown) ?? summary.find(isShown);
-  return shown && higherFirst(shown as HoleCards);
-}
+const shownCards = (name: string, shown: (Partial<HoleCards> & { player: string })[]) =>
+  shown.find(({ player, card1, card2 }) => player === name && card1 && card2) as HoleCards | undefined;
 
 const higherFirst = ({ card1, card2 }: HoleCards): HoleCards =>
   rankOf(card2) > rankOf(card1) ? { card1: card2, card2: card1 } : { card1, card2 };
