@@ -1,6 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { findDifferences, findWrongRecords } from '../testing/hands/recordChecks';
 import { WRITTEN_ROOMS } from '../testing/hands/writers';
+
+vi.spyOn(console, 'info').mockImplementation(() => {}); // losers may hide their cards
 
 test.each(WRITTEN_ROOMS)('%s: 10,000 hands give true records', room => {
   expect(findWrongRecords(room, 10_000)).toEqual([]);
