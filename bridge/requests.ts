@@ -1,4 +1,5 @@
 import type { PlayerStatsRow } from '../classification/playerStatsRow';
+import type { LoginAnswer, TokenAnswer, UserAnswer } from './account';
 import type { HandLibraryFilter, PerformanceFilter, SessionFilter } from './filters';
 import type { BulkImportResult, ClassificationProgress, ImportFileResult, WatchResult } from './imports';
 import type { ParseResult } from './parsing';
@@ -75,13 +76,13 @@ export const REQUESTS = {
 
   'context-menu:show': request<(items: ContextMenuItem[]) => void>(),
 
-  'auth:login': request<(options?: { forceLogin?: boolean }) => unknown>(),
-  'auth:cancelLogin': request<() => unknown>(),
-  'auth:logout': request<() => unknown>(),
-  'auth:getToken': request<() => unknown>(),
-  'auth:isAuthenticated': request<() => unknown>(),
-  'auth:getUser': request<() => unknown>(),
-  'auth:refreshToken': request<() => unknown>(),
+  'auth:login': request<(options?: { forceLogin?: boolean }) => LoginAnswer>(),
+  'auth:cancelLogin': request<() => { success: boolean; error?: string }>(),
+  'auth:logout': request<() => { success: boolean; error?: string }>(),
+  'auth:getToken': request<() => TokenAnswer>(),
+  'auth:isAuthenticated': request<() => { success: boolean; isAuthenticated: boolean }>(),
+  'auth:getUser': request<() => UserAnswer>(),
+  'auth:refreshToken': request<() => TokenAnswer>(),
 
   'analysis:analyzeSession': request<(sessionId: number) => unknown>(),
   'analysis:analyzeSitting': request<(sittingId: number) => unknown>(),

@@ -1,0 +1,47 @@
+import { useEffect, useState } from 'react';
+
+/**
+ * Tells the newest of several loads from the older ones, whose answers may come later. Begin each load with `begin()` and
+ * use its answer only while the function that it gave says true. `drop()` makes every load so far an old one.
+ */
+export function createLatest() {
+  let newest = 0;
+  return {
+    begin() {
+      newest += 1;
+      const own = newest;
+      return () => own === newest;
+    },
+    drop() {
+      newest += 1;
+    },
+  };
+}
+
+export type Loaded<Value> = { data: Value | null; loading: boolean; error: unknown };
+
+/**
+ * What `load` answers. It runs on mount and for each new `load`, so wrap it in `useCallback` with the ids that it reads.
+ * The answer of an earlier `load` is never shown, not even for one drawing. Null loads nothing.
+ */
+export function useLoaded<Value>(load: (() => Promise<Value>) | null): Loaded<Value> {
+  const [answer, setAnswer] = useState<{ load: typeof load; data: Value | null; error: unknown }>();
+
+  useEffect(() => {
+    if (!load) return;
+    let isWanted = true;
+    const show = (data: Value | null, error: unknown) => {
+      if (isWanted) setAnswer({ load, data, error });
+    };
+    load().then(
+      data => show(data, null),
+      error => show(null, error),
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, [load]);
+
+  if (!load || answer?.load !== load) return { data: null, loading: load !== null, error: null };
+  return { data: answer.data, loading: false, error: answer.error };
+}

@@ -1,0 +1,81 @@
+import { outside } from './outside';
+import { RequestError, type RequestOptions, sendRequest } from './request';
+
+export type ApiAnswer<Data> = { data: Data; status: number };
+
+/** A refusal of one of these says nothing about the sign-in, so it leaves the token alone. */
+const PUBLIC_API_ROUTES = [
+  '/v1/session-posts',
+  '/v1/hand-posts',
+  '/v1/comments-and-likes',
+  '/v1/public/subscribe',
+  '/v1/webhook',
+  '/v1/public-hands',
+  '/v1/hands/analyze-text',
+];
+const PUBLIC_HAND_FLAGS = ['public=true', 'isPublic=true', 'isVirtual=true'];
+const TOKEN_COMPLAINTS = ['no authorization token', 'jwt expired', 'unauthorized', 'token'];
+
+/** The page's client of the service. Every request carries the token of the signed-in user. */
+export const apiClient = {
+  /** The last token obtained. Each request asks for a new one first. */
+  accessToken: null as string | null,
+
+  get baseURL() {
+    return outside.serviceUrl;
+  },
+
+  get: <Data = unknown>(path: string, options?: RequestOptions) => send<Data>('GET', path, undefined, options),
+  post: <Data = unknown>(path: string, body?: unknown, options?: RequestOptions) =>
+    send<Data>('POST', path, body, options),
+  put: <Data = unknown>(path: string, body?: unknown, options?: RequestOptions) =>
+    send<Data>('PUT', path, body, options),
+  patch: <Data = unknown>(path: string, body?: unknown, options?: RequestOptions) =>
+    send<Data>('PATCH', path, body, options),
+  delete: <Data = unknown>(path: string, options?: RequestOptions) => send<Data>('DELETE', path, undefined, options),
+
+  setAccessToken(token: string | null) {
+    apiClient.accessToken = token;
+  },
+
+  async currentToken(): Promise<string | null> {
+    const answer = await window.ostelvan.auth.getToken().catch(() => null);
+    if (answer?.success) apiClient.accessToken = answer.token || null;
+    return apiClient.accessToken;
+  },
+};
+
+async function send<Data>(method: string, path: string, body: unknown, options?: RequestOptions) {
+  const token = await apiClient.currentToken();
+  try {
+    const { data, status } = await sendRequest(method, path, body, token, options);
+    return { data, status } as ApiAnswer<Data>;
+  } catch (error) {
+    if (!(error instanceof RequestError)) throw error;
+    const message = answeredMessage(error);
+    if (isTokenRefused(error.status, message) && !isPublic(path)) {
+      console.warn('JWT token invalid, expired, or missing, clearing token and logging out');
+      apiClient.accessToken = null;
+      forceLogout();
+    }
+    throw new RequestError(message || error.message, error.response);
+  }
+}
+
+/** The sign-in belongs to the main process. The page learns of its loss when it asks for a token. */
+export function forceLogout() {
+  console.log('[auth-utils] forceLogout called but disabled for desktop app');
+}
+
+const isTokenRefused = (status: number | undefined, message: string) =>
+  status === 401 || TOKEN_COMPLAINTS.some(complaint => message.toLowerCase().includes(complaint));
+
+/** Only the path's own text counts, not the parameters beside it. */
+const isPublic = (path: string) =>
+  PUBLIC_API_ROUTES.some(route => path.includes(route)) ||
+  (path.includes('/v1/hands/') && PUBLIC_HAND_FLAGS.some(flag => path.includes(flag)));
+
+function answeredMessage({ response }: RequestError): string {
+  const { message } = (response?.data ?? {}) as { message?: unknown };
+  return typeof message === 'string' ? message : '';
+}

@@ -1,0 +1,76 @@
+import { outside } from './outside';
+
+export type RequestOptions = {
+  /** Query parameters. Absent ones are left out. */
+  params?: Record<string, string | number | boolean | null | undefined>;
+  /** Milliseconds. */
+  timeout?: number;
+  signal?: AbortSignal;
+};
+export type ServiceResponse = { status: number; data: unknown; headers: Headers };
+
+/** A request that failed. Without an answer there is no `response`. */
+export class RequestError extends Error {
+  readonly status?: number;
+  readonly response?: ServiceResponse;
+
+  constructor(message: string, response?: ServiceResponse) {
+    super(message);
+    this.name = 'RequestError';
+    this.status = response?.status;
+    this.response = response;
+  }
+}
+
+/** Sends one request to the service, and nowhere else: the token must not reach another address. */
+export async function sendRequest(
+  method: string,
+  path: string,
+  body: unknown,
+  token: string | null,
+  { params = {}, timeout, signal }: RequestOptions = {},
+): Promise<ServiceResponse> {
+  const url = serviceAddress(path);
+  for (const [name, value] of Object.entries(params)) {
+    if (value !== null && value !== undefined) url.searchParams.set(name, String(value));
+  }
+  const signals = [signal, timeout ? AbortSignal.timeout(timeout) : null].filter(one => one != null);
+
+  let response: ServiceResponse;
+  try {
+    const answer = await fetch(url, {
+      method,
+      headers: { 'Content-Type': 'application/json', ...(token && { Authorization: `Bearer ${token}` }) },
+      body: body === undefined ? undefined : JSON.stringify(body),
+      signal: AbortSignal.any(signals),
+      credentials: 'omit',
+      redirect: 'error',
+    });
+    response = { status: answer.status, data: readBody(await answer.text()), headers: answer.headers };
+    if (answer.ok) return response;
+  } catch (error) {
+    throw new RequestError(error instanceof Error ? error.message : String(error));
+  }
+  throw new RequestError(`Request failed with status code ${response.status}`, response);
+}
+
+/** The address of a path of the service. Any path that would lead out of it is a bug. */
+function serviceAddress(path: string): URL {
+  if (!outside.serviceUrl) throw new RequestError('No service is configured');
+  const base = new URL(outside.serviceUrl);
+  const root = base.pathname.replace(/\/$/, '');
+  const url = new URL(`${base.origin}${root}${path}`);
+  if (!path.startsWith('/') || url.origin !== base.origin || !url.pathname.startsWith(`${root}/`)) {
+    throw new Error(`sendRequest: "${path}" is no path of the service`);
+  }
+  return url;
+}
+
+function readBody(text: string): unknown {
+  if (!text) return undefined;
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}

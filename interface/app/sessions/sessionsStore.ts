@@ -1,0 +1,64 @@
+import { useStore } from 'zustand';
+import { subscribeWithSelector } from 'zustand/middleware';
+import { createStore } from 'zustand/vanilla';
+import type { SessionSittingLink } from '../../../bridge/requests';
+import type { SessionRow, SittingRow } from '../../../bridge/rows';
+import { createLatest } from '../latest';
+
+export type SessionLists = { sessions: SessionRow[]; sittings: SittingRow[]; links: SessionSittingLink[] };
+type SessionsStore = SessionLists & { isLoaded: boolean };
+
+/** All sessions, sittings and the links between them, for every part of the page that lists or counts them. */
+export const sessionsStore = createStore<SessionsStore>()(
+  subscribeWithSelector((): SessionsStore => ({ sessions: [], sittings: [], links: [], isLoaded: false })),
+);
+
+export const useSessions = <T>(select: (state: SessionsStore) => T) => useStore(sessionsStore, select);
+
+const latest = createLatest();
+/** The last reading, done or under way. None when something has changed since it began. */
+let reading: Promise<SessionLists> | null = null;
+let isWatching = false;
+
+/** Reads the lists, unless nothing has changed since they were read. */
+export function loadSessions(): Promise<SessionLists> {
+  watchChanges();
+  reading ??= readLists();
+  return reading;
+}
+
+/** To be called by whoever changes sessions or sittings, before the next `loadSessions`. */
+export function sessionsChanged() {
+  reading = null;
+}
+
+async function readLists(): Promise<SessionLists> {
+  const isLatest = latest.begin();
+  const { db } = window.ostelvan;
+  try {
+    const [sessions, sittings, links] = await Promise.all([
+      db.getSessions(),
+      db.getSittings(),
+      db.getSessionSittingLinks(),
+    ]);
+    if (!isLatest()) return loadSessions();
+    sessionsStore.setState({ sessions, sittings, links, isLoaded: true });
+    return { sessions, sittings, links };
+  } catch (error) {
+    if (isLatest()) reading = null;
+    throw error;
+  }
+}
+
+const CHANGES = [
+  'watcher:file-imported',
+  'watcher:bulk-import-complete',
+  'watcher:hands-recomputed',
+  'sessions:analysis-changed',
+] as const;
+
+function watchChanges() {
+  if (isWatching) return;
+  isWatching = true;
+  for (const channel of CHANGES) window.ostelvan.on(channel, sessionsChanged);
+}
