@@ -17,14 +17,15 @@ export const useSessions = <T>(select: (state: SessionsStore) => T) => useStore(
 
 const latest = createLatest();
 /** The last reading, done or under way. None when something has changed since it began. */
-let reading: Promise<SessionLists> | null = null;
+let reading: Promise<void> | null = null;
 let isWatching = false;
 
 /** Reads the lists, unless nothing has changed since they were read. */
-export function loadSessions(): Promise<SessionLists> {
+export async function loadSessions(): Promise<SessionLists> {
   watchChanges();
   reading ??= readLists();
-  return reading;
+  await reading;
+  return sessionsStore.getState();
 }
 
 /** To be called by whoever changes sessions or sittings, before the next `loadSessions`. */
@@ -32,7 +33,14 @@ export function sessionsChanged() {
   reading = null;
 }
 
-async function readLists(): Promise<SessionLists> {
+/** Puts a title that was found later into the list. */
+export function setSessionTitle(sessionId: number, title: string) {
+  sessionsStore.setState(({ sessions }) => ({
+    sessions: sessions.map(session => (session.id === sessionId ? { ...session, title } : session)),
+  }));
+}
+
+async function readLists() {
   const isLatest = latest.begin();
   const { db } = window.ostelvan;
   try {
@@ -41,9 +49,8 @@ async function readLists(): Promise<SessionLists> {
       db.getSittings(),
       db.getSessionSittingLinks(),
     ]);
-    if (!isLatest()) return loadSessions();
-    sessionsStore.setState({ sessions, sittings, links, isLoaded: true });
-    return { sessions, sittings, links };
+    if (isLatest()) sessionsStore.setState({ sessions, sittings, links, isLoaded: true });
+    else await loadSessions();
   } catch (error) {
     if (isLatest()) reading = null;
     throw error;
@@ -61,4 +68,5 @@ function watchChanges() {
   if (isWatching) return;
   isWatching = true;
   for (const channel of CHANGES) window.ostelvan.on(channel, sessionsChanged);
+  window.ostelvan.on('watcher:session-title-detected', ({ sessionId, title }) => setSessionTitle(sessionId, title));
 }
