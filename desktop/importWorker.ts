@@ -22,10 +22,10 @@ function initialize(dbPath: string) {
     database.initialize();
     const vov = initVovService(database.connection);
     database.setAnalytics(vov);
-    const needs = { emit, isInteractive: () => isInteractive };
-    calls = createImportCalls(database, vov, needs);
+    const main = { emit, isInteractive: () => isInteractive };
+    calls = createImportCalls(database, vov, main);
     port.send({ type: 'ready' });
-    setImmediate(runStartJobs, database, vov, needs);
+    setImmediate(runStartJobs, database, vov, main);
   } catch (error) {
     console.error('[ImportWorker] Init failed:', error);
     port.send({ type: 'init-failed', error: (error as Error).message });

@@ -34,6 +34,7 @@ export async function startImportProcess(dbPath: string) {
   send({ type: 'init', dbPath });
   await isReady;
   return {
+    pid: child.pid,
     send,
     /** Fails as the call does, and when the process ends before its answer. */
     async call<Name extends keyof ImportCalls>(method: Name, ...args: Parameters<ImportCalls[Name]>) {

@@ -1,6 +1,6 @@
 import { stat } from 'node:fs/promises';
 import type { DatabaseService } from '../services/database';
-import { getFileHash } from './handFile';
+import { withHandFile } from './handFile';
 import { scanFolder } from './handFiles';
 import type { Importer } from './importer';
 
@@ -30,12 +30,18 @@ export async function catchUp(database: DatabaseService, importer: Importer, roo
 async function findMissedFiles(database: DatabaseService, files: string[], lastScanMs: number): Promise<string[]> {
   const complete = database.getKnownSessionFilePaths();
   const missed: string[] = [];
-  for (const file of files) if (!complete.has(file) || (await isChanged(file))) missed.push(file);
+  for (const file of files) {
+    if (!complete.has(file) || (await isChanged(database, file, lastScanMs))) missed.push(file);
+  }
   return missed;
+}
 
-  async function isChanged(file: string) {
-    const { mtimeMs } = await stat(file);
-    // What the watch saw, it has also imported.
-    return mtimeMs > lastScanMs && !database.getSessionByFileHash(await getFileHash(file));
+/** Most files that were written to have been imported as they are now, while they were watched. */
+async function isChanged(database: DatabaseService, file: string, lastScanMs: number): Promise<boolean> {
+  try {
+    if ((await stat(file)).mtimeMs <= lastScanMs) return false;
+    return !database.getSessionByFileHash(await withHandFile(file, async ({ hash }) => hash));
+  } catch {
+    return true; // the import will say what is wrong with it
   }
 }

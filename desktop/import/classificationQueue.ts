@@ -2,16 +2,14 @@ import type { ClassificationProgress } from '../../bridge/imports';
 import type { DatabaseService } from '../services/database';
 import type { ClassificationQueueItem } from '../services/queries/hands';
 import type { VovService } from '../services/vovService';
-import type { EmitImportEvent } from '../workerMessages';
-import { type IsInteractive, nextStepSize, pause, stepBudgetMs } from './pacing';
+import type { MainProcess } from './mainProcess';
+import { nextStepSize, pause, stepBudgetMs } from './pacing';
 
 const PROGRESS_EVERY_MS = 250;
 
-type Needs = { emit: EmitImportEvent; isInteractive: IsInteractive };
-
 /** Classifies new hands slice by slice, and then refreshes the sessions that they belong to. */
-export function createClassificationQueue(database: DatabaseService, vov: VovService, needs: Needs) {
-  const { emit, isInteractive } = needs;
+export function createClassificationQueue(database: DatabaseService, vov: VovService, main: MainProcess) {
+  const { emit, isInteractive } = main;
   const queue: ClassificationQueueItem[] = [];
   let handsPerSlice = 40;
   let progress: ClassificationProgress = { processed: 0, total: 0, active: false };

@@ -1,18 +1,17 @@
 import { basename } from 'node:path';
 import { setImmediate } from 'node:timers/promises';
 import type { SessionRow } from '../../bridge/rows';
+import type { HandRecord } from '../../handHistory/handRecord';
 import type { DatabaseService } from '../services/database';
 import { handRow } from '../services/handRow';
 import type { ClassificationQueueItem } from '../services/queries/hands';
-import type { EmitImportEvent } from '../workerMessages';
 import { type HandFile, withHandFile } from './handFile';
+import type { MainProcess } from './mainProcess';
 import { findStoredHands, newHands } from './newHands';
 import { newSession } from './newSession';
-import { handsPerTransaction, type IsInteractive } from './pacing';
+import { handsPerTransaction } from './pacing';
 
-export type FileImportNeeds = {
-  emit: EmitImportEvent;
-  isInteractive: IsInteractive;
+export type FileImportNeeds = MainProcess & {
   enqueueVovClassification: (hands: ClassificationQueueItem[]) => void;
 };
 
@@ -60,10 +59,7 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
       const records = newHands(step, stored).flatMap(file.readHand);
       if (records.length > 0) {
         sessionId ??= database.insertSession(newSession(path, file, records[0]!));
-        const firstIndex = database.getNextHandIndex(sessionId);
-        for (const [index, record] of records.entries()) record.indexInCollection = firstIndex + index;
-        database.insertHandsBatch(records.map(record => handRow(record, sessionId!, record.indexInCollection)));
-        database.addToSessionStyle(sessionId, records);
+        storeRecords(sessionId, records);
         for (const { header } of records) handIds.push(header.handid);
       }
       isAnyKnown ||= stored.size > 0;
@@ -71,6 +67,13 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
       await setImmediate();
     }
     return { sessionId, handIds, isAnyKnown };
+  }
+
+  function storeRecords(sessionId: number, records: HandRecord[]) {
+    const firstIndex = database.getNextHandIndex(sessionId);
+    for (const [index, record] of records.entries()) record.indexInCollection = firstIndex + index;
+    database.insertHandsBatch(records.map(record => handRow(record, sessionId, record.indexInCollection)));
+    database.addToSessionStyle(sessionId, records);
   }
 
   /** What follows from the hands. The hash comes last: a session without one is not complete, and is imported once more. */
@@ -89,7 +92,9 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
 
   function completeFirstImport({ id, filename, title, sitting_id }: SessionRow) {
     const [first] = database.getHands({ session_id: id, limit: 1 });
-    if (!title) emit('title-detection-requested', { sessionId: id, rawHand: first!.raw_data, fileName: filename });
+    if (first && !title) {
+      emit('title-detection-requested', { sessionId: id, rawHand: first.raw_data, fileName: filename });
+    }
     try {
       if (!database.detectAndMarkCollection(id)) return;
       // When an earlier import was cut off, its hands are in sittings already.

@@ -34,7 +34,8 @@ async function indexFile(file: FileHandle) {
   const hash = createHash('md5');
   const hands: IndexedHand[] = [];
   let bytesRead = 0;
-  for await (const block of readBlocks(file)) {
+  const blocks = file.createReadStream({ start: 0, highWaterMark: BLOCK_BYTES, autoClose: false });
+  for await (const block of blocks) {
     hash.update(block);
     for (const hand of index.add(block)) hands.push(hand);
     bytesRead += block.length;
@@ -46,23 +47,8 @@ async function indexFile(file: FileHandle) {
   return { hands, hash: hash.digest('hex') };
 }
 
-const readBlocks = (file: FileHandle): AsyncIterable<Buffer> =>
-  file.createReadStream({ start: 0, highWaterMark: BLOCK_BYTES, autoClose: false });
-
 function readText(fd: number, hand: IndexedHand): string {
   const bytes = Buffer.allocUnsafe(hand.end - hand.start);
   const length = readSync(fd, bytes, 0, bytes.length, hand.start);
   return indexedHandText(hand, bytes.subarray(0, length));
-}
-
-/** The MD5 of a whole file, as sessions keep it. */
-export async function getFileHash(path: string): Promise<string> {
-  const file = await open(path);
-  try {
-    const hash = createHash('md5');
-    for await (const block of readBlocks(file)) hash.update(block);
-    return hash.digest('hex');
-  } finally {
-    await file.close();
-  }
 }

@@ -32,8 +32,8 @@ export async function expandPathsToFiles(paths: string[]): Promise<string[]> {
   const files = new Set<string>();
   for (const path of paths) {
     try {
-      const isFolder = (await stat(path)).isDirectory();
-      for (const file of isFolder ? await findHandHistoryFilesRecursive(path, PICKED) : [path]) files.add(file);
+      const isFile = !(await stat(path)).isDirectory();
+      for (const file of isFile ? [path] : await findHandHistoryFilesRecursive(path, PICKED)) files.add(file);
     } catch (error) {
       console.warn('[WatcherService] expandPathsToFiles: skipping path', path, error);
     }

@@ -1,21 +1,18 @@
 import type { DatabaseService } from '../services/database';
 import type { VovService } from '../services/vovService';
-import type { EmitImportEvent } from '../workerMessages';
 import { createClassificationQueue } from './classificationQueue';
 import { scanFolder } from './handFiles';
 import { createImporter } from './importer';
-import type { IsInteractive } from './pacing';
+import type { MainProcess } from './mainProcess';
 import { createWatches } from './watches';
 
 /** What the main process may call, by name. */
 export type ImportCalls = ReturnType<typeof createImportCalls>;
 
-type Needs = { emit: EmitImportEvent; isInteractive: IsInteractive };
-
-export function createImportCalls(database: DatabaseService, vov: VovService, needs: Needs) {
-  const { emit } = needs;
-  const { enqueueVovClassification, getClassificationProgress } = createClassificationQueue(database, vov, needs);
-  const importer = createImporter(database, { ...needs, enqueueVovClassification });
+export function createImportCalls(database: DatabaseService, vov: VovService, main: MainProcess) {
+  const { emit } = main;
+  const { enqueueVovClassification, getClassificationProgress } = createClassificationQueue(database, vov, main);
+  const importer = createImporter(database, { ...main, enqueueVovClassification });
   return {
     ...createWatches(database, importer, emit),
     scanFolder,

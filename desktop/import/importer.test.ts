@@ -44,11 +44,14 @@ test('a file that grows adds its new hands to its session, also after some were 
   const known = storedHands();
   expect(known.map(hand => hand.hand_id)).toEqual(numbersIn(part));
 
-  // The first one leaves a gap behind.
+  // Gaps stay where they are.
   database.deleteHands([known[0]!.id, known[1]!.id]);
+  database.setPreference('vov_enabled', '1');
   writeFileSync(path, text);
-  await importer.importFile(path, 'stars');
+  const { handCount } = await importer.importFile(path, 'stars');
+  expect(enqueueVovClassification.mock.lastCall![0].length).toBe(handCount);
   expect(emit).toHaveBeenLastCalledWith('file-imported', expect.objectContaining({ isAppend: true, totalHands: 90 }));
+  expect(emit.mock.calls.filter(([name]) => name === 'title-detection-requested').length).toBe(1);
   const hands = storedHands();
   expect(hands.map(hand => hand.hand_id).sort()).toEqual(numbersIn(text).sort());
   expect(new Set(hands.map(hand => hand.index_in_session)).size).toBe(90);
@@ -101,9 +104,10 @@ test('an import that was cut off is completed as if it had run through', async (
 test('a change during the import of a file is not missed', async () => {
   const { text } = generateSession({ seed: 1, hands: 200 });
   const path = write('a.txt', text.slice(0, text.length / 2));
-  const running = importer.onNewFile(path, 'stars');
+  const running = importer.importFiles([path], 'stars');
+  await vi.waitFor(() => expect(storedHands().length).toBeGreaterThan(0));
   writeFileSync(path, text);
-  await importer.onNewFile(path, 'stars');
+  importer.onNewFile(path, 'stars');
   await running;
   await vi.waitFor(() => expect(storedHands().filter(hand => hand.sitting_id !== null).length).toBe(200), 5000);
   expect(emit).not.toHaveBeenCalledWith('file-import-failed', expect.anything());

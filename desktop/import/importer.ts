@@ -13,42 +13,61 @@ const PROGRESS_EVERY_MS = 500;
 export function createImporter(database: DatabaseService, needs: FileImportNeeds) {
   const { emit } = needs;
   const importNewHands = createFileImport(database, needs);
-  const inProgress = new Set<string>();
-  /** Files that changed while they were imported, each with the room that watches it. */
-  const changedMeanwhile = new Map<string, string>();
+  const inProgress = new Map<string, Promise<ImportFileResult>>();
+  /** Files that poker clients have written to, each with the room that watches it. */
+  const reported = new Map<string, string>();
+  let isImportingReported = false;
 
   /** Leaves the sittings to the caller. */
-  async function importFile(path: string, room: string): Promise<ImportFileResult> {
+  function storeFile(path: string, room: string): Promise<ImportFileResult> {
     const filename = basename(path);
-    if (inProgress.has(path)) {
-      return { success: false, handCount: 0, filename, error: 'File is already being processed' };
-    }
+    const failed = (error: string) => ({ success: false, handCount: 0, filename, error });
+    if (inProgress.has(path)) return Promise.resolve(failed('File is already being processed'));
+
     console.info(`[WatcherService] Smart importing file: ${filename}`);
-    inProgress.add(path);
-    try {
-      return { success: true, filename, ...(await importNewHands(path, room)) };
-    } catch (error) {
-      return { success: false, handCount: 0, filename, error: (error as Error).message };
-    } finally {
-      inProgress.delete(path);
-      const watchingRoom = changedMeanwhile.get(path);
-      changedMeanwhile.delete(path);
-      if (watchingRoom) void onNewFile(path, watchingRoom);
-    }
+    const result = importNewHands(path, room)
+      .then(
+        imported => ({ success: true, filename, ...imported }),
+        error => failed(error.message),
+      )
+      .finally(() => inProgress.delete(path));
+    inProgress.set(path, result);
+    return result;
   }
 
-  /** For a file that a poker client has finished writing. */
-  async function onNewFile(path: string, room: string) {
-    if (inProgress.has(path)) {
-      changedMeanwhile.set(path, room);
-      return;
-    }
-    const result = await importFile(path, room);
-    const { success, handCount, filename, error = 'Import failed' } = result;
+  async function importFile(path: string, room: string): Promise<ImportFileResult> {
+    const result = await storeFile(path, room);
     await recomputeSittings([result], 'live');
+    return result;
+  }
+
+  /** Takes a file that a client has finished writing, or has added to. Events tell what becomes of it. */
+  function onNewFile(path: string, room: string) {
+    reported.set(path, room);
+    if (!isImportingReported) void importReportedFiles();
+  }
+
+  /** One after the other: somebody may copy a thousand files into a watched folder. */
+  async function importReportedFiles() {
+    isImportingReported = true;
+    const results: ImportFileResult[] = [];
+    // The loop also meets what is reported while it runs.
+    for (const [path, room] of reported) {
+      reported.delete(path);
+      await inProgress.get(path); // that import may have come too early for the last hand
+      const result = await storeFile(path, room);
+      results.push(result);
+      tellOutcome(path, room, result);
+    }
+    isImportingReported = false;
+    await recomputeSittings(results, 'live');
+  }
+
+  function tellOutcome(filePath: string, room: string, result: ImportFileResult) {
+    const { success, handCount, filename, error = 'Import failed' } = result;
     if (!success) {
       console.warn(`[WatcherService] Could not import ${filename}: ${error}`);
-      emit('file-import-failed', { room, filePath: path, filename, error, alreadyImported: false });
+      emit('file-import-failed', { room, filePath, filename, error, alreadyImported: false });
     } else if (handCount > 0) {
       console.info(`[WatcherService] Auto-imported ${handCount} hands from ${filename}`);
     } else {
@@ -71,7 +90,7 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
 
     tellProgress();
     for (const file of files) {
-      const result = await importFile(file, room);
+      const result = await storeFile(file, room);
       results.push(result);
       handsImported += result.handCount;
       if (!result.success) failures.push(`${result.filename}: ${result.error}`);

@@ -4,31 +4,30 @@ import type { HandRecord } from '../../handHistory/handRecord';
 import type { DatabaseService } from '../services/database';
 import type { HandWithoutNoActionFacts } from '../services/queries/factRepairs';
 import type { VovService } from '../services/vovService';
+import type { MainProcess } from './mainProcess';
 import { pause } from './pacing';
 import { rebuildPlayers } from './rebuildPlayers';
-import type { JobNeeds } from './startJobs';
 
 const DONE = { key: 'no_action_facts_built', version: 'v1' };
 const HANDS_PER_STEP = 500;
 
 /** Earlier versions kept nothing of a player without a decision. Finds such players in the classified hands. */
-export async function backfillNoActionFacts(database: DatabaseService, vov: VovService, { isInteractive }: JobNeeds) {
+export async function backfillNoActionFacts(database: DatabaseService, vov: VovService, main: MainProcess) {
   if (database.getPreference(DONE.key) === DONE.version) return;
   const startedMs = performance.now();
-  let [candidates, rows, lastId] = [0, 0, 0];
-  for (;;) {
-    const hands = vov.findHandsWithoutNoActionFacts(lastId, HANDS_PER_STEP);
-    if (hands.length === 0) break;
-    const facts = hands.flatMap(findNoActionFacts);
+  let [candidates, rows] = [0, 0];
+  let step = vov.findHandsWithoutNoActionFacts(0, HANDS_PER_STEP);
+  while (step.lastId !== null) {
+    const facts = step.hands.flatMap(findNoActionFacts);
     vov.insertNoActionFacts(facts);
-    candidates += hands.length;
+    candidates += step.hands.length;
     rows += facts.length;
-    lastId = hands.at(-1)!.id;
-    await pause(isInteractive());
+    await pause(main.isInteractive());
+    step = vov.findHandsWithoutNoActionFacts(step.lastId, HANDS_PER_STEP);
   }
   // Not only those found just now: an earlier run may have been cut off.
   const players = vov.getActorsWithoutDecision();
-  await rebuildPlayers(vov, players, isInteractive);
+  await rebuildPlayers(vov, players, main);
   database.setPreference(DONE.key, DONE.version);
   const ms = Math.round(performance.now() - startedMs);
   console.info(

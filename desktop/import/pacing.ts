@@ -1,11 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 
-/**
- * The import process works in steps and answers its messages between them. While the player is busy with our window, steps
- * are short and pauses long.
- */
-export type IsInteractive = () => boolean;
-
+// The import process works in steps and answers its messages between them. While the player is busy with our window, steps
+// are short and pauses long.
 export const stepBudgetMs = (isInteractive: boolean) => (isInteractive ? 50 : 200);
 export const pause = (isInteractive: boolean) => wait(isInteractive ? 30 : 2);
 
@@ -16,7 +12,7 @@ const FEWEST_HANDS = 10;
 const MOST_HANDS = 1000;
 
 /** Goes half the way to the number of hands that would have met the budget. */
-export function nextStepSize(size: number, { hands, elapsedMs, budgetMs }: Record<string, number>): number {
-  const fitting = (hands! * budgetMs!) / Math.max(elapsedMs!, 1);
+export function nextStepSize(size: number, last: { hands: number; elapsedMs: number; budgetMs: number }): number {
+  const fitting = (last.hands * last.budgetMs) / Math.max(last.elapsedMs, 1);
   return Math.round(Math.min(MOST_HANDS, Math.max(FEWEST_HANDS, (size + fitting) / 2)));
 }

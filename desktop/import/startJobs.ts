@@ -1,12 +1,10 @@
 import type { DatabaseService } from '../services/database';
 import type { VovService } from '../services/vovService';
-import type { EmitImportEvent } from '../workerMessages';
+import type { MainProcess } from './mainProcess';
 import { backfillNoActionFacts } from './noActionBackfill';
-import type { IsInteractive } from './pacing';
 import { recomputeStoredHands } from './storedHandRecompute';
 
-export type JobNeeds = { emit: EmitImportEvent; isInteractive: IsInteractive };
-export type Job = (database: DatabaseService, vov: VovService, needs: JobNeeds) => Promise<void>;
+type Job = (database: DatabaseService, vov: VovService, main: MainProcess) => Promise<void>;
 
 /** What the process does after each start, beside its other work. The log gets the text before the error. */
 const START_JOBS: { run: Job; failure: string }[] = [

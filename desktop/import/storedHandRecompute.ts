@@ -5,9 +5,9 @@ import { extractIndexedFields } from '../../handHistory/indexedFields';
 import type { DatabaseService } from '../services/database';
 import { reparseStoredHand } from '../services/storedHand';
 import type { VovService } from '../services/vovService';
+import type { MainProcess } from './mainProcess';
 import { nextStepSize, pause, stepBudgetMs } from './pacing';
 import { rebuildPlayers } from './rebuildPlayers';
-import type { JobNeeds } from './startJobs';
 
 /** To be raised when the parser reads hands differently: then every stored hand is read again. */
 const VERSION = 'v2';
@@ -24,11 +24,11 @@ const LOG_EVERY_MS = 5000;
  * Reads the text of every stored hand once more, and rewrites the hands that come out different, with their facts. After an
  * interruption it goes on behind its last step.
  */
-export async function recomputeStoredHands(database: DatabaseService, vov: VovService, needs: JobNeeds) {
-  const { emit, isInteractive } = needs;
+export async function recomputeStoredHands(database: DatabaseService, vov: VovService, main: MainProcess) {
+  const { emit, isInteractive } = main;
   if (database.getPreference(PREFERENCES.version) === VERSION) return;
   const startedMs = performance.now();
-  const counts = await rereadHands(database, vov, needs);
+  const counts = await rereadHands(database, vov, main);
 
   const sessionIds = rewrittenSessions(database);
   for (const sessionId of sessionIds) {
@@ -41,7 +41,7 @@ export async function recomputeStoredHands(database: DatabaseService, vov: VovSe
   }
   await database.recomputeSittingsForSessionsInSlices(sessionIds);
   const players = vov.getAllActors();
-  await rebuildPlayers(vov, players, isInteractive);
+  await rebuildPlayers(vov, players, main);
   database.connection.transact(() => {
     database.setPreference(PREFERENCES.version, VERSION);
     database.deletePreference(PREFERENCES.cursor);
@@ -54,7 +54,7 @@ export async function recomputeStoredHands(database: DatabaseService, vov: VovSe
   emit('hands-recomputed', summary);
 }
 
-async function rereadHands(database: DatabaseService, vov: VovService, { isInteractive }: JobNeeds) {
+async function rereadHands(database: DatabaseService, vov: VovService, { isInteractive }: MainProcess) {
   const counts = { scanned: 0, changed: 0, failed: 0 };
   let loggedAtMs = performance.now();
   for (let hands = 50; ; ) {

@@ -64,11 +64,11 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
       .on('add', filePath => {
         console.info(`[WatcherService] New file for ${room}: ${filePath}`);
         emit('file-detected', { room, filePath, filename: basename(filePath) });
-        void importer.onNewFile(filePath, room);
+        importer.onNewFile(filePath, room);
       })
       .on('change', filePath => {
         console.info(`[WatcherService] Changed file for ${room}: ${filePath}`);
-        void importer.onNewFile(filePath, room);
+        importer.onNewFile(filePath, room);
       })
       .on('error', error => {
         console.error(`[WatcherService] Watcher error for ${room}:`, error);

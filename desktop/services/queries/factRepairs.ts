@@ -18,16 +18,18 @@ export function prepareFactRepairs(db: Connection) {
   const deletes = ['spot_fact_v1', 'hand_fact_v1'].map(table =>
     db.prepare<Hand>(`DELETE FROM ${table} WHERE hand_id = ?`),
   );
-  const findIncomplete = db.prepare<[{ afterId: number; limit: number }], HandWithoutNoActionFacts>(`
+  const findStepEnd = db.prepare<[afterId: number, hands: number], { lastId: number | null }>(`
+    SELECT MAX(hand_id) AS lastId
+    FROM (SELECT hand_id FROM hand_fact_v1 WHERE hand_id > ? ORDER BY hand_id LIMIT ?)
+  `);
+  const findIncomplete = db.prepare<[afterId: number, lastId: number], HandWithoutNoActionFacts>(`
     SELECT id, hands.session_id, raw_data, NOT EXISTS (
       SELECT 1 FROM spot_fact_v1 WHERE hand_id = hands.id AND actor_is_hero = 0
     ) AS hasOnlyHero
     FROM hand_fact_v1 AS fact JOIN hands ON id = fact.hand_id
-    WHERE fact.hand_id > @afterId
+    WHERE fact.hand_id > ? AND fact.hand_id <= ?
       AND NOT EXISTS (SELECT 1 FROM no_action_fact_v1 WHERE hand_id = fact.hand_id)
       AND players_dealt > (SELECT COUNT(DISTINCT actor_name) FROM spot_fact_v1 WHERE hand_id = fact.hand_id)
-    ORDER BY fact.hand_id
-    LIMIT @limit
   `);
   const insertNoActionFact = prepareInsert<NoActionFact>(db, 'no_action_fact_v1', [
     'hand_id',
@@ -51,8 +53,14 @@ export function prepareFactRepairs(db: Connection) {
       for (const statement of deletes) statement.run(handId);
     },
 
-    /** Classified hands in which somebody had no decision, and no fact says so. In the order of their ids. */
-    findHandsWithoutNoActionFacts: (afterId: number, limit: number) => findIncomplete.all({ afterId, limit }),
+    /**
+     * Among the next classified hands, those in which somebody had no decision and no fact says so. `lastId` is where the
+     * following step begins, null behind the last hand.
+     */
+    findHandsWithoutNoActionFacts(afterId: number, hands: number) {
+      const { lastId } = findStepEnd.get(afterId, hands)!;
+      return { lastId, hands: lastId === null ? [] : findIncomplete.all(afterId, lastId) };
+    },
     insertNoActionFacts: (facts: NoActionFact[]) => db.transact(() => facts.forEach(insertNoActionFact)),
 
     getActorsWithoutDecision: () => readIdlers.all().map(row => row.actor_name),
