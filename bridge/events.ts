@@ -21,6 +21,9 @@ export type Events = {
   'watcher:hands-recomputed': [ImportEvents['hands-recomputed']];
   'watcher:session-title-detected': [ImportEvents['session-title-detected']];
 
+  /** An import that the main process itself had started failed. */
+  'import:failed': [{ filename: string; error?: string }];
+
   'vov:classification-progress': [ImportEvents['vov-classification-progress']];
   'vov:classification-complete': [{ processed: number; total: number }];
 

@@ -1,10 +1,9 @@
 import type { BulkImportResult } from '../../../bridge/imports';
 import { analytics } from '../analytics/analytics';
+import { hasFailures, importedHands } from './bulkResult';
 
 // The events of a manual import may arrive a little after its answer.
 const LINGER_MS = 2000;
-/** Reasons that only say that a file brought nothing new. */
-const NOTHING_NEW = ['No new hands', 'Duplicate file (already imported)'];
 
 let activeImports = 0;
 
@@ -42,8 +41,3 @@ function reportResult(result: BulkImportResult, source: string) {
     hand_count: importedHands(result),
   });
 }
-
-export const importedHands = ({ results }: BulkImportResult) => results.reduce((sum, file) => sum + file.handCount, 0);
-
-const hasFailures = ({ results, errors }: BulkImportResult) =>
-  results.some(({ error }) => error && !NOTHING_NEW.includes(error)) || (results.length === 0 && !!errors?.length);

@@ -63,10 +63,14 @@ const CHANGES = [
   'watcher:hands-recomputed',
   'sessions:analysis-changed',
 ] as const;
+// The sittings of a watched file are worked out after it is announced, and nobody tells when that is done.
+const SITTINGS_FOLLOW_MS = 10_000;
 
 function watchChanges() {
   if (isWatching) return;
   isWatching = true;
-  for (const channel of CHANGES) window.ostelvan.on(channel, sessionsChanged);
-  window.ostelvan.on('watcher:session-title-detected', ({ sessionId, title }) => setSessionTitle(sessionId, title));
+  const { on } = window.ostelvan;
+  for (const channel of CHANGES) on(channel, sessionsChanged);
+  on('watcher:file-imported', () => void setTimeout(sessionsChanged, SITTINGS_FOLLOW_MS));
+  on('watcher:session-title-detected', ({ sessionId, title }) => setSessionTitle(sessionId, title));
 }

@@ -1,0 +1,79 @@
+import { analytics } from '../analytics/analytics';
+import { failedEntirely, importedHands } from './bulkResult';
+import { isBulkImportActive } from './runBulkImport';
+
+type Notice = { message: string; progress?: number };
+type Toasts = {
+  success: (message: string) => number;
+  info: (message: string) => number;
+  error: (message: string) => number;
+  loading: (message: string, options: { progress?: number }) => number;
+  update: (id: number, changes: Notice) => void;
+  remove: (id: number) => void;
+};
+
+/** Turns import events into toasts until the function that it gives is called. */
+export function notifyOfImports(toasts: Toasts, isEnabled: () => boolean) {
+  const { on } = window.ostelvan;
+  let progressToast: number | null = null;
+  const endProgress = () => {
+    if (progressToast !== null) toasts.remove(progressToast);
+    progressToast = null;
+  };
+
+  const subscriptions = [
+    on('watcher:import-progress', ({ current, total, handsImported }) => {
+      if (!isEnabled()) return;
+      const details = [
+        total > 0 && `${current}/${total} files`,
+        handsImported > 0 && `${handsImported.toLocaleString()} hands`,
+      ];
+      const message = ['Importing', details.filter(Boolean).join(' · ')].filter(Boolean).join(' — ');
+      const progress = total > 0 ? current / total : undefined;
+      if (progressToast === null) progressToast = toasts.loading(message, { progress });
+      else toasts.update(progressToast, { message, progress });
+    }),
+
+    on('watcher:bulk-import-complete', result => {
+      endProgress(); // it may have begun while this was enabled
+      if (!isEnabled()) return;
+      const { successfulImports, failedImports } = result;
+      const hands = importedHands(result);
+      const failed = failedEntirely(result);
+      if (hands > 0) toasts.success(`Imported ${hands.toLocaleString()} hands from ${successfulImports} files`);
+      else if (failed) toasts.error(`Import failed: ${failed.filename}`);
+      else if (successfulImports === 0) toasts.info('No new hands found');
+
+      if (isBulkImportActive()) return;
+      analytics.importSession(successfulImports, 'watcher');
+      analytics.importCompleted({
+        source: 'watcher',
+        successful_imports: successfulImports,
+        failed_imports: failedImports,
+        hand_count: hands,
+      });
+    }),
+
+    on('watcher:file-import-failed', ({ filename, error, alreadyImported }) => {
+      if (!isEnabled() || alreadyImported) return;
+      if (progressToast === null) toasts.error(`Import failed: ${filename}`);
+      analytics.importFailed({ source: 'watcher', reason: error || 'file_import_failed' });
+    }),
+
+    on('watcher:error', ({ room, error }) => {
+      if (room === 'all') endProgress(); // the import process itself failed
+      toasts.error(`Watcher error: ${error}`);
+      analytics.importFailed({ source: 'watcher', reason: error || 'watcher_error' });
+    }),
+
+    on('import:failed', ({ filename, error }) => {
+      toasts.error(`Import failed: ${filename}`);
+      analytics.importFailed({ source: 'manual', reason: error || 'import_failed' });
+    }),
+  ];
+
+  return () => {
+    for (const unsubscribe of subscriptions) unsubscribe();
+    endProgress();
+  };
+}

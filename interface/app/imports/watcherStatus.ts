@@ -1,0 +1,83 @@
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
+import { failedEntirely, importedHands } from './bulkResult';
+
+export type WatcherStatus = {
+  /** The rooms whose folders are watched, in order of arrival. */
+  activeWatchers: string[];
+  status: 'idle' | 'processing' | 'complete' | 'skipped';
+  currentFile: string | null;
+  newHandsCount: number;
+  message: string | null;
+};
+
+const IDLE = { status: 'idle', currentFile: null, message: null } as const;
+
+/** What the import process does, as the strip below the dashboard tells it. */
+export const watcherStatusStore = createStore<WatcherStatus>(() => ({ activeWatchers: [], newHandsCount: 0, ...IDLE }));
+
+export const useWatcherStatus = <T>(select: (state: WatcherStatus) => T) => useStore(watcherStatusStore, select);
+
+/** Follows the import process until the function that it gives is called. */
+export function followWatchers() {
+  const { on, watcher } = window.ostelvan;
+  let backToIdle: ReturnType<typeof setTimeout> | undefined;
+  /** A state that lasts is followed by idle. Whatever comes next ends the wait. */
+  const show = (state: Partial<WatcherStatus>, lastsMs?: number) => {
+    clearTimeout(backToIdle);
+    watcherStatusStore.setState(state);
+    if (lastsMs) backToIdle = setTimeout(() => watcherStatusStore.setState(IDLE), lastsMs);
+  };
+  const setRooms = (change: (rooms: string[]) => string[]) =>
+    watcherStatusStore.setState(({ activeWatchers }) => ({ activeWatchers: change(activeWatchers) }));
+  const readRooms = () =>
+    watcher.getActive().then(
+      ({ watchers }) => setRooms(() => watchers),
+      error => console.warn('[WatcherStatusBar] The watched rooms are not known (non-fatal):', error),
+    );
+
+  show(IDLE);
+  readRooms();
+  const subscriptions = [
+    on('watcher:started', ({ room }) => setRooms(rooms => [...new Set([...rooms, room])])),
+    on('watcher:stopped', ({ room }) => setRooms(rooms => rooms.filter(other => other !== room))),
+    on('watcher:file-detected', ({ filename }) => show({ status: 'processing', currentFile: filename, message: null })),
+    on('watcher:file-imported', ({ handCount, isAppend }) => {
+      const message = isAppend ? `+${handCount} new hands imported` : `Imported ${handCount} hands`;
+      show({ status: 'complete', newHandsCount: handCount, message }, 5000);
+    }),
+    on('watcher:file-import-skipped', ({ filename }) =>
+      show({ status: 'skipped', currentFile: filename, message: 'No new hands' }, 2000),
+    ),
+    on('watcher:file-import-failed', ({ filename, alreadyImported }) => {
+      const message = alreadyImported ? 'No new hands' : 'Import failed';
+      show({ status: 'skipped', currentFile: filename, message }, 2000);
+    }),
+    on('watcher:import-progress', ({ current, total, handsImported, sessionsImported }) => {
+      const details = [
+        handsImported > 0 && `${handsImported.toLocaleString()} hands`,
+        sessionsImported > 0 && `${sessionsImported} sessions`,
+      ];
+      const found = details.filter(Boolean).join(', ');
+      show({ status: 'processing', message: `Importing ${current}/${total} files${found && ` · ${found}`}` });
+    }),
+    on('watcher:bulk-import-complete', result => {
+      const failed = failedEntirely(result);
+      if (failed) return show({ status: 'skipped', message: `Import failed: ${failed.filename}` }, 4000);
+      const newHandsCount = importedHands(result);
+      const message = `Imported ${newHandsCount} hands from ${result.successfulImports} files`;
+      show({ status: 'complete', newHandsCount, message }, 4000);
+    }),
+    // The import process itself failed. What it was doing has ended.
+    on('watcher:error', ({ room }) => {
+      if (room !== 'all') return;
+      show(IDLE);
+      readRooms();
+    }),
+  ];
+
+  return () => {
+    clearTimeout(backToIdle);
+    for (const unsubscribe of subscriptions) unsubscribe();
+  };
+}
