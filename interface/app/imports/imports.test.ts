@@ -1,0 +1,104 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { BulkImportResult } from '../../../bridge/imports';
+import { givePageBridge } from '../../../testing/pageBridge';
+import { notifyOfImports } from './importNotifications';
+import { followWatchers, watcherStatusStore } from './watcherStatus';
+import { watcherStatusView } from './watcherStatusBar.view';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+const progress = { current: 3, total: 10, handsImported: 1500, sessionsImported: 0, room: 'unknown' };
+const bulkResult = (results: Partial<BulkImportResult['results'][number]>[]): BulkImportResult => {
+  const successfulImports = results.filter(({ success }) => success).length;
+  return {
+    success: successfulImports > 0,
+    totalFiles: results.length,
+    successfulImports,
+    failedImports: results.length - successfulImports,
+    results: results.map(file => ({ success: false, handCount: 0, filename: 'a.txt', ...file })),
+  };
+};
+const nothingRead = bulkResult([{ filename: 'broken.txt', error: 'Not a hand history' }]);
+
+/** A list of toasts that holds only what is still shown. */
+function toastList() {
+  const shown = new Map<number, string>();
+  const add = (type: string) => (message: string) => {
+    const id = shown.size + Math.random();
+    shown.set(id, `${type}: ${message}`);
+    return id;
+  };
+  return {
+    texts: () => [...shown.values()],
+    success: add('success'),
+    info: add('info'),
+    error: add('error'),
+    loading: add('loading'),
+    update: (id: number, { message }: { message: string }) => void shown.set(id, `loading: ${message}`),
+    remove: (id: number) => void shown.delete(id),
+  };
+}
+
+test.each<[string, BulkImportResult, string[]]>([
+  ['new hands', bulkResult([{ success: true, handCount: 1500 }]), ['success: Imported 1,500 hands from 1 files']],
+  ['only files known before', bulkResult([{ success: true, error: 'No new hands' }]), []],
+  ['no files', bulkResult([]), ['info: No new hands found']],
+  ['only failures', nothingRead, ['error: Import failed: broken.txt']],
+])('an import of %s replaces its progress', (_name, result, texts) => {
+  const { send } = givePageBridge();
+  const toasts = toastList();
+  notifyOfImports(toasts, () => true);
+  send('watcher:import-progress', progress);
+  expect(toasts.texts()).toEqual(['loading: Importing — 3/10 files · 1,500 hands']);
+  send('watcher:bulk-import-complete', result);
+  expect(toasts.texts()).toEqual(texts);
+});
+
+test('the progress ends also when notices were switched off meanwhile, or when the import process fails', () => {
+  const { send } = givePageBridge();
+  const toasts = toastList();
+  let isEnabled = true;
+  notifyOfImports(toasts, () => isEnabled);
+  send('watcher:import-progress', progress);
+  isEnabled = false;
+  send('watcher:bulk-import-complete', bulkResult([{ success: true, handCount: 5 }]));
+  expect(toasts.texts()).toEqual([]);
+
+  isEnabled = true;
+  send('watcher:import-progress', progress);
+  isEnabled = false;
+  send('watcher:error', { room: 'all', error: 'Import process keeps crashing' });
+  expect(toasts.texts()).toEqual(['error: Watcher error: Import process keeps crashing']);
+});
+
+test('the strip goes back to idle only when nothing newer has come', async () => {
+  const watchers = ['pokerstars', 'ggpoker', 'acr', 'winamax', 'ipoker'];
+  const { send } = givePageBridge({ watcher: { getActive: async () => ({ success: true, watchers }) } });
+  const text = () => watcherStatusView(watcherStatusStore.getState()).text;
+  const stop = followWatchers();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(watcherStatusView(watcherStatusStore.getState())).toMatchObject({
+    text: 'Watching: 5 rooms',
+    rooms: ['Pokerstars', 'Ggpoker', 'Acr'],
+    moreRooms: 2,
+  });
+
+  const file = { room: 'acr', filePath: '/a.txt', sessionId: 1, handCount: 12, totalHands: 40, isAppend: true };
+  send('watcher:file-imported', file);
+  expect(text()).toBe('+12 new hands imported');
+  vi.advanceTimersByTime(4000);
+  send('watcher:import-progress', progress);
+  vi.advanceTimersByTime(2000);
+  expect(text()).toBe('Importing 3/10 files · 1,500 hands');
+
+  send('watcher:bulk-import-complete', nothingRead);
+  expect(text()).toBe('Import failed: broken.txt');
+  vi.advanceTimersByTime(4000);
+  expect(text()).toBe('Watching: 5 rooms');
+
+  send('watcher:import-progress', progress);
+  send('watcher:error', { room: 'all', error: 'Import process ended' });
+  expect(text()).toBe('Watching: 5 rooms');
+  stop();
+});
