@@ -1,6 +1,7 @@
 import { createImportCalls, type ImportCalls } from './import/importCalls';
 import { runStartJobs } from './import/startJobs';
 import { openPort } from './platform/backgroundProcess';
+import { replyToCall, replyToInit } from './processes/replies';
 import { getDatabaseService } from './services/database';
 import { initVovService } from './services/vovService';
 import type { EmitImportEvent, ImportEvent, ImportWorkerMessage, ImportWorkerReply } from './workerMessages';
@@ -10,37 +11,23 @@ let isInteractive = false;
 let calls: ImportCalls | undefined;
 
 const port = openPort<ImportWorkerMessage, ImportWorkerReply>(message => {
-  if (message.type === 'init') initialize(message.dbPath);
+  if (message.type === 'init') replyToInit(port, 'Import', () => initialize(message.dbPath));
   if (message.type === 'interactive') isInteractive = message.value;
-  if (message.type === 'call') void answer(message);
+  if (message.type === 'call') void replyToCall(port, message.id, () => dispatchImportCall(message));
 });
 const emit: EmitImportEvent = (name, data) => port.send({ type: 'event', name, data } as ImportEvent);
 
 function initialize(dbPath: string) {
-  try {
-    const database = getDatabaseService(dbPath);
-    database.initialize();
-    const vov = initVovService(database.connection);
-    database.setAnalytics(vov);
-    const main = { emit, isInteractive: () => isInteractive };
-    calls = createImportCalls(database, vov, main);
-    port.send({ type: 'ready' });
-    setImmediate(runStartJobs, database, vov, main);
-  } catch (error) {
-    console.error('[ImportWorker] Init failed:', error);
-    port.send({ type: 'init-failed', error: (error as Error).message });
-  }
+  const database = getDatabaseService(dbPath);
+  database.initialize();
+  const vov = initVovService(database.connection);
+  database.setAnalytics(vov);
+  const main = { emit, isInteractive: () => isInteractive };
+  calls = createImportCalls(database, vov, main);
+  setImmediate(runStartJobs, database, vov, main);
 }
 
-async function answer({ id, method, args }: Extract<ImportWorkerMessage, { type: 'call' }>) {
-  try {
-    port.send({ type: 'result', id, ok: true, value: await dispatchImportCall(method, args) });
-  } catch (error) {
-    port.send({ type: 'result', id, ok: false, error: (error as Error).message });
-  }
-}
-
-function dispatchImportCall(method: string, args: unknown[]): unknown {
+function dispatchImportCall({ method, args }: Extract<ImportWorkerMessage, { type: 'call' }>): unknown {
   if (!calls) throw new Error('Import worker not initialized');
   if (!Object.hasOwn(calls, method)) throw new Error(`The import process has no operation "${method}"`);
   return (calls[method as keyof ImportCalls] as (...args: unknown[]) => unknown)(...args);

@@ -13,6 +13,10 @@ const SCRIPT = `
   import { appendFileSync } from 'node:fs';
   const actions = {
     answer: (id, ms) => setTimeout(() => process.send({ type: 'result', id, ok: true, value: ms }), ms),
+    block: (id, ms) => {
+      for (const untilMs = Date.now() + ms; Date.now() < untilMs; );
+      actions.answer(id, 0);
+    },
     fail: id => process.send({ type: 'result', id, ok: false, error: 'no such room' }),
     exit: () => process.exit(7),
     progress: id => {
@@ -94,6 +98,18 @@ test('three quick exits in a row end the restarts, and one after a longer life s
   for (let exit = 0; exit < 4; exit++) await crash();
   expect(errors.map(error => error.slice(20))).toEqual([...Array(5).fill('restarted'), 'keeps crashing']);
   await expect(ask('answer', 0)).rejects.toThrow('Import process keeps crashing');
+});
+
+test('a long operation of the query process holds up no other', async () => {
+  const queries = createQueryWorkerClient(script(), 'hands.db');
+  const finished: string[] = [];
+  const run = async (method: string, ...args: unknown[]) => {
+    await queries.run('db', method, args);
+    finished.push(method);
+  };
+  await Promise.all([run('clearAllData', 'block', 1000), run('getDashboardStats', 'answer', 0)]);
+  expect(finished).toEqual(['getDashboardStats', 'clearAllData']);
+  await queries.stop();
 });
 
 test('a query process that can not start is asked once', async () => {
