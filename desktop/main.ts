@@ -66,6 +66,7 @@ window.onLoaded(() => {
   void restoreWatchers(services);
 });
 await window.load();
+// Until here an error ends the program. From now on it costs only what failed.
 process.on('uncaughtException', error => console.error('[Main] Uncaught error (non-fatal):', error));
 
 /** Holds the first wish to quit back until everything has stopped, and then asks again. */

@@ -28,7 +28,10 @@ const PAGE_CHANNELS = [
   { event: 'vov-classification-progress', channel: 'vov:classification-progress' },
 ] as const;
 
-/** What is remembered goes first: the page asks again as soon as it hears of a change. */
+/**
+ * What is remembered goes first: the page asks again as soon as it hears of a change. Nobody hears "title-detection-requested"
+ * yet: that needs the service.
+ */
 export function followImports(imports: ImportWorkerClient, services: Services) {
   for (const event of CHANGES_OF_HANDS) imports.on(event, () => services.gate?.invalidateVovCaches());
   for (const { event, channel, ...options } of PAGE_CHANNELS) {
