@@ -44,7 +44,8 @@ export function startBackgroundProcess<Message, Reply>(
 export function openPort<Message, Reply>(onMessage: (message: Message) => void) {
   process.on('message', message => onMessage(message as Message));
   process.once('disconnect', () => process.exit());
-  return { send: (reply: Reply) => void process.send?.(reply) };
+  // When nobody listens any more, the process is about to end: then a lost reply is no error.
+  return { send: (reply: Reply) => void process.send?.(reply, undefined, undefined, () => {}) };
 }
 
 function settlesWithin(promise: Promise<void>, limitMs: number): Promise<boolean> {
