@@ -1,6 +1,7 @@
 import { chmodSync, mkdirSync, mkdtempSync, rmSync, truncateSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { monitorEventLoopDelay } from 'node:perf_hooks';
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import type { HandRow } from '../../bridge/rows';
 import { processHands } from '../../handHistory/processHands';
@@ -113,7 +114,7 @@ test('a change during the import of a file is not missed', async () => {
   expect(emit).not.toHaveBeenCalledWith('file-import-failed', expect.anything());
 });
 
-test('bad files cost only themselves, and each one is named', async () => {
+test('bad files cost only themselves, each one is named, and the process answers meanwhile', async () => {
   const good = Array.from({ length: 10 }, (_, seed) => generateSession({ seed, hands: 20 }).text);
   for (const [index, text] of good.entries()) write(`good ${index}.txt`, text);
   write('empty.txt', '');
@@ -129,7 +130,10 @@ test('bad files cost only themselves, and each one is named', async () => {
   write('notes.md', good[0]!);
   if (process.getuid?.() !== 0) chmodSync(write('locked.txt', good[0]!), 0);
 
+  const blocked = monitorEventLoopDelay();
+  blocked.enable();
   const result = await importer.importFiles([folder, join(folder, 'empty.txt'), join(folder, 'gone.txt')], 'stars');
+  expect(blocked.max / 1e6).toBeLessThan(500);
   expect(result.errors!.map(error => error.split(': ')[0]).filter(name => name !== 'locked.txt')).toEqual([
     'broken.txt',
     'bytes.xml',
