@@ -1,0 +1,88 @@
+import { authStore } from '../../app/account/authStore';
+import { apiClient } from '../../app/service/apiClient';
+import type { TablePreferences } from './tablePreferences';
+
+/** What the account keeps, under the keys that the service knows. */
+export type AccountAppearance = { tableTheme?: string; tablePreferences?: Partial<TablePreferences> };
+type Key = keyof AccountAppearance;
+type Account = { userId: string; isRead: boolean; reading: Promise<void> | null };
+
+const ADDRESS = '/v1/my-preferences';
+// A slider changes its value many times on the way.
+const QUIET_MS = 500;
+
+/**
+ * Keeps the signed-in user's account equal to what he chooses here. Nothing is sent for a user before his own preferences
+ * are read: the defaults of a new computer would overwrite them. `take` gets what the account holds, and what the user
+ * changed before that was known.
+ */
+export function createAccountMirror(
+  currentValue: (key: Key) => unknown,
+  take: (served: AccountAppearance, changed: AccountAppearance) => void,
+) {
+  const timers = new Map<Key, ReturnType<typeof setTimeout>>();
+  let account: Account | null = null;
+  let changed: AccountAppearance = {};
+
+  /** Follows the sign-in until the function that it gives is called. */
+  const follow = () =>
+    authStore.subscribe(
+      ({ user }) => (user ? (user.sub ?? user.email ?? '') : null),
+      userId => {
+        if (userId === (account?.userId ?? null)) return;
+        if (account) changed = {}; // the choices of the user who left
+        account = userId === null ? null : { userId, isRead: false, reading: null };
+        read();
+      },
+      { fireImmediately: true },
+    );
+
+  function save(change: AccountAppearance) {
+    if (!account?.isRead) {
+      const tablePreferences = { ...changed.tablePreferences, ...change.tablePreferences };
+      changed = { ...changed, ...change, ...(change.tablePreferences && { tablePreferences }) };
+    }
+    for (const key of Object.keys(change) as Key[]) {
+      clearTimeout(timers.get(key));
+      timers.set(
+        key,
+        setTimeout(() => send(key), QUIET_MS),
+      );
+    }
+  }
+
+  async function send(key: Key) {
+    if (!account?.isRead) return read(); // which saves it again
+    const value = currentValue(key);
+    try {
+      if (await apiClient.currentToken()) await apiClient.put(ADDRESS, { key, value });
+    } catch (error) {
+      console.error('Error saving preference to API:', error);
+    }
+  }
+
+  /** After a failure the next change tries again. */
+  function read() {
+    const own = account;
+    if (!own) return;
+    own.reading ??= readPreferences(own).finally(() => {
+      own.reading = null;
+    });
+  }
+
+  async function readPreferences(own: Account) {
+    try {
+      if (!(await apiClient.currentToken())) return;
+      const { data } = await apiClient.get<{ preferences?: AccountAppearance }>(ADDRESS);
+      if (own !== account) return;
+      own.isRead = true;
+      take(data.preferences ?? {}, changed);
+      save(changed);
+      changed = {};
+    } catch (error) {
+      console.error('Error loading preferences from API:', error);
+    }
+  }
+
+  return { follow, save };
+}
