@@ -47,7 +47,7 @@ export function drawFelt(themeId: string, { value, inlay, wash, highlight, base 
   const layers: Layer[] = [
     { image: `radial-gradient(72% 52% at 50% 0%, ${highlight}, transparent 70%)` },
     ...TEXTURES[themeId]!,
-    { image: `radial-gradient(110% 125% at 50% 22%, ${stops})` },
+    { image: `radial-gradient(76% 100% at 50% 24%, ${stops})` },
   ];
   return {
     value,
