@@ -34,12 +34,15 @@ export function formatActiveDuration(row: Times): string | null {
   return minutes === 0 ? `${hours}h` : `${hours}h ${minutes}m`;
 }
 
+/** The database's own times are in UTC but don't say so: "2026-03-05 10:00:00". */
+const DATABASE_TIME = /^(\d{4}-\d\d-\d\d) (\d\d:\d\d:\d\d)$/;
+
 /** Reads a date, a date's text, or seconds or milliseconds since 1970. */
 export function toEpochMs(value: Date | string | number | null | undefined): number | null {
   if (value === null || value === undefined || value === '') return null;
   const number = value instanceof Date ? Number.NaN : Number(value);
   if (Number.isFinite(number)) return number < LARGEST_SECONDS ? number * 1000 : number;
-  const ms = value instanceof Date ? value.getTime() : Date.parse(String(value));
+  const ms = value instanceof Date ? value.getTime() : Date.parse(String(value).replace(DATABASE_TIME, '$1T$2Z'));
   return Number.isNaN(ms) ? null : ms;
 }
 

@@ -1,4 +1,5 @@
 import type { SessionRow, SittingRow } from '../../../bridge/rows';
+import { toEpochMs } from './sessionFormats';
 
 const WEEK_MS = 604_800_000;
 
@@ -13,7 +14,7 @@ export function unanalyzedSessionIds(
   const analyzedSittings = new Set(sittings.filter(sitting => sitting.analysis_complete === 1).map(({ id }) => id));
   return sessions
     .filter(session => !live.has(session.id))
-    .filter(session => nowMs - lastPlayedMs(session) <= WEEK_MS) // never true without a time
+    .filter(session => nowMs - lastPlayedMs(session) <= WEEK_MS)
     .filter(session => session.analysis_complete !== 1)
     .filter(session => session.sitting_id === null || !analyzedSittings.has(session.sitting_id))
     .filter(session => (session.vpip_hands ?? 1) > 0)
@@ -21,4 +22,4 @@ export function unanalyzedSessionIds(
 }
 
 const lastPlayedMs = (session: SessionRow) =>
-  Date.parse(session.session_end || session.session_start || session.created_at);
+  toEpochMs(session.session_end || session.session_start || session.created_at) ?? 0;

@@ -1,21 +1,8 @@
 import { createContext, type ReactNode, use, useLayoutEffect, useMemo } from 'react';
 import { useStore } from 'zustand';
-import { getPlayerAnimationClass, PLAYER_ANIMATION_STYLES } from './playerAnimations';
-import type { PlayerState, TextStyles } from './seatStyles';
+import { PLAYER_ANIMATION_STYLES } from './playerAnimations';
 import { startTableAppearance, tableAppearanceStore } from './tableAppearanceStore';
-import {
-  avatarStyles,
-  findTableTheme,
-  getChipStyles,
-  getPlayerState,
-  getPlayerStyles,
-  getTextStyles,
-  isLightTheme,
-  playerStackStyles,
-  TABLE_THEMES,
-} from './tableThemes';
-
-export type TableThemeValue = ReturnType<typeof useTableThemeValue>;
+import { type TableThemeValue, tableThemeValue } from './tableThemeValue';
 
 /** Empty outside the provider, for readers that only peek. */
 export const TableThemeContext = createContext<TableThemeValue | null>(null);
@@ -23,8 +10,10 @@ export const TableThemeContext = createContext<TableThemeValue | null>(null);
 /** Gives every screen below it one table appearance. */
 export function TableThemeProvider({ children }: { children: ReactNode }) {
   useLayoutEffect(startTableAppearance, []); // before the first painting, so that no table changes its colour
+  const appearance = useStore(tableAppearanceStore);
+  const value = useMemo(() => tableThemeValue(appearance), [appearance]);
   return (
-    <TableThemeContext value={useTableThemeValue()}>
+    <TableThemeContext value={value}>
       <style href="player-animations" precedence="default">
         {PLAYER_ANIMATION_STYLES}
       </style>
@@ -44,38 +33,4 @@ export function SeatStyleOverride({ playerStackStyle, children }: { playerStackS
   const value = use(TableThemeContext);
   const overridden = useMemo(() => value && { ...value, playerStackStyle }, [value, playerStackStyle]);
   return <TableThemeContext value={overridden}>{children}</TableThemeContext>;
-}
-
-function useTableThemeValue() {
-  const appearance = useStore(tableAppearanceStore);
-  return useMemo(() => {
-    const { themeId, preferences } = appearance;
-    const theme = findTableTheme(themeId);
-    return {
-      ...appearance,
-      theme,
-      themes: TABLE_THEMES,
-      playerStackStyles,
-      avatarStyles,
-      displayAsBB: preferences.displayAsBB,
-      playerStackStyle: preferences.playerStackStyle,
-      playerHighlightIntensity: preferences.playerHighlightIntensity,
-      avatarStyle: preferences.avatarStyle,
-      soundEnabled: preferences.soundEnabled,
-      soundVolume: preferences.soundVolume,
-      fourColorDeck: preferences.fourColorDeck,
-      // Stored records may hold null for what the user never chose.
-      showPlayerNames: preferences.showPlayerNames !== false,
-      chipStyle: preferences.chipStyle || 'classic',
-      showHud: preferences.showHud ?? false,
-      heroSeatPosition: preferences.heroSeatPosition || 'bottom-right',
-      getPlayerStyles: (state: PlayerState) => getPlayerStyles(theme, state),
-      getTextStyles: (kind?: keyof TextStyles) => getTextStyles(theme, kind),
-      getChipStyles: (highlight?: boolean) => getChipStyles(theme, highlight),
-      getAnimationClass: getPlayerAnimationClass,
-      getPlayerState,
-      isLight: isLightTheme(theme),
-      animationStyles: PLAYER_ANIMATION_STYLES,
-    };
-  }, [appearance]);
 }

@@ -14,7 +14,7 @@ import {
 } from './tablePreferences';
 import { getDefaultTableTheme, isTableTheme } from './tableThemes';
 
-type TableAppearance = {
+export type TableAppearance = {
   themeId: string;
   preferences: TablePreferences;
   /** What this computer remembers is read. */
