@@ -98,7 +98,8 @@ const inUsualWords = (text: string) => text.split('\n').map(lineInUsualWords).jo
 
 function lineInUsualWords(line: string): string {
   if (line.startsWith('***')) return line;
-  if (line.startsWith('Seat ')) return line.includes(' in chips)') ? line.replace(/: .* \[ME\]/, ': Hero') : '';
+  if (line.startsWith('Seat '))
+    return line.includes(' in chips)') ? line.replace(/^(Seat \d+:) [^(]{1,20}\[ME\]/, '$1 Hero') : '';
   const [, place, isHero, words = ''] = ACTOR.exec(line) ?? [];
   if (!place) return '';
   if (isHero && words.startsWith(DEALT)) return `Dealt to Hero ${words.slice(DEALT.length)}`;

@@ -44,7 +44,8 @@ function readInfo(session: XmlElement | undefined): ParsedInfo {
   if (!game || !handid) throw new Error('it has no game code');
 
   const general = childOf(session, 'general');
-  const textOf = (name: string) => childOf(general, name)?.text.trim() ?? '';
+  // None of these is long. The expressions for them could run away on a broken text.
+  const textOf = (name: string) => childOf(general, name)?.text.trim().slice(0, 200) ?? '';
   const stakes = textOf('gametype');
   const gameno = textOf('tournamentcode') || /, (\d+)/.exec(textOf('tablename'))?.[1];
   const isTournament = textOf('tournamentname') !== '' || textOf('tournamentcode') !== '';

@@ -39,9 +39,9 @@ export const pokernow: RoomFormat = {
 function heroEntry(log: string): string {
   const known = /"Your name is .*\n/.exec(log.slice(0, 300));
   if (known) return known[0];
-  for (const { index, 1: cards } of log.matchAll(/"Your hand is ([^"]{1,40})"/g)) {
-    const hand = log.slice(log.lastIndexOf('"-- ending hand #', index), index);
-    const end = hand.indexOf(` shows a ${cards}.`);
+  for (const hand of log.split('"-- ending hand #')) {
+    const [, cards] = /"Your hand is ([^"]{1,40})"/.exec(hand) ?? [];
+    const end = cards ? hand.indexOf(` shows a ${cards}.`) : -1;
     if (end !== -1) return `"Your name is ${hand.slice(hand.lastIndexOf('\n', end) + 2, end)}"\n`;
   }
   return '';
