@@ -51,7 +51,7 @@ export async function sendRequest(
   } catch (error) {
     throw new RequestError(error instanceof Error ? error.message : String(error));
   }
-  throw new RequestError(`Request failed with status code ${response.status}`, response);
+  throw new RequestError(`The service answered ${response.status}`, response);
 }
 
 /** The address of a path of the service. Any path that would lead out of it is a bug. */
