@@ -53,10 +53,18 @@ test('a broken and a half-written hand cost only themselves, each with a line in
   expect(extractHands(archive)).toHaveLength(4);
 });
 
-test('an archive that numbers and indents its hands gives them as the room wrote them', () => {
-  const indented = STARS.replace(/^/gm, ' ');
-  const archive = `*********** # 1 **************\n${indented}\n\n*********** # 2 **************\n${indented}\n\n`;
-  expect(extractHands(archive)).toEqual([STARS, STARS]);
+test.each<[string, (text: string) => string]>([
+  ['an archive numbers and indents them', text => `*********** # 1 **************\n${text.replace(/^/gm, ' ')}`],
+  ['a mail quotes them', text => text.replace(/^(?=.)/gm, '> ')],
+  [
+    'a mail cuts and encodes them',
+    text => text.replace(/[^ -~\n]/g, code => encodeURI(code).replaceAll('%', '=')).replace(' is the', '=\n is the'),
+  ],
+  ['an editor doubled the line ends', text => text.replaceAll('\n', '\r\n\r\n')],
+  ['an old Mac ends lines in its own way', text => text.replaceAll('\n', '\r')],
+  ['a page in the browser has other blanks', text => text.replaceAll('  ', '\u00a0 ')],
+])('hands are as the room wrote them, also when %s', (_what, change) => {
+  expect(extractHands(`${change(`${STARS}\n\n\n`)}${change(STARS)}`)).toEqual([STARS, STARS]);
 });
 
 test('a text without hands has none', () => {

@@ -30,6 +30,7 @@ test.each([
   ['the button where nobody can have it', '...sb.', 1, '4 SB, 5 BB, 6 UTG, 1 UTG+1, 2 CO, 3 BU'],
   ['no button, but a small blind', '.sb..', undefined, '2 SB, 3 BB, 4 UTG, 5 CO, 1 BU'],
   ['two small blinds: the order of play decides', '...ss', 2, '4 SB, 5 BB, 1 UTG, 2 CO, 3 BU'],
+  ['antes instead of blinds', '.-...', 3, '4 SB, 5 BB, 1 CO, 3 BU'],
   ['neither button nor blinds', '......', undefined, '5 SB, 6 BB, 1 UTG, 2 UTG+1, 3 CO, 4 BU'],
 ])('%s', (_name, table, button, positions) => {
   expect(positionsAt(table, button)).toBe(positions);

@@ -49,6 +49,8 @@ const firstSeatToAct = (players: DealtPlayer[], smallBlind: DealtPlayer) =>
 function labelsInOrder(order: DealtPlayer[]): PositionLabel[] | null {
   const [first, second] = order as [DealtPlayer, DealtPlayer];
   const labels = labelsFor(order.length);
+  // Sometimes everybody pays the same ante instead, and the button alone tells who acts first.
+  if (!order.some(player => player.postedSb || player.postedBb)) return labels;
   if (order.length === 2) return first.postedBb ? labels : null;
   // The player who owed the small blind has left: the big blind acts first, and the others keep their positions.
   if (first.postedBb && !first.postedSb) return labelsFor(order.length + 1).slice(1);
@@ -56,16 +58,15 @@ function labelsInOrder(order: DealtPlayer[]): PositionLabel[] | null {
   return isBigBlindSecond ? labels : null;
 }
 
+/** Who acts first before the flop sits behind the blinds. Who had no turn was a blind himself. */
 function placeByTurn<Player extends DealtPlayer>(players: Player[]): Placed<Player>[] {
-  return players
-    .map(player => {
-      const turn = player.firstTurn ?? (player.postedBb ? players.length - 1 : players.length - 2);
-      const count = Math.max(players.length, turn + 1);
-      const order = count === 2 ? 1 - turn : (turn + 2) % count;
-      return { player, pos: labelsFor(count)[order]!, order };
-    })
-    .sort((a, b) => a.order - b.order);
+  const inTurn = players.toSorted((a, b) => turnOf(a) - turnOf(b));
+  const order = inTurn.length === 2 ? inTurn.reverse() : [...inTurn.slice(-2), ...inTurn.slice(0, -2)];
+  const labels = labelsFor(order.length);
+  return order.map((player, index) => ({ player, pos: labels[index]! }));
 }
+
+const turnOf = ({ firstTurn, postedBb }: DealtPlayer) => firstTurn ?? (postedBb ? 1001 : 1000);
 
 function labelsFor(playerCount: number): PositionLabel[] {
   const labels = POSITIONS[playerCount];

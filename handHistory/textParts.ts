@@ -1,3 +1,4 @@
+import { cleanHand } from './cleanHand';
 import { ROOM_FORMATS } from './rooms';
 import type { RoomFormat } from './rooms/format';
 
@@ -26,18 +27,11 @@ export const hasHand = (text: string) => HAND_START.test(text);
 export const sessionText = (part: TextPart, text: string): string =>
   part.format.session?.read?.(text.slice(part.start)) ?? text.slice(part.start, part.end);
 
-/** The text of a hand as it is stored and read: its own lines only, without carriage returns. */
+/** The text of a hand as it is stored and read: its own lines only. */
 export function handText(part: TextPart, text: string, session: string): string {
-  let hand = text.slice(part.start, part.end).trimEnd();
-  if (hand.includes('\r')) hand = hand.replaceAll('\r', '');
-  if (hand.endsWith('***')) hand = hand.replace(ARCHIVE_NUMBER, '').trimEnd();
-  if (INDENTED.test(hand)) hand = hand.replace(/^ /gm, '');
+  const hand = cleanHand(text.slice(part.start, part.end));
   return part.format.session ? part.format.session.join(session, hand) : hand;
 }
-
-// Archives that a room sends by e-mail number their hands, "*********** # 2 **************", and some indent each line.
-const ARCHIVE_NUMBER = /\n\*+ # \d+ \*+$/;
-const INDENTED = /^.*\n [A-Z]/;
 
 const STARTS = ROOM_FORMATS.flatMap(format => [
   { format, isSession: false, pattern: format.handStart },

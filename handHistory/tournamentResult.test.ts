@@ -30,6 +30,17 @@ test.each<[string, string, ReturnType<typeof parseTournamentResult>]>([
       ' joe b wins the $0.20 bounty for splitting the elimination of bob\njoe b finished the tournament in 9th place',
     { isFinished: true, winnings: 0.3 },
   ],
+  [
+    'a place without "the tournament"',
+    'joe b finished in 3 place and received $12.50 USD',
+    { isFinished: true, winnings: 12.5 },
+  ],
+  ['a place alone', 'Player joe b finished in 9.', { isFinished: true, winnings: 0 }],
+  [
+    'players without names',
+    'UTG  [ME] : BOUNTY PRIZE [$5]\nUTG  [ME] : Ranking 2\nUTG  [ME] : Prize Cash [$10]\nUTG+1 : Prize Cash [$20]',
+    { isFinished: true, winnings: 15 },
+  ],
   ['play money', 'joe b finished the tournament in 3rd place and received 2000.', null],
   ['somebody else', 'joe finished the tournament in 3rd place\njoe bc wins $5 for eliminating joe b', null],
 ])('%s', (_name, text, result) => {

@@ -5,16 +5,17 @@ export type TournamentResult = { isFinished: boolean; winnings: number };
 
 /** What the hero won with this hand, and whether it was his last. Null when the text tells neither. */
 export function tournamentResultOfHand({ header, playerChips, raw }: Partial<HandRecord>): TournamentResult | null {
-  if (header?.gametype !== 'tournament') return null;
-  return parseTournamentResult(raw?.original, playerChips?.find(({ hero }) => hero)?.name);
+  const hero = playerChips?.find(({ hero }) => hero);
+  if (header?.gametype !== 'tournament' || !hero || !raw) return null;
+  const isOver = hero.chipsAfter === 0 || playerChips!.every(({ hero, chipsAfter }) => hero || chipsAfter === 0);
+  return parseTournamentResult(raw.original, hero.name) ?? (isOver ? readSessionResult(raw.original) : null);
 }
 
 export function parseTournamentResult(text: string | undefined, player: string | undefined): TournamentResult | null {
   if (!text || !player) return null;
-  const lines = text.split('\n').map(line => line.trim());
-  const results = lines
-    .filter(line => line.startsWith(`${player} `))
-    .map(line => readResultLine(line.slice(player.length + 1)))
+  const results = text
+    .split('\n')
+    .map(line => readResultLine(wordsAbout(player, line.trim())))
     .filter(result => result !== null);
   if (results.length === 0) return null;
 
@@ -22,16 +23,40 @@ export function parseTournamentResult(text: string | undefined, player: string |
   return { isFinished: results.some(result => result.isFinished), winnings: Math.round(winnings * 100) / 100 };
 }
 
-/** Reads what follows the name: "wins $5 for eliminating anna", or "finished the tournament in 3rd place and received $20." */
+/** What follows the name in "anna wins ...", "Player anna finished ..." or, where players have no names, "UTG [ME] : ...". */
+function wordsAbout(player: string, line: string): string {
+  const name = [`${player} `, `Player ${player} `].find(start => line.startsWith(start));
+  return name ? line.slice(name.length) : (/^.{1,20}\[ME\] ?: (.*)/.exec(line)?.[1] ?? '');
+}
+
+/** Reads "wins $5 for eliminating anna", "finished the tournament in 3rd place and received $20." and the like. */
 function readResultLine(line: string): TournamentResult | null {
-  if (/^(finished|wins) the tournament/.test(line)) {
+  if (/^(finished|wins) the tournament|^finished in \d/.test(line)) {
     if (!/\breceive/.test(line)) return { isFinished: true, winnings: 0 };
     const prize = parseMoneyAmount(/\breceive[sd]?\s+([^\s+()]+)/.exec(line)?.[1]);
     return prize?.currency ? { isFinished: true, winnings: prize.amount } : null;
   }
-  const [, token] = /^wins (?:the )?([^\s+()]+) (?:bounty )?for (?:eliminating|splitting)/.exec(line) ?? [];
-  const bounty = parseMoneyAmount(token);
-  return bounty?.currency ? { isFinished: false, winnings: bounty.amount } : null;
+  if (/^Ranking \d/.test(line)) return { isFinished: true, winnings: 0 };
+  const [, token] =
+    /^wins (?:the )?([^\s+()]+) (?:bounty )?for (?:eliminating|splitting)/.exec(line) ??
+    /^(?:Prize Cash|Bounty Prize) \[([^\s\]]+)\]/i.exec(line) ??
+    [];
+  const won = parseMoneyAmount(token);
+  return won?.currency ? { isFinished: false, winnings: won.amount } : null;
+}
+
+/**
+ * Some files tell place and prize once for all hands, so they belong to the last one. After a rebuy nothing tells which
+ * hand that was.
+ */
+function readSessionResult(text: string): TournamentResult | null {
+  const [place, prize, price = '', paid] = ['place', 'win', 'buyin', 'totalbuyin'].map(
+    name => new RegExp(`<${name}>([^<]{1,40})<`).exec(text)?.[1],
+  );
+  const prices = price.split('+').map(part => parseMoneyAmount(part)?.amount ?? 0);
+  const hasRebought = (parseMoneyAmount(paid)?.amount ?? 0) > prices.reduce((sum, part) => sum + part, 0.005);
+  const winnings = parseMoneyAmount(prize);
+  return Number(place) > 0 && winnings && !hasRebought ? { isFinished: true, winnings: winnings.amount } : null;
 }
 
 /** Reads one word such as "$1,250.50", "1,50€" or "USD10". */

@@ -11,7 +11,7 @@ import { finish, readRake, readResult } from './results';
  * lines that only this room writes: `readOwnLine` answers whether it did.
  */
 export function parsePlainHand(text: string, info: ParsedInfo, readOwnLine?: ReadOwnLine): ParsedHand {
-  const reading = startReading(text, info);
+  const reading = startReading(text, info.limit === 'fixedlimit' ? { ...info, ...blindsOfLimitGame(info) } : info);
   let lineno = 0;
   for (let end = text.indexOf('\n'); end !== -1; ) {
     const start = end + 1;
@@ -21,6 +21,9 @@ export function parsePlainHand(text: string, info: ParsedInfo, readOwnLine?: Rea
   }
   return finish(reading);
 }
+
+/** Limit games are called by their bets, of which the smaller one is the big blind. */
+const blindsOfLimitGame = ({ sb: smallBet }: ParsedInfo) => ({ sb: smallBet / 2, bb: smallBet });
 
 type ReadOwnLine = (hand: ParsedHand, source: SourceLine) => boolean;
 
@@ -87,8 +90,8 @@ function readTable({ table }: ParsedHand, source: SourceLine) {
   table.metadata = [table.metadata, source].flat();
 }
 
-const QUOTED_NAME = /^Table:? '(.{1,120})'/;
-const PLAIN_NAME = /^(?:Table )?(.{1,120}?) (?:\d{1,2}[- ]max\b|\()/i;
+const QUOTED_NAME = /^Table:? ['"‘](.{1,120})['"’]/;
+const PLAIN_NAME = /^(?:Table )?(.{1,120}?) +(?:\d{1,2}[- ]max\b|\([^()]{1,20}(?:Money|Play)\b)/i;
 const MAX_SEATS = /(\d{1,2})[- ]max\b/i;
 const BUTTON = /Seat #?(\d{1,10}) is the button/;
 
