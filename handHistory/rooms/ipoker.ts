@@ -47,6 +47,7 @@ function readInfo(session: XmlElement | undefined): ParsedInfo {
   // None of these is long. The expressions for them could run away on a broken text.
   const textOf = (name: string) => childOf(general, name)?.text.trim().slice(0, 200) ?? '';
   const stakes = textOf('gametype');
+  const rules = readGame(stakes);
   const gameno = textOf('tournamentcode') || /, (\d+)/.exec(textOf('tablename'))?.[1];
   const isTournament = textOf('tournamentname') !== '' || textOf('tournamentcode') !== '';
   return {
@@ -54,14 +55,16 @@ function readInfo(session: XmlElement | undefined): ParsedInfo {
     ...(isTournament && gameno && { gameno }),
     room: 'ipoker',
     gametype: isTournament ? 'tournament' : 'cashgame',
-    ...readGame(stakes),
-    ...(isTournament ? readPrice(textOf('buyin')) : { currency: readCurrency(`${stakes} ${textOf('currency')}`) }),
-    ...(stakes.includes('/') ? readBlinds(stakes) : postedBlinds(game)),
+    ...rules,
+    ...(isTournament
+      ? readPrice(textOf('buyin') || textOf('totalbuyin'))
+      : { currency: readCurrency(`${stakes} ${textOf('currency')}`) }),
+    ...(isTournament || rules.limit === 'fixedlimit' ? postedBlinds(game) : readBlinds(stakes)),
     ...readDate(childOf(game, 'general', 'startdate')?.text ?? ''),
   };
 }
 
-/** A tournament names its blinds nowhere else. */
+/** A tournament names no blinds, and a fixed limit game the sizes of the bets: "Holdem L $1/$2". */
 const postedBlinds = (game: XmlElement): Pick<ParsedInfo, 'sb' | 'bb'> => {
   const posted = (kind: Play['kind']) => readPlays(game, 0).find(post => post.kind === kind)?.amount ?? 0;
   return { sb: posted('sb'), bb: posted('bb') };
@@ -86,7 +89,8 @@ function parseHand(text: string): ParsedHand {
   const bets = followBets(hand.seats, info.bb);
   hand.posts = readPosts(readPlays(game, 0), bets, info.bb);
   const stakes = postedStakes(hand.posts);
-  Object.assign(info, info.gametype === 'tournament' ? stakes : { ante: stakes.ante });
+  const isNamed = info.gametype === 'cashgame' && info.limit !== 'fixedlimit';
+  Object.assign(info, isNamed ? { ante: stakes.ante } : stakes);
   STREETS.forEach((street, index) => {
     const actions = readPlays(game, index + 1).map(play => readAction(play, bets));
     hand[street].push(...actions, ...bets.endStreet());
@@ -133,6 +137,7 @@ type Play = { player: string; kind: keyof typeof PLAY_CODES; amount: number; met
 /** The `type` of an action. All amounts are the chips added, only a raise names what lies in front afterwards. */
 const PLAY_CODES = { fold: 0, sb: 1, bb: 2, call: 3, check: 4, bet: 5, 'all-in': 7, ante: 15, raise: 23 };
 const KINDS = new Map(Object.entries(PLAY_CODES).map(([kind, code]) => [String(code), kind as Play['kind']]));
+KINDS.set('9', 'fold'); // by leaving the table
 
 /** The actions of a round stand player by player. Their numbers tell the order of play. */
 function readPlays(game: XmlElement, round: number): Play[] {
@@ -154,6 +159,7 @@ function readPlays(game: XmlElement, round: number): Play[] {
 function readPosts(plays: Play[], bets: Bets, bigBlind: number): ParsedPost[] {
   const posts: ParsedPost[] = [];
   for (const { player, kind, amount, metadata } of plays) {
+    if (amount === 0) continue;
     if (kind !== 'sb' && kind !== 'bb' && kind !== 'ante') throw new Error(`it has an unknown post: ${metadata.raw}`);
     // Who comes back pays what he missed: a second small blind, or more than a big one.
     const isMissed = kind === 'sb' && posts.some(({ type }) => type === 'sb');

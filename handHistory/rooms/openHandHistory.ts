@@ -99,6 +99,7 @@ const ROOMS: [name: string, room: RoomKey][] = [
   ['ggnetwork', 'ggpoker'],
   ['coinpoker', 'coinpoker'],
   ['americascardroom', 'acr'],
+  ['acrpoker', 'acr'],
   ['winningpoker', 'acr'],
   ['winamax', 'winamax'],
   ['888', '888poker'],
