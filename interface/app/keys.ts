@@ -1,0 +1,87 @@
+import { createContext, useContext, useEffect, useRef } from 'react';
+
+/**
+ * What each key does. A key is named by what it types or is called: "t", "Escape", "ArrowLeft". "Mod+1" needs Command on a Mac
+ * and Control elsewhere. The keys of the menu bar are not for us: its commands arrive as events of the bridge.
+ */
+export type Keys = Record<string, (event: KeyboardEvent) => void>;
+type Layer = { current: Keys }[];
+
+// The screen, and above it what lies over it: dialogs, drawers, menus. Only the uppermost hears keys.
+const screen: Layer = [];
+const layers: Layer[] = [screen];
+const OwnLayer = createContext(screen);
+
+/** Gives the keys a meaning while the component is there and its layer is the uppermost. The newest meaning counts. */
+export function useKeys(keys: Keys) {
+  const layer = useContext(OwnLayer);
+  const latest = useLatest(keys);
+  useEffect(() => addTo(layer, latest), [layer, latest]);
+}
+
+/** Lays a layer over the others while `isOpen`. Wrap its content in `KeyLayer`, so that keys used there belong to it. */
+export function useKeyLayer(isOpen: boolean, keys: Keys): Layer {
+  const latest = useLatest(keys);
+  const layer = useRef<Layer>([latest]).current;
+  useEffect(() => (isOpen ? addTo(layers, layer) : undefined), [isOpen, layer]);
+  return layer;
+}
+
+export const KeyLayer = OwnLayer.Provider;
+
+function useLatest(keys: Keys) {
+  const latest = useRef(keys);
+  useEffect(() => {
+    latest.current = keys;
+  });
+  return latest;
+}
+
+function addTo<Item>(list: Item[], item: Item) {
+  addEventListener('keydown', onKeyDown); // the same function is never added twice
+  list.push(item);
+  return () => void list.splice(list.lastIndexOf(item), 1);
+}
+
+/** What a focused control does with keys itself. */
+const OWN_KEYS: { control: string; keys: RegExp }[] = [
+  {
+    control: 'input:not([type=checkbox], [type=radio], [type=range]), textarea, [contenteditable]',
+    keys: /^(?!Escape$)/,
+  },
+  { control: 'select:open, select:open *', keys: /^/ },
+  {
+    control: 'select, [type=range], [type=radio], [role=slider], [role=tab], [role=radio], [role=option]',
+    keys: /^(Arrow\w+|Home|End|Page\w+)$/,
+  },
+  { control: 'button, a, input, select, summary, [role=button], [role=option]', keys: /^(Enter| )$/ },
+];
+
+function onKeyDown(event: KeyboardEvent) {
+  const layer = layers.at(-1)!;
+  const focused = event.target instanceof Element ? event.target : document.body;
+  if (event.isComposing || OWN_KEYS.some(own => focused.matches(own.control) && own.keys.test(event.key))) return;
+
+  // Whoever types leaves the field first.
+  if (event.key === 'Escape' && layer === screen && focused.matches(OWN_KEYS[0]!.control)) {
+    event.preventDefault();
+    return (focused as HTMLElement).blur();
+  }
+  const name = nameOf(event);
+  const act = layer.findLast(({ current }) => current[name])?.current[name];
+  if (!act) return;
+  event.preventDefault();
+  act(event);
+}
+
+function nameOf(event: KeyboardEvent) {
+  // Some keyboards write "[" with keys that count as Control and Alt.
+  if (event.getModifierState('AltGraph')) return event.key;
+  const { isMac } = window.ostelvan.platform;
+  const held = [
+    (isMac ? event.metaKey : event.ctrlKey) && 'Mod+',
+    (isMac ? event.ctrlKey : event.metaKey) && 'Other+',
+    event.altKey && 'Alt+',
+  ];
+  return held.filter(Boolean).join('') + event.key;
+}

@@ -1,0 +1,31 @@
+import { createContext, type ReactNode, useContext, useState } from 'react';
+import { useStore } from 'zustand';
+import { ToastPanel } from './ToastPanel';
+import { createToastList, type Toasts } from './toastList';
+
+const ToastContext = createContext<Toasts | null>(null);
+
+/** Shows the toasts in the top right corner, above everything else. Mounted once, at the root. */
+export function ToastProvider({ children }: { children: ReactNode }) {
+  const [toasts] = useState(createToastList);
+  const list = useStore(toasts.list);
+  return (
+    <ToastContext value={toasts}>
+      {children}
+      <div
+        aria-live="polite"
+        className="pointer-events-none fixed top-4 right-4 z-50 flex w-[360px] max-w-[calc(100vw-32px)] flex-col items-end gap-2"
+      >
+        {list.map(toast => (
+          <ToastPanel key={toast.id} toast={toast} close={() => toasts.remove(toast.id)} />
+        ))}
+      </div>
+    </ToastContext>
+  );
+}
+
+export function useToast(): Toasts {
+  const toasts = useContext(ToastContext);
+  if (!toasts) throw new Error('useToast must be used within a ToastProvider');
+  return toasts;
+}
