@@ -1,16 +1,16 @@
+import { useEffect, useEffectEvent } from 'react';
 import { analytics } from '../analytics/analytics';
+import { useToast } from '../toasts/ToastProvider';
+import type { Toasts } from '../toasts/toastList';
 import { failedEntirely, importedHands } from './bulkResult';
 import { isBulkImportActive } from './runBulkImport';
 
-type Notice = { message: string; progress?: number };
-type Toasts = {
-  success: (message: string) => number;
-  info: (message: string) => number;
-  error: (message: string) => number;
-  loading: (message: string, options: { progress?: number }) => number;
-  update: (id: number, changes: Notice) => void;
-  remove: (id: number) => void;
-};
+/** Tells the user of imports by toasts. While it is not enabled he only hears that something went wrong. */
+export function useImportNotifications(enabled = true) {
+  const toasts = useToast();
+  const isEnabled = useEffectEvent(() => enabled);
+  useEffect(() => notifyOfImports(toasts, isEnabled), [toasts]);
+}
 
 /** Turns import events into toasts until the function that it gives is called. */
 export function notifyOfImports(toasts: Toasts, isEnabled: () => boolean) {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { BulkImportResult } from '../../../bridge/imports';
 import { givePageBridge } from '../../../testing/pageBridge';
+import { createToastList } from '../toasts/toastList';
 import { notifyOfImports } from './importNotifications';
 import { followWatchers, watcherStatusStore } from './watcherStatus';
 import { watcherStatusView } from './watcherStatusBar.view';
@@ -21,24 +22,8 @@ const bulkResult = (results: Partial<BulkImportResult['results'][number]>[]): Bu
 };
 const nothingRead = bulkResult([{ filename: 'broken.txt', error: 'Not a hand history' }]);
 
-/** A list of toasts that holds only what is still shown. */
-function toastList() {
-  const shown = new Map<number, string>();
-  const add = (type: string) => (message: string) => {
-    const id = shown.size + Math.random();
-    shown.set(id, `${type}: ${message}`);
-    return id;
-  };
-  return {
-    texts: () => [...shown.values()],
-    success: add('success'),
-    info: add('info'),
-    error: add('error'),
-    loading: add('loading'),
-    update: (id: number, { message }: { message: string }) => void shown.set(id, `loading: ${message}`),
-    remove: (id: number) => void shown.delete(id),
-  };
-}
+const toastTexts = ({ list }: ReturnType<typeof createToastList>) =>
+  list.getState().map(({ type, message }) => `${type}: ${message}`);
 
 test.each<[string, BulkImportResult, string[]]>([
   ['new hands', bulkResult([{ success: true, handCount: 1500 }]), ['success: Imported 1,500 hands from 1 files']],
@@ -47,29 +32,29 @@ test.each<[string, BulkImportResult, string[]]>([
   ['only failures', nothingRead, ['error: Import failed: broken.txt']],
 ])('an import of %s replaces its progress', (_name, result, texts) => {
   const { send } = givePageBridge();
-  const toasts = toastList();
+  const toasts = createToastList();
   notifyOfImports(toasts, () => true);
   send('watcher:import-progress', progress);
-  expect(toasts.texts()).toEqual(['loading: Importing — 3/10 files · 1,500 hands']);
+  expect(toastTexts(toasts)).toEqual(['loading: Importing — 3/10 files · 1,500 hands']);
   send('watcher:bulk-import-complete', result);
-  expect(toasts.texts()).toEqual(texts);
+  expect(toastTexts(toasts)).toEqual(texts);
 });
 
 test('the progress ends also when notices were switched off meanwhile, or when the import process fails', () => {
   const { send } = givePageBridge();
-  const toasts = toastList();
+  const toasts = createToastList();
   let isEnabled = true;
   notifyOfImports(toasts, () => isEnabled);
   send('watcher:import-progress', progress);
   isEnabled = false;
   send('watcher:bulk-import-complete', bulkResult([{ success: true, handCount: 5 }]));
-  expect(toasts.texts()).toEqual([]);
+  expect(toastTexts(toasts)).toEqual([]);
 
   isEnabled = true;
   send('watcher:import-progress', progress);
   isEnabled = false;
   send('watcher:error', { room: 'all', error: 'Import process keeps crashing' });
-  expect(toasts.texts()).toEqual(['error: Watcher error: Import process keeps crashing']);
+  expect(toastTexts(toasts)).toEqual(['error: Watcher error: Import process keeps crashing']);
 });
 
 test('the strip goes back to idle only when nothing newer has come', async () => {
