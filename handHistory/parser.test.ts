@@ -78,6 +78,7 @@ test('a text without hands has none', () => {
 
 test.each([
   ["PokerStars Hand #1: Hold'em ", '(1/2 - 2024/03/05 '],
+  [STARS.slice(0, STARS.indexOf('Table')), 'won '],
   ['Poker Hand #RC1: Tournament #2, ', '(1/2 - Level 1'],
   ['Winamax Poker - CashGame', ' - HandId: #1 - (1 - '],
   ['Hand #1 - ', '(No Limit) - $1/$2 '],
@@ -86,9 +87,9 @@ test.each([
 ])('no line is too long: %s', (start, part) => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const endless = part.repeat(100_000);
-  expect(
-    idsOf(`${start}${endless}\nSeat 1: ann (5)\nann ${endless}\nPlayer ann ${endless}\n${endless}\n\n${STARS}`),
-  ).toEqual(['1']);
+  const broken = ['Seat 1: ann (5)', `ann ${endless}`, `Player ann ${endless}`, endless, '*** SUMMARY ***'].join('\n');
+  const text = `${start}${endless}\n${broken}\nSeat 1: ann ${endless}1\n\n${STARS.replace('#1:', '#99:')}`;
+  expect(idsOf(text).at(-1)).toBe('99');
 });
 
 describe('bytes', () => {

@@ -26,11 +26,8 @@ export function readResult({ hand, wins }: Reading, source: SourceLine, nameStar
 /** All that "won ($5)", "won 5€" or "collected ($5)" name. Who cashed out has won his showdown, but not the pot. */
 function wonAmount(line: string, from: number): number {
   if (line.includes('pot not awarded', from)) return 0;
-  let amount = 0;
-  for (const word of ['won ', 'collected ']) {
-    for (let at = line.indexOf(word, from); at !== -1; at = line.indexOf(word, at + 1)) amount += readAmount(line, at);
-  }
-  return roundChips(amount);
+  const wins = line.slice(from).matchAll(/(?:won|collected) \D{0,5}\d/g);
+  return roundChips(Array.from(wins, ({ index }) => readAmount(line, from + index)).reduce((sum, won) => sum + won, 0));
 }
 
 /** "Total pot $9 | Rake $0.40 | Jackpot $0.10": the rake is all that the house keeps. Without a "|" it is not named. */
