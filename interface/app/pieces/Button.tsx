@@ -8,6 +8,8 @@ const LOOKS = {
   plain: 'border border-line-strong text-text hover:bg-card-hover',
   quiet: 'text-text-2 hover:bg-card-hover hover:text-text',
   danger: 'border border-bad/40 text-bad hover:bg-bad/10',
+  /** The answer that deletes, where the user is asked for it. */
+  delete: 'bg-bad text-on-accent hover:brightness-110',
 };
 
 type ButtonProps = ComponentProps<'button'> & { look?: keyof typeof LOOKS; icon?: LucideIcon };

@@ -11,12 +11,13 @@ import {
   useFloating,
   useInteractions,
   useListNavigation,
+  useMergeRefs,
   useRole,
   useTypeahead,
 } from '@floating-ui/react';
 import type { LucideIcon } from 'lucide-react';
 import { motion } from 'motion/react';
-import { cloneElement, type ReactElement, useRef, useState } from 'react';
+import { type ComponentProps, cloneElement, type ReactElement, useRef, useState } from 'react';
 import { useKeyLayer } from '../keys';
 import { classes } from '../look/classes';
 import { appear } from '../look/motion';
@@ -36,7 +37,7 @@ type MenuProps = {
   items: (MenuItem | 'separator')[];
   placement?: Placement;
   /** The button that opens it. */
-  children: ReactElement<Record<string, unknown>>;
+  children: ReactElement<ComponentProps<'button'>>;
 };
 
 export function Menu({ items, placement = 'bottom-end', children }: MenuProps) {
@@ -61,9 +62,11 @@ export function Menu({ items, placement = 'bottom-end', children }: MenuProps) {
   ]);
   useKeyLayer(isOpen, { Escape: () => setIsOpen(false) });
 
+  const ref = useMergeRefs([refs.setReference, children.props.ref]);
+
   return (
     <>
-      {cloneElement(children, getReferenceProps({ ...children.props, ref: refs.setReference }))}
+      {cloneElement(children, getReferenceProps({ ...children.props, ref }))}
       {isOpen && (
         <FloatingPortal>
           <FloatingFocusManager context={context} modal={false}>

@@ -8,9 +8,10 @@ import {
   useFocus,
   useHover,
   useInteractions,
+  useMergeRefs,
   useRole,
 } from '@floating-ui/react';
-import { cloneElement, type ReactElement, useState } from 'react';
+import { type ComponentProps, cloneElement, type ReactElement, useState } from 'react';
 
 type TooltipProps = {
   title?: string;
@@ -18,7 +19,7 @@ type TooltipProps = {
   placement?: Placement;
   delayMs?: number;
   /** One element that can take a `ref`. */
-  children: ReactElement<Record<string, unknown>>;
+  children: ReactElement<ComponentProps<'button'>>;
 };
 
 /** A short explanation beside what the pointer or the focus is on. It never takes the pointer itself. */
@@ -36,9 +37,11 @@ export function Tooltip({ title, text, placement = 'bottom', delayMs = 300, chil
     useRole(context, { role: 'tooltip' }),
   ]);
 
+  const ref = useMergeRefs([refs.setReference, children.props.ref]);
+
   return (
     <>
-      {cloneElement(children, getReferenceProps({ ...children.props, ref: refs.setReference }))}
+      {cloneElement(children, getReferenceProps({ ...children.props, ref }))}
       {isOpen && (
         <FloatingPortal>
           <div

@@ -29,7 +29,7 @@ export function ToastPanel({ toast, close }: { toast: Toast; close: () => void }
       animate={isLeaving ? { opacity: 0, x: '100%', scale: 0.95 } : { opacity: 1, x: 0 }}
       transition={{ duration: LEAVES_WITHIN_MS / 1000 }}
       onAnimationComplete={() => isLeaving && close()}
-      className={classes('pointer-events-auto relative max-w-full overflow-hidden rounded-xl shadow-raised', panel)}
+      className={classes('pointer-events-auto relative w-full overflow-hidden rounded-xl shadow-raised', panel)}
     >
       <div className="flex min-h-12 items-center gap-3 py-2 pr-2 pl-4 font-medium">
         {Icon ? (
@@ -37,7 +37,7 @@ export function ToastPanel({ toast, close }: { toast: Toast; close: () => void }
         ) : (
           <ToastSpinner progress={progress} />
         )}
-        <p className="type-small min-w-0 py-1 pr-2 [overflow-wrap:anywhere]">{message}</p>
+        <p className="type-small min-w-0 flex-1 py-1 [overflow-wrap:anywhere]">{message}</p>
         {action && (
           <button
             type="button"

@@ -14,7 +14,7 @@ export function ToastProvider({ children }: { children: ReactNode }) {
       {children}
       <div
         aria-live="polite"
-        className="pointer-events-none fixed top-4 right-4 z-50 flex w-[360px] max-w-[calc(100vw-32px)] flex-col items-end gap-2"
+        className="pointer-events-none fixed top-4 right-4 z-50 flex w-[360px] max-w-[calc(100vw-32px)] flex-col gap-2"
       >
         {list.map(toast => (
           <ToastPanel key={toast.id} toast={toast} close={() => toasts.remove(toast.id)} />

@@ -1,0 +1,23 @@
+import { MotionConfig } from 'motion/react';
+import { StrictMode } from 'react';
+import { createRoot } from 'react-dom/client';
+import { ScreensProvider } from '../../interface/app/frame/screens';
+import { ToastProvider } from '../../interface/app/toasts/ToastProvider';
+import '../../interface/app/look/fonts';
+import './gallery.css';
+import { Gallery } from './Gallery';
+
+// The pieces need of the desktop only to know the computer's kind.
+Object.assign(window, { ostelvan: { platform: { isMac: false } } });
+
+createRoot(document.getElementById('root')!).render(
+  <StrictMode>
+    <MotionConfig reducedMotion="user">
+      <ScreensProvider value={() => true}>
+        <ToastProvider>
+          <Gallery />
+        </ToastProvider>
+      </ScreensProvider>
+    </MotionConfig>
+  </StrictMode>,
+);
