@@ -32,7 +32,7 @@ test.each([
 test('an older hand: stakes, rake and uncalled bets follow from the play, also of who has just come', () => {
   const [hand] = parseHands(`#Game No : 7
 ***** Hand History for Game 7 *****
-$25 USD NL Texas Hold'em - Friday, December 30, 20:52:00 CET 2011
+$25 USD NL Texas Hold'em - Friday, December 30, 9:52:00 CET 2011
 Table Table  18 (Real Money)
 Seat 4 is the button
 Total number of players : 3/6
@@ -45,6 +45,7 @@ cleo posts big blind [$0.25 USD].
 Dealt to ann lee [  Jh 9c ]
 ann lee raises [$0.75 USD]
 ben is all-In  [$5 USD]
+ben: raises and bets, all day
 cleo folds
 ann lee calls [$4.35 USD]
 ** Dealing Flop ** [ 5s, Jc, 7c ]

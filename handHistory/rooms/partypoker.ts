@@ -8,6 +8,7 @@ import { matchHeader, readBlinds, readCurrency, readGame, readPrice } from './ga
 import { monthNumber } from './months';
 import { withOwnWords } from './ownWords';
 import { parsePlainHand } from './plainHand';
+import { playerAt } from './reading';
 
 export const partypoker: RoomFormat = {
   handStart: /#Game No : \d{1,20}\s{1,4}\*{5} Hand History [Ff]or Game \w|\*{5} Hand History [Ff]or Game \w/,
@@ -45,7 +46,7 @@ function readInfo(text: string): ParsedInfo {
   };
 }
 
-const HEADER = /Game (\w+) \*{5}\s*\n(.*) - \w+,? ?(\w{3,9}) (\d\d?),? (\d\d):(\d\d):(\d\d) .* (\d{4})/;
+const HEADER = /Game (\w+) \*{5}\s*\n(.*) - \w+,? ?(\w{3,9}) (\d\d?),? (\d\d?):(\d\d):(\d\d) .* (\d{4})/;
 
 function postedBlinds(text: string): Pick<ParsedInfo, 'sb' | 'bb'> {
   const [, small] = /posts small blind \[(.*)\]/.exec(text) ?? [];
@@ -68,7 +69,10 @@ function inUsualWords(text: string): string {
 /** "anna balance $9, bet $2, collected $5, net +$3[ Ah, Kd ]", older ones "anna wins $5 USD from the main pot". */
 function readOwnLine(hand: ParsedHand, metadata: SourceLine): boolean {
   const { info, seats, showdown } = hand;
-  const line = metadata.raw;
+  const line = metadata.raw.trimEnd();
+  // Players chat in the middle of the hand: "anna: raises again?"
+  const speaker = playerAt(hand, line, 0);
+  if (speaker !== null && line[speaker.length] === ':') return true;
   if (/^Creating (?:Main|Side) Pot /.test(line)) return true;
   if (line.endsWith(ALL_IN)) {
     // The chips may fall short of the stack by one: the room rounds large numbers.

@@ -18,7 +18,7 @@ export function readPlay(reading: Reading, player: string, source: SourceLine, f
 }
 
 const PLAYS = new Map<string, (reading: Reading, play: Play) => void>([
-  ['folds', (reading, play) => pass(reading, play, 'fold')],
+  ['folds', fold],
   ['checks', (reading, play) => pass(reading, play, 'check')],
   ['calls', (reading, play) => addChips(reading, play, amountOf(play), 'call')],
   ['bets', (reading, play) => addChips(reading, play, amountOf(play), 'bet')],
@@ -43,6 +43,12 @@ const amountOf = ({ line, at }: Play) => readAmount(line, at);
 
 function pass(reading: Reading, { player, source }: Play, type: 'fold' | 'check') {
   reading.hand[reading.street].push({ player, type, metadata: source });
+}
+
+/** Some show what they give up: "anna: folds [Ah Kd]". */
+function fold(reading: Reading, play: Play) {
+  pass(reading, play, 'fold');
+  if (play.line.includes('[', play.at)) show(reading, play, 'show');
 }
 
 /** "raises $2 to $4" names the total last. Without "to" the amount is what the player adds. */

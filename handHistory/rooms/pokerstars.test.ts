@@ -132,3 +132,28 @@ test('odd names, late blinds and a player without a seat line', () => {
     { player: '[x] (away)', type: 'showed', amount: 22, won: true, card1: 'Ah', card2: 'Kd' },
   ]);
 });
+
+test('a limit game is called by its bets, its blinds are smaller', () => {
+  const [hand] = parseHands(`PokerStars Hand #7:  Hold'em Limit ($3/$6 USD) - 2024/03/05 18:07:09 ET
+Table 'Mira' 6-max Seat #1 is the button
+Seat 1: ann ($90 in chips)
+Seat 2: ben ($90 in chips)
+Seat 3: cleo ($90 in chips)
+ben: posts small blind $1
+cleo: posts big blind $3
+ann: posts small & big blinds $4.50
+*** HOLE CARDS ***
+ann: raises $3 to $6
+ben: folds [7h 2c]
+cleo: folds
+Uncalled bet ($3) returned to ann
+ann collected $8.50 from pot
+*** SUMMARY ***
+Total pot $8.50 | Rake $0`).parsedHands;
+
+  expect(hand).toMatchObject({
+    info: { sb: 1, bb: 3 },
+    posts: [{}, {}, { type: 'dead', amount: 1.5 }, { type: 'bb', amount: 3 }],
+    showdown: [{ player: 'ben', type: 'show', card1: '7h', card2: '2c' }, { type: 'collect' }],
+  });
+});

@@ -56,7 +56,7 @@ export function finish(reading: Reading): ParsedHand {
   }
   // No room keeps half of a pot: the text is cut off between its winners.
   const hasCashout = hand.showdown.some(({ cashout }) => cashout);
-  if (!hasCashout && collectedOf(hand) < pot / 2) throw new Error('it does not tell who wins its pot');
+  if (!cancelled && !hasCashout && collectedOf(hand) <= pot / 2) throw new Error('it does not tell who wins its pot');
 
   for (const seat of reading.latecomers) seat.chips = paidBy(hand, seat.player);
   hand.table.maxseats ||= Math.max(...hand.seats.map(({ seatno }) => seatno));
