@@ -65,6 +65,8 @@ function addChips(reading: Reading, { player, line, at, source }: Play, amount: 
 }
 
 function giveBack(reading: Reading, { player, source }: Pick<Play, 'player' | 'source'>, amount: number) {
+  // When it is told after the next cards, it has been worked out already.
+  if (reading.silentlyReturned > 0 && betsOf(reading).frontOf(player) < amount) return;
   reading.hand[reading.street].push(betsOf(reading).giveBack(player, amount, source));
 }
 
@@ -107,4 +109,5 @@ export function readLatecomer(reading: Reading, source: SourceLine) {
   readPlay(reading, player, source);
 }
 
-const LATECOMER = /^([^"]{1,60}?):? (?:posts|calls|bets|raises|checks|folds) /;
+// Names are sentences too: "he calls a lot joins the table".
+const LATECOMER = /^([^"]{1,60}?):? (?:posts |(?:calls|bets|raises) \W{0,4}\d|(?:checks|folds) *$)/;

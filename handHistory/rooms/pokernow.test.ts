@@ -25,7 +25,7 @@ River: 2♣, 10♦, J♥, 3♣ [4♣]
 "ben @ b-2" shows a 10♥, A♠.
 "ben @ b-2" collected 101 from pot with Pair, 10's (combination: 10♥, 10♦, A♠, J♥, 4♣)
 -- ending hand #1 --
--- starting hand #2 (No Limit Texas Hold'em) (dealer: "ben @ b-2") --
+-- starting hand #2  No Limit Texas Hold'em (dealer: "ben @ b-2") --
 Player stacks: #3 "ann "A" @ a1" (100) | #10 "ben @ b-2" (550.50)
 Your hand is 2♥, 7♠
 "ben @ b-2" posts a small blind of 5

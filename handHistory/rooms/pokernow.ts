@@ -66,7 +66,7 @@ function readInfo(entries: Entry[]): ParsedInfo {
   const first = entries.find(isFirst);
   if (!first) throw new Error('it has no beginning');
 
-  const [, game = ''] = /\(([^()]* Limit [^()]*)\)/.exec(first.words) ?? [];
+  const [game = ''] = /[^()]{0,20} Limit [^()]{0,20}/.exec(first.words) ?? [];
   // Its last columns are the time and a number that no other entry has.
   const [, at = '', order = ''] = first.source.raw.slice(first.source.raw.lastIndexOf('"')).split(',');
   return {

@@ -70,6 +70,7 @@ late one: posts big blind $2
 *** HOLE CARDS ***
 Dealt to [x] (away) [Ah Kd]
 joe said, "[x]: folds "
+he calls a lot joins the table at seat #8
 late one: checks
 [x] (away): raises $4 to $6
 ann is disconnected

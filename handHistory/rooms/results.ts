@@ -40,7 +40,7 @@ export function readRake(info: ParsedInfo, line: string) {
 /** Settles what only the whole text can tell. */
 export function finish(reading: Reading): ParsedHand {
   const { hand, wins, cancelled } = reading;
-  if (hand.seats.length === 0) throw new Error('it has no seats');
+  if (hand.seats.length === 0) throw new Error('it has no seats, or is not in English');
   if (!reading.isSummary) throw new Error('it ends before its summary');
   // "$3/$6" may be played with a small blind of $1 as well as of $1.50.
   if (hand.info.limit === 'fixedlimit') Object.assign(hand.info, postedStakes(hand.posts));
