@@ -1,5 +1,8 @@
 import { Copy, Ellipsis, Pencil, Search, Trash2, Upload } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
+import { AVATAR_STYLE_RENDERERS } from '../../interface/app/avatars/avatarStyles';
+import { PlayerAvatar } from '../../interface/app/avatars/PlayerAvatar';
+import { PlayerFace } from '../../interface/app/avatars/PlayerFace';
 import { ConfirmDialogProvider } from '../../interface/app/dialogs/ConfirmDialogProvider';
 import { type ConfirmOptions, confirmDialog } from '../../interface/app/dialogs/confirmDialog';
 import { FeedbackDialog } from '../../interface/app/dialogs/FeedbackDialog';
@@ -7,17 +10,47 @@ import { ImportScopeDialogProvider } from '../../interface/app/dialogs/ImportSco
 import { ImportSourceDialogProvider } from '../../interface/app/dialogs/ImportSourceDialog';
 import { chooseImportScope } from '../../interface/app/dialogs/importScope';
 import { chooseImportSource } from '../../interface/app/dialogs/importSource';
+import { KeyboardShortcutsModal } from '../../interface/app/dialogs/KeyboardShortcutsModal';
+import { ArchetypeChip } from '../../interface/app/pieces/ArchetypeChip';
 import { Button } from '../../interface/app/pieces/Button';
 import { Card } from '../../interface/app/pieces/Card';
+import { CashOutNote } from '../../interface/app/pieces/CashOutNote';
 import { Dialog } from '../../interface/app/pieces/Dialog';
+import { Drawer } from '../../interface/app/pieces/Drawer';
+import { EmptyState } from '../../interface/app/pieces/EmptyState';
+import { FailedState } from '../../interface/app/pieces/FailedState';
 import { Field } from '../../interface/app/pieces/Field';
 import { IconButton } from '../../interface/app/pieces/IconButton';
+import { InlineStat } from '../../interface/app/pieces/InlineStat';
+import { InsightBarsIcon } from '../../interface/app/pieces/InsightBarsIcon';
+import {
+  InsightCard,
+  InsightCardLede,
+  InsightCardTitle,
+  InsightDivider,
+  InsightFigure,
+} from '../../interface/app/pieces/InsightCard';
+import { KeyCaps } from '../../interface/app/pieces/KeyCaps';
+import { LineChart, type LineChartData } from '../../interface/app/pieces/LineChart';
+import { LoadingShape } from '../../interface/app/pieces/LoadingShape';
 import { Menu } from '../../interface/app/pieces/Menu';
+import { ProgressBar } from '../../interface/app/pieces/ProgressBar';
+import { RoomBadge } from '../../interface/app/pieces/RoomBadge';
+import { SectionHeading } from '../../interface/app/pieces/SectionHeading';
 import { SegmentedControl } from '../../interface/app/pieces/SegmentedControl';
+import { Select } from '../../interface/app/pieces/Select';
+import { Slider } from '../../interface/app/pieces/Slider';
+import { StateIllustration } from '../../interface/app/pieces/StateIllustration';
+import { StatGrid, StatTile } from '../../interface/app/pieces/StatTile';
+import { SuitSign } from '../../interface/app/pieces/SuitSign';
 import { Switch } from '../../interface/app/pieces/Switch';
 import { Tabs } from '../../interface/app/pieces/Tabs';
 import { TextArea } from '../../interface/app/pieces/TextArea';
+import { ToneBadge } from '../../interface/app/pieces/ToneBadge';
+import { TonePill } from '../../interface/app/pieces/TonePill';
 import { Tooltip } from '../../interface/app/pieces/Tooltip';
+import { TournamentStatTiles } from '../../interface/app/pieces/TournamentStatTiles';
+import { VirtualList } from '../../interface/app/pieces/VirtualList';
 import { useToast } from '../../interface/app/toasts/ToastProvider';
 
 export function Gallery() {
@@ -29,7 +62,13 @@ export function Gallery() {
         <Choices />
         <Dialogs />
         <Toasts />
+        <States />
+        <Marks />
+        <People />
+        <LongList />
+        <Insights />
       </div>
+      <Wide />
     </main>
   );
 }
@@ -106,6 +145,8 @@ function Choices() {
   const [tab, setTab] = useState('hands');
   const [range, setRange] = useState('30d');
   const [isOn, setIsOn] = useState(true);
+  const [seat, setSeat] = useState('Right');
+  const [volume, setVolume] = useState(0.5);
   return (
     <Group title="Choices">
       <Tabs
@@ -124,6 +165,13 @@ function Choices() {
         onChange={setRange}
         options={['7d', '30d', '90d', '1y', 'all'].map(value => ({ value, label: value }))}
       />
+      <Select
+        label="Hero position"
+        value={seat}
+        onChange={setSeat}
+        options={['Auto', 'Left', 'Right', 'Bottom'].map(value => ({ value, label: value }))}
+      />
+      <Slider label="Volume" value={volume} onChange={setVolume} format={value => `${Math.round(value * 100)}%`} />
       <Switch
         label="Table sounds"
         hint="Chips, cards and checks while a hand replays."
@@ -138,6 +186,8 @@ function Choices() {
 
 function Dialogs() {
   const [isFeedbackOpen, setIsFeedbackOpen] = useState(false);
+  const [areShortcutsOpen, setAreShortcutsOpen] = useState(false);
+  const [isDrawerOpen, setIsDrawerOpen] = useState(false);
   const [answer, setAnswer] = useState('');
   const ask = async (question: Promise<unknown>) => setAnswer(String(await question));
   return (
@@ -147,9 +197,18 @@ function Dialogs() {
         <Button onClick={() => ask(chooseImportScope())}>Import scope</Button>
         <Button onClick={() => ask(chooseImportSource())}>Import source</Button>
         <Button onClick={() => setIsFeedbackOpen(true)}>Feedback</Button>
+        <Button onClick={() => setAreShortcutsOpen(true)}>Shortcuts</Button>
+        <Button onClick={() => setIsDrawerOpen(true)}>Drawer</Button>
       </div>
       <output className="type-small text-text-2">{answer}</output>
       <FeedbackDialog isOpen={isFeedbackOpen} onClose={() => setIsFeedbackOpen(false)} />
+      <KeyboardShortcutsModal isOpen={areShortcutsOpen} onClose={() => setAreShortcutsOpen(false)} />
+      <Drawer isOpen={isDrawerOpen} onClose={() => setIsDrawerOpen(false)} title="Table Settings">
+        <Field label="Name" />
+        <Button className="mt-4" onClick={() => ask(confirmDialog(DELETE))}>
+          Confirm above
+        </Button>
+      </Drawer>
       <ConfirmDialogProvider />
       <ImportScopeDialogProvider />
       <ImportSourceDialogProvider />
@@ -188,5 +247,207 @@ function Toasts() {
         <Button onClick={() => toast.loading('Importing')}>Unknown end</Button>
       </div>
     </Group>
+  );
+}
+
+function States() {
+  return (
+    <Group title="States">
+      <EmptyState
+        picture={<StateIllustration />}
+        title="Your results will appear here"
+        text="Import a session to see your winnings over time"
+        action={<Button look="main">Import session</Button>}
+      />
+      <FailedState
+        title="These hands could not be read"
+        text="Nothing was lost. The file is still where it was."
+        onRetry={() => {}}
+      />
+      <div className="space-y-2">
+        <LoadingShape className="h-5 w-2/5" />
+        <LoadingShape className="h-5 w-full" />
+        <LoadingShape className="h-5 w-4/5" />
+      </div>
+      <ProgressBar label="Import" pct={42} />
+      <div className="flex flex-wrap items-center gap-4">
+        <StateIllustration variant="unavailable" />
+        <StateIllustration variant="dashboard" className="size-36" />
+      </div>
+    </Group>
+  );
+}
+
+const TONES = ['neutral', 'plain', 'max', 'hero', 'warning'] as const;
+const PILLS = ['street', 'confirmed', 'recent', 'inkStreet', 'inkConfirmed', 'paper'] as const;
+const ROOMS = ['pokerstars', 'ggpoker', '888', 'partypoker', 'ignition', 'acr', 'winamax', 'coinpoker', 'pokernow'];
+
+function Marks() {
+  return (
+    <Group title="Marks">
+      <div className="flex flex-wrap gap-2">
+        {TONES.map(tone => (
+          <ToneBadge key={tone} tone={tone} tooltip={{ title: tone, body: 'What this word means for the hand.' }}>
+            {tone}
+          </ToneBadge>
+        ))}
+        {TONES.map(tone => (
+          <ToneBadge key={tone} tone={tone} size="sm">
+            3-bet
+          </ToneBadge>
+        ))}
+      </div>
+      <div className="flex flex-wrap gap-2">
+        {PILLS.map(tone => (
+          <TonePill key={tone} tone={tone}>
+            {tone}
+          </TonePill>
+        ))}
+      </div>
+      <p className="flex items-center gap-2 text-[20px]">
+        A♠ K♥ Q♦ J♣
+        {['s', 'h', 'd', 'c'].map(suit => (
+          <SuitSign key={suit} suit={suit} size={20} />
+        ))}
+        <InsightBarsIcon />
+      </p>
+      <div className="flex flex-wrap gap-2">
+        {[...ROOMS, 'ipoker', 'Lucky River'].map(room => (
+          <RoomBadge key={room} room={room} />
+        ))}
+      </div>
+      <div className="flex gap-4">
+        <KeyCaps keys={['mod', 'O']} />
+        <CashOutNote />
+      </div>
+    </Group>
+  );
+}
+
+const NAMES = ['RiverRat77', 'anna', 'Kłopot', 'xX_shark_Xx', 'Bob', 'donk-3000', 'fold2win', 'Ö'];
+
+function People() {
+  return (
+    <Group title="People">
+      <div className="flex flex-wrap gap-2">
+        {NAMES.map(name => (
+          <PlayerFace key={name} name={name} className="size-12 rounded-xl" />
+        ))}
+      </div>
+      <div className="flex flex-wrap gap-2">
+        {Object.keys(AVATAR_STYLE_RENDERERS).map(style => (
+          <PlayerAvatar key={style} name="Preview" avatarStyle={style} />
+        ))}
+      </div>
+      <div className="flex flex-wrap gap-2">
+        {['Fish', 'Calling Station', 'Shark', 'TAG', 'LAG', 'Nit', 'Regular'].map(archetype => (
+          <ArchetypeChip key={archetype} archetype={archetype} />
+        ))}
+      </div>
+    </Group>
+  );
+}
+
+const HANDS = Array.from({ length: 20_000 }, (_, index) => index + 1);
+
+function LongList() {
+  const [chosen, setChosen] = useState(0);
+  return (
+    <Group title="Long list">
+      <VirtualList
+        label="Hands"
+        items={HANDS}
+        keyOf={hand => hand}
+        rowHeight={36}
+        activeIndex={chosen}
+        className="h-56"
+        renderRow={(hand, index) => (
+          <button
+            type="button"
+            onClick={() => setChosen(index)}
+            className={`type-small flex size-full items-center justify-between rounded-lg px-3 ${index === chosen ? 'bg-white/8' : 'hover:bg-card-hover'}`}
+          >
+            Hand {hand.toLocaleString()}
+            <span className="text-good">+{((hand * 7) % 40) / 2} BB</span>
+          </button>
+        )}
+      />
+    </Group>
+  );
+}
+
+function Insights() {
+  return (
+    <InsightCard className="mb-4 break-inside-avoid">
+      <InsightCardTitle right="last 90 days">Table-count ROI</InsightCardTitle>
+      <InsightCardLede>You win more per hand when fewer tables are open.</InsightCardLede>
+      <div className="flex items-baseline gap-6">
+        <InsightFigure value="+4.2" tone="good" size="xl" />
+        <InsightFigure value="−1.8" tone="bad" />
+        <InsightFigure value="37%" tone="accent" />
+      </div>
+      <InsightDivider className="my-4" />
+      <div className="flex gap-4">
+        <InlineStat label="Hands">1,204</InlineStat>
+        <InlineStat label="Time">3h 12m</InlineStat>
+      </div>
+    </InsightCard>
+  );
+}
+
+const TOURNAMENTS = {
+  currency: '$',
+  abi: 11.5,
+  abiTournaments: 12,
+  abiRooms: ['PokerStars', 'GGPoker'],
+  roi: 34.2,
+  roiTournaments: 9,
+  roiRooms: ['PokerStars'],
+  roiBuyins: 0,
+  roiWon: 0,
+  otherCurrencyTournaments: 2,
+};
+
+const RESULTS = Array.from({ length: 120 }, (_, index) => Math.sin(index / 9) * 160 + index * 6 - 120);
+const CHART: LineChartData = {
+  labels: RESULTS.map((_, index) => index + 1),
+  lines: [
+    {
+      name: 'Result',
+      values: RESULTS,
+      color: 'rgba(255, 255, 255, 0.92)',
+      isMain: true,
+      area: ['rgba(75, 222, 128, 0.20)', 'rgba(75, 222, 128, 0.05)', 'rgba(75, 222, 128, 0)'],
+    },
+    { name: 'Non-SD', values: RESULTS.map(value => -value / 3), color: 'rgba(232, 80, 59, 0.60)' },
+    { name: 'Showdown', values: RESULTS.map(value => value * 1.3), color: 'rgba(238, 123, 48, 0.55)', isDashed: true },
+  ],
+  describe: index => ({ title: `Session ${index + 1} · 214 hands`, notes: ['', 'This session: +12.00 BB'] }),
+  formatValue: value => `${value.toFixed(2)} BB`,
+  marker: { index: 40, label: 'Started Ostelvan · 5 Jan 2026' },
+};
+
+function Wide() {
+  return (
+    <div className="mx-auto max-w-[1440px] px-6 pb-12">
+      <SectionHeading
+        title="How Ostelvan"
+        accent="works"
+        badge={<ToneBadge tone="hero">+4.2 BB/100</ToneBadge>}
+        meta="meta"
+      >
+        <p className="text-text-2">Four steps, and you only do the first one.</p>
+      </SectionHeading>
+      <StatGrid tiles={6}>
+        <StatTile label="Total hands" value="1,204,512" />
+        <StatTile label="Sessions" value="5,031" />
+        <StatTile label="Profit" value="+$12,408.50" note="+10,412.4 BB" />
+        <StatTile label="BB/100" value="+4.21" note={<CashOutNote />} />
+        <TournamentStatTiles t={TOURNAMENTS} />
+      </StatGrid>
+      <Card className="mt-4">
+        <LineChart label="Results over 120 sessions" chart={CHART} />
+      </Card>
+    </div>
   );
 }

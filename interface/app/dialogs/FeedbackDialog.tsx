@@ -67,7 +67,7 @@ function FeedbackForm({ onSent }: { onSent: () => void }) {
                 id === subject ? 'border-accent bg-accent/10' : 'border-line-strong text-text-2 hover:bg-card-hover',
               )}
             >
-              <span className="font-emoji text-[16px]" aria-hidden>
+              <span className="text-[16px]" aria-hidden>
                 {emoji}
               </span>
               {label}

@@ -20,7 +20,7 @@ export function Button({ look = 'plain', icon: Icon, className, children, ...res
       type="button"
       className={classes(
         'type-small inline-flex h-9 items-center justify-center gap-2 rounded-control px-4 font-medium',
-        'transition disabled:opacity-40 disabled:hover:brightness-100',
+        'transition disabled:pointer-events-none disabled:opacity-40',
         LOOKS[look],
         className,
       )}

@@ -62,7 +62,7 @@ function Panel({
     >
       <header className="flex items-start gap-4 p-6 pr-14">
         {icon}
-        <div className={classes('min-w-0', icon && 'flex min-h-10 flex-col justify-center')}>
+        <div className={classes('min-w-0', icon !== undefined && 'flex min-h-10 flex-col justify-center')}>
           {eyebrow && <p className="type-caption mb-1 text-text-2">{eyebrow}</p>}
           <h2 id={titleId} className="type-title">
             {title}

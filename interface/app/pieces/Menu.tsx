@@ -17,7 +17,7 @@ import {
 } from '@floating-ui/react';
 import type { LucideIcon } from 'lucide-react';
 import { motion } from 'motion/react';
-import { type ComponentProps, cloneElement, type ReactElement, useRef, useState } from 'react';
+import { type ComponentProps, cloneElement, type ReactElement, type ReactNode, useRef, useState } from 'react';
 import { useKeyLayer } from '../keys';
 import { classes } from '../look/classes';
 import { appear } from '../look/motion';
@@ -35,12 +35,14 @@ export type MenuItem = {
 
 type MenuProps = {
   items: (MenuItem | 'separator')[];
+  /** Stands above the items. */
+  header?: ReactNode;
   placement?: Placement;
   /** The button that opens it. */
   children: ReactElement<ComponentProps<'button'>>;
 };
 
-export function Menu({ items, placement = 'bottom-end', children }: MenuProps) {
+export function Menu({ items, header, placement = 'bottom-end', children }: MenuProps) {
   const [isOpen, setIsOpen] = useState(false);
   const [activeIndex, setActiveIndex] = useState<number | null>(null);
   const buttons = useRef<(HTMLElement | null)[]>([]);
@@ -75,6 +77,7 @@ export function Menu({ items, placement = 'bottom-end', children }: MenuProps) {
                 {...appear}
                 className="min-w-48 max-w-80 rounded-xl border border-line-strong bg-raised p-1 shadow-raised"
               >
+                {header}
                 {items.map((item, index) =>
                   item === 'separator' ? (
                     // biome-ignore lint/suspicious/noArrayIndexKey: the items of a menu don't move
