@@ -4,7 +4,7 @@ import type { PositionLabel } from './handRecord';
 type DealtPlayer = { seatno: number; postedSb: number; postedBb: number; firstTurn?: number };
 
 /** By the number of players, from the first to act after the flop to the last. */
-const POSITIONS: Record<number, PositionLabel[]> = {
+export const POSITIONS: Record<number, PositionLabel[]> = {
   2: ['BB', 'SB'],
   3: ['SB', 'BB', 'BU'],
   4: ['SB', 'BB', 'CO', 'BU'],

@@ -1,0 +1,121 @@
+import type { HandAnalysisRow } from '../../../bridge/rows';
+import type { SolverBlock } from './solverBlock';
+
+/** What the service says about a hand, as the page holds it. Each pipeline of the service fills other fields. */
+export type HandAnalysisRecord = {
+  headline?: string | null;
+  tldr?: string | null;
+  tlDr?: string | null;
+  handScore?: number | null;
+  /** One for each decision that was analysed. */
+  snapshots?: DecisionSnapshot[];
+  mistakes?: MistakeFlag[];
+  inaccuracies?: MistakeFlag[];
+  /** In ascending order of the script. */
+  decisionPointIndices?: { actionIndex: number; snapshotIndex: number }[];
+  meta?: Record<string, unknown>;
+  chatId?: string | null;
+  playerRanges?: unknown;
+  playerRangeRefs?: unknown;
+  /** "study-v3" when the solver study made it. */
+  pipeline?: string;
+  /** There once the solver has graded the hand. */
+  studySummary?: unknown;
+  /** The solver's library has no such spot. `llmOnly`: the analysis was written without it. */
+  studyUnsupported?: { llmOnly?: boolean; reason?: string } | null;
+  studyAnswer?: unknown;
+  scoredDecisionCount?: number;
+  narration?: Narration;
+};
+
+export type Narration = { status?: 'queued' | 'running' | 'ready' | 'failed'; queuedAt?: number; startedAt?: number };
+
+export type DecisionSnapshot = {
+  /** The decision's number. Not always its place in the list. */
+  index?: number;
+  street?: string;
+  streetComment?: string | null;
+  streetCommentLinked?: unknown;
+  mistake?: { severity?: string; [field: string]: unknown } | null;
+  solverRef?: { version?: string; bbSizeChips?: number; [field: string]: unknown } | null;
+  hasSolverData?: boolean;
+  solver?: SolverBlock | null;
+  sre?: unknown;
+  cascadeWinningRootId?: string;
+  snapshotInput?: { potOdds?: PotOdds };
+  _handId?: string | null;
+  _isPublic?: boolean | null;
+};
+
+export type MistakeFlag = {
+  snapshotIndex: number;
+  street?: string;
+  playedActionId?: string;
+  bestActionId?: string;
+  /** The size that was really played, in big blinds, where the solver knows only another. */
+  sizeSubstitution?: { played?: number } | null;
+  /** In big blinds. */
+  evLoss?: number | string;
+};
+
+/** The price of a call. */
+export type PotOdds = {
+  isFacingBet?: boolean;
+  isGoodPotOdds?: boolean;
+  /** "EXCELLENT", "VERY_GOOD" ... */
+  potOddsCategory?: string;
+  winnablePotBB?: number;
+  potBB?: number;
+  betAmountBB?: number;
+  /** "2.5:1" */
+  potOddsRatio?: string;
+  /** The equity that a call needs, in percent. */
+  impliedOddsPercentage?: number;
+  /** How often to defend, as a fraction. */
+  mdf_if_heads_up?: number;
+};
+
+type StoredAnalysis = Partial<HandAnalysisRow> & { meta?: string | null; player_ranges?: string | null };
+
+/** Lists and records are stored as texts. One that can't be read counts as empty. */
+export function readAnalysisRow(row: StoredAnalysis): HandAnalysisRecord {
+  const { snapshots, mistakes, decision_point_indices, player_range_refs, meta, player_ranges, study, ...columns } =
+    row;
+  const { hand_score, chat_id, ...fields } = columns;
+  return {
+    ...fields,
+    ...parsed(study, {}),
+    handScore: hand_score,
+    chatId: chat_id,
+    snapshots: parsed(snapshots, []),
+    mistakes: parsed(mistakes, []),
+    decisionPointIndices: parsed(decision_point_indices, []),
+    meta: parsed(meta, {}),
+    playerRanges: parsed(player_ranges, null),
+    playerRangeRefs: parsed(player_range_refs, null),
+  };
+}
+
+function parsed<Value>(text: string | null | undefined, empty: Value): Value {
+  try {
+    return JSON.parse(text || 'null') ?? empty;
+  } catch {
+    return empty;
+  }
+}
+
+export function isStudyAnalysis(analysis: HandAnalysisRecord | null | undefined): boolean {
+  if (!analysis) return false;
+  const { pipeline, studyUnsupported, studySummary, snapshots } = analysis;
+  if (pipeline === 'study-v3') return true;
+  if (studyUnsupported?.llmOnly) return false;
+  return Boolean(studyUnsupported || studySummary || snapshots?.some(isStudied));
+}
+
+const isStudied = ({ solverRef }: DecisionSnapshot) => solverRef?.version === 'v3';
+
+/** Studied decisions are known by their place, others by their number. */
+export function getSnapshotAt(snapshots: DecisionSnapshot[] | undefined, index: number): DecisionSnapshot | null {
+  const numbered = snapshots?.some(isStudied) ? undefined : snapshots?.find(snapshot => snapshot.index === index);
+  return numbered ?? snapshots?.[index] ?? null;
+}

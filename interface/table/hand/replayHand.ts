@@ -1,0 +1,94 @@
+import type { HandRow } from '../../../bridge/rows';
+import type {
+  ActionScriptEntry,
+  BettingStreet,
+  HandRecord,
+  PlayerChipsEntry,
+  ScriptAction,
+} from '../../../handHistory/handRecord';
+import type { Card, HoleCards } from '../../../handHistory/parsedHand';
+import type { HandAnalysisRecord } from '../analysis/handAnalysis';
+
+/**
+ * A hand as every view of the page holds it: its record and what the database knows of it. Hands come from several places,
+ * so each part may be missing.
+ */
+export type ReplayHand = Partial<HandRecord> &
+  Partial<Pick<HandRow, 'hand_id' | 'remote_id' | 'session_id' | 'index_in_session' | 'analysis_status'>> & {
+    /** The row's id as text. */
+    _id?: string;
+    id?: number;
+    has_notes?: boolean;
+    analysis?: HandAnalysisRecord | null;
+    /** When a running analysis last replaced `analysis`. */
+    analysis_version?: number;
+    /** The hand waits for its study. */
+    studyPending?: boolean;
+    /** "drill-play" for a hand that was played in the trainer. */
+    source?: string;
+    /** Hands that were told in words may have a title and a date of their own. */
+    header?: { title?: string; date?: string };
+  };
+
+/** One hand of the database, with its analysis where that is known. */
+export function readHandRow(row: HandRow, analysis: HandAnalysisRecord | null = null): ReplayHand {
+  const { id, hand_id, remote_id, session_id, index_in_session, analysis_status, notes, raw_data } = row;
+  return {
+    _id: String(id),
+    ...(JSON.parse(raw_data) as HandRecord),
+    id,
+    hand_id,
+    remote_id,
+    session_id,
+    index_in_session,
+    analysis,
+    analysis_status,
+    has_notes: hasNotes(notes),
+  };
+}
+
+/** An editor that was opened and left leaves an empty document. */
+function hasNotes(notes: string | null): boolean {
+  if (!notes || notes === '{}' || notes === 'null') return false;
+  try {
+    const { type, content } = JSON.parse(notes);
+    if (type !== 'doc') return true;
+    return content?.length > 1 || Boolean(content?.[0]?.content);
+  } catch {
+    return true; // plain text
+  }
+}
+
+export const isAction = (entry: ActionScriptEntry | undefined): entry is ScriptAction =>
+  entry !== undefined && !entry.isNewStreet;
+
+const DECISIONS = ['fold', 'check', 'call', 'bet', 'raise'];
+/** What a player chose, unlike a bet that came back or a pot that he won. */
+export const isDecision = ({ action }: ScriptAction) => DECISIONS.includes(action.type);
+export const addsChips = ({ action }: ScriptAction) => ['call', 'bet', 'raise'].includes(action.type);
+
+export const BETTING_STREETS: readonly BettingStreet[] = ['preflop', 'flop', 'turn', 'river'];
+
+export const isSmallBlind = (player: PlayerChipsEntry | undefined) => player?.pos.toUpperCase() === 'SB';
+export const isBigBlind = (player: PlayerChipsEntry | undefined) => player?.pos.toUpperCase() === 'BB';
+
+/** Players call the button "BTN". */
+export const seatName = (pos: string) => (pos === 'BU' ? 'BTN' : pos);
+
+/** Tournament chips are no money. */
+export const moneySign = ({ header }: ReplayHand) => (header?.gametype === 'tournament' ? '' : header?.currency || '$');
+
+/** Amounts are divided by it, so it is never 0. */
+export const bigBlindOf = (hand: ReplayHand) => Number(hand.header?.bb) || 1;
+
+/** What an amount is divided by before it is shown. */
+export const displayUnit = (hand: ReplayHand, displayAsBB: boolean) => (displayAsBB ? bigBlindOf(hand) : 1);
+
+export const cardsOf = (cards: Partial<HoleCards> | undefined): Card[] =>
+  [cards?.card1, cards?.card2].filter(card => card !== undefined);
+
+/** All that were dealt, in order. */
+export function boardOf({ board }: ReplayHand): Card[] {
+  if (!board) return [];
+  return [board.card1, board.card2, board.card3, board.card4, board.card5].filter(card => card !== undefined);
+}

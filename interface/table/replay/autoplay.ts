@@ -1,0 +1,56 @@
+import { shallow } from 'zustand/shallow';
+import type { ActionScriptEntry } from '../../../handHistory/handRecord';
+import { isInBlindsPhase } from './replayPosition';
+import { replayStore } from './replayStore';
+
+/**
+ * Steps through the hand while `autoPlay` is on, until the function that it gives is called. One for the whole page. A step
+ * by hand, another speed or another hand starts the wait anew.
+ */
+export function startAutoplay() {
+  let nextStep: ReturnType<typeof setTimeout> | undefined;
+  const unsubscribe = replayStore.subscribe(
+    ({ autoPlay, currentActionIndex, playbackSpeed }) => [autoPlay, currentActionIndex, playbackSpeed],
+    () => {
+      clearTimeout(nextStep);
+      const step = findNextStep();
+      if (step) nextStep = setTimeout(step.act, step.delayMs);
+    },
+    { equalityFn: shallow, fireImmediately: true },
+  );
+  return () => {
+    clearTimeout(nextStep);
+    unsubscribe();
+  };
+}
+
+function findNextStep(): { act: () => void; delayMs: number } | null {
+  const replay = replayStore.getState();
+  const { hand, autoPlay, currentActionIndex, playbackSpeed } = replay;
+  if (!autoPlay || !hand) return null;
+  if (isInBlindsPhase(replay)) return { act: replay.advanceFromBlinds, delayMs: playbackSpeed };
+  if (!hand.actionScript?.length) return null;
+
+  const next = hand.actionScript[currentActionIndex + 1];
+  if (!next) return { act: () => replay.setAutoPlay(false), delayMs: 0 };
+  return {
+    act: () => replay.setCurrentActionIndex(currentActionIndex + 1),
+    delayMs: playbackSpeed * waitBefore(next),
+  };
+}
+
+/** How long to look at the table before an entry appears, in relation to the chosen speed. */
+function waitBefore(entry: ActionScriptEntry): number {
+  if (entry.isNewStreet) return entry.street === 'showdown' ? 2 : 1.3;
+  const { type, allin } = entry.action;
+  if (allin) return 1.3;
+  return WAITS.get(type) ?? 1;
+}
+
+const WAITS: ReadonlyMap<string, number> = new Map([
+  ['bet', 1.3],
+  ['raise', 1.3],
+  ['all-in', 1.3],
+  ['call', 1.6],
+  ['fold', 0.6],
+]);

@@ -1,0 +1,64 @@
+import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import { classifyArchetype, type PlayerArchetype } from '../../../insights/archetype';
+
+/** Fewer hands say nothing about a player. */
+export const HUD_MIN_HANDS = 20;
+
+/** The statistics that the table shows for each name. Of several rooms, the one with most hands counts. */
+export function hudStatsByName(rows: PlayerStatsRow[]): Map<string, PlayerStatsRow> {
+  const stats = new Map<string, PlayerStatsRow>();
+  for (const row of rows) {
+    const mostHands = stats.get(row.player_name)?.total_hands ?? HUD_MIN_HANDS - 1;
+    if (row.total_hands > mostHands) stats.set(row.player_name, row);
+  }
+  return stats;
+}
+
+const BOUNDS = {
+  vpip: { loose: 35, tight: 15 },
+  pfr: { loose: 30, tight: 10 },
+  threeBet: { loose: 12, tight: 4 },
+};
+export type HudTone = 'dim' | 'red' | 'green' | 'white';
+
+export function hudStatColor(value: number | null | undefined, kind: keyof typeof BOUNDS): HudTone {
+  if (value === null || value === undefined) return 'dim';
+  if (value >= BOUNDS[kind].loose) return 'red';
+  return value <= BOUNDS[kind].tight ? 'green' : 'white';
+}
+
+const ARCHETYPE_COLORS = {
+  Shark: 'blue',
+  Fish: 'amber',
+  'Calling Station': 'amber',
+  Maniac: 'red',
+  LAG: 'orange',
+  TAG: 'emerald',
+  Rock: 'grey',
+  Nit: 'grey',
+} satisfies Record<PlayerArchetype, string>;
+
+export const archetypeColor = (archetype: PlayerArchetype | null) =>
+  archetype ? ARCHETYPE_COLORS[archetype] : 'white/50';
+
+/** What the popover of a seat tells about its player. */
+export function playerStatsView(stats: PlayerStatsRow) {
+  const { archetype } = classifyArchetype(stats);
+  return {
+    archetype,
+    archetypeColor: archetypeColor(archetype),
+    hands: `${stats.total_hands} hands`,
+    figures: [
+      { label: 'VPIP', value: percent(stats.vpip_pct) },
+      { label: 'PFR', value: percent(stats.pfr_pct) },
+      { label: '3-Bet', value: percent(stats.three_bet_pct) },
+      { label: 'C-Bet', value: percent(stats.cbet_flop_pct) },
+      { label: 'Fold to CB', value: percent(stats.fold_to_cbet_pct) },
+      { label: 'WTSD', value: percent(stats.wtsd_pct) },
+      { label: 'AF', value: stats.aggression_factor?.toFixed(1) ?? '—' },
+      { label: 'BB/100', value: stats.bb_per_100?.toFixed(1) ?? '—' },
+    ],
+  };
+}
+
+const percent = (value: number | null) => (value === null ? '—' : `${value.toFixed(1)}%`);
