@@ -29,7 +29,11 @@ type ReadOwnLine = (hand: ParsedHand, source: SourceLine) => boolean;
 
 function readLine(reading: Reading, source: SourceLine) {
   const line = source.raw;
-  // None of these is a sentence about a player, whatever his name is. They are told apart by their first character.
+  // First what a player does: his name may begin like any of the other lines.
+  const player = playerAt(reading.hand, line, 0);
+  if (player !== null && readPlay(reading, player, source)) return;
+
+  // The others are told apart by their first character.
   const isAboutSeats = reading.isSummary || reading.hand.posts.length === 0;
   if (line[0] === 'S' && isAboutSeats && line.startsWith('Seat ')) return readSeat(reading, source);
   if (reading.hand.seats.length === 0) return readTable(reading.hand, source);
@@ -39,10 +43,9 @@ function readLine(reading: Reading, source: SourceLine) {
   if (line[0] === 'U' && line.startsWith('Uncalled bet ')) return readUncalledBet(reading, source);
   if (line[0] === 'T' && line.startsWith('Total pot ')) return readRake(reading.hand.info, line);
 
-  const player = playerAt(reading.hand, line, 0);
-  if (player !== null) readPlay(reading, player, source);
-  else if (line.startsWith('Player ')) readNamedPlayer(reading, source);
-  else if (line.startsWith('Hand cancelled')) reading.cancelled = source;
+  if (line.startsWith('Player ')) return readNamedPlayer(reading, source);
+  if (player !== null) return; // "anna has timed out"
+  if (line.startsWith('Hand cancelled')) reading.cancelled = source;
   else if (!reading.isSummary) readLatecomer(reading, source);
 }
 

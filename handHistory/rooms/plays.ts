@@ -7,14 +7,16 @@ import { betsOf, playerAt, type Reading } from './reading';
 /** "anna: raises $2 to $4". The text stands behind the verb, from `at` on. */
 export type Play = { player: string; source: SourceLine; line: string; at: number };
 
-/** Reads what a player does. Sentences without a meaning for the hand are passed over. */
-export function readPlay(reading: Reading, player: string, source: SourceLine, from = 0) {
+/** Reads what a player does. Answers whether it means anything for the hand: "anna has timed out" does not. */
+export function readPlay(reading: Reading, player: string, source: SourceLine, from = 0): boolean {
   const line = source.raw;
   const nameEnd = from + player.length;
   const start = nameEnd + (line[nameEnd] === ':' ? 2 : 1);
   const end = line.indexOf(' ', start);
   const at = end === -1 ? line.length : end;
-  PLAYS.get(line.slice(start, at))?.(reading, { player, source, line, at });
+  const read = PLAYS.get(line.slice(start, at));
+  read?.(reading, { player, source, line, at });
+  return read !== undefined;
 }
 
 const PLAYS = new Map<string, (reading: Reading, play: Play) => void>([

@@ -60,7 +60,7 @@ Seat 1: ann ($200 in chips)
 Seat 2: ann b ($5 in chips)
 Seat 3: ann b: folds ($200 in chips)
 Seat 5: [x] (away) ($150.50 in chips)
-Seat 6: joe ($90 in chips) is sitting out
+Seat 6: Dealt to me ($90 in chips)
 Seat 7: [x] ($80 in chips) out of hand (moved from another table into small blind)
 ann b: posts small blind $1
 ann b: folds: posts big blind $2
@@ -69,7 +69,8 @@ ann: posts small blind $1
 late one: posts big blind $2
 *** HOLE CARDS ***
 Dealt to [x] (away) [Ah Kd]
-joe said, "[x]: folds "
+Dealt to me said, "[x]: folds "
+Dealt to me: folds
 he calls a lot joins the table at seat #8
 late one: checks
 [x] (away): raises $4 to $6
@@ -106,7 +107,7 @@ test('odd names, late blinds and a player without a seat line', () => {
     ['ann b', 2, 5],
     ['ann b: folds', 3, 200],
     ['[x] (away)', 5, 150.5],
-    ['joe', 6, 90],
+    ['Dealt to me', 6, 90],
     ['[x]', 7, 80],
     ['late one', 4, 2],
   ]);
@@ -120,6 +121,7 @@ test('odd names, late blinds and a player without a seat line', () => {
     ['late one', 'bb', 2],
   ]);
   expect(hand!.preflop.map(({ player, type, amount, raiseTo }) => [player, type, amount, raiseTo])).toEqual([
+    ['Dealt to me', 'fold', undefined, undefined],
     ['late one', 'check', undefined, undefined],
     ['[x] (away)', 'raise', 4, 6],
     ['ann', 'call', 6, undefined],
