@@ -3,7 +3,9 @@ import { createRoot } from 'react-dom/client';
 import { App } from './app/App';
 import './app/look/fonts';
 import './app/look/tokens.css';
+import { startPage } from './app/start';
 
+startPage();
 createRoot(document.getElementById('root')!).render(
   <StrictMode>
     <App />

@@ -1,19 +1,53 @@
-import { Upload } from 'lucide-react';
-import { Button } from './pieces/Button';
-import { Card } from './pieces/Card';
+import { MotionConfig } from 'motion/react';
+import { useEffect } from 'react';
+import { HashRouter, useLocation } from 'react-router';
+import { TableThemeProvider } from '../table/appearance/TableThemeProvider';
+import { analytics } from './analytics/analytics';
+import { ConfirmDialogProvider } from './dialogs/ConfirmDialogProvider';
+import { ImportScopeDialogProvider } from './dialogs/ImportScopeDialog';
+import { ImportSourceDialogProvider } from './dialogs/ImportSourceDialog';
+import { ScreensProvider } from './frame/screens';
+import { MinVersionGate } from './gates/MinVersionGate';
+import { useOnboarding } from './gates/onboardingStore';
+import { StartSpinner } from './gates/StartSpinner';
+import { ImportProgressBanner } from './imports/ImportProgressBanner';
+import { hasScreen, Screens } from './routes';
+import { ToastProvider } from './toasts/ToastProvider';
 
+/** Everything that the user sees: behind the gates the screen of the current address, and what lies above all screens. */
 export function App() {
+  const isOnboarded = useOnboarding();
+  if (isOnboarded === null) return <StartSpinner />;
+
   return (
-    <main className="grid h-full place-items-center p-8">
-      <Card className="max-w-md space-y-4 text-center">
-        <h1 className="type-heading">
-          Ostelvan<span className="text-accent">.</span>
-        </h1>
-        <p className="text-text-2">Choose hand-history files to see your hands here.</p>
-        <Button look="main" icon={Upload} onClick={() => window.ostelvan.dialog.selectFile()}>
-          Import Hands
-        </Button>
-      </Card>
-    </main>
+    <MotionConfig reducedMotion="user">
+      <MinVersionGate>
+        <TableThemeProvider>
+          <ToastProvider>
+            <ScreensProvider value={hasScreen}>
+              <ConfirmDialogProvider />
+              <ImportSourceDialogProvider />
+              <ImportScopeDialogProvider />
+              <div className="flex h-full flex-col">
+                <ImportProgressBanner />
+                <div className="min-h-0 flex-1">
+                  <HashRouter>
+                    <PageViews />
+                    <Screens isOnboarded={isOnboarded} />
+                  </HashRouter>
+                </div>
+              </div>
+            </ScreensProvider>
+          </ToastProvider>
+        </TableThemeProvider>
+      </MinVersionGate>
+    </MotionConfig>
   );
+}
+
+/** Counts a view for each path, not for what is asked of the same screen. */
+function PageViews() {
+  const { pathname } = useLocation();
+  useEffect(() => analytics.pageView(pathname), [pathname]);
+  return null;
 }

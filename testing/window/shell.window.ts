@@ -105,7 +105,7 @@ test('web addresses open in the default browser, and the window stays on its pag
     const addresses = readFileSync(openedAddresses, 'utf8').trim().split('\n').sort();
     expect(addresses).toEqual(['asked', 'left', 'link', 'window'].map(path => `https://example.com/${path}`));
   });
-  expect(app.page.url()).toBe('http://ostelvan.localhost/');
+  expect(new URL(app.page.url())).toMatchObject({ host: 'ostelvan.localhost', pathname: '/' });
 });
 
 test('the file dialog answers real paths, also with odd names', async () => {

@@ -14,7 +14,7 @@ export function WatcherStatusBar() {
   return (
     <div
       role="status"
-      className="flex h-6 shrink-0 items-center gap-2 border-line border-t px-4 text-[12px] text-text-2 leading-6"
+      className="flex h-6 shrink-0 items-center gap-2 border-line border-t px-4 text-[12px] text-text-2 leading-5"
     >
       <Icon
         size={14}

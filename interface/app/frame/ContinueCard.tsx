@@ -1,0 +1,78 @@
+import { History, Play } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+import type { SessionRow } from '../../../bridge/rows';
+import { classes } from '../look/classes';
+import { getRoomIcon } from '../sessions/rooms';
+import { continueCardView } from './continueCard.view';
+import { SidebarEntry } from './SidebarEntry';
+import { useNavClick } from './useNavClick';
+
+/** The way back to the session that was opened last. */
+export function ContinueCard({ isNarrow }: { isNarrow: boolean }) {
+  const session = useLastViewedSession();
+  const { pathname } = useLocation();
+  const navigate = useNavigate();
+  const navClick = useNavClick();
+  if (!session || pathname.startsWith('/session/')) return null;
+
+  const { title, details, result, isWon } = continueCardView(session);
+  const { src, lightBg } = getRoomIcon(session.room);
+  const open = () => {
+    navClick('continue_session');
+    navigate(`/session/${session.id}`);
+  };
+
+  if (isNarrow) return <SidebarEntry icon={Play} label={`Continue: ${title}`} isNarrow onClick={open} />;
+  return (
+    <button
+      type="button"
+      onClick={open}
+      className="mb-2 flex items-center gap-3 rounded-card border border-line bg-card p-3 text-left transition hover:bg-card-hover"
+    >
+      <span
+        className={classes(
+          'grid size-8 shrink-0 place-items-center overflow-hidden rounded-lg',
+          lightBg ? 'bg-white' : 'bg-card-hover',
+        )}
+      >
+        {src ? <img src={src} alt="" className="size-6 object-contain" /> : <History size={16} aria-hidden />}
+      </span>
+      <span className="min-w-0">
+        <span className="type-caption block text-text-2">Continue</span>
+        <span className="type-small block truncate font-medium" title={title}>
+          {title}
+        </span>
+        <span className="block truncate text-[12px] leading-4 text-text-2">
+          {details}
+          {details && ' · '}
+          <span className={isWon ? 'text-good' : 'text-bad'}>{result}</span>
+        </span>
+      </span>
+    </button>
+  );
+}
+
+/** Read again on every change of the path. What can't be found leaves the session from before. */
+function useLastViewedSession() {
+  const { pathname } = useLocation();
+  const [session, setSession] = useState<SessionRow | null>(null);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the session page stores the id when it is opened
+  useEffect(() => {
+    let isWanted = true;
+    readLastViewedSession()
+      .then(found => found && isWanted && setSession(found))
+      .catch(() => {});
+    return () => {
+      isWanted = false;
+    };
+  }, [pathname]);
+  return session;
+}
+
+async function readLastViewedSession() {
+  const { getPreference, getSession } = window.ostelvan.db;
+  const id = Number.parseInt((await getPreference('last_viewed_session_id')) ?? '', 10);
+  return id ? getSession(id) : null;
+}

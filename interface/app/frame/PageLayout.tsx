@@ -1,0 +1,60 @@
+import { AnimatePresence, motion } from 'motion/react';
+import type { ReactNode } from 'react';
+import { Link, useLocation } from 'react-router';
+import { appear } from '../look/motion';
+import { GrainBackground } from './GrainBackground';
+import { Sidebar } from './Sidebar';
+
+export type PageFrame = {
+  title?: string;
+  /** Where the crumb before the title leads. */
+  backPath?: string;
+  /** Controls at the right end of the title bar. */
+  actions?: ReactNode;
+  /** Forces the sidebar into its narrow form. */
+  collapsed?: boolean;
+  /** Paths with the same key change without a transition. */
+  transitionKey?: string;
+};
+
+/** The frame in which most screens stand. It stays while they change. */
+export function PageLayout({
+  title,
+  backPath,
+  actions,
+  collapsed,
+  transitionKey,
+  children,
+}: PageFrame & { children: ReactNode }) {
+  const { pathname } = useLocation();
+
+  return (
+    <div className="flex h-full flex-col bg-ground">
+      <header className="grid h-10 shrink-0 grid-cols-[1fr_auto_1fr] items-center border-b border-line px-3">
+        <nav className="type-small col-start-2 flex items-center gap-2" aria-label="Location">
+          {backPath && (
+            <Link to={backPath} className="rounded px-1 text-text-2 transition hover:text-text">
+              {BACK_LABELS[backPath] ?? 'Back'}
+            </Link>
+          )}
+          {backPath && title && <span className="text-faint">/</span>}
+          {title && <span className="font-medium">{title}</span>}
+        </nav>
+        <div className="flex items-center justify-end gap-2">{actions}</div>
+      </header>
+      <div className="relative flex min-h-0 flex-1">
+        <GrainBackground />
+        <Sidebar collapsed={collapsed} />
+        <main className="relative min-w-0 flex-1">
+          <AnimatePresence mode="wait" initial={false}>
+            <motion.div key={transitionKey ?? pathname} className="h-full overflow-y-auto" {...appear}>
+              {children}
+            </motion.div>
+          </AnimatePresence>
+        </main>
+      </div>
+    </div>
+  );
+}
+
+const BACK_LABELS: Record<string, string> = { '/': 'Dashboard', '/players': 'Players', '/sessions': 'Sessions' };

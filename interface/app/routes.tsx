@@ -1,0 +1,30 @@
+import type { ReactElement } from 'react';
+import { matchRoutes, Navigate, useLocation, useRoutes } from 'react-router';
+import { HomePage } from '../home';
+import { Onboarding } from '../onboarding';
+import { type PageFrame, PageLayout } from './frame/PageLayout';
+
+type ScreenRoute = {
+  path: string;
+  element: ReactElement;
+  /** What the frame shows around the screen. A screen without one fills the window itself. */
+  frame?: PageFrame;
+};
+
+const FIRST_RUN: ScreenRoute = { path: '/onboarding/*', element: <Onboarding /> };
+
+/** Every screen has its line here. Navigation, menus and cards lead only to what this table holds. */
+const ROUTES: ScreenRoute[] = [{ path: '/', element: <HomePage />, frame: { title: 'Dashboard' } }, FIRST_RUN];
+
+export const hasScreen = (path: string) => matchRoutes(ROUTES, path) !== null;
+
+/** The screen of the current address. Before the first run is complete, every address leads there. */
+export function Screens({ isOnboarded }: { isOnboarded: boolean }) {
+  const location = useLocation();
+  const routes = isOnboarded ? ROUTES : [FIRST_RUN];
+  const elsewhere = { path: '*', element: <Navigate to={isOnboarded ? '/' : '/onboarding'} replace /> };
+  // Given the location, a screen that is leaving keeps its own parameters to the end.
+  const screen = useRoutes([...routes, elsewhere], location);
+  const frame = matchRoutes(routes, location)?.[0]?.route.frame;
+  return frame ? <PageLayout {...frame}>{screen}</PageLayout> : screen;
+}

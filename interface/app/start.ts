@@ -1,0 +1,14 @@
+import { authStore } from './account/authStore';
+import { ensureAnalyticsClientId } from './analytics/clientId';
+import { initProductAnalytics } from './analytics/productAnalytics';
+import { followOnboarding } from './gates/onboardingStore';
+
+const IDLE_WITHIN_MS = 3000;
+
+/** What happens once for each load of the page, before anything is drawn. Nothing here waits for another. */
+export function startPage() {
+  ensureAnalyticsClientId();
+  requestIdleCallback(initProductAnalytics, { timeout: IDLE_WITHIN_MS });
+  void authStore.getState().checkAuth();
+  followOnboarding();
+}
