@@ -1,4 +1,18 @@
 import type { ParsedInfo, ParsedPost, ParsedSeat } from '../parsedHand';
+import { readAmount } from './amounts';
+
+/** The blinds as players post them, for games whose first lines name none, or only the sizes of the bets. */
+export function readPostedBlinds(text: string): Pick<ParsedInfo, 'sb' | 'bb'> {
+  const [small, big, late] = POSTED_BLINDS.map(post => post.exec(text)?.[1]);
+  const sb = small ? readAmount(small) : 0;
+  const bb = big || late ? readAmount((big || late)!) : sb * 2;
+  return { sb: sb || bb / 2, bb };
+}
+
+// "anna posts small blind [$0.10 USD]", "Dealer : Big blind $0.50", or who comes late: "UTG : Posts chip $0.50".
+const POSTED_BLINDS = ['small blind', 'big blind', 'chip'].map(
+  blind => new RegExp(`(?: : |posts (?:the )?)${blind}\\W{1,4}(\\d[\\d.,]*)(?!.*all-in)`, 'i'),
+);
 
 /**
  * The stakes, for rooms that tell them by the posts alone. Who is all-in by posting may have posted less than the blind, and

@@ -2,12 +2,10 @@ import { expect, test } from 'vitest';
 import { parseHands } from '../parser';
 import { ignition } from './ignition';
 
-const posts = 'Small Blind : Small Blind $0.05 \nBig Blind  [ME] : Big blind $0.10 ';
-
 test.each([
   [
     'Ignition Hand #12 TBL#3 HOLDEM No Limit - 2025-07-15 14:30:41',
-    { handid: '12', room: 'ignition', gametype: 'cashgame', pokertype: 'holdem', currency: '$', sb: 0.05, bb: 0.1 },
+    { handid: '12', room: 'ignition', gametype: 'cashgame', pokertype: 'holdem', currency: '$' },
   ],
   [
     'Bovada Hand #12  Zone Poker ID#3 OMAHAZonePoker Pot Limit - 2021-04-11 01:52:08',
@@ -18,7 +16,7 @@ test.each([
     { gametype: 'tournament', gameno: '34', limit: 'nolimit', level: '10', sb: 1500, bb: 3000 },
   ],
 ])('%s', (line, info) => {
-  expect(ignition.readInfo(`${line}\nSeat 1: Small Blind ($9 in chips)\n${posts}`)).toMatchObject(info);
+  expect(ignition.readInfo(`${line}\nSeat 1: Small Blind ($9 in chips)`)).toMatchObject(info);
 });
 
 test('players are told apart by their place, and only cards that the table saw are shown', () => {

@@ -1,6 +1,4 @@
 import type { HoleCards, ParsedHand, ParsedInfo } from '../parsedHand';
-import { readAmount } from './amounts';
-import { postedStakes } from './blinds';
 import { holeCards, readCards } from './cards';
 import type { RoomFormat } from './format';
 import { matchHeader, readBlinds, readCurrency, readDate, readGame } from './game';
@@ -32,7 +30,8 @@ function readInfo(text: string): ParsedInfo {
     ...game,
     // Tournaments often tell their speed in place of the limit.
     ...(!title.includes('Limit') && { limit: game.pokertype === 'holdem' ? 'nolimit' : 'potlimit' }),
-    ...(stakes ? readBlinds(stakes) : postedBlinds(text)),
+    // A cash game names its stakes nowhere else.
+    ...(stakes ? readBlinds(stakes) : { currency: readCurrency(text.slice(0, 600)), sb: 0, bb: 0 }),
     ...(level && { level }),
     ...readDate(date),
   };
@@ -40,18 +39,9 @@ function readInfo(text: string): ParsedInfo {
 
 const HEADER = /^(Ignition|Bovada|Bodog).{0,10} Hand #(C?\d+):? +(.*) - (\d{4}-.*)/;
 
-/** A cash game names its stakes nowhere else. The small blind may be missing. */
-function postedBlinds(text: string): Pick<ParsedInfo, 'currency' | 'sb' | 'bb'> {
-  const [, small] = / : Small blind (.*)/i.exec(text) ?? [];
-  const [, big = ''] = / : (?:Big blind|Posts chip) (.*)/i.exec(text) ?? [];
-  const bb = readAmount(big);
-  return { currency: readCurrency(big), sb: small ? readAmount(small) : bb / 2, bb };
-}
-
 function parseHand(text: string): ParsedHand {
   const hand = withOwnWords(parsePlainHand(inUsualWords(text), readInfo(text)), text);
-  const { info, table, seats, posts, showdown } = hand;
-  if (info.gametype === 'cashgame') Object.assign(info, postedStakes(posts));
+  const { table, seats, showdown } = hand;
   // At a showdown the room names the best five cards, so a player's own come from the deal.
   const dealt = dealtCards(text);
   for (const entry of showdown) if (entry.type === 'show') Object.assign(entry, dealt.get(entry.player));

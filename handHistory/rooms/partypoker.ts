@@ -35,7 +35,7 @@ function readInfo(text: string): ParsedInfo {
     ...readGame(title),
     // Newer cash hands have the currency in the seat lines only.
     ...(gameno ? readPrice(price) : { currency: readCurrency(text.slice(0, text.indexOf('** Dealing'))) }),
-    ...(title.includes('/') ? readBlinds(title) : postedBlinds(text)),
+    ...(title.includes('/') ? readBlinds(title) : { sb: 0, bb: 0 }),
     ...(level && { level }),
     year,
     month: monthNumber(month),
@@ -47,13 +47,6 @@ function readInfo(text: string): ParsedInfo {
 }
 
 const HEADER = /Game (\w+) \*{5}\s*\n(.*) - \w+,? ?(\w{3,9}) (\d\d?),? (\d\d?):(\d\d):(\d\d) .* (\d{4})/;
-
-function postedBlinds(text: string): Pick<ParsedInfo, 'sb' | 'bb'> {
-  const [, small] = /posts small blind \[(.*)\]/.exec(text) ?? [];
-  const [, big = ''] = /posts big blind \[(.*)\]/.exec(text) ?? [];
-  const bb = readAmount(big);
-  return { sb: small ? readAmount(small) : bb / 2, bb };
-}
 
 function inUsualWords(text: string): string {
   const [, maxSeats] = /^Total number of players : \d+\/(\d+)/m.exec(text) ?? [];

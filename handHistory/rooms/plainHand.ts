@@ -1,5 +1,6 @@
 import type { ParsedHand, ParsedInfo, SourceLine } from '../parsedHand';
 import { readAmount } from './amounts';
+import { postedStakes, readPostedBlinds } from './blinds';
 import { holeCards, readCards } from './cards';
 import { readLatecomer, readPlay, readUncalledBet } from './plays';
 import { endStreet, playerAt, type Reading, startReading } from './reading';
@@ -11,7 +12,9 @@ import { finish, readRake, readResult } from './results';
  * lines that only this room writes: `readOwnLine` answers whether it did.
  */
 export function parsePlainHand(text: string, info: ParsedInfo, readOwnLine?: ReadOwnLine): ParsedHand {
-  const reading = startReading(text, info.limit === 'fixedlimit' ? { ...info, ...blindsOfLimitGame(info) } : info);
+  // Some first lines name no blinds, and those of limit games the sizes of the bets.
+  const areBlindsNamed = info.bb > 0 && info.limit !== 'fixedlimit';
+  const reading = startReading(text, areBlindsNamed ? info : { ...info, ...readPostedBlinds(text) });
   let lineno = 0;
   for (let end = text.indexOf('\n'); end !== -1; ) {
     const start = end + 1;
@@ -19,11 +22,10 @@ export function parsePlainHand(text: string, info: ParsedInfo, readOwnLine?: Rea
     const source = { lineno: ++lineno, raw: text.slice(start, end === -1 ? text.length : end) };
     if (!readOwnLine?.(reading.hand, source)) readLine(reading, source);
   }
-  return finish(reading);
+  const hand = finish(reading);
+  if (!areBlindsNamed) Object.assign(hand.info, postedStakes(hand.posts));
+  return hand;
 }
-
-/** Limit games are called by their bets, of which the smaller one is the big blind. */
-const blindsOfLimitGame = ({ sb: smallBet }: ParsedInfo) => ({ sb: smallBet / 2, bb: smallBet });
 
 type ReadOwnLine = (hand: ParsedHand, source: SourceLine) => boolean;
 

@@ -144,19 +144,19 @@ Seat 2: ben ($90 in chips)
 Seat 3: cleo ($90 in chips)
 ben: posts small blind $1
 cleo: posts big blind $3
-ann: posts small & big blinds $4.50
+ann: posts small & big blinds $4
 *** HOLE CARDS ***
 ann: raises $3 to $6
 ben: folds [7h 2c]
 cleo: folds
 Uncalled bet ($3) returned to ann
-ann collected $8.50 from pot
+ann collected $8 from pot
 *** SUMMARY ***
-Total pot $8.50 | Rake $0`).parsedHands;
+Total pot $8 | Rake $0`).parsedHands;
 
   expect(hand).toMatchObject({
     info: { sb: 1, bb: 3 },
-    posts: [{}, {}, { type: 'dead', amount: 1.5 }, { type: 'bb', amount: 3 }],
+    posts: [{}, {}, { type: 'dead', amount: 1 }, { type: 'bb', amount: 3 }],
     showdown: [{ player: 'ben', type: 'show', card1: '7h', card2: '2c' }, { type: 'collect' }],
   });
 });

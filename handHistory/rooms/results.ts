@@ -2,7 +2,6 @@ import type { ParsedHand, ParsedInfo, SourceLine } from '../parsedHand';
 import { roundChips } from '../rounding';
 import { readAmount } from './amounts';
 import { collectedOf, collectsWithoutReturned, countsReturnedBet, potOf } from './betting';
-import { postedStakes } from './blinds';
 import { holeCards, readCards } from './cards';
 import { endStreet, playerAt, type Reading } from './reading';
 
@@ -42,8 +41,6 @@ export function finish(reading: Reading): ParsedHand {
   const { hand, wins, cancelled } = reading;
   if (hand.seats.length === 0) throw new Error('it has no seats, or is not in English');
   if (!reading.isSummary) throw new Error('it ends before its summary');
-  // "$3/$6" may be played with a small blind of $1 as well as of $1.50.
-  if (hand.info.limit === 'fixedlimit') Object.assign(hand.info, postedStakes(hand.posts));
   if (cancelled) returnEverything(reading, cancelled);
   else endStreet(reading);
 
