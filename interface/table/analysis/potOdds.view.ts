@@ -9,10 +9,10 @@ export function potOddsView(potOdds: PotOdds | null | undefined) {
     isGood: isGoodPotOdds,
     category: potOddsCategory?.toLowerCase().replaceAll('_', ' ') ?? '',
     figures: [
-      { label: 'Pot', value: oneDecimal(winnablePotBB ?? potBB), unit: 'bb' },
-      { label: 'To call', value: oneDecimal(potOdds.betAmountBB), unit: 'bb' },
+      figure('Pot', winnablePotBB ?? potBB, 'bb'),
+      figure('To call', potOdds.betAmountBB, 'bb'),
       { label: 'Ratio', value: potOddsRatio || '—', unit: '' },
-      { label: 'Need eq.', value: oneDecimal(neededPct), unit: '%' },
+      figure('Need eq.', neededPct, '%'),
     ],
     neededEquity: isNumber(neededPct) ? `${neededPct.toFixed(1)}%` : null,
     minimumDefence: isNumber(defence)
@@ -22,4 +22,6 @@ export function potOddsView(potOdds: PotOdds | null | undefined) {
 }
 
 const isNumber = (value: number | null | undefined): value is number => Number.isFinite(value);
-const oneDecimal = (value: number | null | undefined) => (isNumber(value) ? value.toFixed(1) : '—');
+
+const figure = (label: string, value: number | null | undefined, unit: string) =>
+  isNumber(value) ? { label, value: value.toFixed(1), unit } : { label, value: '—', unit: '' };
