@@ -47,9 +47,9 @@ function addTo<Item>(list: Item[], item: Item) {
 const OWN_KEYS: { control: string; keys: RegExp }[] = [
   {
     control: 'input:not([type=checkbox], [type=radio], [type=range]), textarea, [contenteditable]',
-    keys: /^(?!Escape$)/,
+    keys: /^(?!Escape$|Tab$)/,
   },
-  { control: 'select:open, select:open *', keys: /^/ },
+  { control: 'option', keys: /^/ }, // the list of a select is open
   {
     control: 'select, [type=range], [type=radio], [role=slider], [role=tab], [role=radio], [role=option]',
     keys: /^(Arrow\w+|Home|End|Page\w+)$/,

@@ -11,6 +11,7 @@ import { ImportSourceDialogProvider } from '../../interface/app/dialogs/ImportSo
 import { chooseImportScope } from '../../interface/app/dialogs/importScope';
 import { chooseImportSource } from '../../interface/app/dialogs/importSource';
 import { KeyboardShortcutsModal } from '../../interface/app/dialogs/KeyboardShortcutsModal';
+import { useKeys } from '../../interface/app/keys';
 import { ArchetypeChip } from '../../interface/app/pieces/ArchetypeChip';
 import { Button } from '../../interface/app/pieces/Button';
 import { Card } from '../../interface/app/pieces/Card';
@@ -66,6 +67,7 @@ export function Gallery() {
         <Marks />
         <People />
         <LongList />
+        <HeardKeys />
         <Insights />
       </div>
       <Wide />
@@ -188,6 +190,7 @@ function Dialogs() {
   const [isFeedbackOpen, setIsFeedbackOpen] = useState(false);
   const [areShortcutsOpen, setAreShortcutsOpen] = useState(false);
   const [isDrawerOpen, setIsDrawerOpen] = useState(false);
+  const [seats, setSeats] = useState('pill');
   const [answer, setAnswer] = useState('');
   const ask = async (question: Promise<unknown>) => setAnswer(String(await question));
   return (
@@ -204,7 +207,7 @@ function Dialogs() {
       <FeedbackDialog isOpen={isFeedbackOpen} onClose={() => setIsFeedbackOpen(false)} />
       <KeyboardShortcutsModal isOpen={areShortcutsOpen} onClose={() => setAreShortcutsOpen(false)} />
       <Drawer isOpen={isDrawerOpen} onClose={() => setIsDrawerOpen(false)} title="Table Settings">
-        <Field label="Name" />
+        <Select label="Seats" value={seats} onChange={setSeats} options={SEATS} />
         <Button className="mt-4" onClick={() => ask(confirmDialog(DELETE))}>
           Confirm above
         </Button>
@@ -215,6 +218,11 @@ function Dialogs() {
     </Group>
   );
 }
+
+const SEATS = [
+  { value: 'minimal', label: 'Minimal' },
+  { value: 'pill', label: 'Pill' },
+];
 
 const DELETE: ConfirmOptions = {
   title: 'Delete Session',
@@ -245,6 +253,14 @@ function Toasts() {
           Progress
         </Button>
         <Button onClick={() => toast.loading('Importing')}>Unknown end</Button>
+        <Button
+          onClick={() => {
+            const id = toast.loading('Saving');
+            setTimeout(() => toast.update(id, { type: 'success', message: 'Saved', duration: 500 }), 500);
+          }}
+        >
+          Saved soon
+        </Button>
       </div>
     </Group>
   );
@@ -372,6 +388,24 @@ function LongList() {
           </button>
         )}
       />
+    </Group>
+  );
+}
+
+/** What the screen hears of the keys, when nothing else takes them. */
+function HeardKeys() {
+  const [heard, setHeard] = useState<string[]>([]);
+  const hear = (key: string) => () => setHeard(keys => [...keys, key]);
+  useKeys({
+    Escape: hear('Escape'),
+    ' ': hear('Space'),
+    t: hear('t'),
+    ArrowLeft: hear('ArrowLeft'),
+    'Mod+1': hear('Mod+1'),
+  });
+  return (
+    <Group title="Keys">
+      <output aria-label="Heard keys">{heard.join(' ')}</output>
     </Group>
   );
 }

@@ -8,7 +8,7 @@ import { createStore } from 'zustand/vanilla';
 export function createQuestion<Options, Answer>(cancelled: Answer) {
   type State = { isOpen: boolean; options: Options | null; request: number };
   const state = createStore<State>(() => ({ isOpen: false, options: null, request: 0 }));
-  let hosts = 0;
+  let isHosted = false;
   let settle: ((answer: Answer) => void) | null = null;
 
   const answer = (value: Answer) => {
@@ -20,7 +20,7 @@ export function createQuestion<Options, Answer>(cancelled: Answer) {
   return {
     answer,
     useState: () => useStore(state),
-    isHosted: () => hosts > 0,
+    isHosted: () => isHosted,
     ask(options: Options) {
       answer(cancelled);
       state.setState(({ request }) => ({ isOpen: true, options, request: request + 1 }));
@@ -30,9 +30,9 @@ export function createQuestion<Options, Answer>(cancelled: Answer) {
     },
     /** Says that a host is there, until the function that it gives is called. */
     host() {
-      hosts += 1;
+      isHosted = true;
       return () => {
-        hosts -= 1;
+        isHosted = false;
         answer(cancelled);
       };
     },

@@ -27,7 +27,7 @@ const ENTRANCE = { scale: 0.95, y: 8, stiffness: 400, damping: 30 };
 /** A question or a short task in the middle of the window. `className` gives its width. */
 export function Dialog({ isOpen, onClose, ...content }: DialogProps) {
   return (
-    <Modal isOpen={isOpen} onClose={onClose} className="items-center justify-center p-4">
+    <Modal isOpen={isOpen} onClose={onClose} className="items-center justify-center bg-black/60 p-4 backdrop-blur-sm">
       <Panel onClose={onClose} {...content} />
     </Modal>
   );

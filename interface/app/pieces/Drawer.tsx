@@ -18,7 +18,7 @@ type DrawerProps = {
 export function Drawer({ isOpen, onClose, title, children, className = 'w-[420px]' }: DrawerProps) {
   const titleId = useId();
   return (
-    <Modal isOpen={isOpen} onClose={onClose} className="justify-end">
+    <Modal isOpen={isOpen} onClose={onClose} className="justify-end bg-black/40">
       <motion.div
         role="dialog"
         aria-modal

@@ -1,0 +1,92 @@
+import { join } from 'node:path';
+import { type Browser, launch, type Page } from 'puppeteer-core';
+import { createServer, type ViteDevServer } from 'vite';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { findBrowser } from '../../desktop/platform/browser';
+
+let server: ViteDevServer;
+let browser: Browser;
+let page: Page;
+
+beforeAll(async () => {
+  server = await createServer({
+    configFile: join(import.meta.dirname, '../gallery/vite.config.ts'),
+    server: { port: 0 },
+    logLevel: 'error',
+  });
+  await server.listen();
+  browser = await launch({ executablePath: findBrowser()!, args: ['--no-sandbox'] });
+  page = await browser.newPage();
+});
+afterAll(async () => {
+  await browser.close();
+  await server.close();
+});
+beforeEach(async () => {
+  await page.goto(server.resolvedUrls!.local[0]!);
+  await page.waitForSelector('button');
+});
+
+const click = (text: string) => page.locator(`::-p-text(${text})`).click();
+const focused = () => page.evaluate(() => document.activeElement?.textContent);
+const openDialogs = () => page.$$eval('[role=dialog]', dialogs => dialogs.length);
+const heardKeys = () => page.$eval('[aria-label="Heard keys"]', output => output.textContent);
+
+test('Escape closes only what lies uppermost, and the focus returns to where it was', async () => {
+  await click('Drawer');
+  await page.locator('[role=dialog] select').click();
+  await page.keyboard.press('Escape'); // its list
+  await click('Confirm above');
+  await vi.waitFor(async () => expect(await focused()).toBe('Delete'));
+  for (const _ of 'abc') await page.keyboard.press('Tab');
+  expect(await focused()).toBe('Delete'); // after the cross and "Cancel"
+
+  await page.keyboard.press('Escape');
+  await vi.waitFor(async () => expect([await openDialogs(), await focused()]).toEqual([1, 'Confirm above']));
+  await page.keyboard.press('Escape');
+  await vi.waitFor(async () => expect([await openDialogs(), await focused()]).toEqual([0, 'Drawer']));
+  expect(await heardKeys()).toBe('');
+});
+
+test('a menu gives the focus back and lets the screen hear keys again', async () => {
+  await page.locator('[aria-label=More]').click();
+  await page.waitForSelector('[role=menu]');
+  await page.keyboard.press('t');
+  await page.keyboard.press('Escape');
+  await vi.waitFor(async () => expect(await page.$('[role=menu]')).toBeNull());
+  expect(await page.evaluate(() => document.activeElement?.ariaLabel)).toBe('More');
+  await page.keyboard.press('t');
+  expect(await heardKeys()).toBe('t');
+});
+
+test('a focused control keeps its own keys, and whoever types is left alone', async () => {
+  const press = async (control: string, ...keys: ('t' | 'Space' | 'ArrowLeft' | 'Escape')[]) => {
+    await page.focus(control);
+    for (const key of keys) await page.keyboard.press(key);
+    return heardKeys();
+  };
+  expect(await press('textarea', 't', 'Space', 'Escape')).toBe(''); // Escape leaves the field
+  await page.keyboard.press('Escape');
+  expect(await heardKeys()).toBe('Escape');
+  expect(await press('[role=switch]', 'Space', 'ArrowLeft')).toBe('Escape ArrowLeft');
+  expect(await press('[type=range]', 'ArrowLeft', 't')).toBe('Escape ArrowLeft t');
+  await page.keyboard.down('Control');
+  await page.keyboard.press('1');
+  await page.keyboard.up('Control');
+  expect(await heardKeys()).toBe('Escape ArrowLeft t Mod+1');
+});
+
+test('a toast that was loading closes by itself once it is a success', async () => {
+  await click('Saved soon');
+  const toast = () => page.$eval('[aria-live]', toasts => toasts.textContent);
+  await vi.waitFor(async () => expect(await toast()).toBe('Saving'));
+  await vi.waitFor(async () => expect(await toast()).toBe('Saved'));
+  await vi.waitFor(async () => expect(await toast()).toBe(''), { timeout: 2000 });
+});
+
+test('a list of 20,000 rows draws only those in view', async () => {
+  const rows = () => page.$$eval('[aria-label=Hands] li', items => items.map(item => item.textContent!.split('+')[0]));
+  await page.$eval('[aria-label=Hands]', list => list.parentElement!.scrollTo(0, 360_000));
+  await vi.waitFor(async () => expect(await rows()).toContain('Hand 10,001'));
+  expect((await rows()).length).toBeLessThan(40);
+});
