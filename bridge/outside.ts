@@ -5,7 +5,7 @@
 export type Outside = {
   /** The service's HTTP API. */
   serviceUrl: string;
-  /** The service's realtime channels. */
+  /** The service's realtime channels, with the key that its clients show: "wss://channels.example/app/KEY". */
   realtimeUrl: string;
   productAnalytics: { url: string; projectKey: string };
   webAnalytics: { url: string; measurementId: string; apiSecret: string };
@@ -13,6 +13,21 @@ export type Outside = {
   downloadUrl: string;
   supportMail: string;
 };
+
+/** What the client of the realtime channels wants to know: its key, and its options. */
+export function realtimeClientSettings(realtimeUrl: string) {
+  const { protocol, hostname, port, pathname } = new URL(realtimeUrl);
+  const options = {
+    cluster: '', // only the hosted service has clusters, and its address names one
+    wsHost: hostname,
+    wsPort: Number(port) || 80,
+    wssPort: Number(port) || 443,
+    forceTLS: protocol === 'wss:',
+    enabledTransports: ['ws' as const, 'wss' as const],
+    disableStats: true,
+  };
+  return { key: pathname.split('/').at(-1)!, options };
+}
 
 declare global {
   interface Window {

@@ -2,6 +2,7 @@ import { extname, join } from 'node:path';
 import { createHandlers } from './handlers';
 import type { Services } from './handlers/services';
 import { applicationMenu } from './main/applicationMenu';
+import { startAuth } from './main/auth';
 import { addDataServices } from './main/dataServices';
 import { startInteractivityTick } from './main/interactivity';
 import { restoreWatchers } from './main/restoreWatchers';
@@ -14,8 +15,11 @@ import { createLife } from './platform/life';
 import { registerUrlScheme } from './platform/urlScheme';
 import { openWindow } from './platform/window';
 import { createImportWorkerClient } from './processes/importWorkerClient';
+import { createLocalService } from './processes/localService';
 import { createQueryWorkerClient } from './processes/queryWorkerClient';
 import { bootstrapMainDatabase } from './services/bootstrap';
+import { findOutside } from './services/outside';
+import { createTitleDetection } from './services/titleDetection';
 
 /**
  * The main process, from its start to its end. What starts here says at once how it stops, so the shutdown is this file read
@@ -32,12 +36,19 @@ const { quit } = createLife(mayQuit, async () => {
 });
 registerUrlScheme();
 
+const script = (name: string) => join(import.meta.dirname, name + extname(import.meta.filename));
+const localService = createLocalService(script('../localService/main'), join(userData, 'service'));
+shutdown.add('the local service', localService.stop);
+const outside = findOutside(localService.start);
+Object.assign(services, { outside, auth: startAuth(outside), titles: createTitleDetection(services) });
+
 // The browser takes a moment to start. Meanwhile everything is made ready that answers the page.
 const opening = openWindow({
   userData,
   source: isDevelopment ? developmentPage : builtPage,
   menus: applicationMenu(() => services.window, quit),
   handlers: createHandlers(services),
+  outside,
   onClosed: quit,
 });
 
@@ -47,7 +58,6 @@ const { connection, database } = bootstrapMainDatabase(dbPath);
 shutdown.add('DatabaseService', () => database?.close());
 shutdown.add('DB', () => connection?.close());
 
-const script = (name: string) => join(import.meta.dirname, name + extname(import.meta.filename));
 const imports = createImportWorkerClient(script('importWorker'), dbPath, () => restoreWatchers(services));
 const queries = createQueryWorkerClient(script('queryWorker'), dbPath);
 shutdown.add('the background processes', () => Promise.all([imports.stop(), queries.stop()]));

@@ -14,6 +14,7 @@ export async function build() {
   rmSync(STAMP, { force: true });
   await Promise.all([
     buildProcesses(),
+    buildLocalService(),
     buildPageScript(),
     buildPage({ configFile: join(root, 'vite.config.ts'), logLevel: 'warn' }),
   ]);
@@ -22,19 +23,31 @@ export async function build() {
   console.log(`Built in ${((Date.now() - startedMs) / 1000).toFixed(1)} s`);
 }
 
-/** The main process and its background processes. Packages stay outside: some are native, and Node.js finds them. */
+const FOR_NODE = {
+  bundle: true,
+  packages: 'external', // some are native, and Node.js finds them
+  platform: 'node',
+  format: 'esm',
+  target: 'node20',
+  sourcemap: true,
+} as const;
+
+/** The main process and its background processes. */
 function buildProcesses() {
   const processes = ['main', 'importWorker', 'queryWorker'].map(name => join(root, 'desktop', `${name}.ts`));
   return bundle({
     entryPoints: processes.filter(file => existsSync(file)),
     outdir: join(root, 'build/desktop'),
-    bundle: true,
     splitting: true,
-    packages: 'external',
-    platform: 'node',
-    format: 'esm',
-    target: 'node20',
-    sourcemap: true,
+    ...FOR_NODE,
+  });
+}
+
+function buildLocalService() {
+  return bundle({
+    entryPoints: [join(root, 'localService/main.ts')],
+    outdir: join(root, 'build/localService'),
+    ...FOR_NODE,
   });
 }
 

@@ -1,14 +1,65 @@
 import type { Handlers } from '../../bridge/requests';
-import { answering } from './missing';
+import type { AuthService } from '../services/authService';
+import { orAnswer } from './answers';
+import type { Services } from './services';
 
-const error = 'Sign-in service not initialized';
+export function authHandlers(services: Services) {
+  /** Makes a handler that waits for the sign-in service. `instead` makes the answer when it fails. */
+  const withAuth = <Args extends unknown[], Value, Instead>(
+    channel: string,
+    work: (auth: AuthService, ...args: Args) => Promise<Value>,
+    instead: (error: string, ...args: Args) => Instead,
+  ) =>
+    orAnswer(
+      async (...args: Args) => {
+        if (!services.auth) throw new Error('Sign-in service not initialized');
+        return work(await services.auth, ...args);
+      },
+      instead,
+      `[IPC] ${channel} error:`,
+    );
 
-export const authHandlers = {
-  'auth:login': answering({ success: false, error }),
-  'auth:cancelLogin': answering({ success: false, error }),
-  'auth:logout': answering({ success: false, error }),
-  'auth:getToken': answering({ success: false, token: null, error }),
-  'auth:isAuthenticated': answering({ success: true, isAuthenticated: false }),
-  'auth:getUser': answering({ success: false, user: null, error }),
-  'auth:refreshToken': answering({ success: false, token: null, error }),
-} satisfies Partial<Handlers>;
+  return {
+    'auth:login': withAuth(
+      'auth:login',
+      (auth, options?: { forceLogin?: boolean }) => auth.login(options),
+      error => ({ success: false, error: error || 'Login failed' }),
+    ),
+    'auth:cancelLogin': withAuth(
+      'auth:cancelLogin',
+      async auth => {
+        auth.cancelLogin();
+        return { success: true };
+      },
+      error => ({ success: false, error: error || 'Cancel failed' }),
+    ),
+    'auth:logout': withAuth(
+      'auth:logout',
+      async auth => {
+        auth.logout();
+        return { success: true };
+      },
+      error => ({ success: false, error: error || 'Logout failed' }),
+    ),
+    'auth:getToken': withAuth(
+      'auth:getToken',
+      async auth => ({ success: true, token: await auth.getAccessToken() }),
+      error => ({ success: false, token: null, error: error || 'Failed to get token' }),
+    ),
+    'auth:isAuthenticated': withAuth(
+      'auth:isAuthenticated',
+      async auth => ({ success: true, isAuthenticated: await auth.isAuthenticated() }),
+      () => ({ success: true, isAuthenticated: false }),
+    ),
+    'auth:getUser': withAuth(
+      'auth:getUser',
+      async auth => ({ success: true, user: auth.getUser() }),
+      error => ({ success: false, user: null, error: error || 'Failed to get user' }),
+    ),
+    'auth:refreshToken': withAuth(
+      'auth:refreshToken',
+      async auth => ({ success: true, token: await auth.refreshAccessToken() }),
+      error => ({ success: false, token: null, error: error || 'Failed to refresh token' }),
+    ),
+  } satisfies Partial<Handlers>;
+}

@@ -2,8 +2,11 @@ import type { VovGate } from '../main/vovGate';
 import type { ApplicationWindow } from '../platform/window';
 import type { ImportWorkerClient } from '../processes/importWorkerClient';
 import type { QueryWorkerClient } from '../processes/queryWorkerClient';
+import type { AuthService } from '../services/authService';
 import type { DatabaseService } from '../services/database';
+import type { OutsideWorld } from '../services/outside';
 import type { preparePlayerEntries } from '../services/queries/playerEntries';
+import type { TitleDetection } from '../services/titleDetection';
 import type { VovService } from '../services/vovService';
 
 /**
@@ -18,4 +21,9 @@ export type Services = {
   gate?: VovGate;
   imports?: ImportWorkerClient;
   queries?: QueryWorkerClient;
+  /** Known once our own service, if it is needed, has started. */
+  outside?: Promise<OutsideWorld>;
+  /** Ready once the key store of the system has opened, or has not. */
+  auth?: Promise<AuthService>;
+  titles?: TitleDetection;
 };

@@ -85,8 +85,11 @@ export function watcherHandlers(services: Services) {
         const session = services.db?.getSession(sessionId);
         if (!session) return { success: false, error: 'Session not found' };
         if (session.title) return { success: true, title: session.title, cached: true };
-        // Here the service is asked for a title.
-        return { success: false, error: 'Title detection not initialized' };
+        const [hand] = services.db!.getHands({ session_id: sessionId, limit: 1 });
+        if (!hand) return { success: false, error: 'No hands found for session' };
+        const rawHand = hand.raw_data || JSON.stringify(hand);
+        services.titles?.detectInBackground({ sessionId, rawHand, fileName: session.filename ?? '' });
+        return { success: true, pending: true };
       },
       error => ({ success: false, error }),
       '[IPC] Error detecting title:',

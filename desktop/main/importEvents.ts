@@ -24,16 +24,13 @@ const PAGE_CHANNELS = [
   { event: 'classification-progress', channel: 'watcher:classification-progress' },
   { event: 'bulk-import-complete', channel: 'watcher:bulk-import-complete', isLogged: true },
   { event: 'hands-recomputed', channel: 'watcher:hands-recomputed' },
-  { event: 'session-title-detected', channel: 'watcher:session-title-detected', isLogged: true },
   { event: 'vov-classification-progress', channel: 'vov:classification-progress' },
 ] as const;
 
-/**
- * What is remembered goes first: the page asks again as soon as it hears of a change. Nobody hears "title-detection-requested"
- * yet: that needs the service.
- */
+/** What is remembered goes first: the page asks again as soon as it hears of a change. */
 export function followImports(imports: ImportWorkerClient, services: Services) {
   for (const event of CHANGES_OF_HANDS) imports.on(event, () => services.gate?.invalidateVovCaches());
+  imports.on('title-detection-requested', request => services.titles?.detectInBackground(request));
   for (const { event, channel, ...options } of PAGE_CHANNELS) {
     imports.on<keyof ImportEvents>(event, data => {
       if ('isLogged' in options) console.info(`[IPC Watcher] ${event} event:`, data);

@@ -81,7 +81,14 @@ const handlers: Partial<Handlers> = {
 };
 
 const userData = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-const ourWindow = await openWindow({ userData, source, menus: [], handlers: handlers as Handlers, onClosed: () => {} });
+const ourWindow = await openWindow({
+  userData,
+  source,
+  menus: [],
+  handlers: handlers as Handlers,
+  outside: Promise.resolve({}),
+  onClosed: () => {},
+});
 await ourWindow.load();
 const times = await reported;
 await ourWindow.close();

@@ -1,3 +1,4 @@
+import type { Outside } from '../../bridge/outside';
 import type { ContextMenuItem } from '../../bridge/requests';
 import type { EditCommand, Menu, MenuTrigger } from './menu';
 
@@ -26,7 +27,7 @@ export type ToPage =
   | { contextMenu: ContextMenuItem[] };
 
 /** What the script finds when it starts. */
-export type PageSettings = { platform: string; isDevelopment: boolean; menus: Menu[] };
+export type PageSettings = { platform: string; isDevelopment: boolean; menus: Menu[]; outside: Partial<Outside> };
 
 /** A list in which absent values stay absent. As a JSON list they would come back as null and spoil defaults. */
 export type Packed = Record<number, unknown>;

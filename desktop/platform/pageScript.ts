@@ -12,12 +12,13 @@ import { drawMenuBar } from './page/menuBar';
 /** Runs in the page before its own scripts: gives it the bridge, and makes a browser's window behave like an application's. */
 declare const pageSettings: PageSettings;
 
-const { platform, isDevelopment, menus } = pageSettings;
+const { platform, isDevelopment, menus, outside } = pageSettings;
 const isMac = platform === 'darwin';
 const connection = connect();
 const { notify } = connection;
 
 window.ostelvan = createBridge(connection, platform);
+window.ostelvanOutside = outside;
 
 const menuBar = drawMenuBar(menus, (menu, item) => notify('menu', menu, item, 'click'));
 guardKeys({

@@ -10,7 +10,7 @@ let server: Awaited<ReturnType<typeof startServer>>;
 
 beforeAll(async () => {
   const source = async () => ({ port: 0, serve: () => {}, readScript: async () => 'run()' });
-  const settings = { platform: 'linux', isDevelopment: false, menus: [] };
+  const settings = Promise.resolve({ platform: 'linux', isDevelopment: false, menus: [], outside: {} });
   server = await startServer({ secret, source, settings, connection });
 });
 afterAll(() => void server.stop());

@@ -15,7 +15,7 @@ export type Page = {
 };
 export type PageSource = (server: Server) => Promise<Page>;
 
-type Options = { secret: string; source: PageSource; settings: PageSettings; connection: Connection };
+type Options = { secret: string; source: PageSource; settings: Promise<PageSettings>; connection: Connection };
 
 /** Serves the window, on this computer only. Whoever isn't our page gets a refusal and nothing else. */
 export async function startServer({ secret, source, settings, connection }: Options) {
@@ -37,7 +37,8 @@ export async function startServer({ secret, source, settings, connection }: Opti
     return reply(response, json ? 200 : 404, 'application/json', json ?? 'null');
   }
 
-  const readScript = async () => `{ const pageSettings = ${JSON.stringify(settings)};\n${await page.readScript()}\n}`;
+  const readScript = async () =>
+    `{ const pageSettings = ${JSON.stringify(await settings)};\n${await page.readScript()}\n}`;
 
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 0 });
   server.on('upgrade', (request, socket, head) => {

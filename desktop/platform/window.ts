@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto';
+import type { Outside } from '../../bridge/outside';
 import type { ContextMenuItem, Handlers } from '../../bridge/requests';
 import { COOKIE } from './access';
 import { ORIGIN, PATHS } from './address';
@@ -14,13 +15,21 @@ import { watchWindow } from './windowWatch';
 
 export type ApplicationWindow = Awaited<ReturnType<typeof openWindow>>;
 
-type Options = { userData: string; source: PageSource; menus: Menu[]; handlers: Handlers; onClosed: () => void };
+type Options = {
+  userData: string;
+  source: PageSource;
+  menus: Menu[];
+  handlers: Handlers;
+  /** The page waits for it. */
+  outside: Promise<Partial<Outside>>;
+  onClosed: () => void;
+};
 
 /**
  * Opens the application's window, dark and empty. `load` shows the page once everything is there that answers it. Whatever
  * is asked of a window that has closed does nothing.
  */
-export async function openWindow({ userData, source, menus, handlers, onClosed }: Options) {
+export async function openWindow({ userData, source, menus, handlers, outside, onClosed }: Options) {
   const secret = randomBytes(32).toString('base64url');
   const loadListeners: (() => void)[] = [];
   let lastInputAtMs = 0;
@@ -38,7 +47,7 @@ export async function openWindow({ userData, source, menus, handlers, onClosed }
     contextMenu: index => chooseFromContextMenu(index),
     edit: command => ifOpen(() => controls.edit(command)),
   });
-  const settings = { platform: process.platform, isDevelopment, menus };
+  const settings = outside.then(found => ({ platform: process.platform, isDevelopment, menus, outside: found }));
   const { port } = await startServer({ secret, source, settings, connection });
 
   const storedBounds = windowBoundsIn(userData);

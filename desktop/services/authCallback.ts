@@ -1,0 +1,60 @@
+import { createServer } from 'node:http';
+import { authPage } from './authPage';
+
+/** The provider knows this address, so there is no other port to fall back on. */
+const CALLBACK_PORT = 19876;
+export const CALLBACK_URL = `http://127.0.0.1:${CALLBACK_PORT}/callback`;
+const CALLBACK_TIMEOUT_MS = 90_000;
+
+type Outcome = { code: string } | { error: string; message?: string };
+
+/**
+ * Waits for the browser to come back from the sign-in. Answers once it listens. The first return, good or bad, settles `code`
+ * and frees the port, and so does giving up.
+ */
+export async function listenForCode(state: string, signal: AbortSignal): Promise<{ code: Promise<string> }> {
+  let settle!: (outcome: Outcome) => void;
+  const code = new Promise<string>((resolve, reject) => {
+    settle = outcome => ('code' in outcome ? resolve(outcome.code) : reject(new Error(outcome.error)));
+  });
+  const end = (outcome: Outcome) => {
+    clearTimeout(timer);
+    server.close();
+    settle(outcome);
+  };
+
+  const server = createServer((request, response) => {
+    const [path, query] = request.url!.split('?');
+    if (path !== '/callback') return response.writeHead(404).end('Not found');
+    const outcome = readOutcome(new URLSearchParams(query), state);
+    response.writeHead(200, { 'content-type': 'text/html', connection: 'close' }).end(pageFor(outcome));
+    end(outcome);
+  });
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject).listen(CALLBACK_PORT, '127.0.0.1', resolve);
+  });
+  console.log(`[AuthService] Callback server listening on port ${CALLBACK_PORT}`);
+
+  const timer = setTimeout(() => end({ error: 'Authentication timeout' }), CALLBACK_TIMEOUT_MS);
+  const giveUp = () => end({ error: signal.reason.message });
+  if (signal.aborted) giveUp();
+  signal.addEventListener('abort', giveUp);
+  return { code };
+}
+
+function readOutcome(query: URLSearchParams, state: string): Outcome {
+  const refusal = query.get('error');
+  if (refusal !== null) {
+    return { error: query.get('error_description') || refusal };
+  }
+  if (query.get('state') !== state) {
+    return { error: 'Invalid state parameter', message: 'Invalid state parameter. Please try again.' };
+  }
+  const code = query.get('code');
+  return code ? { code } : { error: 'No authorization code received', message: 'No authorization code received.' };
+}
+
+const pageFor = (outcome: Outcome) =>
+  'code' in outcome
+    ? authPage({ isSuccess: true, heading: 'Success!', message: 'You can close this window and return to Ostelvan.' })
+    : authPage({ isSuccess: false, heading: 'Authentication Failed', message: outcome.message ?? outcome.error });

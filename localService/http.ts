@@ -1,0 +1,116 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+
+/** A user, as the bearer token of his request names him. */
+export type User = { id: string; name: string; createdAt: string };
+
+/** A request, read as far as an endpoint needs it. */
+export type Call = {
+  method: string;
+  path: string;
+  query: URLSearchParams;
+  /** The parts that the endpoint's path leaves open, by their names. */
+  params: Record<string, string>;
+  /** What came as JSON or as a form. */
+  body: Record<string, unknown>;
+  user: User | null;
+};
+
+/** Answers a record for a plain success, an `Answer` for everything else. */
+export type Endpoint = (call: Call) => unknown;
+
+/** Endpoints by method and path, such as "GET /v1/sessions/:id". */
+export type Endpoints = Record<string, Endpoint>;
+
+export class Answer {
+  constructor(
+    readonly status: number,
+    readonly body?: unknown,
+    readonly headers: Record<string, string> = {},
+  ) {}
+}
+
+export const refuse = (status: number, message: string) => new Answer(status, { message });
+
+/** An endpoint for signed-in users only. */
+export const forUser =
+  (endpoint: (call: Call & { user: User }) => unknown): Endpoint =>
+  call =>
+    call.user ? endpoint({ ...call, user: call.user }) : refuse(401, 'Unauthorized');
+
+type Options = {
+  endpoints: Endpoints;
+  findUser: (accessToken: string) => User | null;
+  /** Comes before the endpoint and may answer in its place. */
+  before: (call: Call) => Promise<Answer | undefined>;
+};
+
+// The page is a browser and lives at another address. What is not for everybody asks for a token, never for a cookie.
+const FOR_BROWSERS = {
+  'access-control-allow-origin': '*',
+  'access-control-allow-methods': 'GET, POST, PUT, PATCH, DELETE',
+  'access-control-allow-headers': 'authorization, content-type',
+  'access-control-max-age': '600',
+};
+
+export function createHttpServer({ endpoints, findUser, before }: Options) {
+  const table = Object.entries(endpoints).map(([line, endpoint]) => ({ pattern: patternOf(line), endpoint }));
+
+  async function answerTo(request: IncomingMessage): Promise<unknown> {
+    if (request.method === 'OPTIONS') return new Answer(204);
+    const { pathname: path, searchParams: query } = new URL(request.url!, 'http://service');
+    const body = readFields(await readText(request), request.headers['content-type']);
+    if (!body) return refuse(400, 'The body is neither JSON nor a form');
+    const [, accessToken] = /^Bearer (.+)$/.exec(request.headers.authorization ?? '') ?? [];
+    const user = accessToken ? findUser(accessToken) : null;
+    const call = { method: request.method!, path, query, params: {}, body, user };
+    const replacement = await before(call);
+    if (replacement) return replacement;
+    for (const { pattern, endpoint } of table) {
+      const match = pattern.exec(`${call.method} ${path}`);
+      if (match) return endpoint({ ...call, params: { ...match.groups } });
+    }
+    return refuse(404, `There is no ${call.method} ${path}`);
+  }
+
+  return createServer(async (request, response) => {
+    try {
+      send(response, await answerTo(request));
+    } catch (error) {
+      console.error(`[LocalService] ${request.method} ${request.url} failed:`, error);
+      send(response, refuse(500, 'The service failed'));
+    }
+  });
+}
+
+/** "GET /v1/sessions/:id" becomes a pattern with the group "id". */
+const patternOf = (line: string) => new RegExp(`^${line.replace(/:(\w+)/g, '(?<$1>[^/]+)')}$`);
+
+function send(response: ServerResponse, result: unknown) {
+  const { status, body, headers } = result instanceof Answer ? result : new Answer(200, result ?? {});
+  const isText = typeof body === 'string';
+  response.writeHead(status, {
+    ...FOR_BROWSERS,
+    'cache-control': 'no-store',
+    'content-type': isText ? 'text/html; charset=utf-8' : 'application/json',
+    ...headers,
+  });
+  response.end(isText || body === undefined ? body : JSON.stringify(body));
+}
+
+async function readText(request: IncomingMessage): Promise<string> {
+  const chunks: Buffer[] = [];
+  for await (const chunk of request) chunks.push(chunk);
+  return Buffer.concat(chunks).toString('utf8');
+}
+
+/** Null when the text can't be read. */
+function readFields(text: string, type = ''): Record<string, unknown> | null {
+  if (!text) return {};
+  if (type.startsWith('application/x-www-form-urlencoded')) return Object.fromEntries(new URLSearchParams(text));
+  try {
+    const value: unknown = JSON.parse(text);
+    return typeof value === 'object' && value ? { ...value } : null;
+  } catch {
+    return null;
+  }
+}

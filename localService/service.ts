@@ -1,0 +1,57 @@
+import type { AddressInfo } from 'node:net';
+import { accountEndpoints } from './account';
+import { createChannels, eventLogEndpoints } from './channels';
+import { Answer, createHttpServer, type Endpoints } from './http';
+import { createIdentity } from './identity';
+import { serveRealtime } from './realtime';
+import { sessionTitleEndpoints } from './sessionTitle';
+import { openState } from './state';
+import { createTestSwitches } from './testSwitches';
+import { versionCheckEndpoints } from './versionCheck';
+
+export type LocalService = Awaited<ReturnType<typeof startLocalService>>;
+
+/**
+ * Starts the service on a free port that only this computer can reach. It keeps everything in the given folder, takes every
+ * name for a user, and is made for one player and for tests: never put it on a network.
+ */
+export async function startLocalService({ folder, isTest = false }: { folder: string; isTest?: boolean }) {
+  const state = openState(folder);
+  const switches = isTest ? createTestSwitches() : null;
+  const channels = createChannels(state, switches?.deliver);
+  const identity = createIdentity(state);
+  const endpoints: Endpoints = {
+    ...identity.endpoints,
+    ...accountEndpoints(state),
+    ...versionCheckEndpoints,
+    ...sessionTitleEndpoints,
+    ...eventLogEndpoints(channels),
+    ...analyticsEndpoints,
+    ...switches?.endpoints(channels),
+  };
+  const server = createHttpServer({
+    endpoints,
+    findUser: identity.findUser,
+    before: switches?.before ?? (async () => undefined),
+  });
+  const endRealtime = serveRealtime(server, channels);
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject).listen(0, '127.0.0.1', resolve);
+  });
+
+  return {
+    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    async stop() {
+      endRealtime();
+      server.closeAllConnections();
+      await new Promise(resolve => server.close(resolve));
+      state.close();
+    },
+  };
+}
+
+/** Nobody here wants to know what the player clicks: only a test reads these events. */
+const analyticsEndpoints: Endpoints = {
+  'POST /analytics/events': () => new Answer(204),
+  'POST /analytics/mp/collect': () => new Answer(204),
+};
