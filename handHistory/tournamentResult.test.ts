@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { parseMoneyAmount, parseTournamentResult } from './tournamentResult';
+import type { HandRecord } from './handRecord';
+import { parseMoneyAmount, parseTournamentResult, tournamentResultOfHand } from './tournamentResult';
 
 test.each([
   ['$1.50', 1.5, '$'],
@@ -45,6 +46,20 @@ test.each<[string, string, ReturnType<typeof parseTournamentResult>]>([
   ['somebody else', 'joe finished the tournament in 3rd place\njoe bc wins $5 for eliminating joe b', null],
 ])('%s', (_name, text, result) => {
   expect(parseTournamentResult(text, 'joe b')).toEqual(result);
+});
+
+test.each([
+  ['not before he has lost his chips', 40, '$1.10', null],
+  ['with his last hand', 0, '$1.10', { isFinished: true, winnings: 5 }],
+  ['with none after a rebuy', 0, '$2.10', null],
+])('a prize that the file tells once for all hands comes %s', (_when, chipsAfter, paid, result) => {
+  const original = `<place>2</place><buyin>$1+$0.10</buyin><totalbuyin>${paid}</totalbuyin><win>$5.00</win>`;
+  const playerChips = [
+    { name: 'ann', hero: true, chipsAfter },
+    { name: 'ben', chipsAfter: 500 },
+  ];
+  const record = { header: { gametype: 'tournament' }, playerChips, raw: { original } } as unknown as HandRecord;
+  expect(tournamentResultOfHand(record)).toEqual(result);
 });
 
 test('a line of 1 MB does not hold up the import', () => {

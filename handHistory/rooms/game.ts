@@ -63,7 +63,7 @@ export function readCurrency(text: string): string | undefined {
 }
 
 const CURRENCIES: [words: RegExp, sign: string][] = [
-  [/€|EUR|â‚¬|\u0080|\ufffd/, '€'],
+  [/€|EUR|â‚¬|\u0080|\ufffd|\?\d/, '€'],
   [/£|GBP/, '£'],
   [/₮|USDT/, '₮'],
   [/₹|INR/, '₹'],

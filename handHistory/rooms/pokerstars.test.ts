@@ -32,6 +32,7 @@ describe('the first line', () => {
       "PokerStars Hand #12:  Hold'em No Limit (â‚¬0.05/â‚¬0.10) - 2020/05/01 21:00:00 CET",
       { currency: '€', sb: 0.05, bb: 0.1 },
     ],
+    ["PokerStars Hand #12:  Hold'em No Limit (?5/?10) - 2020/05/01 21:00:00 CET", { currency: '€' }],
     [
       "PokerStars Hand #12: Tournament #34, $6+$6+$1.20 USD Hold'em No Limit - Match Round I, Level XII (300/600) - 2020/05/01 21:00:00 ET",
       { gametype: 'tournament', gameno: '34', buyin: 13.2, currency: '$', level: 'XII', bb: 600, pokertype: 'holdem' },
