@@ -83,7 +83,7 @@ export function heroActionChips(info: Partial<Pick<HandFlags, HeroFlag>>) {
 
 export function formatBlindAmount(amount: number | null | undefined): string {
   if (amount === null || amount === undefined) return '';
-  return amount < 1 ? amount.toFixed(2) : String(Math.round(amount));
+  return Number.isInteger(amount) ? String(amount) : amount.toFixed(2);
 }
 
 /** "950", "12.5", "1.5K", "2M" */

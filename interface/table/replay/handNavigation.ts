@@ -1,4 +1,4 @@
-import { cardsOf, type ReplayHand } from '../hand/replayHand';
+import { cardsOf, type ReplayHand, seatName } from '../hand/replayHand';
 import type { GetReplay, HandFilter, ReplayState, SetReplay } from './replayState';
 
 type Direction = 1 | -1;
@@ -104,7 +104,9 @@ const HAND_FILTERS: Record<HandFilter, (hand: ReplayHand) => boolean> = {
   analyzed: ({ analysis_status, analysis }) => analysis_status === 'complete' || Boolean(analysis),
 };
 
+/** By the hero's position or his cards. */
 function isFound({ info, preflopSummary }: ReplayHand, query: string): boolean {
-  const texts = [info?.heroPos || preflopSummary?.pos || '', cardsOf(preflopSummary?.cards).join('')];
+  const pos = info?.heroPos || preflopSummary?.pos || '';
+  const texts = [pos, seatName(pos), cardsOf(preflopSummary?.cards).join('')];
   return texts.some(text => text.toLowerCase().includes(query.toLowerCase()));
 }

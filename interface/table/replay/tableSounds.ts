@@ -29,7 +29,7 @@ const players = new Map<string, HTMLAudioElement>();
 export function playTableSound(name: string, volume: number) {
   const file = TABLE_SOUNDS.get(name.toLowerCase());
   if (!file) return;
-  const player = players.get(file) ?? new Audio(`/assets/sounds/${file}.mp3`);
+  const player = players.get(file) ?? new Audio(`/assets/sounds/${file}.wav`);
   players.set(file, player);
   player.volume = volume;
   player.currentTime = 0;
