@@ -37,6 +37,9 @@ export function followBets(seats: Iterable<{ player: string; chips: number }>, b
   return {
     frontOf,
 
+    /** The rest of his stack, for rooms that say "all-in" without an amount. */
+    leftOf: (player: string) => stacks.get(player) ?? 0,
+
     post(player: string, type: PostType, amount: number, metadata: SourceLine): ParsedPost {
       if (type !== 'ante' && type !== 'dead') putInFront(player, roundChips(frontOf(player) + amount));
       const post: ParsedPost = { player, type, amount, metadata };

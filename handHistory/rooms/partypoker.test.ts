@@ -12,6 +12,10 @@ test.each([
     { gametype: 'tournament', gameno: '34', buyin: 5.5, currency: '$', level: '3', sb: 1000, bb: 2000, year: '2011' },
   ],
   [
+    "NL Texas Hold'em $10 Buy-in + $1 Entry Fee Trny:34 Level:1  Blinds(15/30) - Thursday, June 08, 15:41:00 EDT 2006",
+    { gametype: 'tournament', buyin: 11, bb: 30 },
+  ],
+  [
     '20/40 Tourney Omaha Hi-Lo Game Table (PL) (SNG Tournament #34) (Buyin €0.23 + €0.02) - Thu Dec 05 18:57:46 EST 2019',
     {
       gametype: 'tournament',
@@ -93,4 +97,34 @@ ${result}`).parsedHands;
 
   expect(hand!.flop.at(-1)).toMatchObject({ player: 'ben', type: 'bet-returned', amount: 0.5 });
   expect(hand!.showdown).toMatchObject([{ player: 'ben', type: 'collect', amount: 19 }]);
+});
+
+test('the first hands end sentences with a dot, and name no amount for an all-in', () => {
+  const [hand] = parseHands(`***** Hand History for Game 7 *****
+$25 NL Texas Hold'em - Friday, July 08, 15:36:39 EDT 2005
+Table Bolt (Real Money)
+Seat 2 is the button
+Total number of players : 3
+Seat 1: ann ( $9 )
+Seat 2: ben ( $40 )
+Seat 3: cleo ( $40 )
+cleo posts small blind [$0.10].
+ann posts big blind [$0.25].
+** Dealing down cards **
+ben calls [$0.25].
+cleo folds.
+ann is all-In.
+ben calls [$8.75].
+** Dealing Flop ** [ 5s, Jc, 7c ]
+** Dealing Turn ** [ 2s ]
+** Dealing River ** [ 2c ]
+ann shows [ Ah, Kd ] high card Ace.
+ben shows [ Qs, Qc ] two pairs, Queens and Twos.
+ben wins $17.10 from the main pot with two pairs, Queens and Twos.`).parsedHands;
+
+  expect(hand).toMatchObject({
+    info: { sb: 0.1, bb: 0.25, rake: 1 },
+    table: { name: 'Bolt', maxseats: 10 },
+    preflop: [{ type: 'call' }, { type: 'fold' }, { type: 'raise', raiseTo: 9, allin: true }, { type: 'call' }],
+  });
 });

@@ -25,7 +25,9 @@ export const partypoker: RoomFormat = {
 function readInfo(text: string): ParsedInfo {
   const [, handid = '', title = '', month = '', day, hour, min, sec, year] = matchHeader(HEADER, text);
   const [, gameno] = /(?:Tournament #|Trny: ?)(\d+)/.exec(title) ?? [];
-  const [price = ''] = /(?<=\(Buyin )[^)]*|[^a-z']{1,40}(?= Buy-in)/.exec(title) ?? [];
+  // "$5 + $0.50 Buy-in", earlier "$5 Buy-in + $0.50 Entry Fee".
+  const entry = title.replace(/ Buy-in( \+ \S+) Entry Fee/, '$1 Buy-in');
+  const [price = ''] = /(?<=\(Buyin )[^)]*|[^a-z']{1,40}(?= Buy-in)/.exec(entry) ?? [];
   const [, level] = /Level: ?(\d+)/.exec(title) ?? [];
   return {
     handid,
@@ -49,11 +51,12 @@ function readInfo(text: string): ParsedInfo {
 const HEADER = /Game (\w+) \*{5}\s*\n(.*) - \w+,? ?(\w{3,9}) (\d\d?),? (\d\d?):(\d\d):(\d\d) .* (\d{4})/;
 
 function inUsualWords(text: string): string {
-  const [, maxSeats] = /^Total number of players : \d+\/(\d+)/m.exec(text) ?? [];
+  const [, maxSeats = 10] = /^Total number of players : \d+\/(\d+)/m.exec(text) ?? [];
   const usual = text
     .replace(/^(Table .*)(?= \((?:Real|Play) Money)/m, `$1 ${maxSeats}-max`)
     .replace(/^seat /gm, 'Seat ')
-    .replace(/ is all-In +\[/g, ' allin [')
+    .replace(/ is all-In(?: +(?=\[)|\.)/g, ' allin ')
+    .replace(/ (folds|checks)\.$/gm, ' $1')
     .replace(/ doesn't show \[/g, ' mucks [');
   // Older hands have no summary.
   return `${usual}\n** Summary **`;
@@ -67,12 +70,12 @@ function readOwnLine(hand: ParsedHand, metadata: SourceLine): boolean {
   const speaker = playerAt(hand, line, 0);
   if (speaker !== null && line[speaker.length] === ':') return true;
   if (/^Creating (?:Main|Side) Pot /.test(line)) return true;
-  if (line.endsWith(ALL_IN)) {
-    // The chips may fall short of the stack by one: the room rounds large numbers.
-    const actions = [...hand.preflop, ...hand.flop, ...hand.turn, ...hand.river];
-    const last = actions.findLast(({ player }) => line === player + ALL_IN);
-    if (last) last.allin = true;
-    return true;
+  if (line.endsWith(' allin')) {
+    // Newer hands say it of the action before, whose chips may fall short of the stack by one: large numbers are rounded.
+    const last = [hand.preflop, hand.flop, hand.turn, hand.river].flat().at(-1);
+    const isSaidBefore = last?.metadata.lineno === metadata.lineno - 1 && last.player === speaker;
+    if (isSaidBefore) last.allin = true;
+    return isSaidBefore;
   }
   if (line.includes(' Rake: ')) info.rake = readAmount(line, line.indexOf(' Rake: '));
   if (!line.includes(' balance ') && !line.includes(' wins ')) return false;
@@ -93,7 +96,6 @@ function readOwnLine(hand: ParsedHand, metadata: SourceLine): boolean {
   return true;
 }
 
-const ALL_IN = ' is all-In.';
 const RESULT = /^ (?:(?:Cashed out +)?balance |wins \D{0,4}\d)/;
 
 const paidIn = ({ posts, preflop, flop, turn, river }: ParsedHand) =>

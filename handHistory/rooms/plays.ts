@@ -25,8 +25,8 @@ const PLAYS = new Map<string, (reading: Reading, play: Play) => void>([
   ['calls', (reading, play) => addChips(reading, play, amountOf(play), 'call')],
   ['bets', (reading, play) => addChips(reading, play, amountOf(play), 'bet')],
   ['raises', raise],
-  ['ALLIN', (reading, play) => addChips(reading, play, amountOf(play))],
-  ['allin', (reading, play) => addChips(reading, play, amountOf(play))],
+  ['ALLIN', allIn],
+  ['allin', allIn],
   ['RETURN', (reading, play) => giveBack(reading, play, amountOf(play))],
   ['posts', post],
   ['has', takeBlind],
@@ -58,6 +58,11 @@ function raise(reading: Reading, play: Play) {
   const to = play.line.indexOf(' to ', play.at);
   const inFront = to === -1 ? 0 : betsOf(reading).frontOf(play.player);
   addChips(reading, play, readAmount(play.line, to === -1 ? play.at : to) - inFront, 'raise');
+}
+
+function allIn(reading: Reading, play: Play) {
+  const hasAmount = /\d/.test(play.line.slice(play.at));
+  addChips(reading, play, hasAmount ? amountOf(play) : betsOf(reading).leftOf(play.player));
 }
 
 function addChips(reading: Reading, { player, line, at, source }: Play, amount: number, type?: BettingActionType) {
