@@ -27,16 +27,16 @@ export function createLoading(set: SetReplay, get: GetReplay) {
 
     /** Takes over a hand that was read again. An analysis never goes back to an earlier stage of its study. */
     replaceHand: (hand: ReplayHand) => {
-      const { hands, currentHandIndex } = get();
+      const { hands, currentHandIndex, analysisData } = get();
       const place = hand._id ? hands.findIndex(({ _id }) => String(_id) === String(hand._id)) : -1;
       const old = hands[place];
       if (!old) return;
       const isNewer = hand.analysis && !(old.analysis && isEarlierStudyStage(hand.analysis, old.analysis));
       const merged = { ...old, ...hand, analysis: isNewer ? hand.analysis : old.analysis };
+      const isShown = place === currentHandIndex;
       set({
         hands: hands.with(place, merged),
-        ...(place === currentHandIndex && { hand: merged }),
-        ...(place === currentHandIndex && merged.analysis && { analysisData: merged.analysis }),
+        ...(isShown && { hand: merged, analysisData: merged.analysis ?? analysisData }),
       });
     },
 
@@ -67,7 +67,7 @@ export function createLoading(set: SetReplay, get: GetReplay) {
     },
 
     resetStore: () => set(EMPTY_REPLAY),
-  } satisfies Record<string, (...args: never[]) => void>;
+  };
 }
 
 const nameOf = ({ _id, preflopSummary }: ReplayHand) => `${_id} ${cardsOf(preflopSummary?.cards).join('')}`;

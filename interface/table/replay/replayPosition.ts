@@ -60,9 +60,9 @@ export function potTextAt(replay: ReplayPosition, displayAsBB: boolean): string 
   const { hand } = replay;
   const shown = shownEntries(replay);
   if (!hand || isCollect(shown.at(-1))) return null;
-  const last = shown.findLast(entry => isAction(entry) && entry.action.potAfter != null);
-  const pot = isInBlindsPhase(replay) && hand.posts ? blindsTotal(hand) : isAction(last) ? last.action.potAfter! : null;
-  return pot === null ? '0' : (Math.max(0, pot) / displayUnit(hand, displayAsBB)).toFixed(2);
+  const last = shown.filter(isAction).findLast(({ action }) => action.potAfter != null);
+  const pot = isInBlindsPhase(replay) ? blindsTotal(hand) : last?.action.potAfter;
+  return pot == null ? '0' : (Math.max(0, pot) / displayUnit(hand, displayAsBB)).toFixed(2);
 }
 
 /** Where each street begins in the script. Null for a street that was never reached. */
