@@ -21,6 +21,7 @@ import { Drawer } from '../../interface/app/pieces/Drawer';
 import { EmptyState } from '../../interface/app/pieces/EmptyState';
 import { FailedState } from '../../interface/app/pieces/FailedState';
 import { Field } from '../../interface/app/pieces/Field';
+import { FloatingCard } from '../../interface/app/pieces/FloatingCard';
 import { IconButton } from '../../interface/app/pieces/IconButton';
 import { InlineStat } from '../../interface/app/pieces/InlineStat';
 import { InsightBarsIcon } from '../../interface/app/pieces/InsightBarsIcon';
@@ -109,6 +110,9 @@ function Buttons() {
         <Tooltip title="Range advantage" text="Who holds the stronger range on this board, before anybody bets.">
           <Button look="quiet">Tooltip</Button>
         </Tooltip>
+        <FloatingCard content={<p className="type-small text-text-2">A card that the pointer may enter.</p>}>
+          <Button look="quiet">Floating card</Button>
+        </FloatingCard>
         <Button onClick={() => setIsOpen(true)}>Dialog</Button>
       </div>
       <Dialog

@@ -37,6 +37,6 @@ export function FieldFrame({ label, isLabelHidden, hint, error, className, child
 /** The surface of everything that takes a value. */
 export const CONTROL = classes(
   'type-small w-full rounded-control border border-line-strong bg-card px-3 text-text transition',
-  'placeholder:text-text-3 hover:border-white/20 focus:border-accent focus:outline-none',
+  'placeholder:text-text-3 hover:border-white/20 focus:border-accent focus:outline-none focus:ring-1 focus:ring-accent',
   'aria-invalid:border-bad disabled:opacity-40',
 );

@@ -6,6 +6,7 @@ import {
   type Placement,
   safePolygon,
   shift,
+  useDismiss,
   useFloating,
   useFocus,
   useHover,
@@ -53,6 +54,7 @@ export function FloatingCard({
       move: false,
     }),
     useFocus(context),
+    useDismiss(context, { referencePress: true, escapeKey: false }),
     useRole(context, { role: 'tooltip' }),
   ]);
   const ref = useMergeRefs([refs.setReference, children.props.ref]);

@@ -17,39 +17,36 @@ type TabsProps<Value extends string> = {
 export function Tabs<Value extends string>({ label, value, onChange, tabs, className }: TabsProps<Value>) {
   const id = useId();
   return (
-    <div
-      role="tablist"
-      aria-label={label}
-      onKeyDown={chooseByArrows}
-      className={classes('flex gap-6 overflow-x-auto border-line border-b', className)}
-    >
-      {tabs.map(tab => {
-        const isChosen = tab.value === value;
-        return (
-          <button
-            key={tab.value}
-            type="button"
-            role="tab"
-            aria-selected={isChosen}
-            tabIndex={isChosen ? 0 : -1}
-            onClick={() => onChange(tab.value)}
-            className={classes(
-              'type-small -outline-offset-2 relative h-10 shrink-0 font-medium transition',
-              isChosen ? 'text-text' : 'text-text-2 hover:text-text',
-            )}
-          >
-            {tab.label}
-            {tab.count !== undefined && <span className="ml-1.5 text-text-2">{tab.count.toLocaleString()}</span>}
-            {isChosen && (
-              <motion.span
-                layoutId={id}
-                transition={appear.transition}
-                className="absolute inset-x-0 bottom-0 h-0.5 rounded-full bg-accent"
-              />
-            )}
-          </button>
-        );
-      })}
+    <div className={classes('border-line border-b', className)}>
+      <div role="tablist" aria-label={label} onKeyDown={chooseByArrows} className="-mx-2 flex gap-2 overflow-x-auto">
+        {tabs.map(tab => {
+          const isChosen = tab.value === value;
+          return (
+            <button
+              key={tab.value}
+              type="button"
+              role="tab"
+              aria-selected={isChosen}
+              tabIndex={isChosen ? 0 : -1}
+              onClick={() => onChange(tab.value)}
+              className={classes(
+                'type-small -outline-offset-2 relative h-10 shrink-0 rounded-lg px-2 font-medium transition',
+                isChosen ? 'text-text' : 'text-text-2 hover:text-text',
+              )}
+            >
+              {tab.label}
+              {tab.count !== undefined && <span className="ml-1.5 text-text-2">{tab.count.toLocaleString()}</span>}
+              {isChosen && (
+                <motion.span
+                  layoutId={id}
+                  transition={appear.transition}
+                  className="absolute inset-x-2 bottom-0 h-0.5 rounded-full bg-accent"
+                />
+              )}
+            </button>
+          );
+        })}
+      </div>
     </div>
   );
 }
