@@ -64,35 +64,34 @@ function inUsualWords(text: string): string {
 
 /** "anna balance $9, bet $2, collected $5, net +$3[ Ah, Kd ]", older ones "anna wins $5 USD from the main pot". */
 function readOwnLine(hand: ParsedHand, metadata: SourceLine): boolean {
-  const { info, seats, showdown } = hand;
+  const { info, showdown } = hand;
   const line = metadata.raw.trimEnd();
-  // Players chat in the middle of the hand: "anna: raises again?"
-  const speaker = playerAt(hand, line, 0);
-  if (speaker !== null && line[speaker.length] === ':') return true;
-  if (/^Creating (?:Main|Side) Pot /.test(line)) return true;
-  if (line.endsWith(' allin')) {
-    // Newer hands say it of the action before, whose chips may fall short of the stack by one: large numbers are rounded.
-    const last = [hand.preflop, hand.flop, hand.turn, hand.river].flat().at(-1);
-    const isSaidBefore = last?.metadata.lineno === metadata.lineno - 1 && last.player === speaker;
-    if (isSaidBefore) last.allin = true;
-    return isSaidBefore;
+  const player = playerAt(hand, line, 0);
+  if (player === null) {
+    if (line.includes(' Rake: ')) info.rake = readAmount(line, line.indexOf(' Rake: '));
+    return /^Creating (?:Main|Side) Pot /.test(line);
   }
-  if (line.includes(' Rake: ')) info.rake = readAmount(line, line.indexOf(' Rake: '));
-  if (!line.includes(' balance ') && !line.includes(' wins ')) return false;
-  const player = seats.find(
-    seat => line.startsWith(seat.player) && RESULT.test(line.slice(seat.player.length)),
-  )?.player;
-  if (!player) return false;
+  const words = line.slice(player.length);
+  if (words.startsWith(':')) return true; // chat: "anna: raises again?"
+  if (words === ' allin') return markAllIn(hand, player);
+  if (!RESULT.test(words)) return false;
 
-  const result = line.slice(player.length);
-  const cards = holeCards(readCards(result));
+  const cards = holeCards(readCards(words));
   if (cards) showdown.push({ player, type: 'show', ...cards, metadata });
-  const won = result.search(/ (?:collected|wins) \D{0,4}\d/);
+  const won = words.search(/ (?:collected|wins) \D{0,4}\d/);
   if (won === -1) return true;
-  const cashout = result.startsWith(' Cashed out');
-  showdown.push({ player, type: 'collect', amount: readAmount(result, won), ...(cashout && { cashout }), metadata });
+  const cashout = words.startsWith(' Cashed out');
+  showdown.push({ player, type: 'collect', amount: readAmount(words, won), ...(cashout && { cashout }), metadata });
   // Older hands leave the rake out: it is what the winners did not get.
-  if (result.startsWith(' wins ')) info.rake = roundChips(paidIn(hand) - collectedOf(hand));
+  if (words.startsWith(' wins ')) info.rake = roundChips(paidIn(hand) - collectedOf(hand));
+  return true;
+}
+
+/** Newer hands say "is all-In" of the action before, whose chips may fall short by one: large numbers are rounded. */
+function markAllIn({ board, preflop, flop, turn, river }: ParsedHand, player: string): boolean {
+  const last = (board.card5 ? river : board.card4 ? turn : board.card1 ? flop : preflop).at(-1);
+  if (last?.player !== player) return false;
+  last.allin = true;
   return true;
 }
 
