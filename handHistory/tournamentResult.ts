@@ -12,7 +12,7 @@ export function tournamentResultOfHand({ header, playerChips, raw }: Partial<Han
 }
 
 export function parseTournamentResult(text: string | undefined, player: string | undefined): TournamentResult | null {
-  if (!text || !player) return null;
+  if (!text || !player || !ANY_RESULT.test(text)) return null;
   const results = text
     .split('\n')
     .map(line => readResultLine(wordsAbout(player, line.trim())))
@@ -22,6 +22,9 @@ export function parseTournamentResult(text: string | undefined, player: string |
   const winnings = results.reduce((sum, result) => sum + result.winnings, 0);
   return { isFinished: results.some(result => result.isFinished), winnings: Math.round(winnings * 100) / 100 };
 }
+
+// Few hands end a tournament. Reading the lines of all others would slow down each import.
+const ANY_RESULT = /finished |wins |Ranking |Prize |PRIZE /;
 
 /** What follows the name in "anna wins ...", "Player anna finished ..." or, where players have no names, "UTG [ME] : ...". */
 function wordsAbout(player: string, line: string): string {
