@@ -1,8 +1,8 @@
-import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { Browser, detectBrowserPlatform, install, resolveBuildId } from '@puppeteer/browsers';
 import { findBrowser } from '../desktop/platform/browser';
+import { installPackages } from './packages';
 
 const root = join(import.meta.dirname, '..');
 const DOWNLOADS = join(root, '.browser');
@@ -25,15 +25,7 @@ function downloadedBrowser(): string | null {
 }
 
 function installFromPackages(): string | null {
-  if (process.platform !== 'linux' || process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) return null;
-  console.log('Installing Chromium ...');
-  const apt = (...args: string[]) =>
-    spawnSync('apt-get', ['-qq', ...args], {
-      stdio: ['ignore', 'ignore', 'inherit'],
-      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
-    });
-  apt('update');
-  apt('install', '-y', '--no-install-recommends', 'chromium');
+  installPackages('chromium');
   return findBrowser();
 }
 

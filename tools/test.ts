@@ -1,12 +1,15 @@
 import { readFileSync, rmSync } from 'node:fs';
+import { hasKeyring } from '../testing/keyring';
 import { ensureBrowser } from './browser';
 import { build } from './build';
+import { installPackages } from './packages';
 import { runTool } from './run';
 
 const RESULTS = 'build/tests.json';
 
 /** Everything that must hold before a change lands, the quickest answers first. */
 const env = { OSTELVAN_BROWSER: await ensureBrowser() };
+if (!hasKeyring) installPackages('dbus', 'gnome-keyring');
 const checks = await Promise.all([
   runTool('typescript/bin/tsc'),
   runTool('@biomejs/biome/bin/biome', ['check']),

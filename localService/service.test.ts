@@ -1,0 +1,154 @@
+import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import Pusher from 'pusher-js';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { realtimeClientSettings } from '../bridge/outside';
+import { createAuthProvider } from '../desktop/services/authProvider';
+import { sayName } from '../testing/signIn';
+import { type LocalService, startLocalService } from './service';
+
+const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+let service: LocalService;
+beforeAll(async () => {
+  service = await startLocalService({ folder, isTest: true });
+});
+beforeEach(() => ask('DELETE', '/test'));
+afterAll(async () => {
+  await service.stop();
+  rmSync(folder, { recursive: true });
+});
+
+async function ask(method: string, path: string, body?: unknown, token?: string) {
+  const headers = { 'content-type': 'application/json', authorization: `Bearer ${token}` };
+  const response = await fetch(service.url + path, { method, headers, body: JSON.stringify(body) });
+  const text = await response.text();
+  return { status: response.status, body: text && JSON.parse(text) };
+}
+
+const VERIFIER = 'a'.repeat(43);
+const CHALLENGE = 'ZtNPunH49FD35FWYhT5Tv8I7vRKQJ8uxMaL0_9eHjNA';
+const provider = () => createAuthProvider({ url: service.url, clientId: 'desktop', audience: '' });
+
+async function codeFor(name: string): Promise<string> {
+  const page = provider().authorizeAddress({ challenge: CHALLENGE, state: 's', forceLogin: false });
+  return (await sayName(name, page)).searchParams.get('code')!;
+}
+const signIn = async (name: string) =>
+  provider().exchangeCode(await codeFor(name), VERIFIER, AbortSignal.timeout(5000));
+
+test('a code gives tokens once, and only to whoever knows its verifier', async () => {
+  const exchange = (code: string, verifier: string) =>
+    provider().exchangeCode(code, verifier, AbortSignal.timeout(5000));
+  const [code, other] = [await codeFor('anna'), await codeFor('anna')];
+  await exchange(code, VERIFIER);
+  await expect(exchange(code, VERIFIER)).rejects.toThrow('The code or its verifier is not valid');
+  await expect(exchange(other, 'b'.repeat(43))).rejects.toThrow('The code or its verifier is not valid');
+  await expect(exchange(other, VERIFIER)).rejects.toThrow('The code or its verifier is not valid');
+});
+
+test('a sign-in never leads to another computer, and says what is missing', async () => {
+  const open = (query: object) =>
+    fetch(`${service.url}/authorize?${new URLSearchParams({ ...query })}`, { redirect: 'manual' });
+  const foreign = await open({ response_type: 'code', redirect_uri: 'http://127.0.0.1.example.com:1/' });
+  expect([foreign.status, foreign.headers.get('location')]).toEqual([400, null]);
+  const incomplete = await open({ response_type: 'code', redirect_uri: 'http://127.0.0.1:1/callback', state: 's' });
+  expect(incomplete.headers.get('location')).toContain('/callback?error=invalid_request');
+});
+
+test('preferences belong to a user and outlive the service, whose file holds no token', async () => {
+  const [anna, bob] = [await signIn('Anna'), await signIn('bob')];
+  const put = { key: 'tableTheme', value: { id: 'slate' } };
+  expect(await ask('PUT', '/v1/my-preferences', put, anna.accessToken)).toMatchObject({ status: 200 });
+  await service.stop();
+  service = await startLocalService({ folder, isTest: true });
+
+  const again = await provider().refreshTokens(anna.refreshToken!);
+  await expect(provider().refreshTokens(anna.refreshToken!)).rejects.toThrow('The refresh token is not valid');
+  const answers = await Promise.all(
+    [again.accessToken, bob.accessToken, 'guessed'].map(token => ask('GET', '/v1/my-preferences', undefined, token)),
+  );
+  expect(answers).toEqual([
+    { status: 200, body: { preferences: { tableTheme: { id: 'slate' } } } },
+    { status: 200, body: { preferences: {} } },
+    { status: 401, body: { message: 'Unauthorized' } },
+  ]);
+  const files = readdirSync(folder).map(name => readFileSync(join(folder, name), 'latin1'));
+  expect(files.join()).toContain('slate');
+  for (const secret of [again.accessToken, again.refreshToken!]) expect(files.join()).not.toContain(secret);
+});
+
+test.each([
+  [
+    { gametype: 'cashgame', pokertype: 'holdem', limit: 'nolimit', currency: '$', sb: 0.5, bb: 1, maxseats: 6 },
+    "$0.50/$1 NL Hold'em, 6-max",
+  ],
+  [
+    { gametype: 'tournament', pokertype: 'omaha', limit: 'potlimit', currency: '€', sb: 10, bb: 20, buyin: 5.5 },
+    '€5.50 PL Omaha Tournament',
+  ],
+  [{}, undefined],
+])('the title of %j', async (header, title) => {
+  const { body } = await ask('POST', '/v1/sessions/detect-title', {
+    rawHand: JSON.stringify({ header }),
+    fileName: 'a',
+  });
+  expect(body.data?.title).toBe(title);
+});
+
+test('requests fail, wait or stay silent as a test wants, and then work again', async () => {
+  const path = '/v1/app/version-check';
+  await ask('POST', '/test/requests', { method: 'GET', path, times: 1, status: 503, body: { message: 'Busy' } });
+  await ask('POST', '/test/requests', { method: 'GET', path, times: 1, silent: true });
+  expect(await ask('GET', `${path}?version=1.0.0`)).toEqual({ status: 503, body: { message: 'Busy' } });
+  const silent = fetch(`${service.url}${path}`, { signal: AbortSignal.timeout(100) });
+  await expect(silent).rejects.toThrow('timeout');
+  expect(await ask('GET', `${path}?version=1.0.0`)).toEqual({ status: 200, body: { supported: true } });
+  await fetch(`${service.url}/analytics/events`, { method: 'POST', body: '{"event":"read"}' });
+  const { requests, analytics } = (await ask('GET', '/test/received')).body;
+  expect(requests[0]).toMatchObject({ method: 'GET', path, query: { version: '1.0.0' } });
+  expect([requests.length, analytics]).toEqual([3, [{ event: 'read' }]]);
+});
+
+test('without a test nobody can switch anything', async () => {
+  const plain = await startLocalService({ folder: join(folder, 'plain') });
+  expect((await fetch(`${plain.url}/test/received`)).status).toBe(404);
+  await plain.stop();
+});
+
+test('the ordinary client hears its channels, and the log has what it missed', async () => {
+  const { key, options } = realtimeClientSettings(`${service.url.replace('http', 'ws')}/app/0123456789abcdef0123`);
+  const client = new Pusher(key, options);
+  const channel = client.subscribe('analysis-7');
+  await new Promise(resolve => channel.bind('pusher:subscription_succeeded', resolve));
+  const heard: { step: number; _eid: string }[] = [];
+  channel.bind('study_step', (data: (typeof heard)[0]) => heard.push(data));
+
+  const turn = (mode: string, delayMs?: number) =>
+    ask('POST', '/test/channels', { channel: 'analysis-7', mode, delayMs });
+  const publish = (step: number) =>
+    ask('POST', '/test/publish', { channel: 'analysis-7', event: 'study_step', data: { step } });
+  await publish(1);
+  await turn('drop');
+  await publish(2);
+  await turn('repeat');
+  await publish(3);
+  await turn('hold');
+  await publish(4);
+  await publish(5);
+  await wait(50);
+  expect(heard.map(({ step }) => step)).toEqual([1, 3, 3]);
+  await turn('delay', 100);
+  await publish(6);
+  await vi.waitFor(() => expect(heard.map(({ step }) => step)).toEqual([1, 3, 3, 4, 5, 6]));
+
+  const { accessToken } = await signIn('anna');
+  const read = async (from: number) =>
+    (await ask('GET', `/v1/analysis-requests/7/events?from=${from}`, undefined, accessToken)).body.data;
+  const log = await read(0);
+  expect(log.events.map((event: { data: { step: number } }) => event.data.step)).toEqual([1, 2, 3, 4, 5, 6]);
+  expect(log.events[0].data).toEqual(heard[0]);
+  expect(await read(log.next)).toMatchObject({ found: true, events: [], next: log.next });
+  client.disconnect();
+});

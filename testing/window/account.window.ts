@@ -1,0 +1,156 @@
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { createServer } from 'node:http';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { launch } from 'puppeteer-core';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import type { LoginAnswer } from '../../bridge/account';
+import { findBrowser } from '../../desktop/platform/browser';
+import { hasEnded, type RunningApplication, startApplication } from '../application';
+import { pidOf } from '../backgroundWork';
+import { hasKeyring, startKeyring } from '../keyring';
+import { placeProgram } from '../programs';
+import { sayName, takeCallbackPort } from '../signIn';
+
+const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+const userData = join(folder, 'data');
+const openedAddress = join(folder, 'opened');
+const env: NodeJS.ProcessEnv = {
+  DISPLAY: '',
+  BROWSER: placeProgram(
+    folder,
+    'browser',
+    `printf %s "$1" > ${openedAddress}.new; mv ${openedAddress}.new ${openedAddress}`,
+  ),
+  OSTELVAN_SERVICE_TEST: '1',
+};
+
+let app: RunningApplication;
+let keyring: Awaited<ReturnType<typeof startKeyring>> | undefined;
+let turn: ReturnType<typeof takeCallbackPort>;
+beforeAll(async () => {
+  turn = takeCallbackPort();
+  if (hasKeyring) keyring = await startKeyring(folder);
+  Object.assign(env, keyring?.env);
+  app = await startApplication({ userData, env });
+}, 150_000);
+afterAll(async () => {
+  expect(app.pageErrors).toEqual([]);
+  await app.stop();
+  await keyring?.stop();
+  turn.close();
+  rmSync(folder, { recursive: true });
+});
+
+/** Begins a sign-in, and answers the page that the application opens in the browser. */
+async function startLogin({ page }: RunningApplication) {
+  rmSync(openedAddress, { force: true });
+  const answer = page.evaluate(() => window.ostelvan.auth.login());
+  const signInPage = await vi.waitFor(() => readFileSync(openedAddress, 'utf8'), 5000);
+  return { answer, signInPage };
+}
+
+async function signIn(application: RunningApplication, name: string): Promise<LoginAnswer> {
+  const { answer, signInPage } = await startLogin(application);
+  await fetch(await sayName(name, signInPage));
+  return answer;
+}
+
+test('signs in through the browser', async () => {
+  const { answer, signInPage } = await startLogin(app);
+  const args = process.getuid?.() === 0 ? ['--no-sandbox'] : [];
+  const browser = await launch({ executablePath: findBrowser()!, args });
+  const [page] = await browser.pages();
+  await page!.goto(signInPage);
+  await page!.locator('::-p-aria(Name)').fill('Anna');
+  await page!.locator('::-p-aria(Sign in)').click();
+  await page!.waitForSelector('::-p-text(You can close this window and return to Ostelvan.)');
+  await browser.close();
+  expect(await answer).toMatchObject({ success: true, user: { sub: 'local|anna', name: 'Anna' } });
+});
+
+test.skipIf(!hasKeyring)('the sign-in outlives the application, and no file tells it', async () => {
+  await signIn(app, 'anna');
+  const { token } = await app.page.evaluate(() => window.ostelvan.auth.getToken());
+  const file = readFileSync(join(userData, 'auth-tokens.json'), 'utf8');
+  expect(file).toMatch(/^\{"auth.tokens.encrypted":"[\w+/=]+","auth.user.encrypted":"[\w+/=]+"\}$/);
+  expect(Buffer.from(JSON.parse(file)['auth.tokens.encrypted'], 'base64').toString('latin1')).not.toContain(token);
+  await app.stop();
+  app = await startApplication({ userData, env });
+  expect(await app.page.evaluate(() => window.ostelvan.auth.getUser())).toMatchObject({ user: { sub: 'local|anna' } });
+});
+
+test.each<[string, (callback: URL, signInPage: URL) => unknown, string]>([
+  ['a wrong state', callback => callback.searchParams.set('state', 'guessed'), 'Invalid state parameter'],
+  ['no code', callback => callback.searchParams.delete('code'), 'No authorization code received'],
+  ['a refusal', callback => callback.searchParams.set('error', '<b>No</b>'), '<b>No</b>'],
+  [
+    "a code for somebody else's verifier",
+    async (callback, signInPage) => {
+      signInPage.searchParams.set('code_challenge', 'other');
+      callback.searchParams.set('code', (await sayName('bob', signInPage.href)).searchParams.get('code')!);
+    },
+    'The code or its verifier is not valid',
+  ],
+])('a sign-in that comes back with %s fails and leaves the old one alone', async (_name, change, error) => {
+  await signIn(app, 'anna');
+  const { answer, signInPage } = await startLogin(app);
+  const callback = await sayName('bob', signInPage);
+  await change(callback, new URL(signInPage));
+  expect(await (await fetch(callback)).text()).not.toContain('<b>No');
+  expect(await answer).toEqual({ success: false, error });
+  expect(await app.page.evaluate(() => window.ostelvan.auth.getUser())).toMatchObject({ user: { sub: 'local|anna' } });
+});
+
+test('a sign-in is given up when the user cancels it or begins another, or when its port is taken', async () => {
+  const first = await startLogin(app);
+  const second = await startLogin(app);
+  expect(await first.answer).toEqual({ success: false, error: 'Login cancelled' });
+  await app.page.evaluate(() => window.ostelvan.auth.cancelLogin());
+  expect(await second.answer).toEqual({ success: false, error: 'Login cancelled' });
+
+  const other = createServer();
+  await new Promise<void>(resolve => other.listen(19876, '127.0.0.1', resolve));
+  const refused = await app.page.evaluate(() => window.ostelvan.auth.login());
+  expect(refused).toEqual({ success: false, error: 'listen EADDRINUSE: address already in use 127.0.0.1:19876' });
+  other.close();
+});
+
+test('what an account holds follows its user to another computer, until the provider refuses him', async () => {
+  const serviceUrl = await app.page.evaluate(() => window.ostelvanOutside!.serviceUrl!);
+  const other = await startApplication({ env: { ...env, OSTELVAN_SERVICE_URL: serviceUrl } });
+  const askPreferences = ({ page }: RunningApplication, options: object) =>
+    page.evaluate(async more => {
+      const { token } = await window.ostelvan.auth.getToken();
+      const headers = { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' };
+      const response = await fetch(`${window.ostelvanOutside!.serviceUrl}/v1/my-preferences`, { headers, ...more });
+      return response.json();
+    }, options);
+
+  await signIn(app, 'carl');
+  await askPreferences(app, { method: 'PUT', body: JSON.stringify({ key: 'tableTheme', value: 'slate' }) });
+  expect(await askPreferences(other, {})).toEqual({ message: 'Unauthorized' });
+  await signIn(other, 'carl');
+  expect(await askPreferences(other, {})).toEqual({ preferences: { tableTheme: 'slate' } });
+
+  const refusal = { method: 'POST', path: '/oauth/token', status: 403, body: { error_description: 'Blocked' } };
+  await fetch(`${serviceUrl}/test/requests`, { method: 'POST', body: JSON.stringify(refusal) });
+  const refused = await other.page.evaluate(async () => {
+    const { refreshToken, isAuthenticated } = window.ostelvan.auth;
+    return [await refreshToken(), await isAuthenticated()];
+  });
+  expect(refused).toEqual([
+    { success: true, token: null },
+    { success: true, isAuthenticated: false },
+  ]);
+  expect(other.log()).toContain('[AuthService] Token refresh error: Error: Blocked');
+  expect(() => pidOf(other, 'Local service')).toThrow('no process');
+  await other.stop();
+});
+
+test('the service ends with an application that is killed', async () => {
+  const service = pidOf(app, 'Local service');
+  app.process.kill('SIGKILL');
+  await hasEnded(app.process);
+  await vi.waitFor(() => expect(() => process.kill(service, 0)).toThrow('ESRCH'), 5000);
+});
