@@ -88,13 +88,14 @@ const patternOf = (line: string) => new RegExp(`^${line.replace(/:(\w+)/g, '(?<$
 function send(response: ServerResponse, result: unknown) {
   const { status, body, headers } = result instanceof Answer ? result : new Answer(200, result ?? {});
   const isText = typeof body === 'string';
+  const text = isText || body === undefined ? body : JSON.stringify(body);
   response.writeHead(status, {
     ...FOR_BROWSERS,
     'cache-control': 'no-store',
     'content-type': isText ? 'text/html; charset=utf-8' : 'application/json',
     ...headers,
   });
-  response.end(isText || body === undefined ? body : JSON.stringify(body));
+  response.end(text);
 }
 
 async function readText(request: IncomingMessage): Promise<string> {

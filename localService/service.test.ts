@@ -5,8 +5,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import Pusher from 'pusher-js';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { realtimeClientSettings } from '../bridge/outside';
-import { createAuthProvider } from '../desktop/services/authProvider';
-import { sayName } from '../testing/signIn';
+import { askForCode, tokensFor } from '../testing/signIn';
 import { type LocalService, startLocalService } from './service';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
@@ -27,25 +26,19 @@ async function ask(method: string, path: string, body?: unknown, token?: string)
   return { status: response.status, body: text && JSON.parse(text) };
 }
 
-const VERIFIER = 'a'.repeat(43);
-const CHALLENGE = 'ZtNPunH49FD35FWYhT5Tv8I7vRKQJ8uxMaL0_9eHjNA';
-const provider = () => createAuthProvider({ url: service.url, clientId: 'desktop', audience: '' });
-
-async function codeFor(name: string): Promise<string> {
-  const page = provider().authorizeAddress({ challenge: CHALLENGE, state: 's', forceLogin: false });
-  return (await sayName(name, page)).searchParams.get('code')!;
-}
-const signIn = async (name: string) =>
-  provider().exchangeCode(await codeFor(name), VERIFIER, AbortSignal.timeout(5000));
-
 test('a code gives tokens once, and only to whoever knows its verifier', async () => {
-  const exchange = (code: string, verifier: string) =>
-    provider().exchangeCode(code, verifier, AbortSignal.timeout(5000));
-  const [code, other] = [await codeFor('anna'), await codeFor('anna')];
-  await exchange(code, VERIFIER);
-  await expect(exchange(code, VERIFIER)).rejects.toThrow('The code or its verifier is not valid');
-  await expect(exchange(other, 'b'.repeat(43))).rejects.toThrow('The code or its verifier is not valid');
-  await expect(exchange(other, VERIFIER)).rejects.toThrow('The code or its verifier is not valid');
+  const { signal } = new AbortController();
+  const { provider, verifier, code } = await askForCode(service.url, 'anna');
+  await provider.exchangeCode(code, verifier, signal);
+  const { code: other } = await askForCode(service.url, 'anna');
+  for (const [wrongCode, wrongVerifier] of [
+    [code, verifier],
+    [other, 'b'.repeat(43)],
+    [other, verifier],
+  ] as const) {
+    const exchange = provider.exchangeCode(wrongCode, wrongVerifier, signal);
+    await expect(exchange).rejects.toThrow('The code or its verifier is not valid');
+  }
 });
 
 test('a sign-in never leads to another computer, and says what is missing', async () => {
@@ -58,14 +51,16 @@ test('a sign-in never leads to another computer, and says what is missing', asyn
 });
 
 test('preferences belong to a user and outlive the service, whose file holds no token', async () => {
-  const [anna, bob] = [await signIn('Anna'), await signIn('bob')];
+  const anna = await tokensFor(service.url, 'Anna');
+  const bob = await tokensFor(service.url, 'bob');
   const put = { key: 'tableTheme', value: { id: 'slate' } };
   expect(await ask('PUT', '/v1/my-preferences', put, anna.accessToken)).toMatchObject({ status: 200 });
   await service.stop();
   service = await startLocalService({ folder, isTest: true });
 
-  const again = await provider().refreshTokens(anna.refreshToken!);
-  await expect(provider().refreshTokens(anna.refreshToken!)).rejects.toThrow('The refresh token is not valid');
+  const { provider } = await askForCode(service.url, 'anna');
+  const again = await provider.refreshTokens(anna.refreshToken!);
+  await expect(provider.refreshTokens(anna.refreshToken!)).rejects.toThrow('The refresh token is not valid');
   const answers = await Promise.all(
     [again.accessToken, bob.accessToken, 'guessed'].map(token => ask('GET', '/v1/my-preferences', undefined, token)),
   );
@@ -143,7 +138,7 @@ test('the ordinary client hears its channels, and the log has what it missed', a
   await publish(6);
   await vi.waitFor(() => expect(heard.map(({ step }) => step)).toEqual([1, 3, 3, 4, 5, 6]));
 
-  const { accessToken } = await signIn('anna');
+  const { accessToken } = await tokensFor(service.url, 'anna');
   const read = async (from: number) =>
     (await ask('GET', `/v1/analysis-requests/7/events?from=${from}`, undefined, accessToken)).body.data;
   const log = await read(0);

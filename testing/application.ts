@@ -36,6 +36,7 @@ export async function startApplication(
       OSTELVAN_USER_DATA: userData,
       OSTELVAN_HEADLESS: '1',
       OSTELVAN_DEBUG_PORT: String(port),
+      DBUS_SESSION_BUS_ADDRESS: 'disabled:', // the desktop's own keys and tray are none of a test's business
       ...options.env,
     },
   });

@@ -3,9 +3,8 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { type LocalService, startLocalService } from '../../localService/service';
-import { sayName, takeCallbackPort } from '../../testing/signIn';
+import { tokensFor } from '../../testing/signIn';
 import { type KeyStore, openKeyStore } from '../platform/keyStore';
-import { listenForCode } from './authCallback';
 import { createAuthProvider } from './authProvider';
 import { type AuthService, createAuthService } from './authService';
 import { safeAddress } from './outside';
@@ -67,14 +66,9 @@ describe('a signed-in user', () => {
     await fetch(`${service.url}/test`, { method: 'DELETE' });
     const provider = createAuthProvider({ url: service.url, clientId: 'desktop', audience: '' });
     store = createTokenStore(folder, keyStore);
-    auth = createAuthService({
-      provider,
-      store,
-      openBrowser: async page => void fetch(await sayName('anna', page)),
-    });
-    const turn = takeCallbackPort();
-    expect(await auth.login()).toMatchObject({ success: true, user: { name: 'anna' } });
-    turn.close();
+    auth = createAuthService({ provider, store, openBrowser: () => {} });
+    store.setTokens(await tokensFor(service.url, 'anna'));
+    store.setUser({ sub: 'local|anna' });
   });
 
   const refreshes = async () => {
@@ -121,22 +115,6 @@ describe('a signed-in user', () => {
     expect(await refresh).toBeNull();
     expect(store.getTokens()).toBeNull();
   });
-});
-
-test('nobody coming back for 90 seconds ends the attempt and frees the port', async () => {
-  const turn = takeCallbackPort();
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  const { signal } = new AbortController();
-  const { code } = await listenForCode('state', signal);
-  const outcome = expect(code).rejects.toThrow('Authentication timeout');
-  vi.advanceTimersByTime(90_000);
-  await outcome;
-  vi.useRealTimers();
-  const next = new AbortController();
-  const again = await listenForCode('state', next.signal);
-  next.abort(new Error('Login cancelled'));
-  await expect(again.code).rejects.toThrow('Login cancelled');
-  turn.close();
 });
 
 test('tokens only travel encrypted or stay on this computer', () => {

@@ -1,5 +1,6 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { Connection } from './connection';
+import { countStyle, playingStyle, type StyleCounts, sumStyles } from './playingStyle';
 import { activePlayTime } from './playTime';
 import { type PlayingStyle, prepareSessionTotals } from './queries/sessionTotals';
 
@@ -42,9 +43,10 @@ export function createSessionStats(db: Connection) {
   }
 
   return {
-    /** For new hands, while their records are at hand. The figures follow with `updateSessionStats`. */
-    addToSessionStyle(sessionId: number, records: HandRecord[]) {
-      runningCounts.set(sessionId, addCounts(runningCounts.get(sessionId) ?? countStyle([]), countStyle(records)));
+    /** For new hands, each with its own counts. The figures follow with `updateSessionStats`. */
+    addToSessionStyle(sessionId: number, styles: StyleCounts[]) {
+      const known = runningCounts.get(sessionId);
+      runningCounts.set(sessionId, sumStyles(known ? [known, ...styles] : styles));
     },
 
     /** After hands came or changed. A session without hands keeps its figures: they are on their way. */
@@ -61,39 +63,6 @@ export function createSessionStats(db: Connection) {
   };
 }
 
-/** What a playing style is reckoned from. */
-type StyleCounts = Record<'hands' | 'chances' | 'threeBets' | 'actions' | 'aggressive', number>;
-
-function countStyle(records: Iterable<Partial<HandRecord>>): StyleCounts {
-  const counts = { hands: 0, chances: 0, threeBets: 0, actions: 0, aggressive: 0 };
-  for (const { info, actionScript = [] } of records) {
-    counts.hands++;
-    counts.chances += Number(info?.isHero3BOpp === true);
-    counts.threeBets += Number(info?.isHero3B === true);
-    for (const entry of actionScript) {
-      if (entry.isNewStreet || entry.playerIndex !== info?.heroSeatIndex) continue;
-      if (!['flop', 'turn', 'river'].includes(entry.street)) continue;
-      counts.actions++;
-      counts.aggressive += Number(['bet', 'raise'].includes(entry.action.type));
-    }
-  }
-  return counts;
-}
-
-const addCounts = (a: StyleCounts, b: StyleCounts): StyleCounts => ({
-  hands: a.hands + b.hands,
-  chances: a.chances + b.chances,
-  threeBets: a.threeBets + b.threeBets,
-  actions: a.actions + b.actions,
-  aggressive: a.aggressive + b.aggressive,
-});
-
-/** The hero's 3-bets of his chances, and how many of his actions after the flop were bets or raises, in percent. */
-const playingStyle = ({ chances, threeBets, actions, aggressive }: StyleCounts) => ({
-  threeBetPct: percentage(threeBets, chances),
-  aggression: percentage(aggressive, actions),
-});
-
 function* readAll(rows: Iterable<{ raw_data: string }>) {
   for (const { raw_data } of rows) yield readRecord(raw_data);
 }
@@ -106,5 +75,3 @@ function readRecord(json: string): Partial<HandRecord> {
     return {};
   }
 }
-
-const percentage = (part: number, whole: number) => (whole === 0 ? 0 : (part / whole) * 100);

@@ -41,9 +41,8 @@ export async function detectSessionTitle(
 ) {
   const serviceUrl = (await outside)?.serviceUrl;
   if (!serviceUrl) return;
-  const token = await currentToken(auth);
-  if (token === undefined) return;
   try {
+    const token = await (await auth)?.getAccessToken();
     const response = await fetch(`${serviceUrl}/v1/sessions/detect-title`, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json', ...(token && { Authorization: `Bearer ${token}` }) },
@@ -58,14 +57,5 @@ export async function detectSessionTitle(
     return { sessionId, title: data.title as string, confidence: data.confidence as number };
   } catch (error) {
     console.warn('[TitleDetection] Background title detection failed:', error);
-  }
-}
-
-/** Null when nobody is signed in, nothing when that can't be known. */
-async function currentToken(auth: Services['auth']): Promise<string | null | undefined> {
-  try {
-    return (await (await auth)?.getAccessToken()) ?? null;
-  } catch {
-    console.warn('[TitleDetection] No auth token available, skipping title detection');
   }
 }

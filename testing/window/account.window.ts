@@ -6,6 +6,7 @@ import { launch } from 'puppeteer-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { LoginAnswer } from '../../bridge/account';
 import { findBrowser } from '../../desktop/platform/browser';
+import { listenForCode } from '../../desktop/services/authCallback';
 import { hasEnded, type RunningApplication, startApplication } from '../application';
 import { pidOf } from '../backgroundWork';
 import { hasKeyring, startKeyring } from '../keyring';
@@ -15,21 +16,18 @@ import { sayName, takeCallbackPort } from '../signIn';
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
 const userData = join(folder, 'data');
 const openedAddress = join(folder, 'opened');
+const browser = (script: string) => placeProgram(folder, 'browser', script);
 const env: NodeJS.ProcessEnv = {
   DISPLAY: '',
-  BROWSER: placeProgram(
-    folder,
-    'browser',
-    `printf %s "$1" > ${openedAddress}.new; mv ${openedAddress}.new ${openedAddress}`,
-  ),
+  BROWSER: browser(`printf %s "$1" > ${openedAddress}.new; mv ${openedAddress}.new ${openedAddress}`),
   OSTELVAN_SERVICE_TEST: '1',
 };
 
 let app: RunningApplication;
 let keyring: Awaited<ReturnType<typeof startKeyring>> | undefined;
-let turn: ReturnType<typeof takeCallbackPort>;
+let turn: Awaited<ReturnType<typeof takeCallbackPort>>;
 beforeAll(async () => {
-  turn = takeCallbackPort();
+  turn = await takeCallbackPort();
   if (hasKeyring) keyring = await startKeyring(folder);
   Object.assign(env, keyring?.env);
   app = await startApplication({ userData, env });
@@ -59,13 +57,13 @@ async function signIn(application: RunningApplication, name: string): Promise<Lo
 test('signs in through the browser', async () => {
   const { answer, signInPage } = await startLogin(app);
   const args = process.getuid?.() === 0 ? ['--no-sandbox'] : [];
-  const browser = await launch({ executablePath: findBrowser()!, args });
-  const [page] = await browser.pages();
+  const userBrowser = await launch({ executablePath: findBrowser()!, args });
+  const [page] = await userBrowser.pages();
   await page!.goto(signInPage);
   await page!.locator('::-p-aria(Name)').fill('Anna');
   await page!.locator('::-p-aria(Sign in)').click();
   await page!.waitForSelector('::-p-text(You can close this window and return to Ostelvan.)');
-  await browser.close();
+  await userBrowser.close();
   expect(await answer).toMatchObject({ success: true, user: { sub: 'local|anna', name: 'Anna' } });
 });
 
@@ -116,6 +114,16 @@ test('a sign-in is given up when the user cancels it or begins another, or when 
   other.close();
 });
 
+test('nobody coming back for 90 seconds ends the attempt and frees the port', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const { code } = await listenForCode('state', new AbortController().signal);
+  const outcome = expect(code).rejects.toThrow('Authentication timeout');
+  vi.advanceTimersByTime(90_000);
+  vi.useRealTimers();
+  await outcome;
+  expect(await signIn(app, 'anna')).toMatchObject({ success: true });
+});
+
 test('what an account holds follows its user to another computer, until the provider refuses him', async () => {
   const serviceUrl = await app.page.evaluate(() => window.ostelvanOutside!.serviceUrl!);
   const other = await startApplication({ env: { ...env, OSTELVAN_SERVICE_URL: serviceUrl } });
@@ -146,6 +154,12 @@ test('what an account holds follows its user to another computer, until the prov
   expect(other.log()).toContain('[AuthService] Token refresh error: Error: Blocked');
   expect(() => pidOf(other, 'Local service')).toThrow('no process');
   await other.stop();
+});
+
+test('a browser that does not open ends the attempt at once', async () => {
+  browser('exit 1');
+  const answer = await app.page.evaluate(() => window.ostelvan.auth.login());
+  expect(answer).toEqual({ success: false, error: 'The browser could not be opened' });
 });
 
 test('the service ends with an application that is killed', async () => {

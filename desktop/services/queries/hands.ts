@@ -32,10 +32,15 @@ const NEW_HAND_COLUMNS = [
 ] as const satisfies (keyof HandRow)[];
 
 /** Columns that older callers leave out. */
-const NO_TOURNAMENT = { tournament_id: null, cashout_hero: null, hero_tourney_won: null, hero_finished: null };
+const TOURNAMENT_COLUMNS = [
+  'tournament_id',
+  'cashout_hero',
+  'hero_tourney_won',
+  'hero_finished',
+] as const satisfies (keyof HandRow)[];
 
 export type NewHand = Pick<HandRow, (typeof NEW_HAND_COLUMNS)[number]> &
-  Partial<Pick<HandRow, keyof typeof NO_TOURNAMENT>>;
+  Partial<Pick<HandRow, (typeof TOURNAMENT_COLUMNS)[number]>>;
 
 /** One hand of a session or sitting, in the short form of the lists beside the table. */
 export type LightHandRow = Pick<HandRow, 'id' | 'hand_id' | 'index_in_session' | 'remote_id' | 'analysis_status'>;
@@ -78,14 +83,16 @@ export function prepareHands(db: Connection) {
   const findByText = db.prepare<[patterns: string], { id: number }>(`
     SELECT id FROM hands WHERE EXISTS (SELECT 1 FROM json_each(?) WHERE raw_data LIKE value)
   `);
-  const insert = prepareInsert<HandRow>(db, 'hands', [
-    ...NEW_HAND_COLUMNS,
-    'tournament_id',
-    'cashout_hero',
-    'hero_tourney_won',
-    'hero_finished',
-  ]);
-  const insertHand = (hand: NewHand) => insert({ ...NO_TOURNAMENT, ...hand } as HandRow);
+  const insert = prepareInsert<NewHand>(db, 'hands', [...NEW_HAND_COLUMNS, ...TOURNAMENT_COLUMNS]);
+  // Not by spreading two records into one: reading its columns would take a third of the whole insert.
+  const insertHand = (hand: NewHand) =>
+    insert({
+      ...hand,
+      tournament_id: hand.tournament_id ?? null,
+      cashout_hero: hand.cashout_hero ?? null,
+      hero_tourney_won: hand.hero_tourney_won ?? null,
+      hero_finished: hand.hero_finished ?? null,
+    });
 
   function knownHands(handIds: string[], scope: Partial<Scope> = {}) {
     const numbers = handIds.filter(handId => handId);
