@@ -11,7 +11,7 @@ export function readPostedBlinds(text: string): Pick<ParsedInfo, 'sb' | 'bb'> {
 
 // "anna posts small blind [$0.10 USD]", "Dealer : Big blind $0.50", or who comes late: "UTG : Posts chip $0.50".
 const POSTED_BLINDS = ['small blind', 'big blind', 'chip'].map(
-  blind => new RegExp(`(?: : |posts (?:the )?)${blind}\\W{1,4}(\\d[\\d.,]*)(?!.*all-in)`, 'i'),
+  blind => new RegExp(`(?: : |posts (?:the )?)${blind}\\W{1,4}(\\d[\\d.,]{0,15})(?!.*all-in)`, 'i'),
 );
 
 /**

@@ -88,14 +88,17 @@ const inUsualWords = (text: string) => text.split('\n').map(lineInUsualWords).jo
 
 function lineInUsualWords(line: string): string {
   if (line.startsWith('***')) return line;
-  if (line.startsWith('Seat '))
-    return line.includes(' in chips)') ? line.replace(/^(Seat \d+:) [^(]{1,20}\[ME\]/, '$1 Hero') : '';
+  if (line.startsWith('Seat ')) return seatInUsualWords(line);
   const [, place, isHero, words = ''] = ACTOR.exec(line) ?? [];
   if (!place) return '';
   if (isHero && words.startsWith(DEALT)) return `Dealt to Hero ${words.slice(DEALT.length)}`;
   const [theirs, usual] = SENTENCES.find(([theirs]) => theirs.test(words)) ?? [];
   return theirs ? `${nameOf(place, isHero)}: ${words.replace(theirs, usual!)}` : '';
 }
+
+/** The summary has other lines of that kind, which tell nothing new. */
+const seatInUsualWords = (line: string) =>
+  line.includes(' in chips)') ? line.replace(/^(Seat \d+:) [^(]{1,20}\[ME\]/, '$1 Hero') : '';
 
 const DEALT = 'Card dealt to a spot ';
 

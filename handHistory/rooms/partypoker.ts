@@ -56,7 +56,7 @@ function inUsualWords(text: string): string {
     .replace(/^(Table .*)(?= \((?:Real|Play) Money)/m, `$1 ${maxSeats}-max`)
     .replace(/^seat /gm, 'Seat ')
     .replace(/ is all-In(?: +(?=\[)|\.)/g, ' allin ')
-    .replace(/ (folds|checks)\.$/gm, ' $1')
+    .replace(/ (folds|checks)\. *$/gm, ' $1')
     .replace(/ doesn't show \[/g, ' mucks [');
   // Older hands have no summary.
   return `${usual}\n** Summary **`;

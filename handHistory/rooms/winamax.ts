@@ -38,4 +38,4 @@ function readInfo(text: string): ParsedInfo {
 }
 
 const HEADER = /^Winamax Poker - (.*) - HandId: #([\d-]+) - (.*) \((.*)\) - (.*)/;
-const TOURNAMENT_TABLE = /\nTable: '.*\((\d+)\)#/;
+const TOURNAMENT_TABLE = /\nTable: .*\((\d+)\)#/;
