@@ -96,6 +96,14 @@ describe('a signed-in user', () => {
     expect(await auth.getAccessToken()).toMatch(/^[\w-]{43}$/);
   });
 
+  test('stays signed in without a provider, and can sign in as nobody else', async () => {
+    const provider = createAuthProvider({ url: '', clientId: 'desktop', audience: '' });
+    auth = createAuthService({ provider, store, openBrowser: () => {} });
+    expect(await auth.login()).toEqual({ success: false, error: 'The sign-in service is not available' });
+    expect(await auth.refreshAccessToken()).toBeNull();
+    expect(await auth.isAuthenticated()).toBe(true);
+  });
+
   test.each([
     ['is busy', { status: 429 }, true],
     ['fails', { status: 502 }, true],

@@ -24,6 +24,7 @@ export function createAuthProvider({ url, clientId, audience }: SignInSettings) 
 
   return {
     authorizeAddress(attempt: { challenge: string; state: string; forceLogin: boolean }): string {
+      if (!url) throw new Error('The sign-in service is not available');
       const query = new URLSearchParams({
         response_type: 'code',
         client_id: clientId,

@@ -42,8 +42,9 @@ export function createAuthService({ provider, store, openBrowser }: Options) {
     const verifier = randomBytes(32).toString('base64url');
     const challenge = createHash('sha256').update(verifier).digest('base64url');
     const state = randomBytes(16).toString('hex');
+    const signInPage = provider.authorizeAddress({ challenge, state, forceLogin });
     const { code } = await listenForCode(state, signal);
-    openBrowser(provider.authorizeAddress({ challenge, state, forceLogin }), reason => ours.abort(new Error(reason)));
+    openBrowser(signInPage, reason => ours.abort(new Error(reason)));
     const tokens = await provider.exchangeCode(await code, verifier, signal);
     const user = await provider.fetchUser(tokens.accessToken, signal);
     signal.throwIfAborted();
