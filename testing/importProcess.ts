@@ -13,7 +13,7 @@ type Result = Extract<ImportWorkerReply, { type: 'result' }>;
 export async function startImportProcess(dbPath: string) {
   const child = fork(join(import.meta.dirname, '../desktop/importWorker.ts'), {
     cwd: join(import.meta.dirname, '..'),
-    execArgv: ['--import', 'tsx'],
+    execArgv: ['--import', join(import.meta.dirname, 'typescript.mjs')],
     serialization: 'advanced',
     stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
   });

@@ -34,7 +34,9 @@ const FOR_NODE = {
 
 /** The main process and its background processes. */
 function buildProcesses() {
-  const processes = ['main', 'importWorker', 'queryWorker'].map(name => join(root, 'desktop', `${name}.ts`));
+  const processes = ['main', 'importWorker', 'importThread', 'queryWorker'].map(name =>
+    join(root, 'desktop', `${name}.ts`),
+  );
   return bundle({
     entryPoints: processes.filter(file => existsSync(file)),
     outdir: join(root, 'build/desktop'),

@@ -1,11 +1,10 @@
 import { basename } from 'node:path';
 import { setImmediate } from 'node:timers/promises';
 import type { SessionRow } from '../../bridge/rows';
-import type { HandRecord } from '../../handHistory/handRecord';
 import type { DatabaseService } from '../services/database';
-import { handRow } from '../services/handRow';
+import { placeInSession } from '../services/handRow';
 import type { ClassificationQueueItem } from '../services/queries/hands';
-import { type HandFile, withHandFile } from './handFile';
+import { type HandFile, type ReadHand, type RunFileWork, withHandFile } from './handFile';
 import type { MainProcess } from './mainProcess';
 import { findStoredHands, newHands } from './newHands';
 import { newSession } from './newSession';
@@ -15,24 +14,30 @@ export type FileImportNeeds = MainProcess & {
   enqueueVovClassification: (hands: ClassificationQueueItem[]) => void;
 };
 
+/** A file in a row of others is read while those before it are stored. */
+export type PlaceInRow = {
+  run?: RunFileWork;
+  /** Settles when the files before it are done. */
+  turn?: Promise<unknown>;
+};
+
 /** How the hands of one file get into the database. A file that can't be imported raises an error that says why. */
 export function createFileImport(database: DatabaseService, needs: FileImportNeeds) {
   const { emit, isInteractive, enqueueVovClassification } = needs;
 
-  async function importHands(file: HandFile, path: string, room: string) {
+  async function importHands(file: HandFile, path: string, room: string, turn?: Promise<unknown>) {
     const filename = basename(path);
     const totalHands = file.hands.length;
     const known = database.getSessionByFilePath(path) ?? database.getSessionBySourceFilePath(path);
-    const copied = known ? null : database.getSessionByFileHash(file.hash);
-    if (copied && newHands(file.hands, findStoredHands(database, file.hands)).length > 0) {
+    if (known) console.info(`[WatcherService] Appending to existing session ${known.id}`);
+    const { sessionId, handIds, isAnyKnown, copied } = await storeNewHands(file, path, { turn, sessionId: known?.id });
+    if (copied) {
       console.info(`[WatcherService] ${filename} is the same file as that of session ${copied.id}`);
       const existing = { existingSessionId: copied.id, existingFilePath: copied.file_path };
       emit('file-import-skipped', { room, filename, reason: 'duplicate_hash', ...existing, totalHands });
       return { handCount: 0, sessionId: copied.id, error: 'Duplicate file (already imported)' };
     }
 
-    if (known) console.info(`[WatcherService] Appending to existing session ${known.id}`);
-    const { sessionId, handIds, isAnyKnown } = await storeNewHands(file, path, known?.id);
     if (handIds.length === 0 && !isAnyKnown) throw new Error('No valid hands found in content');
     if (sessionId) completeSession(database.getSession(sessionId)!, file, handIds);
     if (!sessionId || handIds.length === 0) {
@@ -47,20 +52,24 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
     return { handCount, sessionId };
   }
 
-  /** The first new hand makes the session when the file has none. */
-  async function storeNewHands(file: HandFile, path: string, knownSessionId?: number) {
-    let sessionId = knownSessionId;
+  /** The first new hand makes the session when the file has none, unless the file is a copy of another. */
+  async function storeNewHands(file: HandFile, path: string, from: { turn?: Promise<unknown>; sessionId?: number }) {
+    let { sessionId } = from;
     let isAnyKnown = false;
     const handIds: string[] = [];
     for (let done = 0; done < file.hands.length; ) {
       const step = file.hands.slice(done, done + handsPerTransaction(isInteractive()));
-      // From the look at what is stored to the end of the step, no other import can store the same hands.
+      const wanted = newHands(step, findStoredHands(database, step, sessionId));
+      const [read] = await Promise.all([file.readHands(wanted), from.turn]);
+      // Others may have stored the same hands meanwhile. From this look to the end of the step nobody can.
       const stored = findStoredHands(database, step, sessionId);
-      const records = newHands(step, stored).flatMap(file.readHand);
-      if (records.length > 0) {
-        sessionId ??= database.insertSession(newSession(path, file, records[0]!));
-        storeRecords(sessionId, records);
-        for (const { header } of records) handIds.push(header.handid);
+      const hands = newHands(read, stored);
+      if (hands.length > 0) {
+        const copied = sessionId ? null : database.getSessionByFileHash(file.hash);
+        if (copied) return { copied, handIds, isAnyKnown };
+        sessionId ??= database.insertSession(newSession(path, file, hands[0]!));
+        storeHands(sessionId, hands);
+        for (const { columns } of hands) handIds.push(columns.hand_id);
       }
       isAnyKnown ||= stored.size > 0;
       done += step.length;
@@ -69,11 +78,15 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
     return { sessionId, handIds, isAnyKnown };
   }
 
-  function storeRecords(sessionId: number, records: HandRecord[]) {
+  function storeHands(sessionId: number, hands: ReadHand[]) {
     const firstIndex = database.getNextHandIndex(sessionId);
-    for (const [index, record] of records.entries()) record.indexInCollection = firstIndex + index;
-    database.insertHandsBatch(records.map(record => handRow(record, sessionId, record.indexInCollection)));
-    database.addToSessionStyle(sessionId, records);
+    database.insertHandsBatch(
+      hands.map(({ columns }, index) => placeInSession(columns, sessionId, firstIndex + index)),
+    );
+    database.addToSessionStyle(
+      sessionId,
+      hands.map(hand => hand.style),
+    );
   }
 
   /** What follows from the hands. The hash comes last: a session without one is not complete, and is imported once more. */
@@ -105,5 +118,6 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
     }
   }
 
-  return (path: string, room: string) => withHandFile(path, file => importHands(file, path, room));
+  return (path: string, room: string, { run, turn }: PlaceInRow = {}) =>
+    withHandFile(path, file => importHands(file, path, room, turn), run);
 }

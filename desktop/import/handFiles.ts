@@ -43,7 +43,10 @@ export async function expandPathsToFiles(paths: string[]): Promise<string[]> {
 
 async function findHandHistoryFilesRecursive(folder: string, search: Search, depth = 0): Promise<string[]> {
   const files: string[][] = [];
-  for (const entry of await readdir(folder, { withFileTypes: true })) {
+  const entries = await readdir(folder, { withFileTypes: true });
+  // Most names begin with the date: hands that come in the order of play are in their sittings soonest.
+  entries.sort((a, b) => (a.name < b.name ? -1 : 1));
+  for (const entry of entries) {
     const path = join(folder, entry.name);
     const target = await followLink(path, entry);
     if (target?.isFile() && hasExtension(path, search)) files.push([path]);

@@ -2,12 +2,15 @@ import { basename } from 'node:path';
 import { setImmediate } from 'node:timers/promises';
 import type { BulkImportResult, ImportFileResult } from '../../bridge/imports';
 import type { DatabaseService } from '../services/database';
-import { createFileImport, type FileImportNeeds } from './fileImport';
+import { createFileImport, type FileImportNeeds, type PlaceInRow } from './fileImport';
 import { expandPathsToFiles } from './handFiles';
+import { startThreads } from './threads';
 
 export type Importer = ReturnType<typeof createImporter>;
 
 const PROGRESS_EVERY_MS = 500;
+/** The first is stored while the threads read the others. */
+const FILES_AT_ONCE = 7;
 
 /** Imports what the player picked and what the watches report, and puts the new hands into sittings. */
 export function createImporter(database: DatabaseService, needs: FileImportNeeds) {
@@ -19,13 +22,13 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
   let isImportingReported = false;
 
   /** Leaves the sittings to the caller. */
-  function storeFile(path: string, room: string): Promise<ImportFileResult> {
+  function storeFile(path: string, room: string, place?: PlaceInRow): Promise<ImportFileResult> {
     const filename = basename(path);
     const failed = (error: string) => ({ success: false, handCount: 0, filename, error });
     if (inProgress.has(path)) return Promise.resolve(failed('File is already being processed'));
 
     console.info(`[WatcherService] Smart importing file: ${filename}`);
-    const result = importNewHands(path, room)
+    const result = importNewHands(path, room, place)
       .then(
         imported => ({ success: true, filename, ...imported }),
         error => failed(error.message),
@@ -89,14 +92,21 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
     };
 
     tellProgress();
-    for (const file of files) {
-      const result = await storeFile(file, room);
+    const threads = startThreads();
+    const started: Promise<ImportFileResult>[] = [];
+    while (results.length < files.length) {
+      for (const file of files.slice(started.length, results.length + FILES_AT_ONCE)) {
+        const turn = Promise.all(started.slice(results.length));
+        started.push(storeFile(file, room, { run: threads.run, turn }));
+      }
+      const result = await started[results.length]!;
       results.push(result);
       handsImported += result.handCount;
       if (!result.success) failures.push(`${result.filename}: ${result.error}`);
       if (Date.now() - toldAtMs > PROGRESS_EVERY_MS || results.length === files.length) tellProgress();
       await setImmediate();
     }
+    threads.stop();
     await recomputeSittings(results, 'bulk');
 
     const successfulImports = results.length - failures.length;

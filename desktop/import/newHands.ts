@@ -9,7 +9,7 @@ const identityOf = (key: HandKey) => `${scopeOf(key)} ${key.handid}`;
  * The hands still to be stored. A hand without a number is never stored; the first copy in a file wins. A damaged hand stays
  * in: reading it tells what is wrong.
  */
-export function newHands(hands: IndexedHand[], stored: ReadonlySet<string>): IndexedHand[] {
+export function newHands<Hand extends Pick<IndexedHand, 'key'>>(hands: Hand[], stored: ReadonlySet<string>): Hand[] {
   const taken = new Set(stored);
   return hands.filter(({ key }) => {
     if (!key) return true;

@@ -1,10 +1,9 @@
 import { basename } from 'node:path';
-import type { HandRecord } from '../../handHistory/handRecord';
 import type { NewSession } from '../services/queries/sessions';
-import type { HandFile } from './handFile';
+import type { HandFile, ReadHand } from './handFile';
 
 /** The session of a file, before its hands are counted. Its hash is written when all of them are stored. */
-export function newSession(path: string, { hands }: HandFile, { header }: HandRecord): NewSession {
+export function newSession(path: string, { hands }: HandFile, { header }: ReadHand): NewSession {
   const times = hands.flatMap(({ key }) => key?.timestamp ?? []);
   return {
     local_id: `session_${Date.now()}_${Math.random().toString(36).slice(2, 11)}`,

@@ -4,6 +4,7 @@ import { processHands } from '../../handHistory/processHands';
 import { generateSession } from '../../testing/hands/sessions';
 import { createDatabaseService } from '../services/database';
 import { handRow } from '../services/handRow';
+import { countStyle } from '../services/playingStyle';
 import { createVovService } from '../services/vovService';
 import { runStartJobs } from './startJobs';
 
@@ -20,7 +21,7 @@ test('what an earlier version made of the hands becomes what this one makes of t
   for (const id of [1, 2]) {
     const records = processHands(generateSession({ seed: id, hands: 200 }).text);
     database.insertHandsBatch(records.map((record, index) => handRow(record, id, index)));
-    database.addToSessionStyle(id, records);
+    database.addToSessionStyle(id, [countStyle(records)]);
   }
   const vov = createVovService(database.connection);
   await vov.classifyAllUnprocessed();

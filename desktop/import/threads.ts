@@ -1,0 +1,57 @@
+import { dirname, extname, join } from 'node:path';
+import { Worker } from 'node:worker_threads';
+import type { WorkerReply } from '../workerMessages';
+import { type RunFileWork, runHere } from './handFile';
+
+export type ThreadCall = { id: number; name: Parameters<RunFileWork>[0]; args: unknown[] };
+type Result = Extract<WorkerReply, { type: 'result' }>;
+
+// Together they read as many hands as can be stored meanwhile.
+const THREADS = 3;
+/** Beside the script of the import process. */
+const SCRIPT = join(dirname(process.argv[1]!), `importThread${extname(process.argv[1]!)}`);
+
+/** Threads that read files until they are stopped. What a thread leaves undone when it fails is done in this one. */
+export function startThreads() {
+  const threads = Array.from({ length: THREADS }, startThread);
+  let calls = 0;
+  const run = async (name: ThreadCall['name'], ...args: never) => {
+    const result = await threads[calls++ % THREADS]!.ask(name, args);
+    if (!result) return runHere(name, ...args);
+    if (!result.ok) throw new Error(result.error);
+    return result.value;
+  };
+  return {
+    run: run as RunFileWork,
+    stop: () => {
+      for (const thread of threads) thread.stop();
+    },
+  };
+}
+
+function startThread() {
+  const worker = new Worker(SCRIPT);
+  const waiting = new Map<number, (result: Result | null) => void>();
+  let isRunning = true;
+  let lastId = 0;
+  worker.on('message', (result: Result) => {
+    waiting.get(result.id)!(result);
+    waiting.delete(result.id);
+  });
+  worker.on('error', error => console.warn('[ImportWorker] A thread failed (non-fatal):', error));
+  worker.on('exit', () => {
+    isRunning = false;
+    for (const answer of waiting.values()) answer(null);
+  });
+
+  return {
+    /** Null when the thread ends before its answer. */
+    ask: (name: ThreadCall['name'], args: unknown[]) =>
+      new Promise<Result | null>(answer => {
+        if (!isRunning) return answer(null);
+        waiting.set(++lastId, answer);
+        worker.postMessage({ id: lastId, name, args } satisfies ThreadCall);
+      }),
+    stop: () => void worker.terminate(),
+  };
+}
