@@ -1,9 +1,10 @@
 import { spawn } from 'node:child_process';
-import { chmodSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { hasEnded, type RunningApplication, startApplication } from '../application';
+import { placeProgram } from '../programs';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
 const userData = join(folder, 'data');
@@ -184,10 +185,6 @@ const windowId = () => app.window.windowId();
 const bounds = async () => app.window.browser().getWindowBounds(await windowId());
 const setBounds = async (bounds: object) => app.window.browser().setWindowBounds(await windowId(), bounds);
 
-/** A program that the application finds before the system's own of this name. */
 function program(name: string, script: string) {
-  const file = join(folder, name);
-  writeFileSync(file, `#!/bin/sh\n${script}\n`);
-  chmodSync(file, 0o755);
-  return file;
+  return placeProgram(folder, name, script);
 }

@@ -33,7 +33,7 @@ export function PageLayout({
       <header className="grid h-10 shrink-0 grid-cols-[1fr_auto_1fr] items-center border-b border-line px-3">
         <nav className="type-small col-start-2 flex items-center gap-2" aria-label="Location">
           {backPath && (
-            <Link to={backPath} className="rounded px-1 text-text-2 transition hover:text-text">
+            <Link to={backPath} className="rounded text-text-2 transition hover:text-text">
               {BACK_LABELS[backPath] ?? 'Back'}
             </Link>
           )}

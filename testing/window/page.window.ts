@@ -1,0 +1,100 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { type RunningApplication, startApplication } from '../application';
+import { generateLibrary } from '../hands/library';
+import { placeProgram } from '../programs';
+
+const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+const hands = join(folder, 'hands');
+
+let app: RunningApplication;
+beforeAll(async () => {
+  app = await startApplication({
+    userData: join(folder, 'data'),
+    env: { PATH: `${folder}:${process.env.PATH}`, DISPLAY: '', OSTELVAN_SERVICE_TEST: '1' },
+  });
+});
+afterAll(async () => {
+  expect(app.pageErrors).toEqual([]);
+  await app.stop();
+  rmSync(folder, { recursive: true });
+});
+
+const click = (name: string) => app.page.locator(`::-p-aria(${name})`).click();
+const shows = (text: string) => app.page.waitForSelector(`::-p-text(${text})`, { timeout: 5000 });
+const goTo = (path: string) => app.page.evaluate(to => location.assign(`#${to}`), path);
+const isAt = (path: string) =>
+  vi.waitFor(() => expect(app.page.url()).toBe(`http://ostelvan.localhost/#${path}`), 3000);
+
+test('every address leads to the first run until that is complete, and then to its screen', async () => {
+  await isAt('/onboarding');
+  await app.page.evaluate(() => Object.assign(window, { isSamePage: true }));
+  await click('Skip for now');
+  await shows('No hands yet');
+  expect(await app.page.evaluate(() => window.ostelvan.db.getPreference('onboarding_complete'))).toBe('true');
+
+  // Before the page lies an empty one, from which nobody would find back.
+  for (let steps = 0; steps < 3; steps++) await press('Control', '[');
+  await shows('No hands yet');
+
+  await app.page.evaluate(() => dispatchEvent(new Event('onboarding-reset')));
+  await isAt('/onboarding');
+  await goTo('/');
+  await isAt('/onboarding');
+  await click('Skip for now');
+  await isAt('/');
+  await goTo('/onboarding');
+  await shows('Skip for now');
+  await goTo('/nowhere');
+  await isAt('/');
+  expect(await app.page.evaluate(() => 'isSamePage' in window)).toBe(true);
+});
+
+test('a folder chosen in the sidebar is imported, and the banner tells how far it is', async () => {
+  mkdirSync(hands);
+  for (const { name, text } of generateLibrary({ seed: 1, hands: 4000, rooms: ['pokerstars'] })) {
+    writeFileSync(join(hands, name), text);
+  }
+  placeProgram(folder, 'zenity', `echo '${hands}'`);
+  await app.page.evaluate(() => void window.ostelvan.vov.enableVov());
+  const told = await app.page.evaluateHandle(() => {
+    const texts = new Set<string>();
+    new MutationObserver(() => {
+      for (const strip of document.querySelectorAll('[role=status]')) texts.add(strip.textContent ?? '');
+    }).observe(document.body, { subtree: true, childList: true, characterData: true });
+    return texts;
+  });
+
+  await app.page.locator('aside >>> ::-p-aria(Import Hands)').click();
+  await app.page.locator('::-p-text(Your whole hand history)').click();
+  await shows('4,000 hands imported and analyzed');
+  const texts = (await told.evaluate(all => [...all])).join('\n');
+  const counts = [...texts.matchAll(/file \d+ of \d+ · ([\d,]+) hands/g)].map(([, count]) => count);
+  expect(new Set(counts).size).toBeGreaterThan(2);
+  await shows('4,000 hands classified');
+});
+
+test('an unsupported version stops everything, and a check that fails stops nothing', async () => {
+  await nextVersionCheck(503, {});
+  await reload();
+  await shows('4,000 hands classified');
+  await nextVersionCheck(200, { supported: false, message: 'Please update.', minVersion: '9.0.0' });
+  await reload();
+  await shows('Minimum required version: 9.0.0');
+  expect(await app.page.$$('nav')).toEqual([]);
+});
+
+async function press(...keys: string[]) {
+  for (const key of keys) await app.window.keyboard.down(key as never);
+  for (const key of keys.reverse()) await app.window.keyboard.up(key as never);
+}
+
+const reload = () => Promise.all([app.page.waitForNavigation(), app.page.evaluate(() => location.reload())]);
+
+async function nextVersionCheck(status: number, body: object) {
+  const serviceUrl = await app.page.evaluate(() => window.ostelvanOutside!.serviceUrl);
+  const request = { method: 'GET', path: '/v1/app/version-check', status, body };
+  await fetch(`${serviceUrl}/test/requests`, { method: 'POST', body: JSON.stringify(request) });
+}
