@@ -28,12 +28,13 @@ export function HomePage() {
           {imported === undefined ? (
             <Loading />
           ) : imported === null ? (
-            <FailedState
-              title="Your hands can't be read right now"
-              text="They are safe in the database on this computer."
-              onRetry={readImported}
-              className="my-auto"
-            />
+            <div className="my-auto">
+              <FailedState
+                title="Your hands can't be read right now"
+                text="Nothing has been changed. If it happens again, start Ostelvan anew."
+                onRetry={readImported}
+              />
+            </div>
           ) : imported.stats.totalSessions === 0 ? (
             <EmptyState
               picture={<StateIllustration variant="dashboard" />}
@@ -60,12 +61,14 @@ const Totals = ({ stats, analytics }: Imported) => (
   <>
     <SectionHeading title="Your" accent="hands" />
     <div className="space-y-4">
-      <StatGrid tiles={4}>
-        {totalsView(stats).map(tile => (
-          <StatTile key={tile.label} {...tile} />
-        ))}
-      </StatGrid>
-      {countsOnlyCash(stats) && <p className="type-small text-text-2">The result counts cash games only.</p>}
+      <div className="space-y-2">
+        <StatGrid tiles={4}>
+          {totalsView(stats).map(tile => (
+            <StatTile key={tile.label} {...tile} />
+          ))}
+        </StatGrid>
+        {countsOnlyCash(stats) && <p className="type-small text-text-2">The result counts cash games only.</p>}
+      </div>
       <AnalyticsCard status={analytics} />
     </div>
   </>
@@ -74,8 +77,12 @@ const Totals = ({ stats, analytics }: Imported) => (
 /** Where the heading, the figures and the card will stand. */
 const Loading = () => (
   <div role="status" aria-label="Loading" className="space-y-4">
-    <LoadingShape className="mb-5 h-[34px] w-48" />
-    <LoadingShape className="h-[90px] rounded-card" />
+    <LoadingShape className="mb-5 h-[34px] w-44" />
+    <StatGrid tiles={4}>
+      {[1, 2, 3, 4].map(tile => (
+        <LoadingShape key={tile} className="h-[88px] rounded-card" />
+      ))}
+    </StatGrid>
     <LoadingShape className="h-[90px] rounded-card" />
   </div>
 );

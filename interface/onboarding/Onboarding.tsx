@@ -39,8 +39,9 @@ export function Onboarding() {
     const [folder] = (await window.ostelvan.dialog.selectFolder(room)).filePaths;
     if (!folder) return false;
     const watching = await window.ostelvan.watcher.start(room, folder);
-    if (!watching.success) throw new Error(watching.error);
-    return true;
+    if (watching.success) return true;
+    console.error('[Onboarding] No watch:', watching.error);
+    throw new Error("This folder can't be watched. Please choose another one.");
   });
 
   const importFolder = choose(async () => {
@@ -59,7 +60,7 @@ export function Onboarding() {
           <h1 className="type-heading">
             Bring in your <span className="text-accent">hands.</span>
           </h1>
-          <p className="mt-2 text-text-2">
+          <p className="mt-2 text-balance text-text-2">
             Your poker site writes every hand that you play into a folder on this computer.
           </p>
         </div>

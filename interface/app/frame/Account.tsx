@@ -36,7 +36,7 @@ export function Account({ isNarrow }: { isNarrow: boolean }) {
             <button
               type="button"
               onClick={switchAccount}
-              className="h-8 w-full rounded-control px-2.5 text-left text-[12px] text-text-2 transition hover:text-text"
+              className="h-8 w-full rounded-control pl-10 text-left text-[12px] text-text-2 transition hover:text-text"
             >
               Use a different account
             </button>

@@ -22,7 +22,8 @@ export function Sidebar({ collapsed = false }: { collapsed?: boolean }) {
   return (
     <aside
       className={classes(
-        'relative flex h-full shrink-0 flex-col gap-4 border-line border-r p-3 transition-[width] duration-200',
+        'relative flex h-full shrink-0 flex-col gap-4 border-line border-r p-3',
+        'transition-[width] duration-200 motion-reduce:transition-none',
         isNarrow ? 'w-16' : 'w-[260px]',
       )}
     >

@@ -1,8 +1,9 @@
 import { Check, LoaderCircle } from 'lucide-react';
-import { AnimatePresence, motion } from 'motion/react';
+import { AnimatePresence, motion, useReducedMotion } from 'motion/react';
 import { useEffect, useState } from 'react';
 import { classes } from '../look/classes';
 import { appear } from '../look/motion';
+import { ProgressBar } from '../pieces/ProgressBar';
 import { followImports, type ImportBannerState } from './importBanner';
 import { importBannerView } from './importBanner.view';
 
@@ -11,6 +12,7 @@ export function ImportProgressBanner() {
   const [state, setState] = useState<ImportBannerState>({ kind: 'idle' });
   useEffect(() => followImports(setState), []);
   const view = importBannerView(state);
+  const isStill = useReducedMotion();
 
   return (
     <div role="status" className="shrink-0">
@@ -20,7 +22,7 @@ export function ImportProgressBanner() {
             initial={{ height: 0 }}
             animate={{ height: 36 }}
             exit={{ height: 0 }}
-            transition={appear.transition}
+            transition={isStill ? { duration: 0 } : appear.transition}
             className={classes('overflow-hidden', view.isDone ? 'bg-good/12' : 'bg-accent/12')}
           >
             <div className="type-small flex h-9 items-center justify-center gap-3 px-4">
@@ -32,12 +34,7 @@ export function ImportProgressBanner() {
               <span className="truncate">{view.text}</span>
               {!view.isDone && (
                 <>
-                  <span className="h-1 w-40 shrink-0 overflow-hidden rounded-full bg-line-strong" aria-hidden>
-                    <span
-                      className="block h-full rounded-full bg-accent transition-[width] duration-300"
-                      style={{ width: `${view.percent}%` }}
-                    />
-                  </span>
+                  <ProgressBar label="Progress" pct={view.pct} className="w-40 shrink-0" />
                   <span className="hidden shrink-0 text-text-2 md:inline">You can keep using the app meanwhile</span>
                 </>
               )}

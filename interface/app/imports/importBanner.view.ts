@@ -1,25 +1,27 @@
 import type { ImportBannerState } from './importBanner';
 
-type ImportBannerView = { text: string; isDone?: false; percent: number } | { text: string; isDone: true };
+type ImportBannerView = { text: string; isDone: true } | { text: string; isDone: false; pct: number };
 
 /** Null while there is nothing to tell. */
 export function importBannerView(state: ImportBannerState): ImportBannerView | null {
-  if (state.kind === 'idle') return null;
-  if (state.kind === 'done')
-    return { text: `${state.hands.toLocaleString()} hands imported and analyzed`, isDone: true };
-  if (state.kind === 'analyzing') {
-    const [processed, total] = [state.processed, state.total].map(count => count.toLocaleString());
-    return {
-      text: `Analyzing imported hands · ${processed} of ${total}`,
-      percent: filled(state.processed, state.total),
-    };
+  switch (state.kind) {
+    case 'idle':
+      return null;
+    case 'importing': {
+      const hands = state.hands > 0 ? ` · ${shown(state.hands)} hands` : '';
+      const text = `Importing hands · file ${shown(state.files)} of ${shown(state.totalFiles)}${hands}`;
+      return { text, isDone: false, pct: filledPct(state.files, state.totalFiles) };
+    }
+    case 'analyzing': {
+      const text = `Analyzing imported hands · ${shown(state.processed)} of ${shown(state.total)}`;
+      return { text, isDone: false, pct: filledPct(state.processed, state.total) };
+    }
+    case 'done':
+      return { text: `${shown(state.hands)} hands imported and analyzed`, isDone: true };
   }
-  const [files, totalFiles, hands] = [state.files, state.totalFiles, state.hands].map(count => count.toLocaleString());
-  return {
-    text: `Importing hands · file ${files} of ${totalFiles}${state.hands > 0 ? ` · ${hands} hands` : ''}`,
-    percent: filled(state.files, state.totalFiles),
-  };
 }
 
+const shown = (count: number) => count.toLocaleString();
+
 /** Never quite empty, so that the bar can be seen from the start. */
-const filled = (part: number, whole: number) => Math.min(100, Math.max(2, whole > 0 ? (part / whole) * 100 : 0));
+const filledPct = (part: number, whole: number) => Math.min(100, Math.max(2, whole > 0 ? (part / whole) * 100 : 0));
