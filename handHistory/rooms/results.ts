@@ -25,9 +25,13 @@ export function readResult({ hand, wins }: Reading, source: SourceLine, nameStar
 /** All that "won ($5)", "won 5€" or "collected ($5)" name. Who cashed out has won his showdown, but not the pot. */
 function wonAmount(line: string, from: number): number {
   if (line.includes('pot not awarded', from)) return 0;
-  const wins = line.slice(from).matchAll(/(?:won|collected) \D{0,5}\d/g);
-  return roundChips(Array.from(wins, ({ index }) => readAmount(line, from + index)).reduce((sum, won) => sum + won, 0));
+  let amount = 0;
+  WON.lastIndex = from;
+  for (let won = WON.exec(line); won; won = WON.exec(line)) amount += readAmount(line, won.index);
+  return roundChips(amount);
 }
+
+const WON = /(?:won|collected) \D{0,5}\d/g;
 
 /** "Total pot $9 | Rake $0.40 | Jackpot $0.10": the rake is all that the house keeps. Without a "|" it is not named. */
 export function readRake(info: ParsedInfo, line: string) {
