@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { countNights, formatSignedCompact, formatSignedNumber } from './dashboardFigures';
+import { formatSignedCompact, formatSignedNumber } from './dashboardFigures';
 import { inferGameTypeFilter } from './dashboardFilters';
 
 beforeEach(() => void vi.resetModules());
@@ -34,11 +34,6 @@ test('single files reload the dashboard at most every 30 seconds', async () => {
 test('figures are written short, with their sign', () => {
   expect([1234, -15000, 999.6, 0].map(formatSignedCompact)).toEqual(['+1.2k', '\u221215k', '+1,000', '0']);
   expect([0, -3.456, 1234.5].map(formatSignedNumber)).toEqual(['+0.00', '-3.46', '+1,234.50']);
-});
-
-test('a session counts one night for each of its sittings', () => {
-  const links = [1, 1, 1].map(session_id => ({ session_id }));
-  expect(countNights([{ id: 1 }, { id: 2 }], links)).toBe(4);
 });
 
 test.each([

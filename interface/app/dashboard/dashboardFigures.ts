@@ -1,16 +1,3 @@
-import type { SessionSittingLink } from '../../../bridge/requests';
-import type { SessionRow } from '../../../bridge/rows';
-
-/** How many nights a list of sessions covers: each counts once for each of its sittings, and at least once. */
-export function countNights(
-  sessions: Pick<SessionRow, 'id'>[],
-  links: Pick<SessionSittingLink, 'session_id'>[],
-): number {
-  const sittings = new Map<number, number>();
-  for (const { session_id } of links) sittings.set(session_id, (sittings.get(session_id) ?? 0) + 1);
-  return sessions.reduce((nights, { id }) => nights + Math.max(1, sittings.get(id) ?? 0), 0);
-}
-
 /** A label of an axis: "+1.2k", "−15k", "+340", "0". */
 export function formatSignedCompact(value: number): string {
   if (value === 0) return '0';
