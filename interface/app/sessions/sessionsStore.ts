@@ -6,11 +6,15 @@ import type { SessionRow, SittingRow } from '../../../bridge/rows';
 import { createLatest } from '../latest';
 
 export type SessionLists = { sessions: SessionRow[]; sittings: SittingRow[]; links: SessionSittingLink[] };
-type SessionsStore = SessionLists & { isLoaded: boolean };
+type SessionsStore = SessionLists & {
+  isLoaded: boolean;
+  /** The last reading failed. The lists are still those of the one before. */
+  hasFailed: boolean;
+};
 
 /** All sessions, sittings and the links between them, for every part of the page that lists or counts them. */
 export const sessionsStore = createStore<SessionsStore>()(
-  subscribeWithSelector((): SessionsStore => ({ sessions: [], sittings: [], links: [], isLoaded: false })),
+  subscribeWithSelector((): SessionsStore => ({ sessions: [], sittings: [], links: [], isLoaded: false, hasFailed: false })),
 );
 
 export const useSessions = <T>(select: (state: SessionsStore) => T) => useStore(sessionsStore, select);
@@ -19,6 +23,7 @@ const latest = createLatest();
 /** The last reading, done or under way. None when something has changed since it began. */
 let reading: Promise<void> | null = null;
 let isWatching = false;
+const changeListeners = new Set<() => void>();
 
 /** Reads the lists, unless nothing has changed since they were read. */
 export async function loadSessions(): Promise<SessionLists> {
@@ -31,12 +36,19 @@ export async function loadSessions(): Promise<SessionLists> {
 /** To be called by whoever changes sessions or sittings, before the next `loadSessions`. */
 export function sessionsChanged() {
   reading = null;
+  for (const listener of changeListeners) listener();
 }
 
-/** Puts a title that was found later into the list. */
-export function setSessionTitle(sessionId: number, title: string) {
+/** Hears that the lists have to be read again, until the function that it gives is called. */
+export function onSessionsChanged(listener: () => void) {
+  changeListeners.add(listener);
+  return () => void changeListeners.delete(listener);
+}
+
+/** Puts what is newly known of one session into the list. */
+export function updateSession(sessionId: number, changes: Partial<SessionRow>) {
   sessionsStore.setState(({ sessions }) => ({
-    sessions: sessions.map(session => (session.id === sessionId ? { ...session, title } : session)),
+    sessions: sessions.map(session => (session.id === sessionId ? { ...session, ...changes } : session)),
   }));
 }
 
@@ -49,10 +61,15 @@ async function readLists() {
       db.getSittings(),
       db.getSessionSittingLinks(),
     ]);
-    if (isLatest()) sessionsStore.setState({ sessions, sittings, links, isLoaded: true });
+    // A database that can't be read answers empty lists too, but has no figures.
+    if (sessions.length === 0 && !(await db.getDashboardStats()).basis) throw new Error('The sessions cannot be read');
+    if (isLatest()) sessionsStore.setState({ sessions, sittings, links, isLoaded: true, hasFailed: false });
     else await loadSessions();
   } catch (error) {
-    if (isLatest()) reading = null;
+    if (isLatest()) {
+      reading = null;
+      sessionsStore.setState({ hasFailed: true });
+    }
     throw error;
   }
 }
@@ -72,5 +89,5 @@ function watchChanges() {
   const { on } = window.ostelvan;
   for (const channel of CHANGES) on(channel, sessionsChanged);
   on('watcher:file-imported', () => void setTimeout(sessionsChanged, SITTINGS_FOLLOW_MS));
-  on('watcher:session-title-detected', ({ sessionId, title }) => setSessionTitle(sessionId, title));
+  on('watcher:session-title-detected', ({ sessionId, title }) => updateSession(sessionId, { title }));
 }

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import type { SessionRow } from '../../../bridge/rows';
-import { setSessionTitle } from './sessionsStore';
+import { updateSession } from './sessionsStore';
 
 type Untitled = Pick<SessionRow, 'id' | 'title'>;
 
@@ -46,7 +46,7 @@ async function detectTitle(sessionId: number) {
   const found = titleFound(sessionId);
   try {
     const answer = await window.ostelvan.watcher.detectTitle(sessionId);
-    if (answer.success && 'title' in answer) setSessionTitle(sessionId, answer.title);
+    if (answer.success && 'title' in answer) updateSession(sessionId, { title: answer.title });
     if (answer.success && 'pending' in answer) await found.promise;
   } catch (error) {
     console.warn(`[Sessions] No title for session ${sessionId} (non-fatal):`, error);
