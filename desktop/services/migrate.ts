@@ -9,6 +9,7 @@ import {
   type IndexPatch,
   LIBRARY_INDEX,
   LINE_INDEX,
+  LOOSE_BLINDS_INDEX,
   MIGRATED_COLUMNS,
   SITTING_INDEX,
 } from './queries/schemaPatches';
@@ -123,6 +124,7 @@ export function ensureIndexesExist(schema: Schema) {
   };
 
   ensure([SITTING_INDEX], '[DB] Failed to ensure sittings recompute index (non-fatal):');
+  ensure([LOOSE_BLINDS_INDEX], '[DB] Failed to ensure loose hands index (non-fatal):');
   ensure([LIBRARY_INDEX, ...HAND_INDEXES], '[DB] Failed to ensure hand indexes (non-fatal):');
   if (!schema.tableExists('spot_fact_v1')) return;
   const hasLines = schema.hasColumn('spot_fact_v1', 'line_prefix');

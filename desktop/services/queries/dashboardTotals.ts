@@ -41,25 +41,32 @@ export function prepareDashboardTotals(db: Connection) {
             PARTITION BY hand_id, IIF(${HAS_PRIZES}, session_id, LOWER(hands.room)) ORDER BY hands.id
           ) AS copy
           FROM ${HERO_HANDS}
-          WHERE hero_position > '' AND hand_id IN repeated
+          WHERE EXISTS (SELECT 1 FROM repeated) AND hero_position > '' AND hand_id IN repeated
         )
         WHERE copy > 1
+      ),
+      played AS (
+        SELECT
+          session_id, COUNT(*) AS hands, COUNT(cashout_hero) AS cashedOutHands, TOTAL(hero_winning_bb) AS wonBb
+        FROM ${HERO_HANDS}
+        WHERE hero_position > '' AND hands.id NOT IN copies
+        GROUP BY sessions.id
       )
     SELECT
       ${HAS_PRIZES} IS TRUE AS isTournament,
-      COUNT(*) AS hands,
-      COUNT(cashout_hero) AS cashedOutHands,
-      TOTAL(hero_winning_bb) AS wonBb,
+      hands,
+      cashedOutHands,
+      wonBb,
       COALESCE(
-        SUM(IIF(is_collection OR INSTR(stakes, '/') IS NOT TRUE, hero_winning_bb * (
-          SELECT ${RECORD} ->> '$.header.bb' FROM hands AS stored WHERE id = hands.id
-        ), NULL)),
-        TOTAL(hero_winning_bb) * NULLIF(CAST(SUBSTR(stakes, INSTR(stakes, '/') + 1) AS REAL), 0)
+        IIF(is_collection OR INSTR(stakes, '/') IS NOT TRUE, (
+          SELECT SUM(hero_winning_bb * (${RECORD} ->> '$.header.bb')) FROM hands INDEXED BY idx_hands_loose_blinds
+          WHERE session_id = sessions.id AND sitting_id IS NULL AND tournament_id IS NULL
+            AND hero_position > '' AND id NOT IN copies
+        ), NULL),
+        wonBb * NULLIF(CAST(SUBSTR(stakes, INSTR(stakes, '/') + 1) AS REAL), 0)
       ) AS wonMoney,
       (SELECT ${RECORD} ->> '$.header.currency' FROM hands WHERE session_id = sessions.id ORDER BY id LIMIT 1) AS currency
-    FROM ${HERO_HANDS}
-    WHERE hero_position > '' AND hands.id NOT IN copies
-    GROUP BY sessions.id
+    FROM played JOIN sessions ON sessions.id = session_id
   `);
   const countSessions = db.prepare<[], { sessions: number }>(`
     SELECT COUNT(*) AS sessions FROM sessions WHERE hand_count > 0

@@ -41,7 +41,9 @@ export function prepareSchema(db: Connection) {
       });
     },
 
-    ensureIndex: ([name, table, columns]: IndexPatch) =>
-      db.execute(`CREATE INDEX IF NOT EXISTS ${name} ON ${table} (${columns})`),
+    ensureIndex: ([name, table, columns, onlyWhere]: IndexPatch) =>
+      db.execute(
+        `CREATE INDEX IF NOT EXISTS ${name} ON ${table} (${columns}) ${onlyWhere ? `WHERE ${onlyWhere}` : ''}`,
+      ),
   };
 }

@@ -1,6 +1,6 @@
 /** What a file may lack although its migrations are recorded: made by an early version, or left out by a failed step. */
 export type LaterColumn = [table: string, column: string, type: string];
-export type IndexPatch = [name: string, table: string, columns: string];
+export type IndexPatch = [name: string, table: string, columns: string, onlyWhere?: string];
 
 /** Columns of the base tables that early versions made without. */
 export const BASE_COLUMNS: LaterColumn[] = [
@@ -67,6 +67,14 @@ export const SITTING_INDEX: IndexPatch = [
   'idx_hands_sitting_recompute',
   'hands',
   'session_id, timestamp, id, sitting_id, hero_winning_bb, is_vpip, is_pfr',
+];
+
+/** The big blind of hands in no sitting, such as those of collections. Their records take a hundred times as long to read. */
+export const LOOSE_BLINDS_INDEX: IndexPatch = [
+  'idx_hands_loose_blinds',
+  'hands',
+  "session_id, hero_position, hero_winning_bb, IIF(json_valid(raw_data), raw_data, NULL) ->> '$.header.bb'",
+  'sitting_id IS NULL AND tournament_id IS NULL',
 ];
 
 export const FACT_INDEXES: IndexPatch[] = [
