@@ -2,6 +2,7 @@ import type { ReactElement } from 'react';
 import { matchRoutes, Navigate, useLocation, useRoutes } from 'react-router';
 import { HomePage } from '../home';
 import { Onboarding } from '../onboarding';
+import { ImportButton, SessionsPage } from '../sessions';
 import { type PageFrame, PageLayout } from './frame/PageLayout';
 
 type ScreenRoute = {
@@ -14,7 +15,15 @@ type ScreenRoute = {
 const FIRST_RUN: ScreenRoute = { path: '/onboarding/*', element: <Onboarding /> };
 
 /** Every screen has its line here. Navigation, menus and cards lead only to what this table holds. */
-const ROUTES: ScreenRoute[] = [{ path: '/', element: <HomePage />, frame: { title: 'Dashboard' } }, FIRST_RUN];
+const ROUTES: ScreenRoute[] = [
+  { path: '/', element: <HomePage />, frame: { title: 'Dashboard' } },
+  {
+    path: '/sessions',
+    element: <SessionsPage />,
+    frame: { title: 'Sessions', backPath: '/', actions: <ImportButton /> },
+  },
+  FIRST_RUN,
+];
 
 export const hasScreen = (path: string) => matchRoutes(ROUTES, path) !== null;
 

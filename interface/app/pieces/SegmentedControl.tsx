@@ -1,3 +1,4 @@
+import type { LucideIcon } from 'lucide-react';
 import { classes } from '../look/classes';
 import { chooseByArrows } from './chooseByArrows';
 
@@ -5,7 +6,7 @@ type SegmentedControlProps<Value extends string> = {
   label: string;
   value: Value;
   onChange: (value: Value) => void;
-  options: readonly { value: Value; label: string }[];
+  options: readonly { value: Value; label: string; icon?: LucideIcon }[];
   className?: string;
 };
 
@@ -34,13 +35,15 @@ export function SegmentedControl<Value extends string>({
             role="radio"
             aria-checked={isChosen}
             tabIndex={isChosen ? 0 : -1}
+            title={option.icon && option.label}
             onClick={() => onChange(option.value)}
             className={classes(
-              'h-8 rounded-lg px-3 font-mono text-[11px] uppercase tracking-wide transition',
+              'inline-flex h-8 items-center gap-1.5 rounded-lg px-3 font-mono text-[11px] uppercase tracking-wide transition',
               isChosen ? 'bg-white/10 text-text shadow-sm' : 'text-text-2 hover:text-text',
             )}
           >
-            {option.label}
+            {option.icon && <option.icon size={12} strokeWidth={1.75} aria-hidden />}
+            <span>{option.label}</span>
           </button>
         );
       })}

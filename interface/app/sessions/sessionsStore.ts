@@ -14,7 +14,9 @@ type SessionsStore = SessionLists & {
 
 /** All sessions, sittings and the links between them, for every part of the page that lists or counts them. */
 export const sessionsStore = createStore<SessionsStore>()(
-  subscribeWithSelector((): SessionsStore => ({ sessions: [], sittings: [], links: [], isLoaded: false, hasFailed: false })),
+  subscribeWithSelector(
+    (): SessionsStore => ({ sessions: [], sittings: [], links: [], isLoaded: false, hasFailed: false }),
+  ),
 );
 
 export const useSessions = <T>(select: (state: SessionsStore) => T) => useStore(sessionsStore, select);

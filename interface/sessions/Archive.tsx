@@ -1,0 +1,78 @@
+import { type RefObject, useEffect, useLayoutEffect, useMemo, useState } from 'react';
+import { SectionHeading } from '../app/pieces/SectionHeading';
+import { useSessions } from '../app/sessions/sessionsStore';
+import { ArchiveFilters } from './ArchiveFilters';
+import { archiveRows, findGroup, importsView, totalsView } from './archive.view';
+import { preview, useArchiveVisit } from './archiveVisit';
+import { useBuyIns } from './buyIns';
+import { NoMatches } from './NoMatches';
+import { PreviewPanel } from './PreviewPanel';
+import { RecentForm } from './RecentForm';
+import { SelectionBar } from './SelectionBar';
+import { SessionTable } from './SessionTable';
+import { filterSessions } from './sessionFilters';
+import { useSessionFlags } from './sessionFlags';
+import { archivePlace, useSessionsView } from './sessionsViewState';
+import { useIsWide } from './useIsWide';
+
+/** The list with its filters, and beside it the summary of one row. */
+export function Archive({ search }: { search: RefObject<HTMLInputElement | null> }) {
+  const lists = useSessions(state => state);
+  const settings = useSessionsView(state => state);
+  const flags = useSessionFlags(state => state);
+  const buyIns = useBuyIns();
+  const { nightKey, previewedKey } = useArchiveVisit(visit => visit);
+  const isWide = useIsWide();
+
+  const counted = useMemo(() => filterSessions(lists.sessions, settings, Date.now()), [lists, settings]);
+  const rows = useMemo(
+    () => archiveRows({ lists, settings, flags, buyIns, nightKey }, Date.now()),
+    [lists, settings, flags, buyIns, nightKey],
+  );
+  const previewed = previewedKey ? findGroup(previewedKey, rows, lists) : null;
+
+  // Beside the list there is room for a summary from the start. Over it, the player asks for one.
+  const firstKey = rows[0]?.key;
+  useEffect(() => {
+    if (isWide && !previewed && previewedKey !== null && firstKey) preview(firstKey);
+  }, [isWide, previewed, previewedKey, firstKey]);
+  useEffect(() => {
+    if (!isWide) preview(undefined);
+  }, [isWide]);
+
+  const [scroller, setScroller] = useState<HTMLDivElement | null>(null);
+  useLayoutEffect(() => {
+    if (scroller) scroller.scrollTop = archivePlace.scrollTop;
+  }, [scroller]);
+
+  return (
+    <div className="flex h-full">
+      <div className="relative min-w-0 flex-1">
+        <div
+          ref={setScroller}
+          className="relative h-full scroll-pt-10 overflow-y-auto"
+          onScroll={event => {
+            archivePlace.scrollTop = event.currentTarget.scrollTop;
+          }}
+        >
+          <div className="@container mx-auto max-w-[1120px] p-6">
+            <SectionHeading
+              title="Session"
+              accent="archive"
+              meta={<p className="type-small text-text-2">{importsView(lists.sessions)}</p>}
+            />
+            <RecentForm counted={counted} />
+            <ArchiveFilters search={search} />
+            {rows.length === 0 && <NoMatches />}
+            {rows.length > 0 && scroller && (
+              <SessionTable rows={rows} previewedKey={previewed?.key} scroller={scroller} followsFocus={isWide} />
+            )}
+            <p className="type-small mt-4 text-center text-text-2">{totalsView(counted)}</p>
+          </div>
+        </div>
+        <SelectionBar />
+      </div>
+      <PreviewPanel group={previewed} isBeside={isWide} />
+    </div>
+  );
+}

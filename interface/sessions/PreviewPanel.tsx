@@ -1,0 +1,42 @@
+import { X } from 'lucide-react';
+import { motion } from 'motion/react';
+import { appear } from '../app/look/motion';
+import { Drawer } from '../app/pieces/Drawer';
+import { IconButton } from '../app/pieces/IconButton';
+import { preview } from './archiveVisit';
+import { SessionSummaryPanel } from './SessionSummaryPanel';
+import type { SessionGroup } from './sessionGroups';
+import { groupTitle } from './sessionRow.view';
+
+const close = () => preview(null);
+
+/** The summary of one row: beside the list where there is room, else over it. */
+export function PreviewPanel({ group, isBeside }: { group: SessionGroup | null; isBeside: boolean }) {
+  if (!isBeside) {
+    return (
+      <Drawer isOpen={group !== null} onClose={close} title={group ? groupTitle(group) : ''}>
+        {group && <SessionSummaryPanel group={group} />}
+      </Drawer>
+    );
+  }
+  if (!group) return null;
+  return (
+    <motion.aside
+      aria-label="Preview"
+      initial={{ opacity: 0, x: 24 }}
+      animate={{ opacity: 1, x: 0 }}
+      transition={{ ...appear.transition, duration: 0.2 }}
+      className="flex w-[420px] max-w-[36%] shrink-0 flex-col border-line border-l bg-card"
+    >
+      <header className="flex items-start justify-between gap-4 p-6 pb-0">
+        <h2 className="type-title line-clamp-2 [overflow-wrap:anywhere]" title={groupTitle(group)}>
+          {groupTitle(group)}
+        </h2>
+        <IconButton icon={X} label="Close preview" onClick={close} />
+      </header>
+      <div className="min-h-0 flex-1 overflow-y-auto p-6">
+        <SessionSummaryPanel group={group} />
+      </div>
+    </motion.aside>
+  );
+}

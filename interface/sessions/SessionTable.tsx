@@ -1,0 +1,78 @@
+import { defaultRangeExtractor, type Range, useVirtualizer } from '@tanstack/react-virtual';
+import { type KeyboardEvent, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { preview } from './archiveVisit';
+import { SessionTableHeader } from './SessionTableHeader';
+import { SessionTableRow } from './SessionTableRow';
+import type { SessionGroup } from './sessionGroups';
+import { HEAD_HEIGHT, ROW_HEIGHT } from './tableColumns';
+import { useKeptPlace } from './useKeptPlace';
+
+const STEPS: Record<string, number> = {
+  ArrowDown: 1,
+  ArrowUp: -1,
+  PageDown: 10,
+  PageUp: -10,
+  End: Number.POSITIVE_INFINITY,
+  Home: Number.NEGATIVE_INFINITY,
+};
+
+type SessionTableProps = {
+  rows: SessionGroup[];
+  previewedKey: string | undefined;
+  /** What the table scrolls in. Only the rows in view are drawn. */
+  scroller: HTMLElement;
+  /** The summary is shown of the row that the keys have come to. */
+  followsFocus: boolean;
+};
+
+export function SessionTable({ rows, previewedKey, scroller, followsFocus }: SessionTableProps) {
+  const table = useRef<HTMLTableElement>(null);
+  // The one row that is reached with Tab. When it is gone, the row that has come to its place.
+  const [stop, setStop] = useState({ key: previewedKey, index: 0 });
+  const found = rows.findIndex(row => row.key === stop.key);
+  const stopIndex = found >= 0 ? found : Math.min(stop.index, rows.length - 1);
+
+  const offset = (table.current?.offsetTop ?? 0) + HEAD_HEIGHT;
+  const list = useVirtualizer({
+    count: rows.length,
+    getScrollElement: () => scroller,
+    getItemKey: index => rows[index]!.key,
+    estimateSize: () => ROW_HEIGHT,
+    overscan: 8,
+    scrollMargin: offset,
+    // The row with the focus stays, however far the list is scrolled.
+    rangeExtractor: (range: Range) => [...new Set([...defaultRangeExtractor(range), stopIndex])].sort((a, b) => a - b),
+  });
+  useKeptPlace(scroller, offset, rows);
+
+  function moveByKeys(event: KeyboardEvent) {
+    const step = STEPS[event.key];
+    if (!step) return;
+    event.preventDefault();
+    const index = Math.max(0, Math.min(rows.length - 1, stopIndex + step));
+    const { key } = rows[index]!;
+    flushSync(() => setStop({ key, index }));
+    table.current!.querySelector<HTMLElement>('tr[tabindex="0"]')!.focus();
+    if (followsFocus) preview(key);
+  }
+
+  return (
+    <table ref={table} aria-label="Sessions" aria-rowcount={rows.length + 1} className="block" onKeyDown={moveByKeys}>
+      <SessionTableHeader rows={rows} />
+      <tbody className="relative block" style={{ height: list.getTotalSize() }}>
+        {list.getVirtualItems().map(({ key, index, start }) => (
+          <SessionTableRow
+            key={key}
+            group={rows[index]!}
+            index={index}
+            top={start - offset}
+            isTabStop={index === stopIndex}
+            isPreviewed={key === previewedKey}
+            onFocus={setStop}
+          />
+        ))}
+      </tbody>
+    </table>
+  );
+}

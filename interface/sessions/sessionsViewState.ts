@@ -1,0 +1,35 @@
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
+import type { FlagName } from './sessionFlags';
+import type { SortKey } from './sessionSort';
+
+export type ViewSettings = {
+  sortBy: SortKey;
+  filterRoom: string;
+  filterGameType: 'all' | 'cash' | 'mtt';
+  filterStakes: string;
+  filterDateRange: 'all' | '7d' | '30d' | '90d';
+  filterFlag: 'all' | FlagName;
+  searchQuery: string;
+};
+
+/** These decide which sessions count. The flags and the search only look for some among them. */
+export const NO_FILTERS = {
+  filterRoom: 'all',
+  filterGameType: 'all',
+  filterStakes: 'all',
+  filterDateRange: 'all',
+} satisfies Partial<ViewSettings>;
+
+/** How the archive is looked at. It stays so until the application ends. */
+export const sessionsViewState = createStore<ViewSettings>(() => ({
+  sortBy: 'date_desc',
+  ...NO_FILTERS,
+  filterFlag: 'all',
+  searchQuery: '',
+}));
+
+export const useSessionsView = <T>(select: (settings: ViewSettings) => T) => useStore(sessionsViewState, select);
+
+/** How far the archive is scrolled. Nothing is drawn from it, so it is no state. */
+export const archivePlace = { scrollTop: 0 };
