@@ -1,93 +1,147 @@
-import { FolderSync, Upload } from 'lucide-react';
-import { useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { pickHands } from '../app/imports/pickHands';
-import { runBulkImport } from '../app/imports/runBulkImport';
-import { Button } from '../app/pieces/Button';
-import { Card } from '../app/pieces/Card';
-import { Emblem } from '../app/pieces/Emblem';
-import { Select } from '../app/pieces/Select';
-import { ROOM_FOLDER_DEFAULTS } from '../app/sessions/rooms';
+import { useStore } from 'zustand';
+import { useImportNotifications } from '../app/imports/importNotifications';
+import { classes } from '../app/look/classes';
+import { CoachLanguageStep } from './CoachLanguageStep';
+import { FoldersStep } from './FoldersStep';
+import { FoundHandsStep } from './FoundHandsStep';
+import { ImportProgressStep } from './ImportProgressStep';
+import { OnboardingAllSetStep } from './OnboardingAllSetStep';
+import { OnboardingBackground } from './OnboardingBackground';
+import { OnboardingScanningStep } from './OnboardingScanningStep';
+import { OnboardingTitleStep } from './OnboardingTitleStep';
+import { createOnboardingFlow, type OnboardingFlow, STEPS } from './onboardingFlow';
+import { RoomPickerStep } from './RoomPickerStep';
+import { filesByRoom } from './roomFolders';
+import { CUSTOM_ROOM } from './roomSetupGuides';
+import { SignInStep } from './SignInStep';
 
-const ROOMS = ROOM_FOLDER_DEFAULTS.map(({ id, name }) => ({ value: id, label: name }));
-
-/** The first run: where the hands come from. */
+/** The first run: finds the user's hands, imports them and watches their folders from then on. */
 export function Onboarding() {
-  const [room, setRoom] = useState('pokerstars');
-  const [error, setError] = useState<string | null>(null);
-  const navigate = useNavigate();
-
-  async function finish() {
-    await window.ostelvan.db
-      .setPreference('onboarding_complete', 'true')
-      .catch(reason => console.error('[Onboarding] The first run will come again (non-fatal):', reason));
-    dispatchEvent(new Event('onboarding-complete'));
-    navigate('/', { replace: true });
-  }
-
-  /** Leads on when `bringIn` has begun to bring in hands, and stays when the user has chosen nothing. */
-  const choose = (bringIn: () => Promise<boolean>) => async () => {
-    setError(null);
-    try {
-      if (await bringIn()) await finish();
-    } catch (reason) {
-      setError((reason as Error).message);
-    }
-  };
-
-  const watchFolder = choose(async () => {
-    const [folder] = (await window.ostelvan.dialog.selectFolder(room)).filePaths;
-    if (!folder) return false;
-    const watching = await window.ostelvan.watcher.start(room, folder);
-    if (watching.success) return true;
-    console.error('[Onboarding] No watch:', watching.error);
-    throw new Error("This folder can't be watched. Please choose another one.");
-  });
-
-  const importFolder = choose(async () => {
-    const paths = await pickHands('folder');
-    if (paths.length === 0) return false;
-    // The import goes on while the user looks around. The banner tells how it goes.
-    runBulkImport(paths, 'unknown', 'onboarding').catch(reason => console.error('Failed to import:', reason));
-    return true;
-  });
+  const [flow] = useState(createOnboardingFlow);
+  const { step, isLeaving, importProgress } = useStore(flow.store);
+  useEffect(() => flow.start(), [flow]);
+  useImportNotifications(false); // the steps tell of the import themselves
 
   return (
-    <main className="h-full overflow-y-auto bg-ground">
-      <div className="mx-auto flex min-h-full max-w-xl flex-col justify-center gap-6 p-8">
-        <Emblem size={48} />
-        <div>
-          <h1 className="type-heading">
-            Bring in your <span className="text-accent">hands.</span>
-          </h1>
-          <p className="mt-2 text-balance text-text-2">
-            Your poker site writes every hand that you play into a folder on this computer.
-          </p>
-        </div>
-        <Card>
-          <h2 className="type-title">Watch that folder</h2>
-          <p className="mt-1 text-text-2">New sessions show up by themselves after you play.</p>
-          <div className="mt-4 flex flex-wrap gap-2">
-            <Select label="Poker site" isLabelHidden value={room} onChange={setRoom} options={ROOMS} className="w-44" />
-            <Button look="main" icon={FolderSync} onClick={watchFolder}>
-              Choose its folder
-            </Button>
-          </div>
-          {error && (
-            <p role="alert" className="type-small mt-4 text-bad">
-              {error}
-            </p>
-          )}
-        </Card>
-        <div className="flex flex-wrap justify-between gap-2">
-          <Button icon={Upload} onClick={importFolder}>
-            Import a folder once
-          </Button>
-          <Button look="quiet" onClick={finish}>
-            Skip for now
-          </Button>
+    <main className="fixed inset-0 flex flex-col bg-ground">
+      <OnboardingBackground showSweep={step === STEPS.scan} />
+      <div
+        className={classes(
+          'relative min-h-0 flex-1 overflow-y-auto transition-opacity duration-500 starting:opacity-0',
+          isLeaving && 'opacity-0',
+        )}
+      >
+        <div
+          key={step}
+          className="mx-auto flex h-full max-w-3xl flex-col items-center justify-center-safe gap-6 px-8 py-4"
+        >
+          <CurrentStep flow={flow} />
         </div>
       </div>
+      <footer className="type-small relative flex h-10 shrink-0 items-center justify-center gap-2 text-text-2">
+        {step >= STEPS.rooms && step <= STEPS.scan && <StepDots step={step} />}
+        {step === STEPS.import && importProgress && `File ${importProgress.current} of ${importProgress.total}`}
+      </footer>
     </main>
   );
 }
+
+function CurrentStep({ flow }: { flow: OnboardingFlow }) {
+  const state = useStore(flow.store);
+  const { step, detectedSources, pickedRooms, roomConfigs, importProgress, importResults } = state;
+  const [asksForLanguage, setAsksForLanguage] = useState(false);
+  const navigate = useNavigate();
+  const leaveSignIn = useCallback(() => flow.goTo(STEPS.allSet), [flow]);
+  const nameOf = (room: string) => flow.roomDisplayOf(room)?.name ?? room;
+  const totalFound = filesByRoom(pickedRooms, roomConfigs).reduce((sum, { files }) => sum + files.length, 0);
+
+  if (step === STEPS.title) return <OnboardingTitleStep />;
+
+  if (step === STEPS.rooms) {
+    if (!detectedSources) return <p className="text-text-2">Looking for your hand histories…</p>;
+    if (detectedSources.length > 0 && !state.choosesManually) {
+      return (
+        <FoundHandsStep
+          sources={detectedSources}
+          selected={state.selectedSources}
+          onToggle={flow.toggleSource}
+          onImport={flow.importDetectedSources}
+          onChooseManually={flow.chooseManually}
+        />
+      );
+    }
+    return (
+      <RoomPickerStep
+        picked={pickedRooms}
+        onToggle={flow.toggleRoom}
+        onContinue={() => flow.goTo(STEPS.folders)}
+        onSkip={flow.skipRooms}
+      />
+    );
+  }
+
+  if (step === STEPS.folders && asksForLanguage) {
+    return (
+      <CoachLanguageStep
+        language={state.coachLanguage}
+        onChoose={flow.saveCoachLanguage}
+        onBack={() => setAsksForLanguage(false)}
+        onContinue={() => {
+          flow.saveCoachLanguage(state.coachLanguage);
+          flow.goTo(STEPS.scan);
+        }}
+      />
+    );
+  }
+  if (step === STEPS.folders) {
+    return (
+      <FoldersStep
+        picked={pickedRooms}
+        configs={roomConfigs}
+        onBrowse={flow.browseRoomFolder}
+        onBack={() => flow.goTo(STEPS.rooms)}
+        onContinue={() => setAsksForLanguage(true)}
+      />
+    );
+  }
+
+  if (step === STEPS.scan) {
+    const rooms = pickedRooms.filter(room => room !== CUSTOM_ROOM);
+    return (
+      <OnboardingScanningStep
+        totalFound={totalFound}
+        rooms={rooms.map(id => ({
+          id,
+          name: nameOf(id),
+          fileCount: roomConfigs[id]?.scanResult?.fileCount ?? 0,
+          lit: !state.pendingRooms.includes(id),
+        }))}
+      />
+    );
+  }
+  if (step === STEPS.import) {
+    return <ImportProgressStep progress={importProgress} roomName={importProgress && nameOf(importProgress.room)} />;
+  }
+  if (step === STEPS.signIn) return <SignInStep onDone={leaveSignIn} />;
+  return (
+    <OnboardingAllSetStep
+      importResults={importResults}
+      totalFilesFound={totalFound}
+      watching={pickedRooms.some(room => roomConfigs[room]?.folderPath)}
+      onComplete={async () => {
+        await flow.finishOnboarding();
+        navigate('/', { replace: true });
+      }}
+    />
+  );
+}
+
+const StepDots = ({ step }: { step: number }) =>
+  [1, 2, 3].map(dot => (
+    <span
+      key={dot}
+      className={classes('size-1.5 rounded-full transition', step >= dot ? 'bg-accent' : 'bg-white/15')}
+    />
+  ));

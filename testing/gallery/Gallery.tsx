@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react';
 import { AVATAR_STYLE_RENDERERS } from '../../interface/app/avatars/avatarStyles';
 import { PlayerAvatar } from '../../interface/app/avatars/PlayerAvatar';
 import { PlayerFace } from '../../interface/app/avatars/PlayerFace';
+import { CoachMascot } from '../../interface/app/coach/CoachMascot';
 import { ConfirmDialogProvider } from '../../interface/app/dialogs/ConfirmDialogProvider';
 import { type ConfirmOptions, confirmDialog } from '../../interface/app/dialogs/confirmDialog';
 import { FeedbackDialog } from '../../interface/app/dialogs/FeedbackDialog';
@@ -12,6 +13,7 @@ import { chooseImportScope } from '../../interface/app/dialogs/importScope';
 import { chooseImportSource } from '../../interface/app/dialogs/importSource';
 import { KeyboardShortcutsModal } from '../../interface/app/dialogs/KeyboardShortcutsModal';
 import { useKeys } from '../../interface/app/keys';
+import { classes } from '../../interface/app/look/classes';
 import { ArchetypeChip } from '../../interface/app/pieces/ArchetypeChip';
 import { Button } from '../../interface/app/pieces/Button';
 import { Card } from '../../interface/app/pieces/Card';
@@ -66,6 +68,7 @@ export function Gallery() {
         <Toasts />
         <States />
         <Marks />
+        <Coach />
         <People />
         <LongList />
         <HeardKeys />
@@ -445,6 +448,19 @@ const TOURNAMENTS = {
   roiWon: 0,
   otherCurrencyTournaments: 2,
 };
+
+const Coach = () => (
+  <Group title="Coach">
+    {(['dark', 'cream'] as const).map(tone => (
+      <div key={tone} className={classes('flex items-center rounded-lg', tone === 'cream' && 'bg-paper')}>
+        <CoachMascot tone={tone} size={200} />
+        <CoachMascot tone={tone} size={84} variant="announce" />
+        <CoachMascot tone={tone} size={84} variant="compact" />
+        <CoachMascot tone={tone} size={28} variant="compact" animate={false} />
+      </div>
+    ))}
+  </Group>
+);
 
 const RESULTS = Array.from({ length: 120 }, (_, index) => Math.sin(index / 9) * 160 + index * 6 - 120);
 const CHART: LineChartData = {

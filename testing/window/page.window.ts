@@ -31,7 +31,7 @@ const isAt = (path: string) =>
 test('every address leads to the first run until that is complete, and then to its screen', async () => {
   await isAt('/onboarding');
   await app.page.evaluate(() => Object.assign(window, { isSamePage: true }));
-  await click('Skip for now');
+  await skipFirstRun();
   await shows('No hands yet');
   expect(await app.page.evaluate(() => window.ostelvan.db.getPreference('onboarding_complete'))).toBe('true');
 
@@ -43,7 +43,7 @@ test('every address leads to the first run until that is complete, and then to i
   await isAt('/onboarding');
   await goTo('/');
   await isAt('/onboarding');
-  await click('Skip for now');
+  await skipFirstRun();
   await isAt('/');
   await goTo('/onboarding');
   await shows('Skip for now');
@@ -85,6 +85,11 @@ test('an unsupported version stops everything, and a check that fails stops noth
   await shows('Minimum required version: 9.0.0');
   expect(await app.page.$$('nav')).toEqual([]);
 });
+
+async function skipFirstRun() {
+  await click('Skip for now');
+  await click('Get started');
+}
 
 async function press(...keys: string[]) {
   for (const key of keys) await app.window.keyboard.down(key as never);

@@ -1,0 +1,88 @@
+import { Check } from 'lucide-react';
+import type { DetectedSource } from '../../bridge/sources';
+import { classes } from '../app/look/classes';
+import { countedFiles, joinRoomNames } from './counted';
+import { RoomMark } from './RoomMark';
+import { StepButtons } from './StepButtons';
+import { StepHeading } from './StepHeading';
+
+type FoundHandsStepProps = {
+  sources: DetectedSource[];
+  /** The ids of the sources to import. */
+  selected: string[];
+  onToggle: (id: string) => void;
+  onImport: () => void;
+  onChooseManually: () => void;
+};
+
+/** What lies on this computer, ready to be imported. */
+export function FoundHandsStep({ sources, selected, onToggle, onImport, onChooseManually }: FoundHandsStepProps) {
+  const chosen = sources.filter(source => selected.includes(source.id));
+  const fileCount = chosen.reduce((sum, source) => sum + source.fileCount, 0);
+  const names = joinRoomNames(sources.map(source => source.name));
+  const last = sources.at(-1)!.name;
+  return (
+    <>
+      <StepHeading mascotSize={52} title={`Found hands from ${names.slice(0, -last.length)}`.trim()} accent={last}>
+        Import them now. New sessions keep importing as they land.
+      </StepHeading>
+      <div className="-m-1 max-h-[380px] min-h-32 w-full max-w-xl space-y-2 overflow-y-auto p-1">
+        {sources.map(source => (
+          <SourceRow
+            key={source.id}
+            source={source}
+            isSelected={selected.includes(source.id)}
+            onToggle={() => onToggle(source.id)}
+          />
+        ))}
+      </div>
+      <StepButtons
+        other="Choose rooms myself"
+        onOther={onChooseManually}
+        disabled={chosen.length === 0}
+        onClick={onImport}
+      >
+        Import {countedFiles(fileCount)}
+      </StepButtons>
+    </>
+  );
+}
+
+type SourceRowProps = { source: DetectedSource; isSelected: boolean; onToggle: () => void };
+
+const SourceRow = ({ source, isSelected, onToggle }: SourceRowProps) => (
+  <button
+    type="button"
+    aria-pressed={isSelected}
+    onClick={onToggle}
+    className={classes(
+      'type-small flex w-full items-center gap-4 rounded-card border p-4 text-left transition',
+      isSelected ? 'border-line-strong bg-card-hover' : 'border-line bg-card hover:bg-card-hover',
+    )}
+  >
+    <RoomMark id={source.id} icon={source.icon} />
+    <span className="min-w-0 flex-1">
+      <span className="flex items-baseline gap-2">
+        <span className="truncate font-semibold text-[15px]">{source.name}</span>
+        <span className="shrink-0 text-text-2">{source.kind === 'tracker' ? 'Tracker archive' : 'Poker room'}</span>
+      </span>
+      <span className="block truncate font-mono text-[12px] text-text-2" title={source.path}>
+        {source.path}
+      </span>
+    </span>
+    <span className="shrink-0 text-text-2">{countedFiles(source.fileCount)}</span>
+    <RoundTick isOn={isSelected} />
+  </button>
+);
+
+/** Filled while it is on. */
+export const RoundTick = ({ isOn }: { isOn: boolean }) => (
+  <span
+    className={classes(
+      'grid size-5 shrink-0 place-items-center rounded-full border transition',
+      isOn ? 'border-accent bg-accent text-on-accent' : 'border-white/25 text-transparent',
+    )}
+  >
+    <Check size={12} strokeWidth={3} aria-hidden />
+  </span>
+);

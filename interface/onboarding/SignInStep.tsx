@@ -1,0 +1,53 @@
+import { LoaderCircle, LogIn } from 'lucide-react';
+import { useEffect } from 'react';
+import { authStore, useAuthStore } from '../app/account/authStore';
+import { Button } from '../app/pieces/Button';
+import { BrandMark } from './marks';
+import { StepTitle } from './StepHeading';
+
+/** Offers an account. Nobody needs one to go on. */
+export function SignInStep({ onDone }: { onDone: () => void }) {
+  const isAuthenticated = useAuthStore(state => state.isAuthenticated);
+  const isLoading = useAuthStore(state => state.isLoading);
+  const error = useAuthStore(state => state.error);
+  const { cancelLogin, clearError, login } = authStore.getState();
+
+  // A failure from before is none of this screen's, and none of its own is shown again later.
+  useEffect(() => {
+    clearError();
+    return clearError;
+  }, [clearError]);
+  useEffect(() => {
+    if (isAuthenticated) onDone();
+  }, [isAuthenticated, onDone]);
+  if (isAuthenticated) return null;
+  const Icon = isLoading ? LoaderCircle : LogIn;
+
+  return (
+    <div className="flex flex-col items-center text-center">
+      <BrandMark size={80} />
+      <p className="type-caption mt-8 text-text-2">Almost there</p>
+      <div className="mt-2">
+        <StepTitle title="Sign in to unlock" accent="everything" />
+      </div>
+      <p className="mt-1 text-balance text-text-2">Drills, deep analysis, and cloud sync — all waiting for you.</p>
+      <Button look="main" className="mt-8 h-11! px-6!" disabled={isLoading} onClick={login}>
+        <Icon size={16} strokeWidth={1.75} className={isLoading ? 'animate-spin' : undefined} aria-hidden />
+        {isLoading ? 'Signing in...' : 'Sign In'}
+      </Button>
+      <Button
+        look="quiet"
+        className="mt-2"
+        onClick={() => {
+          if (isLoading) cancelLogin();
+          onDone();
+        }}
+      >
+        {isLoading ? 'Cancel' : 'Skip for now'}
+      </Button>
+      <p role="alert" className="type-small mt-4 h-5 text-bad">
+        {error && 'Sign in failed. Please try again.'}
+      </p>
+    </div>
+  );
+}

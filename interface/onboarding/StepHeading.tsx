@@ -1,0 +1,26 @@
+import type { ReactNode } from 'react';
+import { CoachMascot } from '../app/coach/CoachMascot';
+
+type StepHeadingProps = StepTitleProps & { mascotSize: number; overline?: string; children: ReactNode };
+
+/** The coach, and what he asks. */
+export const StepHeading = ({ mascotSize, overline, children, ...title }: StepHeadingProps) => (
+  <header className="flex flex-col items-center text-center">
+    <CoachMascot variant="compact" tone="dark" size={mascotSize} />
+    {overline && <p className="type-caption mb-1 text-text-2">{overline}</p>}
+    <StepTitle {...title} />
+    <p className="mt-1 text-balance text-text-2">{children}</p>
+  </header>
+);
+
+type StepTitleProps = {
+  title: string;
+  /** Its end, in the accent colour. */
+  accent: string;
+};
+
+export const StepTitle = ({ title, accent }: StepTitleProps) => (
+  <h1 className="type-heading text-balance">
+    {title} <em className="text-accent not-italic">{accent}</em>
+  </h1>
+);

@@ -1,0 +1,23 @@
+import { importedHands } from '../app/imports/bulkResult';
+import { runBulkImport } from '../app/imports/runBulkImport';
+
+/** How many files were imported, how many could not be, and the new hands in them. */
+export type ImportResults = { successful: number; failed: number; hands: number };
+
+/** Imports one room after another. A room that fails doesn't keep the others from theirs. */
+export async function importRooms(rooms: { room: string; files: string[] }[]): Promise<ImportResults> {
+  const results = { successful: 0, failed: 0, hands: 0 };
+  for (const { room, files } of rooms) {
+    console.log(`[Onboarding] Importing ${files.length} files from ${room}`);
+    try {
+      const result = await runBulkImport(files, room, 'onboarding');
+      results.successful += result.successfulImports;
+      results.failed += result.failedImports;
+      results.hands += importedHands(result);
+    } catch (error) {
+      console.error(`[Onboarding] Failed to import from ${room}:`, error);
+      results.failed += files.length;
+    }
+  }
+  return results;
+}

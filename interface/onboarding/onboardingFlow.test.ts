@@ -1,0 +1,69 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { SourceFolderMatch } from '../../bridge/sources';
+import { givePageBridge } from '../../testing/pageBridge';
+import { importRooms } from './importRooms';
+import { createOnboardingFlow, FADE_MS, STEPS } from './onboardingFlow';
+import { filesByRoom, NO_FOLDER } from './roomFolders';
+import { isDownloadsFolder } from './roomSetupGuides';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+const folder = (path: string, files: string[] = []) => ({ path, exists: true, fileCount: files.length, files });
+
+test('a folder that the user chooses while we look for one stays', async () => {
+  let answer!: (found: SourceFolderMatch) => void;
+  const found = new Promise<SourceFolderMatch>(resolve => {
+    answer = resolve;
+  });
+  givePageBridge({
+    watcher: { findSourceFolder: () => found, scan: async path => folder(path) },
+    dialog: { selectFolder: async () => ({ canceled: false, filePaths: ['/chosen'] }) },
+  });
+  const { store, goTo, toggleRoom, browseRoomFolder } = createOnboardingFlow();
+  toggleRoom('winamax');
+  goTo(STEPS.folders);
+  await vi.advanceTimersByTimeAsync(FADE_MS);
+  await browseRoomFolder('winamax');
+  answer(folder('/found', ['/found/a.txt']));
+  await vi.advanceTimersByTimeAsync(0);
+  expect(store.getState().roomConfigs.winamax).toMatchObject({ folderPath: '/chosen', scanning: false });
+});
+
+test('a file that two rooms reach is imported with the first of them', () => {
+  const configs = {
+    ignition: { ...NO_FOLDER, scanResult: folder('/hands', ['/hands/A.txt', '/hands/b.txt']) },
+    bovada: { ...NO_FOLDER, scanResult: folder('/Hands', ['/Hands/a.txt', '/Hands/c.txt']) },
+  };
+  expect(filesByRoom(['bovada', 'ignition'], configs)).toEqual([
+    { room: 'bovada', files: ['/Hands/a.txt', '/Hands/c.txt'] },
+    { room: 'ignition', files: ['/hands/b.txt'] },
+  ]);
+});
+
+test('a room whose import breaks off keeps no other from its own', async () => {
+  const imported = { success: true, totalFiles: 1, successfulImports: 1, failedImports: 0 };
+  const results = [{ success: true, handCount: 9, filename: 'c.txt' }];
+  givePageBridge({
+    watcher: {
+      importBulk: async (_, room) => {
+        if (room === 'acr') throw new Error('The import process has ended');
+        return { ...imported, results };
+      },
+    },
+  });
+  const rooms = [
+    { room: 'acr', files: ['a.txt', 'b.txt'] },
+    { room: 'winamax', files: ['c.txt'] },
+  ];
+  expect(await importRooms(rooms)).toEqual({ successful: 1, failed: 2, hands: 9 });
+});
+
+test.each([
+  ['~/Downloads', true],
+  ['C:\\Users\\me\\DOWNLOADS', true],
+  ['~/Downloads/hands', false],
+  ['~/old downloads', false],
+])('%s is a downloads folder: %s', (path, isOne) => {
+  expect(isDownloadsFolder(path)).toBe(isOne);
+});

@@ -1,0 +1,237 @@
+import { createStore } from 'zustand/vanilla';
+import type { ImportEvents } from '../../bridge/imports';
+import type { DetectedSource } from '../../bridge/sources';
+import { analytics } from '../app/analytics/analytics';
+import { setAnalyticsPersonProperties } from '../app/analytics/productAnalytics';
+import { readCoachLanguage, saveCoachLanguage } from './coachLanguage';
+import { type ImportResults, importRooms } from './importRooms';
+import {
+  filesByRoom,
+  findDefaultFolder,
+  findRoomFolder,
+  NO_FOLDER,
+  type OnboardingRoomConfig,
+  type RoomConfigs,
+} from './roomFolders';
+import { CUSTOM_ROOM, findGuide } from './roomSetupGuides';
+import { storeChoices } from './storeChoices';
+
+/** Analytics know the steps by these numbers. */
+export const STEPS = { title: 0, rooms: 1, folders: 2, scan: 3, import: 4, signIn: 5, allSet: 6 } as const;
+export type Step = (typeof STEPS)[keyof typeof STEPS];
+
+export type OnboardingState = {
+  step: Step;
+  /** The step is fading out, and the next one is decided. */
+  isLeaving: boolean;
+  /** Null until we have looked. */
+  detectedSources: DetectedSource[] | null;
+  /** The ids of the sources to import. */
+  selectedSources: string[];
+  /** The user would rather name his rooms himself than take the detected sources. */
+  choosesManually: boolean;
+  /** In the order in which they were picked. */
+  pickedRooms: string[];
+  /** A room keeps its folder when it is no longer picked. */
+  roomConfigs: RoomConfigs;
+  /** Rooms whose files are still to be gathered. */
+  pendingRooms: string[];
+  importProgress: ImportEvents['import-progress'] | null;
+  importResults: ImportResults | null;
+  coachLanguage: string;
+};
+
+export const FADE_MS = 300;
+const TITLE_MS = 2500;
+/** So long a result stays before the next step comes by itself. */
+const RESULT_MS = 500;
+
+export type OnboardingFlow = ReturnType<typeof createOnboardingFlow>;
+
+/** One run through the first steps. Nothing but hands and the language is stored before the last of them. */
+export function createOnboardingFlow() {
+  const store = createStore<OnboardingState>(() => ({
+    step: STEPS.title,
+    isLeaving: false,
+    detectedSources: null,
+    selectedSources: [],
+    choosesManually: false,
+    pickedRooms: [],
+    roomConfigs: {},
+    pendingRooms: [],
+    importProgress: null,
+    importResults: null,
+    coachLanguage: 'en',
+  }));
+  const { getState: get, setState: set } = store;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  function enter(step: Step) {
+    clearTimeout(timer);
+    set({ step, isLeaving: false });
+    analytics.onboardingStepViewed(step);
+    if (step === STEPS.title) {
+      analytics.onboardingStarted();
+      goLater(STEPS.rooms, TITLE_MS);
+    }
+    if (step === STEPS.folders) void autoDetectRoomFolders();
+    if (step === STEPS.scan) void scanRooms();
+    if (step === STEPS.import) void importPickedRooms();
+  }
+
+  /** Fades to another step. Until it is there, a second press does nothing and so skips no step. */
+  function goTo(step: Step) {
+    if (get().isLeaving) return;
+    set({ isLeaving: true });
+    timer = setTimeout(enter, FADE_MS, step);
+  }
+
+  function goLater(step: Step, ms: number) {
+    timer = setTimeout(goTo, ms, step);
+  }
+
+  const configOf = (room: string) => get().roomConfigs[room] ?? NO_FOLDER;
+  const setConfig = (room: string, changes: Partial<OnboardingRoomConfig>) =>
+    set({ roomConfigs: { ...get().roomConfigs, [room]: { ...configOf(room), ...changes } } });
+
+  async function detectSources() {
+    const detectedSources = await window.ostelvan.watcher.detectSources().catch(error => {
+      console.error('[Onboarding] Source detection failed:', error);
+      return [];
+    });
+    set({ detectedSources, selectedSources: detectedSources.map(source => source.id) });
+  }
+
+  async function autoDetectRoomFolders() {
+    const rooms = get().pickedRooms.filter(room => room !== CUSTOM_ROOM && !configOf(room).folderPath);
+    for (const room of rooms) setConfig(room, { scanning: true });
+    for (const room of rooms) {
+      const scanResult = await findRoomFolder(room).catch(error => {
+        console.log(`[Onboarding] No known folder for ${room}`, error);
+        return null;
+      });
+      // The user may have chosen one meanwhile.
+      if (configOf(room).isChosen) continue;
+      setConfig(room, { folderPath: scanResult?.path ?? null, scanResult, scanning: false });
+    }
+  }
+
+  async function scanChosenFolder(room: string, folderPath: string) {
+    setConfig(room, { folderPath, scanResult: null, scanning: true, isChosen: true });
+    const scanResult = await window.ostelvan.watcher.scan(folderPath);
+    const { fileCount, exists } = scanResult;
+    analytics.folderScanned({ room, file_count: fileCount, exists, source: 'onboarding' });
+    // The user may have chosen another one meanwhile.
+    if (configOf(room).folderPath === folderPath) setConfig(room, { scanResult, scanning: false });
+  }
+
+  /** Looks once more for files of rooms that have none so far. */
+  async function scanRooms() {
+    const rooms = get().pickedRooms.filter(room => room !== CUSTOM_ROOM);
+    set({ pendingRooms: rooms });
+    for (const room of rooms) {
+      const { scanResult, isChosen } = configOf(room);
+      if (!scanResult?.fileCount && !isChosen) {
+        const found = await findDefaultFolder(room, scan => scan.fileCount > 0).catch(() => null);
+        if (found) setConfig(room, { folderPath: found.path, scanResult: found });
+      }
+      set({ pendingRooms: get().pendingRooms.filter(pending => pending !== room) });
+    }
+    if (roomsToImport().length > 0) goTo(STEPS.import);
+    else goLater(STEPS.signIn, RESULT_MS);
+  }
+
+  /** The watch of a custom folder brings in its hands, whatever room they are from. */
+  function roomsToImport() {
+    const { pickedRooms, roomConfigs } = get();
+    const rooms = pickedRooms.filter(room => room !== CUSTOM_ROOM);
+    return filesByRoom(rooms, roomConfigs).filter(({ files }) => files.length > 0);
+  }
+
+  async function importPickedRooms() {
+    set({ importResults: await importRooms(roomsToImport()) });
+    goLater(STEPS.signIn, RESULT_MS);
+  }
+
+  /** A room's name and picture. Trackers are known only from what was detected. */
+  function roomDisplayOf(id: string): { name: string; icon: string | null } | null {
+    const { name, icon } = findGuide(id) ?? get().detectedSources?.find(source => source.id === id) ?? {};
+    return name ? { name, icon: icon || null } : null;
+  }
+
+  return {
+    store,
+    goTo,
+    roomDisplayOf,
+
+    start() {
+      enter(STEPS.title);
+      void detectSources();
+      readCoachLanguage().then(
+        coachLanguage => set({ coachLanguage }),
+        error => console.error('[Onboarding] The coach language is not known (non-fatal):', error),
+      );
+      const stopListening = window.ostelvan.on('watcher:import-progress', importProgress => set({ importProgress }));
+      return () => {
+        stopListening();
+        clearTimeout(timer);
+      };
+    },
+
+    toggleSource: (id: string) => set({ selectedSources: toggled(get().selectedSources, id) }),
+    toggleRoom: (id: string) => set({ pickedRooms: toggled(get().pickedRooms, id) }),
+    chooseManually: () => set({ choosesManually: true }),
+    /** Leaves out everything about rooms. */
+    skipRooms: () => enter(STEPS.allSet),
+
+    importDetectedSources() {
+      const sources = get().detectedSources?.filter(source => get().selectedSources.includes(source.id)) ?? [];
+      const found = sources.map(({ id, path, fileCount, files }) => {
+        const scanResult = { path, exists: true, fileCount, files };
+        return [id, { ...NO_FOLDER, folderPath: path, scanResult }] as const;
+      });
+      set({ pickedRooms: sources.map(source => source.id), roomConfigs: Object.fromEntries(found) });
+      goTo(STEPS.scan);
+    },
+
+    async browseRoomFolder(room: string) {
+      try {
+        const [folderPath] = (await window.ostelvan.dialog.selectFolder(room)).filePaths;
+        if (folderPath) await scanChosenFolder(room, folderPath);
+      } catch (error) {
+        console.error('Failed to select folder:', error);
+      }
+    },
+
+    saveCoachLanguage(coachLanguage: string) {
+      set({ coachLanguage });
+      void saveCoachLanguage(coachLanguage);
+    },
+
+    async finishOnboarding() {
+      if (get().isLeaving) return;
+      set({ isLeaving: true });
+      const { pickedRooms, roomConfigs, importResults } = get();
+      const rooms = pickedRooms.map(id => {
+        const { name, icon } = roomDisplayOf(id) ?? { name: id, icon: null };
+        return { id, name, icon, folderPath: roomConfigs[id]?.folderPath ?? null };
+      });
+      try {
+        await storeChoices(rooms);
+        analytics.onboardingCompleted({
+          selected_room_count: rooms.length,
+          configured_folder_count: rooms.filter(room => room.folderPath).length,
+          imported_files: importResults?.successful ?? 0,
+          imported_hands: importResults?.hands ?? 0,
+          rooms: pickedRooms,
+        });
+        setAnalyticsPersonProperties({ poker_rooms: pickedRooms });
+      } catch (error) {
+        console.error('Failed to complete onboarding:', error);
+      }
+      dispatchEvent(new Event('onboarding-complete'));
+    },
+  };
+}
+
+const toggled = (ids: string[], id: string) => (ids.includes(id) ? ids.filter(other => other !== id) : [...ids, id]);

@@ -1,0 +1,24 @@
+import { analytics } from '../app/analytics/analytics';
+
+export type ChosenRoom = { id: string; name: string; icon: string | null; folderPath: string | null };
+
+/** Stores what the first run has found out, and watches the folders of the rooms from now on. */
+export async function storeChoices(rooms: ChosenRoom[]) {
+  const { setPreference, upsertRoomConfig } = window.ostelvan.db;
+  await setPreference('onboarding_complete', 'true');
+  await setPreference('selected_rooms', JSON.stringify(rooms.map(room => room.id)));
+  for (const { id, name, icon, folderPath } of rooms) {
+    if (!folderPath) continue;
+    await upsertRoomConfig({
+      room_name: id,
+      display_name: name,
+      icon_name: icon,
+      folder_path: folderPath,
+      auto_watch: 1,
+      enabled: 1,
+    });
+    const watching = await window.ostelvan.watcher.start(id, folderPath);
+    if (watching.success) analytics.watcherStarted(id);
+    else console.error(`Failed to start watcher for ${id}:`, watching.error);
+  }
+}
