@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { join } from 'node:path';
 import type { FileFilter, Handlers, Picked } from '../../bridge/requests';
-import { type PickPaths, pickPaths } from '../platform/filePicker';
+import { pickPaths } from '../platform/filePicker';
 import type { Services } from './services';
 
 /** Where a room's client keeps its hand histories, in the order in which we look. */
@@ -19,15 +19,15 @@ const HAND_HISTORIES: FileFilter[] = [
   { name: 'All Files', extensions: ['*'] },
 ];
 
-export const dialogHandlers = (services: Services, pick: PickPaths = pickPaths) =>
+export const dialogHandlers = (services: Services) =>
   ({
     'dialog:selectFolder': async room => {
       const startFolder = dialogStartFolder(room);
-      return picked('folder', pick({ title: 'Select Hand History Folder', isFolder: true, startFolder }));
+      return picked('folder', pickPaths({ title: 'Select Hand History Folder', isFolder: true, startFolder }));
     },
     'dialog:selectFile': async ({ filters = HAND_HISTORIES } = {}) => {
       if (!services.window) throw new Error('Main window not initialized');
-      return picked('file', pick({ title: 'Select Hand History File(s)', isFolder: false, filters }));
+      return picked('file', pickPaths({ title: 'Select Hand History File(s)', isFolder: false, filters }));
     },
   }) satisfies Partial<Handlers>;
 

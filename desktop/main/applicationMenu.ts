@@ -1,9 +1,11 @@
 import { EDIT_ITEMS, type Menu, type MenuTrigger, SEPARATOR } from '../platform/menu';
+import { openExternal } from '../platform/openExternal';
 import type { ApplicationWindow } from '../platform/window';
 
 /** The menu bar. The window is asked for at each choice, since the menu is there before it. */
 export function applicationMenu(window: () => ApplicationWindow | undefined, quit: () => void): Menu[] {
   const isMac = process.platform === 'darwin';
+  const { OSTELVAN_ISSUES_URL: issuesUrl } = process.env;
   const importHands = (by: MenuTrigger) => window()?.send('action', 'import', by === 'key' ? 'hotkey' : 'file_menu');
 
   return [
@@ -45,6 +47,9 @@ export function applicationMenu(window: () => ApplicationWindow | undefined, qui
         ...(isMac ? [] : [{ label: 'Close', accelerator: 'CmdOrCtrl+W', choose: () => window()?.close() }]),
       ],
     },
+    ...(issuesUrl
+      ? [{ label: 'Help', items: [{ label: 'Report an Issue', choose: () => openExternal(issuesUrl) }] }]
+      : []),
   ];
 }
 

@@ -1,53 +1,37 @@
 import { spawn } from 'node:child_process';
-import { join } from 'node:path';
-import type { FileFilter } from '../../bridge/requests';
-
-export type PickRequest = { title: string; isFolder: boolean; startFolder?: string; filters?: FileFilter[] };
-export type PickPaths = (request: PickRequest) => Promise<string[]>;
-
-/** May stand in file names as little as anything can. */
-const BETWEEN_PATHS = '\x1f';
+import { BETWEEN_PATHS, fileDialog, type PickRequest } from './fileDialogs';
 
 let isOpen = false;
 
 /** Lets the player choose a folder, or files, in a dialog of the system. Answers real paths, none when he cancels. */
-export const pickPaths: PickPaths = async request => {
+export async function pickPaths(request: PickRequest, platform = process.platform): Promise<string[]> {
   if (isOpen) return []; // a second click on the button
   isOpen = true;
   try {
-    return await askZenity(request);
+    return await ask(request, platform);
   } finally {
     isOpen = false;
   }
-};
+}
 
-function askZenity({ title, isFolder, startFolder, filters = [] }: PickRequest): Promise<string[]> {
-  const args = [
-    '--file-selection',
-    '--modal',
-    `--title=${title}`,
-    ...(isFolder ? ['--directory'] : ['--multiple', `--separator=${BETWEEN_PATHS}`]),
-    ...(startFolder ? [`--filename=${join(startFolder, '/')}`] : []),
-    ...filters.map(({ name, extensions }) => `--file-filter=${name} | ${extensions.flatMap(patterns).join(' ')}`),
-  ];
+function ask(request: PickRequest, platform: NodeJS.Platform): Promise<string[]> {
+  const { program, args, env, hasFailed } = fileDialog(request, platform);
   return new Promise((resolve, reject) => {
-    const zenity = spawn('zenity', args, { stdio: ['ignore', 'pipe', 'pipe'] });
-    const close = () => zenity.kill();
+    const dialog = spawn(program, args, { stdio: ['ignore', 'pipe', 'pipe'], env: { ...process.env, ...env } });
+    const close = () => dialog.kill();
     process.once('exit', close); // an open dialog would stay behind
     let paths = '';
     let complaints = '';
-    zenity.stdout.setEncoding('utf8').on('data', text => (paths += text));
-    zenity.stderr.on('data', text => (complaints += text));
-    zenity.on('error', () => reject(new Error('Choosing files needs the program "zenity". Please install it.')));
-    zenity.on('close', code => {
+    dialog.stdout.setEncoding('utf8').on('data', text => (paths += text));
+    dialog.stderr.on('data', text => (complaints += text));
+    dialog.on('error', () => reject(new Error(`Choosing files needs the program "${program}". Please install it.`)));
+    dialog.on('close', code => {
       process.off('exit', close);
-      // Cancelling gives the same code as having no screen to show the dialog on.
-      if (code !== 0 && /cannot open display/i.test(complaints)) reject(new Error(complaints.trim()));
-      else resolve(code === 0 ? paths.replace(/\n$/, '').split(BETWEEN_PATHS) : []);
+      if (hasFailed(code, complaints)) reject(new Error(complaints.trim()));
+      else resolve(paths.replace(/\n$/, '').split(BETWEEN_PATHS).filter(Boolean).map(withoutLastSlash));
     });
   });
 }
 
-/** The dialog tells capitals apart, and players' files end in both. */
-const patterns = (extension: string) =>
-  extension === '*' ? ['*'] : [`*.${extension.toLowerCase()}`, `*.${extension.toUpperCase()}`];
+/** Some dialogs end a folder with it. */
+const withoutLastSlash = (path: string) => path.replace(/(?<=.)\/$/, '');

@@ -8,9 +8,11 @@ export async function openExternal(address: string, onFailed?: (reason: string) 
     onFailed?.('The browser could not be opened');
   };
   try {
-    // It answers before anything has opened: only the end of the program tells.
+    // Mostly it answers before anything has opened: only the end of the program tells.
     const opener = await open(address);
-    opener.once('exit', code => code && warn(`exit code ${code}`));
+    const judge = (code: number | null) => code && warn(`exit code ${code}`);
+    if (opener.exitCode === null) opener.once('exit', judge);
+    else judge(opener.exitCode);
   } catch (error) {
     warn(error);
   }

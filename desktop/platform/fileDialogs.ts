@@ -1,0 +1,111 @@
+import { join } from 'node:path';
+import type { FileFilter } from '../../bridge/requests';
+
+export type PickRequest = { title: string; isFolder: boolean; startFolder?: string; filters?: FileFilter[] };
+
+/** A program of the system that shows a file dialog and writes the chosen paths, with `BETWEEN_PATHS` between them. */
+export type FileDialog = {
+  program: string;
+  args: string[];
+  env?: NodeJS.ProcessEnv;
+  /** Whether it failed, and the player did not just cancel. */
+  hasFailed: (code: number | null, complaints: string) => boolean;
+};
+
+/** May stand in file names as little as anything can. */
+export const BETWEEN_PATHS = '\x1f';
+
+/** What the player sees never becomes part of a script's text: it goes beside it. */
+export function fileDialog(request: PickRequest, platform: NodeJS.Platform): FileDialog {
+  if (platform === 'win32') return windowsDialog(request);
+  if (platform === 'darwin') return macDialog(request);
+  return linuxDialog(request);
+}
+
+function linuxDialog({ title, isFolder, startFolder, filters = [] }: PickRequest): FileDialog {
+  return {
+    program: 'zenity',
+    args: [
+      '--file-selection',
+      '--modal',
+      `--title=${title}`,
+      ...(isFolder ? ['--directory'] : ['--multiple', `--separator=${BETWEEN_PATHS}`]),
+      ...(startFolder ? [`--filename=${join(startFolder, '/')}`] : []),
+      ...filters.map(({ name, extensions }) => `--file-filter=${name} | ${extensions.flatMap(bothCases).join(' ')}`),
+    ],
+    // Cancelling gives the same code as having no screen to show the dialog on.
+    hasFailed: (code, complaints) => code !== 0 && /cannot open display/i.test(complaints),
+  };
+}
+
+/** The dialog tells capitals apart, and players' files end in both. */
+const bothCases = (extension: string) =>
+  extension === '*' ? ['*'] : [`*.${extension.toLowerCase()}`, `*.${extension.toUpperCase()}`];
+
+function windowsDialog({ title, isFolder, startFolder, filters = [] }: PickRequest): FileDialog {
+  const filter = filters
+    .map(({ name, extensions }) => `${name}|${extensions.map(end => `*.${end}`).join(';')}`)
+    .join('|');
+  return {
+    program: 'powershell.exe',
+    args: ['-NoProfile', '-Sta', '-EncodedCommand', Buffer.from(WINDOWS_SCRIPT, 'utf16le').toString('base64')],
+    env: { OSTELVAN_DIALOG: JSON.stringify({ title, isFolder, startFolder, filter }) },
+    hasFailed: code => code !== 0,
+  };
+}
+
+// The owner keeps the dialog before our window. The console would spoil letters that its code page lacks, so it gets bytes.
+const WINDOWS_SCRIPT = `
+$ErrorActionPreference = 'Stop'
+Add-Type -AssemblyName System.Windows.Forms
+$wanted = $env:OSTELVAN_DIALOG | ConvertFrom-Json
+$owner = New-Object System.Windows.Forms.Form -Property @{ TopMost = $true }
+if ($wanted.isFolder) {
+  $dialog = New-Object System.Windows.Forms.FolderBrowserDialog
+  $dialog.Description = $wanted.title
+  $dialog.SelectedPath = $wanted.startFolder
+} else {
+  $dialog = New-Object System.Windows.Forms.OpenFileDialog
+  $dialog.Title = $wanted.title
+  $dialog.Filter = $wanted.filter
+  $dialog.Multiselect = $true
+}
+if ($dialog.ShowDialog($owner) -eq 'OK') {
+  $paths = if ($wanted.isFolder) { $dialog.SelectedPath } else { $dialog.FileNames }
+  $bytes = [System.Text.Encoding]::UTF8.GetBytes($paths -join [char]0x1f)
+  [System.Console]::OpenStandardOutput().Write($bytes, 0, $bytes.Length)
+}
+`;
+
+/** It takes no filters: the dialog knows kinds of files rather than the ends of their names. */
+function macDialog({ title, isFolder, startFolder = '' }: PickRequest): FileDialog {
+  return {
+    program: 'osascript',
+    args: ['-e', MAC_SCRIPT, title, isFolder ? 'folder' : 'files', startFolder],
+    hasFailed: code => code !== 0,
+  };
+}
+
+const MAC_SCRIPT = `
+on run argv
+  set {wantedTitle, wantedKind, startPath} to argv
+  activate
+  try
+    if wantedKind is "files" then
+      set chosenItems to choose file with prompt wantedTitle with multiple selections allowed
+    else if startPath is "" then
+      set chosenItems to {choose folder with prompt wantedTitle with invisibles}
+    else
+      set chosenItems to {choose folder with prompt wantedTitle default location (POSIX file startPath) with invisibles}
+    end if
+  on error number -128
+    return ""
+  end try
+  set chosenPaths to {}
+  repeat with chosenItem in chosenItems
+    set end of chosenPaths to POSIX path of chosenItem
+  end repeat
+  set AppleScript's text item delimiters to character id 31
+  return chosenPaths as text
+end run
+`;
