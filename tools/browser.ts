@@ -1,6 +1,5 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { Browser, detectBrowserPlatform, install, resolveBuildId } from '@puppeteer/browsers';
 import { findBrowser } from '../desktop/platform/browser';
 import { installPackages } from './packages';
 
@@ -30,6 +29,7 @@ function installFromPackages(): string | null {
 }
 
 async function download(): Promise<string | null> {
+  const { Browser, detectBrowserPlatform, install, resolveBuildId } = await import('@puppeteer/browsers');
   const platform = detectBrowserPlatform();
   if (!platform) return null;
   try {

@@ -1,0 +1,56 @@
+import { join } from 'node:path';
+import { type BuildOptions, build as bundle } from 'esbuild';
+import { build as buildPage } from 'vite';
+
+const root = join(import.meta.dirname, '..');
+
+/** Makes everything that the application runs, all at once. */
+export const makeBundles = () =>
+  Promise.all([
+    makeProcesses(),
+    makeLocalService(),
+    makePageScript(),
+    buildPage({ configFile: join(root, 'vite.config.ts'), logLevel: 'warn' }),
+  ]);
+
+const FOR_NODE = {
+  bundle: true,
+  // These bring native parts or programs, or serve the development alone. The rest starts much quicker from one file.
+  external: ['better-sqlite3', '@napi-rs/keyring', 'open', 'esbuild', 'vite'],
+  banner: {
+    // Some packages still ask for it.
+    js: "import { createRequire as makeRequire } from 'node:module'; const require = makeRequire(import.meta.url);",
+  },
+  platform: 'node',
+  format: 'esm',
+  target: 'node20',
+  sourcemap: true,
+} satisfies BuildOptions;
+
+/** The main process and its background processes. */
+const makeProcesses = () =>
+  bundle({
+    ...FOR_NODE,
+    entryPoints: ['main', 'importWorker', 'importThread', 'queryWorker'].map(name =>
+      join(root, 'desktop', `${name}.ts`),
+    ),
+    outdir: join(root, 'build/desktop'),
+    splitting: true,
+  });
+
+const makeLocalService = () =>
+  bundle({
+    ...FOR_NODE,
+    entryPoints: [join(root, 'localService/main.ts')],
+    outdir: join(root, 'build/localService'),
+  });
+
+/** The script that gives the page its bridge. It runs before the page's own modules, so it is one classic script. */
+const makePageScript = () =>
+  bundle({
+    entryPoints: [join(root, 'desktop/platform/pageScript.ts')],
+    outdir: join(root, 'build/desktop'),
+    bundle: true,
+    platform: 'browser',
+    format: 'iife',
+  });
