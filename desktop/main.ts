@@ -25,6 +25,14 @@ import { createTitleDetection } from './services/titleDetection';
  * The main process, from its start to its end. What starts here says at once how it stops, so the shutdown is this file read
  * backwards.
  */
+let isStarted = false;
+process.on('uncaughtException', error => {
+  if (isStarted) return console.error('[Main] Uncaught error (non-fatal):', error);
+  console.error('[Main] Start failed:', error);
+  console.error(`Ostelvan could not start: ${error.message}.`);
+  process.exit(1);
+});
+
 const services: Services = {};
 const instance = await takeInstance(userData, () => services.window?.show());
 if (!instance) process.exit(0);
@@ -76,8 +84,7 @@ window.onLoaded(() => {
   void restoreWatchers(services);
 });
 await window.load();
-// Until here an error ends the program. From now on it costs only what failed.
-process.on('uncaughtException', error => console.error('[Main] Uncaught error (non-fatal):', error));
+isStarted = true;
 
 /** Holds the first wish to quit back until everything has stopped, and then asks again. */
 function mayQuit() {

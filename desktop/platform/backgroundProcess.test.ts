@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, expect, test, vi } from 'vitest';
+import { afterAll, expect, onTestFinished, test, vi } from 'vitest';
 import { startBackgroundProcess } from './backgroundProcess';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
@@ -39,4 +39,16 @@ test('is ended by force when it does not end by itself', async () => {
   await child.stop();
   expect(onExit).toHaveBeenCalledWith(null);
   expect(warn).toHaveBeenCalledOnce();
+});
+
+test('counts as ended when it could not even start', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const { execPath } = process;
+  onTestFinished(() => {
+    process.execPath = execPath;
+  });
+  process.execPath = '/nowhere/node'; // as after an update of Node.js
+  const { child, onExit } = start('');
+  await vi.waitFor(() => expect(onExit).toHaveBeenCalledWith(null));
+  await child.stop();
 });

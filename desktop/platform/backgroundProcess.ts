@@ -17,13 +17,17 @@ export function startBackgroundProcess<Message, Reply>(
   const { name, onMessage, onExit } = options;
   const child = fork(script, { serialization: 'advanced', execArgv: [...process.execArgv, `--title=${name}`] });
   const exited = new Promise<void>(resolve => {
-    child.once('exit', code => {
+    const end = (code: number | null) => {
       onExit(code);
       resolve();
+    };
+    child.once('exit', end);
+    child.on('error', error => {
+      console.warn(`[Main] ${name} could not be reached (non-fatal):`, error);
+      if (child.pid === undefined) end(null); // it never started, so it never exits
     });
   });
   child.on('message', reply => onMessage(reply as Reply));
-  child.on('error', error => console.warn(`[Main] ${name} could not be reached (non-fatal):`, error));
 
   return {
     send: message => void (child.connected && child.send(message as object)),

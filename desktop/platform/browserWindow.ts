@@ -15,9 +15,7 @@ export async function startBrowser(options: { port: number; userData: string; bo
   const { port, userData, bounds } = options;
   const executablePath = findBrowser();
   if (!executablePath) {
-    throw new Error(
-      'No browser found. Install Chrome, Chromium, Edge or Brave, or set OSTELVAN_BROWSER to the path of one.',
-    );
+    throw new Error('there is no browser. Install Chrome, Edge or Brave, or set OSTELVAN_BROWSER to the path of one');
   }
   const profile = profileFolder(executablePath, userData);
   removeForeignLocks(profile);

@@ -20,6 +20,9 @@ const TYPES: Record<string, string> = {
   '.woff2': 'font/woff2',
 };
 
+// Names and texts from outside never run as a script, whatever a screen does with them.
+const SECURITY = "script-src 'self' 'unsafe-eval'; object-src 'none'; base-uri 'self'";
+
 const FOLDER = join(import.meta.dirname, '..', 'interface');
 
 /** The page as it was built. A path without an ending is one of its screens, which the page itself tells apart. */
@@ -36,7 +39,8 @@ export const builtPage: PageSource = async () => ({
     // The name of an asset changes with its content.
     const caching = path.startsWith('/assets/') ? 'max-age=31536000, immutable' : 'no-store';
     const type = TYPES[extname(file)] ?? 'application/octet-stream';
-    return response.writeHead(200, { 'content-type': type, 'cache-control': caching }).end(body);
+    const headers = { 'content-type': type, 'cache-control': caching, 'content-security-policy': SECURITY };
+    return response.writeHead(200, headers).end(body);
   },
   readScript: () => readFile(join(import.meta.dirname, 'pageScript.js'), 'utf8'),
 });

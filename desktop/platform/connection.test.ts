@@ -1,15 +1,15 @@
 import { EventEmitter } from 'node:events';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { type Handlers, JsonText } from '../../bridge/requests';
 import { PATHS } from './address';
 import { createConnection } from './connection';
 import { pack, type ToPage } from './messages';
 
 /** A page at the other end of the socket, and what it has heard. */
-function connected(handlers: Partial<Handlers>) {
+function connected(handlers: Partial<Handlers>, onLost?: () => void) {
   const heard: string[] = [];
   const socket = Object.assign(new EventEmitter(), { send: (text: string) => heard.push(text) });
-  const connection = createConnection(handlers as Handlers, {} as never);
+  const connection = createConnection(handlers as Handlers, {} as never, onLost);
   connection.accept(socket as never);
   return {
     connection,
@@ -59,4 +59,19 @@ test('a page that is gone is told nothing', () => {
   page.socket.emit('close');
   page.connection.send('navigate', '/hands');
   expect(page.heard).toEqual(['{"event":"navigate","payload":{"0":"/settings"}}']);
+});
+
+test('a page that reloads comes back by itself, and one that stays away is missed', () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const onLost = vi.fn();
+  const page = connected({}, onLost);
+  const reloaded = Object.assign(new EventEmitter(), { send: () => {} });
+  page.socket.emit('close');
+  page.connection.accept(reloaded as never);
+  vi.advanceTimersByTime(10_000);
+  expect(onLost).not.toHaveBeenCalled();
+  reloaded.emit('close');
+  vi.advanceTimersByTime(10_000);
+  expect(onLost).toHaveBeenCalledOnce();
 });

@@ -11,9 +11,13 @@ export type NoticeListeners = { [Name in keyof Notices]: (...args: Notices[Name]
 /** Above this an answer is fetched like a file: over the socket it would hold up all others behind it. */
 const LARGE_ANSWER_LENGTH = 256 * 1024;
 const FETCHED_WITHIN_MS = 60_000;
+const BACK_WITHIN_MS = 5000;
 
-/** The main process's end of the bridge: answers the page's requests and tells it what happens. */
-export function createConnection(handlers: Handlers, notices: NoticeListeners) {
+/**
+ * The main process's end of the bridge: answers the page's requests and tells it what happens. `onLost` hears when the page
+ * has gone and not come back, as it does after a reload.
+ */
+export function createConnection(handlers: Handlers, notices: NoticeListeners, onLost = () => {}) {
   const pages = new Set<WebSocket>();
   const largeAnswers = new Map<string, string | Uint8Array>();
 
@@ -44,7 +48,10 @@ export function createConnection(handlers: Handlers, notices: NoticeListeners) {
   return {
     accept(page: WebSocket) {
       pages.add(page);
-      page.on('close', () => pages.delete(page));
+      page.on('close', () => {
+        pages.delete(page);
+        setTimeout(() => pages.size === 0 && onLost(), BACK_WITHIN_MS).unref();
+      });
       page.on('error', error => console.warn('[Window] The page was cut off:', error));
       page.on('message', data => {
         const message: FromPage = JSON.parse(String(data));

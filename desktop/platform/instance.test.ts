@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
@@ -25,4 +25,13 @@ test.each([
   expect(onSecondStart).toHaveBeenCalledOnce();
   second!.stopListening();
   second!.release();
+});
+
+test('a folder that can not be used is named at once', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  const file = join(folder, 'instance.lock');
+  writeFileSync(file, 'not what we wrote');
+  await expect(takeInstance(folder, vi.fn())).rejects.toThrow(`its file ${file} is damaged`);
+  await expect(takeInstance(file, vi.fn())).rejects.toThrow(`its folder ${file} can't be written to`);
 });

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { mkdirSync, rmSync } from 'node:fs';
+import { accessSync, constants, mkdirSync, rmSync } from 'node:fs';
 import { connect, createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -17,7 +17,7 @@ const LONGEST_SOCKET_PATH = 107;
  * forward. One that is just ending hears nothing any more: then we wait for its place.
  */
 export async function takeInstance(folder: string, onSecondStart: () => void) {
-  mkdirSync(folder, { recursive: true });
+  makeFolder(folder);
   const socketPath = socketPathFor(folder);
   const giveUpAtMs = Date.now() + GIVE_UP_AFTER_MS;
   while (Date.now() < giveUpAtMs) {
@@ -26,7 +26,17 @@ export async function takeInstance(folder: string, onSecondStart: () => void) {
     if (await wakeOther(socketPath)) return null;
     await new Promise(resolve => setTimeout(resolve, RETRY_EVERY_MS));
   }
-  throw new Error(`Another Ostelvan works in ${folder}, but it doesn't answer.`);
+  throw new Error(`another Ostelvan works in ${folder}, but it doesn't answer`);
+}
+
+/** The player's hands lie in it, so nobody else may look inside. */
+function makeFolder(folder: string) {
+  try {
+    mkdirSync(folder, { recursive: true, mode: 0o700 });
+    accessSync(folder, constants.W_OK);
+  } catch (cause) {
+    throw new Error(`its folder ${folder} can't be written to`, { cause });
+  }
 }
 
 /** A locked database file: the system opens the lock when its process dies, in whatever way. */
@@ -34,9 +44,10 @@ function takeLock(file: string) {
   const lock = new Database(file, { timeout: 0 });
   try {
     return lock.exec('BEGIN EXCLUSIVE');
-  } catch {
+  } catch (error) {
     lock.close();
-    return null;
+    if ((error as { code?: string }).code === 'SQLITE_BUSY') return null;
+    throw new Error(`its file ${file} is damaged`, { cause: error });
   }
 }
 
@@ -45,7 +56,9 @@ function holdInstance(lock: Database.Database, socketPath: string, onSecondStart
   const server = createServer(socket => {
     socket.on('error', () => {}).end();
     onSecondStart();
-  }).listen(socketPath);
+  })
+    .on('error', error => console.warn('[Main] A second start will not be heard (non-fatal):', error))
+    .listen(socketPath);
   return {
     /** From now on a second start is not heard any more, and waits until we are gone. */
     stopListening: () => void server.close(),

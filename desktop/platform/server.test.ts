@@ -1,4 +1,5 @@
 import { request } from 'node:http';
+import { connect } from 'node:net';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { PATHS } from './address';
 import { createConnection } from './connection';
@@ -38,6 +39,21 @@ describe.each([
   ])('for %s', async (_who, headers, status) => {
     expect(await statusOf(path, headers)).toBe(status);
   });
+});
+
+// An error that nobody expects would end the application, or this test.
+test('whoever breaks off in the middle of asking harms nobody', async () => {
+  const headers = Object.entries({ ...asSocket, host: 'example.com' }).map(([name, value]) => `${name}: ${value}\r\n`);
+  for (let visit = 0; visit < 20; visit++) {
+    await new Promise<void>(resolve => {
+      const socket = connect(server.port, '127.0.0.1', () => {
+        socket.write(`GET ${PATHS.socket} HTTP/1.1\r\n${headers.join('')}\r\n`);
+        setImmediate(() => socket.resetAndDestroy());
+      });
+      socket.on('close', () => resolve());
+    });
+  }
+  expect(await statusOf(PATHS.script, ours)).toBe(200);
 });
 
 function statusOf(path: string, headers: Record<string, string>): Promise<number | undefined> {

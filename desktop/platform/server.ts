@@ -42,6 +42,7 @@ export async function startServer({ secret, source, settings, connection }: Opti
 
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 0 });
   server.on('upgrade', (request, socket, head) => {
+    socket.on('error', () => {}); // whoever asked is gone
     if (!isFromOurPage(request, secret)) return socket.end('HTTP/1.1 403 Forbidden\r\n\r\n');
     if (request.url === PATHS.socket) sockets.handleUpgrade(request, socket, head, connection.accept);
   });

@@ -4,7 +4,7 @@ import type { ContextMenuItem, Handlers } from '../../bridge/requests';
 import { COOKIE } from './access';
 import { ORIGIN, PATHS } from './address';
 import { closeBrowser, startBrowser } from './browserWindow';
-import { createConnection } from './connection';
+import { createConnection, type NoticeListeners } from './connection';
 import { isDevelopment } from './environment';
 import type { Menu } from './menu';
 import { keepOnOurPage } from './navigation';
@@ -35,7 +35,7 @@ export async function openWindow({ userData, source, menus, handlers, outside, o
   let lastInputAtMs = 0;
   let chooseFromContextMenu = (_index: number) => {};
 
-  const connection = createConnection(handlers, {
+  const notices: NoticeListeners = {
     loaded() {
       for (const listener of loadListeners) listener();
     },
@@ -46,7 +46,9 @@ export async function openWindow({ userData, source, menus, handlers, outside, o
     menu: (menu, item, by) => menus[menu]?.items[item]?.choose?.(by),
     contextMenu: index => chooseFromContextMenu(index),
     edit: command => ifOpen(() => controls.edit(command)),
-  });
+  };
+  // A part of the browser can crash, and the window stays.
+  const connection = createConnection(handlers, notices, () => ifOpen(load));
   const settings = outside.then(found => ({ platform: process.platform, isDevelopment, menus, outside: found }));
   const { port } = await startServer({ secret, source, settings, connection });
 
@@ -55,6 +57,7 @@ export async function openWindow({ userData, source, menus, handlers, outside, o
   const { browser, target, session } = await startBrowser({ port, userData, bounds });
   const { windowId } = await session.send('Browser.getWindowForTarget');
   const controls = windowControls(session, windowId);
+  await controls.bringOntoScreen();
   if (bounds.isMaximized) await controls.toggleMaximized();
   const watch = watchWindow(controls, storedBounds);
   await keepOnOurPage(browser, target, session);
@@ -72,16 +75,18 @@ export async function openWindow({ userData, source, menus, handlers, outside, o
     }
   }
 
+  /** The cookie comes before the page: it is what tells our own window from everybody else. */
+  async function load() {
+    const cookie = { name: COOKIE, value: secret, url: ORIGIN, httpOnly: true, sameSite: 'Strict' } as const;
+    await session.send('Network.setCookie', cookie);
+    const url = ORIGIN + PATHS.frame;
+    const { errorText } = await session.send('Page.navigate', { url });
+    if (errorText) console.error(`[Main] Page load failed: ${errorText} (${url})`);
+  }
+
   return {
     send: connection.send,
-    /** The cookie comes before the page: it is what tells our own window from everybody else. */
-    async load() {
-      const cookie = { name: COOKIE, value: secret, url: ORIGIN, httpOnly: true, sameSite: 'Strict' } as const;
-      await session.send('Network.setCookie', cookie);
-      const url = ORIGIN + PATHS.frame;
-      const { errorText } = await session.send('Page.navigate', { url });
-      if (errorText) console.error(`[Main] Page load failed: ${errorText} (${url})`);
-    },
+    load,
     /** Hears of every load of the page, reloads included. */
     onLoaded: (listener: () => void) => void loadListeners.push(listener),
     lastInputAtMs: () => lastInputAtMs,

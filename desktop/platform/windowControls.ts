@@ -6,6 +6,16 @@ type State = Protocol.Browser.WindowState;
 
 const CHANGED_WITHIN_MS = 1000;
 
+/** The screen next to the window, without what the system keeps for its bars. */
+const SCREEN = `({
+  left: screen.availLeft,
+  top: screen.availTop,
+  right: screen.availLeft + screen.availWidth,
+  bottom: screen.availTop + screen.availHeight,
+})`;
+/** So much of the title bar must be on it for the player to move the window. */
+const GRIP = 50;
+
 /** What the buttons of a title bar and the entries of a menu do to the window. */
 export function windowControls(session: CDPSession, windowId: number) {
   let stateBeforeFullscreen: State = 'normal';
@@ -37,6 +47,17 @@ export function windowControls(session: CDPSession, windowId: number) {
       const { windowState = 'normal' } = await readBounds();
       await change(windowState === 'fullscreen' ? stateBeforeFullscreen : 'fullscreen');
       stateBeforeFullscreen = windowState;
+    },
+    /** The screen that the window last stood on may be gone, and not every system brings it back by itself. */
+    async bringOntoScreen() {
+      const { left = 0, top = 0, width = 0 } = await readBounds();
+      const screen = (await inFrame(SCREEN)) as { left: number; top: number; right: number; bottom: number };
+      const isInReach =
+        left + width > screen.left + GRIP &&
+        left < screen.right - GRIP &&
+        top > screen.top - GRIP &&
+        top < screen.bottom - GRIP;
+      if (!isInReach) await setBounds({ left: screen.left, top: screen.top });
     },
     /** Keeps a maximised window maximised for when it comes back, so it must not pass through the normal state. */
     minimize: () => setBounds({ windowState: 'minimized' }),

@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process';
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
@@ -12,6 +12,7 @@ const openedAddresses = join(folder, 'opened');
 const env = {
   PATH: `${folder}:${process.env.PATH}`,
   DISPLAY: '',
+  OSTELVAN_ISSUES_URL: 'https://example.com/report',
   BROWSER: program('browser', `echo "$1" >> ${openedAddresses}`),
 };
 
@@ -102,9 +103,11 @@ test('web addresses open in the default browser, and the window stays on its pag
   await app.page.evaluate(() => {
     location.href = 'https://example.com/left';
   });
+  await app.window.locator('::-p-text(Help)').click();
+  await app.window.locator('::-p-text(Report an Issue)').click();
   await vi.waitFor(() => {
     const addresses = readFileSync(openedAddresses, 'utf8').trim().split('\n').sort();
-    expect(addresses).toEqual(['asked', 'left', 'link', 'window'].map(path => `https://example.com/${path}`));
+    expect(addresses).toEqual(['asked', 'left', 'link', 'report', 'window'].map(path => `https://example.com/${path}`));
   });
   expect(new URL(app.page.url())).toMatchObject({ host: 'ostelvan.localhost', pathname: '/' });
 });
@@ -143,6 +146,13 @@ test('the window keeps its smallest size, its place and what the page has stored
   app = await startApplication({ userData, env });
   expect(await bounds()).toEqual(kept);
   expect(await app.page.evaluate(() => localStorage.getItem('kept'))).toBe('yes');
+});
+
+test('a window that stood on a screen that is gone comes back into sight', async () => {
+  await app.stop();
+  writeFileSync(join(userData, 'window.json'), '{"x":5000,"y":30,"width":900,"height":700,"isMaximized":false}');
+  app = await startApplication({ userData, env });
+  await vi.waitFor(async () => expect(await bounds()).toMatchObject({ left: 0, top: 0, width: 900 }), 3000);
 });
 
 test('a second start leaves the first one at work and ends well', async () => {

@@ -34,10 +34,7 @@ export function connect() {
     const { resolve, reject } = requests.get(message.id)!;
     requests.delete(message.id);
     if ('error' in message) reject(new Error(message.error));
-    else if ('address' in message)
-      fetch(message.address)
-        .then(response => response.json())
-        .then(resolve, reject);
+    else if ('address' in message) fetchAnswer(message.address).then(resolve, reject);
     else resolve(message.answer);
   }
 
@@ -73,4 +70,10 @@ export function connect() {
       showContextMenu = show;
     },
   };
+}
+
+async function fetchAnswer(address: string): Promise<unknown> {
+  const response = await fetch(address);
+  if (!response.ok) throw new Error('The answer was not fetched in time');
+  return response.json();
 }
