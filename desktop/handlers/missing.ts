@@ -1,9 +1,5 @@
-/** Handlers for what a missing service would have done: an empty answer, or an error where an answer would be a lie. */
+/** Makes a handler for what a missing service would have done: it answers that nothing is there. */
 export const answering =
   <Value>(value: Value) =>
   async () =>
     value;
-
-export const failing = (reason: string) => async (): Promise<never> => {
-  throw new Error(reason);
-};

@@ -15,5 +15,5 @@ export function startInteractivityTick(window: ApplicationWindow, listeners: ((i
   return () => clearInterval(timer);
 }
 
-export const isInUse = (window: Pick<ApplicationWindow, 'isFocused' | 'lastInputAtMs'>, nowMs: number) =>
+const isInUse = (window: Pick<ApplicationWindow, 'isFocused' | 'lastInputAtMs'>, nowMs: number) =>
   window.isFocused() && nowMs - window.lastInputAtMs() < IDLE_AFTER_MS;

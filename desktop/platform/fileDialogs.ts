@@ -4,7 +4,7 @@ import type { FileFilter } from '../../bridge/requests';
 export type PickRequest = { title: string; isFolder: boolean; startFolder?: string; filters?: FileFilter[] };
 
 /** A program of the system that shows a file dialog and writes the chosen paths, with `BETWEEN_PATHS` between them. */
-export type FileDialog = {
+type FileDialog = {
   program: string;
   args: string[];
   env?: NodeJS.ProcessEnv;

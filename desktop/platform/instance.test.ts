@@ -32,6 +32,6 @@ test('a folder that can not be used is named at once', async () => {
   onTestFinished(() => rmSync(folder, { recursive: true }));
   const file = join(folder, 'instance.lock');
   writeFileSync(file, 'not what we wrote');
-  await expect(takeInstance(folder, vi.fn())).rejects.toThrow(`its file ${file} is damaged`);
+  await expect(takeInstance(folder, vi.fn())).rejects.toThrow(`its file ${file} can't be used: file is not a database`);
   await expect(takeInstance(file, vi.fn())).rejects.toThrow(`its folder ${file} can't be written to`);
 });

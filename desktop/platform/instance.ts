@@ -5,8 +5,6 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import Database from 'better-sqlite3';
 
-export type Instance = Awaited<ReturnType<typeof takeInstance>>;
-
 const RETRY_EVERY_MS = 100;
 const GIVE_UP_AFTER_MS = 15_000;
 /** The system cuts a longer one without a word. */
@@ -47,7 +45,7 @@ function takeLock(file: string) {
   } catch (error) {
     lock.close();
     if ((error as { code?: string }).code === 'SQLITE_BUSY') return null;
-    throw new Error(`its file ${file} is damaged`, { cause: error });
+    throw new Error(`its file ${file} can't be used: ${(error as Error).message}`, { cause: error });
   }
 }
 

@@ -46,8 +46,9 @@ NoDisplay=true
   run('xdg-mime', 'default', 'ostelvan.desktop', 'x-scheme-handler/ostelvan');
 }
 
-/** As the desktop's own files want it: a percent sign would stand for something else. */
-const quoted = (argument: string) => `"${argument.replace(/(["`$\\])/g, '\\$1').replaceAll('%', '%%')}"`;
+/** As the desktop's own files want it: every backslash twice, and a percent sign would stand for something else. */
+const quoted = (argument: string) =>
+  `"${argument.replace(/["`$\\]/g, '\\$&').replaceAll('\\', '\\\\').replaceAll('%', '%%')}"`;
 
 function registerOnWindows() {
   const key = 'HKCU\\Software\\Classes\\ostelvan';

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 /** Where the window stood and how large it was when it last had its normal size. Without a place the system finds one. */
 export type WindowBounds = { x?: number; y?: number; width: number; height: number; isMaximized: boolean };
 
-export const SMALLEST = { width: 800, height: 600 };
+const SMALLEST = { width: 800, height: 600 };
 const FIRST_START: WindowBounds = { width: 1280, height: 800, isMaximized: false };
 
 export function windowBoundsIn(userData: string) {
