@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react';
 import { matchRoutes, Navigate, useLocation, useRoutes } from 'react-router';
-import { HomePage } from '../home';
+import { DashboardPage } from '../dashboard';
 import { Onboarding } from '../onboarding';
 import { ImportButton, SessionsPage } from '../sessions';
 import { type PageFrame, PageLayout } from './frame/PageLayout';
@@ -16,7 +16,7 @@ const FIRST_RUN: ScreenRoute = { path: '/onboarding/*', element: <Onboarding /> 
 
 /** Every screen has its line here. Navigation, menus and cards lead only to what this table holds. */
 const ROUTES: ScreenRoute[] = [
-  { path: '/', element: <HomePage />, frame: { title: 'Dashboard' } },
+  { path: '/', element: <DashboardPage />, frame: { title: 'Dashboard' } },
   {
     path: '/sessions',
     element: <SessionsPage />,

@@ -33,7 +33,8 @@ test('single files reload the dashboard at most every 30 seconds', async () => {
 
 test('figures are written short, with their sign', () => {
   expect([1234, -15000, 999.6, 0].map(formatSignedCompact)).toEqual(['+1.2k', '\u221215k', '+1,000', '0']);
-  expect([0, -3.456, 1234.5].map(formatSignedNumber)).toEqual(['+0.00', '-3.46', '+1,234.50']);
+  const figures = [0, -3.456, 1234.5, -1e-13].map(value => formatSignedNumber(value));
+  expect(figures).toEqual(['+0.00', '-3.46', '+1,234.50', '+0.00']);
 });
 
 test.each([

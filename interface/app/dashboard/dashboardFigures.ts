@@ -6,8 +6,11 @@ export function formatSignedCompact(value: number): string {
   return `${value > 0 ? '+' : '\u2212'}${figure}`;
 }
 
-/** "+1,234.50", "-3.46" */
-export const formatSignedNumber = (value: number) => `${value >= 0 ? '+' : ''}${grouped(value, 2, 2)}`;
+/** "+1,234.50", "-3.46". What rounds to nothing has no minus. */
+export function formatSignedNumber(value: number, decimals = 2): string {
+  const shown = grouped(value, decimals, decimals);
+  return value >= 0 ? `+${shown}` : shown.replace(/^-(?=[0.]+$)/, '+');
+}
 
 const grouped = (value: number, minimumFractionDigits: number, maximumFractionDigits: number) =>
   value.toLocaleString('en-US', { minimumFractionDigits, maximumFractionDigits });

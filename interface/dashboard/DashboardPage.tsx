@@ -1,0 +1,36 @@
+import { useEffect } from 'react';
+import { useDashboardData } from '../app/dashboard/dashboardData';
+import { useGlobalShortcuts } from '../app/frame/useGlobalShortcuts';
+import { WatcherStatusBar } from '../app/imports/WatcherStatusBar';
+import { FailedState } from '../app/pieces/FailedState';
+import { Dashboard } from './Dashboard';
+import { DashboardLoading } from './DashboardLoading';
+import { followDashboard, readDashboard } from './followDashboard';
+import { useDashboardImport } from './useDashboardImport';
+
+/** The screen that a player sees every day: where he stands, and what he played last. */
+export function DashboardPage() {
+  const { data, hasFailed } = useDashboardData();
+  const importHands = useDashboardImport();
+  useEffect(followDashboard, []);
+  useGlobalShortcuts({ onImport: importHands });
+
+  return (
+    <div className="flex h-full flex-col">
+      <div className="min-h-0 flex-1 overflow-y-auto">
+        {data ? <Dashboard {...data} importHands={importHands} /> : hasFailed ? <Failed /> : <DashboardLoading />}
+      </div>
+      <WatcherStatusBar />
+    </div>
+  );
+}
+
+const Failed = () => (
+  <div className="grid h-full place-items-center">
+    <FailedState
+      title="Your hands can't be read right now"
+      text="Nothing has been changed. If it happens again, start Ostelvan anew."
+      onRetry={readDashboard}
+    />
+  </div>
+);

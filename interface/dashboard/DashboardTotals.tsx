@@ -1,0 +1,14 @@
+import type { DashboardStats } from '../../bridge/requests';
+import { CashOutNote } from '../app/pieces/CashOutNote';
+import { StatGrid, StatTile } from '../app/pieces/StatTile';
+import { TournamentStatTiles } from '../app/pieces/TournamentStatTiles';
+import { totalsView } from './totals.view';
+
+export const DashboardTotals = ({ stats }: { stats: DashboardStats }) => (
+  <StatGrid tiles={!stats.tournaments ? 4 : stats.tournaments.roi === null ? 5 : 6}>
+    {totalsView(stats).map(({ hasCashOuts, note, ...tile }) => (
+      <StatTile key={tile.label} {...tile} note={hasCashOuts ? <CashOutNote /> : note} />
+    ))}
+    {stats.tournaments && <TournamentStatTiles t={stats.tournaments} />}
+  </StatGrid>
+);

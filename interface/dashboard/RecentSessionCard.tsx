@@ -1,0 +1,43 @@
+import { InlineStat } from '../app/pieces/InlineStat';
+import { RoomBadge } from '../app/pieces/RoomBadge';
+import { ToneBadge } from '../app/pieces/ToneBadge';
+import type { SessionCardView } from './recentSessions.view';
+
+const TONES = { good: 'text-good', bad: 'text-bad', none: 'text-text-2' };
+
+/** One session in a few words. It is a button when it can be opened. */
+export function RecentSessionCard({ session, onSelect }: { session: SessionCardView; onSelect?: () => void }) {
+  const { title, room, kind, hands, time, result, tone, age } = session;
+  const content = (
+    <>
+      <span className="flex items-center gap-3">
+        <RoomBadge room={room} className="size-9" />
+        <span className="min-w-0 flex-1 truncate font-medium text-[14px]" title={title}>
+          {title}
+        </span>
+        <span className="type-small shrink-0 text-text-2">{age}</span>
+      </span>
+      <span className="mt-2 flex items-center gap-3">
+        <ToneBadge size="sm">{kind}</ToneBadge>
+        <InlineStat label="Hands">{hands}</InlineStat>
+        {time && <InlineStat label="Time">{time}</InlineStat>}
+        <span className={`ml-auto whitespace-nowrap font-badge font-semibold text-[22px] leading-6 ${TONES[tone]}`}>
+          {result ?? '—'}
+          {result && <span className="ml-1 text-[12px] italic">BB</span>}
+        </span>
+      </span>
+    </>
+  );
+  const look = 'block w-full rounded-card border border-line bg-card p-3 text-left';
+  if (!onSelect) return <div className={look}>{content}</div>;
+  return (
+    <button
+      type="button"
+      aria-label={`Open session ${title}`}
+      onClick={onSelect}
+      className={`${look} transition hover:border-line-strong hover:bg-card-hover`}
+    >
+      {content}
+    </button>
+  );
+}

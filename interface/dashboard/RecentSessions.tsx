@@ -1,0 +1,73 @@
+import { ArrowRight, Upload } from 'lucide-react';
+import { useMemo } from 'react';
+import { useNavigate } from 'react-router';
+import { useHasScreen } from '../app/frame/screens';
+import { Button } from '../app/pieces/Button';
+import { splitSessionsIntoNights } from '../app/sessions/nights';
+import type { SessionLists } from '../app/sessions/sessionsStore';
+import { RecentSessionCard } from './RecentSessionCard';
+import { DEMO_SESSION_ROWS, latestNights, screenOfNight, sessionCardView } from './recentSessions.view';
+
+/** The sessions that were played last. */
+export function RecentSessions({ sessions, links, sittings, onImport }: SessionLists & { onImport: () => void }) {
+  const navigate = useNavigate();
+  const hasScreen = useHasScreen();
+  const nights = useMemo(
+    () => splitSessionsIntoNights(sessions, links, new Map(sittings.map(sitting => [sitting.id, sitting]))),
+    [sessions, links, sittings],
+  );
+
+  return (
+    <section aria-labelledby="recent-sessions">
+      <header className="mb-3 flex h-8 items-center gap-3">
+        <h2 id="recent-sessions" className="font-semibold">
+          Recent sessions
+        </h2>
+        {nights.length > 0 && <span className="type-small font-mono text-text-2">{nights.length}</span>}
+        {nights.length > 0 && hasScreen('/sessions') && (
+          <Button look="quiet" className="-mr-2 ml-auto h-8! px-2!" onClick={() => navigate('/sessions')}>
+            See all
+            <ArrowRight size={14} strokeWidth={1.75} aria-hidden />
+          </Button>
+        )}
+      </header>
+      {nights.length === 0 ? (
+        <NoSessions onImport={onImport} />
+      ) : (
+        <ul className="grid gap-2 @min-[900px]:grid-cols-3 @min-[1120px]:grid-cols-1">
+          {latestNights(nights).map(night => {
+            const path = screenOfNight(night);
+            return (
+              <li key={night.night_key}>
+                <RecentSessionCard
+                  session={sessionCardView(night)}
+                  onSelect={hasScreen(path) ? () => navigate(path) : undefined}
+                />
+              </li>
+            );
+          })}
+        </ul>
+      )}
+    </section>
+  );
+}
+
+const NoSessions = ({ onImport }: { onImport: () => void }) => (
+  <div className="text-center">
+    <div
+      inert
+      className="pointer-events-none flex h-[116px] flex-col gap-2 overflow-hidden [mask-image:linear-gradient(black_32%,transparent_96%)]"
+    >
+      {DEMO_SESSION_ROWS.map((session, index) => (
+        <div key={session.title} style={{ opacity: [0.5, 0.35, 0.2][index] }}>
+          <RecentSessionCard session={session} />
+        </div>
+      ))}
+    </div>
+    <p className="mt-2 font-semibold">Your sessions will appear here</p>
+    <p className="type-small mt-1 text-text-2">Import a hand history to get started</p>
+    <Button icon={Upload} className="mt-4" onClick={onImport}>
+      Import
+    </Button>
+  </div>
+);

@@ -1,0 +1,134 @@
+import type { SessionPerformanceRow, SessionSittingLink } from '../../bridge/requests';
+import { formatSignedNumber } from '../app/dashboard/dashboardFigures';
+import {
+  type DateRange,
+  dateRangeStart,
+  type GameTypeFilter,
+  isTournamentGameType,
+} from '../app/dashboard/dashboardFilters';
+import { PERFORMANCE_CHART_COLORS as COLORS, type StartedMarker } from '../app/dashboard/performanceChart';
+import type { ChartLine, LineChartData } from '../app/pieces/LineChart';
+import { countNights } from '../app/sessions/nights';
+import { toEpochMs } from '../app/sessions/sessionFormats';
+import { buildPerformanceSeries, type PerformancePoint, summarizePerformance } from './performanceSeries';
+
+/** The sessions that the chart adds up. They keep their order, the oldest first. */
+export function chartedSessions(sessions: SessionPerformanceRow[], range: DateRange, gameType: GameTypeFilter) {
+  const startMs = dateRangeStart(range)?.getTime() ?? Number.NEGATIVE_INFINITY;
+  return sessionsOfGame(sessions, gameType).filter(session => startedMs(session) >= startMs);
+}
+
+/** The totals of the sessions in the chart. */
+export function performanceTotals(charted: SessionPerformanceRow[], links: SessionSittingLink[]) {
+  const { totalWinnings, totalNonShowdownWinnings, showdownHandCount, totalHandCount } = summarizePerformance(
+    buildPerformanceSeries(charted),
+  );
+  const tile = (label: string, wonBb: number) => ({
+    label,
+    value: formatSignedNumber(wonBb),
+    unit: 'BB',
+    isLoss: wonBb < 0,
+  });
+  return {
+    total: formatSignedNumber(totalWinnings),
+    winRate: totalHandCount > 0 ? winRateView((totalWinnings / totalHandCount) * 100) : null,
+    volume: `${totalHandCount.toLocaleString()} hands across ${countNights(charted, links).toLocaleString()} sessions`,
+    tiles: [
+      tile('Result', totalWinnings),
+      tile('Non-SD', totalNonShowdownWinnings),
+      tile('Showdown', totalWinnings - totalNonShowdownWinnings),
+      { label: 'SD Rate', value: sharePct(showdownHandCount, totalHandCount) ?? '0.0', unit: '%', isLoss: false },
+    ],
+  };
+}
+
+const DAY_MS = 86_400_000;
+
+/** What the last days up to now brought, whatever period the chart shows. */
+export function recentResults(
+  sessions: SessionPerformanceRow[],
+  links: SessionSittingLink[],
+  gameType: GameTypeFilter,
+) {
+  const nowMs = Date.now();
+  return [7, 30].map(days => {
+    const recent = sessionsOfGame(sessions, gameType).filter(session => nowMs - startedMs(session) < days * DAY_MS);
+    const { totalWinnings, totalHandCount } = summarizePerformance(buildPerformanceSeries(recent));
+    return {
+      label: `${days} days`,
+      sessions: countNights(recent, links).toLocaleString(),
+      hands: totalHandCount.toLocaleString(),
+      result: formatSignedNumber(totalWinnings, 1),
+      isWin: totalWinnings >= 0,
+    };
+  });
+}
+
+/** Null without a session. */
+export function performanceChart(
+  charted: SessionPerformanceRow[],
+  accountCreatedMs: number | null,
+): LineChartData | null {
+  const points = buildPerformanceSeries(charted);
+  const last = points.at(-1);
+  if (!last) return null;
+  const result: ChartLine = {
+    name: 'Result',
+    values: points.map(point => point.cumulativeGreenLine),
+    color: COLORS.result,
+    isMain: true,
+    area: last.cumulativeGreenLine >= 0 ? WIN_AREA : LOSS_AREA,
+  };
+  const nonShowdown: ChartLine = {
+    name: 'Non-SD',
+    values: points.map(point => point.cumulativeRedLine),
+    color: COLORS.nonShowdown,
+  };
+  const showdown: ChartLine = {
+    name: 'Showdown',
+    values: points.map(point => point.cumulativeBlueLine),
+    color: COLORS.showdown,
+    isDashed: true,
+  };
+  return {
+    labels: points.map(point => point.sessionIndex + 1),
+    lines: [result, nonShowdown, showdown],
+    describe: index => describeSession(points[index]!),
+    formatValue: value => `${formatSignedNumber(value)} BB`,
+    marker: startedMarker(charted, accountCreatedMs),
+  };
+}
+
+const WIN_AREA: ChartLine['area'] = ['rgba(75, 222, 128, 0.20)', 'rgba(75, 222, 128, 0.05)', 'rgba(75, 222, 128, 0)'];
+const LOSS_AREA: ChartLine['area'] = ['rgba(232, 80, 59, 0.13)', 'rgba(232, 80, 59, 0.04)', 'rgba(232, 80, 59, 0)'];
+
+const describeSession = ({ sessionIndex, handCount, showdownCount, sessionGreenLine }: PerformancePoint) => ({
+  title: `Session ${sessionIndex + 1} · ${handCount.toLocaleString()} hands`,
+  notes: [
+    '',
+    `This session: ${formatSignedNumber(sessionGreenLine)} BB`,
+    `SD rate: ${sharePct(showdownCount, handCount) ?? 0}%`,
+  ],
+});
+
+/** Stands at the first session after the account was created, when there are some before it. */
+function startedMarker(charted: SessionPerformanceRow[], accountCreatedMs: number | null): StartedMarker | null {
+  if (accountCreatedMs === null) return null;
+  const index = charted.findIndex(session => startedMs(session) >= accountCreatedMs);
+  const day = new Date(accountCreatedMs).toLocaleDateString('en-US', { dateStyle: 'medium' });
+  return index > 0 ? { index, label: `Started Ostelvan · ${day}` } : null;
+}
+
+const sessionsOfGame = (sessions: SessionPerformanceRow[], gameType: GameTypeFilter) =>
+  gameType === 'all'
+    ? sessions
+    : sessions.filter(({ game_type }) => isTournamentGameType(game_type) === (gameType === 'mtt'));
+
+const startedMs = ({ session_start }: SessionPerformanceRow) => toEpochMs(session_start) ?? 0;
+
+const winRateView = (bbPer100: number) => ({
+  text: `${formatSignedNumber(bbPer100, 1)} BB/100`,
+  isWin: bbPer100 >= 0,
+});
+
+const sharePct = (part: number, whole: number) => (whole > 0 ? ((part / whole) * 100).toFixed(1) : null);

@@ -1,0 +1,79 @@
+import type { NightRow } from '../app/sessions/nights';
+import {
+  formatActiveDuration,
+  formatRelativeTime,
+  formatSessionResult,
+  getSessionTitle,
+  isTournamentSession,
+  toEpochMs,
+} from '../app/sessions/sessionFormats';
+
+/** What a card of a session shows, as texts. */
+export type SessionCardView = {
+  title: string;
+  room: string;
+  kind: 'MTT' | 'Cash';
+  hands: string;
+  time: string | null;
+  result: string | null;
+  tone: 'good' | 'bad' | 'none';
+  age: string;
+};
+
+/** The nights that were played last, the latest first. */
+export const latestNights = (nights: NightRow[], count = 3) =>
+  nights.toSorted((a, b) => playedMs(b) - playedMs(a)).slice(0, count);
+
+export function sessionCardView(night: NightRow): SessionCardView {
+  const { value, numeral } = formatSessionResult(night);
+  return {
+    title: getSessionTitle(night),
+    room: night.room ?? '',
+    kind: isTournamentSession(night) ? 'MTT' : 'Cash',
+    hands: night.hand_count.toLocaleString(),
+    time: formatActiveDuration(night),
+    result: numeral,
+    tone: !value ? 'none' : value > 0 ? 'good' : 'bad',
+    age: formatRelativeTime(night.session_start || night.created_at),
+  };
+}
+
+/** A night of a longer file is its sitting. */
+export const screenOfNight = ({ id, night_sitting_id }: NightRow) =>
+  night_sitting_id === undefined ? `/session/${id}` : `/sitting/${night_sitting_id}`;
+
+/** Shows what will stand here before there is a session. */
+export const DEMO_SESSION_ROWS: SessionCardView[] = [
+  {
+    title: 'Saturday Night Cash Game',
+    room: 'pokerstars',
+    kind: 'Cash',
+    hands: '247',
+    time: '3h 12m',
+    result: '+18.6',
+    tone: 'good',
+    age: '2d',
+  },
+  {
+    title: 'Sunday MTT Grind',
+    room: 'ggpoker',
+    kind: 'MTT',
+    hands: '412',
+    time: '5h 45m',
+    result: '+124.0',
+    tone: 'good',
+    age: '4d',
+  },
+  {
+    title: 'Quick 200NL Session',
+    room: 'ignition',
+    kind: 'Cash',
+    hands: '89',
+    time: '1h 10m',
+    result: '-6.3',
+    tone: 'bad',
+    age: '1w',
+  },
+];
+
+const playedMs = ({ session_start, created_at }: NightRow) => toEpochMs(session_start || created_at) ?? 0;

@@ -1,0 +1,31 @@
+import type { DashboardStats } from '../../bridge/requests';
+import { formatSignedNumber } from '../app/dashboard/dashboardFigures';
+import { formatSignedMoney } from '../app/sessions/sessionFormats';
+
+export type TotalTile = { label: string; value: string; suffix?: string; note?: string; hasCashOuts?: boolean };
+
+/** The figures over everything that was imported. What tournaments cost stands in tiles of its own. */
+export function totalsView(stats: DashboardStats): TotalTile[] {
+  const game = stats.basis === 'mtt' ? 'MTT ' : '';
+  return [
+    { label: 'Total Hands', value: stats.totalHands.toLocaleString() },
+    { label: 'Sessions', value: String(stats.totalSessions) },
+    profitTile(stats, game),
+    { label: `${game}BB/100`, value: formatSignedNumber(stats.bb100), hasCashOuts: !!stats.cashoutHands },
+  ];
+}
+
+function profitTile(stats: DashboardStats, game: string): TotalTile {
+  const { totalProfitBB, totalProfitMoney, currency = '$', profitByCurrency = [] } = stats;
+  const inBb = formatSignedNumber(totalProfitBB, 1);
+  if (totalProfitMoney != null) {
+    return { label: 'Profit', value: formatSignedMoney(totalProfitMoney, currency), note: `${inBb} BB` };
+  }
+  const inMoney = profitByCurrency.map(({ amount, currency: own }) => formatSignedMoney(amount, own));
+  return {
+    label: `${game}Profit`,
+    value: inBb,
+    suffix: 'BB',
+    note: inMoney.length > 1 ? inMoney.join(' · ') : undefined,
+  };
+}

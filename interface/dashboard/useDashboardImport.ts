@@ -1,0 +1,39 @@
+import { useState } from 'react';
+import { chooseImportSource } from '../app/dialogs/importSource';
+import { useImportNotifications } from '../app/imports/importNotifications';
+import { pickHands } from '../app/imports/pickHands';
+import { runBulkImport } from '../app/imports/runBulkImport';
+import { progressStore } from '../app/onboarding/progressStore';
+import { sessionsChanged } from '../app/sessions/sessionsStore';
+import { readDashboard } from './followDashboard';
+
+// The last events of an import come after its answer.
+const LINGER_MS = 3000;
+
+/** Lets the player choose a folder or files and imports them. Toasts tell how it goes. `source` says where he asked for it. */
+export function useDashboardImport() {
+  const [running, setRunning] = useState(0);
+  useImportNotifications(running > 0);
+
+  async function importPaths(paths: string[], source: string) {
+    setRunning(count => count + 1);
+    try {
+      const { successfulImports } = await runBulkImport(paths, 'unknown', source);
+      if (successfulImports > 0) void progressStore.getState().completeTask('importSession');
+      sessionsChanged();
+      await readDashboard({ afterChange: true });
+    } finally {
+      setTimeout(() => setRunning(count => count - 1), LINGER_MS);
+    }
+  }
+
+  return async (source: string) => {
+    try {
+      const from = await chooseImportSource();
+      const paths = from ? await pickHands(from) : [];
+      if (paths.length > 0) await importPaths(paths, source);
+    } catch (error) {
+      console.error('Failed to import hand history:', error);
+    }
+  };
+}

@@ -1,0 +1,38 @@
+import { useEffect, useMemo, useState } from 'react';
+import type { SessionPerformanceRow, SessionSittingLink } from '../../bridge/requests';
+import { accountCreatedAt } from '../app/account/accountAge';
+import { useAuthStore } from '../app/account/authStore';
+import { type DateRange, type GameTypeFilter, inferGameTypeFilter } from '../app/dashboard/dashboardFilters';
+import { chartedSessions, performanceChart, performanceTotals, recentResults } from './performance.view';
+
+export type Performance = ReturnType<typeof usePerformance>;
+
+/** What the performance card shows, and its filters. */
+export function usePerformance(sessions: SessionPerformanceRow[], links: SessionSittingLink[]) {
+  const [range, setRange] = useState<DateRange>('all');
+  const [chosenGame, setGameType] = useState<GameTypeFilter>();
+  const gameType = chosenGame ?? inferGameTypeFilter(sessions);
+  const accountCreatedMs = useAccountCreatedMs();
+
+  const charted = useMemo(() => chartedSessions(sessions, range, gameType), [sessions, range, gameType]);
+  const chart = useMemo(() => performanceChart(charted, accountCreatedMs), [charted, accountCreatedMs]);
+  return {
+    range,
+    setRange,
+    gameType,
+    setGameType,
+    /** The same record until it has to be drawn anew. Null when the filters leave nothing. */
+    chart,
+    ...useMemo(() => performanceTotals(charted, links), [charted, links]),
+    recent: useMemo(() => recentResults(sessions, links, gameType), [sessions, links, gameType]),
+  };
+}
+
+function useAccountCreatedMs(): number | null {
+  const userId = useAuthStore(state => state.user?.sub);
+  const [account, setAccount] = useState<{ userId?: string; createdMs: number | null }>();
+  useEffect(() => {
+    void accountCreatedAt(userId).then(createdMs => setAccount({ userId, createdMs }));
+  }, [userId]);
+  return account?.userId === userId ? (account?.createdMs ?? null) : null;
+}
