@@ -5,6 +5,7 @@ import { ArchiveFilters } from './ArchiveFilters';
 import { archiveRows, findGroup, importsView, totalsView } from './archive.view';
 import { preview, useArchiveVisit } from './archiveVisit';
 import { useBuyIns } from './buyIns';
+import { PAGE_COLUMN } from './measures';
 import { NoMatches } from './NoMatches';
 import { PreviewPanel } from './PreviewPanel';
 import { RecentForm } from './RecentForm';
@@ -50,12 +51,12 @@ export function Archive({ search }: { search: RefObject<HTMLInputElement | null>
       <div className="relative min-w-0 flex-1">
         <div
           ref={setScroller}
-          className="relative h-full scroll-pt-10 overflow-y-auto"
+          className="relative h-full scroll-pt-10 overflow-y-auto [scrollbar-gutter:stable]"
           onScroll={event => {
             archivePlace.scrollTop = event.currentTarget.scrollTop;
           }}
         >
-          <div className="@container mx-auto max-w-[1120px] p-6">
+          <div className={PAGE_COLUMN}>
             <SectionHeading
               title="Session"
               accent="archive"

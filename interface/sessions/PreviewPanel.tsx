@@ -1,9 +1,11 @@
 import { X } from 'lucide-react';
 import { motion } from 'motion/react';
+import { classes } from '../app/look/classes';
 import { appear } from '../app/look/motion';
 import { Drawer } from '../app/pieces/Drawer';
 import { IconButton } from '../app/pieces/IconButton';
 import { preview } from './archiveVisit';
+import { PANEL_WIDTH } from './measures';
 import { SessionSummaryPanel } from './SessionSummaryPanel';
 import type { SessionGroup } from './sessionGroups';
 import { groupTitle } from './sessionRow.view';
@@ -26,7 +28,7 @@ export function PreviewPanel({ group, isBeside }: { group: SessionGroup | null; 
       initial={{ opacity: 0, x: 24 }}
       animate={{ opacity: 1, x: 0 }}
       transition={{ ...appear.transition, duration: 0.2 }}
-      className="flex w-[420px] max-w-[36%] shrink-0 flex-col border-line border-l bg-card"
+      className={classes('flex flex-col', PANEL_WIDTH)}
     >
       <header className="flex items-start justify-between gap-4 p-6 pb-0">
         <h2 className="type-title line-clamp-2 [overflow-wrap:anywhere]" title={groupTitle(group)}>

@@ -5,9 +5,9 @@ import { classes } from '../app/look/classes';
 import { IconButton } from '../app/pieces/IconButton';
 import { sessionsStore } from '../app/sessions/sessionsStore';
 import { FLAG_LOOKS, FLAG_NAMES } from './flagLooks';
+import { SHOWN_IN_USE } from './measures';
 import { flagKey, type RowFlags } from './sessionFlags';
 import { type SessionGroup, screenOf } from './sessionGroups';
-import { SHOWN_IN_USE } from './tableColumns';
 import { useArchiveActions } from './useArchiveActions';
 
 /** Lies over the columns between the name and the result while the pointer or the keys are on the row. */

@@ -2,10 +2,10 @@ import { defaultRangeExtractor, type Range, useVirtualizer } from '@tanstack/rea
 import { type KeyboardEvent, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { preview } from './archiveVisit';
+import { HEAD_HEIGHT, ROW_HEIGHT } from './measures';
 import { SessionTableHeader } from './SessionTableHeader';
 import { SessionTableRow } from './SessionTableRow';
 import type { SessionGroup } from './sessionGroups';
-import { HEAD_HEIGHT, ROW_HEIGHT } from './tableColumns';
 import { useKeptPlace } from './useKeptPlace';
 
 const STEPS: Record<string, number> = {

@@ -10,12 +10,12 @@ import { importHands } from './importHands';
 export const SessionsEmptyState = () => (
   <div className="flex min-h-full flex-col items-center justify-center px-6 py-8">
     <div className="w-full max-w-xl">
-      <div className="flex flex-col gap-3 [mask-image:linear-gradient(black_20%,transparent)]" aria-hidden>
+      <div className="flex flex-col gap-3 [mask-image:linear-gradient(rgb(0_0_0/70%),transparent_85%)]" aria-hidden>
         {EMPTY_STATE_DEMO_SESSIONS.map(session => (
           <DemoSessionCard key={session.room} {...session} />
         ))}
       </div>
-      <div className="-mt-16 relative text-center">
+      <div className="-mt-6 relative text-center">
         <h1 className="type-title">Your sessions will appear here</h1>
         <p className="type-small mt-1 text-text-2">Import your hand history files to start tracking your play</p>
         <Button look="main" icon={Upload} className="mt-6" onClick={() => importHands('sessions_empty')}>

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef } from 'react';
+import { ROW_HEIGHT } from './measures';
 import type { SessionGroup } from './sessionGroups';
 import { sessionsViewState } from './sessionsViewState';
-import { ROW_HEIGHT } from './tableColumns';
 
 /**
  * Keeps the rows in view where they are when others come or go above them. Another order or filter is another list. The first

@@ -1,0 +1,69 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { createDatabaseService } from '../../desktop/services/database';
+import { build } from '../../tools/build';
+import { startApplication } from '../application';
+import { reportBench } from '../benchmark';
+
+/** From the load of the page to the first rows of the archive, beside the same page without a session. */
+const SESSIONS = 5000;
+const HANDS_PER_SESSION = 200;
+const LOADS = 5;
+
+await build();
+const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+try {
+  const emptyMs = await timeToArchive('Your sessions will appear here');
+  fillDatabase();
+  reportBench(`archive of ${SESSIONS.toLocaleString('en')} sessions with a million hands`, {
+    value: await timeToArchive('1,000,000 hands total'),
+    floor: emptyMs,
+    unit: 'ms',
+    floorName: 'the empty archive',
+  });
+} finally {
+  rmSync(folder, { recursive: true });
+}
+
+async function timeToArchive(text: string) {
+  const { page, stop } = await startApplication({ userData: folder });
+  await page.evaluate(() => {
+    location.hash = '/sessions';
+    return window.ostelvan.db.setPreference('onboarding_complete', 'true');
+  });
+  const times: number[] = [];
+  for (let load = 0; load < LOADS; load++) {
+    await Promise.all([page.waitForNavigation(), page.evaluate(() => location.reload())]);
+    await page.evaluate(() => location.assign('#/sessions'));
+    const shown = await page.waitForFunction(
+      wanted => document.querySelector('main')?.textContent?.includes(wanted) && performance.now(),
+      {},
+      text,
+    );
+    times.push((await shown.jsonValue()) as number);
+  }
+  await stop();
+  return Math.min(...times);
+}
+
+/** Every second session shares its sitting with the one before it. */
+function fillDatabase() {
+  console.info = () => {};
+  const database = createDatabaseService(join(folder, 'ostelvan.db'));
+  database.initialize();
+  database.getDb().exec(`
+    CREATE TEMP TABLE numbers AS
+      WITH RECURSIVE numbers (n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM numbers WHERE n < ${SESSIONS * HANDS_PER_SESSION})
+      SELECT n, (n - 1) / ${HANDS_PER_SESSION} + 1 AS session FROM numbers;
+    INSERT INTO sittings (id, room, stakes, session_start, session_end, hand_count, table_count)
+      SELECT n, 'pokerstars', '0.05/0.1', datetime('now', -n || ' hours'), datetime('now', -n || ' hours'), ${2 * HANDS_PER_SESSION}, 2
+      FROM numbers WHERE n <= ${SESSIONS / 2};
+    INSERT INTO sessions (id, local_id, filename, room, game_type, stakes, hand_count, session_start, sitting_id)
+      SELECT n, n, n, 'pokerstars', 'cashgame', '0.05/0.1', ${HANDS_PER_SESSION}, datetime('now', -(n + 1) / 2 || ' hours'), (n + 1) / 2
+      FROM numbers WHERE n <= ${SESSIONS};
+    INSERT INTO hands (local_id, session_id, sitting_id, timestamp, hero_winning_bb, raw_data)
+      SELECT n, session, (session + 1) / 2, datetime('now', -(session + 1) / 2 || ' hours'), n % 7 - 3, '{}' FROM numbers;
+  `);
+  database.close();
+}
