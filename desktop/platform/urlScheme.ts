@@ -48,7 +48,10 @@ NoDisplay=true
 
 /** As the desktop's own files want it: every backslash twice, and a percent sign would stand for something else. */
 const quoted = (argument: string) =>
-  `"${argument.replace(/["`$\\]/g, '\\$&').replaceAll('\\', '\\\\').replaceAll('%', '%%')}"`;
+  `"${argument
+    .replace(/["`$\\]/g, '\\$&')
+    .replaceAll('\\', '\\\\')
+    .replaceAll('%', '%%')}"`;
 
 function registerOnWindows() {
   const key = 'HKCU\\Software\\Classes\\ostelvan';
