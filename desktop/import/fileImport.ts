@@ -80,9 +80,16 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
 
   function storeHands(sessionId: number, hands: ReadHand[]) {
     const firstIndex = database.getNextHandIndex(sessionId);
-    database.insertHandsBatch(
-      hands.map(({ columns }, index) => placeInSession(columns, sessionId, firstIndex + index)),
-    );
+    database.connection.transact(() => {
+      const columns = hands.map(hand => hand.columns);
+      const sittings = database.reserveSittings(sessionId, columns);
+      database.insertHandsBatch(
+        columns.map((own, index) => ({
+          ...placeInSession(own, sessionId, firstIndex + index),
+          sitting_id: sittings.get(own.timestamp),
+        })),
+      );
+    });
     database.addToSessionStyle(
       sessionId,
       hands.map(hand => hand.style),

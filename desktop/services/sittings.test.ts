@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { processHands } from '../../handHistory/processHands';
+import { createRandom } from '../../testing/hands/random';
 import { generateSession } from '../../testing/hands/sessions';
 import { looksLikeCollection } from './collections';
 import { createDatabaseService, type DatabaseService } from './database';
@@ -123,6 +124,39 @@ test('hands that are linked little by little never return to a sitting that they
   database.setSessionCollection(file, true);
   await linking;
   expect(linkedHands()).toBe(0);
+});
+
+test('hands that are stored with their sittings are in the right ones, also when an import was cut off', async () => {
+  const random = createRandom(1);
+  const db = database.getDb();
+  const addSession = db.prepare(
+    "INSERT INTO sessions (local_id, filename, room, game_type, stakes) VALUES (random(), 'a', 'a', 'cashgame', ?)",
+  );
+  for (let stakes = 0; stakes < 50; stakes++) {
+    const sessions = [1, 2, 3, 4].map(() => Number(addSession.run(stakes).lastInsertRowid));
+    for (let step = 0; step < 12; step++) {
+      const id = random.pick(sessions);
+      const start = random.below(1200);
+      const times = [0, 10, 25, 50].map(minute => new Date(Date.UTC(2026, 0, 5, 0, start + minute)).toISOString());
+      const hands = times.map((timestamp, index) => ({ ...handRow(record!, id, step * 4 + index), timestamp }));
+      const sittings = database.reserveSittings(id, hands);
+      database.insertHandsBatch(hands.map(hand => ({ ...hand, sitting_id: sittings.get(hand.timestamp) })));
+      if (random.below(2) === 0) continue;
+      database.updateSessionStats(id, { skipVov: true });
+      database.recomputeSittingsForSessions([id]);
+    }
+  }
+  await database.recomputeSittingsForSessionsInSlices(database.getSessionsWithLooseHands());
+  expect(database.getSessionsWithLooseHands()).toEqual([]);
+
+  const read = db.prepare(`
+    SELECT stakes, session_start, session_end, hand_count, table_count, hands.id
+    FROM hands JOIN sittings ON sittings.id = sitting_id ORDER BY hands.id
+  `);
+  const hands = read.all();
+  db.exec('UPDATE hands SET sitting_id = NULL; DELETE FROM sittings');
+  database.recomputeAllSittings();
+  expect(hands).toEqual(read.all());
 });
 
 const linkedHands = () => database.getDb().prepare('SELECT COUNT(sitting_id) FROM hands').pluck().get();

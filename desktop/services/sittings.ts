@@ -57,6 +57,23 @@ export function createSittings(db: Connection, { tableExists }: Pick<ReturnType<
     getSittingSessionIds: (id: number) => ifThere(() => statements.getSittingSessionIds(id), []),
     updateSitting: statements.updateSitting,
 
+    /**
+     * Gives hands that are about to be stored their sittings, by their times: a link that is written later costs as much as
+     * storing the hand. The sittings show when they have been recomputed.
+     */
+    reserveSittings(sessionId: number, hands: { timestamp: string }[]): Map<string, number> {
+      const partition = ifThere(() => statements.getPartition(sessionId), undefined);
+      if (!partition) return new Map();
+      const gapMs = sittingGapFor(partition.room);
+      return new Map(
+        clusterByTimeGap(hands, gapMs).flatMap(cluster => {
+          const time = { start: cluster[0]!.timestamp, end: cluster.at(-1)!.timestamp };
+          const id = statements.reserveSitting(partition, time, gapMs);
+          return cluster.map(hand => [hand.timestamp, id] as const);
+        }),
+      );
+    },
+
     getSessionsWithLooseHands: () => ifThere(statements.getSessionsWithLooseHands, []),
     cashPartitionsOf,
     recomputePartition,

@@ -31,8 +31,9 @@ const NEW_HAND_COLUMNS = [
   'highest_card',
 ] as const satisfies (keyof HandRow)[];
 
-/** Columns that older callers leave out. */
-const TOURNAMENT_COLUMNS = [
+/** Null where a caller leaves them out. */
+const OPTIONAL_COLUMNS = [
+  'sitting_id',
   'tournament_id',
   'cashout_hero',
   'hero_tourney_won',
@@ -40,7 +41,7 @@ const TOURNAMENT_COLUMNS = [
 ] as const satisfies (keyof HandRow)[];
 
 export type NewHand = Pick<HandRow, (typeof NEW_HAND_COLUMNS)[number]> &
-  Partial<Pick<HandRow, (typeof TOURNAMENT_COLUMNS)[number]>>;
+  Partial<Pick<HandRow, (typeof OPTIONAL_COLUMNS)[number]>>;
 
 /** One hand of a session or sitting, in the short form of the lists beside the table. */
 export type LightHandRow = Pick<HandRow, 'id' | 'hand_id' | 'index_in_session' | 'remote_id' | 'analysis_status'>;
@@ -83,11 +84,12 @@ export function prepareHands(db: Connection) {
   const findByText = db.prepare<[patterns: string], { id: number }>(`
     SELECT id FROM hands WHERE EXISTS (SELECT 1 FROM json_each(?) WHERE raw_data LIKE value)
   `);
-  const insert = prepareInsert<NewHand>(db, 'hands', [...NEW_HAND_COLUMNS, ...TOURNAMENT_COLUMNS]);
+  const insert = prepareInsert<NewHand>(db, 'hands', [...NEW_HAND_COLUMNS, ...OPTIONAL_COLUMNS]);
   // Not by spreading two records into one: reading its columns would take a third of the whole insert.
   const insertHand = (hand: NewHand) =>
     insert({
       ...hand,
+      sitting_id: hand.sitting_id ?? null,
       tournament_id: hand.tournament_id ?? null,
       cashout_hero: hand.cashout_hero ?? null,
       hero_tourney_won: hand.hero_tourney_won ?? null,

@@ -34,6 +34,9 @@ const FIGURES = [
 ] as const satisfies (keyof SittingRow)[];
 export type SittingFigures = Pick<SittingRow, (typeof FIGURES)[number]> & { session_start: string };
 
+/** ISO times of a first and a last hand. */
+type PlayedTime = { start: string; end: string };
+
 export type SittingLink = [handId: number, sittingId: number];
 
 const IN_PARTITION = 'room = @room COLLATE NOCASE AND stakes = @stakes';
@@ -45,7 +48,10 @@ export function prepareSittings(db: Connection) {
       AS session
     CROSS JOIN hands INDEXED BY idx_hands_sitting_recompute ON session_id = session.id
   `;
-  const readAll = db.prepare<[], SittingRow>('SELECT * FROM sittings ORDER BY session_start DESC, id DESC');
+  // A sitting without hands is one that an import has reserved.
+  const readAll = db.prepare<[], SittingRow>(`
+    SELECT * FROM sittings WHERE hand_count > 0 ORDER BY session_start DESC, id DESC
+  `);
   const byId = db.prepare<[id: number], SittingRow>('SELECT * FROM sittings WHERE id = ?');
   const readLight = db.prepare<[sittingId: number], LightHandRow>(`
     SELECT id, hand_id, index_in_session, remote_id, analysis_status FROM hands
@@ -62,10 +68,15 @@ export function prepareSittings(db: Connection) {
     FROM hands INDEXED BY idx_hands_sitting_recompute
     WHERE sitting_id IS NOT NULL
     GROUP BY session_id, sitting_id
+    HAVING sitting_id IN (SELECT id FROM sittings WHERE hand_count > 0)
   `);
 
+  // The session's own figures don't count the hands of an import that was cut off.
+  const FIRST_HAND = `
+    SELECT MIN(timestamp) FROM hands INDEXED BY idx_hands_sitting_recompute WHERE session_id = sessions.id
+  `;
   const readPartitions = db.prepare<[{ sessionIds: string | null }], PlayedPartition>(`
-    SELECT MAX(room) AS room, stakes, MIN(COALESCE(play_start, '')) AS playedFrom FROM sessions
+    SELECT MAX(room) AS room, stakes, MIN(COALESCE((${FIRST_HAND}), '')) AS playedFrom FROM sessions
     WHERE (@sessionIds IS NULL OR id IN (SELECT value FROM json_each(@sessionIds)))
       AND ${IS_CASH} AND room <> '' AND stakes <> ''
     GROUP BY room COLLATE NOCASE, stakes
@@ -74,7 +85,11 @@ export function prepareSittings(db: Connection) {
     SELECT id FROM sessions
     WHERE ${IS_CASH} AND is_collection = 0 AND EXISTS (
       SELECT 1 FROM hands INDEXED BY idx_hands_sitting_recompute
-      WHERE session_id = sessions.id AND timestamp IS NOT NULL AND sitting_id IS NULL
+      WHERE session_id = sessions.id AND timestamp IS NOT NULL AND (
+        sitting_id IS NULL OR sitting_id IN (
+          SELECT id FROM sittings WHERE hand_count <> (SELECT COUNT(*) FROM hands WHERE sitting_id = sittings.id)
+        )
+      )
     )
   `);
   const readStored = db.prepare<[Partition], { id: number; session_start: string }>(`
@@ -93,6 +108,25 @@ export function prepareSittings(db: Connection) {
     ORDER BY timestamp, hands.id
   `);
 
+  const readPartition = db.prepare<[sessionId: number], Partition>(`
+    SELECT room, stakes FROM sessions
+    WHERE id = ? AND ${IS_CASH} AND is_collection = 0 AND room <> '' AND stakes <> ''
+  `);
+  // Where an analysis may hang on a sitting, its first hand stays the first.
+  const extend = db.prepare<[Partition & PlayedTime & { earliestEnd: string; latestStart: string }], { id: number }>(`
+    UPDATE sittings SET session_start = MIN(session_start, @start), session_end = MAX(session_end, @end)
+    WHERE id = (
+      SELECT id FROM sittings
+      WHERE ${IN_PARTITION} AND session_end >= @earliestEnd AND session_start <= @latestStart
+        AND (hand_count = 0 OR session_start <= @start)
+      ORDER BY session_start
+      LIMIT 1
+    )
+    RETURNING id
+  `);
+  const reserve = db.prepare<[Partition & PlayedTime], { id: number }>(`
+    INSERT INTO sittings (room, stakes, session_start, session_end) VALUES (@room, @stakes, @start, @end) RETURNING id
+  `);
   const write = db.prepare<[Partition & SittingFigures & { id: number | null }], { id: number }>(`
     INSERT INTO sittings (id, room, stakes, ${FIGURES.join(', ')})
     VALUES (@id, @room, @stakes, ${FIGURES.map(column => `@${column}`).join(', ')})
@@ -136,7 +170,9 @@ export function prepareSittings(db: Connection) {
     /** Of the given sessions, or of all. */
     readPartitions: (sessionIds?: number[]) =>
       readPartitions.all({ sessionIds: sessionIds ? JSON.stringify(sessionIds) : null }),
-    /** Sessions with hands that belong to a sitting and have none: their import was cut off. */
+    /** Undefined for a session whose hands belong to no sitting. */
+    getPartition: (sessionId: number) => readPartition.get(sessionId),
+    /** Sessions with hands that have no sitting yet, or one that does not count them: their import was cut off. */
     getSessionsWithLooseHands: () => findUnfinished.all().map(session => session.id),
     /** Ids and starts, the latest first. */
     readStoredSittings: (partition: Partition) => readStored.all(partition),
@@ -145,6 +181,13 @@ export function prepareSittings(db: Connection) {
     /** In order of play. */
     readSittingHands: (partition: Partition, from: string) => readHands.all({ ...partition, from }),
 
+    /** The sitting that hands of this time belong to, as far as is known before they are stored. */
+    reserveSitting(partition: Partition, time: PlayedTime, gapMs: number) {
+      const earliestEnd = new Date(Date.parse(time.start) - gapMs).toISOString();
+      const latestStart = new Date(Date.parse(time.end) + gapMs).toISOString();
+      const known = extend.get({ ...partition, ...time, earliestEnd, latestStart });
+      return (known ?? reserve.get({ ...partition, ...time })!).id;
+    },
     /** A known sitting keeps its row, and its analysis as long as the number of its hands is the same. */
     writeSitting: (partition: Partition, id: number | null, figures: SittingFigures) =>
       write.get({ ...partition, ...figures, id })!.id,
