@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { useAuthStore } from '../app/account/authStore';
 import type { DashboardData } from '../app/dashboard/dashboardData';
 import { KeyboardShortcutsModal } from '../app/dialogs/KeyboardShortcutsModal';
 import { useSessions } from '../app/sessions/sessionsStore';
@@ -9,6 +8,7 @@ import { DashboardTotals } from './DashboardTotals';
 import { HowItWorks } from './HowItWorks';
 import { PerformanceChart } from './PerformanceChart';
 import { RecentSessions } from './RecentSessions';
+import { Welcome } from './Welcome';
 
 type DashboardProps = DashboardData & { importHands: (source: string) => void };
 
@@ -37,18 +37,5 @@ export function Dashboard({ stats, performance, importHands }: DashboardProps) {
       />
       <KeyboardShortcutsModal isOpen={isShowingKeys} onClose={() => setShowingKeys(false)} />
     </>
-  );
-}
-
-function Welcome() {
-  const name = useAuthStore(({ user }) => user?.given_name || user?.nickname);
-  return (
-    <header>
-      <h1 className="type-heading">
-        Welcome back{name && `, ${name}`}
-        <span className="text-accent">.</span>
-      </h1>
-      <p className="mt-1 text-text-2">Review sessions, analyze hands, or import new data</p>
-    </header>
   );
 }

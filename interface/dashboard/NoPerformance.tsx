@@ -27,7 +27,7 @@ export const NoPerformance = ({ gameType, onImport }: { gameType: GameTypeFilter
   </div>
 );
 
-const CURVE = 'M0 140C70 132 110 96 170 104S270 146 340 112 450 44 520 62 640 40 700 18';
+const CURVE = 'M0 118C70 96 130 150 230 158S420 170 490 146 630 52 700 18';
 
 const BlurredCurve = () => (
   <svg

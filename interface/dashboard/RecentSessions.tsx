@@ -8,6 +8,9 @@ import type { SessionLists } from '../app/sessions/sessionsStore';
 import { RecentSessionCard } from './RecentSessionCard';
 import { DEMO_SESSION_ROWS, latestNights, screenOfNight, sessionCardView } from './recentSessions.view';
 
+/** Below each other in the narrow column beside the chart, and side by side above it. */
+export const SESSION_CARDS = 'grid gap-2 @min-[900px]:grid-cols-3 @min-[1120px]:grid-cols-1';
+
 /** The sessions that were played last. */
 export function RecentSessions({ sessions, links, sittings, onImport }: SessionLists & { onImport: () => void }) {
   const navigate = useNavigate();
@@ -34,7 +37,7 @@ export function RecentSessions({ sessions, links, sittings, onImport }: SessionL
       {nights.length === 0 ? (
         <NoSessions onImport={onImport} />
       ) : (
-        <ul className="grid gap-2 @min-[900px]:grid-cols-3 @min-[1120px]:grid-cols-1">
+        <ul className={SESSION_CARDS}>
           {latestNights(nights).map(night => {
             const path = screenOfNight(night);
             return (
@@ -56,7 +59,7 @@ const NoSessions = ({ onImport }: { onImport: () => void }) => (
   <div className="text-center">
     <div
       inert
-      className="pointer-events-none flex h-[116px] flex-col gap-2 overflow-hidden [mask-image:linear-gradient(black_32%,transparent_96%)]"
+      className={`${SESSION_CARDS} h-[116px] overflow-hidden [mask-image:linear-gradient(black_32%,transparent_96%)]`}
     >
       {DEMO_SESSION_ROWS.map((session, index) => (
         <div key={session.title} style={{ opacity: [0.5, 0.35, 0.2][index] }}>

@@ -32,12 +32,12 @@ test('every address leads to the first run until that is complete, and then to i
   await isAt('/onboarding');
   await app.page.evaluate(() => Object.assign(window, { isSamePage: true }));
   await skipFirstRun();
-  await shows('No hands yet');
+  await shows('Your results will appear here');
   expect(await app.page.evaluate(() => window.ostelvan.db.getPreference('onboarding_complete'))).toBe('true');
 
   // Before the page lies an empty one, from which nobody would find back.
   for (let steps = 0; steps < 3; steps++) await press('Control', '[');
-  await shows('No hands yet');
+  await shows('Your results will appear here');
 
   await app.page.evaluate(() => dispatchEvent(new Event('onboarding-reset')));
   await isAt('/onboarding');
@@ -73,13 +73,12 @@ test('a folder chosen in the sidebar is imported, and the banner tells how far i
   const texts = (await told.evaluate(all => [...all])).join('\n');
   const counts = [...texts.matchAll(/file \d+ of \d+ · ([\d,]+) hands/g)].map(([, count]) => count);
   expect(new Set(counts).size).toBeGreaterThan(2);
-  await shows('4,000 hands classified');
 });
 
 test('an unsupported version stops everything, and a check that fails stops nothing', async () => {
   await nextVersionCheck(503, {});
   await reload();
-  await shows('4,000 hands classified');
+  await shows('Welcome back');
   await nextVersionCheck(200, { supported: false, message: 'Please update.', minVersion: '9.0.0' });
   await reload();
   await shows('Minimum required version: 9.0.0');

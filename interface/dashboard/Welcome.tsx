@@ -1,0 +1,14 @@
+import { useAuthStore } from '../app/account/authStore';
+
+export function Welcome() {
+  const name = useAuthStore(({ user }) => user?.given_name || user?.nickname);
+  return (
+    <header>
+      <h1 className="type-heading">
+        Welcome back{name && `, ${name}`}
+        <span className="text-accent">.</span>
+      </h1>
+      <p className="mt-1 text-text-2">Review sessions, analyze hands, or import new data</p>
+    </header>
+  );
+}

@@ -1,0 +1,53 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type RunningApplication, startApplication } from '../application';
+import { generateSession, type SessionOptions } from '../hands/sessions';
+
+const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+const hands = join(folder, 'hands');
+
+let app: RunningApplication;
+beforeAll(async () => {
+  mkdirSync(hands);
+  app = await startApplication({ userData: join(folder, 'data') });
+  await app.page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
+  await Promise.all([app.page.waitForNavigation(), app.page.evaluate(() => location.reload())]);
+});
+afterAll(async () => {
+  expect(app.pageErrors).toEqual([]);
+  await app.stop();
+  rmSync(folder, { recursive: true });
+});
+
+const shows = (text: string, timeout = 5000) => app.page.waitForSelector(`::-p-text(${text})`, { timeout });
+
+test('new hands appear by themselves, each evening of a file counts, and the chart adds up to the sessions', async () => {
+  await shows('Your results will appear here');
+  await app.page.evaluate(path => window.ostelvan.watcher.start('pokerstars', path), hands);
+  const evenings = [1, 2, 3].map(day => written({ seed: 7, startedAtMs: Date.UTC(2026, 2, day, 19) }));
+  writeFileSync(join(hands, 'cash.txt'), evenings.join('\n'));
+  writeFileSync(join(hands, 'tournament.txt'), written({ seed: 8, isTournament: true }));
+
+  await shows('60 hands across 3 sessions', 35_000);
+  expect(await shownResult()).toBe(await storedResult('cashgame'));
+  await app.page.locator('::-p-aria(Game) ::-p-text(All)').click();
+  await shows('across 4 sessions');
+  expect(await shownResult()).toBe(await storedResult());
+});
+
+const written = (options: Pick<SessionOptions, 'seed' | 'startedAtMs' | 'isTournament'>) =>
+  generateSession({ hands: 20, ...options }).text;
+
+const shownResult = () =>
+  app.page.$eval('[aria-label=Performance] .type-figure', figure => figure.firstChild?.nodeValue);
+
+/** What the sessions themselves say. */
+const storedResult = (gameType?: string) =>
+  app.page.evaluate(async wanted => {
+    const sessions = await window.ostelvan.db.getSessions();
+    const counted = sessions.filter(({ game_type }) => !wanted || game_type === wanted);
+    const wonBb = counted.reduce((sum, session) => sum + session.hero_win_loss_bb, 0);
+    return `${wonBb < 0 ? '' : '+'}${wonBb.toFixed(2)}`;
+  }, gameType);
