@@ -3,6 +3,7 @@ import { walkActionScript } from './decisionWalker';
 import type { HandFact, NoActionFact, SpotFact } from './facts';
 import { buildHandFact } from './handFact';
 import {
+  ANONYMOUS_ROOM_IDS,
   buildHeroVillainStatsDeltas,
   buildPlayerStatsDeltas,
   type HeroVillainStatsDelta,
@@ -35,12 +36,15 @@ export function classifyHand(
   const handFact = buildHandFact(parsed, handDbId, sessionId, nowMs);
   const spotFacts = walkActionScript(parsed, handFact, isHeroOnly);
   const noActionFacts = buildNoActionFacts(parsed, handFact, spotFacts, isHeroOnly);
+  const isAnonymous = ANONYMOUS_ROOM_IDS.includes(handFact.room_id);
+  const hasStats = (fact: SpotFact | NoActionFact) => !isAnonymous || fact.actor_is_hero === 1;
+  const countedFacts = spotFacts.filter(hasStats);
   return {
     handFact,
     spotFacts,
     noActionFacts,
-    playerStatsDeltas: buildPlayerStatsDeltas(handFact, spotFacts, noActionFacts),
-    heroVillainStatsDeltas: buildHeroVillainStatsDeltas(handFact, spotFacts),
+    playerStatsDeltas: buildPlayerStatsDeltas(handFact, countedFacts, noActionFacts.filter(hasStats)),
+    heroVillainStatsDeltas: buildHeroVillainStatsDeltas(handFact, countedFacts),
   };
 }
 

@@ -1,4 +1,4 @@
-import { positionId, spotTypeId, VOV_ACTION, VOV_STREET } from './dimensions';
+import { positionId, roomIdHash, spotTypeId, VOV_ACTION, VOV_STREET } from './dimensions';
 import type { HandFact, NoActionFact, SpotFact } from './facts';
 
 const { FOLD, CALL, BET, RAISE, JAM } = VOV_ACTION;
@@ -80,6 +80,12 @@ export type HeroVillainStatsDelta = {
   first_seen_ts: number;
   last_seen_ts: number;
 };
+
+/**
+ * Rooms that name everybody but the hero by his place at the table. "UTG" is somebody else in every hand, so there only the
+ * hero has statistics.
+ */
+export const ANONYMOUS_ROOM_IDS = ['ignition', 'bovada', 'bodog'].map(roomIdHash);
 
 /** One for each player of the hand: first those with decisions, in the order of their first one, then the others. */
 export function buildPlayerStatsDeltas(

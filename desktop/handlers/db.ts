@@ -1,5 +1,6 @@
 import type { Done, Handlers } from '../../bridge/requests';
 import { runWithQueryWorker } from '../processes/runWithQueryWorker';
+import { writeWithImportWorker } from '../processes/writeWithImportWorker';
 import type { DatabaseService } from '../services/database';
 import type { NewAnalysis } from '../services/queries/analyses';
 import type { NewHand } from '../services/queries/hands';
@@ -41,6 +42,14 @@ export function dbHandlers(services: Services) {
   }
   const forgetAnalytics = () => services.gate?.invalidateVovCaches();
 
+  /** The answer comes when the hands are gone. What was counted from them follows. */
+  async function remove(operation: 'deleteSessions' | 'deleteHands', ids: number[]) {
+    const { [operation]: removeHere, finishDeletes } = db();
+    await writeWithImportWorker(services, operation, removeHere, ids);
+    forgetAnalytics();
+    void writeWithImportWorker(services, 'finishDeletes', finishDeletes).then(forgetAnalytics);
+  }
+
   return {
     'db:getSessions': query('getSessions', [], 'Error getting sessions:'),
     'db:getSittings': query('getSittings', [], 'Error getting sittings:'),
@@ -67,17 +76,12 @@ export function dbHandlers(services: Services) {
     'db:insertSession': orFail(session => db().insertSession(session as NewSession), 'Error inserting session:'),
     'db:updateSession': done((id, changes) => db().updateSession(id, changes), 'Error updating session:'),
     'db:setSessionCollection': done(
-      (id, isCollection) => db().setSessionCollection(id, isCollection),
+      (id, isCollection) =>
+        writeWithImportWorker(services, 'setSessionCollection', db().setSessionCollection, id, isCollection),
       'Error setting session collection:',
     ),
-    'db:deleteSession': done(id => {
-      db().deleteSession(id);
-      forgetAnalytics();
-    }, 'Error deleting session:'),
-    'db:deleteSessions': done(ids => {
-      db().deleteSessions(ids);
-      forgetAnalytics();
-    }, 'Error deleting sessions:'),
+    'db:deleteSession': done(id => remove('deleteSessions', [id]), 'Error deleting session:'),
+    'db:deleteSessions': done(ids => remove('deleteSessions', ids), 'Error deleting sessions:'),
 
     'db:insertHand': orFail(hand => db().insertHand(hand as NewHand), 'Error inserting hand:'),
     'db:insertHandsBatch': orFail(hands => {
@@ -85,13 +89,9 @@ export function dbHandlers(services: Services) {
       return { ...DONE, count: hands.length };
     }, 'Error inserting hands batch:'),
     'db:updateHand': done((id, changes) => db().updateHand(id, changes), 'Error updating hand:'),
-    'db:deleteHand': done(id => {
-      db().deleteHand(id);
-      forgetAnalytics();
-    }, 'Error deleting hand:'),
-    'db:deleteHands': orFail(ids => {
-      db().deleteHands(ids);
-      forgetAnalytics();
+    'db:deleteHand': done(id => remove('deleteHands', [id]), 'Error deleting hand:'),
+    'db:deleteHands': orFail(async ids => {
+      await remove('deleteHands', ids);
       return { ...DONE, count: ids.length };
     }, 'Error deleting hands:'),
 
@@ -121,8 +121,9 @@ export function dbHandlers(services: Services) {
       await runWithQueryWorker(services, 'db', 'clearAllData');
       forgetAnalytics();
     }, 'Error clearing data:'),
-    'db:resetDatabase': done(() => {
-      db().resetDatabase();
+    'db:resetDatabase': done(async () => {
+      db();
+      await runWithQueryWorker(services, 'db', 'resetDatabase');
       forgetAnalytics();
     }, 'Error resetting database:'),
   } satisfies Partial<Handlers>;

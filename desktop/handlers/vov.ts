@@ -1,6 +1,7 @@
 import type { Handlers } from '../../bridge/requests';
 import { EMPTY_VOV_STATUS } from '../main/vovGate';
-import { readWithQueryWorker, runWithQueryWorker } from '../processes/runWithQueryWorker';
+import { runWithQueryWorker } from '../processes/runWithQueryWorker';
+import { writeWithImportWorker } from '../processes/writeWithImportWorker';
 import { queriesOf } from './answers';
 import { answering } from './missing';
 import type { Services } from './services';
@@ -61,7 +62,7 @@ export function vovHandlers(services: Services) {
       if (!gate) return { success: false, error: NO_DATABASE };
       if (!vov) return { success: false, error: NO_ANALYTICS };
       try {
-        const rebuilt = await readWithQueryWorker(services, 'vov', 'rebuildMaterializedStats');
+        const rebuilt = await writeWithImportWorker(services, 'rebuildMaterializedStats', vov.rebuildMaterializedStats);
         gate.invalidateVovCaches();
         return { success: true, ...rebuilt };
       } catch (error) {

@@ -21,7 +21,10 @@ export function createImportCalls(database: DatabaseService, vov: VovService, ma
     getClassificationProgress,
     classifyAllUnprocessed: () =>
       vov.classifyAllUnprocessed((processed, total) => emit('vov-classification-progress', { processed, total })),
-    /** What a delete in the main process leaves to be done. */
-    finishDelete: database.finishDelete,
+    rebuildMaterializedStats: vov.rebuildMaterializedStats,
+    deleteSessions: database.deleteSessions,
+    deleteHands: database.deleteHands,
+    finishDeletes: database.finishDeletes,
+    setSessionCollection: database.setSessionCollection,
   };
 }

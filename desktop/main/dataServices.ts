@@ -3,7 +3,6 @@ import type { ImportWorkerClient } from '../processes/importWorkerClient';
 import type { QueryWorkerClient } from '../processes/queryWorkerClient';
 import type { MainDatabase } from '../services/bootstrap';
 import type { Connection } from '../services/connection';
-import type { DatabaseService } from '../services/database';
 import { preparePlayerEntries } from '../services/queries/playerEntries';
 import { initVovService, type VovService } from '../services/vovService';
 import { followImports } from './importEvents';
@@ -19,7 +18,7 @@ export function addDataServices(services: Services, { connection, database, impo
   services.entries = preparePlayerEntries(connection);
   services.gate = createVovGate(connection, services);
   services.vov = startAnalytics(connection);
-  if (database) finishDeletes(database, services);
+  if (services.vov) database?.setAnalytics(services.vov);
 }
 
 function startAnalytics(connection: Connection): VovService | undefined {
@@ -30,18 +29,4 @@ function startAnalytics(connection: Connection): VovService | undefined {
   } catch (error) {
     console.warn('[Main] VOV service init failed (non-fatal):', error);
   }
-}
-
-/** The rest of a delete takes seconds in a large library, so the import process does it when it can. */
-function finishDeletes(database: DatabaseService, { vov, gate, imports }: Services) {
-  if (vov) database.setAnalytics(vov);
-  database.finishDeletesElsewhere(async rest => {
-    try {
-      await imports?.call('finishDelete', rest);
-    } catch (error) {
-      console.warn('[Main] The import process could not finish a delete (non-fatal):', error);
-      database.finishDelete(rest);
-    }
-    gate?.invalidateVovCaches();
-  });
 }

@@ -8,8 +8,8 @@ import BetterSqlite3, { type Database, type Statement } from 'better-sqlite3';
  */
 export type Connection = ReturnType<typeof createConnection>;
 
-// Another process may hold the write lock for a second, and SQLite takes no turns: it only tries again.
-const BUSY_TIMEOUT_MS = 10_000;
+// Another process may hold the write lock for seconds, as while it makes an index. A late write is better than a lost one.
+const BUSY_TIMEOUT_MS = 30_000;
 
 export function createConnection(path: string) {
   let database: Database | null = null;

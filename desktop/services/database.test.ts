@@ -154,26 +154,32 @@ test('the figures of a session equal a count of its hands', async () => {
 test('deleted hands leave the figures, the facts and the statistics of their players', async () => {
   const [kept, deleted] = [storeSession(1, 60), storeSession(2, 60)];
   const vov = createVovService(database.connection);
-  database.setAnalytics(vov);
   await vov.classifyAllUnprocessed();
-  const rebuild = vi.spyOn(vov, 'rebuildMaterializedStats');
+  const read = (sql: string) => database.getDb().prepare(sql).pluck().all();
 
   const [first, ...others] = database.getHands({ session_id: deleted }).map(hand => hand.id);
   database.deleteHands(others);
   expect(database.getSession(deleted)).toMatchObject({ hand_count: 1 });
-  database.deleteHand(first!);
+  database.deleteHands([first!]);
   const zeros = { hand_count: 0, hero_win_loss_bb: 0, vpip_pct: 0, aggression: 0, active_ms: 0, play_start: null };
   expect(database.getSession(deleted)).toMatchObject(zeros);
-  expect(factsOf(deleted)).toBe(0);
-  expect(factsOf(kept)).toBeGreaterThan(60);
+  expect(vov.countClassifiedHands()).toBe(60);
 
-  await vi.waitFor(() => expect(rebuild).toHaveBeenCalledTimes(2));
-  expect(rebuild.mock.calls[0]![0]!.affectedActors).toContain('Hero');
-  const known = database.getDb().prepare('SELECT DISTINCT player_name FROM player_stats_v1').pluck().all() as string[];
-  expect(known.sort()).toEqual(vov.getAffectedActorsForSessions([kept]).sort());
+  // The program ended before it could do the rest.
+  const next = createDatabaseService(database.getDb().name);
+  next.initialize();
+  next.setAnalytics(createVovService(next.connection));
+  await next.finishDeletes();
+  next.close();
+  expect(read('SELECT DISTINCT session_id FROM spot_fact_v1')).toEqual([kept]);
+  expect(read("SELECT total_hands FROM player_stats_v1 WHERE player_name = 'Hero'")).toEqual([60]);
+  expect(read('SELECT player_name FROM player_stats_v1 ORDER BY 1')).toEqual(
+    vov.getPlayersOfHands(database.getHands({ session_id: kept }).map(hand => hand.id)),
+  );
+  expect(read("SELECT key FROM preferences WHERE key LIKE 'delete%'")).toEqual([]);
 });
 
-test('a deleted session takes along the file that was cut out for it, and no other', async () => {
+test('a deleted session takes along the file that was cut out for it, and no other', () => {
   const ownFolder = join(database.getDb().name, '../split-sessions');
   mkdirSync(ownFolder);
   const [cutOut, players, tricky] = [join(ownFolder, 'a.txt'), join(folder, 'b.txt'), join(ownFolder, '../c.txt')];
@@ -181,9 +187,6 @@ test('a deleted session takes along the file that was cut out for it, and no oth
     writeFileSync(path, 'hands');
     return addSession({ file_path: path, source_file_path: '/export.txt' });
   });
-  const elsewhere = vi.fn(async () => {});
-  database.finishDeletesElsewhere(elsewhere);
-
   database.getDb().exec("CREATE TRIGGER no BEFORE DELETE ON sessions BEGIN SELECT RAISE(ABORT, 'refused'); END");
   expect(() => database.deleteSessions(ids)).toThrow('refused');
   expect(existsSync(cutOut)).toBe(true);
@@ -192,7 +195,6 @@ test('a deleted session takes along the file that was cut out for it, and no oth
   database.deleteSessions(ids);
   expect([cutOut, players, tricky].map(existsSync)).toEqual([false, true, true]);
   expect(database.getSessions()).toEqual([]);
-  await vi.waitFor(() => expect(elsewhere).toHaveBeenCalledTimes(1));
 });
 
 test('clearing all data deletes everything or says that it could not', () => {
@@ -245,6 +247,3 @@ function storeSession(seed: number, hands: number): number {
   database.insertHandsBatch(recordsOf(seed, hands).map((record, index) => handRow(record, sessionId, index)));
   return sessionId;
 }
-
-const factsOf = (sessionId: number) =>
-  database.getDb().prepare('SELECT COUNT(*) FROM spot_fact_v1 WHERE session_id = ?').pluck().get(sessionId);

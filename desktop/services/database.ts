@@ -36,7 +36,7 @@ export function createDatabaseService(path: string) {
   const sittings = createSittings(db, schema);
   const collections = createCollections(db, sittings);
   const tournaments = createTournaments(db);
-  const wholeDatabase = prepareWholeDatabase(db, schema.tableExists);
+  const wholeDatabase = prepareWholeDatabase(db);
   const repairs = createRepairs(db, { ...sessionStats, ...sittings, ...collections, ...tournaments });
 
   /** Opens the file, brings its schema up to date and repairs what earlier versions stored. */
@@ -71,6 +71,7 @@ export function createDatabaseService(path: string) {
       wholeDatabase.dropAllTables();
       runMigrations(db, schema);
       schema.createSettings();
+      runRepairs(repairs, preferences, schema); // now they have nothing to do: later they would read every hand
       console.info('[DatabaseService] Database has been completely reset');
     },
 

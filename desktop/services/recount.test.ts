@@ -176,12 +176,13 @@ test('sittings follow when hands and sessions are deleted', async () => {
   const ids = database.getDb().prepare('SELECT id FROM hands WHERE hand_id = ? AND session_id = ?').pluck();
   const deleted = new Set<HandRecord>();
   for (const { records } of rest.slice(0, 20)) for (const record of records.slice(30, 70)) deleted.add(record);
-  database.deleteSession(gone!.sessionId);
+  database.deleteSessions([gone!.sessionId]);
   database.deleteHands(
     rest.flatMap(({ sessionId, records }) =>
       records.filter(record => deleted.has(record)).map(({ header }) => ids.get(header.handid, sessionId) as number),
     ),
   );
   files = rest.map(file => ({ ...file, records: file.records.filter(record => !deleted.has(record)) }));
-  await vi.waitFor(expectSittings, 5000);
+  await database.finishDeletes();
+  expectSittings();
 });

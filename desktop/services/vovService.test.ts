@@ -93,23 +93,36 @@ test('a hand that two batches hold is stored and counted once', () => {
   expect(database.getDb().prepare('SELECT COUNT(*) FROM hand_fact_v1').pluck().get()).toBe(3);
 });
 
-test('players of deleted sessions lose those hands, and their rows when none is left', async () => {
+test('players without a hand lose their rows, and a hand that was deleted meanwhile gets no facts', async () => {
   const { database, vov, store, readStats } = open();
-  const kept = store(processHands(generateSession({ seed: 1, hands: 60 }).text));
-  const deleted = store(processHands(generateSession({ seed: 2, hands: 60, heroName: 'Someone else' }).text));
+  store(processHands(generateSession({ seed: 1, hands: 60 }).text));
   await vov.classifyAllUnprocessed();
+  const before = readStats();
+  const deleted = store(processHands(generateSession({ seed: 2, hands: 60, heroName: 'Someone else' }).text));
+  const late = vov.classifyHands([
+    { parsed: processHands(generateSession({ seed: 3, hands: 1 }).text)[0]!, handDbId: 61, sessionId: deleted },
+  ]);
+  await vov.classifyAllUnprocessed();
+  expect(readStats()).not.toEqual(before);
 
-  const affectedActors = vov.getAffectedActorsForSessions([deleted]);
-  expect(affectedActors).toContain('Someone else');
   database.getDb().prepare('DELETE FROM sessions WHERE id = ?').run(deleted);
-  const { spotFactsDeleted, handFactsDeleted } = vov.purgeOrphanFacts();
+  const { spotFactsDeleted, handFactsDeleted } = vov.rebuildMaterializedStats();
   expect([handFactsDeleted, spotFactsDeleted > 200]).toEqual([60, true]);
-  vov.rebuildMaterializedStats({ affectedActors });
+  vov.storeClassifiedBatch(late);
+  expect(readStats()).toEqual(before);
+  expect(vov.rebuildMaterializedStats({ affectedActors: [] })).toMatchObject({
+    playerStatsRows: before.players.length,
+  });
+});
 
-  const { players } = readStats();
-  const stillKnown = vov.getAffectedActorsForSessions([kept]);
-  expect(players.map(row => row.player_name).sort()).toEqual(stillKnown.sort());
-  expect(vov.rebuildMaterializedStats({ affectedActors: [] })).toMatchObject({ playerStatsRows: players.length });
+test('where players are named by their places, only the hero has statistics', async () => {
+  const { vov, store, readStats } = open();
+  store(processHands(generateSession({ seed: 1, hands: 60, room: 'ignition' }).text));
+  await vov.classifyAllUnprocessed();
+  const grown = readStats();
+  expect(grown).toMatchObject({ players: [{ player_name: 'Hero', total_hands: 60 }], villains: [] });
+  vov.rebuildMaterializedStats();
+  expect(readStats()).toEqual(grown);
 });
 
 test('a new library is classified beside the old facts, and nothing is ever half there', async () => {
@@ -193,7 +206,7 @@ test('without the tables of facts there is nothing to read, and nothing fails', 
   expect(vov.rebuildMaterializedStats()).toEqual({
     ...{ spotFactsDeleted: 0, handFactsDeleted: 0, playerStatsRows: 0, heroVillainRows: 0 },
   });
-  expect(vov.getAffectedActorsForSessions([1])).toEqual([]);
+  expect(vov.getPlayersOfHands([1])).toEqual([]);
 });
 
 /** A database with a service on it, in memory unless it has a path. */

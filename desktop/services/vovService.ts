@@ -37,6 +37,8 @@ export const getVovService = () => service;
 type Progress = (processed: number, total: number) => void;
 
 const HANDS_PER_STEP = 40;
+/** Between two deletes, for others who wait to write. */
+const PAUSE_MS = 5;
 
 /** From here on, storing facts without indexes and making these at the end is worth the trouble. */
 const LARGE_LIBRARY = 5000;
@@ -51,20 +53,16 @@ export function createVovService(db: Connection) {
   const failures = prepareClassificationFailures(tables.connection);
   const patterns = createPatternsCache();
 
-  /** Without hands that have facts. Of a hand that is named twice, the first stays. */
-  function withoutStored<Hand>(hands: Hand[], idOf: (hand: Hand) => number): Hand[] {
-    const seen = facts.getClassifiedHandIds(hands.map(idOf));
-    return hands.filter(hand => {
-      const isNew = !seen.has(idOf(hand));
-      seen.add(idOf(hand));
-      return isNew;
-    });
+  /** Hands that have no facts, and were not deleted meanwhile. Of a hand that is named twice, the first stays. */
+  function withoutFacts<Hand>(hands: Hand[], idOf: (hand: Hand) => number): Hand[] {
+    const handIds = facts.getHandIdsWithoutFacts(hands.map(idOf));
+    return hands.filter(hand => handIds.delete(idOf(hand)));
   }
 
   /** Writes nothing. A hand that can't be classified is logged, and stands among the failures. */
   function classifyHands(hands: HandToClassify[], options?: { heroOnly?: boolean }): ClassifiedBatch {
     const batch: ClassifiedBatch = { results: [], failures: [] };
-    for (const hand of withoutStored(hands, ({ handDbId }) => handDbId)) {
+    for (const hand of withoutFacts(hands, ({ handDbId }) => handDbId)) {
       try {
         batch.results.push(classifyHand(hand, Date.now(), options));
       } catch (error) {
@@ -75,10 +73,10 @@ export function createVovService(db: Connection) {
     return batch;
   }
 
-  /** Stores facts and statistics together or not at all. Hands that got their facts in the meantime are left out. */
+  /** Stores facts and statistics together or not at all. */
   function storeClassifiedBatch({ results, failures: failed }: ClassifiedBatch) {
     const storedHands = db.transact(() => {
-      const fresh = withoutStored(results, ({ handFact }) => handFact.hand_id);
+      const fresh = withoutFacts(results, ({ handFact }) => handFact.hand_id);
       facts.insertClassificationBatch(fresh);
       stats.updatePlayerStats(fresh.flatMap(result => result.playerStatsDeltas));
       stats.updateHeroVillainStats(fresh.flatMap(result => result.heroVillainStatsDeltas));
@@ -117,7 +115,7 @@ export function createVovService(db: Connection) {
       tables.dropSecondSet();
       throw error;
     }
-    forgetDeletedHands();
+    await forgetDeletedHands();
     onProgress(handIds.length, handIds.length);
   }
 
@@ -140,12 +138,25 @@ export function createVovService(db: Connection) {
   }
 
   /** Who deletes hands while a new library is classified can't reach its facts yet. */
-  function forgetDeletedHands() {
-    const sessionIds = facts.getSessionsOfDeletedHands();
-    if (sessionIds.length === 0) return;
-    const affectedActors = facts.getAffectedActorsForSessions(sessionIds);
-    facts.purgeOrphanFacts();
-    rebuildMaterializedStats({ affectedActors });
+  async function forgetDeletedHands() {
+    const handIds = facts.getDeletedHandIds();
+    if (handIds.length === 0) return;
+    const players = facts.getPlayersOfHands(handIds);
+    facts.deleteHandFacts(handIds);
+    await forgetHands(handIds, players);
+  }
+
+  /**
+   * For hands without a hand fact: counts their players anew, and then deletes the decisions little by little, since each of
+   * them stands in twenty indexes.
+   */
+  async function forgetHands(handIds: number[], players: string[]) {
+    if (tables.isSecondSetInUse()) return; // they are forgotten when it is complete
+    rebuildMaterializedStats({ affectedActors: players });
+    for (let done = 0; done < handIds.length; done += HANDS_PER_STEP) {
+      facts.deleteSpotFacts(handIds.slice(done, done + HANDS_PER_STEP));
+      await setTimeout(PAUSE_MS);
+    }
   }
 
   /**
@@ -170,6 +181,7 @@ export function createVovService(db: Connection) {
     storeClassifiedBatch,
     classifyStoredHands,
     classifyAllUnprocessed,
+    forgetHands,
     rebuildMaterializedStats,
   };
 }

@@ -14,6 +14,10 @@ export function prepareFacts(db: Connection) {
   const findClassified = db.prepare<[handIds: string], { hand_id: number }>(
     'SELECT hand_id FROM hand_fact_v1 WHERE hand_id IN (SELECT value FROM json_each(?))',
   );
+  const findWithoutFacts = db.prepare<[handIds: string], { id: number }>(`
+    SELECT id FROM hands
+    WHERE id IN (SELECT value FROM json_each(?)) AND id NOT IN (SELECT hand_id FROM hand_fact_v1)
+  `);
   const countClassified = db.prepare<[], { hands: number }>('SELECT COUNT(*) AS hands FROM hand_fact_v1');
   // The plus keeps SQLite from reading the table itself, with all its long texts, because that is in order already.
   const findUnclassified = db.prepare<[], { id: number }>(`
@@ -24,19 +28,23 @@ export function prepareFacts(db: Connection) {
   const readHands = db.prepare<[handIds: string], UnclassifiedHand>(
     'SELECT id, raw_data, session_id FROM hands WHERE id IN (SELECT value FROM json_each(?)) ORDER BY id',
   );
-  const findActors = db.prepare<[{ sessionIds: string }], { actor_name: string }>(`
-    WITH
-      wanted AS (SELECT value AS id FROM json_each(@sessionIds)),
-      wanted_hands AS (SELECT id FROM hands WHERE session_id IN wanted)
-    SELECT actor_name FROM spot_fact_v1 WHERE session_id IN wanted OR hand_id IN wanted_hands
+  const findPlayers = db.prepare<[{ handIds: string }], { actor_name: string }>(`
+    WITH wanted AS (SELECT value AS hand_id FROM json_each(@handIds))
+    SELECT actor_name FROM spot_fact_v1 WHERE hand_id IN wanted
     UNION
-    SELECT actor_name FROM no_action_fact_v1 WHERE session_id IN wanted OR hand_id IN wanted_hands
+    SELECT actor_name FROM no_action_fact_v1 WHERE hand_id IN wanted
   `);
-  const findSessionsOfDeleted = db.prepare<[], { session_id: number }>(
-    'SELECT DISTINCT session_id FROM hand_fact_v1 WHERE hand_id NOT IN (SELECT id FROM hands)',
+  // The plus makes SQLite list the ids from an index. Else it looks each one up in the table with the long texts.
+  const NO_HAND = 'hand_id NOT IN (SELECT +id FROM hands)';
+  const findDeleted = db.prepare<[], { hand_id: number }>(`SELECT hand_id FROM hand_fact_v1 WHERE ${NO_HAND}`);
+  const deleteHandFacts = db.prepare<[handIds: string]>(
+    'DELETE FROM hand_fact_v1 WHERE hand_id IN (SELECT value FROM json_each(?))',
   );
-  const purgeSpotFacts = db.prepare<[]>('DELETE FROM spot_fact_v1 WHERE hand_id NOT IN (SELECT id FROM hands)');
-  const purgeHandFacts = db.prepare<[]>('DELETE FROM hand_fact_v1 WHERE hand_id NOT IN (SELECT id FROM hands)');
+  const deleteSpotFacts = db.prepare<[handIds: string]>(
+    'DELETE FROM spot_fact_v1 WHERE hand_id IN (SELECT value FROM json_each(?))',
+  );
+  const purgeSpotFacts = db.prepare<[]>(`DELETE FROM spot_fact_v1 WHERE ${NO_HAND}`);
+  const purgeHandFacts = db.prepare<[]>(`DELETE FROM hand_fact_v1 WHERE ${NO_HAND}`);
 
   return {
     /** Stores the facts of all the hands or of none. A hand that has facts already is an error. */
@@ -51,19 +59,22 @@ export function prepareFacts(db: Connection) {
 
     getClassifiedHandIds: (handIds: number[]) =>
       new Set(findClassified.all(JSON.stringify(handIds)).map(({ hand_id }) => hand_id)),
+    /** Those of the hands that are stored and have none. */
+    getHandIdsWithoutFacts: (handIds: number[]) =>
+      new Set(findWithoutFacts.all(JSON.stringify(handIds)).map(({ id }) => id)),
     countClassifiedHands: () => countClassified.get()?.hands ?? 0,
     /** Oldest first. Hands that failed are not among them. */
     getUnclassifiedHandIds: () => findUnclassified.all().map(({ id }) => id),
     getHandsForClassification: (handIds: number[]) => readHands.all(JSON.stringify(handIds)),
 
-    /** Everybody whose statistics hold hands of these sessions. Ask before the sessions are deleted. */
-    getAffectedActorsForSessions(sessionIds: number[]) {
-      const actors = findActors.all({ sessionIds: JSON.stringify(sessionIds) });
-      return actors.map(({ actor_name }) => actor_name).filter(name => name !== '');
-    },
-
-    /** The sessions of hands that are gone, but not their facts. */
-    getSessionsOfDeletedHands: () => findSessionsOfDeleted.all().map(({ session_id }) => session_id),
+    /** Everybody who was dealt into these hands. */
+    getPlayersOfHands: (handIds: number[]) =>
+      findPlayers.all({ handIds: JSON.stringify(handIds) }).map(({ actor_name }) => actor_name),
+    /** Hands that are gone, but still count as classified. */
+    getDeletedHandIds: () => findDeleted.all().map(({ hand_id }) => hand_id),
+    /** Without its hand fact a hand counts as not classified, and its decisions count nowhere. */
+    deleteHandFacts: (handIds: number[]) => void deleteHandFacts.run(JSON.stringify(handIds)),
+    deleteSpotFacts: (handIds: number[]) => void deleteSpotFacts.run(JSON.stringify(handIds)),
     /** Deletes the facts of hands that are gone. */
     purgeOrphanFacts: () =>
       db.transact(() => ({

@@ -1,5 +1,6 @@
 import { VOV_ACTION, VOV_STREET } from '../../../classification/dimensions';
 import {
+  ANONYMOUS_ROOM_IDS,
   DECISION_STATS,
   HAND_STATS,
   type HeroVillainStatsDelta,
@@ -100,25 +101,52 @@ export function preparePlayerStats(db: Connection) {
       db.transact(() => mergeDeltas(deltas).forEach(delta => void addVillainDelta.run(delta))),
 
     /** Both make the rows of these players anew from the facts, or all rows, and answer how many the table has then. */
-    rebuildPlayerStats: prepareRebuild(db, 'player_stats_v1', rebuildPlayers),
-    rebuildHeroVillainStats: prepareRebuild(db, 'hero_vs_villain_stats_v1', rebuildVillains),
+    rebuildPlayerStats: prepareRebuild(db, PLAYERS),
+    rebuildHeroVillainStats: prepareRebuild(db, VILLAINS),
   };
 }
 
-/** The steps of a rebuild. `isWanted` gives the condition on a column that holds names. */
-type RebuildSteps = (isWanted: (column: string) => string, spotFacts: string) => string[];
+type Rebuild = {
+  table: string;
+  nameColumn: string;
+  columns: string[];
+  /** Counts the rows from the facts. `isWanted` gives the condition on a column that holds names. */
+  count: (isWanted: (column: string) => string, spotFacts: string) => string;
+  /** What follows from the counts. */
+  derived?: string;
+};
 
-function prepareRebuild(db: Connection, table: string, stepsFor: RebuildSteps) {
+/**
+ * Counting takes up to half a minute in a large library. Others can write meanwhile, so when one of them stored decisions, it
+ * is done again without them.
+ */
+function prepareRebuild(db: Connection, { table, nameColumn, columns, count, derived }: Rebuild) {
+  const prepareSteps = (isWanted: (column: string) => string, spotFacts: string) => ({
+    count: db.prepare<[{ names?: string }]>(`CREATE TEMP TABLE rebuilt AS ${count(isWanted, spotFacts)}`),
+    replace: [
+      `DELETE FROM ${table} WHERE ${isWanted(nameColumn)}`,
+      `INSERT INTO ${table} (${columns.join(', ')}) SELECT * FROM rebuilt`,
+      ...(derived ? [`UPDATE ${table} SET ${derived} WHERE ${isWanted(nameColumn)}`] : []),
+    ].map(sql => db.prepare<[{ names?: string }]>(sql)),
+  });
   // Left alone, SQLite follows an index on names and jumps to each of the facts.
-  const stepsForAll = stepsFor(() => 'TRUE', 'spot_fact_v1 NOT INDEXED').map(sql => db.prepare<[]>(sql));
-  const isNamed = (column: string) => `${column} IN (SELECT value FROM json_each(@names))`;
-  const stepsForNames = stepsFor(isNamed, 'spot_fact_v1').map(sql => db.prepare<[{ names: string }]>(sql));
+  const forAll = prepareSteps(() => 'TRUE', 'spot_fact_v1 NOT INDEXED');
+  const forNames = prepareSteps(column => `${column} IN (SELECT value FROM json_each(@names))`, 'spot_fact_v1');
   const countRows = db.prepare<[], { rows: number }>(`SELECT COUNT(*) AS rows FROM ${table}`);
+  const findLastFact = db.prepare<[], { seq: number }>("SELECT seq FROM sqlite_sequence WHERE name = 'spot_fact_v1'");
 
   return (names?: string[]): number => {
+    const steps = names ? forNames : forAll;
+    const wanted = names ? { names: JSON.stringify(names) } : {};
+    const count = () => {
+      db.execute('DROP TABLE IF EXISTS temp.rebuilt');
+      steps.count.run(wanted);
+    };
+    const lastFact = findLastFact.get()?.seq;
+    count();
     db.transact(() => {
-      if (names) for (const step of stepsForNames) step.run({ names: JSON.stringify(names) });
-      else for (const step of stepsForAll) step.run();
+      if (findLastFact.get()?.seq !== lastFact) count();
+      for (const step of steps.replace) step.run(wanted);
     });
     return countRows.get()?.rows ?? 0;
   };
@@ -127,12 +155,16 @@ function prepareRebuild(db: Connection, table: string, stepsFor: RebuildSteps) {
 const sumOf = ({ column, holds }: { column: string; holds: string }) => `SUM(${holds}) AS ${column}`;
 
 /** First each hand of a player, then all of them. His decisions in one hand all carry the same result. */
-const rebuildPlayers: RebuildSteps = (isWanted, spotFacts) => [
-  `DELETE FROM player_stats_v1 WHERE ${isWanted('player_name')}`,
-  `
+const PLAYERS: Rebuild = {
+  table: 'player_stats_v1',
+  nameColumn: 'player_name',
+  columns: ['player_name', 'room_id', 'total_hands', 'total_result_bb_x100', 'first_seen', 'last_seen', ...COUNTS],
+  derived: DERIVED,
+  count: (isWanted, spotFacts) => `
     WITH played AS (
       SELECT
         actor_name, hand_id,
+        MAX(actor_is_hero) AS is_hero,
         MAX(result_bb_x100) AS result,
         MAX(result_bb_x100) > 0 AS has_won,
         MAX(street_id) > ${VOV_STREET.preflop} AS saw_flop,
@@ -143,28 +175,36 @@ const rebuildPlayers: RebuildSteps = (isWanted, spotFacts) => [
       GROUP BY actor_name, hand_id
       UNION ALL
       SELECT
-        actor_name, hand_id, result_bb_x100, result_bb_x100 > 0, 0, 0,
+        actor_name, hand_id, actor_is_hero, result_bb_x100, result_bb_x100 > 0, 0, 0,
         ${DECISION_COUNTS.map(() => 0).join(', ')}
       FROM no_action_fact_v1
       WHERE ${isWanted('actor_name')}
-    )
-    INSERT INTO player_stats_v1 (
-      player_name, room_id, total_hands, total_result_bb_x100, first_seen, last_seen, ${COUNTS.join(', ')}
     )
     SELECT
       actor_name, room_id, COUNT(*), SUM(result), DATETIME(MIN(ts), 'unixepoch'), DATETIME(MAX(ts), 'unixepoch'),
       ${DECISION_COUNTS.map(({ column }) => `SUM(${column})`).join(', ')},
       ${HAND_COUNTS.map(sumOf).join(', ')}
     FROM played JOIN (SELECT hand_id, room_id, ts FROM hand_fact_v1) USING (hand_id)
+    WHERE is_hero OR room_id NOT IN (${ANONYMOUS_ROOM_IDS})
     GROUP BY actor_name, room_id
   `,
-  `UPDATE player_stats_v1 SET ${DERIVED} WHERE ${isWanted('player_name')}`,
-];
+};
 
-const rebuildVillains: RebuildSteps = (isWanted, spotFacts) => [
-  `DELETE FROM hero_vs_villain_stats_v1 WHERE ${isWanted('villain_name')}`,
+const VILLAINS: Rebuild = {
+  table: 'hero_vs_villain_stats_v1',
+  nameColumn: 'villain_name',
+  columns: [
+    'villain_name',
+    'room_id',
+    'shared_hands',
+    'hero_net_bb_x100',
+    'interactive_hands',
+    'interactive_hero_net_bb_x100',
+    'first_seen_ts',
+    'last_seen_ts',
+  ],
   // The plus keeps SQLite from an index that begins with the flag: most facts share its value.
-  `
+  count: (isWanted, spotFacts) => `
     WITH
       hero_in AS (SELECT hand_id FROM spot_fact_v1 WHERE actor_is_hero = 1 AND taken_action_id >= ${VOV_ACTION.CALL}),
       played AS (
@@ -176,14 +216,11 @@ const rebuildVillains: RebuildSteps = (isWanted, spotFacts) => [
       met AS (
         SELECT actor_name, room_id, ts, hero_result_bb_x100 AS result, is_in AND hand_id IN hero_in AS is_interactive
         FROM played JOIN hand_fact_v1 USING (hand_id)
+        WHERE room_id NOT IN (${ANONYMOUS_ROOM_IDS})
       )
-    INSERT INTO hero_vs_villain_stats_v1 (
-      villain_name, room_id, shared_hands, hero_net_bb_x100, interactive_hands, interactive_hero_net_bb_x100,
-      first_seen_ts, last_seen_ts
-    )
     SELECT
       actor_name, room_id, COUNT(*), SUM(result), SUM(is_interactive), SUM(result * is_interactive), MIN(ts), MAX(ts)
     FROM met
     GROUP BY actor_name, room_id
   `,
-];
+};

@@ -16,35 +16,24 @@ const IMPORTED_DATA = [
   'vov_classification_failures',
 ];
 
-const OTHER_TABLES = [
-  'room_configs',
-  'preferences',
-  'settings',
-  'dim_spot_type',
-  'dim_hand_class',
-  'dim_board_class',
-  'dim_size_bucket',
-  'dim_stack_bucket',
-  'dim_pot_family',
-  'dim_action',
-  'dim_street',
-  'dim_position',
-  '_migrations',
-];
-
 /** What empties the database, wholly or in part. */
-export function prepareWholeDatabase(db: Connection, tableExists: (name: string) => boolean) {
+export function prepareWholeDatabase(db: Connection) {
+  const readTables = db.prepare<[], { name: string }>(`
+    SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\'
+  `);
+
   /**
    * All or nothing. Foreign keys are off meanwhile: they make SQLite look at each row, a minute instead of two seconds at a
    * million hands, and every table that refers to one of these is among them. The disk space comes back when SQLite next
    * empties its log, at the latest when the program ends.
    */
-  function forEachTable(tables: string[], statement: (table: string) => string) {
+  function forEachTable(isMeant: (table: string) => boolean, statement: (table: string) => string) {
     const connection = db.getDb();
     connection.pragma('foreign_keys = OFF');
     try {
       db.transact(() => {
-        for (const table of tables.filter(tableExists)) db.execute(statement(table));
+        const tables = readTables.all().map(({ name }) => name);
+        for (const table of tables.filter(isMeant)) db.execute(statement(table));
       });
     } finally {
       connection.pragma('foreign_keys = ON');
@@ -57,7 +46,15 @@ export function prepareWholeDatabase(db: Connection, tableExists: (name: string)
   }
 
   return {
-    deleteImportedData: () => forEachTable(IMPORTED_DATA, table => `DELETE FROM ${table}`),
-    dropAllTables: () => forEachTable([...IMPORTED_DATA, ...OTHER_TABLES], table => `DROP TABLE ${table}`),
+    deleteImportedData: () =>
+      forEachTable(
+        table => IMPORTED_DATA.includes(table),
+        table => `DELETE FROM ${table}`,
+      ),
+    dropAllTables: () =>
+      forEachTable(
+        () => true,
+        table => `DROP TABLE ${table}`,
+      ),
   };
 }
