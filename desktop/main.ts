@@ -26,6 +26,7 @@ import { createTitleDetection } from './services/titleDetection';
  * backwards.
  */
 let isStarted = false;
+// Before the first page an error ends the start. Later it costs only what failed.
 process.on('uncaughtException', error => {
   if (isStarted) return console.error('[Main] Uncaught error (non-fatal):', error);
   console.error('[Main] Start failed:', error);
