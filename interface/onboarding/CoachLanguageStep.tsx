@@ -14,7 +14,7 @@ type CoachLanguageStepProps = {
 
 export const CoachLanguageStep = ({ language, onChoose, onBack, onContinue }: CoachLanguageStepProps) => (
   <>
-    <StepHeading mascotSize={52} overline="Coach language" title="How should Tovo talk to" accent="you?">
+    <StepHeading mascotSize={52} overline="Coach language" title="How should Tovo talk to you?">
       Analysis, drills, and coach notes appear in your language. App chrome stays English for now.
     </StepHeading>
     <div

@@ -1,7 +1,7 @@
 import { Check, ChevronRight, FolderOpen, LoaderCircle } from 'lucide-react';
 import { classes } from '../app/look/classes';
 import { Button } from '../app/pieces/Button';
-import { countedFiles } from './counted';
+import { countedFiles } from './phrases';
 import { RoomMark } from './RoomMark';
 import type { OnboardingRoomConfig } from './roomFolders';
 import type { RoomSetupGuide, SetupStep } from './roomSetupGuides';
@@ -102,7 +102,10 @@ const SetupSteps = ({ room }: { room: RoomSetupGuide }) => (
     <ol className="space-y-1">
       {room.steps.map((step, index) => (
         <li key={step.target} className="flex gap-3">
-          <span className="w-3 shrink-0 text-right font-semibold" style={{ color: `${room.color}B0` }}>
+          <span
+            className="w-3 shrink-0 text-right font-semibold"
+            style={{ color: `color-mix(in oklab, ${room.color} 69%, white)` }}
+          >
             {index + 1}
           </span>
           <span>

@@ -22,7 +22,7 @@ export function FoldersStep({ picked, configs, onBrowse, onBack, onContinue }: F
 
   return (
     <>
-      <StepHeading mascotSize={52} title="Point Tovo at your" accent="hands">
+      <StepHeading mascotSize={52} title="Point Tovo at your hands">
         {isScanning ? 'Sniffing out hand-history folders…' : 'Default paths auto-detected. Browse to change any.'}
       </StepHeading>
       <div className="flex min-h-32 w-full max-w-xl flex-col">

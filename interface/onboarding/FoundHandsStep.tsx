@@ -1,7 +1,7 @@
-import { Check } from 'lucide-react';
 import type { DetectedSource } from '../../bridge/sources';
 import { classes } from '../app/look/classes';
-import { countedFiles, joinRoomNames } from './counted';
+import { RoundTick } from './marks';
+import { countedFiles, joinRoomNames } from './phrases';
 import { RoomMark } from './RoomMark';
 import { StepButtons } from './StepButtons';
 import { StepHeading } from './StepHeading';
@@ -19,11 +19,10 @@ type FoundHandsStepProps = {
 export function FoundHandsStep({ sources, selected, onToggle, onImport, onChooseManually }: FoundHandsStepProps) {
   const chosen = sources.filter(source => selected.includes(source.id));
   const fileCount = chosen.reduce((sum, source) => sum + source.fileCount, 0);
-  const names = joinRoomNames(sources.map(source => source.name));
-  const last = sources.at(-1)!.name;
+  const names = sources.map(source => source.name);
   return (
     <>
-      <StepHeading mascotSize={52} title={`Found hands from ${names.slice(0, -last.length)}`.trim()} accent={last}>
+      <StepHeading mascotSize={52} title={`Found hands from ${joinRoomNames(names)}`} accent={names.at(-1)}>
         Import them now. New sessions keep importing as they land.
       </StepHeading>
       <div className="-m-1 max-h-[380px] min-h-32 w-full max-w-xl space-y-2 overflow-y-auto p-1">
@@ -73,16 +72,4 @@ const SourceRow = ({ source, isSelected, onToggle }: SourceRowProps) => (
     <span className="shrink-0 text-text-2">{countedFiles(source.fileCount)}</span>
     <RoundTick isOn={isSelected} />
   </button>
-);
-
-/** Filled while it is on. */
-export const RoundTick = ({ isOn }: { isOn: boolean }) => (
-  <span
-    className={classes(
-      'grid size-5 shrink-0 place-items-center rounded-full border transition',
-      isOn ? 'border-accent bg-accent text-on-accent' : 'border-white/25 text-transparent',
-    )}
-  >
-    <Check size={12} strokeWidth={3} aria-hidden />
-  </span>
 );

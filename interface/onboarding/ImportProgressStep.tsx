@@ -1,5 +1,6 @@
 import type { ImportEvents } from '../../bridge/imports';
 import { ProgressBar } from '../app/pieces/ProgressBar';
+import { WaitingDots } from './marks';
 
 type ImportProgressStepProps = { progress: ImportEvents['import-progress'] | null; roomName: string | null };
 
@@ -30,7 +31,10 @@ export function ImportProgressStep({ progress, roomName }: ImportProgressStepPro
           <span className="type-small text-text-2">/{total.toLocaleString()}</span>
         </p>
       </div>
-      <h1 className="type-heading mt-8">Importing hands...</h1>
+      <h1 className="type-heading mt-8">
+        Importing hands
+        <WaitingDots />
+      </h1>
       <p className="mt-1 text-text-2">Parsing and storing your hand history files</p>
       <ProgressBar label="Imported files" pct={share * 100} className="mt-8 w-full max-w-xs" />
       <p className="type-small mt-3 h-5 text-text-2">{roomName && `Importing from ${roomName}`}</p>

@@ -21,7 +21,7 @@ export function OnboardingAllSetStep({ onComplete, ...found }: OnboardingAllSetS
         <AllSetMark />
       </Halo>
       <div className="mt-6 animate-ov-rise" style={{ animationDelay: '0.6s' }}>
-        <StepTitle title="You're all" accent="set" />
+        <StepTitle title="You're all set" />
       </div>
       <p className="mt-2 max-w-md animate-ov-rise text-balance text-text-2" style={{ animationDelay: '0.85s' }}>
         {text}

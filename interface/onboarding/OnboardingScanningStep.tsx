@@ -1,6 +1,7 @@
 import { Check } from 'lucide-react';
 import { classes } from '../app/look/classes';
-import { countedFiles } from './counted';
+import { WaitingDots } from './marks';
+import { countedFiles } from './phrases';
 
 type OnboardingScanningStepProps = {
   totalFound: number;
@@ -15,11 +16,7 @@ export const OnboardingScanningStep = ({ totalFound, rooms }: OnboardingScanning
     </p>
     <h1 className="type-heading mt-4 animate-ov-rise" style={{ animationDelay: '0.25s' }}>
       Scanning for hands
-      <span className="text-accent" aria-hidden>
-        <span className="animate-ov-ell-1">.</span>
-        <span className="animate-ov-ell-2">.</span>
-        <span className="animate-ov-ell-3">.</span>
-      </span>
+      <WaitingDots />
     </h1>
     <p className="mt-1 animate-ov-rise text-text-2" style={{ animationDelay: '0.4s' }}>
       Looking through your hand-history folders

@@ -1,5 +1,5 @@
 import { classes } from '../app/look/classes';
-import { RoundTick } from './FoundHandsStep';
+import { RoundTick } from './marks';
 import { RoomMark } from './RoomMark';
 import { ROOM_SETUP_GUIDES, type RoomSetupGuide } from './roomSetupGuides';
 import { StepButtons } from './StepButtons';
@@ -14,7 +14,7 @@ type RoomPickerStepProps = {
 
 export const RoomPickerStep = ({ picked, onToggle, onContinue, onSkip }: RoomPickerStepProps) => (
   <>
-    <StepHeading mascotSize={64} title="Where do you" accent="play?">
+    <StepHeading mascotSize={64} title="Where do you play?">
       Pick the rooms you sit in. Add more anytime.
     </StepHeading>
     <div className="grid w-full max-w-2xl grid-cols-4 gap-3">

@@ -28,7 +28,7 @@ export function SignInStep({ onDone }: { onDone: () => void }) {
       <BrandMark size={80} />
       <p className="type-caption mt-8 text-text-2">Almost there</p>
       <div className="mt-2">
-        <StepTitle title="Sign in to unlock" accent="everything" />
+        <StepTitle title="Sign in to unlock everything" />
       </div>
       <p className="mt-1 text-balance text-text-2">Drills, deep analysis, and cloud sync — all waiting for you.</p>
       <Button look="main" className="mt-8 h-11! px-6!" disabled={isLoading} onClick={login}>

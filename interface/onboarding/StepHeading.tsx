@@ -15,12 +15,13 @@ export const StepHeading = ({ mascotSize, overline, children, ...title }: StepHe
 
 type StepTitleProps = {
   title: string;
-  /** Its end, in the accent colour. */
-  accent: string;
+  /** What of its end stands in the accent colour. */
+  accent?: string;
 };
 
-export const StepTitle = ({ title, accent }: StepTitleProps) => (
+export const StepTitle = ({ title, accent = title.split(' ').at(-1)! }: StepTitleProps) => (
   <h1 className="type-heading text-balance">
-    {title} <em className="text-accent not-italic">{accent}</em>
+    {title.slice(0, -accent.length)}
+    <em className="text-accent not-italic">{accent}</em>
   </h1>
 );

@@ -1,3 +1,4 @@
+import { Check } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { SPADE } from '../app/coach/CoachFigure';
 import { classes } from '../app/look/classes';
@@ -56,22 +57,34 @@ export const Halo = ({ size, children }: { size: number; children: ReactNode }) 
   </div>
 );
 
-type BrandMarkProps = { size?: number; animated?: boolean };
-
-/** The spade in the accent colour. */
-export const BrandMark = ({ size = 120, animated = true }: BrandMarkProps) => (
-  <div
-    className={classes('relative grid place-items-center', animated && 'brand-float')}
-    style={{ width: size, height: size }}
-  >
-    {animated && (
-      <>
-        <div className="absolute inset-[20%] rounded-full bg-accent opacity-30 blur-xl" />
-        <div className="brand-ring absolute inset-0 rounded-full border border-accent/20 border-t-accent/80" />
-      </>
-    )}
-    <svg viewBox="36 33 128 128" className={classes('relative size-[45%]', animated && 'brand-pulse')} aria-hidden>
+/** The spade in the accent colour, floating in its light. */
+export const BrandMark = ({ size }: { size: number }) => (
+  <div className="brand-float relative grid place-items-center" style={{ width: size, height: size }}>
+    <div className="absolute inset-[20%] rounded-full bg-accent opacity-30 blur-xl" />
+    <div className="brand-ring absolute inset-0 rounded-full border border-accent/20 border-t-accent/80" />
+    <svg viewBox="36 33 128 128" className="brand-pulse relative size-[45%]" aria-hidden>
       <path d={SPADE} fill="var(--color-accent)" />
     </svg>
   </div>
+);
+
+/** They light up in turn while something goes on. */
+export const WaitingDots = () => (
+  <span className="text-accent" aria-hidden>
+    <span className="animate-ov-ell-1">.</span>
+    <span className="animate-ov-ell-2">.</span>
+    <span className="animate-ov-ell-3">.</span>
+  </span>
+);
+
+/** Filled while it is on. */
+export const RoundTick = ({ isOn }: { isOn: boolean }) => (
+  <span
+    className={classes(
+      'grid size-5 shrink-0 place-items-center rounded-full border transition',
+      isOn ? 'border-accent bg-accent text-on-accent' : 'border-white/25 text-transparent',
+    )}
+  >
+    <Check size={12} strokeWidth={3} aria-hidden />
+  </span>
 );

@@ -2,7 +2,6 @@ import { createStore } from 'zustand/vanilla';
 import type { ImportEvents } from '../../bridge/imports';
 import type { DetectedSource } from '../../bridge/sources';
 import { analytics } from '../app/analytics/analytics';
-import { setAnalyticsPersonProperties } from '../app/analytics/productAnalytics';
 import { readCoachLanguage, saveCoachLanguage } from './coachLanguage';
 import { type ImportResults, importRooms } from './importRooms';
 import {
@@ -14,7 +13,7 @@ import {
   type RoomConfigs,
 } from './roomFolders';
 import { CUSTOM_ROOM, findGuide } from './roomSetupGuides';
-import { storeChoices } from './storeChoices';
+import { reportCompletion, storeChoices } from './storeChoices';
 
 /** Analytics know the steps by these numbers. */
 export const STEPS = { title: 0, rooms: 1, folders: 2, scan: 3, import: 4, signIn: 5, allSet: 6 } as const;
@@ -103,7 +102,7 @@ export function createOnboardingFlow() {
   }
 
   async function autoDetectRoomFolders() {
-    const rooms = get().pickedRooms.filter(room => room !== CUSTOM_ROOM && !configOf(room).folderPath);
+    const rooms = get().pickedRooms.filter(room => !configOf(room).folderPath);
     for (const room of rooms) setConfig(room, { scanning: true });
     for (const room of rooms) {
       const scanResult = await findRoomFolder(room).catch(error => {
@@ -111,7 +110,7 @@ export function createOnboardingFlow() {
         return null;
       });
       // The user may have chosen one meanwhile.
-      if (configOf(room).isChosen) continue;
+      if (configOf(room).folderPath) continue;
       setConfig(room, { folderPath: scanResult?.path ?? null, scanResult, scanning: false });
     }
   }
@@ -127,9 +126,9 @@ export function createOnboardingFlow() {
 
   /** Looks once more for files of rooms that have none so far. */
   async function scanRooms() {
-    const rooms = get().pickedRooms.filter(room => room !== CUSTOM_ROOM);
-    set({ pendingRooms: rooms });
-    for (const room of rooms) {
+    const { pickedRooms } = get();
+    set({ pendingRooms: pickedRooms });
+    for (const room of pickedRooms) {
       const { scanResult, isChosen } = configOf(room);
       if (!scanResult?.fileCount && !isChosen) {
         const found = await findDefaultFolder(room, scan => scan.fileCount > 0).catch(() => null);
@@ -218,14 +217,7 @@ export function createOnboardingFlow() {
       });
       try {
         await storeChoices(rooms);
-        analytics.onboardingCompleted({
-          selected_room_count: rooms.length,
-          configured_folder_count: rooms.filter(room => room.folderPath).length,
-          imported_files: importResults?.successful ?? 0,
-          imported_hands: importResults?.hands ?? 0,
-          rooms: pickedRooms,
-        });
-        setAnalyticsPersonProperties({ poker_rooms: pickedRooms });
+        reportCompletion(rooms, importResults);
       } catch (error) {
         console.error('Failed to complete onboarding:', error);
       }

@@ -1,5 +1,5 @@
 import type { FolderScan } from '../../bridge/requests';
-import { CUSTOM_ROOM, findGuide, isDownloadsFolder, ROOM_ALIASES } from './roomSetupGuides';
+import { findGuide, isDownloadsFolder, ROOM_ALIASES } from './roomSetupGuides';
 
 /** What is known of a room's folder. */
 export type OnboardingRoomConfig = {
@@ -16,7 +16,6 @@ export const NO_FOLDER: OnboardingRoomConfig = { folderPath: null, scanResult: n
 
 /** Where a room writes its hands, also when nobody has played there yet. Null when only the user can tell. */
 export async function findRoomFolder(room: string): Promise<FolderScan | null> {
-  if (room === CUSTOM_ROOM) return null;
   const known = await window.ostelvan.watcher.findSourceFolder(ROOM_ALIASES[room] ?? room);
   return known ? { ...known, exists: true } : findDefaultFolder(room, scan => scan.exists);
 }
@@ -35,10 +34,10 @@ export async function findDefaultFolder(room: string, willDo: (scan: FolderScan)
 export function filesByRoom(rooms: string[], configs: RoomConfigs): { room: string; files: string[] }[] {
   const taken = new Set<string>();
   return rooms.map(room => {
-    const files = (configs[room]?.scanResult?.files ?? []).filter(file => {
-      const key = file.trim().toLowerCase();
-      return !taken.has(key) && taken.add(key);
-    });
+    const files = (configs[room]?.scanResult?.files ?? []).filter(file => !taken.has(fileKey(file)));
+    for (const file of files) taken.add(fileKey(file));
     return { room, files };
   });
 }
+
+const fileKey = (path: string) => path.trim().toLowerCase();

@@ -1,4 +1,6 @@
 import { analytics } from '../app/analytics/analytics';
+import { setAnalyticsPersonProperties } from '../app/analytics/productAnalytics';
+import type { ImportResults } from './importRooms';
 
 export type ChosenRoom = { id: string; name: string; icon: string | null; folderPath: string | null };
 
@@ -21,4 +23,16 @@ export async function storeChoices(rooms: ChosenRoom[]) {
     if (watching.success) analytics.watcherStarted(id);
     else console.error(`Failed to start watcher for ${id}:`, watching.error);
   }
+}
+
+export function reportCompletion(rooms: ChosenRoom[], importResults: ImportResults | null) {
+  const ids = rooms.map(room => room.id);
+  analytics.onboardingCompleted({
+    selected_room_count: rooms.length,
+    configured_folder_count: rooms.filter(room => room.folderPath).length,
+    imported_files: importResults?.successful ?? 0,
+    imported_hands: importResults?.hands ?? 0,
+    rooms: ids,
+  });
+  setAnalyticsPersonProperties({ poker_rooms: ids });
 }
