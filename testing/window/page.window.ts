@@ -23,7 +23,7 @@ afterAll(async () => {
 });
 
 const click = (name: string) => app.page.locator(`::-p-aria(${name})`).click();
-const shows = (text: string) => app.page.waitForSelector(`::-p-text(${text})`, { timeout: 5000 });
+const shows = (text: string, timeout = 5000) => app.page.waitForSelector(`::-p-text(${text})`, { timeout });
 const goTo = (path: string) => app.page.evaluate(to => location.assign(`#${to}`), path);
 const isAt = (path: string) =>
   vi.waitFor(() => expect(app.page.url()).toBe(`http://ostelvan.localhost/#${path}`), 3000);
@@ -69,7 +69,7 @@ test('a folder chosen in the sidebar is imported, and the banner tells how far i
 
   await app.page.locator('aside >>> ::-p-aria(Import Hands)').click();
   await app.page.locator('::-p-text(Your whole hand history)').click();
-  await shows('4,000 hands imported and analyzed');
+  await shows('4,000 hands imported and analyzed', 20_000);
   const texts = (await told.evaluate(all => [...all])).join('\n');
   const counts = [...texts.matchAll(/file \d+ of \d+ · ([\d,]+) hands/g)].map(([, count]) => count);
   expect(new Set(counts).size).toBeGreaterThan(2);

@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest';
+import type { DashboardStats } from '../../bridge/requests';
+import type { NightRow } from '../app/sessions/nights';
+import { latestNights, screenOfNight, sessionCardView } from './recentSessions.view';
+import { totalsView } from './totals.view';
+
+const STATS: DashboardStats = { totalHands: 1200, totalSessions: 3, totalProfitBB: -61.25, bb100: -5.1, basis: 'cash' };
+
+test.each<[string, Partial<DashboardStats>, object]>([
+  ['one currency', { totalProfitMoney: -30.6, currency: '€' }, { label: 'Profit', value: '-€30.60', note: '-61.3 BB' }],
+  [
+    'two currencies',
+    {
+      profitByCurrency: [
+        { currency: '$', amount: 12 },
+        { currency: '€', amount: -3.5 },
+      ],
+    },
+    { label: 'Profit', value: '-61.3', suffix: 'BB', note: '+$12.00 · -€3.50' },
+  ],
+  ['tournaments alone', { basis: 'mtt' }, { label: 'MTT Profit', value: '-61.3', suffix: 'BB' }],
+])('the profit in %s', (_name, changes, tile) => {
+  expect(totalsView({ ...STATS, ...changes })[2]).toEqual(tile);
+});
+
+test('the latest three nights are shown, and each opens where it is told', () => {
+  const night = (night_key: string, fields: Partial<NightRow>) =>
+    ({
+      id: 1,
+      night_key,
+      hand_count: 10,
+      session_start: null,
+      created_at: '2026-03-01 00:00:00',
+      ...fields,
+    }) as NightRow;
+  const nights = [
+    night('1-5', { night_sitting_id: 5, session_start: '2026-03-03T20:00:00Z' }),
+    night('2', { id: 2, created_at: '2026-03-04 08:00:00' }),
+    night('3', { id: 3 }),
+    night('1-6', { night_sitting_id: 6, session_start: '2026-03-05T20:00:00Z' }),
+  ];
+  expect(latestNights(nights).map(screenOfNight)).toEqual(['/sitting/6', '/session/2', '/sitting/5']);
+});
+
+test.each([
+  [12.34, '+12.3', 'good'],
+  [-1500, '-1.5k', 'bad'],
+  [0, '+0.0', 'none'],
+  [null, null, 'none'],
+])('a session that brought %s', (hero_win_loss_bb, result, tone) => {
+  const night = { hand_count: 10, hero_win_loss_bb } as NightRow;
+  expect(sessionCardView(night)).toMatchObject({ result, tone });
+});

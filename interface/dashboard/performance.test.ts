@@ -1,0 +1,67 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { SessionPerformanceRow } from '../../bridge/requests';
+import { chartedSessions, performanceChart, performanceTotals, recentResults } from './performance.view';
+import { buildPerformanceSeries } from './performanceSeries';
+
+const NOW = new Date(2026, 2, 20, 15);
+beforeEach(() => void vi.useFakeTimers({ now: NOW }));
+afterEach(() => void vi.useRealTimers());
+
+/** Played so many days before now, the rest of a day counted in hours. */
+const session = (id: number, daysAgo: number, fields: Partial<SessionPerformanceRow> = {}): SessionPerformanceRow => ({
+  id,
+  session_start: new Date(NOW.getTime() - daysAgo * 86_400_000).toISOString(),
+  game_type: 'cashgame',
+  hand_count: 100,
+  hero_win_loss_bb: 10,
+  red_line_bb: 2,
+  showdown_count: 25,
+  ...fields,
+});
+
+test('the three lines run on from session to session, and a missing figure counts nothing', () => {
+  const sessions = [
+    session(1, 3),
+    session(2, 2, { hero_win_loss_bb: -4, red_line_bb: -6 }),
+    session(3, 1, { hero_win_loss_bb: 6, red_line_bb: null as never }),
+  ];
+  const points = buildPerformanceSeries(sessions);
+  expect(points.map(point => point.cumulativeGreenLine)).toEqual([10, 6, 12]);
+  expect(points.map(point => point.cumulativeRedLine)).toEqual([2, -4, -4]);
+  expect(points.map(point => point.cumulativeBlueLine)).toEqual([8, 10, 16]);
+
+  const { total, winRate, tiles, volume } = performanceTotals(sessions, [link(3), link(3)]);
+  expect([total, winRate?.text, volume]).toEqual(['+12.00', '+4.0 BB/100', '300 hands across 4 sessions']);
+  expect(tiles.map(({ value }) => value)).toEqual(['+12.00', '-4.00', '+16.00', '25.0']);
+});
+
+test('a period begins at midnight, and the last days run back from now', () => {
+  const atMidnight = session(1, 7 + 15 / 24);
+  const before = session(2, 7 + 15 / 24 + 0.001);
+  const tournament = session(3, 1, { game_type: 'MTT' });
+  const all = [before, atMidnight, tournament];
+  expect(chartedSessions(all, '7d', 'cash')).toEqual([atMidnight]);
+  expect(chartedSessions(all, 'all', 'mtt')).toEqual([tournament]);
+  expect(recentResults(all, [], 'cash').map(({ sessions }) => sessions)).toEqual(['0', '2']);
+});
+
+test.each([
+  ['before the first session', 9, undefined],
+  ['between two sessions', 2.5, 2],
+  ['after the last one', 0, undefined],
+])('an account created %s', (_when, daysAgo, index) => {
+  const sessions = [session(1, 4), session(2, 3), session(3, 2)];
+  const chart = performanceChart(sessions, NOW.getTime() - daysAgo * 86_400_000);
+  expect(chart?.marker?.index).toBe(index);
+});
+
+test('a session without hands has no rate of showdowns', () => {
+  const chart = performanceChart([session(1, 1, { hand_count: 0, showdown_count: 0 })], null);
+  expect(chart?.describe?.(0)).toEqual({
+    title: 'Session 1 · 0 hands',
+    notes: ['', 'This session: +10.00 BB', 'SD rate: 0%'],
+  });
+  expect(performanceTotals([], [])).toMatchObject({ total: '+0.00', winRate: null });
+});
+
+const link = (session_id: number) => ({ session_id }) as never;
