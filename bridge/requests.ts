@@ -3,7 +3,7 @@ import type { LoginAnswer, TokenAnswer, UserAnswer } from './account';
 import type { HandLibraryFilter, PerformanceFilter, SessionFilter } from './filters';
 import type { BulkImportResult, ClassificationProgress, ImportFileResult, WatchResult } from './imports';
 import type { ParseResult } from './parsing';
-import type { HandAnalysisRow, HandRow, RoomConfigRow, SessionRow, SittingRow } from './rows';
+import type { HandAnalysisRow, HandRow, ListedHandRow, RoomConfigRow, SessionRow, SittingRow } from './rows';
 import type { DetectedSource, SourceFolderMatch } from './sources';
 
 /**
@@ -24,6 +24,7 @@ export const REQUESTS = {
   'db:deleteSessions': request<(sessionIds: number[]) => Done>(),
   'db:setSessionCollection': request<(sessionId: number, isCollection: boolean) => Done>(),
   'db:getHands': request<(filter?: HandLibraryFilter) => HandRow[]>(),
+  'db:getListedHands': request<(filter?: HandLibraryFilter) => ListedHandRow[]>(),
   'db:getHand': request<(handId: number) => HandRow | null>(),
   'db:insertHand': request<(hand: Partial<HandRow>) => number>(),
   'db:insertHandsBatch': request<(hands: Partial<HandRow>[]) => DoneCount>(),

@@ -85,6 +85,35 @@ export type HandRow = {
   hero_finished: Flag | null;
 };
 
+/** What a long list shows of each hand. The record itself is read when the hand is opened. */
+export type ListedHandRow = Pick<
+  HandRow,
+  | 'id'
+  | 'remote_id'
+  | 'session_id'
+  | 'index_in_session'
+  | 'hand_id'
+  | 'hero_position'
+  | 'hero_cards'
+  | 'hero_winning_bb'
+  | 'total_pot_bb'
+  | 'effective_stack'
+  | 'is_vpip'
+  | 'is_showdown'
+  | 'tags'
+  | 'notes'
+  | 'analysis_status'
+> & {
+  /** In chips. Null, like what follows, when the record can't be read. */
+  hero_winning: number | null;
+  saw_flop: Flag | null;
+  saw_turn: Flag | null;
+  saw_river: Flag | null;
+  game_type: string | null;
+  small_blind: number | null;
+  big_blind: number | null;
+};
+
 export type AnalysisStatus = 'pending' | 'analyzing' | 'complete' | 'error';
 
 /** A run of cash hands at one room and stake without a long pause, over any number of tables. */

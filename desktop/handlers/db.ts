@@ -57,6 +57,7 @@ export function dbHandlers(services: Services) {
     'db:getTournamentBuyIns': async sessionIds =>
       services.db ? runWithQueryWorker(services, 'db', 'getTournamentBuyIns', sessionIds) : {},
     'db:getHands': query('getHands', [], 'Error getting hands:'),
+    'db:getListedHands': query('getListedHands', [], 'Error getting listed hands:'),
     'db:getPerformanceData': query('getPerformanceData', [], 'Error getting performance data:'),
     'db:getSessionPerformanceData': query('getSessionPerformanceData', [], 'Error getting session performance data:'),
     'db:getDashboardStats': query(

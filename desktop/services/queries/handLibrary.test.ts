@@ -109,6 +109,23 @@ test.each<[string, (hand: HandRow) => unknown, 1 | -1]>([
   );
 });
 
+test('the short form of a hand tells what its record tells, and a broken record hides no hand', () => {
+  const { id, raw_data } = stored[5]!;
+  const { info, header } = JSON.parse(raw_data);
+  const listed = () => database.getListedHands({ session_id: 1, limit: 10 });
+  expect(listed()[5]).toMatchObject({
+    id,
+    hero_winning: info.heroWinning,
+    saw_flop: Number(info.sawFlop),
+    game_type: header.gametype,
+    big_blind: header.bb,
+  });
+  database.updateHand(id, { raw_data: '{"info":' });
+  expect(listed()).toHaveLength(10);
+  expect(listed()[5]).toMatchObject({ id, hero_winning: null, big_blind: null });
+  database.updateHand(id, { raw_data });
+});
+
 test('a page is chosen from the index alone, whatever it is filtered and sorted by', () => {
   const { connection } = database;
   const statements: string[] = [];

@@ -1,5 +1,5 @@
 import type { HandLibraryFilter, HandOrder } from '../../../bridge/filters';
-import type { HandRow } from '../../../bridge/rows';
+import type { HandRow, ListedHandRow } from '../../../bridge/rows';
 import type { Connection } from '../connection';
 import { anyLabel, type Conditions, conditionsOf, isIn } from './conditions';
 
@@ -81,33 +81,51 @@ const CONDITIONS: Conditions<HandLibraryFilter> = {
   endDate: date => ['timestamp <= ?', date],
 };
 
+const LISTED_COLUMNS = `
+  id, remote_id, session_id, index_in_session, hand_id, hero_position, hero_cards, hero_winning_bb, total_pot_bb,
+  effective_stack, is_vpip, is_showdown, tags, notes, analysis_status,
+  record ->> '$.info.heroWinning' AS hero_winning,
+  record ->> '$.info.sawFlop' AS saw_flop,
+  record ->> '$.info.sawTurn' AS saw_turn,
+  record ->> '$.info.sawRiver' AS saw_river,
+  record ->> '$.header.gametype' AS game_type,
+  record ->> '$.header.sb' AS small_blind,
+  record ->> '$.header.bb' AS big_blind
+`;
+/** One broken record must not keep the others from the list. */
+const HANDS_WITH_RECORDS = "(SELECT *, IIF(json_valid(raw_data), raw_data, '{}') AS record FROM hands)";
+
 /** The hand library: any choice of hands, in any order, page by page. */
 export function prepareHandLibrary(db: Connection) {
   const findIndex = db.prepare<[name: string]>("SELECT 1 FROM sqlite_schema WHERE type = 'index' AND name = ?");
 
-  return {
-    /**
-     * The ids of the page come from an index that holds all that is filtered and sorted by, and only the rows of the page
-     * are read: each carries its whole record, and a million of them are gigabytes. The index is named, since SQLite by
-     * itself takes the one on some flag, which is hundreds of times slower.
-     */
-    getHands(filter: HandLibraryFilter = {}): HandRow[] {
-      const { sql, values } = conditionsOf(filter, CONDITIONS);
-      const order =
-        ORDERS.get(filter.sortBy || (filter.session_id ? 'session_order' : 'recent')) ?? ORDERS.get('recent');
-      const index = indexFor(filter);
-      const read = db.prepare<unknown[], HandRow>(`
-        SELECT * FROM hands
-        WHERE id IN (
-          SELECT id FROM hands ${findIndex.get(index) ? `INDEXED BY ${index}` : ''}
-          WHERE ${sql}
-          ORDER BY ${order}
-          LIMIT ? OFFSET ?
-        )
+  /**
+   * The ids of the page come from an index that holds all that is filtered and sorted by, and only the rows of the page
+   * are read: each carries its whole record, and a million of them are gigabytes. The index is named, since SQLite by
+   * itself takes the one on some flag, which is hundreds of times slower.
+   */
+  function readPage<Row>(columns: string, source: string, filter: HandLibraryFilter): Row[] {
+    const { sql, values } = conditionsOf(filter, CONDITIONS);
+    const order = ORDERS.get(filter.sortBy || (filter.session_id ? 'session_order' : 'recent')) ?? ORDERS.get('recent');
+    const index = indexFor(filter);
+    const read = db.prepare<unknown[], Row>(`
+      SELECT ${columns} FROM ${source}
+      WHERE id IN (
+        SELECT id FROM hands ${findIndex.get(index) ? `INDEXED BY ${index}` : ''}
+        WHERE ${sql}
         ORDER BY ${order}
-      `);
-      return read.all(...values, filter.limit || -1, filter.offset || 0);
-    },
+        LIMIT ? OFFSET ?
+      )
+      ORDER BY ${order}
+    `);
+    return read.all(...values, filter.limit || -1, filter.offset || 0);
+  }
+
+  return {
+    getHands: (filter: HandLibraryFilter = {}) => readPage<HandRow>('*', 'hands', filter),
+    /** Answers a tenth of the text. */
+    getListedHands: (filter: HandLibraryFilter = {}) =>
+      readPage<ListedHandRow>(LISTED_COLUMNS, HANDS_WITH_RECORDS, filter),
   };
 }
 
