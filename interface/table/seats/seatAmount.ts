@@ -1,4 +1,4 @@
-type AmountForm = {
+type Figures = {
   /** The amount below 1000 in each unit. */
   bb: (amount: number) => string;
   money: (amount: number) => string;
@@ -13,7 +13,7 @@ const floorToTenth = (amount: number) => Math.floor(Number((amount * 10).toFixed
 const flooredTenth = (amount: number) => shortTenth(floorToTenth(amount));
 const shortTenth = (amount: number) => (Number.isInteger(amount) ? String(amount) : amount.toFixed(1));
 
-const MINIMAL: AmountForm = {
+const MINIMAL: Figures = {
   bb: flooredTenth,
   money: twoDecimals,
   hasWholeThousands: true,
@@ -31,17 +31,18 @@ const FORMS = {
     money: amount => amount.toFixed(0),
   },
   pot: { ...MINIMAL, bb: amount => shortTenth(Math.round(amount * 10) / 10) },
-} satisfies Record<string, AmountForm>;
+} satisfies Record<string, Figures>;
+export type AmountForm = keyof typeof FORMS;
 
 /** An amount as short as it can be read: "12.5", "1.2k", "3M". A text that is no number stays as it is. */
 export function formatSeatAmount(
   value: number | string | null | undefined,
   displayAsBB: boolean,
-  form: keyof typeof FORMS = 'pill',
+  form: AmountForm = 'pill',
 ): string {
   const amount = value === null || value === undefined || value === '' ? Number.NaN : Number(value);
   if (Number.isNaN(amount)) return typeof value === 'string' ? value : '--';
-  const { bb, money, hasWholeThousands, hasMillionsInBb }: AmountForm = FORMS[form];
+  const { bb, money, hasWholeThousands, hasMillionsInBb }: Figures = FORMS[form];
   if (amount >= 1e6 && (hasMillionsInBb || !displayAsBB)) return `${flooredTenth(amount / 1e6)}M`;
   if (amount >= 1e4 && hasWholeThousands) return `${Math.floor(amount / 1000)}k`;
   if (amount >= 1000) return `${flooredTenth(amount / 1000)}k`;

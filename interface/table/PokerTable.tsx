@@ -1,0 +1,157 @@
+import { Settings } from 'lucide-react';
+import { type RefObject, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { IconButton } from '../app/pieces/IconButton';
+import { TableSettings } from './appearance/TableSettings';
+import { useTableTheme } from './appearance/TableThemeProvider';
+import { placeBetChips } from './chips/placeBetChips';
+import { SeatBets } from './chips/SeatBets';
+import { EmptyTable } from './EmptyTable';
+import { ReplayControls } from './replay/ReplayControls';
+import { useReplayPosition } from './replay/useReplayPosition';
+import { useTableSounds } from './replay/useTableSounds';
+import { SeatPlate } from './seats/SeatPlate';
+import { seatPositionsView } from './seats/seatPositions.view';
+import type { SeatScale } from './seats/seatScales';
+import type { SlotPosition } from './seats/seatSlots';
+import { useHudStats } from './seats/useHudStats';
+import { TableCentre } from './TableCentre';
+import { TableFelt } from './TableFelt';
+import { tableView } from './table.view';
+import { tableLayoutView } from './tableLayout.view';
+import { useWidth } from './useWidth';
+import './table.css';
+
+type PokerTableProps = {
+  showControls?: boolean;
+  widePlayerPositions?: boolean;
+  hideHeroPlaceholder?: boolean;
+  forceVertical?: boolean;
+  /** Wins over `forceVertical`. */
+  forceHorizontal?: boolean;
+  /** Marks the player whose decision is being discussed. */
+  showDecisionBadge?: boolean;
+  decisionPlayerIndex?: number | null;
+  playerScale?: SeatScale;
+};
+
+/** The hand of the replay store on its table, at the moment where the replay stands. */
+export function PokerTable({
+  showControls = true,
+  widePlayerPositions = false,
+  hideHeroPlaceholder = false,
+  forceVertical = false,
+  forceHorizontal = false,
+  showDecisionBadge = false,
+  decisionPlayerIndex = null,
+  playerScale = 'large',
+}: PokerTableProps) {
+  const view = useRef<HTMLDivElement>(null);
+  const grid = useRef<HTMLDivElement>(null);
+  const widthPx = useWidth(view);
+  const replay = useReplayPosition();
+  const { hand } = replay;
+  const { displayAsBB, heroSeatPosition, playerStackStyle, showHud } = useTableTheme();
+  const players = hand?.playerChips ?? [];
+  const isCrowded = showHud && players.length > 7;
+  const layout = useMemo(
+    () => tableLayoutView({ widthPx, forceVertical, forceHorizontal, widePlayerPositions, playerScale, isCrowded }),
+    [widthPx, forceVertical, forceHorizontal, widePlayerPositions, playerScale, isCrowded],
+  );
+  const { isVertical, isCompact, scale } = layout;
+  const positions = useMemo(
+    () =>
+      hand &&
+      seatPositionsView(hand, isVertical, {
+        heroSeatPosition,
+        playerStackStyle,
+        widePlayerPositions,
+        windowWidth: innerWidth,
+      }),
+    [hand, isVertical, heroSeatPosition, playerStackStyle, widePlayerPositions],
+  );
+  const hudStats = useHudStats(showHud ? players.filter(({ hero }) => !hero).map(({ name }) => name) : []);
+  const table = tableView(replay, displayAsBB);
+  useTableSounds();
+  useClearChips(grid);
+
+  const slot = ({ left, top }: SlotPosition) => ({
+    left: `${left}%`,
+    top: `${top}%`,
+    transform: `translate(-50%, -50%) scale(${scale})`,
+  });
+  const slotLook = 'absolute w-max animate-[seats-arrive_0.15s_0.15s_backwards]';
+  return (
+    <div ref={view}>
+      <div
+        ref={grid}
+        className="relative mx-auto"
+        style={{ width: layout.widthPx, aspectRatio: `100 / ${layout.heightPct}` }}
+      >
+        <TableFelt layout={layout} />
+        {hand && positions ? (
+          <>
+            <TableCentre table={table} layout={layout} />
+            {positions.map(({ seat }, player) => (
+              <div
+                key={`${hand._id} ${players[player]!.name}`}
+                className={`player-slot ${slotLook}`}
+                style={slot(seat)}
+              >
+                <SeatPlate
+                  playerIndex={player}
+                  showDecisionBadge={showDecisionBadge && player === decisionPlayerIndex}
+                  showDealerButton={player === table.dealer?.playerIndex}
+                  dealerButtonDimmed={table.dealer?.isDimmed}
+                  playerScale={layout.seatScale}
+                  hudStats={showHud ? hudStats : undefined}
+                  isNarrow={isCompact}
+                />
+              </div>
+            ))}
+            {positions.map(({ bet, seat }, player) => (
+              <div
+                key={`${hand._id} ${players[player]!.name}`}
+                className={`chip-slot ${slotLook}`}
+                style={slot(nearer(bet, seat))}
+              >
+                <SeatBets playerIndex={player} compact={isCompact} />
+              </div>
+            ))}
+            {!isVertical && <SettingsButton />}
+          </>
+        ) : (
+          <EmptyTable layout={layout} hideHeroPlaceholder={hideHeroPlaceholder} />
+        )}
+      </div>
+      {hand && showControls && <ReplayControls />}
+    </div>
+  );
+}
+
+/** Chips lie where nobody wonders whose they are. */
+const nearer = (bet: SlotPosition, seat: SlotPosition): SlotPosition => ({
+  left: bet.left + (seat.left - bet.left) * 0.3,
+  top: bet.top + (seat.top - bet.top) * 0.3,
+});
+
+// By then everything that appears has its final size.
+const SETTLED_MS = 450;
+
+/** Keeps bets off seats, cards and pot after every drawing, before it is painted. */
+function useClearChips(grid: RefObject<HTMLElement | null>) {
+  useLayoutEffect(() => {
+    placeBetChips(grid.current);
+    const later = setTimeout(() => placeBetChips(grid.current), SETTLED_MS);
+    return () => clearTimeout(later);
+  });
+}
+
+function SettingsButton() {
+  const [isOpen, setIsOpen] = useState(false);
+  return (
+    <div className="absolute top-[5%] right-[5%] max-lg:hidden">
+      <IconButton icon={Settings} label="Table Settings" onClick={() => setIsOpen(true)} />
+      <TableSettings isOpen={isOpen} onClose={() => setIsOpen(false)} />
+    </div>
+  );
+}

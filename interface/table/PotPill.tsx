@@ -1,0 +1,29 @@
+import { useTableTheme } from './appearance/TableThemeProvider';
+import { POT_PILLS } from './appearance/tableThemes';
+import { AnimatedAmount } from './seats/AnimatedAmount';
+import type { tableView } from './table.view';
+
+/** All chips of the hand, in the middle of the table. */
+export function PotPill({ pot }: { pot: NonNullable<ReturnType<typeof tableView>['pot']> }) {
+  const { theme, isLight, displayAsBB } = useTableTheme();
+  const { pill, pillShadow, label, value } = theme.pot ?? POT_PILLS[isLight ? 'light' : 'dark']!;
+  return (
+    <div
+      className="flex items-baseline gap-1.5 whitespace-nowrap rounded-full px-3.5 py-[7px] leading-none"
+      style={{ background: pill, boxShadow: pillShadow, color: value }}
+    >
+      <span className="font-medium text-[13px]" style={{ color: label }}>
+        Pot
+      </span>
+      <span className="font-bold text-[17px]">
+        {pot.prefix}
+        <AnimatedAmount amount={pot.amount} displayAsBB={displayAsBB} form="pot" durationMs={300} />
+      </span>
+      {pot.suffix && (
+        <span className="font-semibold text-[12px]" style={{ color: label }}>
+          {pot.suffix}
+        </span>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,119 @@
+import { ChevronLeft, ChevronRight, Pause, Play, RotateCcw, SkipBack, SkipForward } from 'lucide-react';
+import { useState } from 'react';
+import { useStore } from 'zustand';
+import { useShallow } from 'zustand/react/shallow';
+import { useKeys } from '../../app/keys';
+import { NeededEquityPill } from '../analysis/NeededEquityPill';
+import { ControlButton, ControlHint } from './ControlButton';
+import { REPLAY_KEYS, replayControls } from './replayControls';
+import { FIRST_PLAYBACK_SPEED, nextPlaybackSpeed, replayControlsView } from './replayControls.view';
+import { replayStore, useReplay } from './replayStore';
+
+/** The bar below the table that steps through the hand and from hand to hand, with the keys that do the same. */
+export function ReplayControls() {
+  const view = useStore(replayStore, useShallow(replayControlsView));
+  const potOdds = useReplay(replay => replay.getCurrentSnapshot()?.snapshotInput?.potOdds);
+  useKeys(REPLAY_KEYS);
+
+  return (
+    <div className="@container w-full">
+      <div className="grid grid-cols-[1fr_auto] items-center gap-x-4 gap-y-2 py-3 @[46rem]:grid-cols-[1fr_auto_1fr]">
+        <div className="flex items-center justify-end gap-3 @max-[46rem]:col-start-2 @max-[46rem]:row-start-1 @[46rem]:order-3 @[46rem]:justify-start">
+          {potOdds?.isFacingBet && (
+            <>
+              <NeededEquityPill potOdds={potOdds} />
+              <span className="h-4 w-px bg-line-strong" />
+            </>
+          )}
+          <span
+            key={view.street}
+            className="type-small min-w-16 font-medium transition-opacity duration-150 starting:opacity-0"
+          >
+            {view.street}
+          </span>
+          <SpeedButton />
+        </div>
+        <div className="flex items-center justify-center gap-1 @max-[46rem]:col-span-2 @max-[46rem]:row-start-2 @[46rem]:order-2">
+          <ControlButton
+            icon={SkipBack}
+            tooltip="Previous Hand"
+            shortcut="↑"
+            onClick={replayControls.previousHand}
+            disabled={!view.hasPreviousHand}
+          />
+          <ControlButton
+            icon={RotateCcw}
+            tooltip="Restart"
+            shortcut="R"
+            onClick={replayControls.restart}
+            disabled={view.isAtStart}
+          />
+          <ControlButton
+            icon={ChevronLeft}
+            size="lg"
+            tooltip="Previous Action"
+            shortcut="←"
+            onClick={replayControls.previousAction}
+            disabled={view.isAtStart}
+          />
+          <PlayButton isPlaying={view.isPlaying} />
+          <ControlButton
+            icon={ChevronRight}
+            size="lg"
+            tooltip="Next Action"
+            shortcut="→"
+            onClick={replayControls.nextAction}
+            disabled={view.isAtEnd}
+          />
+          <ControlButton
+            icon={SkipForward}
+            tooltip="Next Hand"
+            shortcut="↓"
+            onClick={replayControls.nextHand}
+            disabled={!view.hasNextHand}
+          />
+        </div>
+        <span className="type-small text-text-2 @max-[46rem]:col-start-1 @max-[46rem]:row-start-1 @[46rem]:order-1 @[46rem]:text-right">
+          {view.handCount}
+        </span>
+      </div>
+    </div>
+  );
+}
+
+function PlayButton({ isPlaying }: { isPlaying: boolean }) {
+  const Icon = isPlaying ? Pause : Play;
+  const label = isPlaying ? 'Pause' : 'Play';
+  return (
+    <ControlHint text={label} shortcut="Space">
+      <button
+        type="button"
+        onClick={replayControls.playPause}
+        className="type-small mx-1 inline-flex h-10 w-[104px] items-center justify-center gap-2 rounded-full bg-text font-semibold text-ground transition hover:scale-103 active:scale-95"
+      >
+        <Icon size={16} strokeWidth={1.75} fill="currentColor" aria-hidden />
+        {label}
+      </button>
+    </ControlHint>
+  );
+}
+
+function SpeedButton() {
+  const [speed, setSpeed] = useState(FIRST_PLAYBACK_SPEED);
+  const setNextSpeed = () => {
+    const next = nextPlaybackSpeed(speed);
+    setSpeed(next);
+    replayStore.getState().setPlaybackSpeed(next.delayMs);
+  };
+  return (
+    <ControlHint text="Playback Speed">
+      <button
+        type="button"
+        onClick={setNextSpeed}
+        className="type-small h-8 min-w-11 rounded-control px-2 font-medium text-text-2 transition hover:bg-card-hover hover:text-text active:scale-95"
+      >
+        {speed.label}
+      </button>
+    </ControlHint>
+  );
+}

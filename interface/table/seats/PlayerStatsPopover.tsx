@@ -1,0 +1,96 @@
+import {
+  autoUpdate,
+  FloatingFocusManager,
+  FloatingPortal,
+  flip,
+  offset,
+  shift,
+  useClick,
+  useDismiss,
+  useFloating,
+  useInteractions,
+  useRole,
+} from '@floating-ui/react';
+import { type ReactNode, useState } from 'react';
+import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import { playerStatsView } from './hudStats';
+
+const ARCHETYPE_COLORS: Record<string, string> = {
+  blue: '#7cb4ff',
+  amber: '#f5b84c',
+  red: '#ff8a7d',
+  orange: '#ee7b30',
+  emerald: '#34d399',
+  grey: '#a7a9ac',
+};
+
+/** All that is known of an opponent's play, in a card that a press on `children` opens. */
+export function PlayerStatsPopover({ stats, children }: { stats: PlayerStatsRow; children: ReactNode }) {
+  const [isOpen, setIsOpen] = useState(false);
+  const { refs, floatingStyles, context } = useFloating({
+    open: isOpen,
+    onOpenChange: setIsOpen,
+    whileElementsMounted: autoUpdate,
+    middleware: [offset(8), flip({ padding: 12 }), shift({ padding: 12 })],
+  });
+  const { getReferenceProps, getFloatingProps } = useInteractions([
+    useClick(context),
+    useDismiss(context),
+    useRole(context),
+  ]);
+  return (
+    <>
+      <button
+        type="button"
+        aria-label={`Statistics of ${stats.player_name}`}
+        ref={refs.setReference}
+        {...getReferenceProps({ onClick: event => event.stopPropagation() })}
+      >
+        {children}
+      </button>
+      {isOpen && (
+        <FloatingPortal>
+          <FloatingFocusManager context={context} modal={false}>
+            <div
+              ref={refs.setFloating}
+              style={floatingStyles}
+              className="z-40 w-64 rounded-xl border border-line-strong bg-raised-2 p-4 shadow-raised outline-none"
+              {...getFloatingProps()}
+            >
+              <Statistics stats={stats} />
+            </div>
+          </FloatingFocusManager>
+        </FloatingPortal>
+      )}
+    </>
+  );
+}
+
+function Statistics({ stats }: { stats: PlayerStatsRow }) {
+  const { archetype, archetypeColor, hands, figures } = playerStatsView(stats);
+  return (
+    <>
+      <header className="mb-3 flex items-start justify-between gap-3">
+        <h3 className="type-small min-w-0 truncate font-semibold" title={stats.player_name}>
+          {stats.player_name}
+        </h3>
+        <p className="shrink-0 text-right text-[12px] text-text-2 leading-5">
+          {archetype && (
+            <span className="type-caption block" style={{ color: ARCHETYPE_COLORS[archetypeColor] }}>
+              {archetype}
+            </span>
+          )}
+          {hands}
+        </p>
+      </header>
+      <dl className="grid grid-cols-2 gap-x-5 gap-y-1 text-[12px] leading-5">
+        {figures.map(({ label, value }) => (
+          <div key={label} className="flex justify-between gap-2">
+            <dt className="text-text-2">{label}</dt>
+            <dd className="font-semibold">{value}</dd>
+          </div>
+        ))}
+      </dl>
+    </>
+  );
+}

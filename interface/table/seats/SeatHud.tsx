@@ -1,0 +1,50 @@
+import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import { classes } from '../../app/look/classes';
+import { type HudTone, hudStatColor } from './hudStats';
+import { PlayerStatsPopover } from './PlayerStatsPopover';
+import type { SeatData, SeatProps } from './useSeatData';
+
+const TONES: Record<HudTone, string> = {
+  dim: 'text-white/40',
+  red: 'text-[#ff8a7d]',
+  green: 'text-good',
+  white: 'text-white',
+};
+
+type SeatHudProps = { seat: SeatData; hudStats: SeatProps['hudStats']; isPlain?: boolean };
+
+/** VPIP, PFR and 3-bet of an opponent below his plate. The hero's row is empty, but keeps the seats in line. */
+export function SeatHud({ seat: { name, isHero, folded }, hudStats, isPlain = false }: SeatHudProps) {
+  if (!hudStats) return null;
+  const stats = hudStats.get(name);
+  const row = (
+    <span
+      className={classes(
+        'block whitespace-nowrap rounded-full bg-black/55 px-2 font-semibold text-[10px] leading-4 transition-opacity',
+        isHero && 'invisible',
+        folded ? 'opacity-12' : isPlain && 'opacity-50',
+      )}
+    >
+      {figuresOf(stats).map(({ kind, value }, place) => (
+        <span key={kind}>
+          {place > 0 && <span className="text-white/30">/</span>}
+          <span className={isPlain ? 'text-white' : TONES[hudStatColor(value, kind)]}>
+            {value == null ? '--' : Math.round(value)}
+          </span>
+        </span>
+      ))}
+    </span>
+  );
+  return (
+    <span className="mt-[11px] flex justify-center">
+      {stats && !isHero ? <PlayerStatsPopover stats={stats}>{row}</PlayerStatsPopover> : row}
+    </span>
+  );
+}
+
+const figuresOf = (stats: PlayerStatsRow | undefined) =>
+  [
+    { kind: 'vpip', value: stats?.vpip_pct },
+    { kind: 'pfr', value: stats?.pfr_pct },
+    { kind: 'threeBet', value: stats?.three_bet_pct },
+  ] as const;
