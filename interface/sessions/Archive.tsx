@@ -37,9 +37,6 @@ export function Archive({ search }: { search: RefObject<HTMLInputElement | null>
   useEffect(() => {
     if (isWide && !previewed && previewedKey !== null && firstKey) preview(firstKey);
   }, [isWide, previewed, previewedKey, firstKey]);
-  useEffect(() => {
-    if (!isWide) preview(undefined);
-  }, [isWide]);
 
   const [scroller, setScroller] = useState<HTMLDivElement | null>(null);
   useLayoutEffect(() => {
@@ -51,7 +48,7 @@ export function Archive({ search }: { search: RefObject<HTMLInputElement | null>
       <div className="relative min-w-0 flex-1">
         <div
           ref={setScroller}
-          className="relative h-full scroll-pt-10 overflow-y-auto [scrollbar-gutter:stable]"
+          className="relative h-full scroll-pt-10 overflow-y-auto [overflow-anchor:none] [scrollbar-gutter:stable]"
           onScroll={event => {
             archivePlace.scrollTop = event.currentTarget.scrollTop;
           }}

@@ -58,7 +58,7 @@ export const SessionTableRow = memo(function SessionTableRow(props: SessionTable
       onPointerLeave={() => setHovered(false)}
       style={{ height: ROW_HEIGHT, transform: `translateY(${top}px)` }}
       className={classes(
-        'group/row type-small -outline-offset-2 absolute inset-x-0 top-0 cursor-pointer border-line border-b',
+        'group/row type-small -outline-offset-2 absolute inset-x-0 top-0 cursor-pointer contain-strict border-line border-b',
         TABLE_COLUMNS,
         isSelected ? 'bg-accent/12' : isPreviewed ? 'bg-white/8' : 'hover:bg-card-hover',
       )}

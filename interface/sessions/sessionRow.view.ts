@@ -78,11 +78,15 @@ const sittingTitle = ({ title, table_count }: Pick<SittingRow, 'title' | 'table_
 /** "+1,234.5". A million and more are shortened, so that they keep to their column. */
 export function resultView(resultBb: number): ResultView {
   const size = Math.abs(resultBb);
-  const figure = size < 1e6 ? inEnglish(size, { minimumFractionDigits: 1, maximumFractionDigits: 1 }) : shortened(size);
+  const figure = (size < 1e6 ? oneDecimal : shortened).format(size);
   return { text: `${resultBb < 0 ? '-' : '+'}${figure}`, isWin: resultBb >= 0 };
 }
 
-export const formatCount = (count: number) => (count < 1e6 ? inEnglish(count) : shortened(count));
+export const formatCount = (count: number) => (count < 1e6 ? whole : shortened).format(count);
+
+const whole = new Intl.NumberFormat('en-US');
+const oneDecimal = new Intl.NumberFormat('en-US', { minimumFractionDigits: 1, maximumFractionDigits: 1 });
+const shortened = new Intl.NumberFormat('en-US', { notation: 'compact', maximumFractionDigits: 1 });
 
 /** How far the player came in a tournament, judged by its hands. The first that holds counts. */
 const STAGES = [
@@ -107,7 +111,3 @@ function dayView(time: string | null, nowMs: number) {
   const year = new Date(timeMs).getFullYear();
   return { date: formatDay(timeMs), year: year === new Date(nowMs).getFullYear() ? null : String(year) };
 }
-
-const inEnglish = (value: number, options?: Intl.NumberFormatOptions) => value.toLocaleString('en-US', options);
-
-const shortened = (value: number) => inEnglish(value, { notation: 'compact', maximumFractionDigits: 1 });

@@ -4,7 +4,6 @@ import {
   collectionStakesTitle,
   formatClock,
   formatDateRange,
-  formatDay,
   isCollectionSession,
   isTournament,
   roomName,
@@ -31,6 +30,8 @@ type Summarized = Pick<
   | 'is_collection'
   | 'collection_stakes'
 >;
+
+const fullDay = new Intl.DateTimeFormat('en-US', { weekday: 'short', month: 'short', day: 'numeric', year: 'numeric' });
 
 const NOT_A_FILE = { game_type: 'cash', is_collection: 0, collection_stakes: null } as const;
 
@@ -59,7 +60,7 @@ function dateField(row: Summarized): Field {
   if (range) return { label: 'Dates', value: range };
   const timeMs = toEpochMs(row.session_start || row.created_at);
   if (timeMs === null) return { label: 'Date', value: '—' };
-  return { label: 'Date', value: formatDay(timeMs, { weekday: 'short', year: 'numeric' }), note: formatClock(timeMs) };
+  return { label: 'Date', value: fullDay.format(timeMs), note: formatClock(timeMs) };
 }
 
 /** Over how many days of the calendar a collection goes. */

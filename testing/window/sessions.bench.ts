@@ -57,13 +57,13 @@ function fillDatabase() {
       WITH RECURSIVE numbers (n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM numbers WHERE n < ${SESSIONS * HANDS_PER_SESSION})
       SELECT n, (n - 1) / ${HANDS_PER_SESSION} + 1 AS session FROM numbers;
     INSERT INTO sittings (id, room, stakes, session_start, session_end, hand_count, table_count)
-      SELECT n, 'pokerstars', '0.05/0.1', datetime('now', -n || ' hours'), datetime('now', -n || ' hours'), ${2 * HANDS_PER_SESSION}, 2
+      SELECT n, 'pokerstars', '0.05/0.1', datetime('now', '-' || n || ' hours'), datetime('now', '-' || n || ' hours'), ${2 * HANDS_PER_SESSION}, 2
       FROM numbers WHERE n <= ${SESSIONS / 2};
     INSERT INTO sessions (id, local_id, filename, room, game_type, stakes, hand_count, session_start, sitting_id)
-      SELECT n, n, n, 'pokerstars', 'cashgame', '0.05/0.1', ${HANDS_PER_SESSION}, datetime('now', -(n + 1) / 2 || ' hours'), (n + 1) / 2
+      SELECT n, n, n, 'pokerstars', 'cashgame', '0.05/0.1', ${HANDS_PER_SESSION}, datetime('now', '-' || ((n + 1) / 2) || ' hours'), (n + 1) / 2
       FROM numbers WHERE n <= ${SESSIONS};
     INSERT INTO hands (local_id, session_id, sitting_id, timestamp, hero_winning_bb, raw_data)
-      SELECT n, session, (session + 1) / 2, datetime('now', -(session + 1) / 2 || ' hours'), n % 7 - 3, '{}' FROM numbers;
+      SELECT n, session, (session + 1) / 2, datetime('now', '-' || ((session + 1) / 2) || ' hours'), n % 7 - 3, '{}' FROM numbers;
   `);
   database.close();
 }

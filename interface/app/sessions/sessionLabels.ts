@@ -31,13 +31,14 @@ export const collectionStakesTitle = (session: Stakes) =>
 export const sessionStakesLabel = (session: Stakes) =>
   collectionStakesTitle(session) ? 'Mixed' : session.stakes || null;
 
-/** "Feb 3" */
-export const formatDay = (timeMs: number, options: Intl.DateTimeFormatOptions = {}) =>
-  new Date(timeMs).toLocaleDateString('en-US', { month: 'short', day: 'numeric', ...options });
+// Made once: making one takes longer than all else in a row of a list.
+const day = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric' });
+const clock = new Intl.DateTimeFormat('en-US', { hour: 'numeric', minute: '2-digit' });
 
+/** "Feb 3" */
+export const formatDay = (timeMs: number) => day.format(timeMs);
 /** "9:05 PM" */
-export const formatClock = (timeMs: number) =>
-  new Date(timeMs).toLocaleTimeString('en-US', { hour: 'numeric', minute: '2-digit' });
+export const formatClock = (timeMs: number) => clock.format(timeMs);
 
 /** "Feb 3", "Feb 3 – 9" or "Jan 30 – Feb 2", on wish with the year of the end. Null unless both times are known. */
 export function formatDateRange(start: Time, end: Time, { withYear = false } = {}): string | null {

@@ -1,0 +1,98 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { type RunningApplication, startApplication } from '../application';
+import { generateSession } from '../hands/sessions';
+
+const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+const userData = join(folder, 'data');
+const SESSIONS = 40;
+
+let app: RunningApplication;
+beforeAll(async () => {
+  app = await startApplication({ userData });
+  await app.page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
+  await app.window.setViewport({ width: 1280, height: 800 });
+  for (let day = 1; day <= SESSIONS; day++) writeFile('played', `${day}.txt`, evening(day));
+  await importFolder('played');
+  await Promise.all([app.page.waitForNavigation(), app.page.evaluate(() => location.reload())]);
+  await openArchive();
+});
+afterAll(async () => {
+  expect(app.pageErrors).toEqual([]);
+  await app.stop();
+  rmSync(folder, { recursive: true });
+});
+
+test('sessions that are imported meanwhile move neither the list nor the selection', async () => {
+  await app.page.focus('tbody tr[tabindex="0"]');
+  for (let row = 1; row < 20; row++) await app.window.keyboard.press('ArrowDown');
+  await app.window.keyboard.press('Space');
+  const before = await focusedRow();
+
+  writeFile('new', 'three evenings.txt', [50, 51, 52].map(evening).join('\n\n'));
+  await importFolder('new');
+  await vi.waitFor(async () => expect(await rowCount()).toBe(SESSIONS + 3), 10_000);
+  expect(await focusedRow()).toEqual(before);
+  expect(await shows('1 selected')).toBe(true);
+  await app.window.keyboard.press('Escape');
+  await vi.waitFor(async () => expect(await shows('1 selected')).toBe(false));
+});
+
+test('deleting an evening says what goes with it, and it stays gone', async () => {
+  const { keyboard } = app.window;
+  const focused = () =>
+    app.page.evaluate(() => document.activeElement?.ariaLabel ?? document.activeElement?.textContent);
+  await keyboard.press('Home');
+  while ((await focused()) !== 'Delete') await keyboard.press('Tab');
+  await keyboard.press('Enter');
+  await app.page.waitForSelector('::-p-text(That file also covers 2 other sessions, which will be deleted too.)');
+  await keyboard.press('Escape');
+  await vi.waitFor(async () => expect([await openDialogs(), await focused()]).toEqual([0, 'Delete']));
+  expect(await rowCount()).toBe(SESSIONS + 3);
+
+  await keyboard.press('Enter');
+  await app.page.locator('[role=dialog] ::-p-aria(Delete[role="button"])').click();
+  await vi.waitFor(async () => expect(await rowCount()).toBe(SESSIONS));
+  await app.stop();
+  app = await startApplication({ userData });
+  await openArchive();
+  expect(await rowCount()).toBe(SESSIONS);
+});
+
+test('in a narrow window the summary lies over the list, and only when it is asked for', async () => {
+  await app.window.setViewport({ width: 800, height: 640 });
+  await vi.waitFor(async () => expect(await app.page.$('[aria-label=Preview]')).toBeNull());
+  expect(await openDialogs()).toBe(0);
+  await app.page.locator('tbody tr').click();
+  await vi.waitFor(async () => expect(await openDialogs()).toBe(1));
+  expect(await app.page.evaluate(() => document.documentElement.scrollWidth)).toBe(800);
+});
+
+const evening = (day: number) =>
+  generateSession({ seed: day, hands: 12, bigBlindCents: 10, startedAtMs: Date.UTC(2026, 0, day, 20) }).text;
+
+function writeFile(name: string, file: string, text: string) {
+  mkdirSync(join(folder, name), { recursive: true });
+  writeFileSync(join(folder, name, file), text);
+}
+
+const importFolder = (name: string) =>
+  app.page.evaluate(path => window.ostelvan.watcher.importBulk([path], 'unknown'), join(folder, name));
+
+async function openArchive() {
+  await app.page.evaluate(() => location.assign('#/sessions'));
+  await app.page.waitForSelector('tbody tr');
+}
+
+/** Only the rows in view are drawn. */
+const rowCount = () => app.page.$eval('table', table => Number(table.ariaRowCount) - 1);
+const openDialogs = () => app.page.$$eval('[role=dialog]', dialogs => dialogs.length);
+const shows = async (text: string) => (await app.page.$(`::-p-text(${text})`)) !== null;
+const focusedRow = () =>
+  app.page.evaluate(() => {
+    const row = document.activeElement!;
+    const scroller = row.closest('table')!.offsetParent!;
+    return { text: row.textContent, top: row.getBoundingClientRect().top - scroller.getBoundingClientRect().top };
+  });
