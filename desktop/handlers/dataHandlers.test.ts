@@ -112,3 +112,13 @@ test('settings come back as what they were', async () => {
   expect([await ask('db:getPreference', 'sound'), await ask('db:getPreference', 'absent')]).toEqual(['true', null]);
   expect(await ask('db:getAllPreferences')).toEqual({ sound: true, theme: 'dark', rooms: ['a'] });
 });
+
+test.each(['db:clearAllData', 'db:resetDatabase'] as const)(
+  'after %s the same files can be imported again',
+  async empty => {
+    await ask(empty);
+    expect([await ask('db:getSessions'), await ask('db:getSittings')]).toEqual([[], []]);
+    const imported = await ask('watcher:importBulk', [join(root, 'samples')], 'samples');
+    expect(imported).toMatchObject({ successfulImports: 10, failedImports: 0 });
+  },
+);

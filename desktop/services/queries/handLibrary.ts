@@ -104,7 +104,7 @@ export function prepareHandLibrary(db: Connection) {
    * are read: each carries its whole record, and a million of them are gigabytes. The index is named, since SQLite by
    * itself takes the one on some flag, which is hundreds of times slower.
    */
-  function readPage<Row>(columns: string, source: string, filter: HandLibraryFilter): Row[] {
+  function readPage<Row>(columns: string, source: string, filter: HandLibraryFilter): Iterable<Row> {
     const { sql, values } = conditionsOf(filter, CONDITIONS);
     const order = ORDERS.get(filter.sortBy || (filter.session_id ? 'session_order' : 'recent')) ?? ORDERS.get('recent');
     const index = indexFor(filter);
@@ -118,15 +118,31 @@ export function prepareHandLibrary(db: Connection) {
       )
       ORDER BY ${order}
     `);
-    return read.all(...values, filter.limit || -1, filter.offset || 0);
+    return read.iterate(...values, filter.limit || -1, filter.offset || 0);
   }
 
   return {
-    getHands: (filter: HandLibraryFilter = {}) => readPage<HandRow>('*', 'hands', filter),
+    getHands: (filter: HandLibraryFilter = {}) => listWhole(readPage<HandRow>('*', 'hands', filter)),
     /** Answers a tenth of the text. */
-    getListedHands: (filter: HandLibraryFilter = {}) =>
-      readPage<ListedHandRow>(LISTED_COLUMNS, HANDS_WITH_RECORDS, filter),
+    getListedHands: (filter: HandLibraryFilter = {}) => [
+      ...readPage<ListedHandRow>(LISTED_COLUMNS, HANDS_WITH_RECORDS, filter),
+    ],
   };
+}
+
+/** Characters of records. A message holds hardly more, and a process that went on would run out of memory. */
+const LARGEST_ANSWER = 400_000_000;
+
+function listWhole(rows: Iterable<HandRow>): HandRow[] {
+  const hands: HandRow[] = [];
+  let size = 0;
+  for (const hand of rows) {
+    size += hand.raw_data.length;
+    if (size > LARGEST_ANSWER)
+      throw new Error(`getHands: one answer holds no more than ${hands.length} of these hands`);
+    hands.push(hand);
+  }
+  return hands;
 }
 
 function indexFor(filter: HandLibraryFilter): string {

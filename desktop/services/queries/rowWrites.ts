@@ -10,11 +10,11 @@ export function prepareInsert<Row>(db: Connection, table: string, columns: reado
 
 /**
  * Changes the named columns of the row that `key` points to. Names may come from the page, so they are looked up among the
- * table's own columns; one that is not there, or is `fixed`, fails the whole change.
+ * table's own columns; one that is not there fails the whole change.
  */
 export function prepareUpdate<Row>(
   db: Connection,
-  { operation, table, key, fixed = [] }: { operation: string; table: string; key: string; fixed?: string[] },
+  { operation, table, key }: { operation: string; table: string; key: string },
 ) {
   const readColumns = db.prepare<[], { name: string }>(`SELECT name FROM pragma_table_info('${table}')`);
 
@@ -22,7 +22,7 @@ export function prepareUpdate<Row>(
     const names = Object.keys(changes);
     if (names.length === 0) return;
     const changeable = new Set(readColumns.all().map(column => column.name));
-    for (const name of ['id', key, ...fixed]) changeable.delete(name);
+    for (const name of ['id', key]) changeable.delete(name);
     for (const name of names) {
       if (!changeable.has(name)) throw new Error(`${operation}: ${table} has no changeable column "${name}"`);
     }
