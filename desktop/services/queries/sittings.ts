@@ -61,14 +61,34 @@ export function prepareSittings(db: Connection) {
   const readSessionIds = db.prepare<[sittingId: number], { session_id: number }>(`
     SELECT DISTINCT session_id FROM hands WHERE sitting_id = ? ORDER BY session_id
   `);
+  // Sittings follow each other. When a session's first and last hand are in the same one, so are those between them, and
+  // nobody has to count a million hands.
+  const endOf = (what: string, order: 'ASC' | 'DESC') => `(
+    SELECT ${what} FROM hands INDEXED BY idx_hands_sitting_recompute
+    WHERE session_id = sessions.id AND timestamp IS NOT NULL
+    ORDER BY timestamp ${order}, id ${order}
+    LIMIT 1
+  )`;
   const readLinks = db.prepare<[], SessionSittingLink>(`
-    SELECT
-      session_id, sitting_id, COUNT(*) AS hand_count, TOTAL(hero_winning_bb) AS hero_win_loss_bb,
-      MIN(timestamp) AS session_start, MAX(timestamp) AS session_end
-    FROM hands INDEXED BY idx_hands_sitting_recompute
-    WHERE sitting_id IS NOT NULL
-    GROUP BY session_id, sitting_id
-    HAVING sitting_id IN (SELECT id FROM sittings WHERE hand_count > 0)
+    WITH
+      played AS MATERIALIZED (
+        SELECT
+          id, hand_count, hero_win_loss_bb,
+          ${endOf('sitting_id', 'ASC')} AS first_sitting, ${endOf('sitting_id', 'DESC')} AS last_sitting,
+          ${endOf('timestamp', 'ASC')} AS session_start, ${endOf('timestamp', 'DESC')} AS session_end
+        FROM sessions
+      ),
+      links AS (
+        SELECT id AS session_id, first_sitting AS sitting_id, hand_count, hero_win_loss_bb, session_start, session_end
+        FROM played
+        WHERE first_sitting = last_sitting
+        UNION ALL
+        SELECT session_id, sitting_id, COUNT(*), TOTAL(hero_winning_bb), MIN(timestamp), MAX(timestamp)
+        FROM played CROSS JOIN hands INDEXED BY idx_hands_sitting_recompute ON session_id = played.id
+        WHERE first_sitting IS NOT last_sitting AND sitting_id IS NOT NULL
+        GROUP BY session_id, sitting_id
+      )
+    SELECT * FROM links WHERE sitting_id IN (SELECT id FROM sittings WHERE hand_count > 0)
   `);
 
   // The session's own figures don't count the hands of an import that was cut off.
