@@ -8,7 +8,10 @@ export type ImportWorkerMessage =
   Init | { type: 'interactive'; value: boolean } | { type: 'call'; id: number; method: string; args: unknown[] };
 
 export type QueryWorkerMessage =
-  Init | { type: 'invalidate' } | { type: 'call'; id: number; target: QueryTarget; method: string; args: unknown[] };
+  | Init
+  | { type: 'prepare' }
+  | { type: 'invalidate' }
+  | { type: 'call'; id: number; target: QueryTarget; method: string; args: unknown[] };
 export type QueryTarget = 'db' | 'vov';
 
 export type WorkerReply =

@@ -28,7 +28,12 @@ export function createQueryWorkerClient(script: string, dbPath: string) {
   const workers = [quick, long];
 
   return {
-    start: quick.start,
+    /** The first screen is read while its window still opens. */
+    start: () =>
+      quick.start().then(
+        () => void quick.send({ type: 'prepare' }),
+        () => {}, // it is in the log
+      ),
     stop: () => Promise.all(workers.map(worker => worker.stop())),
     /** Lets the processes forget what they remember of the analytics. */
     invalidate: () => workers.forEach(worker => void worker.send({ type: 'invalidate' })),
