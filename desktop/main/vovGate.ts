@@ -1,8 +1,9 @@
 import type { VovStatus } from '../../bridge/requests';
 import type { Services } from '../handlers/services';
 import type { Connection } from '../services/connection';
+import { prepareFacts } from '../services/queries/facts';
+import { prepareHands } from '../services/queries/hands';
 import { preparePreferences } from '../services/queries/preferences';
-import { prepareVovCounts } from '../services/queries/vovCounts';
 
 /** Whether hand analytics are on, how far the hands are classified, and when to forget what was counted. */
 export type VovGate = ReturnType<typeof createVovGate>;
@@ -12,7 +13,8 @@ const STATUS_LASTS_MS = 5000;
 
 export function createVovGate(connection: Connection, services: Services) {
   const { getPreference, setPreference } = preparePreferences(connection);
-  const { countHands, countClassifiedHands } = prepareVovCounts(connection);
+  const { countHands } = prepareHands(connection);
+  const { countClassifiedHands } = prepareFacts(connection);
   let known: { status: VovStatus; untilMs: number } | undefined;
   let bulkRun: Promise<{ processed: number; total: number }> | undefined;
 

@@ -49,7 +49,7 @@ function computeHandTotals(sessions: SessionResult[], cash: SessionResult[]) {
 }
 
 /** Amounts in different currencies are never added up. */
-export function computeProfitByCurrency(cash: SessionResult[]) {
+function computeProfitByCurrency(cash: SessionResult[]) {
   const priced = cash.filter(session => session.wonMoney !== null);
   const currencyOf = (session: SessionResult) => session.currency?.trim() || '$';
   const profitByCurrency = mostFirst(priced.map(session => [currencyOf(session), session.hands])).map(currency => {
@@ -61,7 +61,7 @@ export function computeProfitByCurrency(cash: SessionResult[]) {
 }
 
 /** Null when the price of no tournament is known. */
-export function computeTournamentStats(results: TournamentResult[]): TournamentStats | null {
+function computeTournamentStats(results: TournamentResult[]): TournamentStats | null {
   const tournaments = results.flatMap(result => {
     const buyIn = parseTournamentBuyIn(result.head ?? '', result);
     return buyIn ? [{ ...result, ...buyIn, room: roomDisplayName(result.room) }] : [];

@@ -106,7 +106,7 @@ function attempt(step: () => void, failure: string): boolean {
   }
 }
 
-export function ensureColumnsExist(schema: Schema) {
+function ensureColumnsExist(schema: Schema) {
   for (const [table, column] of schema.addMissingColumns([...BASE_COLUMNS, ...MIGRATED_COLUMNS])) {
     // A new file gets this one here too, which is no news.
     if (column !== 'uploaded_hand_count') console.info(`[DB] Added ${column} column to ${table} table`);
@@ -114,7 +114,7 @@ export function ensureColumnsExist(schema: Schema) {
 }
 
 /** Indexes that reads depend on. Without one they are slow, but they work. */
-export function ensureIndexesExist(schema: Schema) {
+function ensureIndexesExist(schema: Schema) {
   const ensure = (indexes: IndexPatch[], failure: string) => {
     try {
       indexes.forEach(schema.ensureIndex);

@@ -21,18 +21,12 @@ export type StatsRebuildResult = {
   heroVillainRows: number;
 };
 
-let service: VovService | null = null;
-
-/** Makes the process's one service, on the process's connection. */
+/** For the start of a process. The failed hands are tried once more: a new version may know better. */
 export function initVovService(db: Connection): VovService {
-  service = createVovService(db);
-  // Each start tries the failed hands once more: a new version may know better.
+  const service = createVovService(db);
   service.forgetClassificationFailures();
   return service;
 }
-
-/** Null until the database is open, and for ever where the analytics could not be started. */
-export const getVovService = () => service;
 
 type Progress = (processed: number, total: number) => void;
 

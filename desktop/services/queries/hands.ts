@@ -54,6 +54,7 @@ export type HandForClassification = Pick<HandRow, 'id' | 'session_id' | 'hand_id
 export function prepareHands(db: Connection) {
   const byId = db.prepare<[id: number], HandRow>('SELECT * FROM hands WHERE id = ?');
   const byLocalId = db.prepare<[localId: string], HandRow>('SELECT * FROM hands WHERE local_id = ?');
+  const countAll = db.prepare<[], { hands: number }>('SELECT COUNT(*) AS hands FROM hands');
   const readAfter = db.prepare<[id: number, limit: number], HandRow>(
     'SELECT * FROM hands WHERE id > ? ORDER BY id LIMIT ?',
   );
@@ -112,6 +113,7 @@ export function prepareHands(db: Connection) {
   return {
     getHand: (id: number) => byId.get(id) ?? null,
     getHandByLocalId: (localId: string) => byLocalId.get(localId) ?? null,
+    countHands: () => countAll.get()!.hands,
     /** For a walk through all hands. */
     getHandsAfter: (id: number, limit: number) => readAfter.all(id, limit),
     getHandsLightweight: (sessionId: number) => readLight.all(sessionId),
