@@ -51,16 +51,6 @@ shutdown.add('the local service', localService.stop);
 const outside = findOutside(localService.start);
 Object.assign(services, { outside, auth: startAuth(outside), titles: createTitleDetection(services) });
 
-// The browser takes a moment to start. Meanwhile everything is made ready that answers the page.
-const opening = openWindow({
-  userData,
-  source: isDevelopment ? developmentPage : builtPage,
-  menus: applicationMenu(() => services.window, quit),
-  handlers: createHandlers(services),
-  outside,
-  onClosed: quit,
-});
-
 // The database is complete before another process opens it.
 const dbPath = join(userData, 'ostelvan.db');
 const { connection, database } = bootstrapMainDatabase(dbPath);
@@ -74,7 +64,15 @@ void imports.start();
 void queries.start();
 addDataServices(services, { connection, database, imports, queries });
 
-const window = await opening;
+// The browser takes a moment to start, and the background processes get ready beside it.
+const window = await openWindow({
+  userData,
+  source: isDevelopment ? developmentPage : builtPage,
+  menus: applicationMenu(() => services.window, quit),
+  handlers: createHandlers(services),
+  outside,
+  onClosed: quit,
+});
 services.window = window;
 
 // Here starts what needs the window, in this order: updater, tray, session ends.
