@@ -3,17 +3,17 @@ import { SectionHeading } from '../app/pieces/SectionHeading';
 import { useSessions } from '../app/sessions/sessionsStore';
 import { ArchiveFilters } from './ArchiveFilters';
 import { archiveRows, findGroup, importsView, totalsView } from './archive.view';
+import { PAGE_COLUMN } from './archiveLayout';
 import { preview, useArchiveVisit } from './archiveVisit';
 import { useBuyIns } from './buyIns';
-import { PAGE_COLUMN } from './measures';
 import { NoMatches } from './NoMatches';
-import { PreviewPanel } from './PreviewPanel';
-import { RecentForm } from './RecentForm';
-import { SelectionBar } from './SelectionBar';
-import { SessionTable } from './SessionTable';
+import { RecentForm } from './recentForm/RecentForm';
 import { filterSessions } from './sessionFilters';
 import { useSessionFlags } from './sessionFlags';
 import { archivePlace, useSessionsView } from './sessionsViewState';
+import { PreviewPanel } from './summary/PreviewPanel';
+import { SelectionBar } from './table/SelectionBar';
+import { SessionTable } from './table/SessionTable';
 import { useIsWide } from './useIsWide';
 
 /** The list with its filters, and beside it the summary of one row. */
@@ -37,6 +37,10 @@ export function Archive({ search }: { search: RefObject<HTMLInputElement | null>
   useEffect(() => {
     if (isWide && !previewed && previewedKey !== null && firstKey) preview(firstKey);
   }, [isWide, previewed, previewedKey, firstKey]);
+  // What lay beside the list must not suddenly cover it.
+  useLayoutEffect(() => {
+    if (!isWide) preview(undefined);
+  }, [isWide]);
 
   const [scroller, setScroller] = useState<HTMLDivElement | null>(null);
   useLayoutEffect(() => {
@@ -48,7 +52,7 @@ export function Archive({ search }: { search: RefObject<HTMLInputElement | null>
       <div className="relative min-w-0 flex-1">
         <div
           ref={setScroller}
-          className="relative h-full scroll-pt-10 overflow-y-auto [overflow-anchor:none] [scrollbar-gutter:stable]"
+          className="relative h-full scroll-pt-10 overflow-y-auto [scrollbar-gutter:stable]"
           onScroll={event => {
             archivePlace.scrollTop = event.currentTarget.scrollTop;
           }}

@@ -1,5 +1,5 @@
 import { LoadingShape } from '../app/pieces/LoadingShape';
-import { PAGE_COLUMN, PANEL_WIDTH } from './measures';
+import { PAGE_COLUMN, PANEL_WIDTH } from './archiveLayout';
 import { useIsWide } from './useIsWide';
 
 /** Where the heading, the running result, the filters and the first rows will stand. */

@@ -5,9 +5,9 @@ import { FailedState } from '../app/pieces/FailedState';
 import { useSessions } from '../app/sessions/sessionsStore';
 import { useSessionTitleDetection } from '../app/sessions/titleDetection';
 import { Archive } from './Archive';
+import { SessionsEmptyState } from './empty/SessionsEmptyState';
 import { followArchive, readArchive } from './followArchive';
 import { importHands } from './importHands';
-import { SessionsEmptyState } from './SessionsEmptyState';
 import { SessionsLoading } from './SessionsLoading';
 
 /** Everything that was imported, session by session. */

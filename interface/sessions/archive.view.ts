@@ -20,14 +20,10 @@ export function archiveRows({ lists, settings, flags, buyIns, nightKey }: Archiv
   const { sortBy, filterFlag, searchQuery } = settings;
   if (nightKey) {
     const [sessionId, sittingId] = nightKey.split('-').map(Number);
-    const groups = inOrder(
-      lists.sessions.filter(({ id }) => id === sessionId),
-      lists,
-      sortBy,
-      buyIns,
-    );
-    const nights = groups.filter(({ sitting }) => sitting?.id === sittingId);
-    return nights.length > 0 ? nights : groups;
+    const session = lists.sessions.filter(({ id }) => id === sessionId);
+    const groups = inOrder(session, lists, sortBy, buyIns);
+    const night = groups.filter(({ sitting }) => sitting?.id === sittingId);
+    return night.length > 0 ? night : groups;
   }
   const found = searchSessions(filterSessions(lists.sessions, settings, nowMs), searchQuery);
   const groups = inOrder(found, lists, sortBy, buyIns);
@@ -47,22 +43,16 @@ function inOrder(sessions: SessionRow[], lists: SessionLists, sortBy: SortKey, b
  */
 export function findGroup(key: string, rows: SessionGroup[], { sessions, sittings, links }: SessionLists) {
   const id = Number(key.slice(1));
-  const row =
-    rows.find(row => row.key === key) ??
-    rows.find(row => key === `s${id}` && row.sessions.some(session => session.id === id));
-  if (row) return row;
+  const shown = rows.find(row => row.key === key);
+  if (shown) return shown;
   if (key.startsWith('s')) {
     const session = sessions.find(session => session.id === id);
-    return session ? groupOfSession(session) : null;
+    return session ? (rows.find(row => row.sessions.includes(session)) ?? groupOfSession(session)) : null;
   }
   const sitting = sittings.find(sitting => sitting.id === id);
-  const sessionIds = new Set(links.filter(link => link.sitting_id === id).map(link => link.session_id));
-  return sitting
-    ? groupOfSitting(
-        sitting,
-        sessions.filter(session => sessionIds.has(session.id)),
-      )
-    : null;
+  const files = new Set(links.filter(link => link.sitting_id === id).map(link => link.session_id));
+  const played = sessions.filter(session => files.has(session.id));
+  return sitting ? groupOfSitting(sitting, played) : null;
 }
 
 type Figures = Pick<SessionRow, 'hand_count' | 'hero_win_loss_bb'>;

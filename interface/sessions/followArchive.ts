@@ -24,7 +24,7 @@ export function followArchive() {
   };
   const subscriptions = [
     onSessionsChanged(readSoon),
-    window.ostelvan.on('watcher:file-imported', ({ sessionId }) => void refreshSession(sessionId)),
+    window.ostelvan.on('watcher:file-imported', ({ sessionId }) => refreshSession(sessionId).catch(logFailure)),
     sessionsStore.subscribe(
       state => state.sessions,
       sessions => void readBuyIns(sessions),
@@ -35,7 +35,7 @@ export function followArchive() {
 
   analytics.openSessions();
   void readArchive();
-  void readFlags();
+  readFlags().catch(logFailure);
   return () => {
     clearTimeout(timer);
     for (const unsubscribe of subscriptions) unsubscribe();
@@ -44,7 +44,7 @@ export function followArchive() {
 }
 
 /** A failed reading leaves the lists as they are, and the screen says so. */
-export const readArchive = () => loadSessions().catch(error => console.error('Failed to load sessions:', error));
+export const readArchive = () => loadSessions().catch(logFailure);
 
 /** For whoever has just changed sessions. */
 export function rereadArchive() {
@@ -58,3 +58,5 @@ async function refreshSession(sessionId: number) {
   const session = await window.ostelvan.db.getSession(sessionId);
   if (session) updateSession(sessionId, session);
 }
+
+const logFailure = (error: unknown) => console.error('Failed to load sessions:', error);

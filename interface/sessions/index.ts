@@ -1,2 +1,3 @@
 export { ImportButton } from './ImportButton';
+export { importHands } from './importHands';
 export { SessionsPage } from './SessionsPage';

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import type { SessionRow, SittingRow } from '../../bridge/rows';
 import { formatDateRange } from '../app/sessions/sessionLabels';
-import { formatTimeAgo, playedHours } from './recentForm.view';
-import { scaleResultBars } from './resultBars.view';
+import { formatTimeAgo, playedHours } from './recentForm/recentForm.view';
+import { scaleResultBars } from './recentForm/resultBars.view';
 import { groupOfSession, groupOfSitting } from './sessionGroups';
-import { sessionRowView } from './sessionRow.view';
-import { sessionSummaryView } from './sessionSummary.view';
+import { sessionSummaryView } from './summary/sessionSummary.view';
+import { sessionRowView } from './table/sessionRow.view';
 
 const NOW_MS = new Date(2026, 2, 31, 12).getTime();
 /** A moment of the local clock, as it is stored. */

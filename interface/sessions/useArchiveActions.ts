@@ -8,6 +8,7 @@ import { selectionToDelete } from './deletion.view';
 import { rereadArchive } from './followArchive';
 import { type FlagName, toggleFlag } from './sessionFlags';
 import type { SessionGroup } from './sessionGroups';
+import { focusRow } from './table/focusRow';
 
 /** What the player can do to rows. A failure is told by a toast and leaves them as they were. */
 export function useArchiveActions() {
@@ -34,7 +35,7 @@ export function useArchiveActions() {
 async function deleteGroup({ sitting, sessions }: SessionGroup) {
   const { links } = sessionsStore.getState();
   const isDeleted = sitting ? await confirmDeleteSession(sitting.id, { links }) : await deleteSession(sessions[0]!.id);
-  if (isDeleted) await rereadArchive();
+  if (isDeleted) await showWithoutDeleted();
 }
 
 async function deleteSession(id: number) {
@@ -56,7 +57,13 @@ async function deleteSelected() {
   if (!(await confirmDialog({ ...question, confirmLabel: 'Delete All', variant: 'danger' }))) return;
   await window.ostelvan.db.deleteSessions(sessionIds);
   select([]);
+  await showWithoutDeleted();
+}
+
+/** The keys go on from the row that has come to the place of the deleted one. */
+async function showWithoutDeleted() {
   await rereadArchive();
+  focusRow({ preventScroll: true });
 }
 
 /** Keeps the nights of one file together in a row of its own, or gives each night its row back. */

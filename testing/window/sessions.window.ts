@@ -55,6 +55,7 @@ test('deleting an evening says what goes with it, and it stays gone', async () =
   await keyboard.press('Enter');
   await app.page.locator('[role=dialog] ::-p-aria(Delete[role="button"])').click();
   await vi.waitFor(async () => expect(await rowCount()).toBe(SESSIONS));
+  await vi.waitFor(async () => expect((await focusedRow()).text).toContain('Feb 9')); // the one below
   await app.stop();
   app = await startApplication({ userData });
   await openArchive();
@@ -63,9 +64,10 @@ test('deleting an evening says what goes with it, and it stays gone', async () =
 
 test('in a narrow window the summary lies over the list, and only when it is asked for', async () => {
   await app.window.setViewport({ width: 800, height: 640 });
-  await vi.waitFor(async () => expect(await app.page.$('[aria-label=Preview]')).toBeNull());
-  expect(await openDialogs()).toBe(0);
-  await app.page.locator('tbody tr').click();
+  await vi.waitFor(async () =>
+    expect([await app.page.$('[aria-label=Preview]'), await openDialogs()]).toEqual([null, 0]),
+  );
+  await app.page.locator('tbody td:nth-child(2)').click();
   await vi.waitFor(async () => expect(await openDialogs()).toBe(1));
   expect(await app.page.evaluate(() => document.documentElement.scrollWidth)).toBe(800);
 });

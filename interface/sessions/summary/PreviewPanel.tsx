@@ -1,14 +1,14 @@
 import { X } from 'lucide-react';
 import { motion } from 'motion/react';
-import { classes } from '../app/look/classes';
-import { appear } from '../app/look/motion';
-import { Drawer } from '../app/pieces/Drawer';
-import { IconButton } from '../app/pieces/IconButton';
-import { preview } from './archiveVisit';
-import { PANEL_WIDTH } from './measures';
+import { classes } from '../../app/look/classes';
+import { appear } from '../../app/look/motion';
+import { Drawer } from '../../app/pieces/Drawer';
+import { IconButton } from '../../app/pieces/IconButton';
+import { PANEL_WIDTH } from '../archiveLayout';
+import { preview } from '../archiveVisit';
+import type { SessionGroup } from '../sessionGroups';
+import { groupTitle } from '../table/sessionRow.view';
 import { SessionSummaryPanel } from './SessionSummaryPanel';
-import type { SessionGroup } from './sessionGroups';
-import { groupTitle } from './sessionRow.view';
 
 const close = () => preview(null);
 

@@ -1,16 +1,16 @@
 import { type KeyboardEvent, type MouseEvent, memo, useState } from 'react';
-import { classes } from '../app/look/classes';
-import { RoomBadge } from '../app/pieces/RoomBadge';
-import { ToneBadge } from '../app/pieces/ToneBadge';
-import { preview, toggleSelected, useArchiveVisit } from './archiveVisit';
-import { useBuyIns } from './buyIns';
-import { FLAG_LOOKS, FLAG_NAMES } from './flagLooks';
-import { ROW_HEIGHT, SHOWN_IN_USE, TABLE_COLUMNS } from './measures';
+import { classes } from '../../app/look/classes';
+import { RoomBadge } from '../../app/pieces/RoomBadge';
+import { ToneBadge } from '../../app/pieces/ToneBadge';
+import { preview, toggleSelected, useArchiveVisit } from '../archiveVisit';
+import { useBuyIns } from '../buyIns';
+import { FLAG_LOOKS, FLAG_NAMES } from '../flagLooks';
+import { flagKey, type RowFlags, useSessionFlags } from '../sessionFlags';
+import type { SessionGroup } from '../sessionGroups';
 import { RowActions } from './RowActions';
 import { SelectBox } from './SelectBox';
-import { flagKey, type RowFlags, useSessionFlags } from './sessionFlags';
-import type { SessionGroup } from './sessionGroups';
 import { type SessionRowView, sessionRowView } from './sessionRow.view';
+import { ROW_HEIGHT, SHOWN_IN_USE, TABLE_COLUMNS } from './tableColumns';
 
 type SessionTableRowProps = {
   group: SessionGroup;

@@ -1,5 +1,5 @@
-import type { SessionRow } from '../../bridge/rows';
-import { formatSessionDuration, toEpochMs } from '../app/sessions/sessionFormats';
+import type { SessionRow } from '../../../bridge/rows';
+import { formatSessionDuration, toEpochMs } from '../../app/sessions/sessionFormats';
 import {
   collectionStakesTitle,
   formatClock,
@@ -8,9 +8,9 @@ import {
   isTournament,
   roomName,
   sessionStakesLabel,
-} from '../app/sessions/sessionLabels';
-import type { SessionGroup } from './sessionGroups';
-import { formatCount, resultView } from './sessionRow.view';
+} from '../../app/sessions/sessionLabels';
+import type { SessionGroup } from '../sessionGroups';
+import { formatCount, resultView } from '../table/sessionRow.view';
 
 type Field = { label: string; value: string; note?: string };
 /** A sitting has all that is shown here, except for what only files have. */

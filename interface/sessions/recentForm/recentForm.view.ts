@@ -1,11 +1,11 @@
-import type { SessionRow } from '../../bridge/rows';
-import { formatSignedNumber } from '../app/dashboard/dashboardFigures';
-import { type NightRow, splitSessionsIntoNights } from '../app/sessions/nights';
-import { hasSessionBreaks, sessionActiveMs } from '../app/sessions/sessionFormats';
-import type { SessionLists } from '../app/sessions/sessionsStore';
+import type { SessionRow } from '../../../bridge/rows';
+import { formatSignedNumber } from '../../app/dashboard/dashboardFigures';
+import { type NightRow, splitSessionsIntoNights } from '../../app/sessions/nights';
+import { hasSessionBreaks, sessionActiveMs } from '../../app/sessions/sessionFormats';
+import type { SessionLists } from '../../app/sessions/sessionsStore';
+import { startedMs } from '../sessionSort';
+import { resultView } from '../table/sessionRow.view';
 import type { ResultBar } from './resultBars.view';
-import { resultView } from './sessionRow.view';
-import { startedMs } from './sessionSort';
 
 const MINUTE_MS = 60_000;
 const HOUR_MS = 60 * MINUTE_MS;

@@ -1,10 +1,10 @@
 import { Upload } from 'lucide-react';
-import { Button } from '../app/pieces/Button';
-import { RoomBadge } from '../app/pieces/RoomBadge';
-import { ROOM_FOLDER_DEFAULTS } from '../app/sessions/rooms';
+import { Button } from '../../app/pieces/Button';
+import { RoomBadge } from '../../app/pieces/RoomBadge';
+import { ROOM_FOLDER_DEFAULTS } from '../../app/sessions/rooms';
+import { importHands } from '../importHands';
 import { DemoSessionCard } from './DemoSessionCard';
 import { EMPTY_STATE_DEMO_SESSIONS } from './demoSessions';
-import { importHands } from './importHands';
 
 /** Shows what will stand here, and the one step towards it. */
 export const SessionsEmptyState = () => (

@@ -1,14 +1,14 @@
 import { ExternalLink, FolderInput, Trash2 } from 'lucide-react';
 import { useNavigate } from 'react-router';
-import { useHasScreen } from '../app/frame/screens';
-import { classes } from '../app/look/classes';
-import { IconButton } from '../app/pieces/IconButton';
-import { sessionsStore } from '../app/sessions/sessionsStore';
-import { FLAG_LOOKS, FLAG_NAMES } from './flagLooks';
-import { SHOWN_IN_USE } from './measures';
-import { flagKey, type RowFlags } from './sessionFlags';
-import { type SessionGroup, screenOf } from './sessionGroups';
-import { useArchiveActions } from './useArchiveActions';
+import { useHasScreen } from '../../app/frame/screens';
+import { classes } from '../../app/look/classes';
+import { IconButton } from '../../app/pieces/IconButton';
+import { sessionsStore } from '../../app/sessions/sessionsStore';
+import { FLAG_LOOKS, FLAG_NAMES } from '../flagLooks';
+import { flagKey, type RowFlags } from '../sessionFlags';
+import { type SessionGroup, screenOf } from '../sessionGroups';
+import { useArchiveActions } from '../useArchiveActions';
+import { SHOWN_IN_USE } from './tableColumns';
 
 /** Lies over the columns between the name and the result while the pointer or the keys are on the row. */
 export function RowActions({ group, flags }: { group: SessionGroup; flags: RowFlags | undefined }) {

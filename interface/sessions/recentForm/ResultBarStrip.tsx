@@ -1,6 +1,6 @@
 import { motion } from 'motion/react';
-import { classes } from '../app/look/classes';
-import { FloatingCard } from '../app/pieces/FloatingCard';
+import { classes } from '../../app/look/classes';
+import { FloatingCard } from '../../app/pieces/FloatingCard';
 import { formatBarResult, type ResultBar, scaleResultBars } from './resultBars.view';
 
 const HEIGHT = 76;

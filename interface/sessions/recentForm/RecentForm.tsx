@@ -1,11 +1,11 @@
 import { X } from 'lucide-react';
 import { useMemo } from 'react';
-import type { SessionRow } from '../../bridge/rows';
-import { classes } from '../app/look/classes';
-import { Button } from '../app/pieces/Button';
-import { Card } from '../app/pieces/Card';
-import { useSessions } from '../app/sessions/sessionsStore';
-import { archiveVisit, toggleNight, useArchiveVisit } from './archiveVisit';
+import type { SessionRow } from '../../../bridge/rows';
+import { classes } from '../../app/look/classes';
+import { Button } from '../../app/pieces/Button';
+import { Card } from '../../app/pieces/Card';
+import { useSessions } from '../../app/sessions/sessionsStore';
+import { archiveVisit, toggleNight, useArchiveVisit } from '../archiveVisit';
 import { ResultBarStrip } from './ResultBarStrip';
 import { barOfNight, formView, recentNights, runningResultView } from './recentForm.view';
 

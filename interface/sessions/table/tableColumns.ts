@@ -9,9 +9,3 @@ export const TABLE_COLUMNS =
 /** For what belongs to a row (`group/row`) and is only seen while the pointer or the keys are on it. */
 export const SHOWN_IN_USE =
   'opacity-0 group-data-hovered/row:opacity-100 group-focus-visible/row:opacity-100 group-has-focus-visible/row:opacity-100';
-
-/** The panel beside the list. */
-export const PANEL_WIDTH = 'w-[420px] max-w-[36%] shrink-0 border-line border-l bg-card';
-
-/** What scrolls beside it, from heading to last row. */
-export const PAGE_COLUMN = '@container mx-auto max-w-[1120px] p-6 pb-24';

@@ -1,12 +1,12 @@
 import { defaultRangeExtractor, type Range, useVirtualizer } from '@tanstack/react-virtual';
 import { type KeyboardEvent, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
-import { preview } from './archiveVisit';
-import { HEAD_HEIGHT, ROW_HEIGHT } from './measures';
+import { preview } from '../archiveVisit';
+import type { SessionGroup } from '../sessionGroups';
+import { focusRow } from './focusRow';
 import { SessionTableHeader } from './SessionTableHeader';
 import { SessionTableRow } from './SessionTableRow';
-import type { SessionGroup } from './sessionGroups';
-import { useKeptPlace } from './useKeptPlace';
+import { HEAD_HEIGHT, ROW_HEIGHT } from './tableColumns';
 
 const STEPS: Record<string, number> = {
   ArrowDown: 1,
@@ -44,7 +44,6 @@ export function SessionTable({ rows, previewedKey, scroller, followsFocus }: Ses
     // The row with the focus stays, however far the list is scrolled.
     rangeExtractor: (range: Range) => [...new Set([...defaultRangeExtractor(range), stopIndex])].sort((a, b) => a - b),
   });
-  useKeptPlace(scroller, offset, rows);
 
   function moveByKeys(event: KeyboardEvent) {
     const step = STEPS[event.key];
@@ -53,7 +52,7 @@ export function SessionTable({ rows, previewedKey, scroller, followsFocus }: Ses
     const index = Math.max(0, Math.min(rows.length - 1, stopIndex + step));
     const { key } = rows[index]!;
     flushSync(() => setStop({ key, index }));
-    table.current!.querySelector<HTMLElement>('tr[tabindex="0"]')!.focus();
+    focusRow();
     if (followsFocus) preview(key);
   }
 

@@ -1,5 +1,5 @@
 import { Check } from 'lucide-react';
-import { classes } from '../app/look/classes';
+import { classes } from '../../app/look/classes';
 
 type SelectBoxProps = {
   label: string;

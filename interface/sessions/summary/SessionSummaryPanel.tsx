@@ -1,15 +1,15 @@
 import { ArrowRight } from 'lucide-react';
 import { useNavigate } from 'react-router';
-import { useHasScreen } from '../app/frame/screens';
-import { classes } from '../app/look/classes';
-import { Button } from '../app/pieces/Button';
-import { RoomBadge } from '../app/pieces/RoomBadge';
-import { isCollectionSession } from '../app/sessions/sessionLabels';
-import { useSessions } from '../app/sessions/sessionsStore';
-import { useBuyIns } from './buyIns';
-import { type SessionGroup, screenOf } from './sessionGroups';
+import { useHasScreen } from '../../app/frame/screens';
+import { classes } from '../../app/look/classes';
+import { Button } from '../../app/pieces/Button';
+import { RoomBadge } from '../../app/pieces/RoomBadge';
+import { isCollectionSession } from '../../app/sessions/sessionLabels';
+import { useSessions } from '../../app/sessions/sessionsStore';
+import { useBuyIns } from '../buyIns';
+import { type SessionGroup, screenOf } from '../sessionGroups';
+import { useArchiveActions } from '../useArchiveActions';
 import { sessionSummaryView } from './sessionSummary.view';
-import { useArchiveActions } from './useArchiveActions';
 
 /** What is known of one session or sitting, and the way to its own screen. */
 export function SessionSummaryPanel({ group }: { group: SessionGroup }) {

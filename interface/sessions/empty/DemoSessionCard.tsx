@@ -1,8 +1,8 @@
 import { TrendingDown, TrendingUp } from 'lucide-react';
-import { classes } from '../app/look/classes';
-import { Card } from '../app/pieces/Card';
-import { InlineStat } from '../app/pieces/InlineStat';
-import { RoomBadge } from '../app/pieces/RoomBadge';
+import { classes } from '../../app/look/classes';
+import { Card } from '../../app/pieces/Card';
+import { InlineStat } from '../../app/pieces/InlineStat';
+import { RoomBadge } from '../../app/pieces/RoomBadge';
 import type { DemoSession } from './demoSessions';
 
 /** A session that nobody played. */

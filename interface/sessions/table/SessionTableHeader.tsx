@@ -1,11 +1,11 @@
 import { ArrowDown, ArrowUp } from 'lucide-react';
-import { classes } from '../app/look/classes';
-import { select, useArchiveVisit } from './archiveVisit';
-import { HEAD_HEIGHT, TABLE_COLUMNS } from './measures';
+import { classes } from '../../app/look/classes';
+import { select, useArchiveVisit } from '../archiveVisit';
+import type { SessionGroup } from '../sessionGroups';
+import { nextSortKey, readSortKey, SESSION_SORT_COLUMNS, type SortColumn } from '../sessionSort';
+import { sessionsViewState, useSessionsView } from '../sessionsViewState';
 import { SelectBox } from './SelectBox';
-import type { SessionGroup } from './sessionGroups';
-import { nextSortKey, readSortKey, SESSION_SORT_COLUMNS, type SortColumn } from './sessionSort';
-import { sessionsViewState, useSessionsView } from './sessionsViewState';
+import { HEAD_HEIGHT, TABLE_COLUMNS } from './tableColumns';
 
 /** Stays in view while the list scrolls below it. */
 export function SessionTableHeader({ rows }: { rows: SessionGroup[] }) {

@@ -1,5 +1,5 @@
-import type { SessionRow, SittingRow } from '../../bridge/rows';
-import { formatSessionDuration, toEpochMs } from '../app/sessions/sessionFormats';
+import type { SessionRow, SittingRow } from '../../../bridge/rows';
+import { formatSessionDuration, toEpochMs } from '../../app/sessions/sessionFormats';
 import {
   collectionStakesTitle,
   formatClock,
@@ -8,8 +8,8 @@ import {
   isCollectionSession,
   isTournament,
   sessionStakesLabel,
-} from '../app/sessions/sessionLabels';
-import type { SessionGroup } from './sessionGroups';
+} from '../../app/sessions/sessionLabels';
+import type { SessionGroup } from '../sessionGroups';
 
 /** What a row of the archive shows. */
 export type SessionRowView = {

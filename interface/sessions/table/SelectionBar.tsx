@@ -1,12 +1,13 @@
 import { Trash2 } from 'lucide-react';
 import { AnimatePresence, motion } from 'motion/react';
-import { useKeys } from '../app/keys';
-import { appear } from '../app/look/motion';
-import { Button } from '../app/pieces/Button';
-import { archiveVisit, select, useArchiveVisit } from './archiveVisit';
-import { FLAG_LOOKS, FLAG_NAMES } from './flagLooks';
-import { type FlagName, flagKey } from './sessionFlags';
-import { useArchiveActions } from './useArchiveActions';
+import { useKeys } from '../../app/keys';
+import { appear } from '../../app/look/motion';
+import { Button } from '../../app/pieces/Button';
+import { archiveVisit, select, useArchiveVisit } from '../archiveVisit';
+import { FLAG_LOOKS, FLAG_NAMES } from '../flagLooks';
+import { type FlagName, flagKey } from '../sessionFlags';
+import { useArchiveActions } from '../useArchiveActions';
+import { focusRow } from './focusRow';
 
 /** What can be done with all selected rows at once. */
 export function SelectionBar() {
@@ -17,12 +18,12 @@ export function SelectionBar() {
 function Bar() {
   const count = useArchiveVisit(visit => visit.selectedKeys.size);
   const { toggleFlag, deleteSelected } = useArchiveActions();
-  useKeys({ Escape: () => select([]) });
+  useKeys({ Escape: endSelection });
 
   function flagSelected(flag: FlagName) {
     const { selectedKeys } = archiveVisit.getState();
     void toggleFlag([...selectedKeys].map(flagKey), flag);
-    select([]);
+    endSelection();
   }
 
   return (
@@ -48,10 +49,15 @@ function Bar() {
         <Button look="danger" icon={Trash2} className="px-3!" onClick={deleteSelected}>
           Delete
         </Button>
-        <Button look="quiet" className="px-3!" onClick={() => select([])}>
+        <Button look="quiet" className="px-3!" onClick={endSelection}>
           Cancel
         </Button>
       </motion.div>
     </div>
   );
+}
+
+function endSelection() {
+  select([]);
+  focusRow({ preventScroll: true });
 }
