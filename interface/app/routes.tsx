@@ -2,6 +2,7 @@ import type { ReactElement } from 'react';
 import { matchRoutes, Navigate, useLocation, useRoutes } from 'react-router';
 import { DashboardPage } from '../dashboard';
 import { Onboarding } from '../onboarding';
+import { SessionDetail } from '../session';
 import { ImportButton, SessionsPage } from '../sessions';
 import { type PageFrame, PageLayout } from './frame/PageLayout';
 
@@ -22,6 +23,8 @@ const ROUTES: ScreenRoute[] = [
     element: <SessionsPage />,
     frame: { title: 'Sessions', backPath: '/', actions: <ImportButton /> },
   },
+  { path: '/session/:id', element: <SessionDetail kind="session" /> },
+  { path: '/sitting/:id', element: <SessionDetail kind="sitting" /> },
   FIRST_RUN,
 ];
 

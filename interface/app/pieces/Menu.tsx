@@ -15,7 +15,7 @@ import {
   useRole,
   useTypeahead,
 } from '@floating-ui/react';
-import type { LucideIcon } from 'lucide-react';
+import { Check, type LucideIcon } from 'lucide-react';
 import { motion } from 'motion/react';
 import { type ComponentProps, cloneElement, type ReactElement, type ReactNode, useRef, useState } from 'react';
 import { useKeyLayer } from '../keys';
@@ -30,6 +30,8 @@ export type MenuItem = {
   keys?: string[];
   isDangerous?: boolean;
   isDisabled?: boolean;
+  /** Of a choice among the items: whether this one is it. */
+  isChosen?: boolean;
   choose: () => void;
 };
 
@@ -89,7 +91,9 @@ export function Menu({ items, header, placement = 'bottom-end', children }: Menu
                         buttons.current[index] = button;
                       }}
                       type="button"
-                      role="menuitem"
+                      {...(item.isChosen === undefined
+                        ? { role: 'menuitem' }
+                        : { role: 'menuitemradio', 'aria-checked': item.isChosen })}
                       disabled={item.isDisabled}
                       tabIndex={index === activeIndex ? 0 : -1}
                       className={classes(
@@ -107,6 +111,7 @@ export function Menu({ items, header, placement = 'bottom-end', children }: Menu
                       {item.icon && <item.icon size={16} strokeWidth={1.75} className="shrink-0" aria-hidden />}
                       <span className="truncate">{item.label}</span>
                       {item.keys && <KeyCaps keys={item.keys} className="ml-auto pl-4" />}
+                      {item.isChosen && <Check size={16} strokeWidth={1.75} className="ml-auto shrink-0" aria-hidden />}
                     </button>
                   ),
                 )}

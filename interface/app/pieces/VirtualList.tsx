@@ -1,4 +1,4 @@
-import { useVirtualizer } from '@tanstack/react-virtual';
+import { defaultRangeExtractor, useVirtualizer } from '@tanstack/react-virtual';
 import { type ReactNode, useEffect, useRef } from 'react';
 import { classes } from '../look/classes';
 
@@ -8,7 +8,7 @@ type VirtualListProps<Item> = {
   keyOf: (item: Item) => string | number;
   rowHeight: number;
   renderRow: (item: Item, index: number) => ReactNode;
-  /** The row that must stay in view, such as the chosen one. */
+  /** The row that is scrolled into view, such as the chosen one. It stays drawn, so that it can keep the focus. */
   activeIndex?: number;
   className?: string;
 };
@@ -30,6 +30,11 @@ export function VirtualList<Item>({
     getItemKey: index => keyOf(items[index]!),
     estimateSize: () => rowHeight,
     overscan: 8,
+    rangeExtractor: range => {
+      const drawn = defaultRangeExtractor(range);
+      if (activeIndex < 0 || activeIndex >= items.length || drawn.includes(activeIndex)) return drawn;
+      return [...drawn, activeIndex].sort((a, b) => a - b);
+    },
   });
   useEffect(() => {
     if (activeIndex >= 0) rows.scrollToIndex(activeIndex);

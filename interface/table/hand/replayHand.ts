@@ -48,7 +48,7 @@ export function readHandRow(row: HandRow, analysis: HandAnalysisRecord | null = 
 }
 
 /** An editor that was opened and left leaves an empty document. */
-function hasNotes(notes: string | null): boolean {
+export function hasNotes(notes: string | null): boolean {
   if (!notes || notes === '{}' || notes === 'null') return false;
   try {
     const { type, content } = JSON.parse(notes);

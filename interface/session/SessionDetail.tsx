@@ -1,0 +1,112 @@
+import { PanelLeftOpen, SearchX } from 'lucide-react';
+import { motion } from 'motion/react';
+import { useLayoutEffect } from 'react';
+import { useNavigate, useParams } from 'react-router';
+import { GrainBackground } from '../app/frame/GrainBackground';
+import { Sidebar } from '../app/frame/Sidebar';
+import { useGlobalShortcuts } from '../app/frame/useGlobalShortcuts';
+import { useImportNotifications } from '../app/imports/importNotifications';
+import { useKeys } from '../app/keys';
+import { classes } from '../app/look/classes';
+import { appear } from '../app/look/motion';
+import { Button } from '../app/pieces/Button';
+import { EmptyState } from '../app/pieces/EmptyState';
+import { FailedState } from '../app/pieces/FailedState';
+import { IconButton } from '../app/pieces/IconButton';
+import { importHands } from '../sessions';
+import { useReplay } from '../table/replay/replayStore';
+import { chosenHandId } from './chosenHand';
+import { followSession, readSession } from './followSession';
+import { HandListSidebar } from './handList/HandListSidebar';
+import { useHandListOpen } from './handList/useHandListOpen';
+import { type SessionContainer, type ShownSession, useOpenSession } from './openSession';
+import { SessionOverview } from './overview/SessionOverview';
+import { SessionReplayerPane } from './replayer/SessionReplayerPane';
+import { SessionLoading } from './SessionLoading';
+import { SessionTitleBar } from './SessionTitleBar';
+import { useRenameSession } from './useRenameSession';
+
+/** One session or sitting: what it came to, its hands, and each of them on the table. */
+export function SessionDetail({ kind }: { kind: SessionContainer['kind'] }) {
+  const id = Number.parseInt(useParams().id ?? '', 10);
+  // Before anything is painted, or the session from before would be seen once more.
+  useLayoutEffect(() => followSession({ kind, id }), [kind, id]);
+  useImportNotifications();
+  useGlobalShortcuts({ onImport: importHands });
+
+  return (
+    <div className="flex h-full flex-col bg-ground">
+      <SessionTitleBar container={{ kind, id }} />
+      <div className="relative flex min-h-0 flex-1">
+        <GrainBackground />
+        <Sidebar collapsed />
+        <main className="relative flex min-w-0 flex-1">
+          <Content container={{ kind, id }} />
+        </main>
+      </div>
+    </div>
+  );
+}
+
+function Content({ container }: { container: SessionContainer }) {
+  const { state, session } = useOpenSession(open => open);
+  if (state === 'missing') return <SessionNotFound />;
+  if (state === 'failed') return <Failed onRetry={() => readSession(container)} />;
+  return session ? <HandsAndPane container={container} session={session} /> : <SessionLoading />;
+}
+
+function HandsAndPane({ container, session }: { container: SessionContainer; session: ShownSession }) {
+  const [isListOpen, toggleList] = useHandListOpen();
+  const hasHand = useReplay(chosenHandId) !== null;
+  const rename = useRenameSession(container.id);
+  useKeys({ 'Mod+\\': toggleList });
+
+  return (
+    <>
+      <HandListSidebar isOpen={isListOpen} onClose={toggleList} />
+      {!isListOpen && (
+        <IconButton
+          icon={PanelLeftOpen}
+          label="Show the hands"
+          onClick={toggleList}
+          className="-translate-y-1/2 absolute top-1/2 left-0 z-10 h-16! w-6! rounded-l-none! border border-line-strong border-l-0 bg-raised!"
+        />
+      )}
+      <motion.div key={String(hasHand)} {...appear} className={classes('min-w-0 flex-1', !isListOpen && 'pl-4')}>
+        {hasHand ? (
+          <SessionReplayerPane />
+        ) : (
+          <SessionOverview
+            session={session}
+            sessionKey={`${container.kind} ${container.id}`}
+            onTitleChange={container.kind === 'session' ? rename : undefined}
+          />
+        )}
+      </motion.div>
+    </>
+  );
+}
+
+function SessionNotFound() {
+  const navigate = useNavigate();
+  return (
+    <div className="m-auto">
+      <EmptyState
+        picture={<SearchX size={20} strokeWidth={1.75} aria-hidden />}
+        title="Session Not Found"
+        text="This session may have been deleted or the link is invalid."
+        action={<Button onClick={() => navigate('/sessions')}>Back to Sessions</Button>}
+      />
+    </div>
+  );
+}
+
+const Failed = ({ onRetry }: { onRetry: () => void }) => (
+  <div className="m-auto">
+    <FailedState
+      title="This session can't be read right now"
+      text="Nothing has been changed. If it happens again, start Ostelvan anew."
+      onRetry={onRetry}
+    />
+  </div>
+);

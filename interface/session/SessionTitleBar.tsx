@@ -1,0 +1,47 @@
+import { ArrowLeft, Trash2 } from 'lucide-react';
+import { Link, useNavigate } from 'react-router';
+import { IconButton } from '../app/pieces/IconButton';
+import { useReplay } from '../table/replay/replayStore';
+import { chosenHandId, leaveHand } from './chosenHand';
+import { type SessionContainer, useOpenSession } from './openSession';
+import { sessionGameLabel } from './sessionGameLabel';
+import { useDeleteSession } from './useDeleteSession';
+
+/** Where the player is, and the way back. */
+export function SessionTitleBar({ container }: { container: SessionContainer }) {
+  const session = useOpenSession(state => state.session);
+  const hasHand = useReplay(chosenHandId) !== null;
+  const navigate = useNavigate();
+  const deleteSession = useDeleteSession(container);
+  const link = 'rounded text-text-2 transition hover:text-text';
+
+  return (
+    <header className="grid h-10 shrink-0 grid-cols-[1fr_auto_1fr] items-center gap-4 border-line border-b px-3">
+      <IconButton icon={ArrowLeft} label="Sessions" onClick={() => navigate('/sessions')} />
+      <nav className="type-small flex min-w-0 items-center gap-2" aria-label="Location">
+        <Link to="/sessions" className={link}>
+          Sessions
+        </Link>
+        {session && (
+          <>
+            <span className="text-faint">/</span>
+            <span className="max-w-[300px] truncate font-medium" title={sessionGameLabel(session)}>
+              {sessionGameLabel(session)}
+            </span>
+            <span className="text-faint">/</span>
+            {hasHand ? (
+              <button type="button" onClick={leaveHand} className={link}>
+                Overview
+              </button>
+            ) : (
+              <span>Overview</span>
+            )}
+          </>
+        )}
+      </nav>
+      {session && (
+        <IconButton icon={Trash2} label="Delete session" onClick={deleteSession} className="justify-self-end" />
+      )}
+    </header>
+  );
+}

@@ -1,0 +1,54 @@
+import { createLatest } from '../app/latest';
+import { progressStore } from '../app/onboarding/progressStore';
+import { readHandRow } from '../table/hand/replayHand';
+import { type ReplayStore, replayStore } from '../table/replay/replayStore';
+import { openSession, type SessionContainer } from './openSession';
+
+/** The hand that was chosen in the list, in the chart or with the keys. It comes to the table as soon as it is read. */
+export const chosenHandId = ({ hands, currentHandIndex }: ReplayStore) => hands[currentHandIndex]?.id ?? null;
+
+export const chooseHand = (id: number) => replayStore.getState().selectHandById(id);
+
+/** Back to the overview. The list keeps its filter and order. */
+export const leaveHand = () =>
+  replayStore.setState({
+    currentHandIndex: -1,
+    hand: null,
+    currentActionIndex: -1,
+    analysisData: null,
+    autoPlay: false,
+  });
+
+/** Brings each chosen hand to the table, until the function that it gives is called. */
+export function followChosenHand({ kind, id: sessionId }: SessionContainer) {
+  const latest = createLatest();
+  const unsubscribe = replayStore.subscribe(chosenHandId, async id => {
+    const isWanted = latest.begin();
+    if (id === null) return openSession.setState({ hand: null, brokenHandId: null });
+    const isRead = await readHand(id, isWanted);
+    if (isWanted()) openSession.setState({ brokenHandId: isRead ? null : id });
+    if (isRead && kind === 'session') remember(sessionId, id);
+  });
+  return () => {
+    latest.drop();
+    unsubscribe();
+  };
+}
+
+async function readHand(id: number, isWanted: () => boolean): Promise<boolean> {
+  try {
+    const hand = await window.ostelvan.db.getHand(id);
+    if (!hand || !isWanted()) return hand !== null;
+    const { hands, currentHandIndex, initializeWithHand } = replayStore.getState();
+    initializeWithHand({ ...readHandRow(hand), index_in_session: hands[currentHandIndex]!.index_in_session }, hands);
+    openSession.setState({ hand });
+    void progressStore.getState().completeTask('reviewHand');
+    return true;
+  } catch (error) {
+    console.error(`Failed to open hand ${id}:`, error);
+    return false;
+  }
+}
+
+const remember = (sessionId: number, handId: number) =>
+  window.ostelvan.db.setPreference(`last_hand_session_${sessionId}`, String(handId)).catch(() => {});

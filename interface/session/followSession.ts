@@ -1,0 +1,98 @@
+import type { ListedHandRow } from '../../bridge/rows';
+import { analytics } from '../app/analytics/analytics';
+import { createLatest } from '../app/latest';
+import type { ReplayHand } from '../table/hand/replayHand';
+import { startAutoplay } from '../table/replay/autoplay';
+import { replayStore } from '../table/replay/replayStore';
+import { followChosenHand } from './chosenHand';
+import { NOTHING_OPEN, openSession, type SessionContainer, sittingAsSession } from './openSession';
+
+// The first slice fills the list at once. Later ones are as long as others may have to wait for their reads.
+const FIRST_HANDS = 200;
+const HANDS_PER_SLICE = 4000;
+
+const latest = createLatest();
+
+/** Opens a session or sitting with its hands, until the function that it gives is called. */
+export function followSession(container: SessionContainer) {
+  const stops = [followChosenHand(container), startAutoplay()];
+  void readSession(container);
+  return () => {
+    latest.drop();
+    for (const stop of stops) stop();
+    replayStore.getState().resetStore();
+    openSession.setState(NOTHING_OPEN);
+  };
+}
+
+export async function readSession(container: SessionContainer) {
+  const isWanted = latest.begin();
+  openSession.setState(NOTHING_OPEN);
+  try {
+    const [session, firstHands] = await Promise.all([readRow(container), readHands(container, 0, FIRST_HANDS)]);
+    if (!isWanted()) return;
+    if (!session) return openSession.setState({ state: 'missing' });
+    if (container.kind === 'session') remember(session);
+    // A database that can't be read answers no hands either.
+    if (session.hand_count > 0 && firstHands.length === 0) return openSession.setState({ state: 'failed' });
+
+    openSession.setState({ state: 'open', session });
+    addHands(container, firstHands);
+    for (let read = firstHands.length; read >= FIRST_HANDS; ) {
+      const slice = await readHands(container, read, HANDS_PER_SLICE);
+      if (!isWanted()) return;
+      addHands(container, slice);
+      read = slice.length < HANDS_PER_SLICE ? 0 : read + slice.length;
+    }
+    openSession.setState({ hasAllHands: true });
+  } catch (error) {
+    console.error('Failed to load session data:', error);
+    if (isWanted()) openSession.setState({ state: 'failed' });
+  }
+}
+
+async function readRow({ kind, id }: SessionContainer) {
+  const { getSession, getSitting } = window.ostelvan.db;
+  if (kind === 'session') return getSession(id);
+  const sitting = await getSitting(id);
+  return sitting && sittingAsSession(sitting);
+}
+
+const readHands = ({ kind, id }: SessionContainer, offset: number, limit: number) =>
+  window.ostelvan.db.getListedHands({
+    ...(kind === 'session' ? { session_id: id } : { sitting_id: id, sortBy: 'oldest' }),
+    offset,
+    limit,
+  });
+
+/** The sidebar leads back to the session that was opened last. */
+function remember({ id, room }: { id: number; room: string | null }) {
+  analytics.viewSession(id, room);
+  window.ostelvan.db.setPreference('last_viewed_session_id', String(id)).catch(() => {});
+}
+
+function addHands({ kind }: SessionContainer, slice: ListedHandRow[]) {
+  const { hands } = openSession.getState();
+  // Each table of a sitting counts its hands from 0.
+  const placed = slice.map((hand, i) => (kind === 'sitting' ? { ...hand, index_in_session: hands.length + i } : hand));
+  openSession.setState({ hands: [...hands, ...placed] });
+  replayStore.getState().appendHands(placed.map(toReplayHand));
+}
+
+/** Enough to step from hand to hand. The rest is read with the hand. */
+const toReplayHand = ({
+  id,
+  hand_id,
+  remote_id,
+  session_id,
+  index_in_session,
+  analysis_status,
+}: ListedHandRow): ReplayHand => ({
+  _id: String(id),
+  id,
+  hand_id,
+  remote_id,
+  session_id,
+  index_in_session,
+  analysis_status,
+});

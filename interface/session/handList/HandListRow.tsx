@@ -1,0 +1,82 @@
+import { NotebookPen } from 'lucide-react';
+import { memo } from 'react';
+import type { ListedHandRow } from '../../../bridge/rows';
+import { classes } from '../../app/look/classes';
+import { ToneBadge } from '../../app/pieces/ToneBadge';
+import { PlayingCard } from '../../table/cards/PlayingCard';
+import { chooseHand } from '../chosenHand';
+import { useHandEntries } from '../handEntries';
+import { handListRowView } from './handListRow.view';
+
+export const HAND_ROW_HEIGHT = 48;
+
+const STREETS = ['Flop', 'Turn', 'River', 'Showdown'];
+const RESULT_COLORS = new Map([
+  [1, 'text-good'],
+  [-1, 'text-bad'],
+]);
+
+type HandListRowProps = { hand: ListedHandRow; isChosen: boolean; isTabStop: boolean };
+
+/** One hand. A press brings it to the table. */
+export const HandListRow = memo(function HandListRow({ hand, isChosen, isTabStop }: HandListRowProps) {
+  const { cards, position, saw, tags, moreTags, hasNotes, stakes, result, isFolded } = handListRowView(
+    hand,
+    useHandEntries(hand.id),
+  );
+  return (
+    <button
+      type="button"
+      aria-current={isChosen}
+      tabIndex={isTabStop ? 0 : -1}
+      onClick={() => chooseHand(hand.id)}
+      className={classes(
+        'type-small -outline-offset-2 flex h-full w-full items-center gap-3 border-line border-b px-5 text-left transition',
+        isChosen ? 'bg-white/10' : 'hover:bg-card-hover',
+        isFolded && !isChosen && 'opacity-40 hover:opacity-100 focus-visible:opacity-100',
+      )}
+    >
+      <span className="flex w-[50px] shrink-0 gap-0.5">
+        {cards.length === 2
+          ? cards.map(card => <PlayingCard key={card} card={card} size="xs" />)
+          : cards.join('') || 'XX'}
+      </span>
+      <span className="w-12 shrink-0">{position && <ToneBadge size="sm">{position}</ToneBadge>}</span>
+      <Streets saw={saw} />
+      <span className="flex min-w-0 flex-1 items-center justify-end gap-1.5 text-text-2">
+        {tags.map(({ id, icon, label }) => (
+          <span key={id} title={label} role="img" aria-label={label}>
+            {icon}
+          </span>
+        ))}
+        {moreTags > 0 && <span className="text-[12px]">+{moreTags}</span>}
+        {hasNotes && <NotebookPen size={14} strokeWidth={1.75} role="img" aria-label="Has notes" />}
+      </span>
+      <span className="shrink-0 text-text-2">{stakes}</span>
+      <span
+        className={classes('w-14 shrink-0 text-right font-medium', RESULT_COLORS.get(result.sign) ?? 'text-text-2')}
+      >
+        {result.text}
+      </span>
+    </button>
+  );
+});
+
+/** How far the hero came. */
+function Streets({ saw }: { saw: boolean[] }) {
+  const seen = STREETS.filter((_, street) => saw[street]);
+  const label = seen.length > 0 ? `Saw ${seen.join(', ')}` : 'Preflop';
+  return (
+    <span className="flex shrink-0 gap-1" role="img" aria-label={label} title={label}>
+      {STREETS.map((street, index) => (
+        <span
+          key={street}
+          className={classes(
+            'size-1.5 rounded-full',
+            saw[index] ? (street === 'Showdown' ? 'bg-text' : 'bg-text-2') : 'bg-white/10',
+          )}
+        />
+      ))}
+    </span>
+  );
+}

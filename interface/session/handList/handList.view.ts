@@ -1,0 +1,47 @@
+import type { ListedHandRow } from '../../../bridge/rows';
+
+/** Which hands the list can show. */
+export const HAND_FILTERS = [
+  { value: 'all', label: 'All', holds: () => true },
+  { value: 'vpip', label: 'Vpip', holds: hand => hand.is_vpip === 1 },
+  { value: 'won', label: 'Won', holds: hand => (hand.hero_winning ?? 0) > 0 },
+  { value: 'lost', label: 'Lost', holds: hand => (hand.hero_winning ?? 0) < 0 },
+] as const satisfies { value: string; label: string; holds: (hand: ListedHandRow) => boolean }[];
+
+type Compare = (a: ListedHandRow, b: ListedHandRow) => number;
+const byProfit: Compare = (a, b) => (a.hero_winning ?? 0) - (b.hero_winning ?? 0);
+const byPot: Compare = (a, b) => (a.total_pot_bb ?? 0) - (b.total_pot_bb ?? 0);
+
+/** `short` stands on the button that opens the choice. */
+export const HAND_SORTS: {
+  key: string;
+  label: string;
+  short: string;
+  sort: (hands: ListedHandRow[]) => ListedHandRow[];
+}[] = [
+  { key: 'hand_asc', label: 'Hand #, oldest first', short: 'Hand #', sort: hands => hands },
+  { key: 'hand_desc', label: 'Hand #, newest first', short: 'Hand #', sort: hands => hands.toReversed() },
+  {
+    key: 'profit_desc',
+    label: 'Profit, best first',
+    short: 'Profit',
+    sort: hands => hands.toSorted((a, b) => byProfit(b, a)),
+  },
+  { key: 'profit_asc', label: 'Profit, worst first', short: 'Profit', sort: hands => hands.toSorted(byProfit) },
+  {
+    key: 'pot_desc',
+    label: 'Pot Size, biggest first',
+    short: 'Pot',
+    sort: hands => hands.toSorted((a, b) => byPot(b, a)),
+  },
+  { key: 'pot_asc', label: 'Pot Size, smallest first', short: 'Pot', sort: hands => hands.toSorted(byPot) },
+];
+
+export const handSort = (key: string) => HAND_SORTS.find(sort => sort.key === key) ?? HAND_SORTS[0]!;
+
+/** The hands that the list shows, in its order. Equal ones stay as they were played. */
+export const listedHands = (hands: ListedHandRow[], filter: string, sortKey: string) =>
+  handSort(sortKey).sort(hands.filter(HAND_FILTERS.find(({ value }) => value === filter)?.holds ?? (() => true)));
+
+export const handFilterTabs = (hands: ListedHandRow[]) =>
+  HAND_FILTERS.map(({ value, label, holds }) => ({ value, label, count: hands.filter(holds).length }));

@@ -1,0 +1,45 @@
+import type { ListedHandRow } from '../../../bridge/rows';
+import { hasNotes, seatName } from '../../table/hand/replayHand';
+import type { HandEntries } from '../openSession';
+import { findHandTags, readTagIds } from '../tags/handTags';
+
+const TAGS_SHOWN = 2;
+
+/** One hand of the list. */
+export function handListRowView(hand: ListedHandRow, entries: HandEntries = {}) {
+  const { hero_cards, hero_position, hero_winning_bb, is_vpip } = hand;
+  const tags = findHandTags(readTagIds(entries.tags ?? hand.tags));
+  return {
+    cards: hero_cards?.match(/../g) ?? [],
+    position: hero_position && seatName(hero_position),
+    /** Flop, turn, river and showdown. */
+    saw: [hand.saw_flop, hand.saw_turn, hand.saw_river, hand.is_showdown].map(Boolean),
+    tags: tags.slice(0, TAGS_SHOWN),
+    moreTags: Math.max(0, tags.length - TAGS_SHOWN),
+    hasNotes: hasNotes(entries.notes ?? hand.notes),
+    stakes: stakesOf(hand),
+    result: resultView(hero_winning_bb ?? 0),
+    isFolded: is_vpip === 0,
+  };
+}
+
+/** The blinds of a tournament change, the stacks of a cash game do. */
+function stakesOf({ game_type, small_blind, big_blind, effective_stack }: ListedHandRow): string {
+  const isTournament = /mtt|tournament/i.test(game_type ?? '');
+  if (isTournament && small_blind && big_blind) return `${compactChips(small_blind)}/${compactChips(big_blind)}`;
+  return `${Math.round(effective_stack ?? 100)}bb`;
+}
+
+/** "1.5k", "2m" */
+function compactChips(chips: number): string {
+  if (chips < 1) return String(chips);
+  if (chips < 1000) return chips.toFixed(0);
+  const [figure, unit] = chips < 1e6 ? [chips / 1000, 'k'] : [chips / 1e6, 'm'];
+  return figure.toFixed(Number.isInteger(figure) ? 0 : 1) + unit;
+}
+
+/** "+2.3", "-3", "0" */
+export function resultView(resultBb: number) {
+  const rounded = Number(resultBb.toFixed(1));
+  return { text: `${rounded > 0 ? '+' : ''}${rounded || 0}`, sign: Math.sign(resultBb) };
+}

@@ -1,0 +1,16 @@
+import { useEffect, useState } from 'react';
+import { useMediaQuery } from '../../app/look/useMediaQuery';
+
+/**
+ * Whether the list of hands is open, and what opens or closes it. When the window becomes narrow the list closes, and when it
+ * becomes wide again it is as the player had left it. In between it obeys him alone.
+ */
+export function useHandListOpen(): [isOpen: boolean, toggle: () => void] {
+  const isWide = useMediaQuery('(min-width: 1101px)');
+  const [isOpen, setOpen] = useState({ wide: true, narrow: false });
+  useEffect(() => {
+    if (isWide) setOpen(({ wide }) => ({ wide, narrow: false }));
+  }, [isWide]);
+  const width = isWide ? 'wide' : 'narrow';
+  return [isOpen[width], () => setOpen({ ...isOpen, [width]: !isOpen[width] })];
+}

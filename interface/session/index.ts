@@ -1,0 +1,1 @@
+export { SessionDetail } from './SessionDetail';

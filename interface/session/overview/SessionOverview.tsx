@@ -1,0 +1,94 @@
+import { CircleAlert, CircleCheck, Info, type LucideIcon, TrendingDown, TrendingUp } from 'lucide-react';
+import { useLayoutEffect, useRef } from 'react';
+import { classes } from '../../app/look/classes';
+import { LoadingShape } from '../../app/pieces/LoadingShape';
+import { Tooltip } from '../../app/pieces/Tooltip';
+import { chooseHand } from '../chosenHand';
+import { type ShownSession, useOpenSession } from '../openSession';
+import { SessionProgressionChart } from '../progression/SessionProgressionChart';
+import type { StatWarning } from './preflopStats';
+import { SessionHeader } from './SessionHeader';
+import { sessionOverviewView } from './sessionOverview.view';
+
+/** How far the overview of the last session was scrolled, for the way back from a hand. */
+const place = { sessionKey: '', scrollTop: 0 };
+
+type SessionOverviewProps = { session: ShownSession; sessionKey: string; onTitleChange?: (title: string) => void };
+
+/** What a session came to. */
+export function SessionOverview({ session, sessionKey, onTitleChange }: SessionOverviewProps) {
+  const { hands, hasAllHands } = useOpenSession(state => state);
+  const view = sessionOverviewView(session);
+  const scroller = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    if (place.sessionKey === sessionKey) scroller.current!.scrollTop = place.scrollTop;
+  }, [sessionKey]);
+
+  return (
+    <div
+      ref={scroller}
+      onScroll={event => Object.assign(place, { sessionKey, scrollTop: event.currentTarget.scrollTop })}
+      className="h-full overflow-y-auto"
+    >
+      <div className="@container mx-auto flex max-w-[1040px] flex-col gap-6 p-6 pb-12">
+        <SessionHeader room={session.room} view={view} onTitleChange={onTitleChange} />
+        <dl className="grid grid-cols-2 gap-4 @min-[560px]:grid-cols-4">
+          {view.tiles.map(tile => (
+            <StatBar key={tile.label} {...tile} />
+          ))}
+        </dl>
+        <section>
+          <h3 className="type-caption mb-3 text-text-2">Stats Analysis</h3>
+          <ul className="flex flex-wrap gap-2">
+            {view.warnings.map(warning => (
+              <li key={warning.key}>
+                <Warning {...warning} />
+              </li>
+            ))}
+          </ul>
+        </section>
+        {!hasAllHands && <LoadingShape className="h-[406px] rounded-card" />}
+        {hasAllHands && hands.length > 0 && <SessionProgressionChart hands={hands} onHandClick={chooseHand} />}
+      </div>
+    </div>
+  );
+}
+
+const StatBar = ({ label, pct }: { label: string; pct: number }) => (
+  <div className="rounded-card border border-line bg-card px-5 py-4">
+    <dt className="type-caption text-text-2">{label}</dt>
+    <dd className="mt-1.5 font-semibold text-[24px] leading-8 tracking-[-0.01em]">{pct.toFixed(0)}%</dd>
+    <div className="mt-3 h-1 overflow-hidden rounded-full bg-white/10">
+      <div className="h-full rounded-full bg-text-2" style={{ width: `${Math.min(100, pct)}%` }} />
+    </div>
+  </div>
+);
+
+const ICONS: Record<StatWarning['icon'], LucideIcon> = {
+  alert: CircleAlert,
+  info: Info,
+  check: CircleCheck,
+  falling: TrendingDown,
+  rising: TrendingUp,
+};
+const SEVERITY_COLORS: Record<StatWarning['severity'], string> = {
+  good: 'text-good',
+  caution: 'text-caution',
+  warning: 'text-caution',
+  info: 'text-text-2',
+};
+
+function Warning({ icon, severity, short, detail }: StatWarning) {
+  const Icon = ICONS[icon];
+  return (
+    <Tooltip text={detail} placement="top" openAfterMs={0}>
+      <button
+        type="button"
+        className="type-small inline-flex h-8 cursor-help items-center gap-2 rounded-full border border-line-strong bg-card px-3"
+      >
+        <Icon size={16} strokeWidth={1.75} className={classes('shrink-0', SEVERITY_COLORS[severity])} aria-hidden />
+        {short}
+      </button>
+    </Tooltip>
+  );
+}

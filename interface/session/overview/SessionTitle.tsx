@@ -1,0 +1,60 @@
+import { Check, Pencil, X } from 'lucide-react';
+import { type KeyboardEvent, type MouseEvent, useState } from 'react';
+import { IconButton } from '../../app/pieces/IconButton';
+
+type SessionTitleProps = { title: string; onTitleChange?: (title: string) => void };
+
+/** The page's heading. Where it can be changed, a pencil turns it into a field. */
+export function SessionTitle({ title, onTitleChange }: SessionTitleProps) {
+  const [draft, setDraft] = useState<string | null>(null);
+
+  function commit() {
+    const newTitle = draft?.trim();
+    if (newTitle && newTitle !== title) onTitleChange?.(newTitle);
+    setDraft(null);
+  }
+  function onKeyDown(event: KeyboardEvent) {
+    if (event.key === 'Enter') commit();
+    if (event.key !== 'Escape') return;
+    event.stopPropagation(); // or the screen would be left, too
+    setDraft(null);
+  }
+
+  if (draft === null) {
+    return (
+      <div className="group/title flex min-w-0 items-center gap-1">
+        <h1 className="type-heading truncate" title={title}>
+          {title}
+        </h1>
+        {onTitleChange && (
+          <IconButton
+            icon={Pencil}
+            label="Edit title"
+            onClick={() => setDraft(title)}
+            className="opacity-0 focus-visible:opacity-100 group-hover/title:opacity-100"
+          />
+        )}
+      </div>
+    );
+  }
+  return (
+    <div className="flex min-w-0 flex-1 items-center gap-1">
+      <input
+        ref={selectAll}
+        aria-label="Title"
+        value={draft}
+        onChange={event => setDraft(event.target.value)}
+        onKeyDown={onKeyDown}
+        onBlur={commit}
+        className="type-heading w-full min-w-0 rounded-control border border-accent bg-card px-3 outline-none"
+      />
+      <IconButton icon={Check} label="Save" onMouseDown={keepFocus} onClick={commit} />
+      <IconButton icon={X} label="Cancel" onMouseDown={keepFocus} onClick={() => setDraft(null)} />
+    </div>
+  );
+}
+
+const selectAll = (field: HTMLInputElement | null) => field?.select();
+
+/** A field that loses the focus saves its text, also when the player meant to cancel. */
+const keepFocus = (event: MouseEvent) => event.preventDefault();

@@ -1,0 +1,52 @@
+import { formatSessionDuration } from '../../app/sessions/sessionFormats';
+import {
+  collectionStakesTitle,
+  formatDateRange,
+  isCollectionSession,
+  isTournament,
+  roomName,
+  sessionStakesLabel,
+} from '../../app/sessions/sessionLabels';
+import type { ShownSession } from '../openSession';
+import { analyzePreflopStats } from './preflopStats';
+
+export const sessionTitle = ({ id, title, filename }: ShownSession) => title || filename || `Session ${id}`;
+
+/** The overview of a session or sitting, from its own figures. */
+export function sessionOverviewView(session: ShownSession) {
+  const { room, hand_count, hero_win_loss_bb: resultBb } = session;
+  const { vpip_pct: vpip, pfr_pct: pfr, three_bet_pct: threeBet } = session;
+  return {
+    title: sessionTitle(session),
+    isCollection: isCollectionSession(session),
+    details: [
+      { text: dateOf(session) },
+      { text: formatSessionDuration(session) },
+      { text: stakesOf(session), title: collectionStakesTitle(session) },
+      { text: room && roomName(room) },
+    ].filter(({ text }) => text),
+    result: `${resultBb < 0 ? '' : '+'}${resultBb.toFixed(1)}`,
+    isWin: resultBb >= 0,
+    volume: hand_count > 0 ? `${hand_count.toLocaleString('en-US')} hands` : 'No data',
+    tiles: [
+      { label: 'VPIP', pct: vpip },
+      { label: 'PFR', pct: pfr },
+      { label: '3-Bet', pct: threeBet },
+      // The share of bets and raises among his decisions.
+      { label: 'AGG', pct: session.aggression ?? 0 },
+    ],
+    warnings: analyzePreflopStats({ vpip, pfr, threeBet }),
+  };
+}
+
+/** A collection goes over several days. */
+function dateOf(session: ShownSession): string {
+  const { session_start, session_end, created_at } = session;
+  const range = isCollectionSession(session) && formatDateRange(session_start, session_end, { withYear: true });
+  const start = session_start || created_at;
+  return range || (formatDateRange(start, start, { withYear: true }) ?? 'Unknown date');
+}
+
+/** A tournament has blinds of all sizes. */
+const stakesOf = (session: ShownSession) =>
+  isTournament(session) ? null : sessionStakesLabel(session) || session.game_type;

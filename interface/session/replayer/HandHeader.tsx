@@ -1,0 +1,58 @@
+import { NotebookPen } from 'lucide-react';
+import type { HandRow } from '../../../bridge/rows';
+import { classes } from '../../app/look/classes';
+import { Button } from '../../app/pieces/Button';
+import { useToast } from '../../app/toasts/ToastProvider';
+import { HandInfoChips } from '../../table/history/HandInfoChips';
+import { useReplay } from '../../table/replay/replayStore';
+import { saveTags, useHandEntries } from '../handEntries';
+import { HandTagPicker } from '../tags/HandTagPicker';
+import { findHandTags, readTagIds } from '../tags/handTags';
+
+type HandHeaderProps = { hand: HandRow; hasNotes: boolean; onToggleNotes: () => void };
+
+/** What kind of hand it is, and what the player calls it. */
+export function HandHeader({ hand, hasNotes, onToggleNotes }: HandHeaderProps) {
+  const { info, header } = useReplay(replay => replay.hand) ?? {};
+  const tagIds = readTagIds(useHandEntries(hand.id)?.tags ?? hand.tags);
+  const toast = useToast();
+
+  async function changeTags(ids: string[]) {
+    try {
+      await saveTags(hand.id, ids);
+    } catch (error) {
+      console.error('Failed to update tags:', error);
+      toast.error('Failed to save the tags');
+    }
+  }
+
+  return (
+    <header className="flex min-h-12 shrink-0 flex-wrap items-center gap-x-4 gap-y-2 border-line border-b px-4 py-2">
+      {info && (
+        <HandInfoChips
+          inline
+          handInfo={{ ...info, sb: header?.sb, bb: header?.bb, isTournament: header?.gametype === 'tournament' }}
+        />
+      )}
+      <div className="ml-auto flex flex-wrap items-center justify-end gap-2">
+        {findHandTags(tagIds).map(({ id, icon, label }) => (
+          <span key={id} className="inline-flex h-6 items-center gap-1.5 rounded-full bg-white/8 px-2.5 text-[12px]">
+            <span aria-hidden>{icon}</span>
+            {label}
+          </span>
+        ))}
+        <HandTagPicker selectedTags={tagIds} onTagsChange={changeTags} />
+        <span className="h-4 w-px bg-line-strong" />
+        <Button
+          look="quiet"
+          icon={NotebookPen}
+          aria-pressed={hasNotes}
+          onClick={onToggleNotes}
+          className={classes('h-8! px-3!', hasNotes && 'bg-white/8 text-text!')}
+        >
+          Notes
+        </Button>
+      </div>
+    </header>
+  );
+}

@@ -1,0 +1,41 @@
+import { useNavigate } from 'react-router';
+import { confirmDeleteSession } from '../app/dialogs/confirmDeleteSession';
+import { confirmDialog } from '../app/dialogs/confirmDialog';
+import { loadSessions, sessionsChanged } from '../app/sessions/sessionsStore';
+import { useToast } from '../app/toasts/ToastProvider';
+import type { SessionContainer } from './openSession';
+
+/** Asks, leaves the page and deletes. The archive is read again when the hands are gone. */
+export function useDeleteSession({ kind, id }: SessionContainer) {
+  const navigate = useNavigate();
+  const toast = useToast();
+  const leave = () => navigate('/sessions');
+  const [name, remove] = kind === 'sitting' ? ['Night', deleteSitting] : ['Session', deleteSession];
+
+  return async () => {
+    try {
+      if (!(await remove(id, leave))) return;
+      toast.success(`${name} deleted`);
+      sessionsChanged();
+      await loadSessions();
+    } catch (error) {
+      console.error('Failed to delete session:', error);
+      toast.error(`Failed to delete ${name.toLowerCase()}`);
+    }
+  };
+}
+
+const deleteSitting = (id: number, beforeDelete: () => void) => confirmDeleteSession(id, { beforeDelete });
+
+async function deleteSession(id: number, beforeDelete: () => void) {
+  const isConfirmed = await confirmDialog({
+    title: 'Delete Session',
+    message: 'Delete this session and all its hands? This cannot be undone.',
+    confirmLabel: 'Delete',
+    variant: 'danger',
+  });
+  if (!isConfirmed) return false;
+  beforeDelete();
+  await window.ostelvan.db.deleteSession(id);
+  return true;
+}

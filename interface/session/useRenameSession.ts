@@ -1,0 +1,18 @@
+import { updateSession } from '../app/sessions/sessionsStore';
+import { useToast } from '../app/toasts/ToastProvider';
+import { openSession } from './openSession';
+
+/** The new title is shown once it is stored, here and in the archive. */
+export function useRenameSession(id: number) {
+  const toast = useToast();
+  return async (title: string) => {
+    try {
+      await window.ostelvan.db.updateSession(id, { title });
+      updateSession(id, { title });
+      openSession.setState(({ session }) => ({ session: session?.id === id ? { ...session, title } : session }));
+    } catch (error) {
+      console.error('Failed to rename session:', error);
+      toast.error('Failed to rename session');
+    }
+  };
+}
