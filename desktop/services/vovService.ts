@@ -145,6 +145,7 @@ export function createVovService(db: Connection) {
    * them stands in twenty indexes.
    */
   async function forgetHands(handIds: number[], players: string[]) {
+    if (players.length === 0) return; // they were never classified
     if (tables.isSecondSetInUse()) return; // they are forgotten when it is complete
     rebuildMaterializedStats({ affectedActors: players });
     for (let done = 0; done < handIds.length; done += HANDS_PER_STEP) {
