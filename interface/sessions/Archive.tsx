@@ -27,8 +27,8 @@ export function Archive({ search }: { search: RefObject<HTMLInputElement | null>
 
   const counted = useMemo(() => filterSessions(lists.sessions, settings, Date.now()), [lists, settings]);
   const rows = useMemo(
-    () => archiveRows({ lists, settings, flags, buyIns, nightKey }, Date.now()),
-    [lists, settings, flags, buyIns, nightKey],
+    () => archiveRows({ lists, counted, settings, flags, buyIns, nightKey }),
+    [lists, counted, settings, flags, buyIns, nightKey],
   );
   const previewed = previewedKey ? findGroup(previewedKey, rows, lists) : null;
 
@@ -52,7 +52,7 @@ export function Archive({ search }: { search: RefObject<HTMLInputElement | null>
       <div className="relative min-w-0 flex-1">
         <div
           ref={setScroller}
-          className="relative h-full scroll-pt-10 overflow-y-auto [scrollbar-gutter:stable]"
+          className="relative h-full scroll-pt-10 scroll-pb-24 overflow-y-auto [scrollbar-gutter:stable]"
           onScroll={event => {
             archivePlace.scrollTop = event.currentTarget.scrollTop;
           }}

@@ -10,7 +10,7 @@ export function SessionsLoading() {
       <div className="min-w-0 flex-1 overflow-hidden">
         <div className={PAGE_COLUMN}>
           <LoadingShape className="mb-5 h-[34px] w-56" />
-          <LoadingShape className="h-[250px] rounded-card @min-[520px]:h-[166px]" />
+          <LoadingShape className="h-[250px] rounded-card! @min-[520px]:h-[166px]" />
           <LoadingShape className="my-4 h-20" />
           <LoadingShape className="mb-2 h-10" />
           <SessionListSkeleton />

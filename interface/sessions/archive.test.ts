@@ -4,8 +4,9 @@ import type { SessionRow, SittingRow } from '../../bridge/rows';
 import type { SessionLists } from '../app/sessions/sessionsStore';
 import { archiveRows, findGroup } from './archive.view';
 import { selectionToDelete } from './deletion.view';
+import { filterSessions } from './sessionFilters';
 import type { SessionFlags } from './sessionFlags';
-import type { ViewSettings } from './sessionsViewState';
+import { sessionsViewState, type ViewSettings } from './sessionsViewState';
 
 const NOW_MS = Date.parse('2026-03-31T12:00:00Z');
 
@@ -39,26 +40,11 @@ const LISTS: SessionLists = {
   links: [link(1, 10), link(2, 30), link(3, 30), link(4, 42), link(4, 43)],
 };
 
-const rows = (settings: Partial<ViewSettings> = {}, flags: SessionFlags = {}, nightKey: string | null = null) =>
-  archiveRows(
-    {
-      lists: LISTS,
-      settings: {
-        sortBy: 'date_desc',
-        filterRoom: 'all',
-        filterGameType: 'all',
-        filterStakes: 'all',
-        filterDateRange: 'all',
-        filterFlag: 'all',
-        searchQuery: '',
-        ...settings,
-      },
-      flags,
-      buyIns: new Map([[5, '$0.30']]),
-      nightKey,
-    },
-    NOW_MS,
-  );
+function rows(changes: Partial<ViewSettings> = {}, flags: SessionFlags = {}, nightKey: string | null = null) {
+  const settings = { ...sessionsViewState.getInitialState(), ...changes };
+  const counted = filterSessions(LISTS.sessions, settings, NOW_MS);
+  return archiveRows({ lists: LISTS, counted, settings, flags, buyIns: new Map([[5, '$0.30']]), nightKey });
+}
 const keys = (...args: Parameters<typeof rows>) =>
   rows(...args)
     .map(row => row.key)

@@ -1,7 +1,7 @@
 import type { SessionRow } from '../../bridge/rows';
 import type { SessionLists } from '../app/sessions/sessionsStore';
 import type { BuyIns } from './buyIns';
-import { filterSessions, searchSessions } from './sessionFilters';
+import { searchSessions } from './sessionFilters';
 import { hasFlag, type SessionFlags } from './sessionFlags';
 import { groupOfSession, groupOfSitting, groupSessions, type SessionGroup } from './sessionGroups';
 import { readSortKey, type SortKey, sortSessions } from './sessionSort';
@@ -9,6 +9,8 @@ import type { ViewSettings } from './sessionsViewState';
 
 type Archive = {
   lists: SessionLists;
+  /** The sessions that pass the filters. */
+  counted: SessionRow[];
   settings: ViewSettings;
   flags: SessionFlags;
   buyIns: BuyIns;
@@ -16,7 +18,7 @@ type Archive = {
 };
 
 /** The rows of the archive, in order. A picked night stands alone, whatever else is looked for. */
-export function archiveRows({ lists, settings, flags, buyIns, nightKey }: Archive, nowMs: number): SessionGroup[] {
+export function archiveRows({ lists, counted, settings, flags, buyIns, nightKey }: Archive): SessionGroup[] {
   const { sortBy, filterFlag, searchQuery } = settings;
   if (nightKey) {
     const [sessionId, sittingId] = nightKey.split('-').map(Number);
@@ -25,8 +27,7 @@ export function archiveRows({ lists, settings, flags, buyIns, nightKey }: Archiv
     const night = groups.filter(({ sitting }) => sitting?.id === sittingId);
     return night.length > 0 ? night : groups;
   }
-  const found = searchSessions(filterSessions(lists.sessions, settings, nowMs), searchQuery);
-  const groups = inOrder(found, lists, sortBy, buyIns);
+  const groups = inOrder(searchSessions(counted, searchQuery), lists, sortBy, buyIns);
   return filterFlag === 'all' ? groups : groups.filter(group => hasFlag(flags, group, filterFlag));
 }
 

@@ -49,3 +49,12 @@ export function groupSessions(sessions: SessionRow[], { sittings, links }: Omit<
 
 export const screenOf = ({ sitting, sessions }: SessionGroup) =>
   sitting ? `/sitting/${sitting.id}` : `/session/${sessions[0]!.id}`;
+
+export const groupTitle = ({ sitting, sessions }: SessionGroup) =>
+  sitting ? sittingTitle(sitting) : sessionTitle(sessions[0]!);
+
+const sessionTitle = ({ id, title, filename }: Pick<SessionRow, 'id' | 'title' | 'filename'>) =>
+  title || filename || `Session #${id}`;
+
+const sittingTitle = ({ title, table_count }: Pick<SittingRow, 'title' | 'table_count'>) =>
+  title || `${table_count} ${table_count === 1 ? 'table' : 'tables'}`;

@@ -8,6 +8,7 @@ import { sessionSummaryView } from './summary/sessionSummary.view';
 import { sessionRowView } from './table/sessionRow.view';
 
 const NOW_MS = new Date(2026, 2, 31, 12).getTime();
+const BUY_INS = new Map([[7, '$11']]);
 /** A moment of the local clock, as it is stored. */
 const at = (month: number, day: number, hours = 20, minutes = 0) =>
   new Date(2026, month - 1, day, hours, minutes).toISOString();
@@ -58,21 +59,20 @@ test.each<[string, ReturnType<typeof session>, object]>([
     { date: 'Feb 3 – 4', stakes: 'Mixed', stakesTitle: '0.05/0.1 · 0.1/0.25', details: null },
   ],
 ])('a row: %s', (_name, group, shown) => {
-  const buyIn = group.sessions[0]!.game_type === 'tournament' ? '$11' : undefined;
-  expect(sessionRowView(group, buyIn, NOW_MS)).toMatchObject(shown);
+  expect(sessionRowView(group, BUY_INS, NOW_MS)).toMatchObject(shown);
 });
 
 test('a sitting tells when it was played, a single minute only once', () => {
   const sitting = { table_count: 2, session_start: at(2, 3, 21, 5), hand_count: 1, hero_win_loss_bb: 1 } as SittingRow;
   const details = (changes: Partial<SittingRow>) =>
-    plain(sessionRowView(groupOfSitting({ ...sitting, ...changes }, []), undefined, NOW_MS).details);
+    plain(sessionRowView(groupOfSitting({ ...sitting, ...changes }, []), BUY_INS, NOW_MS).details);
   expect(details({ session_end: at(2, 3, 23), active_ms: 6_000_000 })).toBe('9:05 PM–11:00 PM · 1h 40m');
   expect(details({ session_end: sitting.session_start, active_ms: 0 })).toBe('9:05 PM');
 });
 
 test('a summary shows a session by its pace and a collection by its days', () => {
   const fields = (group: ReturnType<typeof session>) =>
-    Object.fromEntries(sessionSummaryView(group, undefined).fields.map(({ label, value }) => [label, value]));
+    Object.fromEntries(sessionSummaryView(group, BUY_INS).fields.map(({ label, value }) => [label, value]));
   expect(fields(session({ hero_win_loss_bb: -5 }))).toEqual({
     Date: 'Tue, Feb 3, 2026',
     Duration: '1h 55m',

@@ -3,8 +3,8 @@ import { formatSignedNumber } from '../../app/dashboard/dashboardFigures';
 import { type NightRow, splitSessionsIntoNights } from '../../app/sessions/nights';
 import { hasSessionBreaks, sessionActiveMs } from '../../app/sessions/sessionFormats';
 import type { SessionLists } from '../../app/sessions/sessionsStore';
+import { resultView } from '../archiveFigures';
 import { startedMs } from '../sessionSort';
-import { resultView } from '../table/sessionRow.view';
 import type { ResultBar } from './resultBars.view';
 
 const MINUTE_MS = 60_000;

@@ -6,8 +6,7 @@ import { Drawer } from '../../app/pieces/Drawer';
 import { IconButton } from '../../app/pieces/IconButton';
 import { PANEL_WIDTH } from '../archiveLayout';
 import { preview } from '../archiveVisit';
-import type { SessionGroup } from '../sessionGroups';
-import { groupTitle } from '../table/sessionRow.view';
+import { groupTitle, type SessionGroup } from '../sessionGroups';
 import { SessionSummaryPanel } from './SessionSummaryPanel';
 
 const close = () => preview(null);

@@ -13,11 +13,10 @@ import { sessionSummaryView } from './sessionSummary.view';
 
 /** What is known of one session or sitting, and the way to its own screen. */
 export function SessionSummaryPanel({ group }: { group: SessionGroup }) {
-  const buyIn = useBuyIns().get(group.sessions[0]?.id ?? 0);
   const navigate = useNavigate();
   const hasScreen = useHasScreen();
   const screen = screenOf(group);
-  const { room, roomName, game, gameTitle, result, fields } = sessionSummaryView(group, buyIn);
+  const { room, roomName, game, gameTitle, result, fields } = sessionSummaryView(group, useBuyIns());
 
   return (
     <>

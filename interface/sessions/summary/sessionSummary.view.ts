@@ -9,8 +9,9 @@ import {
   roomName,
   sessionStakesLabel,
 } from '../../app/sessions/sessionLabels';
+import { formatCount, resultView } from '../archiveFigures';
+import type { BuyIns } from '../buyIns';
 import type { SessionGroup } from '../sessionGroups';
-import { formatCount, resultView } from '../table/sessionRow.view';
 
 type Field = { label: string; value: string; note?: string };
 /** A sitting has all that is shown here, except for what only files have. */
@@ -36,12 +37,14 @@ const fullDay = new Intl.DateTimeFormat('en-US', { weekday: 'short', month: 'sho
 const NOT_A_FILE = { game_type: 'cash', is_collection: 0, collection_stakes: null } as const;
 
 /** The panel beside the list. */
-export function sessionSummaryView({ sitting, sessions }: SessionGroup, buyIn: string | undefined) {
+export function sessionSummaryView({ sitting, sessions }: SessionGroup, buyIns: BuyIns) {
   const row: Summarized = sitting ? { ...sitting, ...NOT_A_FILE } : sessions[0]!;
   return {
     room: row.room ?? '',
     roomName: roomName(row.room),
-    game: isTournament(row) ? ['Tournament', buyIn].filter(Boolean).join(' · ') : sessionStakesLabel(row),
+    game: isTournament(row)
+      ? ['Tournament', buyIns.get(sessions[0]!.id)].filter(Boolean).join(' · ')
+      : sessionStakesLabel(row),
     gameTitle: collectionStakesTitle(row),
     result: resultView(row.hero_win_loss_bb),
     fields: [

@@ -27,12 +27,12 @@ function Bar() {
   }
 
   return (
-    <div className="pointer-events-none absolute inset-x-0 bottom-6 z-20 flex justify-center px-4">
+    <div className="@container pointer-events-none absolute inset-x-0 bottom-6 z-20 flex justify-center px-4">
       <motion.div
         {...appear}
         role="toolbar"
         aria-label="Selected sessions"
-        className="pointer-events-auto flex flex-wrap items-center gap-1 rounded-xl border border-line-strong bg-raised p-1.5 shadow-raised"
+        className="pointer-events-auto flex flex-wrap items-center gap-1 rounded-xl border border-line-strong bg-raised p-1.5 shadow-raised @max-[600px]:[&_svg]:hidden"
       >
         <p className="type-small px-3 font-medium">{count} selected</p>
         {FLAG_NAMES.map(name => (

@@ -31,8 +31,7 @@ export const SessionTableRow = memo(function SessionTableRow(props: SessionTable
   const isSelected = useArchiveVisit(visit => visit.selectedKeys.has(key));
   const isSelecting = useArchiveVisit(visit => visit.selectedKeys.size > 0);
   const flags = useSessionFlags(all => all[flagKey(key)]);
-  const buyIn = useBuyIns().get(group.sessions[0]!.id);
-  const row = sessionRowView(group, buyIn, Date.now());
+  const row = sessionRowView(group, useBuyIns(), Date.now());
 
   // The buttons in the row have a meaning of their own.
   function onClick({ target }: MouseEvent) {

@@ -9,7 +9,9 @@ import {
   isTournament,
   sessionStakesLabel,
 } from '../../app/sessions/sessionLabels';
-import type { SessionGroup } from '../sessionGroups';
+import { formatCount, type ResultView, resultView } from '../archiveFigures';
+import type { BuyIns } from '../buyIns';
+import { groupTitle, type SessionGroup } from '../sessionGroups';
 
 /** What a row of the archive shows. */
 export type SessionRowView = {
@@ -27,18 +29,22 @@ export type SessionRowView = {
   hands: string;
   result: ResultView;
 };
-export type ResultView = { text: string; isWin: boolean };
 
-export function sessionRowView({ sitting, sessions }: SessionGroup, buyIn: string | undefined, nowMs: number) {
-  return sitting ? viewOfSitting(sitting, nowMs) : viewOfSession(sessions[0]!, buyIn, nowMs);
+export function sessionRowView(group: SessionGroup, buyIns: BuyIns, nowMs: number): SessionRowView {
+  const title = groupTitle(group);
+  const [session] = group.sessions;
+  return group.sitting
+    ? { title, ...viewOfSitting(group.sitting, nowMs) }
+    : { title, ...viewOfSession(session!, buyIns.get(session!.id), nowMs) };
 }
 
-function viewOfSession(session: SessionRow, buyIn: string | undefined, nowMs: number): SessionRowView {
+type Untitled = Omit<SessionRowView, 'title'>;
+
+function viewOfSession(session: SessionRow, buyIn: string | undefined, nowMs: number): Untitled {
   const { session_start, session_end, created_at, hand_count } = session;
   const range = isCollectionSession(session) ? formatDateRange(session_start, session_end) : null;
   return {
     room: session.room ?? '',
-    title: sessionTitle(session),
     badge: isTournament(session)
       ? stageBadge(hand_count)
       : isCollectionSession(session)
@@ -54,9 +60,8 @@ function viewOfSession(session: SessionRow, buyIn: string | undefined, nowMs: nu
   };
 }
 
-const viewOfSitting = (sitting: SittingRow, nowMs: number): SessionRowView => ({
+const viewOfSitting = (sitting: SittingRow, nowMs: number): Untitled => ({
   room: sitting.room ?? '',
-  title: sittingTitle(sitting),
   badge: { label: 'Sitting' },
   details: playedTime(sitting),
   ...dayView(sitting.session_start, nowMs),
@@ -65,28 +70,6 @@ const viewOfSitting = (sitting: SittingRow, nowMs: number): SessionRowView => ({
   hands: formatCount(sitting.hand_count),
   result: resultView(sitting.hero_win_loss_bb),
 });
-
-export const groupTitle = ({ sitting, sessions }: SessionGroup) =>
-  sitting ? sittingTitle(sitting) : sessionTitle(sessions[0]!);
-
-const sessionTitle = ({ id, title, filename }: Pick<SessionRow, 'id' | 'title' | 'filename'>) =>
-  title || filename || `Session #${id}`;
-
-const sittingTitle = ({ title, table_count }: Pick<SittingRow, 'title' | 'table_count'>) =>
-  title || `${table_count} ${table_count === 1 ? 'table' : 'tables'}`;
-
-/** "+1,234.5". A million and more are shortened, so that they keep to their column. */
-export function resultView(resultBb: number): ResultView {
-  const size = Math.abs(resultBb);
-  const figure = (size < 1e6 ? oneDecimal : shortened).format(size);
-  return { text: `${resultBb < 0 ? '-' : '+'}${figure}`, isWin: resultBb >= 0 };
-}
-
-export const formatCount = (count: number) => (count < 1e6 ? whole : shortened).format(count);
-
-const whole = new Intl.NumberFormat('en-US');
-const oneDecimal = new Intl.NumberFormat('en-US', { minimumFractionDigits: 1, maximumFractionDigits: 1 });
-const shortened = new Intl.NumberFormat('en-US', { notation: 'compact', maximumFractionDigits: 1 });
 
 /** How far the player came in a tournament, judged by its hands. The first that holds counts. */
 const STAGES = [
