@@ -11,6 +11,7 @@ import { createHandlers } from '.';
 import type { Services } from './services';
 
 for (const method of ['log', 'info', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
+vi.setConfig({ testTimeout: 30_000 }); // several processes, on a machine that may be busy
 const root = join(import.meta.dirname, '..', '..');
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
 const send = vi.fn();

@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import type { Done, Handlers } from '../../bridge/requests';
 import { runWithQueryWorker } from '../processes/runWithQueryWorker';
 import { writeWithImportWorker } from '../processes/writeWithImportWorker';
@@ -47,7 +48,9 @@ export function dbHandlers(services: Services) {
     const { [operation]: removeHere, finishDeletes } = db();
     await writeWithImportWorker(services, operation, removeHere, ids);
     forgetAnalytics();
-    void writeWithImportWorker(services, 'finishDeletes', finishDeletes).then(forgetAnalytics);
+    // When the program quits meanwhile, the pause leaves the rest to its next start.
+    const finishHere = () => wait(1000).then(finishDeletes);
+    void writeWithImportWorker(services, 'finishDeletes', finishHere).then(forgetAnalytics);
   }
 
   return {

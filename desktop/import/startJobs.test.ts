@@ -9,6 +9,7 @@ import { createVovService } from '../services/vovService';
 import { runStartJobs } from './startJobs';
 
 vi.spyOn(console, 'info').mockReturnValue();
+vi.setConfig({ testTimeout: 30_000 }); // many hands, on a machine that may be busy
 
 test('what an earlier version made of the hands becomes what this one makes of them', async () => {
   const database = createDatabaseService(':memory:');

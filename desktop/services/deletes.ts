@@ -55,15 +55,16 @@ export function createDeletes(db: Connection, path: string, needs: Needs) {
     }
   }
 
+  /** Never fails: what could not be done is done after the next start. */
   async function finishAll() {
-    for (const [key, rest] of preferences.getAllPreferences()) {
-      if (!key.startsWith(REST_KEY)) continue;
-      try {
+    try {
+      for (const [key, rest] of preferences.getAllPreferences()) {
+        if (!key.startsWith(REST_KEY)) continue;
         await finish(JSON.parse(rest));
         preferences.deletePreference(key);
-      } catch (error) {
-        console.warn('[DatabaseService] Failed to finish a delete (non-fatal, retries next start):', error);
       }
+    } catch (error) {
+      console.warn('[DatabaseService] Failed to finish a delete (non-fatal):', error);
     }
   }
 
