@@ -61,10 +61,13 @@ export async function openWindow({ userData, source, menus, handlers, outside, o
   if (bounds.isMaximized) await controls.toggleMaximized();
   const watch = watchWindow(controls, storedBounds);
   await keepOnOurPage(browser, target, session);
-  browser.once('disconnected', () => {
+  const closed = () => {
     watch.stop();
     onClosed();
-  });
+  };
+  browser.once('disconnected', closed);
+  // Some browsers live on without a window, as every one does on a Mac.
+  browser.on('targetdestroyed', gone => gone === target && closed());
 
   /** The player can close the window at any moment, also in the middle of what we do to it. */
   async function ifOpen<Result>(work: () => Promise<Result>): Promise<Result | undefined> {

@@ -80,7 +80,7 @@ describe('menus and keys', () => {
   });
 
   test('"Paste" works in the field that has the focus', async () => {
-    await app.page.evaluate(() => document.body.insertAdjacentHTML('beforeend', '<input id="field" value="AhKd">'));
+    await addToPage('<input id="field" value="AhKd">');
     await app.page.click('#field', { button: 'right' });
     for (const entry of ['Select All', 'Copy', 'Paste', 'Paste']) {
       if (entry !== 'Select All') await app.window.locator('::-p-text(Edit)').click();
@@ -96,8 +96,8 @@ test('web addresses open in the default browser, and the window stays on its pag
   await app.page.evaluate(() => {
     window.ostelvan.shell.openExternal('file:///etc/passwd');
     window.ostelvan.shell.openExternal('https://example.com/asked');
-    document.body.insertAdjacentHTML('beforeend', '<a id="link" href="https://example.com/link">Link</a>');
   });
+  await addToPage('<a id="link" href="https://example.com/link">Link</a>');
   await app.page.click('#link');
   await app.page.evaluate(() => window.open('https://example.com/window'));
   await app.page.evaluate(() => {
@@ -172,6 +172,13 @@ test('two wishes to quit make one shutdown', async () => {
   expect(app.log().match(/Services stopped/g)).toHaveLength(1);
 });
 
+test('closing the window ends the application, also where the browser lives on', async () => {
+  app = await startApplication({ userData, env });
+  await app.window.close();
+  await hasEnded(app.process);
+  expect(app.process.exitCode).toBe(0);
+});
+
 test.each([
   ['browser', 'application'],
   ['application', 'browser'],
@@ -185,6 +192,13 @@ test.each([
   await hasEnded(app.process);
   await vi.waitFor(() => expect(() => process.kill(browser, 0)).toThrow('ESRCH'), 5000);
 });
+
+/** Above whatever screen is there. */
+const addToPage = (html: string) =>
+  app.page.evaluate(inside => {
+    const above = '<div style="position: fixed; inset: 0 auto auto 0; z-index: 9999">';
+    document.body.insertAdjacentHTML('beforeend', `${above}${inside}</div>`);
+  }, html);
 
 async function press(...keys: string[]) {
   for (const key of keys) await app.window.keyboard.down(key as never);
