@@ -4,5 +4,5 @@ import { startLocalService } from './service';
 process.once('disconnect', () => process.exit());
 process.once('message', async ({ folder }: { folder: string }) => {
   const { url } = await startLocalService({ folder, isTest: process.env.OSTELVAN_SERVICE_TEST === '1' });
-  process.send?.({ url });
+  process.send?.({ url }, undefined, undefined, () => {}); // the application may have gone meanwhile
 });

@@ -12,9 +12,16 @@ const DOWNLOADED = join(DOWNLOADS, 'path');
  * we may, otherwise as a download beside the checkout. Answers its path, or ends the program with what to do.
  */
 export async function ensureBrowser(): Promise<string> {
+  const named = process.env.OSTELVAN_BROWSER;
+  if (named && !existsSync(named)) return giveUp(`OSTELVAN_BROWSER names ${named}, and there is no such file.`);
   const found = findBrowser() ?? downloadedBrowser() ?? installFromPackages() ?? (await download());
-  if (found) return found;
-  console.error('Ostelvan needs Chrome, Chromium, Edge or Brave: install one, or set OSTELVAN_BROWSER to its path.');
+  return (
+    found ?? giveUp('Ostelvan needs Chrome, Chromium, Edge or Brave: install one, or set OSTELVAN_BROWSER to its path.')
+  );
+}
+
+function giveUp(reason: string): never {
+  console.error(reason);
   process.exit(1);
 }
 

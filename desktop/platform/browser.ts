@@ -5,8 +5,8 @@ import { delimiter, join } from 'node:path';
 /** The browser that draws the window: the one that was named, else the first one found in its usual places. */
 export function findBrowser(): string | null {
   const named = process.env.OSTELVAN_BROWSER;
-  if (named && !existsSync(named)) throw new Error(`OSTELVAN_BROWSER names ${named}, and there is no such file`);
-  return named || (usualPlaces().find(path => existsSync(path)) ?? null);
+  if (named) return existsSync(named) ? named : null;
+  return usualPlaces().find(path => existsSync(path)) ?? null;
 }
 
 function usualPlaces(): string[] {

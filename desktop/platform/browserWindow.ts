@@ -31,6 +31,8 @@ export async function startBrowser(options: { port: number; userData: string; bo
     handleSIGINT: false,
     handleSIGTERM: false,
     handleSIGHUP: false,
+  }).catch(cause => {
+    throw new Error(`the browser ${executablePath} doesn't start`, { cause });
   });
   const target = await browser.waitForTarget(candidate => candidate.type() === 'page');
   return { browser, target, session: await target.createCDPSession() };
