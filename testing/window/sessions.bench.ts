@@ -27,21 +27,26 @@ try {
 }
 
 async function timeToArchive(text: string) {
+  // The first run is over from the second start on.
+  const first = await startApplication({ userData: folder });
+  await first.page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
+  await first.stop();
+
   const { page, stop } = await startApplication({ userData: folder });
-  await page.evaluate(() => {
-    location.hash = '/sessions';
-    return window.ostelvan.db.setPreference('onboarding_complete', 'true');
-  });
-  const times: number[] = [];
-  for (let load = 0; load < LOADS; load++) {
-    await Promise.all([page.waitForNavigation(), page.evaluate(() => location.reload())]);
-    await page.evaluate(() => location.assign('#/sessions'));
+  const shownMs = async () => {
     const shown = await page.waitForFunction(
       wanted => document.querySelector('main')?.textContent?.includes(wanted) && performance.now(),
       {},
       text,
     );
-    times.push((await shown.jsonValue()) as number);
+    return (await shown.jsonValue()) as number;
+  };
+  await page.evaluate(() => location.assign('#/sessions'));
+  await shownMs();
+  const times: number[] = [];
+  for (let load = 0; load < LOADS; load++) {
+    await Promise.all([page.waitForNavigation(), page.evaluate(() => location.reload())]);
+    times.push(await shownMs());
   }
   await stop();
   return Math.min(...times);
