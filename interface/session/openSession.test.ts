@@ -1,0 +1,119 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { HandRow, ListedHandRow, SessionRow, SittingRow } from '../../bridge/rows';
+import { givePageBridge } from '../../testing/pageBridge';
+import { replayStore } from '../table/replay/replayStore';
+import { chooseHand, leaveHand } from './chosenHand';
+import { followSession } from './followSession';
+import { saveNotes } from './handEntries';
+import { openSession } from './openSession';
+
+vi.spyOn(console, 'debug').mockReturnValue();
+vi.spyOn(console, 'error').mockReturnValue();
+
+/** Answers that come when the test wants them. */
+const asked = new Map<string, (answer: unknown) => void>();
+const ask = <Answer>(name: string) => new Promise<Answer>(resolve => asked.set(name, resolve as never));
+const answer = async (name: string, value: unknown) => {
+  asked.get(name)!(value);
+  await vi.waitFor(() => {});
+};
+const updateHand = vi.fn();
+
+beforeEach(() => {
+  givePageBridge({
+    db: {
+      getSession: id => ask<SessionRow>(`session ${id}`),
+      getSitting: id => ask<SittingRow>(`sitting ${id}`),
+      getListedHands: ({ session_id, sitting_id, offset } = {}) =>
+        ask<ListedHandRow[]>(`hands of ${session_id ?? sitting_id} from ${offset}`),
+      getHand: id => ask<HandRow>(`hand ${id}`),
+      getPreference: async () => null,
+      setPreference: async () => ({ success: true }),
+      updateHand,
+    },
+  });
+});
+
+let stop = () => {};
+afterEach(() => stop());
+
+const listed = (ids: number[]) => ids.map(id => ({ id, index_in_session: id % 3 }));
+const row = (id: number) => ({ id, raw_data: '{}', notes: null, tags: '[]', index_in_session: id % 3 });
+const range = (from: number, length: number) => Array.from({ length }, (_, i) => from + i);
+
+const placed = () => replayStore.getState().hands.map(({ id, index_in_session }) => [id, index_in_session]);
+
+test('the first hands are shown before the others are read, and a sitting counts them through', async () => {
+  stop = followSession({ kind: 'sitting', id: 1 });
+  await answer('sitting 1', { id: 1, table_count: 2, hand_count: 201 });
+  await answer('hands of 1 from 0', listed(range(10, 200)));
+  expect(openSession.getState()).toMatchObject({ state: 'open', session: { title: '2 tables' }, hasAllHands: false });
+  expect(placed().slice(0, 3)).toEqual([
+    [10, 0],
+    [11, 1],
+    [12, 2],
+  ]);
+  await answer('hands of 1 from 200', listed([500]));
+  expect(placed().at(-1)).toEqual([500, 200]);
+  expect(openSession.getState().hasAllHands).toBe(true);
+});
+
+test('an answer for a session that was left is dropped', async () => {
+  followSession({ kind: 'session', id: 1 })();
+  stop = followSession({ kind: 'session', id: 2 });
+  await answer('session 2', { id: 2, hand_count: 1 });
+  await answer('hands of 2 from 0', listed([20]));
+  await answer('session 1', { id: 1, hand_count: 1 });
+  await answer('hands of 1 from 0', listed([10]));
+  expect(openSession.getState().session?.id).toBe(2);
+  expect(placed()).toEqual([[20, 2]]);
+});
+
+test.each([
+  [null, [], 'missing'],
+  [{ id: 3, hand_count: 5 }, [], 'failed'],
+  [{ id: 3, hand_count: 0 }, [], 'open'],
+])('a session %o with the hands %o is %s', async (session, hands, state) => {
+  stop = followSession({ kind: 'session', id: 3 });
+  await answer('session 3', session);
+  await answer('hands of 3 from 0', hands);
+  expect(openSession.getState().state).toBe(state);
+});
+
+test('only the hand that was chosen last comes to the table', async () => {
+  stop = await openThree();
+  chooseHand(1);
+  chooseHand(2);
+  await answer('hand 2', row(2));
+  await answer('hand 1', row(1));
+  expect(openSession.getState().hand?.id).toBe(2);
+  expect(replayStore.getState()).toMatchObject({ hand: { id: 2 }, currentHandIndex: 1 });
+
+  chooseHand(3);
+  leaveHand();
+  await answer('hand 3', row(3));
+  expect(replayStore.getState().hand).toBeNull();
+
+  chooseHand(1);
+  await answer('hand 1', { ...row(1), raw_data: '{"info"' });
+  expect(openSession.getState().brokenHandId).toBe(1);
+});
+
+test('notes that could not be stored stay, and are marked until the next are', async () => {
+  stop = await openThree();
+  const entries = () => openSession.getState().entries.get(1);
+  updateHand.mockRejectedValueOnce(new Error('The disk is full'));
+  await saveNotes(1, 'bad cal');
+  expect(entries()).toEqual({ notes: 'bad cal', hasUnsavedNotes: true });
+  updateHand.mockResolvedValueOnce({ success: true });
+  await saveNotes(1, 'bad call');
+  expect(entries()).toEqual({ notes: 'bad call', hasUnsavedNotes: false });
+  expect(updateHand).toHaveBeenLastCalledWith(1, { notes: 'bad call' });
+});
+
+async function openThree() {
+  const stopFollowing = followSession({ kind: 'session', id: 1 });
+  await answer('session 1', { id: 1, hand_count: 3 });
+  await answer('hands of 1 from 0', listed([1, 2, 3]));
+  return stopFollowing;
+}

@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest';
+import type { ShownSession } from '../openSession';
+import { sessionGameLabel } from '../sessionGameLabel';
+import { analyzePreflopStats } from './preflopStats';
+import { sessionOverviewView } from './sessionOverview.view';
+
+test.each([
+  [22, 18, 6, ['vpip_ok', 'gap_solid', 'tb_ok']],
+  [0, 0, 0, ['vpip_nitty', 'pfr_very_low', 'gap_solid', 'tb_very_low']],
+  [12, 5, 4.5, ['vpip_tight', 'pfr_very_low']],
+  [36, 23, 11, ['vpip_very_loose', 'pfr_high', 'gap_large', 'tb_very_high']],
+])('VPIP %d, PFR %d and 3-bet %d', (vpip, pfr, threeBet, keys) => {
+  expect(analyzePreflopStats({ vpip, pfr, threeBet }).map(({ key }) => key)).toEqual(keys);
+});
+
+const session: ShownSession = {
+  id: 7,
+  title: null,
+  filename: '',
+  room: 'pokerstars',
+  game_type: 'cashgame',
+  stakes: '0.05/0.1',
+  hand_count: 1200,
+  hero_win_loss_bb: -12.34,
+  vpip_pct: 0,
+  pfr_pct: 0,
+  three_bet_pct: 0,
+  aggression: null,
+  session_start: new Date(2026, 1, 3, 21).toISOString(),
+  session_end: new Date(2026, 1, 4, 1, 30).toISOString(),
+  created_at: '',
+  active_ms: null,
+  is_collection: 0,
+  collection_stakes: null,
+};
+
+test.each<[Partial<ShownSession>, object, string[]]>([
+  [{}, { title: 'Session 7', result: '-12.3', isWin: false }, ['Feb 3, 2026', '4h 30m', '0.05/0.1', 'PokerStars']],
+  [{ hero_win_loss_bb: 0, hand_count: 0 }, { result: '+0.0', isWin: true, volume: 'No data' }, expect.anything()],
+  [{ game_type: 'MTT', session_start: null, filename: 'a.txt' }, { title: 'a.txt' }, ['Unknown date', 'PokerStars']],
+  [
+    { is_collection: 1, collection_stakes: '0.05/0.1,0.1/0.25' },
+    { isCollection: true },
+    ['Feb 3 – 4, 2026', '4h 30m', 'Mixed', 'PokerStars'],
+  ],
+])('the header with %o', (changes, shown, details) => {
+  const view = sessionOverviewView({ ...session, ...changes });
+  expect(view).toMatchObject(shown);
+  expect(view.details.map(({ text }) => text)).toEqual(details);
+});
+
+test.each([
+  ['2 tables', 'pokerstars', 'cashgame', '2 tables'],
+  [null, 'pokerstars', 'MTT', 'Pokerstars Tournament'],
+  [null, 'GGPoker', 'cashgame', 'Ggpoker Cash Game'],
+  [null, null, null, 'Unknown'],
+])('the title %j of %s and %s', (title, room, game_type, label) => {
+  expect(sessionGameLabel({ title, room, game_type })).toBe(label);
+});

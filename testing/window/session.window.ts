@@ -1,0 +1,119 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { type RunningApplication, startApplication } from '../application';
+import { generateSession } from '../hands/sessions';
+
+const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+const userData = join(folder, 'data');
+const { text, hands } = generateSession({ seed: 8, hands: 60, isTournament: true, seats: 9 });
+
+let app: RunningApplication;
+beforeAll(async () => {
+  app = await startApplication({ userData });
+  await app.page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
+  const file = join(folder, 'tournament.txt');
+  writeFileSync(file, text);
+  await app.page.evaluate(path => window.ostelvan.watcher.importBulk([path], 'unknown'), file);
+  await Promise.all([app.page.waitForNavigation(), app.page.evaluate(() => location.reload())]);
+  await openSession();
+});
+afterAll(async () => {
+  expect(app.pageErrors).toEqual([]);
+  await app.stop();
+  rmSync(folder, { recursive: true });
+});
+
+const button = (name: string) => app.page.locator(`::-p-aria(${name}[role="button"])`);
+const shows = (wanted: string) => app.page.waitForSelector(`::-p-text(${wanted})`, { timeout: 5000 });
+/** The hands that are seen at a place, as in `written`. */
+async function handsIn(place: string) {
+  const labels = await app.page.$$eval(`${place} [role=img]`, signs => signs.map(({ ariaLabel }) => ariaLabel ?? ''));
+  const cards = labels.filter(label => /^\w+[♥♦♠♣]$/.test(label));
+  return cards.flatMap((card, i) => (i % 2 === 0 ? [card, cards[i + 1]!].sort().join(' ') : []));
+}
+/** "10♠ Q♦" for the cards "Qd" and "Ts" */
+const written = (cards: string[]) =>
+  cards
+    .map(card => card.replace('T', '10').replace(/[hdsc]$/, suit => SUITS[suit]!))
+    .sort()
+    .join(' ');
+const SUITS: Record<string, string> = { h: '♥', d: '♦', s: '♠', c: '♣' };
+
+async function openSession() {
+  await app.window.setViewport({ width: 1280, height: 900 });
+  await app.page.evaluate(() => location.assign('#/session/1'));
+  await shows('Session Progression');
+}
+
+async function sortByProfit() {
+  await button('Sort hands').click();
+  await app.page.locator('::-p-text(Profit, best first)').click();
+}
+
+/** As the file itself says: the hero's cards, best result first. */
+const bestFirst = hands
+  .map(({ players, hero }) => players.find(({ seat }) => seat === hero)!)
+  .toSorted((a, b) => b.net - a.net)
+  .map(({ cards }) => written(cards!));
+
+test('the hands stand in the order of the results, and each is replayed from there', async () => {
+  await sortByProfit();
+  await vi.waitFor(async () => expect((await handsIn('li')).slice(0, 10)).toEqual(bestFirst.slice(0, 10)));
+
+  await app.page.locator('li button').click();
+  for (const hand of bestFirst.slice(0, 5)) {
+    await vi.waitFor(async () => expect(await handsIn('.player-slot')).toContain(hand));
+    await app.window.keyboard.press('End');
+    await app.page.waitForSelector('[aria-label="Next Action"]:disabled');
+    await app.window.keyboard.press('ArrowDown');
+  }
+});
+
+test('title, tags, notes and the look of the table are there after a restart', async () => {
+  await button('Tag').click();
+  for (const name of ['Tilt', 'Review']) await button(name).click();
+  await app.window.keyboard.press('Escape');
+  await app.page.locator('textarea').fill('Too thin against him');
+  await button('Table Settings').click();
+  await app.page.locator('::-p-text(Marine)').click();
+  const felt = () => app.page.$eval('.table-felt', element => getComputedStyle(element).backgroundColor);
+  const chosenFelt = await felt();
+  await app.window.keyboard.press('Escape');
+  const hand = await handsIn('.player-slot');
+  await app.window.keyboard.press('Escape');
+  await button('Edit title').click();
+  await app.window.keyboard.type('The bubble');
+  await app.window.keyboard.press('Enter');
+  await app.page.waitForSelector('h1::-p-text(The bubble)');
+
+  await app.stop();
+  app = await startApplication({ userData });
+  await openSession();
+  await app.page.waitForSelector('h1::-p-text(The bubble)');
+  await sortByProfit();
+  await app.page.locator('li button:has([aria-label="Has notes"])').click();
+  await shows('2 tags');
+  expect(await handsIn('.player-slot')).toEqual(hand);
+  expect(await app.page.$eval('textarea', ({ value }) => value)).toBe('Too thin against him');
+  expect(await felt()).toBe(chosenFelt);
+});
+
+test('in a narrow window the list makes room, and stays when the player opens it', async () => {
+  const isOpen = () => app.page.$eval('[aria-label=Hands]', list => !(list as HTMLElement).inert);
+  await app.window.setViewport({ width: 800, height: 700 });
+  await vi.waitFor(async () => expect(await isOpen()).toBe(false));
+  await button('Show the hands').click();
+  await app.page.locator('li:nth-child(4) button').click();
+  await app.window.setViewport({ width: 900, height: 700 });
+  expect(await isOpen()).toBe(true);
+  expect(await app.page.evaluate(() => document.documentElement.scrollWidth)).toBe(900);
+});
+
+test('a deleted session is gone from the archive', async () => {
+  await button('Delete session').click();
+  await app.page.locator('[role=dialog] ::-p-aria(Delete[role="button"])').click();
+  await shows('Session deleted');
+  await shows('Your sessions will appear here');
+});
