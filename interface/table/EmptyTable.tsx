@@ -17,9 +17,7 @@ export function EmptyTable({ layout: { isVertical, centre }, hideHeroPlaceholder
         <div className="animate-[empty-board_2.5s_ease-in-out_infinite]">
           <BoardCardsRow size={centre.boardSize} tableTheme={isLight ? 'bright-green' : 'sophisticated'} />
         </div>
-        <div className="opacity-25">
-          <TableMark />
-        </div>
+        <TableMark />
       </div>
       {!hideHeroPlaceholder && (
         <div

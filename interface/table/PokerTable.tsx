@@ -84,6 +84,7 @@ export function PokerTable({
     <div ref={view}>
       <div
         ref={grid}
+        hidden={widthPx === 0}
         className="relative mx-auto"
         style={{ width: layout.widthPx, aspectRatio: `100 / ${layout.heightPct}` }}
       >

@@ -1,14 +1,15 @@
 import { useTableTheme } from './appearance/TableThemeProvider';
-import { POT_PILLS } from './appearance/tableThemes';
+import { potPillOf } from './appearance/tableThemes';
 import { AnimatedAmount } from './seats/AnimatedAmount';
 import type { tableView } from './table.view';
 
 /** All chips of the hand, in the middle of the table. */
 export function PotPill({ pot }: { pot: NonNullable<ReturnType<typeof tableView>['pot']> }) {
-  const { theme, isLight, displayAsBB } = useTableTheme();
-  const { pill, pillShadow, label, value } = theme.pot ?? POT_PILLS[isLight ? 'light' : 'dark']!;
+  const { theme, displayAsBB } = useTableTheme();
+  const { pill, pillShadow, label, value } = potPillOf(theme);
   return (
     <div
+      data-pot
       className="flex items-baseline gap-1.5 whitespace-nowrap rounded-full px-3.5 py-[7px] leading-none"
       style={{ background: pill, boxShadow: pillShadow, color: value }}
     >

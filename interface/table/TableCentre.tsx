@@ -21,7 +21,7 @@ export function TableCentre({ table: { pot, board, isShowdown }, layout }: Table
     >
       <div className="flex h-[31px] items-center">{pot && <PotPill pot={pot} />}</div>
       {isVertical && board.length === 0 ? (
-        <div data-chip-pass className="opacity-30">
+        <div data-chip-pass>
           <TableMark />
         </div>
       ) : (

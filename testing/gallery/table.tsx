@@ -8,15 +8,29 @@ import { startAutoplay } from '../../interface/table/replay/autoplay';
 import { replayStore, useReplay } from '../../interface/table/replay/replayStore';
 import '../../interface/app/look/fonts';
 import './gallery.css';
-import { livelyHand } from './hands';
+import { galleryHands } from './hands';
 
+const STATS = {
+  vpip_pct: 41.2,
+  pfr_pct: 9.4,
+  three_bet_pct: 6.1,
+  cbet_flop_pct: 52,
+  fold_to_cbet_pct: 38.5,
+  wtsd_pct: null,
+  aggression_factor: 1.4,
+  bb_per_100: -12.3,
+};
 const platform = { isMac: false };
-const vov = { getPlayerStatsBatch: async () => [] };
+const vov = {
+  isVovEnabled: async () => true,
+  getPlayerStatsBatch: async (names: string[]) =>
+    names.map((name, index) => ({ ...STATS, player_name: name, total_hands: 15 + 40 * index })),
+};
 const db = { getPreference: async () => null, setPreference: async () => {} };
 Object.assign(window, { ostelvan: { platform, vov, db }, tableAppearanceStore, replayStore });
 
 const wanted = new URLSearchParams(location.search);
-const hands = [2, 6, 9].map(livelyHand).map((hand, index) => ({ ...hand, _id: String(index) }));
+const hands = galleryHands();
 replayStore.getState().initializeWithHand(hands[Number(wanted.get('hand') ?? 2)]!, hands);
 startAutoplay();
 

@@ -1,29 +1,16 @@
-import { join } from 'node:path';
-import { type Browser, launch, type Page } from 'puppeteer-core';
-import { createServer, type ViteDevServer } from 'vite';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { findBrowser } from '../../desktop/platform/browser';
+import { openGallery } from '../gallery/openGallery';
 
-let server: ViteDevServer;
-let browser: Browser;
-let page: Page;
+let gallery: Awaited<ReturnType<typeof openGallery>>;
+let page: typeof gallery.page;
 
 beforeAll(async () => {
-  server = await createServer({
-    configFile: join(import.meta.dirname, '../gallery/vite.config.ts'),
-    server: { port: 0 },
-    logLevel: 'error',
-  });
-  await server.listen();
-  browser = await launch({ executablePath: findBrowser()!, args: ['--no-sandbox'] });
-  page = await browser.newPage();
+  gallery = await openGallery();
+  page = gallery.page;
 });
-afterAll(async () => {
-  await browser.close();
-  await server.close();
-});
+afterAll(() => gallery.close());
 beforeEach(async () => {
-  await page.goto(server.resolvedUrls!.local[0]!);
+  await page.goto(gallery.url);
   await page.waitForSelector('button');
 });
 

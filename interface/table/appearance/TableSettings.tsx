@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { PlayerAvatar } from '../../app/avatars/PlayerAvatar';
+import { useLoaded } from '../../app/latest';
 import { classes } from '../../app/look/classes';
 import { Button } from '../../app/pieces/Button';
 import { Drawer } from '../../app/pieces/Drawer';
@@ -130,8 +131,11 @@ const HERO_POSITIONS: { value: TablePreferences['heroSeatPosition']; label: stri
   { value: 'auto', label: 'Auto' },
 ];
 
+const hasAnalytics = () => window.ostelvan.vov.isVovEnabled();
+
 function Display() {
   const appearance = useTableTheme();
+  const { data: hasStats } = useLoaded(hasAnalytics);
   const { displayAsBB, chipStyle, showHud, showPlayerNames, heroSeatPosition, updatePreference } = appearance;
   return (
     <Section title="Display">
@@ -147,12 +151,14 @@ function Display() {
         isOn={chipStyle === 'visual'}
         onChange={isOn => updatePreference('chipStyle', isOn ? 'visual' : 'classic')}
       />
-      <Switch
-        label="HUD Stats"
-        hint="VPIP / PFR / 3Bet on players"
-        isOn={showHud}
-        onChange={isOn => updatePreference('showHud', isOn)}
-      />
+      {hasStats && (
+        <Switch
+          label="HUD Stats"
+          hint="VPIP / PFR / 3Bet on players"
+          isOn={showHud}
+          onChange={isOn => updatePreference('showHud', isOn)}
+        />
+      )}
       <Switch
         label="Player Names"
         hint="Show names instead of positions"

@@ -28,7 +28,7 @@ type ThemeRow = Omit<TableTheme, keyof TableLook | 'felt' | 'outline' | 'pot'> &
   pot?: string;
 };
 
-export const POT_PILLS: Record<string, PotPill> = {
+const POT_PILLS: Record<string, PotPill> = {
   light: {
     pill: 'rgb(255 255 255 / 0.6)',
     pillShadow: 'inset 0 0 0 1px rgb(0 0 0 / 0.1), 0 1px 3px rgb(0 0 0 / 0.12)',
@@ -64,6 +64,9 @@ export const isTableTheme = (id: string | null | undefined): id is string =>
 export const findTableTheme = (id: string) => TABLE_THEMES.find(theme => theme.id === id) ?? FIRST_THEME;
 export const getDefaultTableTheme = () => TABLE_THEMES.find(theme => theme.isDefault) ?? FIRST_THEME;
 export const isLightTheme = ({ light, id }: TableTheme) => light === true || BRIGHT_FELTS.includes(id);
+
+/** What the pot is drawn with: dark figures on a bright felt. */
+export const potPillOf = (theme: TableTheme) => theme.pot ?? POT_PILLS[isLightTheme(theme) ? 'light' : 'dark']!;
 
 export const getPlayerStyles = (theme: TableTheme | null | undefined, state: PlayerState) => {
   const { player } = theme ?? FIRST_THEME;

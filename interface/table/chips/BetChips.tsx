@@ -18,6 +18,7 @@ export function BetChips({ amount, sign, compact = false }: BetChipsProps) {
   const { displayAsBB, chipStyle, getChipStyles } = useTableTheme();
   const view = betChipsView(amount, { displayAsBB, sign, chipStyle, compact });
   if (!view) return null;
+  const label = sign || displayAsBB ? view.label : view.label.replace('.00', ''); // tournament chips have no cents
   const unit = view.unit && <span className="ml-[3px] font-semibold text-[0.72em] opacity-55">{view.unit}</span>;
 
   if (chipStyle !== 'visual') {
@@ -26,7 +27,7 @@ export function BetChips({ amount, sign, compact = false }: BetChipsProps) {
         className={`whitespace-nowrap rounded-full border text-center font-semibold text-white leading-none ${ENTRANCE} ${compact ? 'min-w-9 px-1.5 py-1 text-[11px]' : 'px-2.5 py-[5px] text-[13px]'}`}
         style={getChipStyles()}
       >
-        {view.label}
+        {label}
         {unit}
       </div>
     );
@@ -48,7 +49,7 @@ export function BetChips({ amount, sign, compact = false }: BetChipsProps) {
       <div
         className={`-mt-0.5 whitespace-nowrap rounded-md bg-black/65 px-1.5 py-[3px] font-bold text-white leading-none ${compact ? 'text-[11px]' : 'text-[12px]'}`}
       >
-        {view.label}
+        {label}
         {unit}
       </div>
     </div>

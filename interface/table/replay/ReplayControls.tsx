@@ -16,7 +16,8 @@ export function ReplayControls() {
   useKeys(REPLAY_KEYS);
 
   return (
-    <div className="@container w-full">
+    // A press with the mouse takes no focus, so that Space still plays and pauses afterwards.
+    <div role="toolbar" aria-label="Replay" className="@container w-full" onMouseDown={event => event.preventDefault()}>
       <div className="grid grid-cols-[1fr_auto] items-center gap-x-4 gap-y-2 py-3 @[46rem]:grid-cols-[1fr_auto_1fr]">
         <div className="flex items-center justify-end gap-3 @max-[46rem]:col-start-2 @max-[46rem]:row-start-1 @[46rem]:order-3 @[46rem]:justify-start">
           {potOdds?.isFacingBet && (
@@ -27,6 +28,8 @@ export function ReplayControls() {
           )}
           <span
             key={view.street}
+            role="status"
+            aria-label="Street"
             className="type-small min-w-16 font-medium transition-opacity duration-150 starting:opacity-0"
           >
             {view.street}

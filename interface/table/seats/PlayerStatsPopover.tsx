@@ -83,7 +83,7 @@ function Statistics({ stats }: { stats: PlayerStatsRow }) {
           {hands}
         </p>
       </header>
-      <dl className="grid grid-cols-2 gap-x-5 gap-y-1 text-[12px] leading-5">
+      <dl className="grid grid-cols-2 gap-x-4 gap-y-1 whitespace-nowrap text-[12px] leading-5">
         {figures.map(({ label, value }) => (
           <div key={label} className="flex justify-between gap-2">
             <dt className="text-text-2">{label}</dt>

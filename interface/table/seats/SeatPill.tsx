@@ -66,7 +66,7 @@ export function SeatPill(props: SeatProps) {
             </div>
           </div>
           {seat.bounty && (
-            <span className="absolute right-2 -bottom-2 flex items-center gap-1 rounded-full bg-[#1a1d1f] px-1.5 font-semibold text-[9px] text-white leading-[14px]">
+            <span className="absolute -right-4 -bottom-2 flex items-center gap-1 rounded-full bg-[#1a1d1f] px-1.5 font-semibold text-[9px] text-white leading-[14px]">
               <span className="size-1.5 rounded-full bg-accent" />
               {seat.bounty}
             </span>

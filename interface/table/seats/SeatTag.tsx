@@ -30,7 +30,13 @@ export function SeatTag(props: SeatProps) {
         {props.showDecisionBadge && !seat.folded && <YourTurnBadge textPx={8} />}
       </div>
       {seat.nameLabel && (
-        <div className="mt-2.5 max-w-18 truncate text-[13px] text-white/70 leading-4" title={seat.nameLabel}>
+        <div
+          className={classes(
+            'mt-2.5 max-w-18 truncate text-[13px] text-white leading-4',
+            seat.folded ? 'opacity-30' : 'opacity-80',
+          )}
+          title={seat.nameLabel}
+        >
           {seat.nameLabel}
         </div>
       )}
@@ -71,7 +77,7 @@ function SeatTagChip({ seat }: { seat: SeatData }) {
       >
         {seat.seatLabel || '?'}
       </span>
-      <span className={classes('font-bold text-[14px]', folded ? 'text-white/35' : 'text-white')}>
+      <span data-amount className={classes('font-bold text-[14px]', folded ? 'text-white/35' : 'text-white')}>
         {formatSeatAmount(seat.currentStack, seat.displayAsBB, 'tag')}
       </span>
     </div>

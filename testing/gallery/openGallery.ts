@@ -1,0 +1,23 @@
+import { join } from 'node:path';
+import { launch } from 'puppeteer-core';
+import { createServer } from 'vite';
+import { findBrowser } from '../../desktop/platform/browser';
+
+/** Serves the gallery to a browser of its own, until `close`. `url` is its first page. */
+export async function openGallery() {
+  const server = await createServer({
+    configFile: join(import.meta.dirname, 'vite.config.ts'),
+    server: { port: 0, hmr: false }, // a file saved meanwhile must not load the page anew
+    logLevel: 'error',
+  });
+  await server.listen();
+  const browser = await launch({ executablePath: findBrowser()!, args: ['--no-sandbox'] });
+  return {
+    url: server.resolvedUrls!.local[0]!,
+    page: await browser.newPage(),
+    close: async () => {
+      await browser.close();
+      await server.close();
+    },
+  };
+}
