@@ -1,0 +1,73 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { createDatabaseService } from '../../desktop/services/database';
+import { handRow } from '../../desktop/services/handRow';
+import { processHands } from '../../handHistory/processHands';
+import { build } from '../../tools/build';
+import { startApplication } from '../application';
+import { reportBench } from '../benchmark';
+import { generateSession } from '../hands/sessions';
+
+/** From the press on a session to its first hands, and to the chart of all of them, beside a session of one hand. */
+const HANDS = 20_000;
+const OPENINGS = 5;
+
+await build();
+const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+try {
+  const [short, long] = fillDatabase([1, HANDS]);
+  const { page, stop } = await startApplication({ userData: folder });
+  await page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
+  await Promise.all([page.waitForNavigation(), page.evaluate(() => location.reload())]);
+
+  const timeTo = async (selector: string, session: number) => {
+    const times: number[] = [];
+    for (let opening = 0; opening < OPENINGS; opening++) {
+      await page.evaluate(() => location.assign('#/'));
+      await page.waitForFunction(() => !document.querySelector('[aria-label=Hands]'));
+      times.push(await page.evaluate(openSession, selector, session));
+    }
+    return Math.min(...times);
+  };
+  const measured = { 'first rows': '[aria-label=Hands] li', chart: '[aria-label^="Session Progression"] svg' };
+  for (const [name, selector] of Object.entries(measured)) {
+    reportBench(`${name} of a session of ${HANDS.toLocaleString('en')} hands`, {
+      value: await timeTo(selector, long!),
+      floor: await timeTo(selector, short!),
+      unit: 'ms',
+      floorName: 'a session of one hand',
+    });
+  }
+  await stop();
+} finally {
+  rmSync(folder, { recursive: true });
+}
+
+/** Runs in the page. */
+async function openSession(selector: string, session: number) {
+  const startedMs = performance.now();
+  location.assign(`#/session/${session}`);
+  while (!document.querySelector(selector)) await new Promise(requestAnimationFrame);
+  return performance.now() - startedMs;
+}
+
+/** The records are real ones: their length is what makes a long session slow. */
+function fillDatabase(sessions: number[]): number[] {
+  console.info = () => {};
+  const database = createDatabaseService(join(folder, 'ostelvan.db'));
+  database.initialize();
+  const records = processHands(generateSession({ seed: 1, hands: 1000 }).text);
+  const ids = sessions.map(count => {
+    const { lastInsertRowid } = database
+      .getDb()
+      .prepare('INSERT INTO sessions (local_id, filename, hand_count) VALUES (?, ?, ?)')
+      .run(`${count}`, `${count}.txt`, count);
+    const id = Number(lastInsertRowid);
+    const rows = Array.from({ length: count }, (_, i) => handRow(records[i % records.length]!, id, i));
+    database.insertHandsBatch(rows);
+    return id;
+  });
+  database.close();
+  return ids;
+}
