@@ -31,6 +31,7 @@ export async function startApplication(
   const port = await freePort();
   const child = spawn(process.execPath, ['build/desktop/main.js'], {
     cwd: join(import.meta.dirname, '..'),
+    stdio: ['ignore', 'pipe', 'pipe', 'ipc'], // through the last one it ends with a test that was broken off
     env: {
       ...process.env,
       OSTELVAN_USER_DATA: userData,
@@ -41,8 +42,8 @@ export async function startApplication(
     },
   });
   let written = '';
-  child.stdout.on('data', text => (written += text));
-  child.stderr.on('data', text => (written += text));
+  child.stdout!.on('data', text => (written += text));
+  child.stderr!.on('data', text => (written += text));
 
   const pageErrors: string[] = [];
   const browser = await connected(port, child, () => written);

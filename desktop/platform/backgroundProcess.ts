@@ -48,6 +48,8 @@ export function startBackgroundProcess<Message, Reply>(
 export function openPort<Message, Reply>(onMessage: (message: Message) => void) {
   process.on('message', message => onMessage(message as Message));
   process.once('disconnect', () => process.exit());
+  // A terminal tells all its processes at once. The main process lets us finish our step first.
+  for (const signal of ['SIGINT', 'SIGHUP']) process.on(signal, () => {});
   // When nobody listens any more, the process is about to end: then a lost reply is no error.
   return { send: (reply: Reply) => void process.send?.(reply, undefined, undefined, () => {}) };
 }

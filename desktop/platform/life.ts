@@ -10,5 +10,6 @@ export function createLife(mayQuit: () => boolean, end: () => Promise<void>) {
     void end().finally(() => process.exit(0));
   };
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, quit);
+  process.once('disconnect', quit); // the test that started us has ended
   return { quit };
 }
