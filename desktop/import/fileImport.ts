@@ -8,11 +8,14 @@ import { type HandFile, type ReadHand, type RunFileWork, withHandFile } from './
 import type { MainProcess } from './mainProcess';
 import { findStoredHands, newHands } from './newHands';
 import { newSession } from './newSession';
-import { handsPerTransaction } from './pacing';
+import { handsPerTransaction, pauseBetweenTransactions } from './pacing';
 
 export type FileImportNeeds = MainProcess & {
   enqueueVovClassification: (hands: ClassificationQueueItem[]) => void;
 };
+
+/** More of a file than this is not kept in memory. */
+const HANDS_AT_ONCE = 1000;
 
 /** A file in a row of others is read while those before it are stored. */
 export type PlaceInRow = {
@@ -57,43 +60,40 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
     let { sessionId } = from;
     let isAnyKnown = false;
     const handIds: string[] = [];
-    for (let done = 0; done < file.hands.length; ) {
-      const step = file.hands.slice(done, done + handsPerTransaction(isInteractive()));
-      const wanted = newHands(step, findStoredHands(database, step, sessionId));
-      const [read] = await Promise.all([file.readHands(wanted), from.turn]);
-      // Others may have stored the same hands meanwhile. From this look to the end of the step nobody can.
+    for (let done = 0; done < file.hands.length; done += HANDS_AT_ONCE) {
+      const step = file.hands.slice(done, done + HANDS_AT_ONCE);
       const stored = findStoredHands(database, step, sessionId);
-      const hands = newHands(read, stored);
-      if (hands.length > 0) {
+      isAnyKnown ||= stored.size > 0;
+      const [read] = await Promise.all([file.readHands(newHands(step, stored)), from.turn, setImmediate()]);
+      while (read.length > 0) {
+        const part = read.splice(0, handsPerTransaction(isInteractive()));
+        // Others may have stored the same hands meanwhile. From this look to the end of the transaction nobody can.
+        const hands = newHands(part, findStoredHands(database, part, sessionId));
+        isAnyKnown ||= hands.length < part.length;
+        if (hands.length === 0) continue;
         const copied = sessionId ? null : database.getSessionByFileHash(file.hash);
         if (copied) return { copied, handIds, isAnyKnown };
         sessionId ??= database.insertSession(newSession(path, file, hands[0]!));
         storeHands(sessionId, hands);
         for (const { columns } of hands) handIds.push(columns.hand_id);
+        await pauseBetweenTransactions(isInteractive());
       }
-      isAnyKnown ||= stored.size > 0;
-      done += step.length;
-      await setImmediate();
     }
     return { sessionId, handIds, isAnyKnown };
   }
 
   function storeHands(sessionId: number, hands: ReadHand[]) {
     const firstIndex = database.getNextHandIndex(sessionId);
+    const columns = hands.map(hand => hand.columns);
     database.connection.transact(() => {
-      const columns = hands.map(hand => hand.columns);
       const sittings = database.reserveSittings(sessionId, columns);
-      database.insertHandsBatch(
-        columns.map((own, index) => ({
-          ...placeInSession(own, sessionId, firstIndex + index),
-          sitting_id: sittings.get(own.timestamp),
-        })),
+      const rows = columns.map((own, index) =>
+        placeInSession(own, sessionId, firstIndex + index, sittings.get(own.timestamp)),
       );
+      database.insertHandsBatch(rows);
     });
-    database.addToSessionStyle(
-      sessionId,
-      hands.map(hand => hand.style),
-    );
+    const styles = hands.map(hand => hand.style);
+    database.addToSessionStyle(sessionId, styles);
   }
 
   /** What follows from the hands. The hash comes last: a session without one is not complete, and is imported once more. */

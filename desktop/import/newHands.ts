@@ -1,6 +1,8 @@
 import type { HandKey, IndexedHand } from '../../handHistory/indexHands';
 import type { DatabaseService } from '../services/database';
 
+type WithKey = Pick<IndexedHand, 'key'>;
+
 /** Rooms may number the hands of each tournament anew: only with its scope does a number tell a hand apart. */
 const scopeOf = ({ room, gametype, gameno }: HandKey) => (gametype === 'tournament' ? `${room} ${gameno}` : room);
 const identityOf = (key: HandKey) => `${scopeOf(key)} ${key.handid}`;
@@ -9,7 +11,7 @@ const identityOf = (key: HandKey) => `${scopeOf(key)} ${key.handid}`;
  * The hands still to be stored. A hand without a number is never stored; the first copy in a file wins. A damaged hand stays
  * in: reading it tells what is wrong.
  */
-export function newHands<Hand extends Pick<IndexedHand, 'key'>>(hands: Hand[], stored: ReadonlySet<string>): Hand[] {
+export function newHands<Hand extends WithKey>(hands: Hand[], stored: ReadonlySet<string>): Hand[] {
   const taken = new Set(stored);
   return hands.filter(({ key }) => {
     if (!key) return true;
@@ -23,7 +25,7 @@ export function newHands<Hand extends Pick<IndexedHand, 'key'>>(hands: Hand[], s
 type Database = Pick<DatabaseService, 'getExistingHandIds' | 'getExistingTournamentHandIds'>;
 
 /** Which of the hands are stored already, from this file or any other. */
-export function findStoredHands(database: Database, hands: IndexedHand[], sessionId?: number): Set<string> {
+export function findStoredHands(database: Database, hands: WithKey[], sessionId?: number): Set<string> {
   const keys = hands.flatMap(({ key }) => key ?? []);
   const stored = new Set<string>();
   for (const scope of new Set(keys.map(scopeOf))) {

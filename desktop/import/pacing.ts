@@ -1,4 +1,4 @@
-import { setTimeout as wait } from 'node:timers/promises';
+import { setImmediate, setTimeout as wait } from 'node:timers/promises';
 
 // The import process works in steps and answers its messages between them. While the player is busy with our window, steps
 // are short and pauses long.
@@ -7,6 +7,8 @@ export const pause = (isInteractive: boolean) => wait(isInteractive ? 30 : 2);
 
 /** A write of the main process waits for our whole transaction, and the window with it. */
 export const handsPerTransaction = (isInteractive: boolean) => (isInteractive ? 40 : 1000);
+/** Who waits for his turn to write only looks for it now and then. Without a pause he would seldom find it. */
+export const pauseBetweenTransactions = (isInteractive: boolean) => (isInteractive ? wait(3) : setImmediate());
 
 const FEWEST_HANDS = 10;
 const MOST_HANDS = 1000;

@@ -17,9 +17,16 @@ export const recordColumns = (record: HandRecord) => ({
   ...extractIndexedFields(record, Date.now()),
 });
 
-export const placeInSession = (columns: RecordColumns, sessionId: number, index: number): NewHand => ({
+/** A hand that is stored without its sitting gets one later. */
+export const placeInSession = (
+  columns: RecordColumns,
+  sessionId: number,
+  index: number,
+  sittingId: number | null = null,
+): NewHand => ({
   ...columns,
   local_id: `hand_${sessionId}_${index}`,
   session_id: sessionId,
   index_in_session: index,
+  sitting_id: sittingId,
 });
