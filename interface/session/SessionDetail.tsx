@@ -49,7 +49,8 @@ export function SessionDetail({ kind }: { kind: SessionContainer['kind'] }) {
 }
 
 function Content({ container }: { container: SessionContainer }) {
-  const { state, session } = useOpenSession(open => open);
+  const state = useOpenSession(open => open.state);
+  const session = useOpenSession(open => open.session);
   if (state === 'missing') return <SessionNotFound />;
   if (state === 'failed') return <Failed onRetry={() => readSession(container)} />;
   return session ? <HandsAndPane container={container} session={session} /> : <SessionLoading />;
@@ -72,7 +73,11 @@ function HandsAndPane({ container, session }: { container: SessionContainer; ses
           className="-translate-y-1/2 absolute top-1/2 left-0 z-10 h-16! w-6! rounded-l-none! border border-line-strong border-l-0 bg-raised!"
         />
       )}
-      <motion.div key={String(hasHand)} {...appear} className={classes('min-w-0 flex-1', !isListOpen && 'pl-4')}>
+      <motion.div
+        key={String(hasHand)}
+        {...appear}
+        className={classes('min-w-0 flex-1', !isListOpen && !hasHand && 'pl-4')}
+      >
         {hasHand ? (
           <SessionReplayerPane />
         ) : (

@@ -43,7 +43,7 @@ export const HandListRow = memo(function HandListRow({ hand, isChosen, isTabStop
       </span>
       <span className="w-12 shrink-0">{position && <ToneBadge size="sm">{position}</ToneBadge>}</span>
       <Streets saw={saw} />
-      <span className="flex min-w-0 flex-1 items-center justify-end gap-1.5 text-text-2">
+      <span className="flex min-w-0 flex-1 items-center justify-end gap-1.5 overflow-hidden text-text-2 *:shrink-0">
         {tags.map(({ id, icon, label }) => (
           <span key={id} title={label} role="img" aria-label={label}>
             {icon}
@@ -54,7 +54,7 @@ export const HandListRow = memo(function HandListRow({ hand, isChosen, isTabStop
       </span>
       <span className="shrink-0 text-text-2">{stakes}</span>
       <span
-        className={classes('w-14 shrink-0 text-right font-medium', RESULT_COLORS.get(result.sign) ?? 'text-text-2')}
+        className={classes('min-w-14 shrink-0 text-right font-medium', RESULT_COLORS.get(result.sign) ?? 'text-text-2')}
       >
         {result.text}
       </span>
@@ -67,7 +67,7 @@ function Streets({ saw }: { saw: boolean[] }) {
   const seen = STREETS.filter((_, street) => saw[street]);
   const label = seen.length > 0 ? `Saw ${seen.join(', ')}` : 'Preflop';
   return (
-    <span className="flex shrink-0 gap-1" role="img" aria-label={label} title={label}>
+    <span className="flex shrink-0 gap-1 @max-[400px]:hidden" role="img" aria-label={label} title={label}>
       {STREETS.map((street, index) => (
         <span
           key={street}

@@ -81,7 +81,7 @@ export function HandListSidebar({ isOpen, onClose }: { isOpen: boolean; onClose:
           />
         ) : (
           // biome-ignore lint/a11y/noStaticElementInteractions: hears the keys of its rows, which are buttons
-          <div onKeyDown={moveByKeys} className="min-h-0 flex-1">
+          <div onKeyDown={moveByKeys} className="@container min-h-0 flex-1">
             <VirtualList
               label="Hands"
               items={listed}

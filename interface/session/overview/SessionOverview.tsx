@@ -17,7 +17,8 @@ type SessionOverviewProps = { session: ShownSession; sessionKey: string; onTitle
 
 /** What a session came to. */
 export function SessionOverview({ session, sessionKey, onTitleChange }: SessionOverviewProps) {
-  const { hands, hasAllHands } = useOpenSession(state => state);
+  const hands = useOpenSession(state => state.hands);
+  const hasAllHands = useOpenSession(state => state.hasAllHands);
   const view = sessionOverviewView(session);
   const scroller = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
