@@ -1,6 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import type { Frame } from 'puppeteer-core';
 import { createDatabaseService } from '../../desktop/services/database';
 import { handRow } from '../../desktop/services/handRow';
 import { processHands } from '../../handHistory/processHands';
@@ -9,58 +10,89 @@ import { startApplication } from '../application';
 import { reportBench } from '../benchmark';
 import { generateSession } from '../hands/sessions';
 
-/** From the load of the page to its first screen with all figures, beside the same page without a hand. */
+/** From the load of the page to the dashboard with all its figures, beside the same page without a hand. */
 const SESSIONS = 5000;
-const HANDS_PER_SESSION = 20;
+const HANDS_PER_SESSION = 200;
 const LOADS = 5;
 
 await build();
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
 try {
-  const emptyMs = await timeToScreen('No hands yet');
+  const empty = await timesToScreen('Your results will appear here');
   fillDatabase();
-  reportBench(`page load to its figures with ${SESSIONS.toLocaleString('en')} sessions`, {
-    value: await timeToScreen('Per 100 hands'),
-    floor: emptyMs,
-    unit: 'ms',
-    floorName: 'the page without hands',
-  });
+  const full = await timesToScreen('hands across');
+  const library = `${SESSIONS.toLocaleString('en')} sessions and ${(SESSIONS * HANDS_PER_SESSION).toLocaleString('en')} hands`;
+  const rest = { unit: 'ms', floorName: 'the page without hands' };
+  reportBench(`start to the figures of ${library}`, { value: full.firstMs, floor: empty.firstMs, ...rest });
+  reportBench(`reload to the figures of ${library}`, { value: full.reloadMs, floor: empty.reloadMs, ...rest });
 } finally {
   rmSync(folder, { recursive: true });
 }
 
-async function timeToScreen(text: string) {
+/** Of the first page after the start of the application, and of the best of its reloads. */
+async function timesToScreen(text: string) {
+  // The first run is over from the second start on.
+  const first = await startApplication({ userData: folder });
+  await first.page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
+  await first.stop();
+
   const { page, stop } = await startApplication({ userData: folder });
-  await page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
+  const firstMs = await timeToText(page, text);
   const times: number[] = [];
   for (let load = 0; load < LOADS; load++) {
     await Promise.all([page.waitForNavigation(), page.evaluate(() => location.reload())]);
-    const shown = await page.waitForFunction(
-      wanted => document.querySelector('main')?.textContent?.includes(wanted) && performance.now(),
-      {},
-      text,
-    );
-    times.push((await shown.jsonValue()) as number);
+    times.push(await timeToText(page, text));
   }
   await stop();
-  return Math.min(...times);
+  return { firstMs, reloadMs: Math.min(...times) };
 }
 
+async function timeToText(page: Frame, text: string) {
+  const shown = await page.waitForFunction(
+    wanted => document.querySelector('main')?.textContent?.includes(wanted) && performance.now(),
+    {},
+    text,
+  );
+  return (await shown.jsonValue()) as number;
+}
+
+/** One real session, and copies of it whose records hold only what the totals read of them. */
 function fillDatabase() {
   console.info = () => {};
   const database = createDatabaseService(join(folder, 'ostelvan.db'));
   database.initialize();
-  const insertSession = database.getDb().prepare(`
-    INSERT INTO sessions (id, local_id, filename, room, game_type, stakes, hand_count, session_start, session_end)
-    VALUES (@session, @session, @session, 'pokerstars', 'cashgame', '0.05/0.10', ${HANDS_PER_SESSION}, @playedAt, @playedAt)
+  const db = database.getDb();
+  const insertSession = db.prepare(`
+    INSERT INTO sessions (
+      id, local_id, filename, title, room, game_type, stakes, hand_count, hero_win_loss_bb, session_start, session_end,
+      sitting_id
+    )
+    VALUES (
+      @id, @id, @id, 'Evening', 'pokerstars', 'cashgame', '0.05/0.10', ${HANDS_PER_SESSION}, @wonBb, @playedAt, @playedAt, @id
+    )
   `);
+  const insertSitting = db.prepare(`
+    INSERT INTO sittings (id, room, stakes, session_start, session_end, hand_count)
+    VALUES (@id, 'pokerstars', '0.05/0.10', @playedAt, @playedAt, ${HANDS_PER_SESSION})
+  `);
+  database.connection.transact(() => {
+    for (let id = 1; id <= SESSIONS; id++) {
+      const playedAt = new Date(Date.now() - id * 7_200_000).toISOString();
+      insertSession.run({ id, playedAt, wonBb: Math.sin(id) * 80 });
+      insertSitting.run({ id, playedAt });
+    }
+  });
   const hands = processHands(generateSession({ seed: 1, hands: HANDS_PER_SESSION }).text);
-  for (let session = 1; session <= SESSIONS; session++) {
-    insertSession.run({ session, playedAt: new Date(Date.now() - session * 3_600_000).toISOString() });
-    const rows = hands.map((hand, index) => handRow(hand, session, index));
-    database.insertHandsBatch(
-      rows.map((row, index) => ({ ...row, local_id: `${session}-${index}`, hand_id: `${session}-${index}` })),
-    );
-  }
+  database.insertHandsBatch(hands.map((hand, index) => ({ ...handRow(hand, 1, index), sitting_id: 1 })));
+  db.exec(`
+    INSERT INTO hands (
+      local_id, hand_id, session_id, sitting_id, timestamp, raw_data, room, hero_position, hero_winning_bb, is_vpip, is_pfr
+    )
+    SELECT
+      sessions.id || '-' || hands.id, sessions.id || '-' || hand_id, sessions.id, sessions.id, sessions.session_start,
+      JSON_OBJECT('header', raw_data -> '$.header'), hands.room, hero_position, hero_winning_bb, is_vpip, is_pfr
+    FROM sessions CROSS JOIN hands ON session_id = 1
+    WHERE sessions.id > 1
+  `);
   database.close();
 }
