@@ -1,3 +1,4 @@
+import { startAutoplay } from '../table/replay/autoplay';
 import { authStore } from './account/authStore';
 import { ensureAnalyticsClientId } from './analytics/clientId';
 import { initProductAnalytics } from './analytics/productAnalytics';
@@ -11,4 +12,5 @@ export function startPage() {
   requestIdleCallback(initProductAnalytics, { timeout: IDLE_WITHIN_MS });
   void authStore.getState().checkAuth();
   followOnboarding();
+  startAutoplay();
 }

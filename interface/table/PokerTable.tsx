@@ -65,9 +65,9 @@ export function PokerTable({
         heroSeatPosition,
         playerStackStyle,
         widePlayerPositions,
-        windowWidth: innerWidth,
+        windowWidth: widthPx, // a table beside other things is a table in a small window
       }),
-    [hand, isVertical, heroSeatPosition, playerStackStyle, widePlayerPositions],
+    [hand, isVertical, heroSeatPosition, playerStackStyle, widePlayerPositions, widthPx],
   );
   const hudStats = useHudStats(showHud ? players.filter(({ hero }) => !hero).map(({ name }) => name) : []);
   const table = tableView(replay, displayAsBB);
@@ -78,6 +78,10 @@ export function PokerTable({
     left: `${left}%`,
     top: `${top}%`,
     transform: `translate(-50%, -50%) scale(${scale})`,
+  });
+  const way = (from: SlotPosition, to: SlotPosition) => ({
+    x: ((to.left - from.left) * layout.widthPx) / 100,
+    y: ((to.top - from.top) * layout.widthPx * layout.heightPct) / 10_000,
   });
   const slotLook = 'absolute w-max animate-[seats-arrive_0.15s_0.15s_backwards]';
   return (
@@ -109,15 +113,23 @@ export function PokerTable({
                 />
               </div>
             ))}
-            {positions.map(({ bet, seat }, player) => (
-              <div
-                key={`${hand._id} ${players[player]!.name}`}
-                className={`chip-slot ${slotLook}`}
-                style={slot(nearer(bet, seat))}
-              >
-                <SeatBets playerIndex={player} compact={isCompact} />
-              </div>
-            ))}
+            {positions.map(({ bet, seat }, player) => {
+              const chips = nearer(bet, seat);
+              return (
+                <div
+                  key={`${hand._id} ${players[player]!.name}`}
+                  className={`chip-slot ${slotLook}`}
+                  style={slot(chips)}
+                >
+                  <SeatBets
+                    playerIndex={player}
+                    wayToSeat={way(chips, seat)}
+                    wayToPot={way(chips, { left: 50, top: 50 })}
+                    compact={isCompact}
+                  />
+                </div>
+              );
+            })}
             {!isVertical && <SettingsButton />}
           </>
         ) : (

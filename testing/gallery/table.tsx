@@ -2,13 +2,13 @@ import { MotionConfig } from 'motion/react';
 import { createRoot } from 'react-dom/client';
 import { TableThemeProvider } from '../../interface/table/appearance/TableThemeProvider';
 import { tableAppearanceStore } from '../../interface/table/appearance/tableAppearanceStore';
-import { ActionHistoryList } from '../../interface/table/history/ActionHistoryList';
 import { PokerTable } from '../../interface/table/PokerTable';
 import { startAutoplay } from '../../interface/table/replay/autoplay';
-import { replayStore, useReplay } from '../../interface/table/replay/replayStore';
+import { replayStore } from '../../interface/table/replay/replayStore';
 import '../../interface/app/look/fonts';
 import './gallery.css';
 import { galleryHands } from './hands';
+import { TablePieces } from './TablePieces';
 
 const STATS = {
   vpip_pct: 41.2,
@@ -20,34 +20,36 @@ const STATS = {
   aggression_factor: 1.4,
   bb_per_100: -12.3,
 };
-const platform = { isMac: false };
-const vov = {
-  isVovEnabled: async () => true,
-  getPlayerStatsBatch: async (names: string[]) =>
-    names.map((name, index) => ({ ...STATS, player_name: name, total_hands: 15 + 40 * index })),
+const bridge = {
+  platform: { isMac: false },
+  db: { getPreference: async () => null, setPreference: async () => {} },
+  vov: {
+    isVovEnabled: async () => true,
+    getPlayerStatsBatch: async (names: string[]) =>
+      names.map((player_name, place) => ({ ...STATS, player_name, total_hands: 15 + 40 * place })),
+  },
 };
-const db = { getPreference: async () => null, setPreference: async () => {} };
-Object.assign(window, { ostelvan: { platform, vov, db }, tableAppearanceStore, replayStore });
+// The stores are for the console: any moment and any look can be set there.
+Object.assign(window, { ostelvan: bridge, replayStore, tableAppearanceStore });
 
 const wanted = new URLSearchParams(location.search);
 const hands = galleryHands();
-replayStore.getState().initializeWithHand(hands[Number(wanted.get('hand') ?? 2)]!, hands);
+/** Elsewhere the screen with the list of hands does this. */
+const loadHand = (place: number) => replayStore.getState().initializeWithHand(hands[place]!, hands);
+if (!wanted.has('empty')) {
+  loadHand(Number(wanted.get('hand') ?? 2));
+  replayStore.subscribe((now, before) => {
+    if (now.currentHandIndex !== before.currentHandIndex) loadHand(now.currentHandIndex);
+  });
+}
 startAutoplay();
 
-/** The table as wide as the window, with all controls. `?hand=0` has two players, `?upright` stands it up. */
+/** The table as wide as the window. `?hand=0` begins with two players, `?upright` stands the table up, `?empty` clears it. */
 function TableGallery() {
-  const currentActionIndex = useReplay(replay => replay.currentActionIndex);
   return (
     <main className="h-full overflow-y-auto p-4">
       <PokerTable forceVertical={wanted.has('upright')} />
-      {wanted.has('list') && (
-        <div className="mx-auto max-w-sm">
-          <ActionHistoryList
-            currentActionIndex={currentActionIndex}
-            onActionSelect={replayStore.getState().setCurrentActionIndex}
-          />
-        </div>
-      )}
+      {!wanted.has('empty') && <TablePieces />}
     </main>
   );
 }

@@ -44,7 +44,7 @@ export function PlayingCard({
       style={view.box}
     >
       <span
-        className={classes('leading-none tracking-[-0.5px]', isCornered && 'absolute font-[system-ui]')}
+        className={classes('leading-none tracking-[-0.5px]', isCornered && 'absolute')}
         style={{
           fontSize: view.rankPx,
           fontWeight: view.rankWeight,

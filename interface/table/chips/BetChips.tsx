@@ -11,8 +11,6 @@ type BetChipsProps = {
   compact?: boolean;
 };
 
-const ENTRANCE = 'transition duration-200 ease-calm starting:scale-90 starting:opacity-0';
-
 /** A bet on the felt, as chips or as a label, whatever the user likes. */
 export function BetChips({ amount, sign, compact = false }: BetChipsProps) {
   const { displayAsBB, chipStyle, getChipStyles } = useTableTheme();
@@ -24,7 +22,7 @@ export function BetChips({ amount, sign, compact = false }: BetChipsProps) {
   if (chipStyle !== 'visual') {
     return (
       <div
-        className={`whitespace-nowrap rounded-full border text-center font-semibold text-white leading-none ${ENTRANCE} ${compact ? 'min-w-9 px-1.5 py-1 text-[11px]' : 'px-2.5 py-[5px] text-[13px]'}`}
+        className={`whitespace-nowrap rounded-full border text-center font-semibold text-white leading-none ${compact ? 'min-w-9 px-1.5 py-1 text-[11px]' : 'px-2.5 py-[5px] text-[13px]'}`}
         style={getChipStyles()}
       >
         {label}
@@ -34,7 +32,7 @@ export function BetChips({ amount, sign, compact = false }: BetChipsProps) {
   }
   const chipSize = compact ? 20 : 24;
   return (
-    <div className={`flex flex-col items-center ${ENTRANCE}`}>
+    <div className={'flex flex-col items-center'}>
       <div className="flex items-end drop-shadow-[0_2px_2px_rgb(0_0_0/0.3)]">
         {compact ? (
           <MixedChipStack items={flattenChipBreakdown(view.piles)} chipSize={chipSize} />

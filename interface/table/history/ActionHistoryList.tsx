@@ -29,16 +29,18 @@ export const ActionHistoryList = memo(function ActionHistoryList({
   const hand = useReplay(replay => replay.hand);
   const { displayAsBB } = useTableTheme();
   const items = useMemo(() => (hand ? actionHistoryView(hand, displayAsBB) : []), [hand, displayAsBB]);
-  const current = useRef<HTMLButtonElement>(null);
+  const list = useRef<HTMLDivElement>(null);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: scrolls whenever another action becomes the current one
   useEffect(() => {
-    current.current?.scrollIntoView({ block: 'center', behavior: 'smooth' });
+    const row = list.current?.querySelector<HTMLElement>('[aria-current]');
+    // Not `scrollIntoView`, which would scroll the page too and take the table out of sight.
+    if (row) list.current!.scrollTo({ top: row.offsetTop - list.current!.clientHeight / 2, behavior: 'smooth' });
   }, [currentActionIndex]);
 
   if (!items.some(({ kind }) => kind === 'action')) return null;
   return (
-    <div className="type-small">
+    <div ref={list} className="type-small relative h-full overflow-y-auto">
       {items.map(item =>
         item.kind === 'street' ? (
           <h3
@@ -54,7 +56,6 @@ export const ActionHistoryList = memo(function ActionHistoryList({
         ) : (
           <ActionRow
             key={item.index}
-            ref={item.index === currentActionIndex ? current : undefined}
             action={item}
             isCurrent={item.index === currentActionIndex}
             onSelect={onActionSelect}
@@ -66,17 +67,15 @@ export const ActionHistoryList = memo(function ActionHistoryList({
 });
 
 type ActionRowProps = {
-  ref?: React.Ref<HTMLButtonElement>;
   action: Extract<ActionHistoryItem, { kind: 'action' }>;
   isCurrent: boolean;
   onSelect: ActionHistoryListProps['onActionSelect'];
 };
 
-const ActionRow = memo(function ActionRow({ ref, action, isCurrent, onSelect }: ActionRowProps) {
+const ActionRow = memo(function ActionRow({ action, isCurrent, onSelect }: ActionRowProps) {
   const Icon = ACTION_ICONS.get(action.actionType) ?? Coins;
   return (
     <button
-      ref={ref}
       type="button"
       aria-current={isCurrent || undefined}
       onClick={() => onSelect?.(action.index)}
