@@ -19,6 +19,7 @@ export async function findOutside(startLocalService: () => Promise<string>): Pro
     realtimeUrl: safeAddress(
       settings.OSTELVAN_REALTIME_URL || (serviceUrl && `${serviceUrl.replace(/^http/, 'ws')}/app/${REALTIME_KEY}`),
     ),
+    webSiteUrl: safeAddress(settings.OSTELVAN_WEB_SITE_URL ?? ''),
     signIn: {
       url: safeAddress(settings.OSTELVAN_AUTH_URL || serviceUrl),
       clientId: settings.OSTELVAN_AUTH_CLIENT_ID || CLIENT_ID,

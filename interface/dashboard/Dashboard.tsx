@@ -1,11 +1,13 @@
 import { useState } from 'react';
 import type { DashboardData } from '../app/dashboard/dashboardData';
 import { KeyboardShortcutsModal } from '../app/dialogs/KeyboardShortcutsModal';
+import { outside } from '../app/service/outside';
 import { useSessions } from '../app/sessions/sessionsStore';
 import { useSessionTitleDetection } from '../app/sessions/titleDetection';
 import { DashboardLayout } from './DashboardLayout';
 import { DashboardTotals } from './DashboardTotals';
 import { HowItWorks } from './HowItWorks';
+import { JournalSection } from './JournalSection';
 import { PerformanceChart } from './PerformanceChart';
 import { RecentSessions } from './RecentSessions';
 import { Welcome } from './Welcome';
@@ -31,6 +33,7 @@ export function Dashboard({ stats, performance, importHands }: DashboardProps) {
         main={
           <>
             <PerformanceChart sessions={performance} links={lists.links} onImport={importFirst} />
+            {outside.webSiteUrl && <JournalSection />}
             <HowItWorks onImport={() => importHands('walkthrough')} onShowShortcuts={() => setShowingKeys(true)} />
           </>
         }

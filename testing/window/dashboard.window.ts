@@ -1,17 +1,23 @@
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type RunningApplication, startApplication } from '../application';
 import { generateSession, type SessionOptions } from '../hands/sessions';
+import { placeProgram } from '../programs';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
 const hands = join(folder, 'hands');
+const openedAddresses = join(folder, 'opened');
 
 let app: RunningApplication;
 beforeAll(async () => {
   mkdirSync(hands);
-  app = await startApplication({ userData: join(folder, 'data') });
+  placeProgram(folder, 'browser', `echo "$1" >> ${openedAddresses}`);
+  app = await startApplication({
+    userData: join(folder, 'data'),
+    env: { BROWSER: join(folder, 'browser'), OSTELVAN_WEB_SITE_URL: 'https://example.com' },
+  });
   await app.page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
   await Promise.all([app.page.waitForNavigation(), app.page.evaluate(() => location.reload())]);
 });
@@ -35,6 +41,12 @@ test('new hands appear by themselves, each evening of a file counts, and the cha
   await app.page.locator('::-p-aria(Game) ::-p-text(All)').click();
   await shows('across 4 sessions');
   expect(await shownResult()).toBe(await storedResult());
+});
+
+test('an article of the journal opens in the default browser', async () => {
+  await app.page.locator('::-p-text(Checking Back the Flop)').click();
+  const address = /^https:\/\/example\.com\/blog\/flop-check-back\?utm_source=desktop/;
+  await vi.waitFor(() => expect(readFileSync(openedAddresses, 'utf8')).toMatch(address), 3000);
 });
 
 const written = (options: Pick<SessionOptions, 'seed' | 'startedAtMs' | 'isTournament'>) =>
