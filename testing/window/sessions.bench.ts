@@ -1,6 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import type { Frame } from 'puppeteer-core';
 import { createDatabaseService } from '../../desktop/services/database';
 import { build } from '../../tools/build';
 import { startApplication } from '../application';
@@ -32,24 +33,30 @@ async function timeToArchive(text: string) {
   await first.page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
   await first.stop();
 
-  const { page, stop } = await startApplication({ userData: folder });
-  const shownMs = async () => {
-    const shown = await page.waitForFunction(
-      wanted => document.querySelector('main')?.textContent?.includes(wanted) && performance.now(),
-      {},
-      text,
-    );
-    return (await shown.jsonValue()) as number;
-  };
-  await page.evaluate(() => location.assign('#/sessions'));
-  await shownMs();
-  const times: number[] = [];
-  for (let load = 0; load < LOADS; load++) {
-    await Promise.all([page.waitForNavigation(), page.evaluate(() => location.reload())]);
-    times.push(await shownMs());
+  const app = await startApplication({ userData: folder });
+  try {
+    await app.page.evaluate(() => location.assign('#/sessions'));
+    await timeToText(app.page, text);
+    const times: number[] = [];
+    for (let load = 0; load < LOADS; load++) {
+      // Only after the answer: a page that is gone gives none.
+      const reload = app.page.evaluate(() => void setTimeout(() => location.reload()));
+      await Promise.all([app.page.waitForNavigation(), reload]);
+      times.push(await timeToText(app.page, text));
+    }
+    return Math.min(...times);
+  } finally {
+    await app.stop();
   }
-  await stop();
-  return Math.min(...times);
+}
+
+async function timeToText(page: Frame, text: string) {
+  const shown = await page.waitForFunction(
+    wanted => document.querySelector('main')?.textContent?.includes(wanted) && performance.now(),
+    {},
+    text,
+  );
+  return (await shown.jsonValue()) as number;
 }
 
 /** Every second session shares its sitting with the one before it. */

@@ -13,11 +13,9 @@ let app: RunningApplication;
 beforeAll(async () => {
   app = await startApplication({ userData });
   await app.page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
-  await app.window.setViewport({ width: 1280, height: 800 });
   for (let day = 1; day <= SESSIONS; day++) writeFile('played', `${day}.txt`, evening(day));
   await importFolder('played');
-  await Promise.all([app.page.waitForNavigation(), app.page.evaluate(() => location.reload())]);
-  await openArchive();
+  await restart();
 });
 afterAll(async () => {
   expect(app.pageErrors).toEqual([]);
@@ -56,9 +54,7 @@ test('deleting an evening says what goes with it, and it stays gone', async () =
   await app.page.locator('[role=dialog] ::-p-aria(Delete[role="button"])').click();
   await vi.waitFor(async () => expect(await rowCount()).toBe(SESSIONS));
   await vi.waitFor(async () => expect((await focusedRow()).text).toContain('Feb 9')); // the one below
-  await app.stop();
-  app = await startApplication({ userData });
-  await openArchive();
+  await restart();
   expect(await rowCount()).toBe(SESSIONS);
 });
 
@@ -83,7 +79,10 @@ function writeFile(name: string, file: string, text: string) {
 const importFolder = (name: string) =>
   app.page.evaluate(path => window.ostelvan.watcher.importBulk([path], 'unknown'), join(folder, name));
 
-async function openArchive() {
+async function restart() {
+  await app.stop();
+  app = await startApplication({ userData });
+  await app.window.setViewport({ width: 1280, height: 800 });
   await app.page.evaluate(() => location.assign('#/sessions'));
   await app.page.waitForSelector('tbody tr');
 }
