@@ -1,3 +1,4 @@
+import type { HandRow } from '../../bridge/rows';
 import { createLatest } from '../app/latest';
 import { progressStore } from '../app/onboarding/progressStore';
 import { readHandRow } from '../table/hand/replayHand';
@@ -24,10 +25,20 @@ export function followChosenHand({ kind, id: sessionId }: SessionContainer) {
   const latest = createLatest();
   const unsubscribe = replayStore.subscribe(chosenHandId, async id => {
     const isWanted = latest.begin();
-    if (id === null) return openSession.setState({ hand: null, brokenHandId: null });
-    const isRead = await readHand(id, isWanted);
-    if (isWanted()) openSession.setState({ brokenHandId: isRead ? null : id });
-    if (isRead && kind === 'session') remember(sessionId, id);
+    openSession.setState({ brokenHandId: null });
+    if (id === null) return;
+    try {
+      const hand = await window.ostelvan.db.getHand(id);
+      if (!isWanted()) return;
+      if (!hand) throw new Error('It is not in the database');
+      putOnTable(hand);
+    } catch (error) {
+      console.error(`Failed to open hand ${id}:`, error);
+      if (isWanted()) openSession.setState({ brokenHandId: id });
+      return;
+    }
+    void progressStore.getState().completeTask('reviewHand');
+    if (kind === 'session') remember(sessionId, id);
   });
   return () => {
     latest.drop();
@@ -35,19 +46,11 @@ export function followChosenHand({ kind, id: sessionId }: SessionContainer) {
   };
 }
 
-async function readHand(id: number, isWanted: () => boolean): Promise<boolean> {
-  try {
-    const hand = await window.ostelvan.db.getHand(id);
-    if (!hand || !isWanted()) return hand !== null;
-    const { hands, currentHandIndex, initializeWithHand } = replayStore.getState();
-    initializeWithHand({ ...readHandRow(hand), index_in_session: hands[currentHandIndex]!.index_in_session }, hands);
-    openSession.setState({ hand });
-    void progressStore.getState().completeTask('reviewHand');
-    return true;
-  } catch (error) {
-    console.error(`Failed to open hand ${id}:`, error);
-    return false;
-  }
+function putOnTable(hand: HandRow) {
+  const { hands, currentHandIndex, initializeWithHand } = replayStore.getState();
+  const { index_in_session } = hands[currentHandIndex]!; // in a sitting not the one of the row
+  initializeWithHand({ ...readHandRow(hand), index_in_session }, hands);
+  openSession.setState({ hand });
 }
 
 const remember = (sessionId: number, handId: number) =>

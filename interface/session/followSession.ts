@@ -5,7 +5,7 @@ import type { ReplayHand } from '../table/hand/replayHand';
 import { startAutoplay } from '../table/replay/autoplay';
 import { replayStore } from '../table/replay/replayStore';
 import { followChosenHand } from './chosenHand';
-import { NOTHING_OPEN, openSession, type SessionContainer, sittingAsSession } from './openSession';
+import { NOTHING_OPEN, openSession, type SessionContainer, type ShownSession, sittingAsSession } from './openSession';
 
 // The first slice fills the list at once. Later ones are as long as others may have to wait for their reads.
 const FIRST_HANDS = 200;
@@ -33,16 +33,14 @@ export async function readSession(container: SessionContainer) {
     if (!isWanted()) return;
     if (!session) return openSession.setState({ state: 'missing' });
     if (container.kind === 'session') remember(session);
-    // A database that can't be read answers no hands either.
-    if (session.hand_count > 0 && firstHands.length === 0) return openSession.setState({ state: 'failed' });
 
+    addHands(container, session, firstHands);
     openSession.setState({ state: 'open', session });
-    addHands(container, firstHands);
-    for (let read = firstHands.length; read >= FIRST_HANDS; ) {
-      const slice = await readHands(container, read, HANDS_PER_SLICE);
+    let slice = firstHands;
+    for (let asked = FIRST_HANDS; slice.length === asked; asked = HANDS_PER_SLICE) {
+      slice = await readHands(container, openSession.getState().hands.length, HANDS_PER_SLICE);
       if (!isWanted()) return;
-      addHands(container, slice);
-      read = slice.length < HANDS_PER_SLICE ? 0 : read + slice.length;
+      addHands(container, session, slice);
     }
     openSession.setState({ hasAllHands: true });
   } catch (error) {
@@ -71,8 +69,10 @@ function remember({ id, room }: { id: number; room: string | null }) {
   window.ostelvan.db.setPreference('last_viewed_session_id', String(id)).catch(() => {});
 }
 
-function addHands({ kind }: SessionContainer, slice: ListedHandRow[]) {
+function addHands({ kind }: SessionContainer, { hand_count }: ShownSession, slice: ListedHandRow[]) {
   const { hands } = openSession.getState();
+  // A database that can't be read answers no hands either.
+  if (slice.length === 0 && hands.length < hand_count) throw new Error('The hands cannot be read');
   // Each table of a sitting counts its hands from 0.
   const placed = slice.map((hand, i) => (kind === 'sitting' ? { ...hand, index_in_session: hands.length + i } : hand));
   openSession.setState({ hands: [...hands, ...placed] });

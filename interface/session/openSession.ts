@@ -38,7 +38,7 @@ type OpenSession = {
   /** In the order in which they were played. They come in slices. */
   hands: ListedHandRow[];
   hasAllHands: boolean;
-  /** The hand on the table. While another one is read, still the one before it. */
+  /** The hand on the table, or the last that was there. */
   hand: HandRow | null;
   /** The hand that was chosen but can't be read. */
   brokenHandId: number | null;

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, memo, type PointerEvent, useId, useMemo, useRef, useState } from 'react';
+import { type KeyboardEvent, type MouseEvent, memo, useId, useMemo, useRef, useState } from 'react';
 import type { ListedHandRow } from '../../../bridge/rows';
 import { classes } from '../../app/look/classes';
 import { Card } from '../../app/pieces/Card';
@@ -27,14 +27,15 @@ export function SessionProgressionChart({ hands, onHandClick }: SessionProgressi
     [values, hands, widthPx],
   );
 
-  function point({ clientX, clientY, currentTarget }: PointerEvent) {
+  function handBelow({ clientX, clientY, currentTarget }: MouseEvent) {
     const { left, top } = currentTarget.getBoundingClientRect();
-    setPointed(chart && handAt(chart, clientX - left, clientY - top));
+    return chart && handAt(chart, clientX - left, clientY - top);
   }
-
-  const open = () => pointed && onHandClick(hands[pointed - 1]!.id);
+  function open(hand: number | null) {
+    if (hand) onHandClick(hands[hand - 1]!.id);
+  }
   function onKeyDown({ key }: KeyboardEvent) {
-    if (key === 'Enter') open();
+    if (key === 'Enter') open(pointed);
     const hand = { ArrowRight: (pointed ?? 0) + 1, ArrowLeft: (pointed ?? 0) - 1, Home: 0, End: hands.length }[key];
     if (hand !== undefined) setPointed(Math.min(hands.length, Math.max(0, hand)));
   }
@@ -52,9 +53,9 @@ export function SessionProgressionChart({ hands, onHandClick }: SessionProgressi
         aria-valuenow={pointed ?? hands.length}
         onKeyDown={onKeyDown}
         onBlur={() => setPointed(null)}
-        onPointerMove={point}
+        onPointerMove={event => setPointed(handBelow(event))}
         onPointerLeave={() => setPointed(null)}
-        onClick={open}
+        onClick={event => open(handBelow(event))}
         className={classes('-mx-2 mt-2 rounded-lg', pointed ? 'cursor-pointer' : 'cursor-default')}
         style={{ height: CHART_HEIGHT }}
       >
