@@ -33,7 +33,7 @@ export function PerformanceCard({ performance, onImport, isFull = false, onToggl
         <Headline {...performance} />
         <div className="flex flex-wrap items-center gap-2">
           <Filters {...performance} />
-          {chart && (
+          {(chart || isFull) && (
             <IconButton
               icon={isFull ? Minimize2 : Maximize2}
               label={isFull ? 'Exit fullscreen (Esc)' : 'Fullscreen'}

@@ -1,23 +1,28 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { givePageBridge } from '../../testing/pageBridge';
 
-const getDashboardStats = vi.fn(async () => ({ basis: 'cash' }) as never);
+const getSessionPerformanceData = vi.fn(async () => []);
 let stop: () => void;
 let send: ReturnType<typeof givePageBridge>['send'];
 
 beforeEach(async () => {
   vi.resetModules();
   vi.useFakeTimers();
-  getDashboardStats.mockClear();
   const noRows = async () => [];
-  const db = { getSessions: noRows, getSittings: noRows, getSessionSittingLinks: noRows };
   ({ send } = givePageBridge({
-    db: { ...db, getDashboardStats, getSessionPerformanceData: noRows, getPreference: async () => null },
+    db: {
+      getSessions: noRows,
+      getSittings: noRows,
+      getSessionSittingLinks: noRows,
+      getSessionPerformanceData,
+      getDashboardStats: async () => ({ basis: 'cash' }) as never,
+      getPreference: async () => null,
+    },
   }));
   const { followDashboard } = await import('./followDashboard');
   stop = followDashboard();
   await vi.advanceTimersByTimeAsync(60_000);
-  getDashboardStats.mockClear();
+  getSessionPerformanceData.mockClear();
 });
 afterEach(() => {
   stop();
@@ -31,9 +36,9 @@ test('an import of a folder after that of a file is one reading, when both have 
   await vi.advanceTimersByTimeAsync(2000);
   send('watcher:bulk-import-complete', {} as never);
   await vi.advanceTimersByTimeAsync(4900);
-  expect(getDashboardStats).not.toHaveBeenCalled();
+  expect(getSessionPerformanceData).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(30_000);
-  expect(getDashboardStats.mock.calls.length).toBeGreaterThan(0);
+  expect(getSessionPerformanceData).toHaveBeenCalledTimes(1);
 });
 
 test('whoever plays at many tables sees new hands within 30 seconds, though they never stop coming', async () => {
@@ -41,5 +46,5 @@ test('whoever plays at many tables sees new hands within 30 seconds, though they
     importFile();
     await vi.advanceTimersByTimeAsync(1000);
   }
-  expect(getDashboardStats).toHaveBeenCalled();
+  expect(getSessionPerformanceData).toHaveBeenCalled();
 });
