@@ -23,7 +23,7 @@ export function SessionTitle({ title, onTitleChange }: SessionTitleProps) {
   if (draft === null) {
     return (
       <div className="group/title flex min-w-0 items-center gap-1">
-        <h1 className="type-heading line-clamp-2 [overflow-wrap:anywhere]" title={title}>
+        <h1 className="type-heading line-clamp-2 text-balance [overflow-wrap:anywhere]" title={title}>
           {title}
         </h1>
         {onTitleChange && (
