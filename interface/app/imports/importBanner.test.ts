@@ -57,6 +57,16 @@ test('an import is followed by its classification, and ends with the hands that 
   expect(shown).toEqual({ kind: 'idle' });
 });
 
+test('hands that are classified long after an import are not counted as its own', async () => {
+  importing(10, 1234);
+  imported(1234);
+  await pass(5000);
+  classified(0, 40);
+  await pass(800);
+  classified(40, 40);
+  expect(shown).toEqual({ kind: 'done', hands: 40 });
+});
+
 test('an import without new hands ends quietly', async () => {
   importing(10, 0);
   imported(0, 0);

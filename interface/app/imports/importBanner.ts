@@ -55,6 +55,7 @@ export function followImports(tell: (state: ImportBannerState) => void): () => v
     if (isRunning(progress)) {
       if (state.kind === 'importing') return;
       if (state.kind === 'analyzing') return show(analyzing(progress));
+      if (state.kind === 'idle') hands = 0; // of an import that is long over
       analysisTimer ??= setTimeout(() => show(analyzing(progress)), ANALYSIS_SHOWN_AFTER_MS);
       return;
     }
