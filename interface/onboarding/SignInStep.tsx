@@ -2,12 +2,13 @@ import { LoaderCircle, LogIn } from 'lucide-react';
 import { useEffect } from 'react';
 import { authStore, useAuthStore } from '../app/account/authStore';
 import { Button } from '../app/pieces/Button';
+import { outside } from '../app/service/outside';
 import { BrandMark } from './marks';
 import { StepTitle } from './StepHeading';
 
 /** Offers an account. Nobody needs one to go on. */
 export function SignInStep({ onDone }: { onDone: () => void }) {
-  const isAuthenticated = useAuthStore(state => state.isAuthenticated);
+  const isNeeded = !useAuthStore(state => state.isAuthenticated) && outside.serviceUrl !== '';
   const isLoading = useAuthStore(state => state.isLoading);
   const error = useAuthStore(state => state.error);
   const { cancelLogin, clearError, login } = authStore.getState();
@@ -18,9 +19,9 @@ export function SignInStep({ onDone }: { onDone: () => void }) {
     return clearError;
   }, [clearError]);
   useEffect(() => {
-    if (isAuthenticated) onDone();
-  }, [isAuthenticated, onDone]);
-  if (isAuthenticated) return null;
+    if (!isNeeded) onDone();
+  }, [isNeeded, onDone]);
+  if (!isNeeded) return null;
   const Icon = isLoading ? LoaderCircle : LogIn;
 
   return (
