@@ -1,6 +1,7 @@
 import { autoUpdate, FloatingPortal, offset, useFloating } from '@floating-ui/react';
 import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
+import { useKeyLayer } from '../keys';
 import { classes } from '../look/classes';
 import { unanalyzedSessionsStore, useUnanalyzedSessions } from '../sessions/unanalyzedSessionsStore';
 import { useNavClick } from './useNavClick';
@@ -9,6 +10,7 @@ import { useNavClick } from './useNavClick';
 export function UnanalyzedCount({ isNarrow }: { isNarrow: boolean }) {
   const count = useUnanalyzedSessions(state => state.ids.length);
   const isExplained = useUnanalyzedSessions(state => state.popupOpen) && count > 0;
+  const { setPopupOpen } = unanalyzedSessionsStore.getState();
   const navigate = useNavigate();
   const navClick = useNavClick();
   const { refs, floatingStyles } = useFloating({
@@ -17,19 +19,20 @@ export function UnanalyzedCount({ isNarrow }: { isNarrow: boolean }) {
     whileElementsMounted: autoUpdate,
   });
 
+  useKeyLayer(isExplained, { Escape: () => setPopupOpen(false) });
   useEffect(() => {
     if (!isExplained) return;
     const onPress = ({ target }: MouseEvent) => {
-      if (!refs.floating.current?.contains(target as Node)) unanalyzedSessionsStore.getState().setPopupOpen(false);
+      if (!refs.floating.current?.contains(target as Node)) setPopupOpen(false);
     };
     addEventListener('mousedown', onPress);
     return () => removeEventListener('mousedown', onPress);
-  }, [isExplained, refs]);
+  }, [isExplained, refs, setPopupOpen]);
 
   if (count === 0) return null;
   const sessions = `${count} unanalyzed ${count === 1 ? 'session' : 'sessions'}`;
   const explain = () => {
-    unanalyzedSessionsStore.getState().setPopupOpen(true);
+    setPopupOpen(true);
     navClick('sessions-unanalyzed-badge');
     navigate('/sessions');
   };
@@ -60,7 +63,7 @@ export function UnanalyzedCount({ isNarrow }: { isNarrow: boolean }) {
             className="type-small z-20 w-60 rounded-card border border-line-strong bg-raised p-4 shadow-xl"
           >
             <p className="font-medium">You have {sessions}</p>
-            <p className="text-text-2">From the last 7 days, marked Unanalyzed in the list.</p>
+            <p className="text-text-2">From the last 7 days.</p>
           </div>
         </FloatingPortal>
       )}

@@ -1,5 +1,6 @@
 import { Check, Pencil, X } from 'lucide-react';
-import { type KeyboardEvent, type MouseEvent, useState } from 'react';
+import { type KeyboardEvent, type MouseEvent, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { IconButton } from '../../app/pieces/IconButton';
 
 type SessionTitleProps = { title: string; onTitleChange?: (title: string) => void };
@@ -7,17 +8,24 @@ type SessionTitleProps = { title: string; onTitleChange?: (title: string) => voi
 /** The page's heading. Where it can be changed, a pencil turns it into a field. */
 export function SessionTitle({ title, onTitleChange }: SessionTitleProps) {
   const [draft, setDraft] = useState<string | null>(null);
+  const pencil = useRef<HTMLButtonElement>(null);
 
   function commit() {
     const newTitle = draft?.trim();
     if (newTitle && newTitle !== title) onTitleChange?.(newTitle);
     setDraft(null);
   }
+  const cancel = () => setDraft(null);
+  /** The field goes, and the focus with it, unless the pencil takes it back. */
+  function close(act: () => void) {
+    flushSync(act);
+    pencil.current?.focus();
+  }
   function onKeyDown(event: KeyboardEvent) {
-    if (event.key === 'Enter') commit();
+    if (event.key === 'Enter') close(commit);
     if (event.key !== 'Escape') return;
     event.stopPropagation(); // or the screen would be left, too
-    setDraft(null);
+    close(cancel);
   }
 
   if (draft === null) {
@@ -28,6 +36,7 @@ export function SessionTitle({ title, onTitleChange }: SessionTitleProps) {
         </h1>
         {onTitleChange && (
           <IconButton
+            ref={pencil}
             icon={Pencil}
             label="Edit title"
             onClick={() => setDraft(title)}
@@ -48,8 +57,8 @@ export function SessionTitle({ title, onTitleChange }: SessionTitleProps) {
         onBlur={commit}
         className="type-heading w-full min-w-0 rounded-control border border-accent bg-card px-3 outline-none"
       />
-      <IconButton icon={Check} label="Save" onMouseDown={keepFocus} onClick={commit} />
-      <IconButton icon={X} label="Cancel" onMouseDown={keepFocus} onClick={() => setDraft(null)} />
+      <IconButton icon={Check} label="Save" onMouseDown={keepFocus} onClick={() => close(commit)} />
+      <IconButton icon={X} label="Cancel" onMouseDown={keepFocus} onClick={() => close(cancel)} />
     </div>
   );
 }
