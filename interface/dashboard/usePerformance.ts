@@ -1,8 +1,9 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import type { SessionPerformanceRow, SessionSittingLink } from '../../bridge/requests';
 import { accountCreatedAt } from '../app/account/accountAge';
 import { useAuthStore } from '../app/account/authStore';
 import { type DateRange, type GameTypeFilter, inferGameTypeFilter } from '../app/dashboard/dashboardFilters';
+import { useLoaded } from '../app/latest';
 import { chartedSessions, performanceChart, performanceTotals, recentResults } from './performance.view';
 
 export type Performance = ReturnType<typeof usePerformance>;
@@ -30,9 +31,5 @@ export function usePerformance(sessions: SessionPerformanceRow[], links: Session
 
 function useAccountCreatedMs(): number | null {
   const userId = useAuthStore(state => state.user?.sub);
-  const [account, setAccount] = useState<{ userId?: string; createdMs: number | null }>();
-  useEffect(() => {
-    void accountCreatedAt(userId).then(createdMs => setAccount({ userId, createdMs }));
-  }, [userId]);
-  return account?.userId === userId ? (account?.createdMs ?? null) : null;
+  return useLoaded(useCallback(() => accountCreatedAt(userId), [userId])).data;
 }

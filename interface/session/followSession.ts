@@ -2,7 +2,6 @@ import type { ListedHandRow } from '../../bridge/rows';
 import { analytics } from '../app/analytics/analytics';
 import { createLatest } from '../app/latest';
 import type { ReplayHand } from '../table/hand/replayHand';
-import { startAutoplay } from '../table/replay/autoplay';
 import { replayStore } from '../table/replay/replayStore';
 import { followChosenHand } from './chosenHand';
 import { NOTHING_OPEN, openSession, type SessionContainer, type ShownSession, sittingAsSession } from './openSession';
@@ -15,11 +14,11 @@ const latest = createLatest();
 
 /** Opens a session or sitting with its hands, until the function that it gives is called. */
 export function followSession(container: SessionContainer) {
-  const stops = [followChosenHand(container), startAutoplay()];
+  const stopFollowingHand = followChosenHand(container);
   void readSession(container);
   return () => {
     latest.drop();
-    for (const stop of stops) stop();
+    stopFollowingHand();
     replayStore.getState().resetStore();
     openSession.setState(NOTHING_OPEN);
   };
