@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import type { DashboardData } from '../app/dashboard/dashboardData';
 import { KeyboardShortcutsModal } from '../app/dialogs/KeyboardShortcutsModal';
 import { outside } from '../app/service/outside';
 import { useSessions } from '../app/sessions/sessionsStore';
 import { useSessionTitleDetection } from '../app/sessions/titleDetection';
 import { DashboardLayout } from './DashboardLayout';
 import { DashboardTotals } from './DashboardTotals';
+import type { DashboardData } from './dashboardData';
 import { HowItWorks } from './HowItWorks';
 import { JournalSection } from './JournalSection';
 import { PerformanceChart } from './PerformanceChart';

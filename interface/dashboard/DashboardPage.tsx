@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
-import { useDashboardData } from '../app/dashboard/dashboardData';
 import { useGlobalShortcuts } from '../app/frame/useGlobalShortcuts';
 import { WatcherStatusBar } from '../app/imports/WatcherStatusBar';
 import { FailedState } from '../app/pieces/FailedState';
 import { Dashboard } from './Dashboard';
 import { DashboardLoading } from './DashboardLoading';
+import { useDashboardData } from './dashboardData';
 import { followDashboard, readDashboard } from './followDashboard';
 import { useDashboardImport } from './useDashboardImport';
 

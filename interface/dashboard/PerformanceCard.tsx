@@ -1,12 +1,12 @@
 import { Maximize2, Minimize2 } from 'lucide-react';
 import { useDeferredValue } from 'react';
-import { DATE_RANGE_OPTIONS, GAME_TYPE_OPTIONS } from '../app/dashboard/dashboardFilters';
 import { classes } from '../app/look/classes';
 import { Card } from '../app/pieces/Card';
 import { IconButton } from '../app/pieces/IconButton';
 import { LineChart } from '../app/pieces/LineChart';
 import { SegmentedControl } from '../app/pieces/SegmentedControl';
 import { ToneBadge } from '../app/pieces/ToneBadge';
+import { DATE_RANGE_OPTIONS, GAME_TYPE_OPTIONS } from '../app/sessions/filterOptions';
 import { Legend } from './Legend';
 import { NoPerformance } from './NoPerformance';
 import { PerformanceFigures } from './PerformanceFigures';

@@ -1,12 +1,12 @@
+import { progressStore } from '../app/onboarding/progressStore';
+import { countNights } from '../app/sessions/nights';
+import { loadSessions } from '../app/sessions/sessionsStore';
 import {
   type DashboardData,
   dashboardRefreshDelay,
   getCachedDashboardData,
   loadDashboardDataShared,
-} from '../app/dashboard/dashboardData';
-import { progressStore } from '../app/onboarding/progressStore';
-import { countNights } from '../app/sessions/nights';
-import { loadSessions } from '../app/sessions/sessionsStore';
+} from './dashboardData';
 
 // Changes that follow each other closely are read together, but somebody who plays sees his new hands within this time.
 const LONGEST_WAIT_MS = 30_000;

@@ -1,13 +1,13 @@
 import type { SessionPerformanceRow, SessionSittingLink } from '../../bridge/requests';
-import { formatSignedNumber } from '../app/dashboard/dashboardFigures';
+import { formatSignedNumber } from '../app/figures';
+import type { ChartLine, LineChartData } from '../app/pieces/LineChart';
+import { PERFORMANCE_CHART_COLORS as COLORS, type StartedMarker } from '../app/pieces/performanceChart';
 import {
   type DateRange,
   dateRangeStart,
   type GameTypeFilter,
   isTournamentGameType,
-} from '../app/dashboard/dashboardFilters';
-import { PERFORMANCE_CHART_COLORS as COLORS, type StartedMarker } from '../app/dashboard/performanceChart';
-import type { ChartLine, LineChartData } from '../app/pieces/LineChart';
+} from '../app/sessions/filterOptions';
 import { countNights } from '../app/sessions/nights';
 import { toEpochMs } from '../app/sessions/sessionFormats';
 import { buildPerformanceSeries, type PerformancePoint, summarizePerformance } from './performanceSeries';

@@ -1,6 +1,5 @@
 import type { DashboardStats } from '../../bridge/requests';
-import { formatSignedNumber } from '../app/dashboard/dashboardFigures';
-import { formatSignedMoney } from '../app/sessions/sessionFormats';
+import { formatSignedMoney, formatSignedNumber } from '../app/figures';
 
 export type TotalTile = { label: string; value: string; suffix?: string; note?: string; hasCashOuts?: boolean };
 

@@ -2,8 +2,8 @@ import { useCallback, useMemo, useState } from 'react';
 import type { SessionPerformanceRow, SessionSittingLink } from '../../bridge/requests';
 import { accountCreatedAt } from '../app/account/accountAge';
 import { useAuthStore } from '../app/account/authStore';
-import { type DateRange, type GameTypeFilter, inferGameTypeFilter } from '../app/dashboard/dashboardFilters';
 import { useLoaded } from '../app/latest';
+import { type DateRange, type GameTypeFilter, inferGameTypeFilter } from '../app/sessions/filterOptions';
 import { chartedSessions, performanceChart, performanceTotals, recentResults } from './performance.view';
 
 export type Performance = ReturnType<typeof usePerformance>;

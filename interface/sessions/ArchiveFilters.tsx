@@ -1,20 +1,15 @@
 import { Search } from 'lucide-react';
-import type { RefObject } from 'react';
+import { type RefObject, useMemo } from 'react';
 import { Field } from '../app/pieces/Field';
 import { SegmentedControl } from '../app/pieces/SegmentedControl';
 import { Select } from '../app/pieces/Select';
+import { GAME_TYPE_OPTIONS } from '../app/sessions/filterOptions';
 import { useSessions } from '../app/sessions/sessionsStore';
 import { FLAG_LOOKS, FLAG_NAMES } from './flagLooks';
 import { RoomFilter } from './RoomFilter';
 import { stakesChoices } from './sessionFilters';
 import { sortChoices } from './sessionSort';
 import { sessionsViewState, useSessionsView, type ViewSettings } from './sessionsViewState';
-
-const GAME_TYPES = [
-  { value: 'all', label: 'All' },
-  { value: 'cash', label: 'Cash' },
-  { value: 'mtt', label: 'MTT' },
-] as const;
 
 const DATE_RANGES = [
   { value: 'all', label: 'All Time' },
@@ -31,7 +26,8 @@ const FLAGS = [
 /** Which sessions the list shows, and in which order. */
 export function ArchiveFilters({ search }: { search: RefObject<HTMLInputElement | null> }) {
   const settings = useSessionsView(state => state);
-  const stakes = useSessions(state => stakesChoices(state.sessions).join('\n')).split('\n');
+  const sessions = useSessions(state => state.sessions);
+  const stakes = useMemo(() => stakesChoices(sessions), [sessions]);
   const set = (name: keyof ViewSettings) => (value: string) => sessionsViewState.setState({ [name]: value });
 
   return (
@@ -40,7 +36,7 @@ export function ArchiveFilters({ search }: { search: RefObject<HTMLInputElement 
         label="Game type"
         value={settings.filterGameType}
         onChange={set('filterGameType')}
-        options={GAME_TYPES}
+        options={GAME_TYPE_OPTIONS}
       />
       <SegmentedControl
         label="Date range"

@@ -11,14 +11,14 @@ import {
   Tooltip,
 } from 'chart.js';
 import { useEffect, useRef } from 'react';
-import { formatSignedCompact } from '../dashboard/dashboardFigures';
+import { formatSignedCompact } from '../figures';
+import { classes } from '../look/classes';
 import {
   PERFORMANCE_CHART_COLORS as COLORS,
   type StartedMarker,
   startedMarkerPlugin,
   PERFORMANCE_TICK_FONT as TICK_FONT,
-} from '../dashboard/performanceChart';
-import { classes } from '../look/classes';
+} from './performanceChart';
 
 Chart.register(LineController, LineElement, PointElement, LinearScale, CategoryScale, Filler, Tooltip);
 

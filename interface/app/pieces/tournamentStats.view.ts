@@ -1,5 +1,5 @@
 import type { TournamentStats } from '../../../bridge/requests';
-import { formatSignedPercent } from '../sessions/sessionFormats';
+import { formatSignedPercent } from '../figures';
 
 type CountNote = { count: number; noun: [one: string, many: string]; rooms: string[]; only?: string };
 

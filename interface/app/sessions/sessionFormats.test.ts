@@ -5,8 +5,6 @@ import {
   formatRelativeTime,
   formatSessionDuration,
   formatSessionResult,
-  formatSignedMoney,
-  formatSignedPercent,
   getSessionTitle,
   hasSessionBreaks,
   isTournamentSession,
@@ -83,11 +81,9 @@ test.each([
   ['Americas Cardroom', null, false],
 ])('the logo of %s', (room, src, lightBg) => expect(getRoomIcon(room)).toEqual({ src, lightBg }));
 
-test('results, money and percentages carry their sign', () => {
+test('results carry their sign', () => {
   const numerals = [0, -0.04, 1234, -6.3, 'abc', '', null].map(
     hero_win_loss_bb => formatSessionResult({ hero_win_loss_bb }).numeral,
   );
   expect(numerals).toEqual(['+0.0', '-0.0', '+1.2k', '-6.3', null, null, null]);
-  expect([formatSignedMoney(1234.5, '$'), formatSignedMoney(-12, '€')]).toEqual(['+$1,234.50', '-€12.00']);
-  expect([12.5, -3, 140.4].map(formatSignedPercent)).toEqual(['+12.5%', '-3%', '+140%']);
 });

@@ -77,21 +77,8 @@ export function formatSessionResult({ hero_win_loss_bb }: { hero_win_loss_bb?: n
   if (!Number.isFinite(value)) return { value: null, numeral: null, unit: null };
   const size = Math.abs(value);
   const figure = size >= 1000 ? `${(size / 1000).toFixed(1)}k` : size.toFixed(1);
-  return { value, numeral: `${sign(value)}${figure}`, unit: 'BB' as const };
+  return { value, numeral: `${value < 0 ? '-' : '+'}${figure}`, unit: 'BB' as const };
 }
-
-/** "+$1,234.50" */
-export const formatSignedMoney = (amount: number, currency: string) =>
-  `${sign(amount)}${currency}${inLocale(Math.abs(amount), 2, 2)}`;
-
-/** "+12.5%", "+140%" */
-export const formatSignedPercent = (percentage: number) =>
-  `${sign(percentage)}${inLocale(Math.abs(percentage), 0, Math.abs(percentage) >= 100 ? 0 : 1)}%`;
-
-const sign = (value: number) => (value < 0 ? '-' : '+');
-
-const inLocale = (value: number, minimumFractionDigits: number, maximumFractionDigits: number) =>
-  value.toLocaleString(undefined, { minimumFractionDigits, maximumFractionDigits });
 
 /** From the first hand to the last. Not a number when one of the times is missing. */
 const spanMs = ({ session_start, session_end }: Times) =>

@@ -1,4 +1,5 @@
 import type { ListedHandRow } from '../../../bridge/rows';
+import { isTournament } from '../../app/sessions/sessionLabels';
 import { hasNotes, seatName } from '../../table/hand/replayHand';
 import type { HandEntries } from '../openSession';
 import { findHandTags, readTagIds } from '../tags/handTags';
@@ -25,8 +26,9 @@ export function handListRowView(hand: ListedHandRow, entries: HandEntries = {}) 
 
 /** The blinds of a tournament change, the stacks of a cash game do. */
 function stakesOf({ game_type, small_blind, big_blind, effective_stack }: ListedHandRow): string {
-  const isTournament = /mtt|tournament/i.test(game_type ?? '');
-  if (isTournament && small_blind && big_blind) return `${compactChips(small_blind)}/${compactChips(big_blind)}`;
+  if (isTournament({ game_type }) && small_blind && big_blind) {
+    return `${compactChips(small_blind)}/${compactChips(big_blind)}`;
+  }
   return `${Math.round(effective_stack ?? 100)}bb`;
 }
 

@@ -1,3 +1,4 @@
+import { formatSignedNumber } from '../../app/figures';
 import { formatSessionDuration } from '../../app/sessions/sessionFormats';
 import {
   collectionStakesTitle,
@@ -25,7 +26,7 @@ export function sessionOverviewView(session: ShownSession) {
       { text: stakesOf(session), title: collectionStakesTitle(session) },
       { text: room && roomName(room) },
     ].filter(({ text }) => text),
-    result: `${resultBb < 0 ? '' : '+'}${resultBb.toFixed(1)}`,
+    result: formatSignedNumber(resultBb, 1),
     isWin: resultBb >= 0,
     volume: hand_count > 0 ? `${hand_count.toLocaleString('en-US')} hands` : 'No data',
     tiles: [

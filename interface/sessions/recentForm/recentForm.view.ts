@@ -1,5 +1,5 @@
 import type { SessionRow } from '../../../bridge/rows';
-import { formatSignedNumber } from '../../app/dashboard/dashboardFigures';
+import { formatSignedNumber } from '../../app/figures';
 import { type NightRow, splitSessionsIntoNights } from '../../app/sessions/nights';
 import { hasSessionBreaks, sessionActiveMs } from '../../app/sessions/sessionFormats';
 import type { SessionLists } from '../../app/sessions/sessionsStore';

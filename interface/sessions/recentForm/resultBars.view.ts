@@ -1,3 +1,5 @@
+import { formatSignedDelta } from '../../app/figures';
+
 export type ResultBar = { id: string; result: number; title: string; hands: string; when: string };
 
 /** Where the zero line lies, from above, and how high each bar is. Roots keep small results visible beside large ones. */
@@ -12,5 +14,4 @@ export function scaleResultBars(results: number[], height: number): { zero: numb
 }
 
 /** "+12.5 BB", "−3.0 BB", "0.0 BB" */
-export const formatBarResult = (resultBb: number) =>
-  `${resultBb > 0 ? '+' : resultBb < 0 ? '\u2212' : ''}${Math.abs(resultBb).toFixed(1)} BB`;
+export const formatBarResult = (resultBb: number) => `${formatSignedDelta(resultBb)} BB`;

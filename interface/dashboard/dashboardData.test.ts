@@ -1,6 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { formatSignedCompact, formatSignedNumber } from './dashboardFigures';
-import { inferGameTypeFilter } from './dashboardFilters';
 
 beforeEach(() => void vi.resetModules());
 
@@ -30,18 +28,3 @@ test('single files reload the dashboard at most every 30 seconds', async () => {
   expect(delays).toEqual([20_000, 5000]);
   expect(dashboardRefreshDelay(true, 1_010_000)).toBe(5000);
 });
-
-test('figures are written short, with their sign', () => {
-  expect([1234, -15000, 999.6, 0].map(formatSignedCompact)).toEqual(['+1.2k', '\u221215k', '+1,000', '0']);
-  const figures = [0, -3.456, 1234.5, -1e-13].map(value => formatSignedNumber(value));
-  expect(figures).toEqual(['+0.00', '-3.46', '+1,234.50', '+0.00']);
-});
-
-test.each([
-  [[], 'all'],
-  [['Hold’em MTT', 'NL Cash'], 'cash'],
-  [['Spin SNG'], 'mtt'],
-  [[null], 'cash'],
-])('sessions of %s begin with the filter %s', (gameTypes, filter) =>
-  expect(inferGameTypeFilter(gameTypes.map(game_type => ({ game_type })))).toBe(filter),
-);

@@ -1,6 +1,6 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
-import type { DashboardStats, SessionPerformanceRow } from '../../../bridge/requests';
+import type { DashboardStats, SessionPerformanceRow } from '../../bridge/requests';
 
 /** The sessions themselves lie in their own store, which is read at the same time. */
 export type DashboardData = {

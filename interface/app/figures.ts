@@ -1,0 +1,34 @@
+/** "+1,234.50", "-3.46". What rounds to nothing has no minus. */
+export function formatSignedNumber(value: number, decimals = 2): string {
+  const shown = written(value, decimals, decimals, 'en-US');
+  return value >= 0 ? `+${shown}` : shown.replace(/^-(?=[0.]+$)/, '+');
+}
+
+/** "+$1,234.50" */
+export const formatSignedMoney = (amount: number, currency: string) =>
+  `${signOf(amount)}${currency}${written(Math.abs(amount), 2, 2)}`;
+
+/** "+12.5%", "+140%" */
+export const formatSignedPercent = (percentage: number) =>
+  `${signOf(percentage)}${written(Math.abs(percentage), 0, Math.abs(percentage) >= 100 ? 0 : 1)}%`;
+
+/** In charts: "+12.5", "−3.0". What rounds to nothing has no sign. */
+export function formatSignedDelta(value: number, decimals = 1): string {
+  const size = Math.abs(value).toFixed(decimals);
+  if (Number(size) === 0) return size;
+  return `${value > 0 ? '+' : '\u2212'}${size}`;
+}
+
+/** At the axis of a chart: "+1.2k", "−15k", "+340", "0". */
+export function formatSignedCompact(value: number): string {
+  if (value === 0) return '0';
+  const size = Math.abs(value);
+  const [figure, unit, decimals] = size < 1000 ? [size, '', 0] : [size / 1000, 'k', size < 10_000 ? 1 : 0];
+  return `${value > 0 ? '+' : '\u2212'}${written(figure, 0, decimals, 'en-US')}${unit}`;
+}
+
+const signOf = (value: number) => (value < 0 ? '-' : '+');
+
+/** As the user's system writes it, unless a locale is given. */
+const written = (value: number, minimumFractionDigits: number, maximumFractionDigits: number, locale?: string) =>
+  value.toLocaleString(locale, { minimumFractionDigits, maximumFractionDigits });
