@@ -5,6 +5,7 @@ import { Onboarding } from '../onboarding';
 import { SessionDetail } from '../session';
 import { ImportButton, SessionsPage } from '../sessions';
 import { type PageFrame, PageLayout } from './frame/PageLayout';
+import { ScreenBoundary } from './frame/ScreenBoundary';
 
 type ScreenRoute = {
   path: string;
@@ -36,7 +37,8 @@ export function Screens({ isOnboarded }: { isOnboarded: boolean }) {
   const routes = isOnboarded ? ROUTES : [FIRST_RUN];
   const elsewhere = { path: '*', element: <Navigate to={isOnboarded ? '/' : '/onboarding'} replace /> };
   // Given the location, a screen that is leaving keeps its own parameters to the end.
-  const screen = useRoutes([...routes, elsewhere], location);
+  const element = useRoutes([...routes, elsewhere], location);
+  const screen = <ScreenBoundary path={location.pathname}>{element}</ScreenBoundary>;
   const frame = matchRoutes(routes, location)?.[0]?.route.frame;
   return frame ? <PageLayout {...frame}>{screen}</PageLayout> : screen;
 }

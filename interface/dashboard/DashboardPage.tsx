@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useGlobalShortcuts } from '../app/frame/useGlobalShortcuts';
 import { WatcherStatusBar } from '../app/imports/WatcherStatusBar';
-import { FailedState } from '../app/pieces/FailedState';
+import { FailedScreen } from '../app/pieces/FailedScreen';
 import { Dashboard } from './Dashboard';
 import { DashboardLoading } from './DashboardLoading';
 import { useDashboardData } from './dashboardData';
@@ -18,19 +18,11 @@ export function DashboardPage() {
   return (
     <div className="flex h-full flex-col">
       <div className="min-h-0 flex-1 overflow-y-auto">
-        {data ? <Dashboard {...data} importHands={importHands} /> : hasFailed ? <Failed /> : <DashboardLoading />}
+        {data && <Dashboard {...data} importHands={importHands} />}
+        {!data && hasFailed && <FailedScreen title="Your hands can't be read right now" onRetry={readDashboard} />}
+        {!data && !hasFailed && <DashboardLoading />}
       </div>
       <WatcherStatusBar />
     </div>
   );
 }
-
-const Failed = () => (
-  <div className="grid h-full place-items-center">
-    <FailedState
-      title="Your hands can't be read right now"
-      text="Nothing has been changed. If it happens again, start Ostelvan anew."
-      onRetry={readDashboard}
-    />
-  </div>
-);

@@ -11,7 +11,7 @@ import { classes } from '../app/look/classes';
 import { appear } from '../app/look/motion';
 import { Button } from '../app/pieces/Button';
 import { EmptyState } from '../app/pieces/EmptyState';
-import { FailedState } from '../app/pieces/FailedState';
+import { FailedScreen } from '../app/pieces/FailedScreen';
 import { IconButton } from '../app/pieces/IconButton';
 import { importHands } from '../sessions';
 import { useReplay } from '../table/replay/replayStore';
@@ -52,7 +52,9 @@ function Content({ container }: { container: SessionContainer }) {
   const state = useOpenSession(open => open.state);
   const session = useOpenSession(open => open.session);
   if (state === 'missing') return <SessionNotFound />;
-  if (state === 'failed') return <Failed onRetry={() => readSession(container)} />;
+  if (state === 'failed') {
+    return <FailedScreen title="This session can't be read right now" onRetry={() => readSession(container)} />;
+  }
   return session ? <HandsAndPane container={container} session={session} /> : <SessionLoading />;
 }
 
@@ -105,13 +107,3 @@ function SessionNotFound() {
     </div>
   );
 }
-
-const Failed = ({ onRetry }: { onRetry: () => void }) => (
-  <div className="m-auto">
-    <FailedState
-      title="This session can't be read right now"
-      text="Nothing has been changed. If it happens again, start Ostelvan anew."
-      onRetry={onRetry}
-    />
-  </div>
-);

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useGlobalShortcuts } from '../app/frame/useGlobalShortcuts';
 import { useImportNotifications } from '../app/imports/importNotifications';
-import { FailedState } from '../app/pieces/FailedState';
+import { FailedScreen } from '../app/pieces/FailedScreen';
 import { useSessions } from '../app/sessions/sessionsStore';
 import { useSessionTitleDetection } from '../app/sessions/titleDetection';
 import { Archive } from './Archive';
@@ -19,17 +19,9 @@ export function SessionsPage() {
   useImportNotifications();
   useGlobalShortcuts({ onImport: importHands, onSearch: () => search.current?.focus() });
 
-  if (!isLoaded && hasFailed) return <Failed />;
+  if (!isLoaded && hasFailed) {
+    return <FailedScreen title="Your sessions can't be read right now" onRetry={readArchive} />;
+  }
   if (!isLoaded) return <SessionsLoading />;
   return sessions.length === 0 ? <SessionsEmptyState /> : <Archive search={search} />;
 }
-
-const Failed = () => (
-  <div className="grid h-full place-items-center">
-    <FailedState
-      title="Your sessions can't be read right now"
-      text="Nothing has been changed. If it happens again, start Ostelvan anew."
-      onRetry={readArchive}
-    />
-  </div>
-);

@@ -1,9 +1,9 @@
 import { History, Play } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
-import type { SessionRow } from '../../../bridge/rows';
 import { classes } from '../look/classes';
 import { getRoomIcon } from '../sessions/rooms';
+import { useSessions } from '../sessions/sessionsStore';
 import { continueCardView } from './continueCard.view';
 import { SidebarEntry } from './SidebarEntry';
 import { useNavClick } from './useNavClick';
@@ -53,26 +53,21 @@ export function ContinueCard({ isNarrow }: { isNarrow: boolean }) {
   );
 }
 
-/** Read again on every change of the path. What can't be found leaves the session from before. */
+/** The session page stores which one it shows, so that is read again on every change of the path. */
 function useLastViewedSession() {
   const { pathname } = useLocation();
-  const [session, setSession] = useState<SessionRow | null>(null);
+  const [id, setId] = useState<number | null>(null);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the session page stores the id when it is opened
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => {
     let isWanted = true;
-    readLastViewedSession()
-      .then(found => found && isWanted && setSession(found))
-      .catch(() => {});
+    window.ostelvan.db.getPreference('last_viewed_session_id').then(
+      stored => isWanted && stored && setId(Number.parseInt(stored, 10)),
+      () => {}, // the one from before stays
+    );
     return () => {
       isWanted = false;
     };
   }, [pathname]);
-  return session;
-}
-
-async function readLastViewedSession() {
-  const { getPreference, getSession } = window.ostelvan.db;
-  const id = Number.parseInt((await getPreference('last_viewed_session_id')) ?? '', 10);
-  return id ? getSession(id) : null;
+  return useSessions(state => state.sessions.find(session => session.id === id));
 }
