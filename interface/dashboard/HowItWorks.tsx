@@ -2,7 +2,7 @@ import { ArrowRight, Upload } from 'lucide-react';
 import { motion } from 'motion/react';
 import { useNavigate } from 'react-router';
 import { useHasScreen } from '../app/frame/screens';
-import { appear } from '../app/look/motion';
+import { arriving } from '../app/look/motion';
 import { Button } from '../app/pieces/Button';
 import { Card } from '../app/pieces/Card';
 import { KeyCaps } from '../app/pieces/KeyCaps';
@@ -28,14 +28,7 @@ export function HowItWorks({ onImport, onShowShortcuts }: { onImport: () => void
       </SectionHeading>
       <ol className="grid gap-x-8 gap-y-6 @min-[560px]:grid-cols-2 @min-[900px]:grid-flow-col">
         {steps.map(({ title, description }, index) => (
-          <motion.li
-            key={title}
-            initial={appear.initial}
-            whileInView={appear.animate}
-            viewport={{ once: true, margin: '-40px' }}
-            transition={{ ...appear.transition, delay: index * 0.06 }}
-            className="border-line-strong border-t pt-4"
-          >
+          <motion.li key={title} {...arriving(index)} className="border-line-strong border-t pt-4">
             <p className="type-small font-mono text-accent">0{index + 1}</p>
             <h3 className="mt-2 font-semibold">{title}</h3>
             <p className="type-small mt-1 text-text-2">{description}</p>

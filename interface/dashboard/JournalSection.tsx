@@ -1,7 +1,7 @@
 import { ArrowUpRight } from 'lucide-react';
 import { motion } from 'motion/react';
 import { captureProductEvent } from '../app/analytics/productAnalytics';
-import { appear } from '../app/look/motion';
+import { arriving } from '../app/look/motion';
 import { Button } from '../app/pieces/Button';
 import { SectionHeading } from '../app/pieces/SectionHeading';
 import { outside } from '../app/service/outside';
@@ -41,13 +41,6 @@ export const JournalSection = () => (
     </div>
   </section>
 );
-
-const arriving = (place: number) => ({
-  initial: appear.initial,
-  whileInView: appear.animate,
-  viewport: { once: true },
-  transition: { ...appear.transition, delay: place * 0.06 },
-});
 
 function openJournal() {
   captureProductEvent('dashboard_journal_opened', { source: 'section_header' });

@@ -1,6 +1,7 @@
 import { useStore } from 'zustand';
 import { subscribeWithSelector } from 'zustand/middleware';
 import { createStore } from 'zustand/vanilla';
+import { readLocal, writeLocal } from '../localStore';
 
 type SidebarStore = {
   /** The user's choice of the narrow form. It survives restarts. */
@@ -12,24 +13,12 @@ const COLLAPSED_KEY = 'ov_sidebar_collapsed';
 
 export const sidebarStore = createStore<SidebarStore>()(
   subscribeWithSelector(set => ({
-    collapsed: readCollapsed(),
+    collapsed: readLocal(COLLAPSED_KEY) === '1',
     setCollapsed: collapsed => {
-      try {
-        localStorage.setItem(COLLAPSED_KEY, collapsed ? '1' : '0');
-      } catch {
-        // The choice then holds until the page is loaded again.
-      }
+      writeLocal(COLLAPSED_KEY, collapsed ? '1' : '0');
       set({ collapsed });
     },
   })),
 );
 
 export const useSidebar = <T>(select: (state: SidebarStore) => T) => useStore(sidebarStore, select);
-
-function readCollapsed() {
-  try {
-    return localStorage.getItem(COLLAPSED_KEY) === '1';
-  } catch {
-    return false;
-  }
-}

@@ -1,7 +1,6 @@
 /** How things move, everywhere alike. Motion tells where something came from and never makes the player wait. */
 const CALM: [number, number, number, number] = [0.22, 1, 0.36, 1];
 
-export const hover = { duration: 0.12, ease: CALM };
 export const drawer = { duration: 0.35, ease: CALM };
 
 /** What appears rises by 6 px. Spread it over a `motion` element. */
@@ -12,8 +11,10 @@ export const appear = {
   transition: { duration: 0.25, ease: CALM },
 };
 
-/** The entries of a list follow each other; from the tenth on they come together. */
-export const staggered = (index: number) => ({
-  ...appear,
-  transition: { ...appear.transition, delay: Math.min(index, 10) * 0.015 },
+/** What is scrolled into view appears once, each of a row a little after the one before it. */
+export const arriving = (place: number) => ({
+  initial: appear.initial,
+  whileInView: appear.animate,
+  viewport: { once: true, margin: '-40px' },
+  transition: { ...appear.transition, delay: place * 0.06 },
 });

@@ -1,3 +1,4 @@
+import { readLocal, writeLocal } from '../../app/localStore';
 import builtinTags from './data/handTags.json';
 
 export type HandTag = { id: string; label: string; color: string; icon: string; category: string };
@@ -9,14 +10,14 @@ const USER_TAGS_KEY = 'ov_custom_tags';
 /** The player's own tags. They belong to this installation; hands keep the ids of tags that he has deleted. */
 export function loadUserHandTags(): HandTag[] {
   try {
-    const tags = JSON.parse(localStorage.getItem(USER_TAGS_KEY) ?? '[]');
+    const tags = JSON.parse(readLocal(USER_TAGS_KEY) ?? '[]');
     return Array.isArray(tags) ? tags : [];
   } catch {
     return [];
   }
 }
 
-export const saveUserHandTags = (tags: HandTag[]) => localStorage.setItem(USER_TAGS_KEY, JSON.stringify(tags));
+export const saveUserHandTags = (tags: HandTag[]) => writeLocal(USER_TAGS_KEY, JSON.stringify(tags));
 
 export const allHandTags = () => [...BUILTIN_HAND_TAGS, ...loadUserHandTags()];
 
