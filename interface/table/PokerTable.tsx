@@ -18,11 +18,13 @@ import { TableCentre } from './TableCentre';
 import { TableFelt } from './TableFelt';
 import { tableView } from './table.view';
 import { tableLayoutView } from './tableLayout.view';
-import { useWidth } from './useWidth';
+import { useSize } from './useSize';
 import './table.css';
 
 type PokerTableProps = {
   showControls?: boolean;
+  /** The table is no higher than the element around it. Without this it takes the height that its width asks for. */
+  fitsHeight?: boolean;
   widePlayerPositions?: boolean;
   hideHeroPlaceholder?: boolean;
   forceVertical?: boolean;
@@ -37,6 +39,7 @@ type PokerTableProps = {
 /** The hand of the replay store on its table, at the moment where the replay stands. */
 export function PokerTable({
   showControls = true,
+  fitsHeight = false,
   widePlayerPositions = false,
   hideHeroPlaceholder = false,
   forceVertical = false,
@@ -47,17 +50,27 @@ export function PokerTable({
 }: PokerTableProps) {
   const view = useRef<HTMLDivElement>(null);
   const grid = useRef<HTMLDivElement>(null);
-  const widthPx = useWidth(view);
+  const size = useSize(view);
+  const roomHeightPx = fitsHeight ? size.heightPx : Number.POSITIVE_INFINITY;
   const replay = useReplayPosition();
   const { hand } = replay;
   const { displayAsBB, heroSeatPosition, playerStackStyle, showHud } = useTableTheme();
   const players = hand?.playerChips ?? [];
   const isCrowded = showHud && players.length > 7;
   const layout = useMemo(
-    () => tableLayoutView({ widthPx, forceVertical, forceHorizontal, widePlayerPositions, playerScale, isCrowded }),
-    [widthPx, forceVertical, forceHorizontal, widePlayerPositions, playerScale, isCrowded],
+    () =>
+      tableLayoutView({
+        widthPx: size.widthPx,
+        heightPx: roomHeightPx,
+        forceVertical,
+        forceHorizontal,
+        widePlayerPositions,
+        playerScale,
+        isCrowded,
+      }),
+    [size.widthPx, roomHeightPx, forceVertical, forceHorizontal, widePlayerPositions, playerScale, isCrowded],
   );
-  const { isVertical, isCompact, scale } = layout;
+  const { isVertical, isCompact, widthPx, scale } = layout;
   const positions = useMemo(
     () =>
       hand &&
@@ -65,7 +78,7 @@ export function PokerTable({
         heroSeatPosition,
         playerStackStyle,
         widePlayerPositions,
-        windowWidth: widthPx, // a table beside other things is a table in a small window
+        windowWidth: Math.max(widthPx, 768),
       }),
     [hand, isVertical, heroSeatPosition, playerStackStyle, widePlayerPositions, widthPx],
   );
@@ -80,17 +93,17 @@ export function PokerTable({
     transform: `translate(-50%, -50%) scale(${scale})`,
   });
   const way = (from: SlotPosition, to: SlotPosition) => ({
-    x: ((to.left - from.left) * layout.widthPx) / 100,
-    y: ((to.top - from.top) * layout.widthPx * layout.heightPct) / 10_000,
+    x: ((to.left - from.left) * widthPx) / 100,
+    y: ((to.top - from.top) * widthPx * layout.heightPct) / 10_000,
   });
   const slotLook = 'absolute w-max animate-[seats-arrive_0.15s_0.15s_backwards]';
   return (
-    <div ref={view}>
+    <div ref={view} className={fitsHeight ? 'flex h-full flex-col justify-center' : undefined}>
       <div
         ref={grid}
-        hidden={widthPx === 0}
-        className="relative mx-auto"
-        style={{ width: layout.widthPx, aspectRatio: `100 / ${layout.heightPct}` }}
+        hidden={widthPx <= 0}
+        className="relative mx-auto shrink-0"
+        style={{ width: widthPx, aspectRatio: `100 / ${layout.heightPct}` }}
       >
         <TableFelt layout={layout} />
         {hand && positions ? (

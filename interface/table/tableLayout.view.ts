@@ -3,6 +3,8 @@ import type { SeatScale } from './seats/seatScales';
 
 export type TableRoom = {
   widthPx: number;
+  /** Infinite where the page scrolls. */
+  heightPx: number;
   forceVertical: boolean;
   forceHorizontal: boolean;
   widePlayerPositions: boolean;
@@ -32,26 +34,32 @@ export type Inset = [top: number, right: number, bottom: number, left: number];
 export const insetOf = (inset: Inset) => inset.map(side => `${side}%`).join(' ');
 
 const UPRIGHT_UP_TO_PX = 600;
+/** In a room flatter than this, seats can be larger at the lying table. */
+const UPRIGHT_FROM_HEIGHT = 0.7;
 const COMPACT_UP_TO_PX = 900;
 const CROWDED_SCALE = 0.86;
 
 export function tableLayoutView(room: TableRoom): TableLayout {
   const isNarrow = room.widthPx <= UPRIGHT_UP_TO_PX;
-  const isVertical = !room.forceHorizontal && (room.forceVertical || isNarrow);
+  const isFlat = room.heightPx < room.widthPx * UPRIGHT_FROM_HEIGHT;
+  const isVertical = !room.forceHorizontal && (room.forceVertical || (isNarrow && !isFlat));
   return isVertical ? uprightTable(room) : lyingTable(room, isNarrow);
 }
 
 /** Its seats stand out at the sides. */
 const UPRIGHT_SIDE_PX = 14;
+/** In a low room it becomes shorter before its seats become smaller. */
+const LEAST_UPRIGHT_HEIGHT = 1.05;
+const FULL_SEATS_FROM_PX = 480;
 
-function uprightTable({ widthPx, forceVertical, isCrowded }: TableRoom): TableLayout {
-  const drawnPx = Math.min(widthPx - 2 * UPRIGHT_SIDE_PX, 448);
-  const scale = Math.min(1, drawnPx / 440) * (isCrowded ? CROWDED_SCALE : 1);
+function uprightTable({ widthPx, heightPx, forceVertical, isCrowded }: TableRoom): TableLayout {
+  const drawnPx = Math.min(widthPx - 2 * UPRIGHT_SIDE_PX, 448, heightPx / LEAST_UPRIGHT_HEIGHT);
+  const scale = Math.min(1, drawnPx / 440, heightPx / FULL_SEATS_FROM_PX) * (isCrowded ? CROWDED_SCALE : 1);
   return {
     isVertical: true,
     isCompact: true,
     widthPx: drawnPx,
-    heightPct: forceVertical ? 155 : 138,
+    heightPct: Math.min(forceVertical ? 155 : 138, (heightPx / drawnPx) * 100),
     rail: [2.5, 8, 5.5, 8],
     tilt: `perspective(${drawnPx * 2.4}px) rotateX(22deg) scale(0.97)`,
     scale,
@@ -66,10 +74,11 @@ function uprightTable({ widthPx, forceVertical, isCrowded }: TableRoom): TableLa
 }
 
 function lyingTable(
-  { widthPx, widePlayerPositions, playerScale, isCrowded }: TableRoom,
+  { widthPx, heightPx, widePlayerPositions, playerScale, isCrowded }: TableRoom,
   isNarrow: boolean,
 ): TableLayout {
-  const drawnPx = Math.min(widthPx, 1280);
+  const heightPct = isNarrow ? 70 : (HEIGHTS.find(({ fromPx }) => widthPx >= fromPx)?.pct ?? 58);
+  const drawnPx = Math.min(widthPx, 1280, (heightPx / heightPct) * 100);
   const isCompact = drawnPx < COMPACT_UP_TO_PX;
   const scale = Math.min(1, Math.max(0.62, drawnPx / (isCompact ? 700 : 1000))) * (isCrowded ? CROWDED_SCALE : 1);
   const side = widePlayerPositions ? 9 : 5;
@@ -77,7 +86,7 @@ function lyingTable(
     isVertical: false,
     isCompact,
     widthPx: drawnPx,
-    heightPct: isNarrow ? 70 : (HEIGHTS.find(({ fromPx }) => widthPx >= fromPx)?.pct ?? 58),
+    heightPct,
     // What leans back seems to sink: further up, the rail passes below the seats.
     rail: [-0.5, side, 12.5, side],
     tilt: `perspective(${drawnPx * 0.8}px) rotateX(30deg)`,

@@ -44,12 +44,12 @@ if (!wanted.has('empty')) {
 }
 startAutoplay();
 
-/** The table as wide as the window. `?hand=0` begins with two players, `?upright` stands the table up, `?empty` clears it. */
+/** The table as wide as the window. `?hand=0` begins with two players, `?upright` stands the table up, `?empty` clears it, `?alone` leaves out the rest. */
 function TableGallery() {
   return (
     <main className="h-full overflow-y-auto p-4">
       <PokerTable forceVertical={wanted.has('upright')} />
-      {!wanted.has('empty') && <TablePieces />}
+      {!wanted.has('empty') && !wanted.has('alone') && <TablePieces />}
     </main>
   );
 }

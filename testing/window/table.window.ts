@@ -20,7 +20,7 @@ const LOOK = { displayAsBB: true, showPlayerNames: false };
 
 async function openTable(preferences: object = {}) {
   await page.setViewport({ width: 1280, height: 900 });
-  await page.goto(`${gallery.url}table.html`);
+  await page.goto(`${gallery.url}table.html?alone`);
   await page.evaluate(stored => localStorage.setItem('tablePreferences', stored), JSON.stringify(preferences));
   await page.reload();
   await page.waitForSelector('.player-slot');

@@ -31,6 +31,7 @@ const DIRECTIONS = [0, 25, -25, 50, -50, 75, -75, 100, -100, 135, -135, 180].map
  * where they are while that place is free, so that they don't jump from step to step.
  */
 export function findChipOffsets(chips: PlacedChips[], table: TableRects): Offset[] {
+  if (areAllClear(chips, table)) return chips.map(({ offset }) => offset);
   const { seats, centre } = table;
   const taken = [...seats, ...centre];
   const candidates = chips.map(({ rect }) => candidatesOf(rect, table));
@@ -45,6 +46,18 @@ export function findChipOffsets(chips: PlacedChips[], table: TableRects): Offset
     offsets[i] = { dx: place.dx, dy: place.dy };
   }
   return offsets;
+}
+
+/** So it is after most steps, and then there is nothing to search for. */
+function areAllClear(chips: PlacedChips[], { felt, seats, centre }: TableRects): boolean {
+  const allowed = grown(felt, FELT_TOLERANCE_PX);
+  const taken = [...seats, ...centre];
+  return chips.every(({ rect, offset }) => {
+    const place = moved(rect, offset.dx, offset.dy);
+    const isClear = isInside(place, allowed) && !taken.some(other => isWithin(place, other, MARGIN_PX));
+    taken.push(place);
+    return isClear;
+  });
 }
 
 function candidatesOf(rect: Rect, { grid, felt }: TableRects): Candidate[] {

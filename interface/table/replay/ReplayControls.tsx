@@ -18,8 +18,8 @@ export function ReplayControls() {
   return (
     // A press with the mouse takes no focus, so that Space still plays and pauses afterwards.
     <div role="toolbar" aria-label="Replay" className="@container w-full" onMouseDown={event => event.preventDefault()}>
-      <div className="grid grid-cols-[1fr_auto] items-center gap-x-4 gap-y-2 py-3 @[46rem]:grid-cols-[1fr_auto_1fr]">
-        <div className="flex items-center justify-end gap-3 @max-[46rem]:col-start-2 @max-[46rem]:row-start-1 @[46rem]:order-3 @[46rem]:justify-start">
+      <div className="grid grid-cols-[1fr_auto] items-center gap-x-4 gap-y-2 py-3 @[42rem]:grid-cols-[1fr_auto_1fr]">
+        <div className="flex items-center justify-end gap-3 @max-[42rem]:col-start-2 @max-[42rem]:row-start-1 @[42rem]:order-3 @[42rem]:justify-start">
           {potOdds?.isFacingBet && (
             <>
               <NeededEquityPill potOdds={potOdds} />
@@ -36,7 +36,7 @@ export function ReplayControls() {
           </span>
           <SpeedButton />
         </div>
-        <div className="flex items-center justify-center gap-1 @max-[46rem]:col-span-2 @max-[46rem]:row-start-2 @[46rem]:order-2">
+        <div className="flex items-center justify-center gap-1 @max-[42rem]:col-span-2 @max-[42rem]:row-start-2 @[42rem]:order-2">
           <ControlButton
             icon={SkipBack}
             tooltip="Previous Hand"
@@ -76,7 +76,7 @@ export function ReplayControls() {
             disabled={!view.hasNextHand}
           />
         </div>
-        <span className="type-small text-text-2 @max-[46rem]:col-start-1 @max-[46rem]:row-start-1 @[46rem]:order-1 @[46rem]:text-right">
+        <span className="type-small text-text-2 @max-[42rem]:col-start-1 @max-[42rem]:row-start-1 @[42rem]:order-1 @[42rem]:text-right">
           {view.handCount}
         </span>
       </div>
