@@ -71,4 +71,4 @@ export function totalsView(sessions: Figures[]) {
 
 const handsOf = (sessions: Figures[]) => sessions.reduce((total, session) => total + session.hand_count, 0);
 
-const grouped = (count: number) => count.toLocaleString('en-US');
+const grouped = (count: number) => count.toLocaleString();

@@ -7,8 +7,7 @@ export function resultView(resultBb: number): ResultView {
   return { text: `${resultBb < 0 ? '-' : '+'}${figure}`, isWin: resultBb >= 0 };
 }
 
-export const formatCount = (count: number) => (count < 1e6 ? whole : shortened).format(count);
+export const formatCount = (count: number) => (count < 1e6 ? count.toLocaleString() : shortened.format(count));
 
-const whole = new Intl.NumberFormat('en-US');
 const oneDecimal = new Intl.NumberFormat('en-US', { minimumFractionDigits: 1, maximumFractionDigits: 1 });
 const shortened = new Intl.NumberFormat('en-US', { notation: 'compact', maximumFractionDigits: 1 });

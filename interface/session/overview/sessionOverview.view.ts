@@ -28,7 +28,7 @@ export function sessionOverviewView(session: ShownSession) {
     ].filter(({ text }) => text),
     result: formatSignedNumber(resultBb, 1),
     isWin: resultBb >= 0,
-    volume: hand_count > 0 ? `${hand_count.toLocaleString('en-US')} hands` : 'No data',
+    volume: hand_count > 0 ? `${hand_count.toLocaleString()} hands` : 'No data',
     tiles: [
       { label: 'VPIP', pct: vpip },
       { label: 'PFR', pct: pfr },

@@ -22,7 +22,7 @@ export function runningResultView(sessions: SessionRow[], links: SessionLists['l
   const played = hours < 1 ? `${Math.round(hours * 60)}m` : `${hours.toFixed(1)}h`;
   return {
     result: resultView(resultBb),
-    volume: `${nights.length.toLocaleString('en-US')} sessions · ${hands.toLocaleString('en-US')} hands · ${played}`,
+    volume: `${nights.length.toLocaleString()} sessions · ${hands.toLocaleString()} hands · ${played}`,
     winShare: `${Math.round((nights.length === 0 ? 0 : won / nights.length) * 100)}% win`,
     winRate: `${formatSignedNumber(hands === 0 ? 0 : (resultBb / hands) * 100)} bb/100`,
   };
@@ -48,7 +48,7 @@ export const barOfNight = (night: NightRow, nowMs: number): ResultBar => ({
   id: night.night_key,
   result: night.hero_win_loss_bb,
   title: night.title || night.filename || night.room || 'Session',
-  hands: `${night.hand_count.toLocaleString('en-US')} hands`,
+  hands: `${night.hand_count.toLocaleString()} hands`,
   when: formatTimeAgo(startedMs(night), nowMs),
 });
 
