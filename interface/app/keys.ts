@@ -58,6 +58,7 @@ const OWN_KEYS: { control: string; keys: RegExp }[] = [
 ];
 
 function onKeyDown(event: KeyboardEvent) {
+  if (event.key === 'Escape' && event.repeat) return; // one press closes one thing, however long it lasts
   const layer = layers.at(-1)!;
   const focused = event.target instanceof Element ? event.target : document.body;
   if (event.isComposing || OWN_KEYS.some(own => focused.matches(own.control) && own.keys.test(event.key))) return;
