@@ -1,12 +1,12 @@
 import { type KeyboardEvent, type MouseEvent, memo, useId, useMemo, useRef, useState } from 'react';
 import type { ListedHandRow } from '../../../bridge/rows';
+import { formatSignedDelta } from '../../app/figures';
 import { classes } from '../../app/look/classes';
 import { Card } from '../../app/pieces/Card';
-import { useWidth } from '../../table/useWidth';
+import { useSize } from '../../table/useSize';
 import { ProgressionReadout } from './ProgressionReadout';
 import {
   CHART_HEIGHT,
-  formatSignedDelta,
   handAt,
   type ProgressionChart,
   progressionChartView,
@@ -19,7 +19,7 @@ type SessionProgressionChartProps = { hands: ListedHandRow[]; onHandClick: (id: 
 /** How the result developed from hand to hand. A press on a hand opens it. */
 export function SessionProgressionChart({ hands, onHandClick }: SessionProgressionChartProps) {
   const area = useRef<HTMLDivElement>(null);
-  const widthPx = useWidth(area);
+  const { widthPx } = useSize(area);
   const [pointed, setPointed] = useState<number | null>(null);
   const values = useMemo(() => runningResult(hands), [hands]);
   const chart = useMemo(
@@ -34,10 +34,13 @@ export function SessionProgressionChart({ hands, onHandClick }: SessionProgressi
   function open(hand: number | null) {
     if (hand) onHandClick(hands[hand - 1]!.id);
   }
-  function onKeyDown({ key }: KeyboardEvent) {
-    if (key === 'Enter') open(pointed);
-    const hand = { ArrowRight: (pointed ?? 0) + 1, ArrowLeft: (pointed ?? 0) - 1, Home: 0, End: hands.length }[key];
-    if (hand !== undefined) setPointed(Math.min(hands.length, Math.max(0, hand)));
+  function onKeyDown(event: KeyboardEvent) {
+    if (event.key === 'Enter') open(pointed);
+    const steps = { ArrowRight: (pointed ?? 0) + 1, ArrowLeft: (pointed ?? 0) - 1, Home: 0, End: hands.length };
+    const hand = steps[event.key as keyof typeof steps];
+    if (hand === undefined) return;
+    event.preventDefault(); // or the overview is scrolled, too
+    setPointed(Math.min(hands.length, Math.max(0, hand)));
   }
 
   return (
@@ -141,11 +144,11 @@ const Drawing = memo(function Drawing({ chart, isDimmed }: { chart: ProgressionC
         </text>
         {chart.axis.map(hand => (
           <text key={hand} x={xOf(hand)} y={CHART_HEIGHT - 6} textAnchor="middle">
-            {hand.toLocaleString('en-US')}
+            {hand.toLocaleString()}
           </text>
         ))}
         <text x={right} y={CHART_HEIGHT - 6} textAnchor="end">
-          {hands.toLocaleString('en-US')}
+          {hands.toLocaleString()}
         </text>
       </g>
     </>

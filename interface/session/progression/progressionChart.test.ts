@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { ListedHandRow } from '../../../bridge/rows';
 import { createRandom } from '../../../testing/hands/random';
 import { drawnPlaces, handAxisTicks, monotoneCurvePath, niceTicks } from './chartScale';
-import { formatSignedDelta, handAt, progressionChartView, readoutView, runningResult } from './progressionChart.view';
+import { handAt, progressionChartView, readoutView, runningResult } from './progressionChart.view';
 
 const walk = (hands: number) => {
   const random = createRandom(hands);
@@ -74,5 +74,4 @@ test('the read-out tells of the session, or of one hand', () => {
     figure: { text: '−3.50', isLoss: true },
     played: { cards: ['Ah', 'Td'], position: 'BTN', result: '−3.5 this hand' },
   });
-  expect(formatSignedDelta(-0.04)).toBe('0.0');
 });

@@ -1,4 +1,5 @@
 import type { ListedHandRow } from '../../../bridge/rows';
+import { formatSignedDelta } from '../../app/figures';
 import { seatName } from '../../table/hand/replayHand';
 import { drawnPlaces, handAxisTicks, monotoneCurvePath, niceTicks } from './chartScale';
 
@@ -108,7 +109,7 @@ export function readoutView(values: number[], rows: ListedHandRow[], hand: numbe
   const figure = { text: formatSignedDelta(value, 2), isLoss: value < 0 };
   if (hand === null) {
     const swing = values.reduce((a, b) => Math.max(a, b)) - values.reduce((a, b) => Math.min(a, b));
-    const summary = `${hands.toLocaleString('en-US')} hands · ${swing.toFixed(1)} BB swing`;
+    const summary = `${hands.toLocaleString()} hands · ${swing.toFixed(1)} BB swing`;
     return { figure, caption: 'Result', summary };
   }
   if (hand === 0) return { figure, caption: 'Start', summary: 'Start of the session' };
@@ -124,11 +125,4 @@ export function readoutView(values: number[], rows: ListedHandRow[], hand: numbe
       sign: Math.sign(delta),
     },
   };
-}
-
-/** "+12.5", "−3.0". What rounds to nothing has no sign. */
-export function formatSignedDelta(value: number, decimals = 1): string {
-  const size = Math.abs(value).toFixed(decimals);
-  if (Number(size) === 0) return size;
-  return `${value > 0 ? '+' : '−'}${size}`;
 }
