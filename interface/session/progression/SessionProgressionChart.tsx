@@ -35,9 +35,9 @@ export function SessionProgressionChart({ hands, onHandClick }: SessionProgressi
     if (hand) onHandClick(hands[hand - 1]!.id);
   }
   function onKeyDown(event: KeyboardEvent) {
-    if (event.key === 'Enter') open(pointed);
-    const steps = { ArrowRight: (pointed ?? 0) + 1, ArrowLeft: (pointed ?? 0) - 1, Home: 0, End: hands.length };
-    const hand = steps[event.key as keyof typeof steps];
+    const { key } = event;
+    if (key === 'Enter') open(pointed);
+    const hand = { ArrowRight: (pointed ?? 0) + 1, ArrowLeft: (pointed ?? 0) - 1, Home: 0, End: hands.length }[key];
     if (hand === undefined) return;
     event.preventDefault(); // or the overview is scrolled, too
     setPointed(Math.min(hands.length, Math.max(0, hand)));
