@@ -87,6 +87,7 @@ test('title, tags, notes and the look of the table are there after a restart', a
   await app.window.keyboard.type('The bubble');
   await app.window.keyboard.press('Enter');
   await app.page.waitForSelector('h1::-p-text(The bubble)');
+  expect(await app.page.evaluate(() => document.activeElement?.ariaLabel)).toBe('Edit title');
 
   await app.stop();
   app = await startApplication({ userData });

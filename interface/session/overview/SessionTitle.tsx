@@ -22,10 +22,11 @@ export function SessionTitle({ title, onTitleChange }: SessionTitleProps) {
     pencil.current?.focus();
   }
   function onKeyDown(event: KeyboardEvent) {
-    if (event.key === 'Enter') close(commit);
-    if (event.key !== 'Escape') return;
-    event.stopPropagation(); // or the screen would be left, too
-    close(cancel);
+    const act = { Enter: commit, Escape: cancel }[event.key];
+    if (!act) return;
+    event.preventDefault(); // or Enter would press the pencil at once
+    event.stopPropagation(); // or Escape would leave the screen, too
+    close(act);
   }
 
   if (draft === null) {
