@@ -43,9 +43,9 @@ export function ContinueCard({ isNarrow }: { isNarrow: boolean }) {
         <span className="type-small block truncate font-medium" title={title}>
           {title}
         </span>
-        <span className="block truncate text-[12px] leading-4 text-text-2">
-          {details}
-          {details && ' · '}
+        <span className="flex gap-1.5 text-[12px] text-text-2 leading-4">
+          <span className="truncate">{details}</span>
+          {details && '·'}
           <span className={isWon ? 'text-good' : 'text-bad'}>{result}</span>
         </span>
       </span>
