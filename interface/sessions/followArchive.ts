@@ -43,7 +43,7 @@ export function followArchive() {
   };
 }
 
-/** A failed reading leaves the lists as they are, and the screen says so. */
+/** A failed reading leaves the lists as they are. Only who has none yet is told. */
 export const readArchive = () => loadSessions().catch(logFailure);
 
 /** For whoever has just changed sessions. */

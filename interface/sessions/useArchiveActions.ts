@@ -10,7 +10,7 @@ import { type FlagName, toggleFlag } from './sessionFlags';
 import type { SessionGroup } from './sessionGroups';
 import { focusRow } from './table/focusRow';
 
-/** What the player can do to rows. A failure is told by a toast and leaves them as they were. */
+/** What the player can do to rows. A failure is told by a toast. */
 export function useArchiveActions() {
   const toast = useToast();
   const telling =
