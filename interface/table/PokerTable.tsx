@@ -78,6 +78,7 @@ export function PokerTable({
         heroSeatPosition,
         playerStackStyle,
         widePlayerPositions,
+        // Seats shrink with their table, so at a small one they stand as far apart.
         windowWidth: Math.max(widthPx, 768),
       }),
     [hand, isVertical, heroSeatPosition, playerStackStyle, widePlayerPositions, widthPx],

@@ -12,8 +12,8 @@ export function ReplayedHand({ hand, isTableOnly }: { hand: HandRow; isTableOnly
   if (isTableOnly) {
     return (
       <>
-        <div className="min-h-0 flex-1 overflow-y-auto p-4">
-          <PokerTable showControls={false} playerScale="default" forceVertical />
+        <div className="min-h-0 flex-1 p-4">
+          <PokerTable showControls={false} playerScale="default" fitsHeight forceVertical />
         </div>
         <ReplayerFooter />
       </>
@@ -22,13 +22,10 @@ export function ReplayedHand({ hand, isTableOnly }: { hand: HandRow; isTableOnly
   return (
     <>
       <HandHeader hand={hand} hasNotes={hasNotes} onToggleNotes={() => setHasNotes(!hasNotes)} />
-      <div className="flex min-h-0 flex-1 flex-col overflow-y-auto @min-[1000px]:flex-row">
-        <div className="flex min-w-0 flex-1 flex-col px-4">
-          {/* The table is no higher than its room. A narrow one stands upright, and scrolls. */}
-          <div className="flex min-h-[340px] flex-1 flex-col justify-center pt-4 @min-[640px]:[container-type:size]">
-            <div className="mx-auto w-full max-w-[170cqh]">
-              <PokerTable showControls={false} playerScale="default" />
-            </div>
+      <div className="flex min-h-0 flex-1 flex-col @min-[1000px]:flex-row">
+        <div className="flex min-h-0 min-w-0 flex-1 flex-col px-4">
+          <div className="min-h-0 flex-1 py-4">
+            <PokerTable showControls={false} playerScale="default" fitsHeight />
           </div>
           <ReplayControls />
         </div>
