@@ -9,16 +9,20 @@ import { NOTHING_OPEN, openSession, type SessionContainer, type ShownSession, si
 // The first slice fills the list at once. Later ones are as long as others may have to wait for their reads.
 const FIRST_HANDS = 200;
 const HANDS_PER_SLICE = 4000;
+// Several tables write at once, and a sitting is summed up a moment after its hands are stored.
+const NEW_HANDS_SETTLED_MS = 1000;
+// A hand that began early may end after later ones of other tables, and then stands before them.
+const HANDS_READ_AGAIN = 50;
 
 const latest = createLatest();
 
 /** Opens a session or sitting with its hands, until the function that it gives is called. */
 export function followSession(container: SessionContainer) {
-  const stopFollowingHand = followChosenHand(container);
+  const stops = [followChosenHand(container), followPlay(container)];
   void readSession(container);
   return () => {
     latest.drop();
-    stopFollowingHand();
+    for (const stop of stops) stop();
     replayStore.getState().resetStore();
     openSession.setState(NOTHING_OPEN);
   };
@@ -46,6 +50,35 @@ export async function readSession(container: SessionContainer) {
     console.error('Failed to load session data:', error);
     if (isWanted()) openSession.setState({ state: 'failed' });
   }
+}
+
+/** Adds what is played while the session is open. */
+function followPlay(container: SessionContainer) {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const unsubscribe = window.ostelvan.on('watcher:file-imported', ({ sessionId }) => {
+    if (container.kind === 'session' && container.id !== sessionId) return;
+    timer ??= setTimeout(() => {
+      timer = undefined;
+      readNewHands(container).catch(error => console.warn('New hands cannot be read (non-fatal):', error));
+    }, NEW_HANDS_SETTLED_MS);
+  });
+  return () => {
+    clearTimeout(timer);
+    unsubscribe();
+  };
+}
+
+async function readNewHands(container: SessionContainer) {
+  const { hands, hasAllHands } = openSession.getState();
+  if (!hasAllHands) return; // the reading that goes on finds them
+  const isWanted = latest.begin();
+  const from = Math.max(0, hands.length - HANDS_READ_AGAIN);
+  const [session, newest] = await Promise.all([readRow(container), readHands(container, from, HANDS_PER_SLICE)]);
+  if (!isWanted() || !session) return;
+  const known = new Set(hands.map(({ id }) => id));
+  const added = newest.filter(({ id }) => !known.has(id));
+  openSession.setState({ session });
+  if (added.length > 0) addHands(container, session, added);
 }
 
 async function readRow({ kind, id }: SessionContainer) {

@@ -18,9 +18,10 @@ const answer = async (name: string, value: unknown) => {
   await vi.waitFor(() => {});
 };
 const updateHand = vi.fn();
+let send: ReturnType<typeof givePageBridge>['send'];
 
 beforeEach(() => {
-  givePageBridge({
+  ({ send } = givePageBridge({
     db: {
       getSession: id => ask<SessionRow>(`session ${id}`),
       getSitting: id => ask<SittingRow>(`sitting ${id}`),
@@ -31,7 +32,7 @@ beforeEach(() => {
       setPreference: async () => ({ success: true }),
       updateHand,
     },
-  });
+  }));
 });
 
 let stop = () => {};
@@ -78,6 +79,21 @@ test.each([
   await answer('session 3', session);
   await answer('hands of 3 from 0', hands);
   expect(openSession.getState().state).toBe(state);
+});
+
+test('hands that are played meanwhile are added, also one that stands before others, and the chosen one stays', async () => {
+  stop = await openThree();
+  chooseHand(3);
+  await answer('hand 3', row(3));
+  vi.useFakeTimers();
+  for (const sessionId of [1, 1, 2]) send('watcher:file-imported', { sessionId } as never);
+  vi.runAllTimers();
+  vi.useRealTimers();
+  await answer('session 1', { id: 1, hand_count: 5 });
+  await answer('hands of 1 from 0', listed([1, 2, 4, 3, 5]));
+  expect(openSession.getState().session?.hand_count).toBe(5);
+  expect(placed().map(([id]) => id)).toEqual([1, 2, 3, 4, 5]);
+  expect(replayStore.getState()).toMatchObject({ hand: { id: 3 }, currentHandIndex: 2 });
 });
 
 test('only the hand that was chosen last comes to the table', async () => {
