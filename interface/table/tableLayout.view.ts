@@ -37,7 +37,7 @@ const UPRIGHT_UP_TO_PX = 600;
 /** In a room flatter than this, seats can be larger at the lying table. */
 const UPRIGHT_FROM_HEIGHT = 0.7;
 const COMPACT_UP_TO_PX = 900;
-const CROWDED_SCALE = 0.86;
+const CROWDED_SCALE = 0.82;
 
 export function tableLayoutView(room: TableRoom): TableLayout {
   const isNarrow = room.widthPx <= UPRIGHT_UP_TO_PX;
@@ -80,7 +80,7 @@ function lyingTable(
   const heightPct = isNarrow ? 70 : (HEIGHTS.find(({ fromPx }) => widthPx >= fromPx)?.pct ?? 58);
   const drawnPx = Math.min(widthPx, 1280, (heightPx / heightPct) * 100);
   const isCompact = drawnPx < COMPACT_UP_TO_PX;
-  const scale = Math.min(1, Math.max(0.62, drawnPx / (isCompact ? 700 : 1000))) * (isCrowded ? CROWDED_SCALE : 1);
+  const scale = Math.min(1, Math.max(0.62, drawnPx / (isCompact ? 740 : 1000))) * (isCrowded ? CROWDED_SCALE : 1);
   const side = widePlayerPositions ? 9 : 5;
   return {
     isVertical: false,

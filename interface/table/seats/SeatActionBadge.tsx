@@ -2,7 +2,7 @@ import { AnimatePresence, motion } from 'motion/react';
 
 /** What the player did last, on the lower edge of his plate. */
 export const SeatActionBadge = ({ text, size = 'md' }: { text: string; size?: 'sm' | 'md' }) => (
-  <div className="pointer-events-none absolute inset-x-0 top-full z-20 -mt-[6px] flex justify-center">
+  <div className="pointer-events-none absolute inset-x-0 top-full z-20 -mt-[3px] flex justify-center">
     <AnimatePresence mode="wait" initial={false}>
       {text && (
         <motion.span

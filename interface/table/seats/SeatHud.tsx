@@ -36,7 +36,7 @@ export function SeatHud({ seat: { name, isHero, folded }, hudStats, isPlain = fa
     </span>
   );
   return (
-    <span className="mt-[11px] flex justify-center">
+    <span className="mt-[13px] flex justify-center">
       {stats && !isHero ? <PlayerStatsPopover stats={stats}>{row}</PlayerStatsPopover> : row}
     </span>
   );

@@ -88,7 +88,7 @@ export function SeatMinimal(props: SeatProps) {
           </span>
         )}
         {props.showDealerButton && (
-          <span className="absolute top-1/2 left-full -ml-2 -translate-y-1/2">
+          <span className="absolute top-1/2 left-full -ml-1 -translate-y-1/2">
             <DealerButton compact={isNarrow} dimmed={props.dealerButtonDimmed} />
           </span>
         )}

@@ -26,13 +26,13 @@ export function SeatPill(props: SeatProps) {
         cards={seat.openCards}
         isFaded={folded}
         size={isNarrow ? 'md' : 'lg'}
-        className="absolute bottom-full left-1/2 -mb-[10px] -translate-x-1/2"
+        className={classes('absolute bottom-full left-1/2 -translate-x-1/2', isWinner ? 'mb-1.5' : '-mb-2')}
       />
       <div className="relative">
         <div
           className={classes(
             'relative flex items-center rounded-full border transition-opacity duration-200',
-            isNarrow ? 'h-11 w-[104px] gap-1.5 px-1.5' : 'h-14 w-[136px] gap-2 px-2.5',
+            isNarrow ? 'h-11 w-max min-w-[104px] gap-1.5 pr-3 pl-1.5' : 'h-14 w-max min-w-[136px] gap-2 pr-4 pl-2.5',
             seat.animationClass,
           )}
           style={{
@@ -80,7 +80,7 @@ export function SeatPill(props: SeatProps) {
           </span>
         )}
         {props.showDealerButton && (
-          <span className="absolute top-1/2 left-full -ml-2 -translate-y-1/2">
+          <span className="absolute top-1/2 left-full -ml-1 -translate-y-1/2">
             <DealerButton compact={isNarrow} dimmed={props.dealerButtonDimmed} />
           </span>
         )}

@@ -68,7 +68,7 @@ export function SeatReview(props: SeatProps) {
           </span>
         </motion.div>
         {props.showDealerButton && (
-          <span className="absolute top-1/2 left-full -ml-2 -translate-y-1/2">
+          <span className="absolute top-1/2 left-full -ml-1 -translate-y-1/2">
             <DealerButton compact={size === 'sm'} dimmed={props.dealerButtonDimmed} />
           </span>
         )}

@@ -17,12 +17,12 @@ export function SeatTag(props: SeatProps) {
         isFaded={seat.folded}
         size={props.isNarrow ? 'md' : 'lg'}
         overlapPx={8}
-        className="absolute bottom-full -mb-[15px]"
+        className="absolute bottom-full -mb-2"
       />
       <div className="relative">
         <SeatTagChip seat={seat} />
         {props.showDealerButton && (
-          <span className="absolute top-1/2 left-full -ml-2 -translate-y-1/2">
+          <span className="absolute top-1/2 left-full -ml-1 -translate-y-1/2">
             <DealerButton compact dimmed={props.dealerButtonDimmed} />
           </span>
         )}
