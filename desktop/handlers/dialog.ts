@@ -15,7 +15,7 @@ const START_FOLDERS: Record<string, string[]> = {
 const ROOMS_FOLDER = join(homedir(), 'Library', 'Application Support');
 
 const HAND_HISTORIES: FileFilter[] = [
-  { name: 'Hand History', extensions: ['txt', 'csv', 'ohh', 'log'] },
+  { name: 'Hand History', extensions: ['txt', 'xml', 'csv', 'ohh', 'log'] },
   { name: 'All Files', extensions: ['*'] },
 ];
 

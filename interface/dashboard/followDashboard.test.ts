@@ -15,7 +15,7 @@ beforeEach(async () => {
       getSittings: noRows,
       getSessionSittingLinks: noRows,
       getSessionPerformanceData,
-      getDashboardStats: async () => ({ basis: 'cash' }) as never,
+      getDashboardStats: async () => ({ basis: 'cash', totalHands: 20 }) as never,
       getPreference: async () => null,
     },
   }));

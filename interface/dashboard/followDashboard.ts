@@ -29,7 +29,7 @@ export function followDashboard() {
   const { on } = window.ostelvan;
   const subscriptions = [
     on('watcher:file-imported', () => readAfter(dashboardRefreshDelay(false))),
-    on('watcher:bulk-import-complete', () => readAfter(dashboardRefreshDelay(true))),
+    on('watcher:bulk-import-complete', () => readAfter(isEmpty() ? 0 : dashboardRefreshDelay(true))),
     on('watcher:hands-recomputed', () => readAfter(dashboardRefreshDelay(true))),
   ];
 
@@ -40,6 +40,9 @@ export function followDashboard() {
     for (const unsubscribe of subscriptions) unsubscribe();
   };
 }
+
+/** Whoever has just imported his first hands is waiting for them. */
+const isEmpty = () => !getCachedDashboardData()?.stats.totalHands;
 
 /** A failed reading leaves the figures as they are. Only who has none yet is told. */
 export async function readDashboard(options?: { afterChange: boolean }) {

@@ -1,5 +1,5 @@
 const FILTERS = [
-  { name: 'Hand History', extensions: ['txt', 'csv', 'ohh'] },
+  { name: 'Hand History', extensions: ['txt', 'xml', 'csv', 'ohh'] },
   { name: 'All Files', extensions: ['*'] },
 ];
 
