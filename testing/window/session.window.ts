@@ -112,6 +112,59 @@ test('in a narrow window the list makes room, and stays when the player opens it
   expect(await app.page.evaluate(() => document.documentElement.scrollWidth)).toBe(900);
 });
 
+test.each([
+  [800, 600],
+  [1024, 640],
+  [1100, 700],
+  [1280, 800],
+  [1920, 1080],
+])('at %i by %i nothing of the replay is cut or covered', async (width, height) => {
+  const { keyboard } = app.window;
+  const toggleList = async () => {
+    await keyboard.down('Control');
+    await keyboard.press('\\');
+    await keyboard.up('Control');
+  };
+  const toggleNotes = () => app.page.$eval('button[aria-pressed]', notes => (notes as HTMLElement).click());
+  await app.window.emulateMediaFeatures([{ name: 'prefers-reduced-motion', value: 'reduce' }]);
+  await app.window.setViewport({ width, height });
+  await app.page.focus('[aria-label=Hand]');
+  await keyboard.press('End');
+  for (const change of [toggleList, toggleNotes, toggleList, toggleNotes, () => keyboard.press('c')]) {
+    await change();
+    await vi.waitFor(async () => expect(await app.page.evaluate(findCrowded)).toEqual([]));
+  }
+  await keyboard.press('c');
+});
+
+/** Runs in the page. What is cut off, or lies on something else. */
+async function findCrowded() {
+  for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame);
+  const find = (selector: string, within: ParentNode = document) => [...within.querySelectorAll(selector)];
+  const pane = find('[aria-label=Hand]')[0]!.getBoundingClientRect();
+  const parts = [
+    ...find('.player-slot').map((seat, i) => ({ name: `seat ${i}`, elements: find(':not(:has(*), [aria-hidden])', seat) })),
+    { name: 'pot and board', elements: find('[data-pot], .center-area [role=img]') },
+    { name: 'controls', elements: find('[role=toolbar], [role=toolbar] button') },
+    { name: 'notes', elements: find('textarea') },
+  ].map(({ name, elements }) => ({
+    name,
+    rects: elements.map(element => element.getBoundingClientRect()).filter(rect => rect.width * rect.height > 0),
+  }));
+  const isCut = (rect: DOMRect) =>
+    rect.left < pane.left || rect.top < pane.top || rect.right > pane.right || rect.bottom > pane.bottom;
+  const isOn = (a: DOMRect, b: DOMRect) =>
+    Math.min(a.right, b.right) - Math.max(a.left, b.left) > 1 &&
+    Math.min(a.bottom, b.bottom) - Math.max(a.top, b.top) > 1;
+  return parts.flatMap(({ name, rects }, i) => [
+    ...(rects.some(isCut) ? [`${name} is cut`] : []),
+    ...parts
+      .slice(i + 1)
+      .filter(other => rects.some(a => other.rects.some(b => isOn(a, b))))
+      .map(other => `${name} on ${other.name}`),
+  ]);
+}
+
 test('a deleted session is gone from the archive', async () => {
   await button('Delete session').click();
   await app.page.locator('[role=dialog] ::-p-aria(Delete[role="button"])').click();

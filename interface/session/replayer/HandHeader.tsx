@@ -27,14 +27,14 @@ export function HandHeader({ hand, hasNotes, onToggleNotes }: HandHeaderProps) {
   }
 
   return (
-    <header className="flex min-h-12 shrink-0 flex-wrap items-center gap-x-4 gap-y-2 border-line border-b px-4 py-2">
+    <header className="flex min-h-12 shrink-0 flex-wrap items-center gap-x-4 gap-y-2 border-line border-b px-4 py-2 @max-[30rem]:gap-x-2 @max-[30rem]:pr-2">
       {info && (
         <HandInfoChips
           inline
           handInfo={{ ...info, sb: header?.sb, bb: header?.bb, isTournament: header?.gametype === 'tournament' }}
         />
       )}
-      <div className="ml-auto flex flex-wrap items-center justify-end gap-2">
+      <div className="ml-auto flex flex-wrap items-center justify-end gap-2 @max-[30rem]:gap-0">
         {findHandTags(tagIds).map(({ id, icon, label }) => (
           <span key={id} className="inline-flex h-6 items-center gap-1.5 rounded-full bg-white/8 px-2.5 text-[12px]">
             <span aria-hidden>{icon}</span>
@@ -42,15 +42,15 @@ export function HandHeader({ hand, hasNotes, onToggleNotes }: HandHeaderProps) {
           </span>
         ))}
         <HandTagPicker selectedTags={tagIds} onTagsChange={changeTags} />
-        <span className="h-4 w-px bg-line-strong" />
+        <span className="h-4 w-px bg-line-strong @max-[30rem]:hidden" />
         <Button
           look="quiet"
           icon={NotebookPen}
           aria-pressed={hasNotes}
           onClick={onToggleNotes}
-          className={classes('h-8! px-3!', hasNotes && 'bg-white/8 text-text!')}
+          className={classes('h-8! px-3! @max-[30rem]:gap-0! @max-[30rem]:px-2!', hasNotes && 'bg-white/8 text-text!')}
         >
-          Notes
+          <span className="@max-[30rem]:sr-only">Notes</span>
         </Button>
       </div>
     </header>

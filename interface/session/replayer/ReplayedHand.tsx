@@ -24,7 +24,7 @@ export function ReplayedHand({ hand, isTableOnly }: { hand: HandRow; isTableOnly
       <HandHeader hand={hand} hasNotes={hasNotes} onToggleNotes={() => setHasNotes(!hasNotes)} />
       <div className="flex min-h-0 flex-1 flex-col @min-[1000px]:flex-row">
         <div className="flex min-h-0 min-w-0 flex-1 flex-col px-4">
-          <div className="min-h-0 flex-1 py-4">
+          <div className="min-h-0 flex-1 py-3">
             <PokerTable showControls={false} playerScale="default" fitsHeight />
           </div>
           <ReplayControls />

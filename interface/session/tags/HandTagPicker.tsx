@@ -52,11 +52,11 @@ export function HandTagPicker({ selectedTags, onTagsChange }: HandTagPickerProps
       <button
         ref={refs.setReference}
         type="button"
-        className="type-small inline-flex h-8 items-center gap-2 rounded-control px-3 font-medium text-text-2 transition hover:bg-card-hover hover:text-text"
+        className="type-small inline-flex h-8 items-center gap-2 rounded-control px-3 font-medium @max-[30rem]:gap-1 @max-[30rem]:px-2 text-text-2 transition hover:bg-card-hover hover:text-text"
         {...getReferenceProps()}
       >
         <Tag size={16} strokeWidth={1.75} aria-hidden />
-        {count === 0 ? 'Tag' : countedTags(count)}
+        <span className="@max-[30rem]:sr-only">{count === 0 ? 'Tag' : countedTags(count)}</span>
         <Plus
           size={14}
           strokeWidth={1.75}

@@ -18,7 +18,7 @@ export function ReplayControls() {
   return (
     // A press with the mouse takes no focus, so that Space still plays and pauses afterwards.
     <div role="toolbar" aria-label="Replay" className="@container w-full" onMouseDown={event => event.preventDefault()}>
-      <div className="grid grid-cols-[1fr_auto] items-center gap-x-4 gap-y-2 py-3 @[42rem]:grid-cols-[1fr_auto_1fr]">
+      <div className="grid grid-cols-[1fr_auto] items-center gap-x-4 gap-y-1 py-2 @[42rem]:grid-cols-[1fr_auto_1fr] @[42rem]:py-3">
         <div className="flex items-center justify-end gap-3 @max-[42rem]:col-start-2 @max-[42rem]:row-start-1 @[42rem]:order-3 @[42rem]:justify-start">
           {potOdds?.isFacingBet && (
             <>
