@@ -40,7 +40,7 @@ export function SessionDetail({ kind }: { kind: SessionContainer['kind'] }) {
       <div className="relative flex min-h-0 flex-1">
         <GrainBackground />
         <Sidebar collapsed />
-        <main className="relative flex min-w-0 flex-1">
+        <main className="relative flex min-w-0 flex-1 overflow-x-clip">
           <Content container={{ kind, id }} />
         </main>
       </div>

@@ -46,7 +46,7 @@ export function UnanalyzedCount({ isNarrow }: { isNarrow: boolean }) {
         title={isNarrow ? undefined : 'Unanalyzed sessions from the last 7 days'}
         onClick={explain}
         className={classes(
-          'absolute grid place-items-center rounded-full bg-accent font-semibold text-on-accent',
+          'absolute grid place-items-center rounded-full bg-accent font-semibold text-on-accent leading-none',
           isNarrow
             ? '-top-0.5 -right-0.5 h-4 min-w-4 px-1 text-[11px]'
             : 'top-2 right-2.5 h-5 min-w-5 px-1.5 text-[12px] before:absolute before:-inset-1.5',
