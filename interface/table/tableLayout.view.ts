@@ -91,7 +91,7 @@ function lyingTable(
     rail: [-0.5, side, 12.5, side],
     tilt: `perspective(${drawnPx * 0.8}px) rotateX(30deg)`,
     scale,
-    seatScale: isCompact && playerScale === 'large' ? 'compact' : playerScale,
+    seatScale: isCompact && playerScale !== 'table' ? 'compact' : playerScale,
     centre: {
       inset: [33, 19, 33, 19],
       scale: `${scale} ${scale * 0.866}`,
