@@ -24,6 +24,8 @@ test('hands arrive while their folder is watched, and those of the meantime when
 
   let worker = await startImportProcess(join(root, 'ostelvan.db'));
   database.initialize();
+  const named = { display_name: 'PokerStars', icon_name: 'stars.svg' };
+  database.upsertRoomConfig({ room_name: 'stars', ...named });
   writeFileSync(path, part(0));
   const watched = join(root, 'hands [1]');
   expect(await worker.call('startWatching', 'stars', watched)).toMatchObject({ success: true, filesFound: 1 });
@@ -40,7 +42,7 @@ test('hands arrive while their folder is watched, and those of the meantime when
   });
   expect(await worker.call('getActiveWatchers')).toEqual(['stars']);
   await worker.call('stopAll');
-  expect(database.getRoomConfigByName('stars')).toMatchObject({ auto_watch: 1, folder_path: watched });
+  expect(database.getRoomConfigByName('stars')).toMatchObject({ ...named, auto_watch: 1, folder_path: watched });
 
   appendFileSync(path, part(2));
   await worker.stop();

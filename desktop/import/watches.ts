@@ -40,8 +40,8 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
     const last = database.getRoomConfigByName(room);
     saveRoomConfig({
       room_name: room,
-      display_name: room,
-      icon_name: `${room}.webp`,
+      display_name: last?.display_name ?? room,
+      icon_name: last?.icon_name ?? `${room}.webp`,
       folder_path: folderPath,
       enabled: 1,
       auto_watch: 1,
@@ -92,7 +92,7 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
     watches.delete(room);
     await watcher.close();
     console.info(`[WatcherService] Stopped watching ${room} (persist=${persist})`);
-    if (persist) saveRoomConfig({ room_name: room, display_name: room, auto_watch: 0 });
+    if (persist) saveRoomConfig({ room_name: room, auto_watch: 0 });
     emit('watcher-stopped', { room });
     return true;
   }
