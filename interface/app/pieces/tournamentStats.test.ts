@@ -19,8 +19,8 @@ const read = (changes: Partial<TournamentStats>) =>
 
 test('each figure says over how many tournaments, and a return of nothing is still one', () => {
   expect(read({})).toEqual([
-    ['$11.50', '12 tournaments · PokerStars, GGPoker · $ only'],
-    ['+0%', '1 finished · $ only'],
+    ['$11.50', '12 tournaments · PokerStars, GGPoker · $\u00a0only'],
+    ['+0%', '1 finished · $\u00a0only'],
   ]);
   expect(read({ roi: null, abiTournaments: 1, abiRooms: [], otherCurrencyTournaments: 0 })).toEqual([
     ['$11.50', '1 tournament'],

@@ -8,7 +8,7 @@ export function tournamentCountNote({ count, noun: [one, many], rooms, only }: C
   const parts = [
     `${count.toLocaleString()} ${count === 1 ? one : many}`,
     rooms.length > 0 && rooms.join(', '),
-    only && `${only} only`,
+    only && `${only}\u00a0only`,
   ];
   return parts.filter(Boolean).join(' · ');
 }
