@@ -1,4 +1,4 @@
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -9,6 +9,7 @@ import { findBrowser } from '../../desktop/platform/browser';
 import { listenForCode } from '../../desktop/services/authCallback';
 import { hasEnded, type RunningApplication, startApplication } from '../application';
 import { pidOf } from '../backgroundWork';
+import { generateSession } from '../hands/sessions';
 import { hasKeyring, startKeyring } from '../keyring';
 import { placeProgram } from '../programs';
 import { sayName, takeCallbackPort } from '../signIn';
@@ -44,9 +45,10 @@ afterAll(async () => {
 async function startLogin({ page }: RunningApplication) {
   rmSync(openedAddress, { force: true });
   const answer = page.evaluate(() => window.ostelvan.auth.login());
-  const signInPage = await vi.waitFor(() => readFileSync(openedAddress, 'utf8'), 5000);
-  return { answer, signInPage };
+  return { answer, signInPage: await openedPage() };
 }
+
+const openedPage = () => vi.waitFor(() => readFileSync(openedAddress, 'utf8'), 5000);
 
 async function signIn(application: RunningApplication, name: string): Promise<LoginAnswer> {
   const { answer, signInPage } = await startLogin(application);
@@ -127,19 +129,28 @@ test('nobody coming back for 90 seconds ends the attempt and frees the port', as
 test('what an account holds follows its user to another computer, until the provider refuses him', async () => {
   const serviceUrl = await app.page.evaluate(() => window.ostelvanOutside!.serviceUrl!);
   const other = await startApplication({ env: { ...env, OSTELVAN_SERVICE_URL: serviceUrl } });
-  const askPreferences = ({ page }: RunningApplication, options: object) =>
-    page.evaluate(async more => {
+  const askPreferences = ({ page }: RunningApplication) =>
+    page.evaluate(async () => {
       const { token } = await window.ostelvan.auth.getToken();
-      const headers = { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' };
-      const response = await fetch(`${window.ostelvanOutside!.serviceUrl}/v1/my-preferences`, { headers, ...more });
-      return response.json();
-    }, options);
+      const headers = { Authorization: `Bearer ${token}` };
+      return (await fetch(`${window.ostelvanOutside!.serviceUrl}/v1/my-preferences`, { headers })).json();
+    });
+  const felt = ({ page }: RunningApplication) =>
+    page.$eval('.table-felt', table => getComputedStyle(table).backgroundColor);
 
   await signIn(app, 'carl');
-  await askPreferences(app, { method: 'PUT', body: JSON.stringify({ key: 'tableTheme', value: 'slate' }) });
-  expect(await askPreferences(other, {})).toEqual({ message: 'Unauthorized' });
-  await signIn(other, 'carl');
-  expect(await askPreferences(other, {})).toEqual({ preferences: { tableTheme: 'slate' } });
+  await openHand(app);
+  await app.page.locator('[aria-label="Table Settings"]').click();
+  await app.page.locator('button::-p-text(Marine)').click();
+  await vi.waitFor(async () => expect(await askPreferences(app)).toEqual({ preferences: { tableTheme: 'marine' } }));
+
+  await openHand(other);
+  expect(await felt(other)).not.toBe(await felt(app));
+  expect(await askPreferences(other)).toEqual({ message: 'Unauthorized' });
+  rmSync(openedAddress);
+  await other.page.locator('::-p-aria(Sign in[role="button"])').click();
+  await fetch(await sayName('carl', await openedPage()));
+  await vi.waitFor(async () => expect(await felt(other)).toBe(await felt(app)), 5000);
 
   const refusal = { method: 'POST', path: '/oauth/token', status: 403, body: { error_description: 'Blocked' } };
   await fetch(`${serviceUrl}/test/requests`, { method: 'POST', body: JSON.stringify(refusal) });
@@ -155,6 +166,18 @@ test('what an account holds follows its user to another computer, until the prov
   expect(() => pidOf(other, 'Local service')).toThrow('no process');
   await other.stop();
 });
+
+async function openHand({ page, window: whole }: RunningApplication) {
+  const file = join(folder, 'hands.txt');
+  writeFileSync(file, generateSession({ seed: 1, hands: 3 }).text);
+  await page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
+  await page.evaluate(path => window.ostelvan.watcher.importBulk([path], 'unknown'), file);
+  await Promise.all([page.waitForNavigation(), page.evaluate(() => location.reload())]);
+  await whole.setViewport({ width: 1280, height: 900 });
+  await page.evaluate(() => location.assign('#/session/1'));
+  await page.locator('[aria-label=Hands] li button').click();
+  await page.waitForSelector('.table-felt');
+}
 
 test('a browser that does not open ends the attempt at once', async () => {
   browser('exit 1');
