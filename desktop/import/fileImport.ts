@@ -73,8 +73,7 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
         if (hands.length === 0) continue;
         const copied = sessionId ? null : database.getSessionByFileHash(file.hash);
         if (copied) return { copied, handIds, isAnyKnown };
-        sessionId ??= database.insertSession(newSession(path, file, hands[0]!));
-        storeHands(sessionId, hands);
+        sessionId = storeHands(hands, sessionId ?? newSession(path, file, hands[0]!));
         for (const { columns } of hands) handIds.push(columns.hand_id);
         await pauseBetweenTransactions(isInteractive());
       }
@@ -82,18 +81,22 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
     return { sessionId, handIds, isAnyKnown };
   }
 
-  function storeHands(sessionId: number, hands: ReadHand[]) {
-    const firstIndex = database.getNextHandIndex(sessionId);
+  /** A new session comes together with its first hands, so that a full disk leaves none without. */
+  function storeHands(hands: ReadHand[], session: number | ReturnType<typeof newSession>): number {
     const columns = hands.map(hand => hand.columns);
-    database.connection.transact(() => {
-      const sittings = database.reserveSittings(sessionId, columns);
+    const sessionId = database.connection.transact(() => {
+      const id = typeof session === 'number' ? session : database.insertSession(session);
+      const firstIndex = database.getNextHandIndex(id);
+      const sittings = database.reserveSittings(id, columns);
       const rows = columns.map((own, index) =>
-        placeInSession(own, sessionId, firstIndex + index, sittings.get(own.timestamp)),
+        placeInSession(own, id, firstIndex + index, sittings.get(own.timestamp)),
       );
       database.insertHandsBatch(rows);
+      return id;
     });
     const styles = hands.map(hand => hand.style);
     database.addToSessionStyle(sessionId, styles);
+    return sessionId;
   }
 
   /** What follows from the hands. The hash comes last: a session without one is not complete, and is imported once more. */

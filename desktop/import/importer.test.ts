@@ -102,6 +102,18 @@ test('an import that was cut off is completed as if it had run through', async (
   expect(database.getSittings()).toEqual([]);
 });
 
+test('a full disk leaves no session without hands, and the file comes in when there is room', async () => {
+  const path = write('a.txt', generateSession({ seed: 1, hands: 90 }).text);
+  const db = database.getDb();
+  db.pragma(`max_page_count = ${Number(db.pragma('page_count', { simple: true })) + 3}`);
+  const { errors } = await importer.importFiles([path], 'stars');
+  expect(errors).toEqual(['a.txt: database or disk is full']);
+  expect(database.getSessions()).toEqual([]);
+  db.pragma('max_page_count = 100000');
+  await importer.importFiles([path], 'stars');
+  expect(database.getSessions()).toMatchObject([{ hand_count: 90 }]);
+});
+
 test('a change during the import of a file is not missed', async () => {
   const { text } = generateSession({ seed: 1, hands: 200 });
   const path = write('a.txt', text.slice(0, text.length / 2));
