@@ -12,4 +12,8 @@ export const hasFailures = ({ results, errors }: BulkImportResult) =>
 export const failedEntirely = ({ successfulImports, results }: BulkImportResult) =>
   successfulImports ? undefined : results.find(isFailure);
 
+/** Files whose hands are missing now, for example because the disk is full. Many folders hold texts without hands, too. */
+export const lostFiles = ({ results }: BulkImportResult) =>
+  results.filter(file => isFailure(file) && file.error !== 'No valid hands found in content');
+
 const isFailure = ({ error }: ImportFileResult) => !!error && !NOTHING_NEW.includes(error);

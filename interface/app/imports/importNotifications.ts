@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { analytics } from '../analytics/analytics';
 import { useToast } from '../toasts/ToastProvider';
 import type { Toasts } from '../toasts/toastList';
-import { failedEntirely, importedHands } from './bulkResult';
+import { failedEntirely, importedHands, lostFiles } from './bulkResult';
 import { isBulkImportActive } from './runBulkImport';
 
 /** Tells the user of imports by toasts. While it is not enabled he only hears that something went wrong. */
@@ -43,6 +43,11 @@ export function notifyOfImports(toasts: Toasts, isEnabled: () => boolean) {
       if (hands > 0) toasts.success(`Imported ${hands.toLocaleString()} hands from ${successfulImports} files`);
       else if (failed) toasts.error(`Import failed: ${failed.filename}`);
       else if (successfulImports === 0) toasts.info('No new hands found');
+      const lost = failed ? [] : lostFiles(result);
+      if (lost.length > 0) {
+        const files = lost.length === 1 ? lost[0]!.filename : `${lost.length.toLocaleString()} files`;
+        toasts.error(`Import failed: ${files} (${lost[0]!.error})`);
+      }
 
       if (isBulkImportActive()) return;
       analytics.importSession(successfulImports, 'watcher');

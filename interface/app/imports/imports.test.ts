@@ -29,6 +29,14 @@ test.each<[string, BulkImportResult, string[]]>([
   ['new hands', bulkResult([{ success: true, handCount: 1500 }]), ['success: Imported 1,500 hands from 1 files']],
   ['only files known before', bulkResult([{ success: true, error: 'No new hands' }]), []],
   ['no files', bulkResult([]), ['info: No new hands found']],
+  [
+    'one file before the disk was full',
+    bulkResult([
+      { success: true, handCount: 5 },
+      ...['No valid hands found in content', 'Full', 'Full'].map(error => ({ error })),
+    ]),
+    ['success: Imported 5 hands from 1 files', 'error: Import failed: 2 files (Full)'],
+  ],
   ['only failures', nothingRead, ['error: Import failed: broken.txt']],
 ])('an import of %s replaces its progress', (_name, result, texts) => {
   const { send } = givePageBridge();
