@@ -65,7 +65,7 @@ test('the progress ends also when notices were switched off meanwhile, or when t
   expect(toastTexts(toasts)).toEqual(['error: Watcher error: Import process keeps crashing']);
 });
 
-test('the strip goes back to idle only when nothing newer has come', async () => {
+test('the strip stays with the progress of an import, and goes back to idle when nothing newer has come', async () => {
   const watchers = ['pokerstars', 'ggpoker', 'acr', 'winamax', 'ipoker'];
   const { send } = givePageBridge({ watcher: { getActive: async () => ({ success: true, watchers }) } });
   const text = () => watcherStatusView(watcherStatusStore.getState()).text;
@@ -82,6 +82,7 @@ test('the strip goes back to idle only when nothing newer has come', async () =>
   expect(text()).toBe('+12 new hands imported');
   vi.advanceTimersByTime(4000);
   send('watcher:import-progress', progress);
+  send('watcher:file-imported', file);
   vi.advanceTimersByTime(2000);
   expect(text()).toBe('Importing 3/10 files · 1,500 hands');
 

@@ -28,6 +28,11 @@ export function followWatchers() {
     watcherStatusStore.setState(state);
     if (lastsMs) backToIdle = setTimeout(() => watcherStatusStore.setState(IDLE), lastsMs);
   };
+  /** An import of many files also tells of each one. Its own progress says enough. */
+  let isImporting = false;
+  const showFile = (state: Partial<WatcherStatus>, lastsMs?: number) => {
+    if (!isImporting) show(state, lastsMs);
+  };
   const setRooms = (change: (rooms: string[]) => string[]) =>
     watcherStatusStore.setState(({ activeWatchers }) => ({ activeWatchers: change(activeWatchers) }));
   const readRooms = () =>
@@ -41,19 +46,22 @@ export function followWatchers() {
   const subscriptions = [
     on('watcher:started', ({ room }) => setRooms(rooms => [...new Set([...rooms, room])])),
     on('watcher:stopped', ({ room }) => setRooms(rooms => rooms.filter(other => other !== room))),
-    on('watcher:file-detected', ({ filename }) => show({ status: 'processing', currentFile: filename, message: null })),
+    on('watcher:file-detected', ({ filename }) =>
+      showFile({ status: 'processing', currentFile: filename, message: null }),
+    ),
     on('watcher:file-imported', ({ handCount, isAppend }) => {
       const message = isAppend ? `+${handCount} new hands imported` : `Imported ${handCount} hands`;
-      show({ status: 'complete', newHandsCount: handCount, message }, 5000);
+      showFile({ status: 'complete', newHandsCount: handCount, message }, 5000);
     }),
     on('watcher:file-import-skipped', ({ filename }) =>
-      show({ status: 'skipped', currentFile: filename, message: 'No new hands' }, 2000),
+      showFile({ status: 'skipped', currentFile: filename, message: 'No new hands' }, 2000),
     ),
     on('watcher:file-import-failed', ({ filename, alreadyImported }) => {
       const message = alreadyImported ? 'No new hands' : 'Import failed';
-      show({ status: 'skipped', currentFile: filename, message }, 2000);
+      showFile({ status: 'skipped', currentFile: filename, message }, 2000);
     }),
     on('watcher:import-progress', ({ current, total, handsImported, sessionsImported }) => {
+      isImporting = true;
       const details = [
         handsImported > 0 && `${handsImported.toLocaleString()} hands`,
         sessionsImported > 0 && `${sessionsImported} sessions`,
@@ -62,6 +70,7 @@ export function followWatchers() {
       show({ status: 'processing', message: `Importing ${current}/${total} files${found && ` · ${found}`}` });
     }),
     on('watcher:bulk-import-complete', result => {
+      isImporting = false;
       const failed = failedEntirely(result);
       if (failed) return show({ status: 'skipped', message: `Import failed: ${failed.filename}` }, 4000);
       const newHandsCount = importedHands(result);
@@ -71,6 +80,7 @@ export function followWatchers() {
     // The import process itself failed. What it was doing has ended.
     on('watcher:error', ({ room }) => {
       if (room !== 'all') return;
+      isImporting = false;
       show(IDLE);
       readRooms();
     }),
