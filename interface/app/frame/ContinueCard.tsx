@@ -28,7 +28,7 @@ export function ContinueCard({ isNarrow }: { isNarrow: boolean }) {
     <button
       type="button"
       onClick={open}
-      className="mb-2 flex items-center gap-3 rounded-card border border-line bg-card p-3 text-left transition hover:bg-card-hover"
+      className="mb-2 flex items-center gap-2.5 rounded-card border border-line bg-card px-2.5 py-3 text-left transition hover:bg-card-hover"
     >
       <span
         className={classes(
@@ -43,7 +43,7 @@ export function ContinueCard({ isNarrow }: { isNarrow: boolean }) {
         <span className="type-small block truncate font-medium" title={title}>
           {title}
         </span>
-        <span className="flex gap-1.5 text-[12px] text-text-2 leading-4">
+        <span className="flex gap-1 text-[12px] text-text-2 leading-4">
           <span className="truncate">{details}</span>
           {details && '·'}
           <span className={isWon ? 'text-good' : 'text-bad'}>{result}</span>

@@ -17,7 +17,7 @@ export const StatTile = ({ label, value, suffix, note }: StatTileProps) => (
 /** The columns for so many tiles, by the width that the grid has. */
 export const STAT_GRID_LAYOUTS = {
   4: 'grid-cols-2 @min-[640px]:grid-cols-4',
-  5: 'grid-cols-2 @min-[640px]:grid-cols-3 @min-[900px]:grid-cols-5',
+  5: 'grid-cols-2 *:last:col-span-2 @min-[640px]:grid-cols-3 @min-[900px]:grid-cols-5 @min-[900px]:*:last:col-span-1',
   6: 'grid-cols-2 @min-[640px]:grid-cols-3',
 };
 
