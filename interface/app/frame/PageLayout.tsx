@@ -2,6 +2,7 @@ import { AnimatePresence, motion } from 'motion/react';
 import type { ReactNode } from 'react';
 import { Link, useLocation } from 'react-router';
 import { appear } from '../look/motion';
+import { useMediaQuery } from '../look/useMediaQuery';
 import { GrainBackground } from './GrainBackground';
 import { Sidebar } from './Sidebar';
 
@@ -27,6 +28,7 @@ export function PageLayout({
   children,
 }: PageFrame & { children: ReactNode }) {
   const { pathname } = useLocation();
+  const isCramped = useMediaQuery('(max-width: 720px)'); // a small window, or a large zoom
 
   return (
     <div className="flex h-full flex-col bg-ground">
@@ -44,7 +46,7 @@ export function PageLayout({
       </header>
       <div className="relative flex min-h-0 flex-1">
         <GrainBackground />
-        <Sidebar collapsed={collapsed} />
+        <Sidebar collapsed={collapsed || isCramped} />
         <main className="relative min-w-0 flex-1">
           <AnimatePresence mode="wait" initial={false}>
             <motion.div key={transitionKey ?? pathname} className="h-full overflow-y-auto" {...appear}>
