@@ -19,6 +19,7 @@ export function ImportProgressBanner() {
       <AnimatePresence initial={false}>
         {view && (
           <motion.div
+            data-import-strip // the toasts make room for it
             initial={{ height: 0 }}
             animate={{ height: 36 }}
             exit={{ height: 0 }}
