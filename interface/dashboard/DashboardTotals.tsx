@@ -7,8 +7,16 @@ import { totalsView } from './totals.view';
 export const DashboardTotals = ({ stats }: { stats: DashboardStats }) => (
   <StatGrid tiles={!stats.tournaments ? 4 : stats.tournaments.roi === null ? 5 : 6}>
     {totalsView(stats).map(({ hasCashOuts, note, ...tile }) => (
-      <StatTile key={tile.label} {...tile} note={hasCashOuts ? <CashOutNote /> : note} />
+      <StatTile key={tile.label} {...tile} note={hasCashOuts ? <CashOutNote /> : note && <Amounts note={note} />} />
     ))}
     {stats.tournaments && <TournamentStatTiles t={stats.tournaments} />}
   </StatGrid>
 );
+
+/** A line may end between two amounts, but not behind a sign. */
+const Amounts = ({ note }: { note: string }) =>
+  note.split(/(?<= · )/).map(amount => (
+    <span key={amount} className="inline-block whitespace-pre">
+      {amount}
+    </span>
+  ));
