@@ -143,7 +143,10 @@ async function findCrowded() {
   const find = (selector: string, within: ParentNode = document) => [...within.querySelectorAll(selector)];
   const pane = find('[aria-label=Hand]')[0]!.getBoundingClientRect();
   const parts = [
-    ...find('.player-slot').map((seat, i) => ({ name: `seat ${i}`, elements: find(':not(:has(*), [aria-hidden])', seat) })),
+    ...find('.player-slot').map((seat, i) => ({
+      name: `seat ${i}`,
+      elements: find(':not(:has(*), [aria-hidden])', seat),
+    })),
     { name: 'pot and board', elements: find('[data-pot], .center-area [role=img]') },
     { name: 'controls', elements: find('[role=toolbar], [role=toolbar] button') },
     { name: 'notes', elements: find('textarea') },
