@@ -12,10 +12,11 @@ import { versionCheckEndpoints } from './versionCheck';
 export type LocalService = Awaited<ReturnType<typeof startLocalService>>;
 
 /**
- * Starts the service on a free port that only this computer can reach. It keeps everything in the given folder, takes every
- * name for a user, and is made for one player and for tests: never put it on a network.
+ * Starts the service on a port that only this computer can reach, a free one unless told which. It keeps everything in the
+ * given folder, takes every name for a user, and is made for one player and for tests: never put it on a network.
  */
-export async function startLocalService({ folder, isTest = false }: { folder: string; isTest?: boolean }) {
+export async function startLocalService(options: { folder: string; port?: number; isTest?: boolean }) {
+  const { folder, port = 0, isTest = false } = options;
   const state = openState(folder);
   const switches = isTest ? createTestSwitches() : null;
   const channels = createChannels(state, switches?.deliver);
@@ -36,7 +37,7 @@ export async function startLocalService({ folder, isTest = false }: { folder: st
   });
   const endRealtime = serveRealtime(server, channels);
   await new Promise<void>((resolve, reject) => {
-    server.once('error', reject).listen(0, '127.0.0.1', resolve);
+    server.once('error', reject).listen(port, '127.0.0.1', resolve);
   });
 
   return {

@@ -8,7 +8,7 @@ import type { LoginAnswer } from '../../bridge/account';
 import { findBrowser } from '../../desktop/platform/browser';
 import { listenForCode } from '../../desktop/services/authCallback';
 import { hasEnded, type RunningApplication, startApplication } from '../application';
-import { pidOf } from '../backgroundWork';
+import { killProcess, pidOf } from '../backgroundWork';
 import { generateSession } from '../hands/sessions';
 import { hasKeyring, startKeyring } from '../keyring';
 import { placeProgram } from '../programs';
@@ -185,7 +185,14 @@ test('a browser that does not open ends the attempt at once', async () => {
   expect(answer).toEqual({ success: false, error: 'The browser could not be opened' });
 });
 
-test('the service ends with an application that is killed', async () => {
+test('the service comes back where it was, and ends with an application that is killed', async () => {
+  await killProcess(app, 'Local service');
+  browser(`printf %s "$1" > ${openedAddress}.new; mv ${openedAddress}.new ${openedAddress}`);
+  const { answer, signInPage } = await startLogin(app);
+  await vi.waitFor(() => fetch(signInPage), 5000);
+  await fetch(await sayName('anna', signInPage));
+  expect(await answer).toMatchObject({ success: true });
+
   const service = pidOf(app, 'Local service');
   app.process.kill('SIGKILL');
   await hasEnded(app.process);
