@@ -1,4 +1,5 @@
 import { dirname, extname, join } from 'node:path';
+import { pathToFileURL } from 'node:url';
 import { Worker } from 'node:worker_threads';
 import type { WorkerReply } from '../workerMessages';
 import { type RunFileWork, runHere } from './handFile';
@@ -29,8 +30,14 @@ export function startThreads() {
   };
 }
 
+/** A process that runs from source does not hand its TypeScript loader on to its threads. */
+const START_FROM_SOURCE = `import('tsx/esm/api').then(({ register }) => {
+  register();
+  return import(${JSON.stringify(pathToFileURL(SCRIPT))});
+});`;
+
 function startThread() {
-  const worker = new Worker(SCRIPT);
+  const worker = SCRIPT.endsWith('.ts') ? new Worker(START_FROM_SOURCE, { eval: true }) : new Worker(SCRIPT);
   const waiting = new Map<number, (result: Result | null) => void>();
   let isRunning = true;
   let lastId = 0;
