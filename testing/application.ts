@@ -17,6 +17,8 @@ export type RunningApplication = {
   log: () => string;
   /** What went wrong in the page so far. A test should end with none. */
   pageErrors: string[];
+  /** Loads the page anew. */
+  reload: () => Promise<void>;
   /** Quits the way a player does. The folder stays when it was handed in. */
   stop: () => Promise<void>;
 };
@@ -59,6 +61,12 @@ export async function startApplication(
     userData,
     log: () => written,
     pageErrors,
+    reload: async () => {
+      const loaded = page.waitForNavigation();
+      // Only after the answer: a page that is gone gives none.
+      await page.evaluate(() => void setTimeout(() => location.reload()));
+      await loaded;
+    },
     stop: async () => {
       const ended = hasEnded(child);
       await browser.disconnect();

@@ -35,7 +35,7 @@ try {
     await watcher.importBulk([path], 'unknown');
     await db.setPreference('onboarding_complete', 'true');
   }, folder);
-  await Promise.all([page.waitForNavigation(), page.evaluate(() => location.reload())]);
+  await app.reload();
   await page.evaluate(() => location.assign('#/'));
   await takePicture('dashboard');
 

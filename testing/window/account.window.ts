@@ -167,12 +167,12 @@ test('what an account holds follows its user to another computer, until the prov
   await other.stop();
 });
 
-async function openHand({ page, window: whole }: RunningApplication) {
+async function openHand({ page, window: whole, reload }: RunningApplication) {
   const file = join(folder, 'hands.txt');
   writeFileSync(file, generateSession({ seed: 1, hands: 3 }).text);
   await page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
   await page.evaluate(path => window.ostelvan.watcher.importBulk([path], 'unknown'), file);
-  await Promise.all([page.waitForNavigation(), page.evaluate(() => location.reload())]);
+  await reload();
   await whole.setViewport({ width: 1280, height: 900 });
   await page.evaluate(() => location.assign('#/session/1'));
   await page.locator('[aria-label=Hands] li button').click();

@@ -19,7 +19,7 @@ beforeAll(async () => {
     env: { BROWSER: join(folder, 'browser'), OSTELVAN_WEB_SITE_URL: 'https://example.com' },
   });
   await app.page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
-  await Promise.all([app.page.waitForNavigation(), app.page.evaluate(() => location.reload())]);
+  await app.reload();
 });
 afterAll(async () => {
   expect(app.pageErrors).toEqual([]);

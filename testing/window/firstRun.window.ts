@@ -68,7 +68,7 @@ test('watches the empty folder that the user chose, and asks for his language as
 
   await start('chosen', {});
   await app.page.evaluate(() => window.ostelvan.db.setPreference('analysisLanguage', 'de'));
-  await app.page.evaluate(() => location.reload());
+  await app.reload();
   await button('PokerStars').click();
   await pressTwice('Continue');
   await shows(usual);

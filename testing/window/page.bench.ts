@@ -36,11 +36,11 @@ async function timesToScreen(text: string) {
   await first.page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
   await first.stop();
 
-  const { page, stop } = await startApplication({ userData: folder });
+  const { page, reload, stop } = await startApplication({ userData: folder });
   const firstMs = await timeToText(page, text);
   const times: number[] = [];
   for (let load = 0; load < LOADS; load++) {
-    await Promise.all([page.waitForNavigation(), page.evaluate(() => location.reload())]);
+    await reload();
     times.push(await timeToText(page, text));
   }
   await stop();

@@ -77,10 +77,10 @@ test('a folder chosen in the sidebar is imported, and the banner tells how far i
 
 test('an unsupported version stops everything, and a check that fails stops nothing', async () => {
   await nextVersionCheck(503, {});
-  await reload();
+  await app.reload();
   await shows('Welcome back');
   await nextVersionCheck(200, { supported: false, message: 'Please update.', minVersion: '9.0.0' });
-  await reload();
+  await app.reload();
   await shows('Minimum required version: 9.0.0');
   expect(await app.page.$$('nav')).toEqual([]);
 });
@@ -94,8 +94,6 @@ async function press(...keys: string[]) {
   for (const key of keys) await app.window.keyboard.down(key as never);
   for (const key of keys.reverse()) await app.window.keyboard.up(key as never);
 }
-
-const reload = () => Promise.all([app.page.waitForNavigation(), app.page.evaluate(() => location.reload())]);
 
 async function nextVersionCheck(status: number, body: object) {
   const serviceUrl = await app.page.evaluate(() => window.ostelvanOutside!.serviceUrl);

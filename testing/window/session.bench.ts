@@ -17,9 +17,9 @@ await build();
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
 try {
   const [short, long] = fillDatabase([1, HANDS]);
-  const { page, stop } = await startApplication({ userData: folder });
+  const { page, reload, stop } = await startApplication({ userData: folder });
   await page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
-  await Promise.all([page.waitForNavigation(), page.evaluate(() => location.reload())]);
+  await reload();
 
   const timeTo = async (selector: string, session: number) => {
     const times: number[] = [];

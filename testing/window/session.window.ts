@@ -16,7 +16,7 @@ beforeAll(async () => {
   const file = join(folder, 'tournament.txt');
   writeFileSync(file, text);
   await app.page.evaluate(path => window.ostelvan.watcher.importBulk([path], 'unknown'), file);
-  await Promise.all([app.page.waitForNavigation(), app.page.evaluate(() => location.reload())]);
+  await app.reload();
   await openSession();
 });
 afterAll(async () => {

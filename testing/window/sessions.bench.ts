@@ -39,9 +39,7 @@ async function timeToArchive(text: string) {
     await timeToText(app.page, text);
     const times: number[] = [];
     for (let load = 0; load < LOADS; load++) {
-      // Only after the answer: a page that is gone gives none.
-      const reload = app.page.evaluate(() => void setTimeout(() => location.reload()));
-      await Promise.all([app.page.waitForNavigation(), reload]);
+      await app.reload();
       times.push(await timeToText(app.page, text));
     }
     return Math.min(...times);
