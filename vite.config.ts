@@ -6,5 +6,6 @@ import { defineConfig } from 'vite';
 export default defineConfig({
   root: join(import.meta.dirname, 'interface'),
   plugins: [react(), tailwindcss()],
-  build: { outDir: '../build/interface', emptyOutDir: true },
+  // The page comes from this computer, where a large file costs nothing.
+  build: { chunkSizeWarningLimit: 5000, outDir: '../build/interface', emptyOutDir: true },
 });

@@ -8,7 +8,6 @@ const PURE = ['poker', 'handHistory', 'classification', 'insights'];
 const MAY_IMPORT: Record<string, string[]> = {
   ...Object.fromEntries(PURE.map(folder => [folder, PURE])),
   bridge: PURE,
-  readWorker: [...PURE, 'bridge'],
   desktop: [...PURE, 'bridge', 'package.json'], // knows the application's version
   interface: [...PURE, 'bridge'],
   localService: PURE,

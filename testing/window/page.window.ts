@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type RunningApplication, startApplication } from '../application';
 import { generateLibrary } from '../hands/library';
+import { generateSession } from '../hands/sessions';
 import { placeProgram } from '../programs';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
@@ -52,10 +53,14 @@ test('every address leads to the first run until that is complete, and then to i
   expect(await app.page.evaluate(() => 'isSamePage' in window)).toBe(true);
 });
 
-test('a folder chosen in the sidebar is imported, and the banner tells how far it is', async () => {
+test('a folder chosen in the sidebar is imported, the banner tells how far it is, the badge what is new', async () => {
   mkdirSync(hands);
   for (const { name, text } of generateLibrary({ seed: 1, hands: 4000, rooms: ['pokerstars'] })) {
     writeFileSync(join(hands, name), text);
+  }
+  for (const seed of [2, 3]) {
+    const startedAtMs = Date.now() - seed * 24 * 60 * 60 * 1000;
+    writeFileSync(join(hands, `recent ${seed}.txt`), generateSession({ seed, hands: 100, startedAtMs }).text);
   }
   placeProgram(folder, 'zenity', `echo '${hands}'`);
   await app.page.evaluate(() => void window.ostelvan.vov.enableVov());
@@ -69,10 +74,11 @@ test('a folder chosen in the sidebar is imported, and the banner tells how far i
 
   await app.page.locator('aside >>> ::-p-aria(Import Hands)').click();
   await app.page.locator('::-p-text(Your whole hand history)').click();
-  await shows('4,000 hands imported and analyzed', 20_000);
+  await shows('4,200 hands imported and analyzed', 20_000);
   const texts = (await told.evaluate(all => [...all])).join('\n');
   const counts = [...texts.matchAll(/file \d+ of \d+ · ([\d,]+) hands/g)].map(([, count]) => count);
   expect(new Set(counts).size).toBeGreaterThan(2);
+  await app.page.waitForSelector('::-p-aria(2 unanalyzed sessions)', { timeout: 5000 });
 });
 
 test('an unsupported version stops everything, and a check that fails stops nothing', async () => {
