@@ -1,7 +1,6 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import type { Frame } from 'puppeteer-core';
 import { createDatabaseService } from '../../desktop/services/database';
 import { handRow } from '../../desktop/services/handRow';
 import { processHands } from '../../handHistory/processHands';
@@ -9,6 +8,7 @@ import { build } from '../../tools/build';
 import { startApplication } from '../application';
 import { reportBench } from '../benchmark';
 import { generateSession } from '../hands/sessions';
+import { timeToText } from './timeToText';
 
 /** From the load of the page to the dashboard with all its figures, beside the same page without a hand. */
 const SESSIONS = 5000;
@@ -45,15 +45,6 @@ async function timesToScreen(text: string) {
   }
   await stop();
   return { firstMs, reloadMs: Math.min(...times) };
-}
-
-async function timeToText(page: Frame, text: string) {
-  const shown = await page.waitForFunction(
-    wanted => document.querySelector('main')?.textContent?.includes(wanted) && performance.now(),
-    {},
-    text,
-  );
-  return (await shown.jsonValue()) as number;
 }
 
 /** One real session, and copies of it whose records hold only what the totals read of them. */

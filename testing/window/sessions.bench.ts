@@ -1,11 +1,11 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import type { Frame } from 'puppeteer-core';
 import { createDatabaseService } from '../../desktop/services/database';
 import { build } from '../../tools/build';
 import { startApplication } from '../application';
 import { reportBench } from '../benchmark';
+import { timeToText } from './timeToText';
 
 /** From the load of the page to the first rows of the archive, beside the same page without a session. */
 const SESSIONS = 5000;
@@ -46,15 +46,6 @@ async function timeToArchive(text: string) {
   } finally {
     await app.stop();
   }
-}
-
-async function timeToText(page: Frame, text: string) {
-  const shown = await page.waitForFunction(
-    wanted => document.querySelector('main')?.textContent?.includes(wanted) && performance.now(),
-    {},
-    text,
-  );
-  return (await shown.jsonValue()) as number;
 }
 
 /** Every second session shares its sitting with the one before it. */

@@ -1,4 +1,5 @@
 import { authStore } from '../../app/account/authStore';
+import { readLocal, writeLocal } from '../../app/localStore';
 import { apiClient } from '../../app/service/apiClient';
 import type { TablePreferences } from './tablePreferences';
 
@@ -10,6 +11,8 @@ type Account = { userId: string; isRead: boolean; reading: Promise<void> | null 
 const ADDRESS = '/v1/my-preferences';
 // A slider changes its value many times on the way.
 const QUIET_MS = 500;
+/** Whoever quits at once, or plays offline, still has his choice sent at the next start. */
+const unsentKey = (userId: string) => `tableAppearanceUnsent.${userId}`;
 
 /**
  * Keeps the signed-in user's account equal to what he chooses here. Nothing is sent for a user before his own preferences
@@ -22,7 +25,8 @@ export function createAccountMirror(
 ) {
   const timers = new Map<Key, ReturnType<typeof setTimeout>>();
   let account: Account | null = null;
-  let changed: AccountAppearance = {};
+  /** What the user chose and the account does not have yet. */
+  let unsent: AccountAppearance = {};
 
   /** Follows the sign-in until the function that it gives is called. */
   const follow = () =>
@@ -30,18 +34,16 @@ export function createAccountMirror(
       ({ user }) => (user ? (user.sub ?? user.email ?? '') : null),
       userId => {
         if (userId === (account?.userId ?? null)) return;
-        if (account) changed = {}; // the choices of the user who left
+        if (account) unsent = {}; // the choices of the user who left
         account = userId === null ? null : { userId, isRead: false, reading: null };
+        if (userId !== null) unsent = merged(storedUnsent(userId), unsent);
         read();
       },
       { fireImmediately: true },
     );
 
   function save(change: AccountAppearance) {
-    if (!account?.isRead) {
-      const tablePreferences = { ...changed.tablePreferences, ...change.tablePreferences };
-      changed = { ...changed, ...change, ...(change.tablePreferences && { tablePreferences }) };
-    }
+    remember(merged(unsent, change));
     for (const key of Object.keys(change) as Key[]) {
       clearTimeout(timers.get(key));
       timers.set(
@@ -52,13 +54,23 @@ export function createAccountMirror(
   }
 
   async function send(key: Key) {
-    if (!account?.isRead) return read(); // which saves it again
+    timers.delete(key);
+    const own = account;
+    if (!own?.isRead) return read(); // which saves it again
     const value = currentValue(key);
     try {
-      if (await apiClient.currentToken()) await apiClient.put(ADDRESS, { key, value });
+      if (!(await apiClient.currentToken())) return;
+      await apiClient.put(ADDRESS, { key, value });
+      const isLatest = own === account && !timers.has(key);
+      if (isLatest) remember({ ...unsent, [key]: undefined });
     } catch (error) {
       console.error('Error saving preference to API:', error);
     }
+  }
+
+  function remember(appearance: AccountAppearance) {
+    unsent = appearance;
+    if (account) writeLocal(unsentKey(account.userId), JSON.stringify(unsent));
   }
 
   /** After a failure the next change tries again. */
@@ -76,13 +88,26 @@ export function createAccountMirror(
       const { data } = await apiClient.get<{ preferences?: AccountAppearance }>(ADDRESS);
       if (own !== account) return;
       own.isRead = true;
-      take(data.preferences ?? {}, changed);
-      save(changed);
-      changed = {};
+      take(data.preferences ?? {}, unsent);
+      save(unsent);
     } catch (error) {
       console.error('Error loading preferences from API:', error);
     }
   }
 
   return { follow, save };
+}
+
+const merged = (older: AccountAppearance, newer: AccountAppearance): AccountAppearance => ({
+  ...older,
+  ...newer,
+  ...(newer.tablePreferences && { tablePreferences: { ...older.tablePreferences, ...newer.tablePreferences } }),
+});
+
+function storedUnsent(userId: string): AccountAppearance {
+  try {
+    return JSON.parse(readLocal(unsentKey(userId)) ?? '{}');
+  } catch {
+    return {}; // damaged
+  }
 }

@@ -100,7 +100,7 @@ test('changes that follow each other leave once for each key', async () => {
 
   puts.length = 0;
   appearance().resetPreferences();
-  expect(storage.size).toBe(0);
+  expect([storage.get('tableTheme'), storage.get('tablePreferences')]).toEqual([undefined, undefined]);
   await settle();
   expect(puts.map(({ key }) => key)).toEqual(['tableTheme', 'tablePreferences']);
   expect(appearance()).toMatchObject({ themeId: 'eucalyptus', preferences: { playerStackStyle: 'minimal' } });
@@ -111,6 +111,31 @@ test('changes that follow each other leave once for each key', async () => {
   await settle();
   expect(puts).toEqual([]);
   expect(storage.get('tablePreferences')).toContain('"displayAsBB":false');
+});
+
+test('a choice that never reached the account is sent at the next start, to that account alone', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  served = { tableTheme: 'wine' };
+  const first = await open();
+  first.authStore.setState(anna);
+  await settle();
+  first.appearance().setTheme('slate'); // and the application is closed at once
+
+  vi.clearAllTimers();
+  vi.resetModules();
+  const other = await open();
+  other.authStore.setState({ user: { sub: 'auth0|bert' }, isAuthenticated: true });
+  await settle();
+  expect(other.appearance().themeId).toBe('wine');
+  expect(puts).toEqual([]);
+
+  vi.resetModules();
+  const next = await open();
+  next.authStore.setState(anna);
+  await settle();
+  expect(next.appearance().themeId).toBe('slate');
+  expect(puts).toEqual([{ key: 'tableTheme', value: 'slate' }]);
+  expect(storage.get('tableAppearanceUnsent.auth0|anna')).toBe('{}');
 });
 
 test.each([
