@@ -6,7 +6,7 @@ import { processHands } from '../handHistory/processHands';
 import { generateSession } from '../testing/hands/sessions';
 import { startImportProcess } from '../testing/importProcess';
 import { killImports } from '../testing/killedImport';
-import { createDatabaseService } from './services/database';
+import { createDatabaseService } from './database/databaseService';
 
 vi.spyOn(console, 'info').mockReturnValue();
 const root = mkdtempSync(join(tmpdir(), 'ostelvan-import-'));

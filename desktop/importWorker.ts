@@ -1,9 +1,9 @@
+import { initVovService } from './analytics/vovService';
+import { getDatabaseService } from './database/databaseService';
 import { createImportCalls, type ImportCalls } from './import/importCalls';
 import { runStartJobs } from './import/startJobs';
 import { openPort } from './platform/backgroundProcess';
 import { replyToCall, replyToInit } from './processes/replies';
-import { getDatabaseService } from './services/database';
-import { initVovService } from './services/vovService';
 import type { EmitImportEvent, ImportEvent, ImportWorkerMessage, ImportWorkerReply } from './workerMessages';
 
 /** The import process: it watches folders, imports files, classifies hands and repairs what earlier versions stored. */

@@ -1,12 +1,14 @@
 import { extname, join } from 'node:path';
+import { bootstrapMainDatabase } from './database/bootstrap';
 import { createHandlers } from './handlers';
-import type { Services } from './handlers/services';
 import { applicationMenu } from './main/applicationMenu';
 import { startAuth } from './main/auth';
 import { addDataServices } from './main/dataServices';
 import { startInteractivityTick } from './main/interactivity';
 import { restoreWatchers } from './main/restoreWatchers';
 import { createShutdown } from './main/shutdown';
+import { findOutside } from './outside/addresses';
+import { createTitleDetection } from './outside/titleDetection';
 import { builtPage } from './platform/builtPage';
 import { developmentPage } from './platform/developmentPage';
 import { isDevelopment, userData } from './platform/environment';
@@ -17,9 +19,7 @@ import { openWindow } from './platform/window';
 import { createImportWorkerClient } from './processes/importWorkerClient';
 import { createLocalService } from './processes/localService';
 import { createQueryWorkerClient } from './processes/queryWorkerClient';
-import { bootstrapMainDatabase } from './services/bootstrap';
-import { findOutside } from './services/outside';
-import { createTitleDetection } from './services/titleDetection';
+import type { Services } from './services';
 
 /**
  * The main process, from its start to its end. What starts here says at once how it stops, so the shutdown is this file read

@@ -1,9 +1,9 @@
 import { setImmediate } from 'node:timers/promises';
+import { createVovService, type VovService } from './analytics/vovService';
+import { type DatabaseService, getDatabaseService } from './database/databaseService';
+import { createKeptAnswers } from './database/keptAnswers';
 import { openPort } from './platform/backgroundProcess';
 import { replyToCall, replyToInit } from './processes/replies';
-import { type DatabaseService, getDatabaseService } from './services/database';
-import { createKeptAnswers } from './services/keptAnswers';
-import { createVovService, type VovService } from './services/vovService';
 import type { QueryWorkerMessage, WorkerReply } from './workerMessages';
 
 /** The query process: it answers the reads that would hold up the window. */

@@ -1,8 +1,8 @@
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { App } from './app/App';
-import './app/look/fonts';
-import './app/look/tokens.css';
+import './look/fonts';
+import './look/tokens.css';
 import { startPage } from './app/start';
 
 startPage();

@@ -4,36 +4,55 @@ import { expect, test } from 'vitest';
 
 const PURE = ['poker', 'handHistory', 'classification', 'insights'];
 
-/** Which folders the files of a folder may import, itself aside. The longest name that fits a file decides. */
+/** Which folders the files of a folder may import, itself aside. */
 const MAY_IMPORT: Record<string, string[]> = {
   ...Object.fromEntries(PURE.map(folder => [folder, PURE])),
   bridge: PURE,
   desktop: [...PURE, 'bridge', 'package.json'], // knows the application's version
   interface: [...PURE, 'bridge'],
-  localService: PURE,
+  localService: [...PURE, 'bridge'],
+};
+
+/**
+ * The floors of `interface/`, top to bottom. A folder imports lower floors, and its neighbours through their front file,
+ * `index.ts`. Put a new folder on the lowest floor that has all it needs.
+ */
+const FLOORS = {
+  app: ['app'],
+  screens: ['dashboard', 'archive', 'session', 'onboarding'],
+  'a hand': ['table', 'coach'],
+  knowledge: ['sessions', 'imports', 'account', 'service', 'analytics', 'progress', 'avatars', 'opponents'],
+  kit: ['questions', 'commands', 'toasts', 'pieces', 'look', 'kit'],
 };
 
 /** Folders whose results depend on nothing but their arguments. */
 const IMPURE = /\bfrom 'node:|\bnew Date\(\)|\bDate\.now\(|\bMath\.random\(|\bfetch\(|\b(window|document|process)\./;
 
 const root = normalize(join(import.meta.dirname, '..'));
-const isTest = (file: string) => /\.(test|long|bench)\.tsx?$/.test(file);
+const isTest = (file: string) => /\.(test|long|bench|judge)\.tsx?$/.test(file);
 const topFolder = (file: string) => file.split(sep)[0]!;
 
 const sources = Object.keys(MAY_IMPORT)
   .flatMap(folder => sourceFilesBelow(folder))
   .map(file => ({ file, text: readFileSync(join(root, file), 'utf8') }));
+const imports = sources
+  .filter(({ file }) => !isTest(file))
+  .flatMap(({ file, text }) => importedFiles(file, text).map(imported => ({ file, imported })));
 
 test('every folder imports only what it may', () => {
-  expect(sources.length).toBeGreaterThan(0);
-  const wrongWays = sources
-    .filter(({ file }) => !isTest(file))
-    .flatMap(({ file, text }) =>
-      importedFiles(file, text)
-        .filter(imported => !isAllowed(file, imported))
-        .map(imported => `${file} imports ${imported}`),
-    );
-  expect(wrongWays).toEqual([]);
+  expect(imports.length).toBeGreaterThan(0);
+  const wrongWays = imports.filter(({ file, imported }) => !isAllowed(file, imported));
+  expect(wrongWays.map(({ file, imported }) => `${file} imports ${imported}`)).toEqual([]);
+});
+
+/** Two folders that import each other are one folder with a wall through it. A folder and what lies in it are one anyway. */
+test('no two folders of the page import each other', () => {
+  const ways = imports
+    .filter(({ file }) => topFolder(file) === 'interface')
+    .map(({ file, imported }) => ({ from: dirname(file), to: folderOf(imported) }))
+    .filter(({ from, to }) => !`${from}${sep}`.startsWith(to + sep) && !`${to}${sep}`.startsWith(from + sep));
+  const mutual = ways.filter(way => ways.some(back => back.from === way.to && back.to === way.from));
+  expect([...new Set(mutual.map(({ from, to }) => `${from} and ${to}`))]).toEqual([]);
 });
 
 test('pure folders know no clock, chance, network, window or file', () => {
@@ -50,19 +69,35 @@ test('the browser driver stays in the platform layer', () => {
   expect(users.filter(({ file }) => !file.startsWith(join('desktop', 'platform'))).map(({ file }) => file)).toEqual([]);
 });
 
+/** On a Mac and on Windows "./replay" would find "Replay.tsx". */
+test('no two modules beside each other differ only in capitals', () => {
+  const names = sources.map(({ file }) => file.replace(/\.tsx?$/, '').toLowerCase());
+  expect(names.filter((name, index) => names.indexOf(name) !== index)).toEqual([]);
+});
+
 function isAllowed(file: string, imported: string): boolean {
   const [from, to] = [topFolder(file), topFolder(imported)];
-  if (from === 'interface' && to === 'interface') return isAllowedBetweenScreens(file, imported);
+  if (from === 'interface' && to === 'interface') return isAllowedOnThePage(file, imported);
   return from === to || MAY_IMPORT[from]!.includes(to);
 }
 
-/** A screen uses the frame, the table, and of another screen only its front file. */
-function isAllowedBetweenScreens(file: string, imported: string): boolean {
-  const [, fromScreen] = file.split(sep);
-  const [, toScreen, ...inside] = imported.split(sep);
-  if (fromScreen === toScreen || inside.length === 0) return true;
-  return toScreen === 'app' || toScreen === 'table' || inside.join('/') === 'index';
+function isAllowedOnThePage(file: string, imported: string): boolean {
+  const [, fromFolder, ...fromInside] = file.split(sep);
+  const [, toFolder, ...toInside] = imported.split(sep);
+  if (fromInside.length === 0 || fromFolder === toFolder) return true; // the page's first script belongs to no floor
+  const steps = floorOf(toFolder!) - floorOf(fromFolder!);
+  return steps > 0 || (steps === 0 && toInside.length === 0);
 }
+
+function floorOf(folder: string): number {
+  const floor = Object.values(FLOORS).findIndex(folders => folders.includes(folder));
+  if (floor === -1) throw new Error(`interface/${folder} has no floor: give it one in this test`);
+  return floor;
+}
+
+const files = new Set(sources.map(({ file }) => file));
+/** A front file is imported by the name of its folder. */
+const folderOf = (imported: string) => (files.has(join(imported, 'index.ts')) ? imported : dirname(imported));
 
 function importedFiles(file: string, text: string): string[] {
   const paths = [...text.matchAll(/(?:\bfrom|\bimport|\bimport\()\s*'(\.[^']*)'/g)].map(([, path]) => path!);

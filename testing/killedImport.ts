@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { expect, vi } from 'vitest';
-import { createDatabaseService } from '../desktop/services/database';
+import { createDatabaseService } from '../desktop/database/databaseService';
 import { processHands } from '../handHistory/processHands';
 import { generateLibrary } from './hands/library';
 import { createRandom } from './hands/random';

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import Database from 'better-sqlite3';
-import { createAuthProvider } from '../desktop/services/authProvider';
+import { createAuthProvider } from '../desktop/outside/authProvider';
 
 /**
  * Does what a user does in his browser: says his name on the page of the sign-in. Answers the address that the browser is

@@ -1,6 +1,6 @@
 import { type Arguments, type Operation, runWithQueryWorker } from '../processes/runWithQueryWorker';
+import type { Services } from '../services';
 import type { QueryTarget } from '../workerMessages';
-import type { Services } from './services';
 
 /**
  * Makes a handler that always answers. When its work fails, the log gets `failure` and the error, and `instead` makes the

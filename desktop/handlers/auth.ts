@@ -1,7 +1,7 @@
 import type { Handlers } from '../../bridge/requests';
-import type { AuthService } from '../services/authService';
+import type { AuthService } from '../outside/authService';
+import type { Services } from '../services';
 import { orAnswer } from './answers';
-import type { Services } from './services';
 
 export function authHandlers(services: Services) {
   /** Makes a handler that waits for the sign-in service. `instead` makes the answer when it fails. */

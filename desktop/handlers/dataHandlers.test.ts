@@ -3,12 +3,12 @@ import { homedir, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
 import { JsonText, type RequestChannel } from '../../bridge/requests';
+import { bootstrapMainDatabase } from '../database/bootstrap';
 import { addDataServices } from '../main/dataServices';
 import { createImportWorkerClient } from '../processes/importWorkerClient';
 import { createQueryWorkerClient } from '../processes/queryWorkerClient';
-import { bootstrapMainDatabase } from '../services/bootstrap';
+import type { Services } from '../services';
 import { createHandlers } from '.';
-import type { Services } from './services';
 
 for (const method of ['log', 'info', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
 vi.setConfig({ testTimeout: 30_000 }); // several processes, on a machine that may be busy

@@ -1,13 +1,13 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Done, Handlers } from '../../bridge/requests';
+import type { DatabaseService } from '../database/databaseService';
+import type { NewAnalysis } from '../database/queries/analyses';
+import type { NewHand } from '../database/queries/hands';
+import type { NewSession } from '../database/queries/sessions';
 import { runWithQueryWorker } from '../processes/runWithQueryWorker';
 import { writeWithImportWorker } from '../processes/writeWithImportWorker';
-import type { DatabaseService } from '../services/database';
-import type { NewAnalysis } from '../services/queries/analyses';
-import type { NewHand } from '../services/queries/hands';
-import type { NewSession } from '../services/queries/sessions';
+import type { Services } from '../services';
 import { orAnswer, orFail, queriesOf } from './answers';
-import type { Services } from './services';
 
 const DONE: Done = { success: true };
 

@@ -3,7 +3,7 @@ import { homedir } from 'node:os';
 import { join } from 'node:path';
 import type { FileFilter, Handlers, Picked } from '../../bridge/requests';
 import { pickPaths } from '../platform/filePicker';
-import type { Services } from './services';
+import type { Services } from '../services';
 
 /** Where a room's client keeps its hand histories, in the order in which we look. */
 const START_FOLDERS: Record<string, string[]> = {

@@ -1,11 +1,11 @@
 import type { Handlers } from '../../bridge/requests';
+import type { Services } from '../services';
 import { analysisHandlers } from './analysis';
 import { authHandlers } from './auth';
 import { contextMenuHandlers } from './contextMenu';
 import { dbHandlers } from './db';
 import { dialogHandlers } from './dialog';
 import { parserHandlers } from './parser';
-import type { Services } from './services';
 import { sessionIntelHandlers } from './sessionIntel';
 import { sessionsHandlers } from './sessions';
 import { shellHandlers } from './shell';

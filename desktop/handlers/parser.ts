@@ -1,5 +1,5 @@
 import type { Handlers } from '../../bridge/requests';
-import { getParserService } from '../services/parser';
+import { getParserService } from '../import/parser';
 import { orFail } from './answers';
 
 export const parserHandlers = {

@@ -1,6 +1,6 @@
 import type { Handlers } from '../../bridge/requests';
 import { version } from '../../package.json';
-import type { Services } from './services';
+import type { Services } from '../services';
 
 // The page shows nothing before it knows.
 const TIMEOUT_MS = 5000;

@@ -1,10 +1,10 @@
 import type { Handlers } from '../../bridge/requests';
-import { EMPTY_VOV_STATUS } from '../main/vovGate';
+import { EMPTY_VOV_STATUS } from '../analytics/vovGate';
 import { runWithQueryWorker } from '../processes/runWithQueryWorker';
 import { writeWithImportWorker } from '../processes/writeWithImportWorker';
+import type { Services } from '../services';
 import { queriesOf } from './answers';
 import { answering } from './missing';
-import type { Services } from './services';
 
 const none = answering([]);
 const nothing = answering(null);

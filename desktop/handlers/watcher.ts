@@ -2,8 +2,8 @@ import { homedir } from 'node:os';
 import type { Handlers } from '../../bridge/requests';
 import { isFolder } from '../import/handFiles';
 import { detectHandHistorySources, findSourceFolder } from '../import/handHistorySources';
+import type { Services } from '../services';
 import { orAnswer } from './answers';
-import type { Services } from './services';
 
 /** The import process does this work. Whatever goes wrong, the page gets an answer that says so. */
 export function watcherHandlers(services: Services) {

@@ -1,5 +1,5 @@
 import type { Handlers } from '../../bridge/requests';
-import type { Services } from './services';
+import type { Services } from '../services';
 
 export const windowHandlers = (services: Services) =>
   ({

@@ -1,5 +1,5 @@
 import { stat } from 'node:fs/promises';
-import type { DatabaseService } from '../services/database';
+import type { DatabaseService } from '../database/databaseService';
 import { withHandFile } from './handFile';
 import { scanFolder } from './handFiles';
 import type { Importer } from './importer';

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { processHands } from '../../handHistory/processHands';
 import { generateSession } from '../../testing/hands/sessions';
-import { createDatabaseService } from '../services/database';
-import { handRow } from '../services/handRow';
-import { createVovService } from '../services/vovService';
+import { createVovService } from '../analytics/vovService';
+import { createDatabaseService } from '../database/databaseService';
+import { handRow } from '../database/handRow';
 import { createClassificationQueue } from './classificationQueue';
 import { nextStepSize } from './pacing';
 

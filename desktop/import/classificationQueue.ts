@@ -1,7 +1,7 @@
 import type { ClassificationProgress } from '../../bridge/imports';
-import type { DatabaseService } from '../services/database';
-import type { ClassificationQueueItem } from '../services/queries/hands';
-import type { VovService } from '../services/vovService';
+import type { VovService } from '../analytics/vovService';
+import type { DatabaseService } from '../database/databaseService';
+import type { ClassificationQueueItem } from '../database/queries/hands';
 import type { MainProcess } from './mainProcess';
 import { nextStepSize, pause, stepBudgetMs } from './pacing';
 

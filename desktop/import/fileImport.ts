@@ -1,9 +1,9 @@
 import { basename } from 'node:path';
 import { setImmediate } from 'node:timers/promises';
 import type { SessionRow } from '../../bridge/rows';
-import type { DatabaseService } from '../services/database';
-import { placeInSession } from '../services/handRow';
-import type { ClassificationQueueItem } from '../services/queries/hands';
+import type { DatabaseService } from '../database/databaseService';
+import { placeInSession } from '../database/handRow';
+import type { ClassificationQueueItem } from '../database/queries/hands';
 import { type HandFile, type ReadHand, type RunFileWork, withHandFile } from './handFile';
 import type { MainProcess } from './mainProcess';
 import { findStoredHands, newHands } from './newHands';

@@ -4,8 +4,8 @@ import { open } from 'node:fs/promises';
 import type { HandHeader } from '../../handHistory/handRecord';
 import { type IndexedHand, indexedHandText, startHandIndex } from '../../handHistory/indexHands';
 import { processHands } from '../../handHistory/processHands';
-import { type RecordColumns, recordColumns } from '../services/handRow';
-import { countStyle, type StyleCounts } from '../services/playingStyle';
+import { type RecordColumns, recordColumns } from '../database/handRow';
+import { countStyle, type StyleCounts } from '../database/playingStyle';
 
 /** A hand-history file whose hands are known but not read yet: most of a file that grows is stored already. */
 export type HandFile = {

@@ -6,8 +6,8 @@ import { processHands } from '../../handHistory/processHands';
 import { reportBench } from '../../testing/benchmark';
 import { generateLibrary } from '../../testing/hands/library';
 import { startImportProcess } from '../../testing/importProcess';
-import { createDatabaseService } from '../services/database';
-import { handRow } from '../services/handRow';
+import { createDatabaseService } from '../database/databaseService';
+import { handRow } from '../database/handRow';
 
 // About 1000 files. For a quick look, name fewer hands on the command line.
 const HANDS = Number(process.argv[2] ?? 200_000);

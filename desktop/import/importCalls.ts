@@ -1,5 +1,5 @@
-import type { DatabaseService } from '../services/database';
-import type { VovService } from '../services/vovService';
+import type { VovService } from '../analytics/vovService';
+import type { DatabaseService } from '../database/databaseService';
 import { createClassificationQueue } from './classificationQueue';
 import { scanFolder } from './handFiles';
 import { createImporter } from './importer';

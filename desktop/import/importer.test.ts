@@ -6,7 +6,7 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import type { HandRow } from '../../bridge/rows';
 import { processHands } from '../../handHistory/processHands';
 import { generateSession } from '../../testing/hands/sessions';
-import { createDatabaseService, type DatabaseService } from '../services/database';
+import { createDatabaseService, type DatabaseService } from '../database/databaseService';
 import { createImporter } from './importer';
 
 vi.spyOn(console, 'info').mockReturnValue();

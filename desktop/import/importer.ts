@@ -1,7 +1,7 @@
 import { basename } from 'node:path';
 import { setImmediate } from 'node:timers/promises';
 import type { BulkImportResult, ImportFileResult } from '../../bridge/imports';
-import type { DatabaseService } from '../services/database';
+import type { DatabaseService } from '../database/databaseService';
 import { createFileImport, type FileImportNeeds, type PlaceInRow } from './fileImport';
 import { expandPathsToFiles } from './handFiles';
 import { startThreads } from './threads';

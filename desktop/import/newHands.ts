@@ -1,5 +1,5 @@
 import type { HandKey, IndexedHand } from '../../handHistory/indexHands';
-import type { DatabaseService } from '../services/database';
+import type { DatabaseService } from '../database/databaseService';
 
 type WithKey = Pick<IndexedHand, 'key'>;
 

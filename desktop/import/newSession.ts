@@ -1,5 +1,5 @@
 import { basename } from 'node:path';
-import type { NewSession } from '../services/queries/sessions';
+import type { NewSession } from '../database/queries/sessions';
 import type { HandFile, ReadHand } from './handFile';
 
 /** The session of a file, before its hands are counted. Its hash is written when all of them are stored. */

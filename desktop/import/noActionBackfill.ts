@@ -1,9 +1,9 @@
 import { classifyHand } from '../../classification/classifyHand';
 import type { NoActionFact } from '../../classification/facts';
 import type { HandRecord } from '../../handHistory/handRecord';
-import type { DatabaseService } from '../services/database';
-import type { HandWithoutNoActionFacts } from '../services/queries/factRepairs';
-import type { VovService } from '../services/vovService';
+import type { HandWithoutNoActionFacts } from '../analytics/queries/factRepairs';
+import type { VovService } from '../analytics/vovService';
+import type { DatabaseService } from '../database/databaseService';
 import type { MainProcess } from './mainProcess';
 import { pause } from './pacing';
 import { rebuildPlayers } from './rebuildPlayers';

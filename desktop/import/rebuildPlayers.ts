@@ -1,4 +1,4 @@
-import type { VovService } from '../services/vovService';
+import type { VovService } from '../analytics/vovService';
 import type { MainProcess } from './mainProcess';
 import { pause } from './pacing';
 

@@ -2,10 +2,10 @@ import { expect, test, vi } from 'vitest';
 import type { HandRow } from '../../bridge/rows';
 import { processHands } from '../../handHistory/processHands';
 import { generateSession } from '../../testing/hands/sessions';
-import { createDatabaseService } from '../services/database';
-import { handRow } from '../services/handRow';
-import { countStyle } from '../services/playingStyle';
-import { createVovService } from '../services/vovService';
+import { createVovService } from '../analytics/vovService';
+import { createDatabaseService } from '../database/databaseService';
+import { handRow } from '../database/handRow';
+import { countStyle } from '../database/playingStyle';
 import { runStartJobs } from './startJobs';
 
 vi.spyOn(console, 'info').mockReturnValue();

@@ -1,12 +1,12 @@
-import type { Services } from '../handlers/services';
+import { createVovGate } from '../analytics/vovGate';
+import { initVovService, type VovService } from '../analytics/vovService';
+import type { MainDatabase } from '../database/bootstrap';
+import type { Connection } from '../database/connection';
+import { preparePlayerEntries } from '../database/queries/playerEntries';
 import type { ImportWorkerClient } from '../processes/importWorkerClient';
 import type { QueryWorkerClient } from '../processes/queryWorkerClient';
-import type { MainDatabase } from '../services/bootstrap';
-import type { Connection } from '../services/connection';
-import { preparePlayerEntries } from '../services/queries/playerEntries';
-import { initVovService, type VovService } from '../services/vovService';
+import type { Services } from '../services';
 import { followImports } from './importEvents';
-import { createVovGate } from './vovGate';
 
 type Parts = MainDatabase & { imports: ImportWorkerClient; queries: QueryWorkerClient };
 

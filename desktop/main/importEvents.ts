@@ -1,6 +1,6 @@
 import type { ImportEvents } from '../../bridge/imports';
-import type { Services } from '../handlers/services';
 import type { ImportWorkerClient } from '../processes/importWorkerClient';
+import type { Services } from '../services';
 
 /** After these the hands or their facts are others than before. */
 const CHANGES_OF_HANDS = [

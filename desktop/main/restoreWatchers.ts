@@ -1,4 +1,4 @@
-import type { Services } from '../handlers/services';
+import type { Services } from '../services';
 
 /** Watches the folders again that were watched before, one after the other. */
 export async function restoreWatchers({ db, imports }: Services) {

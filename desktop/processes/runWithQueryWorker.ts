@@ -1,5 +1,5 @@
 import { JsonText } from '../../bridge/requests';
-import type { Services } from '../handlers/services';
+import type { Services } from '../services';
 import type { QueryTarget } from '../workerMessages';
 import { QueryWorkerUnavailableError } from './queryWorkerClient';
 

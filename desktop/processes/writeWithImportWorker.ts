@@ -1,5 +1,5 @@
-import type { Services } from '../handlers/services';
 import type { ImportCalls } from '../import/importCalls';
+import type { Services } from '../services';
 
 /**
  * Runs a write that takes long in a large library. In the import process it waits for no import, and the window not for it.

@@ -1,18 +1,18 @@
 import { MotionConfig } from 'motion/react';
 import { useEffect } from 'react';
 import { HashRouter, useLocation } from 'react-router';
+import { analytics } from '../analytics/analytics';
+import { ImportProgressBanner } from '../imports/ImportProgressBanner';
+import { ImportScopeDialogProvider } from '../imports/ImportScopeDialog';
+import { ImportSourceDialogProvider } from '../imports/ImportSourceDialog';
+import { ScreensProvider } from '../kit/screens';
+import { ConfirmDialogProvider } from '../questions/ConfirmDialogProvider';
 import { TableThemeProvider } from '../table/appearance/TableThemeProvider';
-import { analytics } from './analytics/analytics';
-import { ConfirmDialogProvider } from './dialogs/ConfirmDialogProvider';
-import { ImportScopeDialogProvider } from './dialogs/ImportScopeDialog';
-import { ImportSourceDialogProvider } from './dialogs/ImportSourceDialog';
-import { ScreensProvider } from './frame/screens';
+import { ToastProvider } from '../toasts/ToastProvider';
 import { MinVersionGate } from './gates/MinVersionGate';
 import { useOnboarding } from './gates/onboardingStore';
 import { StartSpinner } from './gates/StartSpinner';
-import { ImportProgressBanner } from './imports/ImportProgressBanner';
 import { hasScreen, Screens } from './routes';
-import { ToastProvider } from './toasts/ToastProvider';
 
 /** Everything that the user sees: behind the gates the screen of the current address, and what lies above all screens. */
 export function App() {

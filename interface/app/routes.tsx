@@ -1,9 +1,9 @@
 import type { ReactElement } from 'react';
 import { matchRoutes, Navigate, useLocation, useRoutes } from 'react-router';
+import { ImportButton, SessionsPage } from '../archive';
 import { DashboardPage } from '../dashboard';
 import { Onboarding } from '../onboarding';
-import { SessionDetail } from '../session';
-import { ImportButton, SessionsPage } from '../sessions';
+import { SessionDetail, SessionTitleBar } from '../session';
 import { type PageFrame, PageLayout } from './frame/PageLayout';
 import { ScreenBoundary } from './frame/ScreenBoundary';
 
@@ -24,8 +24,16 @@ const ROUTES: ScreenRoute[] = [
     element: <SessionsPage />,
     frame: { title: 'Sessions', backPath: '/', actions: <ImportButton /> },
   },
-  { path: '/session/:id', element: <SessionDetail kind="session" /> },
-  { path: '/sitting/:id', element: <SessionDetail kind="sitting" /> },
+  {
+    path: '/session/:id',
+    element: <SessionDetail kind="session" />,
+    frame: { bar: <SessionTitleBar kind="session" />, collapsed: true },
+  },
+  {
+    path: '/sitting/:id',
+    element: <SessionDetail kind="sitting" />,
+    frame: { bar: <SessionTitleBar kind="sitting" />, collapsed: true },
+  },
   FIRST_RUN,
 ];
 
@@ -40,5 +48,11 @@ export function Screens({ isOnboarded }: { isOnboarded: boolean }) {
   const element = useRoutes([...routes, elsewhere], location);
   const screen = <ScreenBoundary path={location.pathname}>{element}</ScreenBoundary>;
   const frame = matchRoutes(routes, location)?.[0]?.route.frame;
-  return frame ? <PageLayout {...frame}>{screen}</PageLayout> : screen;
+  if (!frame) return screen;
+  return (
+    // A screen with its own bar gets a frame of its own, in which the sidebar is narrow from the start.
+    <PageLayout key={frame.bar ? 'own' : 'common'} {...frame}>
+      {screen}
+    </PageLayout>
+  );
 }

@@ -1,7 +1,7 @@
+import { authStore } from '../account/authStore';
+import { ensureAnalyticsClientId } from '../analytics/clientId';
+import { initProductAnalytics } from '../analytics/productAnalytics';
 import { startAutoplay } from '../table/replay/autoplay';
-import { authStore } from './account/authStore';
-import { ensureAnalyticsClientId } from './analytics/clientId';
-import { initProductAnalytics } from './analytics/productAnalytics';
 import { followOnboarding } from './gates/onboardingStore';
 
 const IDLE_WITHIN_MS = 3000;

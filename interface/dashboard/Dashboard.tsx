@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { KeyboardShortcutsModal } from '../app/dialogs/KeyboardShortcutsModal';
-import { outside } from '../app/service/outside';
-import { useSessions } from '../app/sessions/sessionsStore';
-import { useSessionTitleDetection } from '../app/sessions/titleDetection';
+import { KeyboardShortcutsModal } from '../commands/KeyboardShortcutsModal';
+import { outside } from '../service/outside';
+import { useSessions } from '../sessions/sessionsStore';
+import { useSessionTitleDetection } from '../sessions/titleDetection';
 import { DashboardLayout } from './DashboardLayout';
 import { DashboardTotals } from './DashboardTotals';
 import type { DashboardData } from './dashboardData';

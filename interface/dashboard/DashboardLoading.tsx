@@ -1,5 +1,5 @@
-import { LoadingShape } from '../app/pieces/LoadingShape';
-import { StatGrid } from '../app/pieces/StatTile';
+import { LoadingShape } from '../pieces/LoadingShape';
+import { StatGrid } from '../pieces/StatTile';
 import { DashboardLayout } from './DashboardLayout';
 import { SESSION_CARDS } from './RecentSessions';
 import { Welcome } from './Welcome';

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
-import { useGlobalShortcuts } from '../app/frame/useGlobalShortcuts';
-import { WatcherStatusBar } from '../app/imports/WatcherStatusBar';
-import { FailedScreen } from '../app/pieces/FailedScreen';
+import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
+import { WatcherStatusBar } from '../imports/WatcherStatusBar';
+import { FailedScreen } from '../pieces/FailedScreen';
 import { Dashboard } from './Dashboard';
 import { DashboardLoading } from './DashboardLoading';
 import { useDashboardData } from './dashboardData';

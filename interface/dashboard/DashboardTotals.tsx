@@ -1,7 +1,7 @@
 import type { DashboardStats } from '../../bridge/requests';
-import { CashOutNote } from '../app/pieces/CashOutNote';
-import { StatGrid, StatTile } from '../app/pieces/StatTile';
-import { TournamentStatTiles } from '../app/pieces/TournamentStatTiles';
+import { StatGrid, StatTile } from '../pieces/StatTile';
+import { CashOutNote } from '../sessions/CashOutNote';
+import { TournamentStatTiles } from '../sessions/TournamentStatTiles';
 import { totalsView } from './totals.view';
 
 export const DashboardTotals = ({ stats }: { stats: DashboardStats }) => (

@@ -1,12 +1,12 @@
 import { ArrowRight, Upload } from 'lucide-react';
 import { motion } from 'motion/react';
 import { useNavigate } from 'react-router';
-import { useHasScreen } from '../app/frame/screens';
-import { arriving } from '../app/look/motion';
-import { Button } from '../app/pieces/Button';
-import { Card } from '../app/pieces/Card';
-import { KeyCaps } from '../app/pieces/KeyCaps';
-import { SectionHeading } from '../app/pieces/SectionHeading';
+import { useHasScreen } from '../kit/screens';
+import { arriving } from '../look/motion';
+import { Button } from '../pieces/Button';
+import { Card } from '../pieces/Card';
+import { KeyCaps } from '../pieces/KeyCaps';
+import { SectionHeading } from '../pieces/SectionHeading';
 import { HOW_IT_WORKS_STEPS, SHORTCUT_HINTS } from './walkthrough';
 
 const COUNTS = ['No', 'One', 'Two', 'Three', 'Four'];

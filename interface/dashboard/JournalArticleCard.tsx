@@ -1,8 +1,8 @@
 import { ArrowUpRight } from 'lucide-react';
 import { useState } from 'react';
-import { captureProductEvent } from '../app/analytics/productAnalytics';
-import { classes } from '../app/look/classes';
-import { outside } from '../app/service/outside';
+import { captureProductEvent } from '../analytics/productAnalytics';
+import { classes } from '../look/classes';
+import { outside } from '../service/outside';
 import { JOURNAL_QUERY, type JournalPost } from './journalPosts';
 
 /** One article, which opens in the player's browser. `place` counts from the large one on. */

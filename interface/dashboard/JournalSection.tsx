@@ -1,10 +1,10 @@
 import { ArrowUpRight } from 'lucide-react';
 import { motion } from 'motion/react';
-import { captureProductEvent } from '../app/analytics/productAnalytics';
-import { arriving } from '../app/look/motion';
-import { Button } from '../app/pieces/Button';
-import { SectionHeading } from '../app/pieces/SectionHeading';
-import { outside } from '../app/service/outside';
+import { captureProductEvent } from '../analytics/productAnalytics';
+import { arriving } from '../look/motion';
+import { Button } from '../pieces/Button';
+import { SectionHeading } from '../pieces/SectionHeading';
+import { outside } from '../service/outside';
 import { JournalArticleCard } from './JournalArticleCard';
 import { JOURNAL_POSTS, JOURNAL_QUERY } from './journalPosts';
 

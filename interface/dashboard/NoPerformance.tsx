@@ -1,8 +1,8 @@
 import { Upload } from 'lucide-react';
-import { Button } from '../app/pieces/Button';
-import { EmptyState } from '../app/pieces/EmptyState';
-import { PERFORMANCE_CHART_COLORS } from '../app/pieces/performanceChart';
-import type { GameTypeFilter } from '../app/sessions/filterOptions';
+import { Button } from '../pieces/Button';
+import { EmptyState } from '../pieces/EmptyState';
+import { PERFORMANCE_CHART_COLORS } from '../pieces/performanceChart';
+import type { GameTypeFilter } from '../sessions/filterOptions';
 
 const TITLES: Record<GameTypeFilter, string> = {
   all: 'Your results will appear here',

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { SessionPerformanceRow, SessionSittingLink } from '../../bridge/requests';
-import { Modal } from '../app/pieces/Modal';
+import { Modal } from '../pieces/Modal';
 import { PerformanceCard } from './PerformanceCard';
 import { usePerformance } from './usePerformance';
 

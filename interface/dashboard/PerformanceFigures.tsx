@@ -1,4 +1,4 @@
-import { classes } from '../app/look/classes';
+import { classes } from '../look/classes';
 import type { Performance } from './usePerformance';
 
 /** The totals of the chart, and what the last days brought. */

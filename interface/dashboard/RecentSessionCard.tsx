@@ -1,6 +1,6 @@
-import { InlineStat } from '../app/pieces/InlineStat';
-import { RoomBadge } from '../app/pieces/RoomBadge';
-import { ToneBadge } from '../app/pieces/ToneBadge';
+import { InlineStat } from '../pieces/InlineStat';
+import { ToneBadge } from '../pieces/ToneBadge';
+import { RoomBadge } from '../sessions/RoomBadge';
 import type { SessionCardView } from './recentSessions.view';
 
 const TONES = { good: 'text-good', bad: 'text-bad', none: 'text-text-2' };

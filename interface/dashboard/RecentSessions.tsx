@@ -1,10 +1,10 @@
 import { ArrowRight, Upload } from 'lucide-react';
 import { useMemo } from 'react';
 import { useNavigate } from 'react-router';
-import { useHasScreen } from '../app/frame/screens';
-import { Button } from '../app/pieces/Button';
-import { splitSessionsIntoNights } from '../app/sessions/nights';
-import type { SessionLists } from '../app/sessions/sessionsStore';
+import { useHasScreen } from '../kit/screens';
+import { Button } from '../pieces/Button';
+import { splitSessionsIntoNights } from '../sessions/nights';
+import type { SessionLists } from '../sessions/sessionsStore';
 import { RecentSessionCard } from './RecentSessionCard';
 import { DEMO_SESSION_ROWS, latestNights, screenOfNight, sessionCardView } from './recentSessions.view';
 

@@ -1,4 +1,4 @@
-import { useAuthStore } from '../app/account/authStore';
+import { useAuthStore } from '../account/authStore';
 
 export function Welcome() {
   const name = useAuthStore(({ user }) => user?.given_name || user?.nickname);

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { DashboardStats } from '../../bridge/requests';
-import type { NightRow } from '../app/sessions/nights';
+import type { NightRow } from '../sessions/nights';
 import { latestNights, screenOfNight, sessionCardView } from './recentSessions.view';
 import { totalsView } from './totals.view';
 

@@ -1,6 +1,6 @@
-import { progressStore } from '../app/onboarding/progressStore';
-import { countNights } from '../app/sessions/nights';
-import { loadSessions } from '../app/sessions/sessionsStore';
+import { progressStore } from '../progress/progressStore';
+import { countNights } from '../sessions/nights';
+import { loadSessions } from '../sessions/sessionsStore';
 import {
   type DashboardData,
   dashboardRefreshDelay,

@@ -1,15 +1,10 @@
 import type { SessionPerformanceRow, SessionSittingLink } from '../../bridge/requests';
-import { formatSignedNumber } from '../app/figures';
-import type { ChartLine, LineChartData } from '../app/pieces/LineChart';
-import { PERFORMANCE_CHART_COLORS as COLORS, type StartedMarker } from '../app/pieces/performanceChart';
-import {
-  type DateRange,
-  dateRangeStart,
-  type GameTypeFilter,
-  isTournamentGameType,
-} from '../app/sessions/filterOptions';
-import { countNights } from '../app/sessions/nights';
-import { toEpochMs } from '../app/sessions/sessionFormats';
+import { formatSignedNumber } from '../kit/figures';
+import type { ChartLine, LineChartData } from '../pieces/LineChart';
+import { PERFORMANCE_CHART_COLORS as COLORS, type StartedMarker } from '../pieces/performanceChart';
+import { type DateRange, dateRangeStart, type GameTypeFilter, isTournamentGameType } from '../sessions/filterOptions';
+import { countNights } from '../sessions/nights';
+import { toEpochMs } from '../sessions/sessionFormats';
 import { buildPerformanceSeries, type PerformancePoint, summarizePerformance } from './performanceSeries';
 
 /** The sessions that the chart adds up. They keep their order, the oldest first. */

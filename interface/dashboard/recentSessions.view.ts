@@ -1,4 +1,4 @@
-import type { NightRow } from '../app/sessions/nights';
+import type { NightRow } from '../sessions/nights';
 import {
   formatActiveDuration,
   formatRelativeTime,
@@ -6,7 +6,7 @@ import {
   getSessionTitle,
   isTournamentSession,
   toEpochMs,
-} from '../app/sessions/sessionFormats';
+} from '../sessions/sessionFormats';
 
 /** What a card of a session shows, as texts. */
 export type SessionCardView = {

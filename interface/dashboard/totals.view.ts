@@ -1,5 +1,5 @@
 import type { DashboardStats } from '../../bridge/requests';
-import { formatSignedMoney, formatSignedNumber } from '../app/figures';
+import { formatSignedMoney, formatSignedNumber } from '../kit/figures';
 
 export type TotalTile = { label: string; value: string; suffix?: string; note?: string; hasCashOuts?: boolean };
 

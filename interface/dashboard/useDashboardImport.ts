@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { chooseImportSource } from '../app/dialogs/importSource';
-import { useImportNotifications } from '../app/imports/importNotifications';
-import { pickHands } from '../app/imports/pickHands';
-import { runBulkImport } from '../app/imports/runBulkImport';
-import { progressStore } from '../app/onboarding/progressStore';
-import { sessionsChanged } from '../app/sessions/sessionsStore';
+import { useImportNotifications } from '../imports/importNotifications';
+import { chooseImportSource } from '../imports/importSource';
+import { pickHands } from '../imports/pickHands';
+import { runBulkImport } from '../imports/runBulkImport';
+import { progressStore } from '../progress/progressStore';
+import { sessionsChanged } from '../sessions/sessionsStore';
 import { readDashboard } from './followDashboard';
 
 // The last events of an import come after its answer.

@@ -1,9 +1,9 @@
 import { useCallback, useMemo, useState } from 'react';
 import type { SessionPerformanceRow, SessionSittingLink } from '../../bridge/requests';
-import { accountCreatedAt } from '../app/account/accountAge';
-import { useAuthStore } from '../app/account/authStore';
-import { useLoaded } from '../app/latest';
-import { type DateRange, type GameTypeFilter, inferGameTypeFilter } from '../app/sessions/filterOptions';
+import { accountCreatedAt } from '../account/accountAge';
+import { useAuthStore } from '../account/authStore';
+import { useLoaded } from '../kit/latest';
+import { type DateRange, type GameTypeFilter, inferGameTypeFilter } from '../sessions/filterOptions';
 import { chartedSessions, performanceChart, performanceTotals, recentResults } from './performance.view';
 
 export type Performance = ReturnType<typeof usePerformance>;

@@ -1,7 +1,7 @@
 import { Check } from 'lucide-react';
-import { COACH_REPLY_LANGUAGES } from '../app/coach/coachReplyLanguages';
-import { classes } from '../app/look/classes';
-import { chooseByArrows } from '../app/pieces/chooseByArrows';
+import { COACH_REPLY_LANGUAGES } from '../coach/coachReplyLanguages';
+import { classes } from '../look/classes';
+import { chooseByArrows } from '../pieces/chooseByArrows';
 import { StepButtons } from './StepButtons';
 import { StepHeading } from './StepHeading';
 

@@ -1,6 +1,6 @@
 import { Check, ChevronRight, FolderOpen, LoaderCircle } from 'lucide-react';
-import { classes } from '../app/look/classes';
-import { Button } from '../app/pieces/Button';
+import { classes } from '../look/classes';
+import { Button } from '../pieces/Button';
 import { countedFiles } from './phrases';
 import { RoomMark } from './RoomMark';
 import type { OnboardingRoomConfig } from './roomFolders';

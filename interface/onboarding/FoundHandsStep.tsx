@@ -1,5 +1,5 @@
 import type { DetectedSource } from '../../bridge/sources';
-import { classes } from '../app/look/classes';
+import { classes } from '../look/classes';
 import { RoundTick } from './marks';
 import { countedFiles, joinRoomNames } from './phrases';
 import { RoomMark } from './RoomMark';

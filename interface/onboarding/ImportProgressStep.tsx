@@ -1,5 +1,5 @@
 import type { ImportEvents } from '../../bridge/imports';
-import { ProgressBar } from '../app/pieces/ProgressBar';
+import { ProgressBar } from '../pieces/ProgressBar';
 import { WaitingDots } from './marks';
 
 type ImportProgressStepProps = { progress: ImportEvents['import-progress'] | null; roomName: string | null };

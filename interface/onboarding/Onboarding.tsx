@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useStore } from 'zustand';
-import { useImportNotifications } from '../app/imports/importNotifications';
-import { classes } from '../app/look/classes';
+import { useImportNotifications } from '../imports/importNotifications';
+import { classes } from '../look/classes';
 import { CoachLanguageStep } from './CoachLanguageStep';
 import { FoldersStep } from './FoldersStep';
 import { FoundHandsStep } from './FoundHandsStep';

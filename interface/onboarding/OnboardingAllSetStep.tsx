@@ -1,5 +1,5 @@
-import { Button } from '../app/pieces/Button';
-import { StatTile } from '../app/pieces/StatTile';
+import { Button } from '../pieces/Button';
+import { StatTile } from '../pieces/StatTile';
 import { allSetView } from './allSet.view';
 import type { ImportResults } from './importRooms';
 import { AllSetMark, Halo } from './marks';

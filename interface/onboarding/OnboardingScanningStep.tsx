@@ -1,5 +1,5 @@
 import { Check } from 'lucide-react';
-import { classes } from '../app/look/classes';
+import { classes } from '../look/classes';
 import { WaitingDots } from './marks';
 import { countedFiles } from './phrases';
 

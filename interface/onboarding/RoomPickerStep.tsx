@@ -1,4 +1,4 @@
-import { classes } from '../app/look/classes';
+import { classes } from '../look/classes';
 import { RoundTick } from './marks';
 import { RoomMark } from './RoomMark';
 import { ROOM_SETUP_GUIDES, type RoomSetupGuide } from './roomSetupGuides';

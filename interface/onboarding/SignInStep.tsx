@@ -1,8 +1,8 @@
 import { LoaderCircle, LogIn } from 'lucide-react';
 import { useEffect } from 'react';
-import { authStore, useAuthStore } from '../app/account/authStore';
-import { Button } from '../app/pieces/Button';
-import { outside } from '../app/service/outside';
+import { authStore, useAuthStore } from '../account/authStore';
+import { Button } from '../pieces/Button';
+import { outside } from '../service/outside';
 import { BrandMark } from './marks';
 import { StepTitle } from './StepHeading';
 

@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import { Button } from '../app/pieces/Button';
+import { Button } from '../pieces/Button';
 
 type StepButtonsProps = {
   /** The way that is not the main one. */

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { CoachMascot } from '../app/coach/CoachMascot';
+import { CoachMascot } from '../coach/CoachMascot';
 
 type StepHeadingProps = StepTitleProps & { mascotSize: number; overline?: string; children: ReactNode };
 

@@ -1,5 +1,5 @@
-import { COACH_REPLY_LANGUAGES } from '../app/coach/coachReplyLanguages';
-import { userApiClient } from '../app/service/userApiClient';
+import { COACH_REPLY_LANGUAGES } from '../coach/coachReplyLanguages';
+import { userApiClient } from '../service/userApiClient';
 
 const PREFERENCE = 'analysisLanguage';
 

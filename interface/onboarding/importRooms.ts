@@ -1,5 +1,5 @@
-import { importedHands } from '../app/imports/bulkResult';
-import { runBulkImport } from '../app/imports/runBulkImport';
+import { importedHands } from '../imports/bulkResult';
+import { runBulkImport } from '../imports/runBulkImport';
 
 /** How many files were imported, how many could not be, and the new hands in them. */
 export type ImportResults = { successful: number; failed: number; hands: number };

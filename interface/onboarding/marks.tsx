@@ -1,7 +1,7 @@
 import { Check } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { SPADE } from '../app/coach/CoachFigure';
-import { classes } from '../app/look/classes';
+import { SPADE } from '../coach/CoachFigure';
+import { classes } from '../look/classes';
 
 const TICKS = Array.from({ length: 60 }, (_, index) => index * 6);
 

@@ -1,7 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import type { ImportEvents } from '../../bridge/imports';
 import type { DetectedSource } from '../../bridge/sources';
-import { analytics } from '../app/analytics/analytics';
+import { analytics } from '../analytics/analytics';
 import { readCoachLanguage, saveCoachLanguage } from './coachLanguage';
 import { type ImportResults, importRooms } from './importRooms';
 import {

@@ -1,5 +1,5 @@
-import { analytics } from '../app/analytics/analytics';
-import { setAnalyticsPersonProperties } from '../app/analytics/productAnalytics';
+import { analytics } from '../analytics/analytics';
+import { setAnalyticsPersonProperties } from '../analytics/productAnalytics';
 import type { ImportResults } from './importRooms';
 
 export type ChosenRoom = { id: string; name: string; icon: string | null; folderPath: string | null };

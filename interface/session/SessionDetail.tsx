@@ -2,18 +2,16 @@ import { PanelLeftOpen, SearchX } from 'lucide-react';
 import { motion } from 'motion/react';
 import { useLayoutEffect } from 'react';
 import { useNavigate, useParams } from 'react-router';
-import { GrainBackground } from '../app/frame/GrainBackground';
-import { Sidebar } from '../app/frame/Sidebar';
-import { useGlobalShortcuts } from '../app/frame/useGlobalShortcuts';
-import { useImportNotifications } from '../app/imports/importNotifications';
-import { useKeys } from '../app/keys';
-import { classes } from '../app/look/classes';
-import { appear } from '../app/look/motion';
-import { Button } from '../app/pieces/Button';
-import { EmptyState } from '../app/pieces/EmptyState';
-import { FailedScreen } from '../app/pieces/FailedScreen';
-import { IconButton } from '../app/pieces/IconButton';
-import { importHands } from '../sessions';
+import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
+import { importHands } from '../imports/importHands';
+import { useImportNotifications } from '../imports/importNotifications';
+import { useKeys } from '../kit/keys';
+import { classes } from '../look/classes';
+import { appear } from '../look/motion';
+import { Button } from '../pieces/Button';
+import { EmptyState } from '../pieces/EmptyState';
+import { FailedScreen } from '../pieces/FailedScreen';
+import { IconButton } from '../pieces/IconButton';
 import { useReplay } from '../table/replay/replayStore';
 import { chosenHandId } from './chosenHand';
 import { followSession, readSession } from './followSession';
@@ -23,7 +21,6 @@ import { type SessionContainer, type ShownSession, useOpenSession } from './open
 import { SessionOverview } from './overview/SessionOverview';
 import { SessionReplayerPane } from './replayer/SessionReplayerPane';
 import { SessionLoading } from './SessionLoading';
-import { SessionTitleBar } from './SessionTitleBar';
 import { useRenameSession } from './useRenameSession';
 
 /** One session or sitting: what it came to, its hands, and each of them on the table. */
@@ -35,15 +32,8 @@ export function SessionDetail({ kind }: { kind: SessionContainer['kind'] }) {
   useGlobalShortcuts({ onImport: importHands });
 
   return (
-    <div className="flex h-full flex-col bg-ground">
-      <SessionTitleBar container={{ kind, id }} />
-      <div className="relative flex min-h-0 flex-1">
-        <GrainBackground />
-        <Sidebar collapsed />
-        <main className="relative flex min-w-0 flex-1 overflow-x-clip">
-          <Content container={{ kind, id }} />
-        </main>
-      </div>
+    <div className="flex h-full overflow-x-clip">
+      <Content container={{ kind, id }} />
     </div>
   );
 }

@@ -1,4 +1,4 @@
-import { LoadingShape } from '../app/pieces/LoadingShape';
+import { LoadingShape } from '../pieces/LoadingShape';
 import { HAND_ROW_HEIGHT } from './handList/HandListRow';
 import { loadHandListWidth } from './handList/handListWidth';
 

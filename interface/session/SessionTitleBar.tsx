@@ -1,6 +1,6 @@
 import { ArrowLeft, Trash2 } from 'lucide-react';
 import { Link, useNavigate } from 'react-router';
-import { IconButton } from '../app/pieces/IconButton';
+import { IconButton } from '../pieces/IconButton';
 import { useReplay } from '../table/replay/replayStore';
 import { chosenHandId, leaveHand } from './chosenHand';
 import { type SessionContainer, useOpenSession } from './openSession';
@@ -8,11 +8,10 @@ import { sessionGameLabel } from './sessionGameLabel';
 import { useDeleteSession } from './useDeleteSession';
 
 /** Where the player is, and the way back. */
-export function SessionTitleBar({ container }: { container: SessionContainer }) {
+export function SessionTitleBar({ kind }: { kind: SessionContainer['kind'] }) {
   const session = useOpenSession(state => state.session);
   const hasHand = useReplay(chosenHandId) !== null;
   const navigate = useNavigate();
-  const deleteSession = useDeleteSession(container);
   const link = 'rounded text-text-2 transition hover:text-text';
 
   return (
@@ -39,9 +38,11 @@ export function SessionTitleBar({ container }: { container: SessionContainer }) 
           </>
         )}
       </nav>
-      {session && (
-        <IconButton icon={Trash2} label="Delete session" onClick={deleteSession} className="justify-self-end" />
-      )}
+      {session && <DeleteButton kind={kind} id={session.id} />}
     </header>
   );
 }
+
+const DeleteButton = (container: SessionContainer) => (
+  <IconButton icon={Trash2} label="Delete session" onClick={useDeleteSession(container)} className="justify-self-end" />
+);

@@ -1,6 +1,6 @@
 import type { HandRow } from '../../bridge/rows';
-import { createLatest } from '../app/latest';
-import { progressStore } from '../app/onboarding/progressStore';
+import { createLatest } from '../kit/latest';
+import { progressStore } from '../progress/progressStore';
 import { readHandRow } from '../table/hand/replayHand';
 import { type ReplayStore, replayStore } from '../table/replay/replayStore';
 import { openSession, type SessionContainer } from './openSession';

@@ -1,6 +1,6 @@
 import type { ListedHandRow } from '../../bridge/rows';
-import { analytics } from '../app/analytics/analytics';
-import { createLatest } from '../app/latest';
+import { analytics } from '../analytics/analytics';
+import { createLatest } from '../kit/latest';
 import type { ReplayHand } from '../table/hand/replayHand';
 import { replayStore } from '../table/replay/replayStore';
 import { followChosenHand } from './chosenHand';

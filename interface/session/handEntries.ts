@@ -1,4 +1,4 @@
-import { progressStore } from '../app/onboarding/progressStore';
+import { progressStore } from '../progress/progressStore';
 import { hasNotes } from '../table/hand/replayHand';
 import { type HandEntries, openSession, useOpenSession } from './openSession';
 

@@ -1,1 +1,2 @@
 export { SessionDetail } from './SessionDetail';
+export { SessionTitleBar } from './SessionTitleBar';

@@ -1,4 +1,5 @@
 import type { SessionRow } from '../../bridge/rows';
+import { capitalized } from '../kit/words';
 
 const GAME_NAMES: { type: RegExp; name: string }[] = [
   { type: /mtt|tournament/, name: 'Tournament' },
@@ -11,7 +12,5 @@ export function sessionGameLabel({ title, room, game_type }: Pick<SessionRow, 't
   if (title) return title;
   const type = game_type?.toLowerCase() ?? '';
   const game = GAME_NAMES.find(game => game.type.test(type))?.name ?? game_type;
-  return [capitalized(room || 'unknown'), game].filter(Boolean).join(' ');
+  return [capitalized((room || 'unknown').toLowerCase()), game].filter(Boolean).join(' ');
 }
-
-const capitalized = (word: string) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase();

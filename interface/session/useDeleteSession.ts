@@ -1,8 +1,8 @@
 import { useNavigate } from 'react-router';
-import { confirmDeleteSession } from '../app/dialogs/confirmDeleteSession';
-import { confirmDialog } from '../app/dialogs/confirmDialog';
-import { loadSessions, sessionsChanged } from '../app/sessions/sessionsStore';
-import { useToast } from '../app/toasts/ToastProvider';
+import { confirmDialog } from '../questions/confirmDialog';
+import { confirmDeleteSession } from '../sessions/confirmDeleteSession';
+import { loadSessions, sessionsChanged } from '../sessions/sessionsStore';
+import { useToast } from '../toasts/ToastProvider';
 import type { SessionContainer } from './openSession';
 
 /** Asks, leaves the page and deletes. The archive is read again when the hands are gone. */

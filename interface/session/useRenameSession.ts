@@ -1,5 +1,5 @@
-import { updateSession } from '../app/sessions/sessionsStore';
-import { useToast } from '../app/toasts/ToastProvider';
+import { updateSession } from '../sessions/sessionsStore';
+import { useToast } from '../toasts/ToastProvider';
 import { openSession } from './openSession';
 
 /** The new title is shown once it is stored, here and in the archive. */

@@ -1,3 +1,1 @@
-export { ImportButton } from './ImportButton';
-export { importHands } from './importHands';
-export { SessionsPage } from './SessionsPage';
+export { loadSessions, sessionsChanged } from './sessionsStore';

@@ -1,7 +1,6 @@
 import { Settings } from 'lucide-react';
 import { type RefObject, useLayoutEffect, useMemo, useRef, useState } from 'react';
-import { IconButton } from '../app/pieces/IconButton';
-import { TableSettings } from './appearance/TableSettings';
+import { IconButton } from '../pieces/IconButton';
 import { useTableTheme } from './appearance/TableThemeProvider';
 import { placeBetChips } from './chips/placeBetChips';
 import { SeatBets } from './chips/SeatBets';
@@ -14,6 +13,7 @@ import { seatPositionsView } from './seats/seatPositions.view';
 import type { SeatScale } from './seats/seatScales';
 import type { SlotPosition } from './seats/seatSlots';
 import { useHudStats } from './seats/useHudStats';
+import { TableSettings } from './settings/TableSettings';
 import { TableCentre } from './TableCentre';
 import { TableFelt } from './TableFelt';
 import { tableView } from './table.view';

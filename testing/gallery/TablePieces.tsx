@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Card } from '../../interface/app/pieces/Card';
+import { Card } from '../../interface/pieces/Card';
 import { NeededEquityPill } from '../../interface/table/analysis/NeededEquityPill';
 import { MinimumDefensePill, PotOddsPill } from '../../interface/table/analysis/PotOddsReadouts';
 import { ComboChip } from '../../interface/table/cards/ComboChip';

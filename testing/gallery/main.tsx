@@ -1,9 +1,9 @@
 import { MotionConfig } from 'motion/react';
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
-import { ScreensProvider } from '../../interface/app/frame/screens';
-import { ToastProvider } from '../../interface/app/toasts/ToastProvider';
-import '../../interface/app/look/fonts';
+import { ScreensProvider } from '../../interface/kit/screens';
+import { ToastProvider } from '../../interface/toasts/ToastProvider';
+import '../../interface/look/fonts';
 import './gallery.css';
 import { Gallery } from './Gallery';
 

@@ -5,7 +5,7 @@ import { tableAppearanceStore } from '../../interface/table/appearance/tableAppe
 import { PokerTable } from '../../interface/table/PokerTable';
 import { startAutoplay } from '../../interface/table/replay/autoplay';
 import { replayStore } from '../../interface/table/replay/replayStore';
-import '../../interface/app/look/fonts';
+import '../../interface/look/fonts';
 import './gallery.css';
 import { galleryHands } from './hands';
 import { TablePieces } from './TablePieces';

@@ -1,8 +1,8 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { createDatabaseService } from '../../desktop/services/database';
-import { handRow } from '../../desktop/services/handRow';
+import { createDatabaseService } from '../../desktop/database/databaseService';
+import { handRow } from '../../desktop/database/handRow';
 import { processHands } from '../../handHistory/processHands';
 import { build } from '../../tools/build';
 import { startApplication } from '../application';

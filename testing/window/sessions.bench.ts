@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { createDatabaseService } from '../../desktop/services/database';
+import { createDatabaseService } from '../../desktop/database/databaseService';
 import { build } from '../../tools/build';
 import { startApplication } from '../application';
 import { reportBench } from '../benchmark';

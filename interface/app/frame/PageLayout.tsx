@@ -1,10 +1,10 @@
 import { AnimatePresence, motion } from 'motion/react';
 import type { ReactNode } from 'react';
 import { Link, useLocation } from 'react-router';
-import { appear } from '../look/motion';
-import { useMediaQuery } from '../look/useMediaQuery';
+import { appear } from '../../look/motion';
+import { useMediaQuery } from '../../look/useMediaQuery';
+import { Sidebar } from '../sidebar/Sidebar';
 import { GrainBackground } from './GrainBackground';
-import { Sidebar } from './Sidebar';
 
 export type PageFrame = {
   title?: string;
@@ -12,6 +12,8 @@ export type PageFrame = {
   backPath?: string;
   /** Controls at the right end of the title bar. */
   actions?: ReactNode;
+  /** Takes the place of the whole title bar. Such a screen scrolls and appears in its own way. */
+  bar?: ReactNode;
   /** Forces the sidebar into its narrow form. */
   collapsed?: boolean;
   /** Paths with the same key change without a transition. */
@@ -19,43 +21,46 @@ export type PageFrame = {
 };
 
 /** The frame in which most screens stand. It stays while they change. */
-export function PageLayout({
-  title,
-  backPath,
-  actions,
-  collapsed,
-  transitionKey,
-  children,
-}: PageFrame & { children: ReactNode }) {
-  const { pathname } = useLocation();
+export function PageLayout({ children, ...frame }: PageFrame & { children: ReactNode }) {
   const isCramped = useMediaQuery('(max-width: 720px)'); // a small window, or a large zoom
 
   return (
     <div className="flex h-full flex-col bg-ground">
-      <header className="grid h-10 shrink-0 grid-cols-[1fr_auto_1fr] items-center border-b border-line px-3">
-        <nav className="type-small col-start-2 flex items-center gap-2" aria-label="Location">
-          {backPath && (
-            <Link to={backPath} className="rounded text-text-2 transition hover:text-text">
-              {BACK_LABELS[backPath] ?? 'Back'}
-            </Link>
-          )}
-          {backPath && title && <span className="text-faint">/</span>}
-          {title && <span className="font-medium">{title}</span>}
-        </nav>
-        <div className="flex items-center justify-end gap-2">{actions}</div>
-      </header>
+      {frame.bar ?? <TitleBar {...frame} />}
       <div className="relative flex min-h-0 flex-1">
         <GrainBackground />
-        <Sidebar collapsed={collapsed || isCramped} />
+        <Sidebar collapsed={frame.collapsed || isCramped} />
         <main className="relative min-w-0 flex-1">
-          <AnimatePresence mode="wait" initial={false}>
-            <motion.div key={transitionKey ?? pathname} className="h-full overflow-y-auto" {...appear}>
-              {children}
-            </motion.div>
-          </AnimatePresence>
+          {frame.bar ? children : <Transition transitionKey={frame.transitionKey}>{children}</Transition>}
         </main>
       </div>
     </div>
+  );
+}
+
+const TitleBar = ({ title, backPath, actions }: PageFrame) => (
+  <header className="grid h-10 shrink-0 grid-cols-[1fr_auto_1fr] items-center border-line border-b px-3">
+    <nav className="type-small col-start-2 flex items-center gap-2" aria-label="Location">
+      {backPath && (
+        <Link to={backPath} className="rounded text-text-2 transition hover:text-text">
+          {BACK_LABELS[backPath] ?? 'Back'}
+        </Link>
+      )}
+      {backPath && title && <span className="text-faint">/</span>}
+      {title && <span className="font-medium">{title}</span>}
+    </nav>
+    <div className="flex items-center justify-end gap-2">{actions}</div>
+  </header>
+);
+
+function Transition({ transitionKey, children }: { transitionKey?: string; children: ReactNode }) {
+  const { pathname } = useLocation();
+  return (
+    <AnimatePresence mode="wait" initial={false}>
+      <motion.div key={transitionKey ?? pathname} className="h-full overflow-y-auto" {...appear}>
+        {children}
+      </motion.div>
+    </AnimatePresence>
   );
 }
 

@@ -1,5 +1,5 @@
 import { Component, type ReactNode } from 'react';
-import { FailedScreen } from '../pieces/FailedScreen';
+import { FailedScreen } from '../../pieces/FailedScreen';
 
 type Props = { path: string; children: ReactNode };
 type State = { isBroken: boolean; path: string };

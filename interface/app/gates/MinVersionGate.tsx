@@ -1,10 +1,10 @@
 import { Download, TriangleAlert } from 'lucide-react';
 import type { ReactNode } from 'react';
 import type { VersionSupport } from '../../../bridge/requests';
-import { useLoaded } from '../latest';
-import { Button } from '../pieces/Button';
-import { Emblem } from '../pieces/Emblem';
-import { outside } from '../service/outside';
+import { useLoaded } from '../../kit/latest';
+import { Button } from '../../pieces/Button';
+import { Emblem } from '../../pieces/Emblem';
+import { outside } from '../../service/outside';
 import { StartSpinner } from './StartSpinner';
 
 const checkMinVersion = () => window.ostelvan.updater.checkMinVersion();

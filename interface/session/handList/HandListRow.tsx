@@ -1,8 +1,8 @@
 import { NotebookPen } from 'lucide-react';
 import { memo } from 'react';
 import type { ListedHandRow } from '../../../bridge/rows';
-import { classes } from '../../app/look/classes';
-import { ToneBadge } from '../../app/pieces/ToneBadge';
+import { classes } from '../../look/classes';
+import { ToneBadge } from '../../pieces/ToneBadge';
 import { PlayingCard } from '../../table/cards/PlayingCard';
 import { chooseHand } from '../chosenHand';
 import { useHandEntries } from '../handEntries';

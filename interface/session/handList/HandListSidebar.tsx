@@ -1,11 +1,11 @@
 import { ArrowLeft, PanelLeftClose } from 'lucide-react';
 import { type KeyboardEvent, useEffect, useMemo, useState } from 'react';
-import { classes } from '../../app/look/classes';
-import { Button } from '../../app/pieces/Button';
-import { EmptyState } from '../../app/pieces/EmptyState';
-import { IconButton } from '../../app/pieces/IconButton';
-import { Tabs } from '../../app/pieces/Tabs';
-import { VirtualList } from '../../app/pieces/VirtualList';
+import { classes } from '../../look/classes';
+import { Button } from '../../pieces/Button';
+import { EmptyState } from '../../pieces/EmptyState';
+import { IconButton } from '../../pieces/IconButton';
+import { Tabs } from '../../pieces/Tabs';
+import { VirtualList } from '../../pieces/VirtualList';
 import { replayStore, useReplay } from '../../table/replay/replayStore';
 import { chooseHand, chosenHandId, leaveHand } from '../chosenHand';
 import { useOpenSession } from '../openSession';

@@ -1,6 +1,6 @@
 import { ArrowUpDown } from 'lucide-react';
-import { classes } from '../../app/look/classes';
-import { Menu } from '../../app/pieces/Menu';
+import { classes } from '../../look/classes';
+import { Menu } from '../../pieces/Menu';
 import { replayStore, useReplay } from '../../table/replay/replayStore';
 import { HAND_SORTS, handSort } from './handList.view';
 

@@ -1,5 +1,5 @@
 import type { ListedHandRow } from '../../../bridge/rows';
-import { isTournament } from '../../app/sessions/sessionLabels';
+import { isTournament } from '../../sessions/sessionLabels';
 import { hasNotes, seatName } from '../../table/hand/replayHand';
 import type { HandEntries } from '../openSession';
 import { findHandTags, readTagIds } from '../tags/handTags';

@@ -1,4 +1,4 @@
-import { readLocal, writeLocal } from '../../app/localStore';
+import { readLocal, writeLocal } from '../../kit/localStore';
 
 const KEY = 'ov_hand_list_width';
 export const MIN_PX = 340;

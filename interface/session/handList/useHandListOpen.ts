@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { useMediaQuery } from '../../app/look/useMediaQuery';
+import { useMediaQuery } from '../../look/useMediaQuery';
 
 /**
  * Whether the list of hands is open, and what opens or closes it. When the window becomes narrow the list closes, and when it

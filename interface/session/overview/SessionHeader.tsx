@@ -1,7 +1,7 @@
 import { Spade } from 'lucide-react';
 import { Fragment, useState } from 'react';
-import { classes } from '../../app/look/classes';
-import { ToneBadge } from '../../app/pieces/ToneBadge';
+import { classes } from '../../look/classes';
+import { ToneBadge } from '../../pieces/ToneBadge';
 import { SessionTitle } from './SessionTitle';
 import type { sessionOverviewView } from './sessionOverview.view';
 import { resolveRoomIcon } from './sessionRoom';

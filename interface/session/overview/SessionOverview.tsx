@@ -1,8 +1,8 @@
 import { CircleAlert, CircleCheck, Info, type LucideIcon, TrendingDown, TrendingUp } from 'lucide-react';
 import { useLayoutEffect, useRef } from 'react';
-import { classes } from '../../app/look/classes';
-import { LoadingShape } from '../../app/pieces/LoadingShape';
-import { Tooltip } from '../../app/pieces/Tooltip';
+import { classes } from '../../look/classes';
+import { LoadingShape } from '../../pieces/LoadingShape';
+import { Tooltip } from '../../pieces/Tooltip';
 import { chooseHand } from '../chosenHand';
 import { type ShownSession, useOpenSession } from '../openSession';
 import { SessionProgressionChart } from '../progression/SessionProgressionChart';

@@ -1,7 +1,7 @@
 import { Check, Pencil, X } from 'lucide-react';
 import { type KeyboardEvent, type MouseEvent, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
-import { IconButton } from '../../app/pieces/IconButton';
+import { IconButton } from '../../pieces/IconButton';
 
 type SessionTitleProps = { title: string; onTitleChange?: (title: string) => void };
 

@@ -1,5 +1,5 @@
-import { formatSignedNumber } from '../../app/figures';
-import { formatSessionDuration } from '../../app/sessions/sessionFormats';
+import { formatSignedNumber } from '../../kit/figures';
+import { formatSessionDuration } from '../../sessions/sessionFormats';
 import {
   collectionStakesTitle,
   formatDateRange,
@@ -7,7 +7,7 @@ import {
   isTournament,
   roomName,
   sessionStakesLabel,
-} from '../../app/sessions/sessionLabels';
+} from '../../sessions/sessionLabels';
 import type { ShownSession } from '../openSession';
 import { analyzePreflopStats } from './preflopStats';
 

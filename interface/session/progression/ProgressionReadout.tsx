@@ -1,6 +1,6 @@
 import type { ListedHandRow } from '../../../bridge/rows';
-import { classes } from '../../app/look/classes';
-import { SuitSign } from '../../app/pieces/SuitSign';
+import { classes } from '../../look/classes';
+import { SuitSign } from '../../table/cards/SuitSign';
 import { readoutView } from './progressionChart.view';
 
 type ProgressionReadoutProps = { values: number[]; hands: ListedHandRow[]; pointed: number | null };

@@ -1,8 +1,8 @@
 import { type KeyboardEvent, type MouseEvent, memo, useId, useMemo, useRef, useState } from 'react';
 import type { ListedHandRow } from '../../../bridge/rows';
-import { formatSignedDelta } from '../../app/figures';
-import { classes } from '../../app/look/classes';
-import { Card } from '../../app/pieces/Card';
+import { formatSignedDelta } from '../../kit/figures';
+import { classes } from '../../look/classes';
+import { Card } from '../../pieces/Card';
 import { useSize } from '../../table/useSize';
 import { ProgressionReadout } from './ProgressionReadout';
 import {

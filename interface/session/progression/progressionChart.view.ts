@@ -1,5 +1,5 @@
 import type { ListedHandRow } from '../../../bridge/rows';
-import { formatSignedDelta } from '../../app/figures';
+import { formatSignedDelta } from '../../kit/figures';
 import { seatName } from '../../table/hand/replayHand';
 import { drawnPlaces, handAxisTicks, monotoneCurvePath, niceTicks } from './chartScale';
 

@@ -1,10 +1,10 @@
 import { NotebookPen } from 'lucide-react';
 import type { HandRow } from '../../../bridge/rows';
-import { classes } from '../../app/look/classes';
-import { Button } from '../../app/pieces/Button';
-import { useToast } from '../../app/toasts/ToastProvider';
+import { classes } from '../../look/classes';
+import { Button } from '../../pieces/Button';
 import { HandInfoChips } from '../../table/history/HandInfoChips';
 import { useReplay } from '../../table/replay/replayStore';
+import { useToast } from '../../toasts/ToastProvider';
 import { saveTags, useHandEntries } from '../handEntries';
 import { HandTagPicker } from '../tags/HandTagPicker';
 import { findHandTags, readTagIds } from '../tags/handTags';

@@ -1,6 +1,6 @@
 import type { HandRow } from '../../../bridge/rows';
-import { classes } from '../../app/look/classes';
-import { TextArea } from '../../app/pieces/TextArea';
+import { classes } from '../../look/classes';
+import { TextArea } from '../../pieces/TextArea';
 import { hasNotes } from '../../table/hand/replayHand';
 import { saveNotes, useHandEntries } from '../handEntries';
 

@@ -1,4 +1,4 @@
-import { KeyCaps } from '../../app/pieces/KeyCaps';
+import { KeyCaps } from '../../pieces/KeyCaps';
 import { leaveHand } from '../chosenHand';
 
 const KEYS = [

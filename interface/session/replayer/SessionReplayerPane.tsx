@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
-import { useKeys } from '../../app/keys';
-import { FailedState } from '../../app/pieces/FailedState';
-import { REPLAY_KEYS } from '../../table/replay/replayControls';
+import { useKeys } from '../../kit/keys';
+import { FailedState } from '../../pieces/FailedState';
+import { REPLAY_KEYS } from '../../table/replay/replayMoves';
 import { useReplay } from '../../table/replay/replayStore';
 import { chosenHandId, leaveHand } from '../chosenHand';
 import { useOpenSession } from '../openSession';

@@ -1,6 +1,6 @@
-import { classes } from '../../app/look/classes';
-import { FloatingCard } from '../../app/pieces/FloatingCard';
-import type { PotOdds } from './handAnalysis';
+import { classes } from '../../look/classes';
+import { FloatingCard } from '../../pieces/FloatingCard';
+import type { PotOdds } from '../hand/handAnalysis';
 import { MinimumDefensePill, PotOddsPill } from './PotOddsReadouts';
 import { potOddsView } from './potOdds.view';
 

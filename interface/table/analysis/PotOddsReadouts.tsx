@@ -1,4 +1,4 @@
-import type { PotOdds } from './handAnalysis';
+import type { PotOdds } from '../hand/handAnalysis';
 import { potOddsView } from './potOdds.view';
 
 const FRAME = 'rounded-xl border border-line bg-card p-3';

@@ -1,5 +1,5 @@
 import { liveCombosOfClass } from '../../../poker/startingHands';
-import type { ClassGrid, RangeCategory, SolverRange } from './solverBlock';
+import type { ClassGrid, RangeCategory, SolverRange } from '../hand/solverBlock';
 
 /**
  * Spreads a range that is told only by groups of starting hands over the hands. Groups overlap, so each hand's combos are

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
+import type { DecisionSnapshot, HandAnalysisRecord } from '../hand/handAnalysis';
+import type { SolverBlock } from '../hand/solverBlock';
 import { readDecisionRanges } from './decisionRanges';
-import type { DecisionSnapshot, HandAnalysisRecord } from './handAnalysis';
 import { mistakeSentence } from './mistakeSentence';
 import { potOddsView } from './potOdds.view';
-import type { SolverBlock } from './solverBlock';
 
 const solver: SolverBlock = {
   nextToAct: 'ip',

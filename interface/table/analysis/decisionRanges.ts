@@ -1,6 +1,6 @@
+import type { DecisionSnapshot } from '../hand/handAnalysis';
+import type { ClassGrid, SolverBlock, SolverRange } from '../hand/solverBlock';
 import { plainActionLabel, rangeCategoriesToClasses } from './categoryRange';
-import type { DecisionSnapshot } from './handAnalysis';
-import type { ClassGrid, SolverBlock, SolverRange } from './solverBlock';
 
 export type DecisionRanges =
   | { status: 'missing' | 'preflop' | 'loading'; street: string | null }

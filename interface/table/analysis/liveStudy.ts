@@ -1,5 +1,5 @@
+import type { HandAnalysisRecord, Narration } from '../hand/handAnalysis';
 import type { ReplayHand } from '../hand/replayHand';
-import type { HandAnalysisRecord, Narration } from './handAnalysis';
 
 /** A hand in a running study, ahead of what is stored. */
 export type LiveStudyRow = {

@@ -1,4 +1,4 @@
-import type { PotOdds } from './handAnalysis';
+import type { PotOdds } from '../hand/handAnalysis';
 
 /** The price of a call in its three read-outs. Null when nobody has bet; a part is null when its figure is missing. */
 export function potOddsView(potOdds: PotOdds | null | undefined) {

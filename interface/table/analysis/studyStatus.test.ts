@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getSnapshotAt, type HandAnalysisRecord, isStudyAnalysis, readAnalysisRow } from './handAnalysis';
+import { getSnapshotAt, type HandAnalysisRecord, isStudyAnalysis, readAnalysisRow } from '../hand/handAnalysis';
 import {
   applyLiveNarration,
   applyLiveStreetComments,

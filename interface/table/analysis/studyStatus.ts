@@ -1,5 +1,5 @@
+import type { HandAnalysisRecord } from '../hand/handAnalysis';
 import type { ReplayHand } from '../hand/replayHand';
-import type { HandAnalysisRecord } from './handAnalysis';
 import type { LiveStudyRow } from './liveStudy';
 
 type SolveLabel = { label: string | null; tone: StudyTone };

@@ -1,6 +1,6 @@
-import { authStore } from '../../app/account/authStore';
-import { readLocal, writeLocal } from '../../app/localStore';
-import { apiClient } from '../../app/service/apiClient';
+import { authStore } from '../../account/authStore';
+import { readLocal, writeLocal } from '../../kit/localStore';
+import { apiClient } from '../../service/apiClient';
 import type { TablePreferences } from './tablePreferences';
 
 /** What the account keeps, under the keys that the service knows. */

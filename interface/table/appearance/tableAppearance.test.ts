@@ -27,7 +27,7 @@ beforeEach(() => {
 afterEach(() => void vi.useRealTimers());
 
 async function open() {
-  const { apiClient } = await import('../../app/service/apiClient');
+  const { apiClient } = await import('../../service/apiClient');
   const get = vi.spyOn(apiClient, 'get').mockImplementation(async () => {
     if (served instanceof Error) throw served;
     return { data: { preferences: served }, status: 200 } as never;
@@ -36,8 +36,8 @@ async function open() {
     puts.push(structuredClone(body) as (typeof puts)[number]);
     return { data: {}, status: 200 } as never;
   });
-  const { authStore } = await import('../../app/account/authStore');
-  const { progressStore } = await import('../../app/onboarding/progressStore');
+  const { authStore } = await import('../../account/authStore');
+  const { progressStore } = await import('../../progress/progressStore');
   const { startTableAppearance, tableAppearanceStore } = await import('./tableAppearanceStore');
   startTableAppearance();
   return { get, authStore, progressStore, appearance: tableAppearanceStore.getState };

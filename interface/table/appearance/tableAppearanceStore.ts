@@ -1,6 +1,6 @@
 import { subscribeWithSelector } from 'zustand/middleware';
 import { createStore } from 'zustand/vanilla';
-import { progressStore } from '../../app/onboarding/progressStore';
+import { progressStore } from '../../progress/progressStore';
 import { createAccountMirror } from './accountMirror';
 import {
   DEFAULT_TABLE_PREFERENCES,

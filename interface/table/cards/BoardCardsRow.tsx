@@ -1,4 +1,4 @@
-import { classes } from '../../app/look/classes';
+import { classes } from '../../look/classes';
 import { PlayingCard } from './PlayingCard';
 import { type CardSize, type CardVariant, cardMetrics } from './playingCard.view';
 

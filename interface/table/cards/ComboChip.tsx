@@ -1,4 +1,4 @@
-import { classes } from '../../app/look/classes';
+import { classes } from '../../look/classes';
 import { STUDY_FACE, SuitIcon, studyInk } from './StudyCard';
 import { comboFaces } from './studyCard.view';
 

@@ -1,4 +1,4 @@
-import { classes } from '../../app/look/classes';
+import { classes } from '../../look/classes';
 import { useTableTheme } from '../appearance/TableThemeProvider';
 import { type CardSize, type CardVariant, playingCardView } from './playingCard.view';
 import { SuitGlyph } from './SuitGlyph';

@@ -1,4 +1,4 @@
-import { SuitSign } from '../../app/pieces/SuitSign';
+import { SuitSign } from './SuitSign';
 import { cardFace } from './studyCard.view';
 
 export const STUDY_CARD_SIZES = {

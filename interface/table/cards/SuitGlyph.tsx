@@ -1,4 +1,4 @@
-import { SuitSign } from '../../app/pieces/SuitSign';
+import { SuitSign } from './SuitSign';
 
 type SuitGlyphProps = { suitChar: string; size?: number; color?: string };
 

@@ -1,6 +1,6 @@
 import type { BettingStreet, ScriptAction } from '../../../handHistory/handRecord';
-import { type HandAnalysisRecord, isStudyAnalysis } from '../analysis/handAnalysis';
 import { scriptWithSizes } from './chipsInFront';
+import { type HandAnalysisRecord, isStudyAnalysis } from './handAnalysis';
 import { oncePerHand } from './oncePerHand';
 import { bigBlindOf, isAction, type ReplayHand, seatName } from './replayHand';
 

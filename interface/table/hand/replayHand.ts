@@ -7,7 +7,7 @@ import type {
   ScriptAction,
 } from '../../../handHistory/handRecord';
 import type { Card, HoleCards } from '../../../handHistory/parsedHand';
-import type { HandAnalysisRecord } from '../analysis/handAnalysis';
+import type { HandAnalysisRecord } from './handAnalysis';
 
 /**
  * A hand as every view of the page holds it: its record and what the database knows of it. Hands come from several places,

@@ -1,6 +1,6 @@
 import { ArrowUpRight, CircleCheck, Coins, Crown, type LucideIcon, Minus, TrendingUp, X } from 'lucide-react';
 import { memo, useEffect, useMemo, useRef } from 'react';
-import { classes } from '../../app/look/classes';
+import { classes } from '../../look/classes';
 import { useTableTheme } from '../appearance/TableThemeProvider';
 import { useReplay } from '../replay/replayStore';
 import { type ActionHistoryItem, actionHistoryView } from './actionHistory.view';

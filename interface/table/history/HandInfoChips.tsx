@@ -1,5 +1,5 @@
-import { classes } from '../../app/look/classes';
-import { ToneBadge } from '../../app/pieces/ToneBadge';
+import { classes } from '../../look/classes';
+import { ToneBadge } from '../../pieces/ToneBadge';
 import { type HandInfo, handInfoView } from './handInfo.view';
 
 type HandInfoChipsProps = {

@@ -1,4 +1,5 @@
 import type { ScriptAction } from '../../../handHistory/handRecord';
+import { capitalized } from '../../kit/words';
 import { scriptWithSizes } from '../hand/chipsInFront';
 import { displayUnit, isAction, moneySign, type ReplayHand, seatName } from '../hand/replayHand';
 
@@ -57,8 +58,6 @@ const ACTION_WORDS = new Map<string, (amount: string) => string>([
 ]);
 
 const playerText = (name: string, pos: string | undefined) => (pos ? `${name} (${seatName(pos)})` : name);
-
-export const capitalized = (word: string) => word.charAt(0).toUpperCase() + word.slice(1);
 
 /** The time at the table, as the room wrote it. */
 function dateText(header: ReplayHand['header']): string {

@@ -1,8 +1,8 @@
 import type { LucideIcon } from 'lucide-react';
 import type { ComponentProps } from 'react';
-import { classes } from '../../app/look/classes';
-import { FloatingCard } from '../../app/pieces/FloatingCard';
-import { KeyCaps } from '../../app/pieces/KeyCaps';
+import { classes } from '../../look/classes';
+import { FloatingCard } from '../../pieces/FloatingCard';
+import { KeyCaps } from '../../pieces/KeyCaps';
 
 type ControlButtonProps = {
   icon: LucideIcon;

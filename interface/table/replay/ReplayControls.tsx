@@ -2,11 +2,11 @@ import { ChevronLeft, ChevronRight, Pause, Play, RotateCcw, SkipBack, SkipForwar
 import { useState } from 'react';
 import { useStore } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
-import { useKeys } from '../../app/keys';
+import { useKeys } from '../../kit/keys';
 import { NeededEquityPill } from '../analysis/NeededEquityPill';
 import { ControlButton, ControlHint } from './ControlButton';
-import { REPLAY_KEYS, replayControls } from './replayControls';
 import { FIRST_PLAYBACK_SPEED, nextPlaybackSpeed, replayControlsView } from './replayControls.view';
+import { REPLAY_KEYS, replayControls } from './replayMoves';
 import { replayStore, useReplay } from './replayStore';
 
 /** The bar below the table that steps through the hand and from hand to hand, with the keys that do the same. */

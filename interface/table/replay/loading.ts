@@ -1,5 +1,5 @@
-import type { DecisionSnapshot, HandAnalysisRecord } from '../analysis/handAnalysis';
 import { isEarlierStudyStage } from '../analysis/studyStatus';
+import type { DecisionSnapshot, HandAnalysisRecord } from '../hand/handAnalysis';
 import { cardsOf, type ReplayHand } from '../hand/replayHand';
 import { EMPTY_REPLAY, type GetReplay, type ReplayState, type SessionMilestone, type SetReplay } from './replayState';
 import { startOfPlay } from './stepping';

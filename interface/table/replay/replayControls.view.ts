@@ -1,4 +1,4 @@
-import { capitalized } from '../history/handHistoryText.view';
+import { capitalized } from '../../kit/words';
 import { isInBlindsPhase, streetAt } from './replayPosition';
 import type { ReplayStore } from './replayStore';
 

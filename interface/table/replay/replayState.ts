@@ -1,4 +1,4 @@
-import type { HandAnalysisRecord } from '../analysis/handAnalysis';
+import type { HandAnalysisRecord } from '../hand/handAnalysis';
 import { normalizeReplayHand } from '../hand/normalizeReplayHand';
 import type { ReplayHand } from '../hand/replayHand';
 import { repairStreetPots } from '../hand/streetPots';

@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { processHands } from '../../../handHistory/processHands';
 import { generateSession } from '../../../testing/hands/sessions';
-import type { HandAnalysisRecord } from '../analysis/handAnalysis';
+import type { HandAnalysisRecord } from '../hand/handAnalysis';
 import { getHandDecisions } from '../hand/handDecisions';
 import type { ReplayHand } from '../hand/replayHand';
 import { startAutoplay } from './autoplay';
-import { REPLAY_KEYS, replayControls } from './replayControls';
 import { replayControlsView } from './replayControls.view';
+import { REPLAY_KEYS, replayControls } from './replayMoves';
 import { FIRST_REPLAY } from './replayState';
 import { replayStore } from './replayStore';
 

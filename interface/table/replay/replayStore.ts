@@ -1,7 +1,7 @@
 import { useStore } from 'zustand';
 import { subscribeWithSelector } from 'zustand/middleware';
 import { createStore } from 'zustand/vanilla';
-import { analytics } from '../../app/analytics/analytics';
+import { analytics } from '../../analytics/analytics';
 import { createHandNavigation } from './handNavigation';
 import { createLoading } from './loading';
 import { streetAt } from './replayPosition';

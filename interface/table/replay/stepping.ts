@@ -1,4 +1,4 @@
-import { getSnapshotAt, type HandAnalysisRecord } from '../analysis/handAnalysis';
+import { getSnapshotAt, type HandAnalysisRecord } from '../hand/handAnalysis';
 import { findDecisionAt, getHandDecisions, isDrillHandWithSolver } from '../hand/handDecisions';
 import { cardsOf } from '../hand/replayHand';
 import { boardAt, isInBlindsPhase, isShowdownAt, potTextAt, streetAt, streetIndicesOf } from './replayPosition';

@@ -1,5 +1,5 @@
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
-import { classes } from '../../app/look/classes';
+import { classes } from '../../look/classes';
 import { type HudTone, hudStatColor } from './hudStats';
 import { PlayerStatsPopover } from './PlayerStatsPopover';
 import type { SeatData, SeatProps } from './useSeatData';

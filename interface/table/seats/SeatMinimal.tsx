@@ -1,5 +1,5 @@
-import { PlayerAvatar } from '../../app/avatars/PlayerAvatar';
-import { classes } from '../../app/look/classes';
+import { PlayerAvatar } from '../../avatars/PlayerAvatar';
+import { classes } from '../../look/classes';
 import { AnimatedAmount } from './AnimatedAmount';
 import { DealerButton } from './DealerButton';
 import { HoleCards } from './HoleCards';

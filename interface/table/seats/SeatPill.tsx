@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
-import { PlayerAvatar } from '../../app/avatars/PlayerAvatar';
-import { classes } from '../../app/look/classes';
-import { Tooltip } from '../../app/pieces/Tooltip';
+import { PlayerAvatar } from '../../avatars/PlayerAvatar';
+import { classes } from '../../look/classes';
+import { Tooltip } from '../../pieces/Tooltip';
 import type { TableTheme } from '../appearance/tableThemes';
 import { AnimatedAmount } from './AnimatedAmount';
 import { DealerButton } from './DealerButton';

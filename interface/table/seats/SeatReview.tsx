@@ -1,5 +1,5 @@
 import { motion } from 'motion/react';
-import { classes } from '../../app/look/classes';
+import { classes } from '../../look/classes';
 import { AnimatedAmount } from './AnimatedAmount';
 import { DealerButton } from './DealerButton';
 import { HoleCards } from './HoleCards';

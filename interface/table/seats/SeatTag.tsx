@@ -1,4 +1,4 @@
-import { classes } from '../../app/look/classes';
+import { classes } from '../../look/classes';
 import { DealerButton } from './DealerButton';
 import { HoleCards } from './HoleCards';
 import { SeatActionBadge } from './SeatActionBadge';

@@ -1,5 +1,5 @@
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
-import { classifyArchetype, type PlayerArchetype } from '../../../insights/archetype';
+import { classifyArchetype, type PlayerArchetype } from '../../../insights/opponents/archetype';
 
 /** Fewer hands say nothing about a player. */
 export const HUD_MIN_HANDS = 20;

@@ -1,0 +1,111 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { processHands } from '../../handHistory/processHands';
+import { fastestMs, reportBench } from '../../testing/benchmark';
+import { generateSession } from '../../testing/hands/sessions';
+import { createDatabaseService } from './databaseService';
+import { handRow } from './handRow';
+import type { NewHand } from './queries/hands';
+import { prepareInsert } from './queries/rowWrites';
+
+// A database of 1,000,000 hands, about 8 GB in the temporary folder: 100,000 come through the service, and copies of them
+// make up the rest.
+const SESSIONS = 100;
+const HANDS_PER_SESSION = 1000;
+const COPIES = 9;
+
+console.info = () => {};
+const folder = mkdtempSync(join(tmpdir(), 'ostelvan-bench-'));
+const database = createDatabaseService(join(folder, 'ostelvan.db'));
+try {
+  database.initialize();
+  measureInserts();
+  addCopies();
+  measureLibraryPage();
+  measureDashboard();
+} finally {
+  database.close();
+  rmSync(folder, { recursive: true });
+}
+
+function measureInserts() {
+  const db = database.getDb();
+  const { text } = generateSession({ seed: 1, hands: HANDS_PER_SESSION });
+  const rows = processHands(text).map((record, index) => handRow(record, 0, index));
+  db.exec('CREATE TABLE bare AS SELECT * FROM hands');
+  const insertBare = prepareInsert<NewHand>(database.connection, 'bare', Object.keys(rows[0]!) as (keyof NewHand)[]);
+
+  let [withIndexesMs, bareMs] = [0, 0];
+  for (let session = 1; session <= SESSIONS; session++) {
+    db.prepare(`
+      INSERT INTO sessions (id, local_id, filename, room, game_type, stakes, hand_count)
+      VALUES (@session, @session, @session, 'pokerstars', 'cashgame', '0.05/0.10', ${HANDS_PER_SESSION})
+    `).run({ session });
+    const hands = rows.map(row => ({
+      ...row,
+      session_id: session,
+      local_id: `hand_${session}_${row.index_in_session}`,
+      hand_id: `${session}${row.hand_id}`,
+      timestamp: new Date(Date.parse(row.timestamp!) + session * 86_400_000).toISOString(),
+    }));
+    withIndexesMs += fastestMs(() => database.insertHandsBatch(hands), 1);
+    bareMs += fastestMs(() => database.connection.transact(() => hands.forEach(insertBare)), 1);
+  }
+  db.exec('DROP TABLE bare');
+  const perSecond = (ms: number) => (SESSIONS * HANDS_PER_SESSION * 1000) / ms;
+  reportBench('store 100,000 hands', {
+    value: perSecond(withIndexesMs),
+    floor: perSecond(bareMs),
+    unit: 'hands/s',
+    floorName: 'a table without indexes',
+  });
+}
+
+function addCopies() {
+  const db = database.getDb();
+  for (let copy = 1; copy <= COPIES; copy++) {
+    db.exec(`
+      BEGIN;
+      CREATE TEMP TABLE copied AS SELECT * FROM sessions WHERE id <= ${SESSIONS};
+      UPDATE copied SET id = id + ${copy * SESSIONS}, local_id = local_id + ${copy * SESSIONS};
+      INSERT INTO sessions SELECT * FROM copied;
+      DROP TABLE copied;
+      INSERT INTO hands (
+        local_id, session_id, index_in_session, raw_data, hand_id, room, timestamp, hero_position, hero_cards,
+        hero_winning_bb, total_pot_bb, is_vpip, is_pfr, pot_type, effective_stack, is_showdown, highest_card
+      )
+      SELECT
+        local_id || '-${copy}', session_id + ${copy * SESSIONS}, index_in_session, raw_data, hand_id || '-${copy}', room,
+        STRFTIME('%Y-%m-%dT%H:%M:%fZ', timestamp, '-${copy * SESSIONS} days'), hero_position, hero_cards,
+        hero_winning_bb, total_pot_bb, is_vpip, is_pfr, pot_type, effective_stack, is_showdown, highest_card
+      FROM hands
+      WHERE session_id <= ${SESSIONS};
+      COMMIT;
+    `);
+  }
+}
+
+function measureLibraryPage() {
+  const page = { pot_type: 'srp', hero_positions: ['BTN', 'CO'], sortBy: 'profit', limit: 50, offset: 1000 };
+  const ids = JSON.stringify(database.getHands(page).map(hand => hand.id));
+  const readById = database.getDb().prepare('SELECT * FROM hands WHERE id IN (SELECT value FROM json_each(?))');
+  reportBench('one page of 1,000,000 hands, filtered and sorted', {
+    value: fastestMs(() => database.getHands(page)),
+    floor: fastestMs(() => readById.all(ids)),
+    unit: 'ms',
+    floorName: 'the same rows by their ids',
+  });
+}
+
+function measureDashboard() {
+  const countIndex = database
+    .getDb()
+    .prepare("SELECT COUNT(*) FROM hands INDEXED BY idx_hands_dashboard WHERE room > ''");
+  reportBench('dashboard totals of 1,000,000 hands', {
+    value: fastestMs(() => database.getDashboardStats()),
+    floor: fastestMs(() => countIndex.get()),
+    unit: 'ms',
+    floorName: 'one walk through an index',
+  });
+}

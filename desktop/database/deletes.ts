@@ -1,0 +1,107 @@
+import { randomUUID } from 'node:crypto';
+import { existsSync, rmSync } from 'node:fs';
+import { dirname, join, resolve, sep } from 'node:path';
+import { prepareFacts } from '../analytics/queries/facts';
+import type { VovService } from '../analytics/vovService';
+import type { Connection } from './connection';
+import { prepareDeletes } from './queries/deletes';
+import { preparePreferences } from './queries/preferences';
+import type { prepareSchema } from './queries/schema';
+import type { PlayedPartition } from './queries/sittings';
+import type { createSessionStats } from './sessionStats';
+import type { createSittings } from './sittings';
+
+/** What a delete leaves to be done. It lies among the preferences until then, so that no crash can lose it. */
+type Rest = {
+  handIds: number[];
+  /** Everybody who was dealt into the deleted hands. */
+  players: string[];
+  /** Sessions that lost some of their hands. */
+  sessionIds: number[];
+  partitions: PlayedPartition[];
+};
+const REST_KEY = 'delete_rest_';
+
+type Needs = Pick<ReturnType<typeof prepareSchema>, 'tableExists'> &
+  ReturnType<typeof createSessionStats> &
+  Pick<ReturnType<typeof createSittings>, 'cashPartitionsOf' | 'recomputePartition'>;
+
+/** Deletes sessions and hands with all that belongs to them, and refreshes what was counted from them. */
+export function createDeletes(db: Connection, path: string, needs: Needs) {
+  const statements = prepareDeletes(db);
+  const facts = prepareFacts(db);
+  const preferences = preparePreferences(db);
+  const splitFolder = join(dirname(resolve(path)), 'split-sessions');
+  let analytics: Pick<VovService, 'forgetHands'> | null = null;
+  let lastRun = Promise.resolve();
+
+  /** Part of the transaction that deletes the hands. */
+  function leaveRest({ handIds, ...others }: Omit<Rest, 'players'>) {
+    const hasFacts = needs.tableExists('hand_fact_v1') && needs.tableExists('spot_fact_v1');
+    const rest: Rest = { handIds, ...others, players: hasFacts ? facts.getPlayersOfHands(handIds) : [] };
+    if (hasFacts) facts.deleteHandFacts(handIds);
+    preferences.setPreference(REST_KEY + randomUUID(), JSON.stringify(rest));
+  }
+
+  /** Removes what we cut out ourselves. The player's own files are never touched. */
+  function removeSplitFile(file: string) {
+    const filePath = resolve(file);
+    if (!filePath.startsWith(splitFolder + sep) || !existsSync(filePath)) return;
+    try {
+      rmSync(filePath);
+      console.info(`[DatabaseService] Removed split file: ${filePath}`);
+    } catch (error) {
+      console.warn('[DatabaseService] Failed to remove split file (non-fatal):', error);
+    }
+  }
+
+  /** Never fails: what could not be done is done after the next start. */
+  async function finishAll() {
+    try {
+      for (const [key, rest] of preferences.getAllPreferences()) {
+        if (!key.startsWith(REST_KEY)) continue;
+        await finish(JSON.parse(rest));
+        preferences.deletePreference(key);
+      }
+    } catch (error) {
+      console.warn('[DatabaseService] Failed to finish a delete (non-fatal):', error);
+    }
+  }
+
+  async function finish({ handIds, players, sessionIds, partitions }: Rest) {
+    for (const sessionId of sessionIds) needs.updateSessionStats(sessionId);
+    for (const { room, stakes, playedFrom } of partitions) needs.recomputePartition(room, stakes, playedFrom);
+    await analytics?.forgetHands(handIds, players);
+  }
+
+  return {
+    deleteSessions(sessionIds: number[]) {
+      const splitFiles = db.transact(() => {
+        const files = statements.findSplitFiles(sessionIds);
+        const handIds = statements.findHandsOfSessions(sessionIds);
+        leaveRest({ handIds, sessionIds: [], partitions: needs.cashPartitionsOf(sessionIds) });
+        statements.deleteSessions(sessionIds);
+        return files;
+      });
+      splitFiles.forEach(removeSplitFile);
+    },
+
+    deleteHands: (handIds: number[]) =>
+      db.transact(() => {
+        const sessionIds = statements.findSessionsOfHands(handIds);
+        leaveRest({ handIds, sessionIds, partitions: needs.cashPartitionsOf(sessionIds) });
+        statements.deleteHands(handIds);
+        sessionIds.forEach(needs.recountSession);
+      }),
+
+    /** After a delete: brings sessions, sittings and statistics in step. This takes seconds in a large library. */
+    finishDeletes() {
+      lastRun = lastRun.then(finishAll);
+      return lastRun;
+    },
+    /** Without analytics there are no statistics to keep in step. */
+    setAnalytics: (service: Pick<VovService, 'forgetHands'>) => {
+      analytics = service;
+    },
+  };
+}

@@ -1,0 +1,143 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import BetterSqlite3, { type Database } from 'better-sqlite3';
+import { afterAll, expect, test, vi } from 'vitest';
+import { bootstrapMainDatabase } from './bootstrap';
+import { createDatabaseService } from './databaseService';
+import { readMigration } from './migrate';
+import { BASE_COLUMNS } from './queries/schemaPatches';
+
+const folder = mkdtempSync(join(tmpdir(), 'ostelvan-migrate-'));
+afterAll(() => rmSync(folder, { recursive: true }));
+const log = vi.spyOn(console, 'info').mockReturnValue();
+
+test('every road to a database ends in the same schema', () => {
+  const reset = createDatabaseService(join(folder, 'reset.db'));
+  reset.initialize();
+  reset.setPreference('vov_enabled', '1');
+  reset.resetDatabase();
+  expect(reset.getPreference('vov_enabled')).toBeNull();
+
+  const { database } = bootstrapMainDatabase(join(folder, 'main.db'));
+  const schema = schemaOf(database!.getDb());
+  expect(schema.migrations).toBe(33);
+  expect(schema.columns['hands.remote_id']).toBe('TEXT null');
+  expect(schema.columns['settings.value']).toBe('TEXT not null');
+  expect(schema.indexes.filter(name => name.startsWith('idx_sf_')).length).toBe(20);
+  expect(schemaOf(reset.getDb())).toEqual(schema);
+
+  const old = createOldFile(join(folder, 'old.db'));
+  old.close();
+  const carriedOver = createDatabaseService(join(folder, 'old.db'));
+  carriedOver.initialize();
+  const { 'settings.key': _key, 'settings.value': _value, ...columns } = schema.columns;
+  expect(schemaOf(carriedOver.getDb())).toEqual({ ...schema, columns });
+
+  log.mockClear();
+  carriedOver.close();
+  carriedOver.initialize();
+  expect(log.mock.calls).toEqual([]);
+});
+
+test('an old file keeps what it holds, and its hands get the new columns', () => {
+  const old = createOldFile(join(folder, 'filled.db'));
+  old.exec(`
+    INSERT INTO sessions (local_id, filename, remote_id, game_type) VALUES
+      ('s1', 'cash.txt', '651234567890123456789e12', 'cashgame'), ('s2', 'cup.txt', NULL, 'tournament')
+  `);
+  const insert = old.prepare(`
+    INSERT INTO hands (local_id, session_id, raw_data, timestamp, hero_winning_bb) VALUES (?, ?, ?, ?, ?)
+  `);
+  const info = { isRainbow: true, isPaired: 'yes', highestCard: 'K' };
+  const cashOut = {
+    info,
+    playerChips: [
+      { name: 'Ann', hero: false },
+      { name: 'b. (old)', hero: true },
+    ],
+    raw: { original: 'Hand #1\nAnn cashed out the hand for $3\nb. (old): Receives Cashout ($2.10)\n' },
+  };
+  insert.run('h1', 1, JSON.stringify(cashOut), '2026-01-05T10:00:00.000Z', -2.5);
+  insert.run('h2', 1, '{"info": {"isRainb', '2026-01-05T10:20:00.250Z', 4);
+  insert.run('h3', 1, JSON.stringify({ info }), '2026-01-05T11:00:00.000Z', -1);
+  insert.run('h4', 2, JSON.stringify({ header: { gametype: 'tournament', gameno: '812' } }), null, 0);
+  insert.run('h5', 2, '', null, 0);
+  old.close();
+
+  const database = createDatabaseService(join(folder, 'filled.db'));
+  database.initialize();
+  expect(database.getSession(1)).toMatchObject({
+    remote_id: '651234567890123456789e12',
+    red_line_bb: 0.5,
+    play_start: '2026-01-05T10:00:00.000Z',
+    play_end: '2026-01-05T11:00:00.000Z',
+    active_ms: 20 * 60_000 + 250,
+  });
+  const hands = ['h1', 'h2', 'h3', 'h4', 'h5'].map(id => database.getHandByLocalId(id));
+  const texture = { is_rainbow: 1, is_paired: 0, highest_card: 'K' };
+  const nothing = { is_rainbow: 0, highest_card: null, cashout_hero: null, tournament_id: null };
+  expect(hands).toMatchObject([
+    { ...texture, cashout_hero: 'b. (old)', raw_data: JSON.stringify(cashOut), hero_winning_bb: -2.5 },
+    nothing,
+    { ...texture, cashout_hero: null },
+    { ...nothing, tournament_id: '812' },
+    nothing,
+  ]);
+});
+
+test('a step that fails keeps no other from running, and is tried again at the next start', () => {
+  const path = join(folder, 'failed.db');
+  const before = new BetterSqlite3(path);
+  before.exec('CREATE VIEW sittings AS SELECT 1 AS id');
+  before.close();
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
+
+  const database = createDatabaseService(path);
+  database.initialize();
+  expect(errors.mock.calls.map(([line]) => line)).toEqual(['Migration 023_sittings.sql statement failed:']);
+  expect(schemaOf(database.getDb()).migrations).toBe(32);
+  expect(database.getHands()).toEqual([]);
+
+  database.getDb().exec('DROP VIEW sittings');
+  database.close();
+  database.initialize();
+  expect(schemaOf(database.getDb()).migrations).toBe(33);
+  expect(database.tableExists('sittings')).toBe(true);
+});
+
+test('a database that cannot be opened is logged, and the start goes on', () => {
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
+  errors.mockClear();
+  writeFileSync(join(folder, 'file'), '');
+  expect(bootstrapMainDatabase(join(folder, 'file', 'ostelvan.db'))).toEqual({});
+  expect(errors.mock.calls.map(([line]) => line)).toEqual(['Failed to initialize database:']);
+});
+
+/** A file as the first version made it: the tables without the columns that later versions brought. */
+function createOldFile(path: string): Database {
+  const old = new BetterSqlite3(path);
+  old.exec(readMigration('001_initial.sql')!);
+  for (const [table, column] of BASE_COLUMNS) {
+    if (column !== 'study') old.exec(`ALTER TABLE ${table} DROP COLUMN ${column}`);
+  }
+  return old;
+}
+
+/** Without the order of the columns, which an old file can't change. */
+function schemaOf(database: Database) {
+  const columns = database
+    .prepare(`
+      SELECT t.name || '.' || c.name AS name, c.type || IIF(c."notnull", ' not null', ' null') ||
+        COALESCE(' ' || c.dflt_value, '') AS type
+      FROM pragma_table_list AS t, pragma_table_info(t.name) AS c
+      WHERE t.schema = 'main' AND t.name NOT LIKE 'sqlite_%'
+    `)
+    .all() as { name: string; type: string }[];
+  const indexes = "SELECT name FROM sqlite_schema WHERE type = 'index' AND sql IS NOT NULL ORDER BY name";
+  return {
+    columns: Object.fromEntries(columns.map(({ name, type }) => [name, type])),
+    indexes: database.prepare(indexes).pluck().all() as string[],
+    migrations: database.prepare('SELECT COUNT(*) FROM _migrations').pluck().get(),
+  };
+}

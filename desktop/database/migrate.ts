@@ -1,0 +1,132 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { dirname, join, resolve } from 'node:path';
+import type { Connection } from './connection';
+import type { prepareSchema } from './queries/schema';
+import {
+  BASE_COLUMNS,
+  FACT_INDEXES,
+  HAND_INDEXES,
+  type IndexPatch,
+  LIBRARY_INDEX,
+  LINE_INDEX,
+  LOOSE_BLINDS_INDEX,
+  MIGRATED_COLUMNS,
+  SITTING_INDEX,
+} from './queries/schemaPatches';
+
+type Schema = ReturnType<typeof prepareSchema>;
+
+/** The steps of the schema, oldest first. A released file is never changed: the next change is the next file. */
+const MIGRATIONS = [
+  '001_initial.sql',
+  '002_add_favorites_and_tags.sql',
+  '003_add_milestones.sql',
+  '004_analysis_source.sql',
+  '005_add_chat_id.sql',
+  '006_add_is_showdown.sql',
+  '007_add_session_performance.sql',
+  '008_vov_tables.sql',
+  '009_line_prefix.sql',
+  '010_add_board_texture.sql',
+  '011_add_stats_and_backfill.sql',
+  '012_intelligence_indexes.sql',
+  '013_hero_villain_stats.sql',
+  '014_fix_red_line_bb.sql',
+  '015_pattern_query_indexes.sql',
+  '016_purge_orphan_facts.sql',
+  '017_add_source_file_path.sql',
+  '018_my_spots_perf_indexes.sql',
+  '019_hero_pattern_perf_indexes.sql',
+  '020_analyze_spot_fact.sql',
+  '021_hero_pattern_ts_covering_indexes.sql',
+  '022_session_play_bounds.sql',
+  '023_sittings.sql',
+  '024_study_analysis.sql',
+  '025_vov_classification_failures.sql',
+  '026_drop_redundant_spot_fact_indexes.sql',
+  '027_session_active_ms.sql',
+  '028_session_collections.sql',
+  '029_no_action_fact.sql',
+  '030_hand_tournament_id.sql',
+  '031_hand_cashout_hero.sql',
+  '032_dashboard_covering_index.sql',
+  '033_hand_tournament_result.sql',
+];
+
+const FOLDERS = [
+  join(import.meta.dirname, 'migrations'),
+  resolve('desktop/database/migrations'),
+  join(dirname(process.execPath), 'resources', 'migrations'),
+];
+
+/** Brings the file up to date. A step that fails is not recorded, so the next start tries it again. */
+export function runMigrations(db: Connection, schema: Schema) {
+  schema.createMigrationLog();
+  for (const name of MIGRATIONS) {
+    if (schema.isMigrationApplied(name)) continue;
+    const sql = readMigration(name);
+    if (sql === null) {
+      console.warn(`[DatabaseService] Migration file not found: ${name}`);
+      continue;
+    }
+    console.info(`[DatabaseService] Running migration: ${name}`);
+    if (applyMigration(db, name, sql)) schema.recordMigration(name);
+  }
+  ensureColumnsExist(schema);
+  ensureIndexesExist(schema);
+}
+
+export function readMigration(name: string): string | null {
+  const path = FOLDERS.map(folder => join(folder, name)).find(existsSync);
+  return path ? readFileSync(path, 'utf8') : null;
+}
+
+/**
+ * A file that adds columns runs statement by statement: a column that is there already must not keep the next statement
+ * from running. Such a file has a ";" only at the end of a statement, and comments only on lines of their own.
+ */
+function applyMigration(db: Connection, name: string, sql: string): boolean {
+  if (!sql.includes('ALTER TABLE')) return attempt(() => db.execute(sql), `Migration ${name} failed:`);
+  return sql
+    .replace(/^--.*$/gm, '')
+    .split(';')
+    .filter(statement => statement.trim() !== '')
+    .map(statement => attempt(() => db.execute(statement), `Migration ${name} statement failed:`))
+    .every(hasWorked => hasWorked);
+}
+
+function attempt(step: () => void, failure: string): boolean {
+  try {
+    step();
+    return true;
+  } catch (error) {
+    if (String(error).includes('duplicate column name')) return true;
+    console.error(failure, error);
+    return false;
+  }
+}
+
+function ensureColumnsExist(schema: Schema) {
+  for (const [table, column] of schema.addMissingColumns([...BASE_COLUMNS, ...MIGRATED_COLUMNS])) {
+    // A new file gets this one here too, which is no news.
+    if (column !== 'uploaded_hand_count') console.info(`[DB] Added ${column} column to ${table} table`);
+  }
+}
+
+/** Indexes that reads depend on. Without one they are slow, but they work. */
+function ensureIndexesExist(schema: Schema) {
+  const ensure = (indexes: IndexPatch[], failure: string) => {
+    try {
+      indexes.forEach(schema.ensureIndex);
+    } catch (error) {
+      console.warn(failure, error);
+    }
+  };
+
+  ensure([SITTING_INDEX], '[DB] Failed to ensure sittings recompute index (non-fatal):');
+  ensure([LOOSE_BLINDS_INDEX], '[DB] Failed to ensure loose hands index (non-fatal):');
+  ensure([LIBRARY_INDEX, ...HAND_INDEXES], '[DB] Failed to ensure hand indexes (non-fatal):');
+  if (!schema.tableExists('spot_fact_v1')) return;
+  const hasLines = schema.hasColumn('spot_fact_v1', 'line_prefix');
+  ensure(hasLines ? [...FACT_INDEXES, LINE_INDEX] : FACT_INDEXES, '[DB] Failed to ensure VOV indexes (non-fatal):');
+}

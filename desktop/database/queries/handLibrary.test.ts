@@ -1,0 +1,166 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import type { HandLibraryFilter } from '../../../bridge/filters';
+import type { HandRow } from '../../../bridge/rows';
+import { processHands } from '../../../handHistory/processHands';
+import { createRandom } from '../../../testing/hands/random';
+import { generateSession } from '../../../testing/hands/sessions';
+import { createDatabaseService } from '../databaseService';
+import { handRow } from '../handRow';
+import { prepareHandLibrary } from './handLibrary';
+
+vi.spyOn(console, 'info').mockReturnValue();
+const database = createDatabaseService(':memory:');
+let stored: HandRow[];
+
+beforeAll(() => {
+  database.initialize();
+  database.getDb().exec(`
+    INSERT INTO sessions (local_id, filename) VALUES ('a', 'a'), ('b', 'b');
+    INSERT INTO sittings (room) VALUES ('x'), ('y');
+  `);
+  const random = createRandom(1);
+  const oneOf = <Value>(values: Value[]) => values[random.between(0, values.length - 1)]!;
+  for (const [index, room] of (['pokerstars', 'winamax'] as const).entries()) {
+    const startedAtMs = Date.UTC(2026, 0, 5 + index, 19);
+    const { text } = generateSession({ seed: index, hands: 400, isNasty: true, room, startedAtMs });
+    const rows = processHands(text).map((record, place) => handRow(record, index + 1, place));
+    database.insertHandsBatch(rows.map(row => ({ ...row, hero_position: oneOf([row.hero_position, 'btn', null]) })));
+  }
+  for (const { id } of database.getHands()) {
+    database.updateHand(id, {
+      sitting_id: oneOf([1, 2, null]),
+      is_favorite: oneOf([0, 0, 1]),
+      analysis_status: oneOf(['pending', 'complete', 'error', null]),
+      notes: oneOf([null, '', '{}', 'null', '{"text":"over-bets %"}']),
+      tags: oneOf(['[]', '', '["Bluff"]', '["7","71"]', '["100%"]']),
+    });
+  }
+  stored = database.getDb().prepare('SELECT * FROM hands').all() as HandRow[];
+});
+
+const isBetween = (value: number | null, above: number, atMost: number) =>
+  value !== null && value > above && value <= atMost;
+const hasNotes = ({ notes }: HandRow) => notes !== null && !['', '{}', 'null'].includes(notes);
+const hasRanks = ({ hero_cards }: HandRow, ranks: string) =>
+  hero_cards !== null && [hero_cards[0], hero_cards[2]].sort().join('') === ranks;
+const isSuited = ({ hero_cards }: HandRow) => hero_cards![1] === hero_cards![3];
+const isButton = ({ hero_position }: HandRow) => ['BU', 'BTN', 'btn'].includes(hero_position ?? '');
+
+test.each<[HandLibraryFilter, (hand: HandRow) => boolean]>([
+  [{}, () => true],
+  [{ session_id: 2, is_vpip: true }, hand => hand.session_id === 2 && hand.is_vpip === 1],
+  [{ sitting_id: 1, is_vpip: false }, hand => hand.sitting_id === 1 && hand.is_vpip === 0],
+  [{ room: 'winamax' }, hand => hand.room === 'winamax'],
+  [{ analysis_status: 'error', is_favorite: true }, hand => hand.analysis_status === 'error' && hand.is_favorite === 1],
+  [{ is_analyzed: true }, hand => hand.analysis_status === 'complete'],
+  [{ is_analyzed: false }, hand => hand.analysis_status !== 'complete'],
+  [{ has_notes: true }, hasNotes],
+  [{ has_notes: false }, hand => !hasNotes(hand)],
+  [{ has_tags: true }, hand => !['[]', ''].includes(hand.tags)],
+  [{ has_tags: false, tags: [], room: '', result: 'all', pot_sizes: ['huge', 'constructor'] }, () => true],
+  [{ tags: ['bluff', '7'] }, hand => /"Bluff"|"7"/.test(hand.tags)],
+  [{ tags: ['1__%'] }, () => false],
+  [{ hero_position: 'bu' }, isButton],
+  [{ hero_positions: ['BTN', 'sb'] }, hand => isButton(hand) || hand.hero_position === 'SB'],
+  [{ pot_type: 'SRP' }, hand => hand.pot_type === 'srp'],
+  [{ pot_types: ['AIPF', '3bp'] }, hand => ['aipf', '3bp'].includes(hand.pot_type!)],
+  [
+    { pot_sizes: ['0-10bb', '20-50bb'] },
+    hand => isBetween(hand.total_pot_bb, -1, 10) || isBetween(hand.total_pot_bb, 20, 50),
+  ],
+  [
+    { stack_depths: ['0-20', '200+'] },
+    hand => isBetween(hand.effective_stack, -1, 20) || isBetween(hand.effective_stack, 200, Infinity),
+  ],
+  [{ result: 'winners' }, hand => hand.hero_winning_bb! > 0],
+  [{ result: 'losers' }, hand => hand.hero_winning_bb! < 0],
+  [{ textures: ['paired', 'monotone'] }, hand => hand.is_paired === 1 || hand.is_monotone === 1],
+  [{ highest_cards: ['A', '9'] }, hand => ['A', '9'].includes(hand.highest_card!)],
+  [{ hero_combo: { rank1: 'A', rank2: 'K' } }, hand => hasRanks(hand, 'AK')],
+  [
+    { hero_combo: { rank1: 'K', rank2: 'A', suited: false }, search: 'x' },
+    hand => hasRanks(hand, 'AK') && !isSuited(hand),
+  ],
+  [{ hero_combo: { rank1: '9', rank2: 'T', suited: true } }, hand => hasRanks(hand, '9T') && isSuited(hand)],
+  [{ search: 'aH' }, hand => Boolean(hand.hero_cards?.includes('Ah'))],
+  [{ startDate: '2026-01-06T12' }, hand => hand.timestamp! >= '2026-01-06T12'],
+  [{ endDate: '2026-01-06T12' }, hand => hand.timestamp! <= '2026-01-06T12'],
+])('%j finds what a plain look at every hand finds', (filter, isWanted) => {
+  const found = database.getHands(filter).map(hand => hand.id);
+  expect(found.sort((a, b) => a - b)).toEqual(stored.filter(isWanted).map(hand => hand.id));
+});
+
+test.each<[string, (hand: HandRow) => unknown, 1 | -1]>([
+  ['session_order', hand => hand.index_in_session, 1],
+  ['oldest', hand => hand.timestamp, 1],
+  ['profit', hand => hand.hero_winning_bb, -1],
+  ['loss', hand => hand.hero_winning_bb, 1],
+  ['stack_high', hand => hand.effective_stack, -1],
+  ['stack_low', hand => hand.effective_stack, 1],
+  ['recent', hand => hand.timestamp, -1],
+  ['any other word', hand => hand.timestamp, -1],
+])('the pages of "%s" hold every hand once, in order', (sortBy, sortedBy, direction) => {
+  const pages = [0, 300, 600].flatMap(offset => database.getHands({ sortBy, limit: 300, offset }));
+  expect(new Set(pages.map(hand => hand.id)).size).toBe(stored.length);
+  const values = pages.map(hand => sortedBy(hand) as number);
+  expect(values.every((value, index) => index === 0 || !((value - values[index - 1]!) * direction < 0))).toBe(true);
+  expect(database.getHands({ sortBy, offset: 790 }).map(hand => hand.id)).toEqual(
+    pages.slice(790).map(hand => hand.id),
+  );
+});
+
+test('the short form of a hand tells what its record tells, and a broken record hides no hand', () => {
+  const { id, raw_data } = stored[5]!;
+  const { info, header } = JSON.parse(raw_data);
+  const listed = () => database.getListedHands({ session_id: 1, limit: 10 });
+  expect(listed()[5]).toMatchObject({
+    id,
+    hero_winning: info.heroWinning,
+    saw_flop: Number(info.sawFlop),
+    game_type: header.gametype,
+    big_blind: header.bb,
+  });
+  database.updateHand(id, { raw_data: '{"info":' });
+  expect(listed()).toHaveLength(10);
+  expect(listed()[5]).toMatchObject({ id, hero_winning: null, big_blind: null });
+  database.updateHand(id, { raw_data });
+});
+
+test('a page is chosen from the index alone, whatever it is filtered and sorted by', () => {
+  const { connection } = database;
+  const statements: string[] = [];
+  const library = prepareHandLibrary({
+    ...connection,
+    prepare: sql => {
+      statements.push(sql);
+      return connection.prepare(sql);
+    },
+  });
+  const every: HandLibraryFilter = {
+    room: 'x',
+    analysis_status: 'x',
+    is_vpip: true,
+    is_favorite: true,
+    has_notes: true,
+    has_tags: true,
+    tags: ['1'],
+    hero_position: 'SB',
+    pot_type: 'srp',
+    pot_sizes: ['100+bb'],
+    stack_depths: ['200+'],
+    result: 'winners',
+    textures: ['rainbow', 'twotone', 'monotone', 'paired', 'broadway'],
+    highest_cards: ['A'],
+    search: 'A',
+    endDate: '2027',
+  };
+  for (const sortBy of ['session_order', 'oldest', 'profit', 'stack_low']) library.getHands({ ...every, sortBy });
+
+  const pages = statements.filter(sql => sql.includes('LIMIT'));
+  expect(pages.length).toBe(4);
+  for (const sql of pages) {
+    const plan = connection.getDb().prepare(`EXPLAIN QUERY PLAN ${sql}`);
+    const steps = plan.all(...Array(sql.split('?').length - 1).fill(null)) as { detail: string }[];
+    expect(steps.map(step => step.detail).join()).toMatch(/hands USING COVERING INDEX idx_hands_library/);
+  }
+});

@@ -1,0 +1,61 @@
+import type { ImportEvents } from '../../bridge/imports';
+import type { Services } from '../services';
+
+export type TitleDetection = ReturnType<typeof createTitleDetection>;
+type TitleRequest = ImportEvents['title-detection-requested'];
+
+// A first import may bring thousands of sessions.
+const AT_ONCE = 3;
+const TIMEOUT_MS = 30_000;
+
+/** Asks the service for the titles of sessions, a few at a time. Each title is stored, and the page hears of it. */
+export function createTitleDetection(services: Services) {
+  const waiting = new Map<number, TitleRequest>();
+  const running = new Set<number>();
+
+  async function detectNext() {
+    const [request] = waiting.values();
+    if (!request || running.size === AT_ONCE) return;
+    const { sessionId } = request;
+    waiting.delete(sessionId);
+    running.add(sessionId);
+    const found = await detectSessionTitle(services, request);
+    if (found) services.window?.send('watcher:session-title-detected', found);
+    running.delete(sessionId);
+    void detectNext();
+  }
+
+  return {
+    detectInBackground(request: TitleRequest) {
+      if (running.has(request.sessionId)) return;
+      waiting.set(request.sessionId, request);
+      void detectNext();
+    },
+  };
+}
+
+/** Answers nothing when there is no title to be had: the session then goes without. */
+export async function detectSessionTitle(
+  { auth, outside, db }: Services,
+  { sessionId, rawHand, fileName }: TitleRequest,
+) {
+  const serviceUrl = (await outside)?.serviceUrl;
+  if (!serviceUrl) return;
+  try {
+    const token = await (await auth)?.getAccessToken();
+    const response = await fetch(`${serviceUrl}/v1/sessions/detect-title`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', ...(token && { Authorization: `Bearer ${token}` }) },
+      body: JSON.stringify({ rawHand, fileName }),
+      signal: AbortSignal.timeout(TIMEOUT_MS),
+    });
+    if (!response.ok) return void console.warn(`[TitleDetection] Title detection failed: ${response.status}`);
+    const { status, data } = await response.json();
+    if (status !== 'success' || !data?.title) return;
+    console.log(`[TitleDetection] Session ${sessionId} is "${data.title}"`);
+    db?.updateSession(sessionId, { title: data.title });
+    return { sessionId, title: data.title as string, confidence: data.confidence as number };
+  } catch (error) {
+    console.warn('[TitleDetection] Background title detection failed:', error);
+  }
+}

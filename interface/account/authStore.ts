@@ -1,0 +1,139 @@
+import { useStore } from 'zustand';
+import { subscribeWithSelector } from 'zustand/middleware';
+import { createStore } from 'zustand/vanilla';
+import type { AuthUser } from '../../bridge/account';
+import { analytics, identifyAnalyticsUser, resetAnalytics } from '../analytics';
+import { apiClient } from '../service';
+
+type AuthStore = {
+  isAuthenticated: boolean;
+  user: AuthUser | null;
+  /** A sign-in, sign-out or check is running. */
+  isLoading: boolean;
+  isSwitchingAccount: boolean;
+  /** The last failure to show. */
+  error: string | null;
+  /** True when a user is signed in afterwards. So does `switchAccount`. */
+  login: () => Promise<boolean>;
+  switchAccount: () => Promise<boolean>;
+  cancelLogin: () => void;
+  logout: () => Promise<void>;
+  checkAuth: () => Promise<void>;
+  getAccessToken: () => Promise<string | null>;
+  clearError: () => void;
+};
+
+const SIGNED_OUT = { isAuthenticated: false, user: null, isLoading: false, isSwitchingAccount: false, error: null };
+const SILENT_ERRORS = ['Login cancelled', 'Authentication timeout'];
+
+export const authStore = createStore<AuthStore>()(
+  subscribeWithSelector((set, get) => {
+    const enter = (user: AuthUser) => {
+      set({ isAuthenticated: true, user, isLoading: false, error: null });
+      identifyAnalyticsUser({ user_id: user.sub, email: user.email, name: user.name });
+    };
+    const leave = () => {
+      resetAnalytics();
+      apiClient.setAccessToken(null);
+    };
+    /** Gives the text to show. A sign-in that the user gave up is no failure. */
+    const reportLoginFailure = (error: string | undefined) => {
+      if (error && SILENT_ERRORS.includes(error)) return null;
+      analytics.loginFailed(error || 'login_failed');
+      return error || 'Login failed';
+    };
+
+    return {
+      ...SIGNED_OUT,
+
+      login: async () => {
+        set({ isLoading: true, error: null });
+        analytics.loginStarted();
+        const { success, user, error } = await window.ostelvan.auth.login().catch(failure('Login failed'));
+        if (success && user) {
+          analytics.login(signInMethod(user));
+          enter(user);
+          return true;
+        }
+        set({ isAuthenticated: false, user: null, isLoading: false, error: reportLoginFailure(error) });
+        return false;
+      },
+
+      switchAccount: async () => {
+        const previous = get().user?.sub;
+        set({ isSwitchingAccount: true, error: null });
+        analytics.loginStarted();
+        const { success, user, error } = await window.ostelvan.auth
+          .login({ forceLogin: true })
+          .catch(failure('Login failed'));
+        if (!success || !user) {
+          set({ isSwitchingAccount: false, error: reportLoginFailure(error) });
+          return false;
+        }
+        analytics.login(signInMethod(user));
+        if (user.sub !== previous) {
+          leave();
+          // Nothing of the previous account may survive.
+          location.reload();
+        }
+        set({ isAuthenticated: true, user, isSwitchingAccount: false });
+        return true;
+      },
+
+      cancelLogin: () =>
+        void window.ostelvan.auth.cancelLogin().catch(error => console.error('[authStore] Cancel failed:', error)),
+
+      logout: async () => {
+        set({ isLoading: true, error: null });
+        const { success, error } = await window.ostelvan.auth.logout().catch(failure('Logout failed'));
+        leave();
+        set({ ...SIGNED_OUT, error: success ? null : error || 'Logout failed' });
+      },
+
+      checkAuth: async () => {
+        set({ isLoading: true, error: null });
+        try {
+          const { isAuthenticated } = await window.ostelvan.auth.isAuthenticated();
+          const { success, user } = isAuthenticated
+            ? await window.ostelvan.auth.getUser()
+            : { success: false, user: null };
+          if (!success || !user) return set(SIGNED_OUT);
+          analytics.authRestored(signInMethod(user));
+          enter(user);
+        } catch (error) {
+          set({ ...SIGNED_OUT, error: messageOf(error) || 'Auth check failed' });
+        }
+      },
+
+      getAccessToken: async () => {
+        const { success, token, error } = await window.ostelvan.auth
+          .getToken()
+          .catch(failure('Failed to get access token'));
+        if (success) return token || null;
+        set({ isAuthenticated: false, user: null, error: error || 'Failed to get access token' });
+        return null;
+      },
+
+      clearError: () => set({ error: null }),
+    };
+  }),
+);
+
+export const useAuthStore = <T>(select: (state: AuthStore) => T) => useStore(authStore, select);
+
+/** What most screens need of the sign-in, drawn again on every change. */
+export const useAuth = (): Omit<AuthStore, 'isSwitchingAccount' | 'switchAccount' | 'cancelLogin'> =>
+  useStore(authStore);
+
+/** A user id names its provider first: "google-oauth2|1234". */
+const signInMethod = (user: AuthUser) => user.sub?.split('|')[0] || 'auth0';
+
+/** A call that failed, as an answer. */
+const failure =
+  (fallback: string) =>
+  (error: unknown): { success: false; error: string; user?: undefined; token?: undefined } => ({
+    success: false,
+    error: messageOf(error) || fallback,
+  });
+
+const messageOf = (error: unknown) => (error instanceof Error ? error.message : '');

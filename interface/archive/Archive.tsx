@@ -1,0 +1,80 @@
+import { type RefObject, useEffect, useLayoutEffect, useMemo, useState } from 'react';
+import { SectionHeading } from '../pieces/SectionHeading';
+import { useSessions } from '../sessions/sessionsStore';
+import { ArchiveFilters } from './ArchiveFilters';
+import { archiveRows, findGroup, importsView, totalsView } from './archive.view';
+import { PAGE_COLUMN } from './archiveLayout';
+import { preview, useArchiveVisit } from './archiveVisit';
+import { useBuyIns } from './buyIns';
+import { NoMatches } from './NoMatches';
+import { RecentForm } from './recentForm/RecentForm';
+import { filterSessions } from './sessionFilters';
+import { useSessionFlags } from './sessionFlags';
+import { archivePlace, useSessionsView } from './sessionsViewState';
+import { PreviewPanel } from './summary/PreviewPanel';
+import { SelectionBar } from './table/SelectionBar';
+import { SessionTable } from './table/SessionTable';
+import { useIsWide } from './useIsWide';
+
+/** The list with its filters, and beside it the summary of one row. */
+export function Archive({ search }: { search: RefObject<HTMLInputElement | null> }) {
+  const lists = useSessions(state => state);
+  const settings = useSessionsView(state => state);
+  const flags = useSessionFlags(state => state);
+  const buyIns = useBuyIns();
+  const { nightKey, previewedKey } = useArchiveVisit(visit => visit);
+  const isWide = useIsWide();
+
+  const counted = useMemo(() => filterSessions(lists.sessions, settings, Date.now()), [lists, settings]);
+  const rows = useMemo(
+    () => archiveRows({ lists, counted, settings, flags, buyIns, nightKey }),
+    [lists, counted, settings, flags, buyIns, nightKey],
+  );
+  const previewed = previewedKey ? findGroup(previewedKey, rows, lists) : null;
+
+  // Beside the list there is room for a summary from the start. Over it, the player asks for one.
+  const firstKey = rows[0]?.key;
+  useEffect(() => {
+    if (isWide && !previewed && previewedKey !== null && firstKey) preview(firstKey);
+  }, [isWide, previewed, previewedKey, firstKey]);
+  // What lay beside the list must not suddenly cover it.
+  useLayoutEffect(() => {
+    if (!isWide) preview(undefined);
+  }, [isWide]);
+
+  const [scroller, setScroller] = useState<HTMLDivElement | null>(null);
+  useLayoutEffect(() => {
+    if (scroller) scroller.scrollTop = archivePlace.scrollTop;
+  }, [scroller]);
+
+  return (
+    <div className="flex h-full">
+      <div className="relative min-w-0 flex-1">
+        <div
+          ref={setScroller}
+          className="relative h-full scroll-pt-10 scroll-pb-24 overflow-y-auto [scrollbar-gutter:stable]"
+          onScroll={event => {
+            archivePlace.scrollTop = event.currentTarget.scrollTop;
+          }}
+        >
+          <div className={PAGE_COLUMN}>
+            <SectionHeading
+              title="Session"
+              accent="archive"
+              meta={<p className="type-small text-text-2">{importsView(lists.sessions)}</p>}
+            />
+            <RecentForm counted={counted} />
+            <ArchiveFilters search={search} />
+            {rows.length === 0 && <NoMatches />}
+            {rows.length > 0 && scroller && (
+              <SessionTable rows={rows} previewedKey={previewed?.key} scroller={scroller} followsFocus={isWide} />
+            )}
+            <p className="type-small mt-4 text-center text-text-2">{totalsView(counted)}</p>
+          </div>
+        </div>
+        <SelectionBar />
+      </div>
+      <PreviewPanel group={previewed} isBeside={isWide} />
+    </div>
+  );
+}

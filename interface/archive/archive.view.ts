@@ -1,0 +1,74 @@
+import type { SessionRow } from '../../bridge/rows';
+import type { SessionLists } from '../sessions/sessionsStore';
+import type { BuyIns } from './buyIns';
+import { searchSessions } from './sessionFilters';
+import { hasFlag, type SessionFlags } from './sessionFlags';
+import { groupOfSession, groupOfSitting, groupSessions, type SessionGroup } from './sessionGroups';
+import { readSortKey, type SortKey, sortSessions } from './sessionSort';
+import type { ViewSettings } from './sessionsViewState';
+
+type Archive = {
+  lists: SessionLists;
+  /** The sessions that pass the filters. */
+  counted: SessionRow[];
+  settings: ViewSettings;
+  flags: SessionFlags;
+  buyIns: BuyIns;
+  nightKey: string | null;
+};
+
+/** The rows of the archive, in order. A picked night stands alone, whatever else is looked for. */
+export function archiveRows({ lists, counted, settings, flags, buyIns, nightKey }: Archive): SessionGroup[] {
+  const { sortBy, filterFlag, searchQuery } = settings;
+  if (nightKey) {
+    const [sessionId, sittingId] = nightKey.split('-').map(Number);
+    const session = lists.sessions.filter(({ id }) => id === sessionId);
+    const groups = inOrder(session, lists, sortBy, buyIns);
+    const night = groups.filter(({ sitting }) => sitting?.id === sittingId);
+    return night.length > 0 ? night : groups;
+  }
+  const groups = inOrder(searchSessions(counted, searchQuery), lists, sortBy, buyIns);
+  return filterFlag === 'all' ? groups : groups.filter(group => hasFlag(flags, group, filterFlag));
+}
+
+/** Only dates can order sittings. Any other order shows each session by itself. */
+function inOrder(sessions: SessionRow[], lists: SessionLists, sortBy: SortKey, buyIns: BuyIns) {
+  const { column, isAscending } = readSortKey(sortBy);
+  if (column !== 'date') return sortSessions(sessions, sortBy, buyIns).map(groupOfSession);
+  return groupSessions(sessions, lists).sort((a, b) => (isAscending ? a.sortMs - b.sortMs : b.sortMs - a.sortMs));
+}
+
+/**
+ * What the row with this key stands for, also while a filter hides it. A session that has come into a sitting is found there.
+ * Null when it is gone.
+ */
+export function findGroup(key: string, rows: SessionGroup[], { sessions, sittings, links }: SessionLists) {
+  const id = Number(key.slice(1));
+  const shown = rows.find(row => row.key === key);
+  if (shown) return shown;
+  if (key.startsWith('s')) {
+    const session = sessions.find(session => session.id === id);
+    return session ? (rows.find(row => row.sessions.includes(session)) ?? groupOfSession(session)) : null;
+  }
+  const sitting = sittings.find(sitting => sitting.id === id);
+  const files = new Set(links.filter(link => link.sitting_id === id).map(link => link.session_id));
+  const played = sessions.filter(session => files.has(session.id));
+  return sitting ? groupOfSitting(sitting, played) : null;
+}
+
+type Figures = Pick<SessionRow, 'hand_count' | 'hero_win_loss_bb'>;
+
+/** "128 imports · 24,310 hands total" */
+export const importsView = (sessions: Figures[]) =>
+  `${grouped(sessions.length)} ${sessions.length === 1 ? 'import' : 'imports'} · ${grouped(handsOf(sessions))} hands total`;
+
+/** "12 winning · 9 losing · 4,210 hands" */
+export function totalsView(sessions: Figures[]) {
+  const winning = sessions.filter(session => session.hero_win_loss_bb > 0).length;
+  const losing = sessions.filter(session => session.hero_win_loss_bb < 0).length;
+  return `${grouped(winning)} winning · ${grouped(losing)} losing · ${grouped(handsOf(sessions))} hands`;
+}
+
+const handsOf = (sessions: Figures[]) => sessions.reduce((total, session) => total + session.hand_count, 0);
+
+const grouped = (count: number) => count.toLocaleString();

@@ -1,0 +1,2 @@
+export { ImportButton } from './ImportButton';
+export { SessionsPage } from './SessionsPage';

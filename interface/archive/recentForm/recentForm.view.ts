@@ -1,0 +1,91 @@
+import type { SessionRow } from '../../../bridge/rows';
+import { formatSignedNumber } from '../../kit/figures';
+import { type NightRow, splitSessionsIntoNights } from '../../sessions/nights';
+import { hasSessionBreaks, sessionActiveMs } from '../../sessions/sessionFormats';
+import type { SessionLists } from '../../sessions/sessionsStore';
+import { resultView } from '../archiveFigures';
+import { startedMs } from '../sessionSort';
+import type { ResultBar } from './resultBars.view';
+
+const MINUTE_MS = 60_000;
+const HOUR_MS = 60 * MINUTE_MS;
+const DAY_MS = 24 * HOUR_MS;
+const NIGHTS_SHOWN = 14;
+
+/** The running result over the sessions that count. */
+export function runningResultView(sessions: SessionRow[], links: SessionLists['links']) {
+  const nights = splitSessionsIntoNights(sessions, links);
+  const hands = sum(sessions.map(session => session.hand_count));
+  const resultBb = sum(sessions.map(session => session.hero_win_loss_bb));
+  const won = nights.filter(night => night.hero_win_loss_bb > 0).length;
+  const hours = playedHours(sessions);
+  const played = hours < 1 ? `${Math.round(hours * 60)}m` : `${hours.toFixed(1)}h`;
+  return {
+    result: resultView(resultBb),
+    volume: `${nights.length.toLocaleString()} sessions · ${hands.toLocaleString()} hands · ${played}`,
+    winShare: `${Math.round((nights.length === 0 ? 0 : won / nights.length) * 100)}% win`,
+    winRate: `${formatSignedNumber(hands === 0 ? 0 : (resultBb / hands) * 100)} bb/100`,
+  };
+}
+
+/** The latest nights of the whole archive, the oldest of them first. */
+export function recentNights({ sessions, links }: SessionLists): NightRow[] {
+  const nights = splitSessionsIntoNights(sessions, links);
+  return nights
+    .sort((a, b) => startedMs(b) - startedMs(a))
+    .slice(0, NIGHTS_SHOWN)
+    .reverse();
+}
+
+/** "5W · 3L · last 9" */
+export function formView(nights: NightRow[]) {
+  const won = nights.filter(night => night.hero_win_loss_bb > 0).length;
+  const lost = nights.filter(night => night.hero_win_loss_bb < 0).length;
+  return `${won}W · ${lost}L · last ${nights.length}`;
+}
+
+export const barOfNight = (night: NightRow, nowMs: number): ResultBar => ({
+  id: night.night_key,
+  result: night.hero_win_loss_bb,
+  title: night.title || night.filename || night.room || 'Session',
+  hands: `${night.hand_count.toLocaleString()} hands`,
+  when: formatTimeAgo(startedMs(night), nowMs),
+});
+
+/** Tables that were played at the same time count once. Where a session had breaks, only its own time is known. */
+export function playedHours(sessions: SessionRow[]): number {
+  const withBreaks = sessions.filter(hasSessionBreaks);
+  const spans = sessions
+    .filter(session => !hasSessionBreaks(session))
+    .map(({ session_start, session_end }) => ({
+      startMs: Date.parse(session_start ?? ''),
+      endMs: Date.parse(session_end ?? ''),
+    }))
+    .filter(({ startMs, endMs }) => endMs > startMs)
+    .sort((a, b) => a.startMs - b.startMs);
+
+  let playedMs = sum(withBreaks.map(session => sessionActiveMs(session) ?? 0));
+  let countedToMs = Number.NEGATIVE_INFINITY;
+  for (const { startMs, endMs } of spans) {
+    playedMs += Math.max(0, endMs - Math.max(startMs, countedToMs));
+    countedToMs = Math.max(countedToMs, endMs);
+  }
+  return playedMs / HOUR_MS;
+}
+
+const AGES = [
+  { fromMs: 35 * DAY_MS, unitMs: 30 * DAY_MS, unit: 'mo' },
+  { fromMs: 7 * DAY_MS, unitMs: 7 * DAY_MS, unit: 'w' },
+  { fromMs: DAY_MS, unitMs: DAY_MS, unit: 'd' },
+  { fromMs: HOUR_MS, unitMs: HOUR_MS, unit: 'h' },
+  { fromMs: 2 * MINUTE_MS, unitMs: MINUTE_MS, unit: 'm' },
+];
+
+/** "Just now", "5m ago", "23h ago", "6d ago", "4w ago", "3mo ago" */
+export function formatTimeAgo(timeMs: number, nowMs: number): string {
+  const ageMs = nowMs - timeMs;
+  const age = AGES.find(({ fromMs }) => ageMs >= fromMs);
+  return age ? `${Math.floor(ageMs / age.unitMs)}${age.unit} ago` : 'Just now';
+}
+
+const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);

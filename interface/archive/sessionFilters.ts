@@ -1,0 +1,48 @@
+import type { SessionRow } from '../../bridge/rows';
+import { isTournament } from '../sessions/sessionLabels';
+import { startedMs } from './sessionSort';
+import { NO_FILTERS, type ViewSettings } from './sessionsViewState';
+
+type Filters = Pick<ViewSettings, keyof typeof NO_FILTERS>;
+
+const DAYS = { '7d': 7, '30d': 30, '90d': 90 };
+
+/** The sessions that count: in the list, its totals and the running result. */
+export function filterSessions(sessions: SessionRow[], filters: Filters, nowMs: number): SessionRow[] {
+  const { filterRoom, filterGameType, filterStakes, filterDateRange } = filters;
+  const fromMs = filterDateRange === 'all' ? Number.NEGATIVE_INFINITY : daysBefore(nowMs, DAYS[filterDateRange]);
+  return sessions.filter(
+    session =>
+      (filterRoom === 'all' || session.room === filterRoom) &&
+      (filterGameType === 'all' || isTournament(session) === (filterGameType === 'mtt')) &&
+      (filterStakes === 'all' || session.stakes === filterStakes) &&
+      startedMs(session) >= fromMs,
+  );
+}
+
+export const hasFilters = (filters: Filters) =>
+  Object.keys(NO_FILTERS).some(name => filters[name as keyof Filters] !== 'all');
+
+/** Looks for a text in what names a session. */
+export function searchSessions(sessions: SessionRow[], query: string): SessionRow[] {
+  const wanted = query.toLowerCase();
+  if (!wanted.trim()) return sessions;
+  return sessions.filter(({ title, filename, room, stakes }) =>
+    [title || filename, room, stakes].some(text => text?.toLowerCase().includes(wanted)),
+  );
+}
+
+/** The rooms in which something was played, the latest first. */
+export const roomChoices = (sessions: SessionRow[]) => distinct(sessions.map(session => session.room));
+
+export const stakesChoices = (sessions: SessionRow[]) =>
+  distinct(sessions.filter(session => !isTournament(session)).map(session => session.stakes)).sort();
+
+const distinct = (texts: (string | null)[]) =>
+  [...new Set(texts.filter(text => text !== null && text !== ''))] as string[];
+
+/** By the calendar: a day may have 23 or 25 hours. */
+function daysBefore(nowMs: number, days: number) {
+  const date = new Date(nowMs);
+  return date.setDate(date.getDate() - days);
+}

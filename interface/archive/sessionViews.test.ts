@@ -1,0 +1,138 @@
+import { expect, test } from 'vitest';
+import type { SessionRow, SittingRow } from '../../bridge/rows';
+import { formatDateRange } from '../sessions/sessionLabels';
+import { formatTimeAgo, playedHours } from './recentForm/recentForm.view';
+import { scaleResultBars } from './recentForm/resultBars.view';
+import { groupOfSession, groupOfSitting } from './sessionGroups';
+import { sessionSummaryView } from './summary/sessionSummary.view';
+import { sessionRowView } from './table/sessionRow.view';
+
+const NOW_MS = new Date(2026, 2, 31, 12).getTime();
+const BUY_INS = new Map([[7, '$11']]);
+/** A moment of the local clock, as it is stored. */
+const at = (month: number, day: number, hours = 20, minutes = 0) =>
+  new Date(2026, month - 1, day, hours, minutes).toISOString();
+
+const session = (changes: Partial<SessionRow>) =>
+  groupOfSession({
+    id: 7,
+    title: 'Vega',
+    room: 'pokerstars',
+    game_type: 'cashgame',
+    stakes: '0.25/0.5',
+    hand_count: 200,
+    hero_win_loss_bb: 0,
+    vpip_pct: 0,
+    pfr_pct: 18.04,
+    session_start: at(2, 3, 21, 5),
+    session_end: at(2, 3, 23),
+    is_collection: 0,
+    collection_stakes: null,
+    ...changes,
+  } as SessionRow);
+const collection = session({
+  is_collection: 1,
+  collection_stakes: '0.05/0.1,0.1/0.25',
+  session_start: at(2, 3, 23),
+  session_end: at(2, 4, 1),
+});
+/** Some browsers write a narrow blank before "PM". */
+const plain = (text: string | null | undefined) => text?.replaceAll('\u202f', ' ');
+
+test.each<[string, ReturnType<typeof session>, object]>([
+  ['nothing won is no loss', session({}), { date: 'Feb 3', year: null, result: { text: '+0.0', isWin: true } }],
+  ['last year', session({ session_start: '2025-06-03T12:00:00Z' }), { date: 'Jun 3', year: '2025' }],
+  [
+    'a tournament',
+    session({ game_type: 'tournament' }),
+    { badge: { label: 'Deep Run' }, stakes: '$11', stakesTitle: 'Buy-in' },
+  ],
+  ['without a title', session({ title: null, filename: '' }), { title: 'Session #7' }],
+  [
+    'nine digits',
+    session({ hero_win_loss_bb: -123_456_789, hand_count: 123_456_789 }),
+    { hands: '123.5M', result: { text: '-123.5M' } },
+  ],
+  [
+    'several stakes kept together',
+    collection,
+    { date: 'Feb 3 – 4', stakes: 'Mixed', stakesTitle: '0.05/0.1 · 0.1/0.25', details: null },
+  ],
+])('a row: %s', (_name, group, shown) => {
+  expect(sessionRowView(group, BUY_INS, NOW_MS)).toMatchObject(shown);
+});
+
+test('a sitting tells when it was played, a single minute only once', () => {
+  const sitting = { table_count: 2, session_start: at(2, 3, 21, 5), hand_count: 1, hero_win_loss_bb: 1 } as SittingRow;
+  const details = (changes: Partial<SittingRow>) =>
+    plain(sessionRowView(groupOfSitting({ ...sitting, ...changes }, []), BUY_INS, NOW_MS).details);
+  expect(details({ session_end: at(2, 3, 23), active_ms: 6_000_000 })).toBe('9:05 PM–11:00 PM · 1h 40m');
+  expect(details({ session_end: sitting.session_start, active_ms: 0 })).toBe('9:05 PM');
+});
+
+test('a summary shows a session by its pace and a collection by its days', () => {
+  const fields = (group: ReturnType<typeof session>) =>
+    Object.fromEntries(sessionSummaryView(group, BUY_INS).fields.map(({ label, value }) => [label, value]));
+  expect(fields(session({ hero_win_loss_bb: -5 }))).toEqual({
+    Date: 'Tue, Feb 3, 2026',
+    Duration: '1h 55m',
+    Hands: '200',
+    'BB/100': '-2.50',
+    VPIP: '—',
+    PFR: '18.0%',
+  });
+  expect(fields(collection)).toMatchObject({ Dates: 'Feb 3 – 4, 2026', Spans: '2 days' });
+  expect(fields(session({ hand_count: 0 }))['BB/100']).toBe('0.00');
+});
+
+test.each([
+  [at(2, 3), at(2, 3, 23), 'Feb 3, 2026'],
+  [at(1, 30), at(2, 2), 'Jan 30 – Feb 2, 2026'],
+  ['2025-12-30T12:00:00Z', at(1, 2), 'Dec 30 – Jan 2, 2026'],
+  ['2025-02-03T12:00:00Z', at(2, 9), 'Feb 3 – Feb 9, 2026'],
+  [null, at(2, 9), null],
+])('from %s to %s', (start, end, range) => {
+  expect(formatDateRange(start, end, { withYear: true })).toBe(range);
+});
+
+test('tables played side by side count once, and breaks do not count', () => {
+  const played = (...times: [string, string, number?][]) =>
+    playedHours(
+      times.map(
+        ([session_start, session_end, active_ms = null]) => ({ session_start, session_end, active_ms }) as SessionRow,
+      ),
+    );
+  const evening: [string, string][] = [
+    [at(2, 3, 23, 30), at(2, 4, 0, 30)],
+    [at(2, 3, 20), at(2, 3, 22)],
+    [at(2, 3, 20, 30), at(2, 3, 23)],
+  ];
+  expect(played(...evening)).toBe(4);
+  expect(played(...evening, [at(2, 3, 20), at(2, 3, 23), 5_400_000])).toBe(5.5);
+  expect(played([at(2, 3, 22), at(2, 3, 20)])).toBe(0);
+});
+
+test.each([
+  ['-5m', 'Just now'],
+  ['1m 59s', 'Just now'],
+  ['2m 30s', '2m ago'],
+  ['23h 59m', '23h ago'],
+  ['6d', '6d ago'],
+  ['34d', '4w ago'],
+  ['35d', '1mo ago'],
+])('%s old', (age, text) => {
+  const UNIT_SECONDS: Record<string, number> = { s: 1, m: 60, h: 3600, d: 86_400 };
+  const seconds = age
+    .split(' ')
+    .reduce((sum, part) => sum + Number.parseInt(part, 10) * UNIT_SECONDS[part.at(-1)!]!, 0);
+  expect(formatTimeAgo(NOW_MS - seconds * 1000, NOW_MS)).toBe(text);
+});
+
+test.each([
+  ['a win and a loss', [4, -1, 0], { zero: 60, heights: [60, 30, 0] }],
+  ['only wins', [9, 0.0001], { zero: 90, heights: [90, 3] }],
+  ['only losses', [-9], { zero: 0, heights: [90] }],
+  ['nothing won or lost', [0], { zero: 0, heights: [0] }],
+])('bars of %s', (_name, results, bars) => {
+  expect(scaleResultBars(results, 90)).toEqual(bars);
+});

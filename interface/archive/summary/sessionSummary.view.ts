@@ -1,0 +1,82 @@
+import type { SessionRow } from '../../../bridge/rows';
+import { formatSessionDuration, toEpochMs } from '../../sessions/sessionFormats';
+import {
+  collectionStakesTitle,
+  formatClock,
+  formatDateRange,
+  isCollectionSession,
+  isTournament,
+  roomName,
+  sessionStakesLabel,
+} from '../../sessions/sessionLabels';
+import { formatCount, resultView } from '../archiveFigures';
+import type { BuyIns } from '../buyIns';
+import type { SessionGroup } from '../sessionGroups';
+
+type Field = { label: string; value: string; note?: string };
+/** A sitting has all that is shown here, except for what only files have. */
+type Summarized = Pick<
+  SessionRow,
+  | 'room'
+  | 'stakes'
+  | 'hand_count'
+  | 'hero_win_loss_bb'
+  | 'session_start'
+  | 'session_end'
+  | 'active_ms'
+  | 'vpip_pct'
+  | 'pfr_pct'
+  | 'created_at'
+  | 'game_type'
+  | 'is_collection'
+  | 'collection_stakes'
+>;
+
+const fullDay = new Intl.DateTimeFormat('en-US', { weekday: 'short', month: 'short', day: 'numeric', year: 'numeric' });
+
+const NOT_A_FILE = { game_type: 'cash', is_collection: 0, collection_stakes: null } as const;
+
+/** The panel beside the list. */
+export function sessionSummaryView({ sitting, sessions }: SessionGroup, buyIns: BuyIns) {
+  const row: Summarized = sitting ? { ...sitting, ...NOT_A_FILE } : sessions[0]!;
+  return {
+    room: row.room ?? '',
+    roomName: roomName(row.room),
+    game: isTournament(row)
+      ? ['Tournament', buyIns.get(sessions[0]!.id)].filter(Boolean).join(' · ')
+      : sessionStakesLabel(row),
+    gameTitle: collectionStakesTitle(row),
+    result: resultView(row.hero_win_loss_bb),
+    fields: [
+      dateField(row),
+      { label: 'Duration', value: formatSessionDuration(row) ?? '—' },
+      { label: 'Hands', value: formatCount(row.hand_count) },
+      spanField(row) ?? { label: 'BB/100', value: bbPer100(row) },
+      { label: 'VPIP', value: formatPct(row.vpip_pct) },
+      { label: 'PFR', value: formatPct(row.pfr_pct) },
+    ] satisfies Field[] as Field[],
+  };
+}
+
+function dateField(row: Summarized): Field {
+  const range = isCollectionSession(row) && formatDateRange(row.session_start, row.session_end, { withYear: true });
+  if (range) return { label: 'Dates', value: range };
+  const timeMs = toEpochMs(row.session_start || row.created_at);
+  if (timeMs === null) return { label: 'Date', value: '—' };
+  return { label: 'Date', value: fullDay.format(timeMs), note: formatClock(timeMs) };
+}
+
+/** Over how many days of the calendar a collection goes. */
+function spanField(row: Summarized): Field | null {
+  const [startMs, endMs] = [toEpochMs(row.session_start), toEpochMs(row.session_end)];
+  if (!isCollectionSession(row) || startMs === null || endMs === null) return null;
+  const days = Math.round((midnightMs(endMs) - midnightMs(startMs)) / 86_400_000) + 1; // a day may have 23 or 25 hours
+  return { label: 'Spans', value: `${days} ${days === 1 ? 'day' : 'days'}` };
+}
+
+const midnightMs = (timeMs: number) => new Date(timeMs).setHours(0, 0, 0, 0);
+
+const bbPer100 = ({ hero_win_loss_bb, hand_count }: Summarized) =>
+  (hand_count === 0 ? 0 : (hero_win_loss_bb / hand_count) * 100).toFixed(2);
+
+const formatPct = (pct: number) => (pct > 0 ? `${pct.toFixed(1)}%` : '—');

@@ -1,0 +1,96 @@
+import type { SessionRow, SittingRow } from '../../../bridge/rows';
+import { formatSessionDuration, toEpochMs } from '../../sessions/sessionFormats';
+import {
+  collectionStakesTitle,
+  formatClock,
+  formatDateRange,
+  formatDay,
+  isCollectionSession,
+  isTournament,
+  sessionStakesLabel,
+} from '../../sessions/sessionLabels';
+import { formatCount, type ResultView, resultView } from '../archiveFigures';
+import type { BuyIns } from '../buyIns';
+import { groupTitle, type SessionGroup } from '../sessionGroups';
+
+/** What a row of the archive shows. */
+export type SessionRowView = {
+  room: string;
+  title: string;
+  badge: { label: string; isStrong?: boolean } | null;
+  /** Stands below the title. */
+  details: string | null;
+  date: string;
+  /** Only where the date alone would mislead. */
+  year: string | null;
+  stakes: string;
+  /** Explains the stakes. */
+  stakesTitle: string | null;
+  hands: string;
+  result: ResultView;
+};
+
+export function sessionRowView(group: SessionGroup, buyIns: BuyIns, nowMs: number): SessionRowView {
+  const title = groupTitle(group);
+  const [session] = group.sessions;
+  return group.sitting
+    ? { title, ...viewOfSitting(group.sitting, nowMs) }
+    : { title, ...viewOfSession(session!, buyIns.get(session!.id), nowMs) };
+}
+
+type Untitled = Omit<SessionRowView, 'title'>;
+
+function viewOfSession(session: SessionRow, buyIn: string | undefined, nowMs: number): Untitled {
+  const { session_start, session_end, created_at, hand_count } = session;
+  const range = isCollectionSession(session) ? formatDateRange(session_start, session_end) : null;
+  return {
+    room: session.room ?? '',
+    badge: isTournament(session)
+      ? stageBadge(hand_count)
+      : isCollectionSession(session)
+        ? { label: 'Collection' }
+        : null,
+    details: isCollectionSession(session) ? null : playedTime(session),
+    ...dayView(session_start || created_at, nowMs),
+    ...(range && { date: range }),
+    stakes: (isTournament(session) && buyIn) || sessionStakesLabel(session) || '—',
+    stakesTitle: isTournament(session) && buyIn ? 'Buy-in' : collectionStakesTitle(session),
+    hands: formatCount(hand_count),
+    result: resultView(session.hero_win_loss_bb),
+  };
+}
+
+const viewOfSitting = (sitting: SittingRow, nowMs: number): Untitled => ({
+  room: sitting.room ?? '',
+  badge: { label: 'Sitting' },
+  details: playedTime(sitting),
+  ...dayView(sitting.session_start, nowMs),
+  stakes: sitting.stakes || '—',
+  stakesTitle: null,
+  hands: formatCount(sitting.hand_count),
+  result: resultView(sitting.hero_win_loss_bb),
+});
+
+/** How far the player came in a tournament, judged by its hands. The first that holds counts. */
+const STAGES = [
+  { fromHands: 160, label: 'Deep Run', isStrong: true },
+  { fromHands: 60, label: 'Mid Stage' },
+  { fromHands: 30, label: 'Early Exit' },
+  { fromHands: 0, label: 'MTT' },
+];
+const stageBadge = (hands: number) => STAGES.find(stage => hands >= stage.fromHands) ?? null;
+
+/** "9:05 PM–11:30 PM · 2h 5m" */
+function playedTime(row: SessionRow | SittingRow): string | null {
+  const startMs = toEpochMs(row.session_start);
+  if (startMs === null) return null;
+  const clock = new Set([startMs, toEpochMs(row.session_end) ?? startMs].map(formatClock));
+  return [[...clock].join('–'), formatSessionDuration(row)].filter(Boolean).join(' · ');
+}
+
+function dayView(time: string | null, nowMs: number) {
+  const timeMs = toEpochMs(time);
+  if (timeMs === null) return { date: '—', year: null };
+  const year = new Date(timeMs).getFullYear();
+  return { date: formatDay(timeMs), year: year === new Date(nowMs).getFullYear() ? null : String(year) };
+}

@@ -1,0 +1,89 @@
+import type { SessionRow } from '../../bridge/rows';
+import { confirmDialog } from '../questions/confirmDialog';
+import { confirmDeleteSession } from '../sessions/confirmDeleteSession';
+import { sessionsStore } from '../sessions/sessionsStore';
+import { useToast } from '../toasts/ToastProvider';
+import { archiveVisit, preview, select } from './archiveVisit';
+import { selectionToDelete } from './deletion.view';
+import { rereadArchive } from './followArchive';
+import { type FlagName, toggleFlag } from './sessionFlags';
+import type { SessionGroup } from './sessionGroups';
+import { focusRow } from './table/focusRow';
+
+/** What the player can do to rows. A failure is told by a toast. */
+export function useArchiveActions() {
+  const toast = useToast();
+  const telling =
+    <Args extends unknown[]>(failure: string, act: (...args: Args) => Promise<unknown>) =>
+    async (...args: Args) => {
+      try {
+        await act(...args);
+      } catch (error) {
+        console.error(`${failure}:`, error);
+        toast.error(failure);
+      }
+    };
+
+  return {
+    toggleFlag: telling('Failed to save the mark', (keys: string[], flag: FlagName) => toggleFlag(keys, flag)),
+    deleteGroup: telling('Failed to delete session', deleteGroup),
+    deleteSelected: telling('Failed to delete sessions', deleteSelected),
+    setCollection: telling('Failed to change collection', setCollection),
+  };
+}
+
+async function deleteGroup({ sitting, sessions }: SessionGroup) {
+  const { links } = sessionsStore.getState();
+  const isDeleted = sitting ? await confirmDeleteSession(sitting.id, { links }) : await deleteSession(sessions[0]!.id);
+  if (isDeleted) await showWithoutDeleted();
+}
+
+async function deleteSession(id: number) {
+  const isConfirmed = await confirmDialog({
+    title: 'Delete Session',
+    message: 'This will permanently delete this session and all its hands. This cannot be undone.',
+    confirmLabel: 'Delete',
+    variant: 'danger',
+  });
+  if (isConfirmed) await window.ostelvan.db.deleteSession(id);
+  return isConfirmed;
+}
+
+async function deleteSelected() {
+  const { sessionIds, ...question } = selectionToDelete(
+    archiveVisit.getState().selectedKeys,
+    sessionsStore.getState().links,
+  );
+  if (!(await confirmDialog({ ...question, confirmLabel: 'Delete All', variant: 'danger' }))) return;
+  await window.ostelvan.db.deleteSessions(sessionIds);
+  select([]);
+  await showWithoutDeleted();
+}
+
+/** The keys go on from the row that has come to the place of the deleted one. */
+async function showWithoutDeleted() {
+  await rereadArchive();
+  focusRow({ preventScroll: true });
+}
+
+/** Keeps the nights of one file together in a row of its own, or gives each night its row back. */
+async function setCollection(session: SessionRow, isCollection: boolean) {
+  if (isCollection && hasReviewedNight(session) && !(await confirmMerge())) return;
+  await window.ostelvan.db.setSessionCollection(session.id, isCollection);
+  if (archiveVisit.getState().previewedKey) preview(`s${session.id}`);
+  await rereadArchive();
+}
+
+function hasReviewedNight({ id }: SessionRow) {
+  const { links, sittings } = sessionsStore.getState();
+  const nights = new Set(links.filter(link => link.session_id === id).map(link => link.sitting_id));
+  return sittings.some(sitting => nights.has(sitting.id) && (sitting.analysis_complete === 1 || sitting.remote_id));
+}
+
+const confirmMerge = () =>
+  confirmDialog({
+    title: 'Keep this file together?',
+    message:
+      'Some of its nights already have a review. Merging them into one collection removes those reviews; you can analyze the collection as a whole.',
+    confirmLabel: 'Keep together',
+  });

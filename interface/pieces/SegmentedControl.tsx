@@ -1,0 +1,52 @@
+import type { LucideIcon } from 'lucide-react';
+import { classes } from '../look';
+import { chooseByArrows } from './chooseByArrows';
+
+type SegmentedControlProps<Value extends string> = {
+  label: string;
+  value: Value;
+  onChange: (value: Value) => void;
+  options: readonly { value: Value; label: string; icon?: LucideIcon }[];
+  className?: string;
+};
+
+/** A choice among a few short words that changes what is shown beside it. */
+export function SegmentedControl<Value extends string>({
+  label,
+  value,
+  onChange,
+  options,
+  className,
+}: SegmentedControlProps<Value>) {
+  return (
+    <div
+      role="radiogroup"
+      aria-label={label}
+      onKeyDown={chooseByArrows}
+      className={classes('inline-flex rounded-control border border-line bg-card p-px', className)}
+    >
+      {options.map(option => {
+        const isChosen = option.value === value;
+        return (
+          // biome-ignore lint/a11y/useSemanticElements: buttons, so that a press on the chosen one is heard too
+          <button
+            key={option.value}
+            type="button"
+            role="radio"
+            aria-checked={isChosen}
+            tabIndex={isChosen ? 0 : -1}
+            title={option.icon && option.label}
+            onClick={() => onChange(option.value)}
+            className={classes(
+              'inline-flex h-8 items-center gap-1.5 rounded-lg px-3 font-mono text-[11px] uppercase tracking-wide transition',
+              isChosen ? 'bg-white/10 text-text shadow-sm' : 'text-text-2 hover:text-text',
+            )}
+          >
+            {option.icon && <option.icon size={12} strokeWidth={1.75} aria-hidden />}
+            <span>{option.label}</span>
+          </button>
+        );
+      })}
+    </div>
+  );
+}

@@ -1,0 +1,51 @@
+import { motion } from 'motion/react';
+import { useId } from 'react';
+import { appear, classes } from '../look';
+import { chooseByArrows } from './chooseByArrows';
+
+type TabsProps<Value extends string> = {
+  /** What the tabs divide, for screen readers. */
+  label: string;
+  value: Value;
+  onChange: (value: Value) => void;
+  tabs: readonly { value: Value; label: string; count?: number }[];
+  className?: string;
+};
+
+/** Divides a screen. The caller shows what belongs to `value`. */
+export function Tabs<Value extends string>({ label, value, onChange, tabs, className }: TabsProps<Value>) {
+  const id = useId();
+  return (
+    <div className={classes('border-line border-b', className)}>
+      <div role="tablist" aria-label={label} onKeyDown={chooseByArrows} className="-mx-2 flex gap-2 overflow-x-auto">
+        {tabs.map(tab => {
+          const isChosen = tab.value === value;
+          return (
+            <button
+              key={tab.value}
+              type="button"
+              role="tab"
+              aria-selected={isChosen}
+              tabIndex={isChosen ? 0 : -1}
+              onClick={() => onChange(tab.value)}
+              className={classes(
+                'type-small -outline-offset-2 relative h-10 shrink-0 rounded-lg px-2 font-medium transition',
+                isChosen ? 'text-text' : 'text-text-2 hover:text-text',
+              )}
+            >
+              {tab.label}
+              {tab.count !== undefined && <span className="ml-1.5 text-text-2">{tab.count.toLocaleString()}</span>}
+              {isChosen && (
+                <motion.span
+                  layoutId={id}
+                  transition={appear.transition}
+                  className="absolute inset-x-2 bottom-0 h-0.5 rounded-full bg-accent"
+                />
+              )}
+            </button>
+          );
+        })}
+      </div>
+    </div>
+  );
+}

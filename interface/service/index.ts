@@ -1,0 +1,3 @@
+export { apiClient } from './apiClient';
+export { outside } from './outside';
+export { userApiClient } from './userApiClient';

@@ -1,0 +1,35 @@
+import type { SessionRow } from '../../bridge/rows';
+
+export const DATE_RANGE_OPTIONS = [
+  { value: '7d', label: '7D', days: 7 },
+  { value: '30d', label: '30D', days: 30 },
+  { value: '90d', label: '90D', days: 90 },
+  { value: '1y', label: '1Y', days: 365 },
+  { value: 'all', label: 'All', days: null },
+] as const;
+export type DateRange = (typeof DATE_RANGE_OPTIONS)[number]['value'];
+
+export const GAME_TYPE_OPTIONS = [
+  { value: 'all', label: 'All' },
+  { value: 'cash', label: 'Cash' },
+  { value: 'mtt', label: 'MTT' },
+] as const;
+export type GameTypeFilter = (typeof GAME_TYPE_OPTIONS)[number]['value'];
+
+/** The local midnight at which a period begins. Null for all time. */
+export function dateRangeStart(range: DateRange): Date | null {
+  const days = DATE_RANGE_OPTIONS.find(({ value }) => value === range)?.days;
+  if (!days) return null;
+  const start = new Date();
+  start.setHours(0, 0, 0, 0);
+  start.setDate(start.getDate() - days);
+  return start;
+}
+
+export const isTournamentGameType = (gameType: string | null | undefined) => /mtt|tournament|sng/i.test(gameType ?? '');
+
+/** The game to begin with: cash as soon as the player has any. */
+export function inferGameTypeFilter(sessions: Pick<SessionRow, 'game_type'>[]): GameTypeFilter {
+  if (sessions.length === 0) return 'all';
+  return sessions.every(session => isTournamentGameType(session.game_type)) ? 'mtt' : 'cash';
+}

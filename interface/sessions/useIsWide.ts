@@ -1,4 +1,0 @@
-import { useMediaQuery } from '../app/look/useMediaQuery';
-
-/** Whether the summary of a session has room beside the list. */
-export const useIsWide = () => useMediaQuery('(min-width: 1100px)');
