@@ -1,94 +1,23 @@
-import { extname, join } from 'node:path';
-import { bootstrapMainDatabase } from './database/bootstrap';
-import { createHandlers } from './handlers';
-import { applicationMenu } from './main/applicationMenu';
-import { startAuth } from './main/auth';
-import { addDataServices } from './main/dataServices';
-import { startInteractivityTick } from './main/interactivity';
-import { restoreWatchers } from './main/restoreWatchers';
-import { createShutdown } from './main/shutdown';
-import { findOutside } from './outside/addresses';
-import { createTitleDetection } from './outside/titleDetection';
-import { builtPage } from './platform/builtPage';
-import { developmentPage } from './platform/developmentPage';
-import { isDevelopment, userData } from './platform/environment';
+import { userData } from './platform/environment';
 import { takeInstance } from './platform/instance';
-import { createLife } from './platform/life';
-import { registerUrlScheme } from './platform/urlScheme';
-import { openWindow } from './platform/window';
-import { createImportWorkerClient } from './processes/importWorkerClient';
-import { createLocalService } from './processes/localService';
-import { createQueryWorkerClient } from './processes/queryWorkerClient';
-import type { Services } from './services';
+import { startWindow } from './platform/windowStart';
 
 /**
- * The main process, from its start to its end. What starts here says at once how it stops, so the shutdown is this file read
- * backwards.
+ * The first steps of the main process, with as little code as they need. The browser takes longer to get ready than all the
+ * rest, which is loaded and started meanwhile: see `application.ts`.
  */
-let isStarted = false;
+let application: { show: () => void } | undefined;
 // Before the first page an error ends the start. Later it costs only what failed.
 process.on('uncaughtException', error => {
-  if (isStarted) return console.error('[Main] Uncaught error (non-fatal):', error);
+  if (application) return console.error('[Main] Uncaught error (non-fatal):', error);
   console.error('[Main] Start failed:', error);
   console.error(`Ostelvan could not start: ${error.message}.`);
   process.exit(1);
 });
 
-const services: Services = {};
-const instance = await takeInstance(userData, () => services.window?.show());
+const instance = await takeInstance(userData, () => application?.show());
 if (!instance) process.exit(0);
 
-const shutdown = createShutdown();
-const { quit } = createLife(mayQuit, async () => {
-  await services.window?.close();
-  instance.release();
-});
-registerUrlScheme();
-
-const script = (name: string) => join(import.meta.dirname, name + extname(import.meta.filename));
-const localService = createLocalService(script('../localService/main'), join(userData, 'service'));
-shutdown.add('the local service', localService.stop);
-const outside = findOutside(localService.start);
-Object.assign(services, { outside, auth: startAuth(outside), titles: createTitleDetection(services) });
-
-// The database is complete before another process opens it.
-const dbPath = join(userData, 'ostelvan.db');
-const { connection, database } = bootstrapMainDatabase(dbPath);
-shutdown.add('DatabaseService', () => database?.close());
-shutdown.add('DB', () => connection?.close());
-
-const imports = createImportWorkerClient(script('importWorker'), dbPath, () => restoreWatchers(services));
-const queries = createQueryWorkerClient(script('queryWorker'), dbPath);
-shutdown.add('the background processes', () => Promise.all([imports.stop(), queries.stop()]));
-void imports.start();
-void queries.start();
-addDataServices(services, { connection, database, imports, queries });
-
-// The browser takes a moment to start, and the background processes get ready beside it.
-const window = await openWindow({
-  userData,
-  source: isDevelopment ? developmentPage : builtPage,
-  menus: applicationMenu(() => services.window, quit),
-  handlers: createHandlers(services),
-  outside,
-  onClosed: quit,
-});
-services.window = window;
-
-// Here starts what needs the window, in this order: updater, tray, session ends.
-
-shutdown.add('the interactivity tick', startInteractivityTick(window, [imports.setInteractive]));
-window.onLoaded(() => {
-  console.log('[Main] Window finished loading, restoring watchers...');
-  void restoreWatchers(services);
-});
-await window.load();
-isStarted = true;
-
-/** Holds the first wish to quit back until everything has stopped, and then asks again. */
-function mayQuit() {
-  if (shutdown.isDone()) return true;
-  instance!.stopListening();
-  void shutdown.shutDown().then(quit);
-  return false;
-}
+const window = await startWindow(userData);
+const { startApplication } = await import('./application');
+application = await startApplication(instance, window);

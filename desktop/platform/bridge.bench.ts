@@ -10,6 +10,7 @@ import type { PageSource } from './server';
 /** The bridge between a real window and this process, beside the same work over a bare socket and a bare download. */
 process.env.OSTELVAN_HEADLESS = '1';
 const { openWindow } = await import('./window');
+const { startWindow } = await import('./windowStart');
 
 const REQUESTS = 20_000;
 const SMALL = { text: 'x'.repeat(1000) };
@@ -58,7 +59,6 @@ const source: PageSource = async server => {
   // The compiler wraps functions into a call of "__name".
   const page = `<!doctype html><script src="/__bridge.js"></script><script>const __name = f => f; (${measure})(${REQUESTS})</script>`;
   return {
-    port: 0,
     serve: (request, response) =>
       request.url === '/large'
         ? response.writeHead(200, { 'content-type': 'application/json' }).end(LARGE)
@@ -82,7 +82,7 @@ const handlers: Partial<Handlers> = {
 
 const userData = mkdtempSync(join(tmpdir(), 'ostelvan-'));
 const ourWindow = await openWindow({
-  userData,
+  started: await startWindow(userData),
   source,
   menus: [],
   handlers: handlers as Handlers,

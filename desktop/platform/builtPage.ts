@@ -27,7 +27,6 @@ const FOLDER = join(import.meta.dirname, '..', 'interface');
 
 /** The page as it was built. A path without an ending is one of its screens, which the page itself tells apart. */
 export const builtPage: PageSource = async () => ({
-  port: 0, // any free one
   async serve(request, response) {
     const path = decodeURIComponent(new URL(request.url!, ORIGIN).pathname);
     const file = extname(path) ? normalize(join(FOLDER, path)) : join(FOLDER, 'index.html');

@@ -8,7 +8,7 @@ export const developmentPage: PageSource = async server => {
     configFile: join(import.meta.dirname, '..', '..', 'vite.config.ts'),
     server: { middlewareMode: true, hmr: { server } },
   });
-  return { port: 5180, serve: vite.middlewares, readScript: bundlePageScript };
+  return { serve: vite.middlewares, readScript: bundlePageScript };
 };
 
 export async function bundlePageScript(): Promise<string> {

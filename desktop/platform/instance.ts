@@ -5,6 +5,8 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import Database from 'better-sqlite3';
 
+export type Instance = ReturnType<typeof holdInstance>;
+
 const RETRY_EVERY_MS = 100;
 const GIVE_UP_AFTER_MS = 15_000;
 /** The system cuts a longer one without a word. */

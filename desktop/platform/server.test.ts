@@ -1,20 +1,23 @@
-import { request } from 'node:http';
-import { connect } from 'node:net';
+import { createServer, request } from 'node:http';
+import { type AddressInfo, connect } from 'node:net';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { PATHS } from './address';
 import { createConnection } from './connection';
-import { startServer } from './server';
+import { serveWindow } from './server';
 
 const secret = 'known to our window alone';
 const connection = createConnection({} as never, {} as never);
-let server: Awaited<ReturnType<typeof startServer>>;
+const server = createServer();
+let port: number;
 
 beforeAll(async () => {
-  const source = async () => ({ port: 0, serve: () => {}, readScript: async () => 'run()' });
+  const source = async () => ({ serve: () => {}, readScript: async () => 'run()' });
   const settings = Promise.resolve({ platform: 'linux', isDevelopment: false, menus: [], outside: {} });
-  server = await startServer({ secret, source, settings, connection });
+  await serveWindow(server, { secret, source, settings, connection });
+  await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve));
+  port = (server.address() as AddressInfo).port;
 });
-afterAll(() => void server.stop());
+afterAll(() => void server.close());
 
 const ours = { host: 'ostelvan.localhost', cookie: `ostelvan=${secret}`, 'sec-fetch-site': 'same-origin' };
 const { cookie, ...withoutCookie } = ours;
@@ -46,7 +49,7 @@ test('whoever breaks off in the middle of asking harms nobody', async () => {
   const headers = Object.entries({ ...asSocket, host: 'example.com' }).map(([name, value]) => `${name}: ${value}\r\n`);
   for (let visit = 0; visit < 20; visit++) {
     await new Promise<void>(resolve => {
-      const socket = connect(server.port, '127.0.0.1', () => {
+      const socket = connect(port, '127.0.0.1', () => {
         socket.write(`GET ${PATHS.socket} HTTP/1.1\r\n${headers.join('')}\r\n`);
         setImmediate(() => socket.resetAndDestroy());
       });
@@ -58,7 +61,7 @@ test('whoever breaks off in the middle of asking harms nobody', async () => {
 
 function statusOf(path: string, headers: Record<string, string>): Promise<number | undefined> {
   return new Promise((resolve, reject) => {
-    const asked = request({ port: server.port, path, headers });
+    const asked = request({ port, path, headers });
     asked.on('response', response => resolve(response.resume().statusCode));
     asked.on('upgrade', (response, socket) => {
       socket.destroy();

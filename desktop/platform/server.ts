@@ -1,5 +1,4 @@
-import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import type { IncomingMessage, Server, ServerResponse } from 'node:http';
 import { WebSocketServer } from 'ws';
 import { isFromOurPage } from './access';
 import { ORIGIN, PATHS } from './address';
@@ -9,7 +8,6 @@ import type { PageSettings } from './messages';
 
 /** Where the page comes from: its own files, and the script that gives it the bridge. */
 export type Page = {
-  port: number;
   serve: (request: IncomingMessage, response: ServerResponse) => unknown;
   readScript: () => Promise<string>;
 };
@@ -17,15 +15,15 @@ export type PageSource = (server: Server) => Promise<Page>;
 
 type Options = { secret: string; source: PageSource; settings: Promise<PageSettings>; connection: Connection };
 
-/** Serves the window, on this computer only. Whoever isn't our page gets a refusal and nothing else. */
-export async function startServer({ secret, source, settings, connection }: Options) {
-  const server = createServer((request, response) => {
+/** Serves the window. Whoever isn't our page gets a refusal and nothing else. */
+export async function serveWindow(server: Server, { secret, source, settings, connection }: Options) {
+  const page = await source(server);
+  server.on('request', (request, response) => {
     answer(request, response).catch(error => {
       console.error(`[Window] No answer to ${request.url}:`, error);
       response.destroy();
     });
   });
-  const page = await source(server);
 
   async function answer(request: IncomingMessage, response: ServerResponse) {
     if (!isFromOurPage(request, secret)) return reply(response, 403, 'text/html', FRAME_AT_START);
@@ -46,12 +44,6 @@ export async function startServer({ secret, source, settings, connection }: Opti
     if (!isFromOurPage(request, secret)) return socket.end('HTTP/1.1 403 Forbidden\r\n\r\n');
     if (request.url === PATHS.socket) sockets.handleUpgrade(request, socket, head, connection.accept);
   });
-
-  await new Promise<void>((resolve, reject) => {
-    server.once('error', reject);
-    server.listen(page.port, '127.0.0.1', resolve);
-  });
-  return { port: (server.address() as AddressInfo).port, stop: () => server.close() };
 }
 
 function reply(response: ServerResponse, status: number, type: string, body: string | Uint8Array) {

@@ -3,20 +3,20 @@ import type { Outside } from '../../bridge/outside';
 import type { ContextMenuItem, Handlers } from '../../bridge/requests';
 import { COOKIE } from './access';
 import { ORIGIN, PATHS } from './address';
-import { closeBrowser, startBrowser } from './browserWindow';
+import { closeBrowser, takeWindow } from './browserWindow';
 import { createConnection, type NoticeListeners } from './connection';
 import { isDevelopment } from './environment';
 import type { Menu } from './menu';
 import { keepOnOurPage } from './navigation';
-import { type PageSource, startServer } from './server';
-import { windowBoundsIn } from './windowBounds';
+import { type PageSource, serveWindow } from './server';
 import { windowControls } from './windowControls';
+import type { StartedWindow } from './windowStart';
 import { watchWindow } from './windowWatch';
 
 export type ApplicationWindow = Awaited<ReturnType<typeof openWindow>>;
 
 type Options = {
-  userData: string;
+  started: StartedWindow;
   source: PageSource;
   menus: Menu[];
   handlers: Handlers;
@@ -29,7 +29,7 @@ type Options = {
  * Opens the application's window, dark and empty. `load` shows the page once everything is there that answers it. Whatever
  * is asked of a window that has closed does nothing.
  */
-export async function openWindow({ userData, source, menus, handlers, outside, onClosed }: Options) {
+export async function openWindow({ started, source, menus, handlers, outside, onClosed }: Options) {
   const secret = randomBytes(32).toString('base64url');
   const loadListeners: (() => void)[] = [];
   let lastInputAtMs = 0;
@@ -50,16 +50,11 @@ export async function openWindow({ userData, source, menus, handlers, outside, o
   // A part of the browser can crash, and the window stays.
   const connection = createConnection(handlers, notices, () => ifOpen(load));
   const settings = outside.then(found => ({ platform: process.platform, isDevelopment, menus, outside: found }));
-  const { port } = await startServer({ secret, source, settings, connection });
-
-  const storedBounds = windowBoundsIn(userData);
-  const bounds = storedBounds.read();
-  const { browser, target, session } = await startBrowser({ port, userData, bounds });
+  await serveWindow(started.server, { secret, source, settings, connection });
+  const { browser, target, session } = await takeWindow(started.browser);
   const { windowId } = await session.send('Browser.getWindowForTarget');
   const controls = windowControls(session, windowId);
-  await controls.bringOntoScreen();
-  if (bounds.isMaximized) await controls.toggleMaximized();
-  const watch = watchWindow(controls, storedBounds);
+  const watch = watchWindow(controls, started.storedBounds);
   await keepOnOurPage(browser, target, session);
   const closed = () => {
     watch.stop();
@@ -87,9 +82,18 @@ export async function openWindow({ userData, source, menus, handlers, outside, o
     if (errorText) console.error(`[Main] Page load failed: ${errorText} (${url})`);
   }
 
+  /** Only a page knows how large the screen is, and this one has just begun: it shows nothing yet. */
+  async function placeWindow() {
+    await controls.bringOntoScreen();
+    if (started.bounds.isMaximized) await controls.toggleMaximized();
+  }
+
   return {
     send: connection.send,
-    load,
+    async load() {
+      await load();
+      await ifOpen(placeWindow);
+    },
     /** Hears of every load of the page, reloads included. */
     onLoaded: (listener: () => void) => void loadListeners.push(listener),
     lastInputAtMs: () => lastInputAtMs,
@@ -108,6 +112,6 @@ export async function openWindow({ userData, source, menus, handlers, outside, o
       chooseFromContextMenu = index => choose(items[index]!);
       connection.tell({ contextMenu: items });
     },
-    close: () => closeBrowser(browser),
+    close: () => closeBrowser(browser, started.browser),
   };
 }

@@ -1,0 +1,84 @@
+import { extname, join } from 'node:path';
+import { bootstrapMainDatabase } from './database/bootstrap';
+import { createHandlers } from './handlers';
+import { applicationMenu } from './main/applicationMenu';
+import { startAuth } from './main/auth';
+import { addDataServices } from './main/dataServices';
+import { startInteractivityTick } from './main/interactivity';
+import { restoreWatchers } from './main/restoreWatchers';
+import { createShutdown } from './main/shutdown';
+import { findOutside } from './outside/addresses';
+import { createTitleDetection } from './outside/titleDetection';
+import { builtPage } from './platform/builtPage';
+import { developmentPage } from './platform/developmentPage';
+import { isDevelopment, userData } from './platform/environment';
+import type { Instance } from './platform/instance';
+import { createLife } from './platform/life';
+import { registerUrlScheme } from './platform/urlScheme';
+import { openWindow } from './platform/window';
+import type { StartedWindow } from './platform/windowStart';
+import { createImportWorkerClient } from './processes/importWorkerClient';
+import { createLocalService } from './processes/localService';
+import { createQueryWorkerClient } from './processes/queryWorkerClient';
+import type { Services } from './services';
+
+/**
+ * The main process, from its start to its end. What starts here says at once how it stops, so the shutdown is this file read
+ * backwards. The browser gets ready meanwhile.
+ */
+export async function startApplication(instance: Instance, started: StartedWindow) {
+  const services: Services = {};
+  const shutdown = createShutdown();
+  const { quit } = createLife(mayQuit, async () => {
+    await services.window?.close();
+    instance.release();
+  });
+  registerUrlScheme();
+
+  const script = (name: string) => join(import.meta.dirname, name + extname(import.meta.filename));
+  const localService = createLocalService(script('../localService/main'), join(userData, 'service'));
+  shutdown.add('the local service', localService.stop);
+  const outside = findOutside(localService.start);
+  Object.assign(services, { outside, auth: startAuth(outside), titles: createTitleDetection(services) });
+
+  // The database is complete before another process opens it.
+  const dbPath = join(userData, 'ostelvan.db');
+  const { connection, database } = bootstrapMainDatabase(dbPath);
+  shutdown.add('DatabaseService', () => database?.close());
+  shutdown.add('DB', () => connection?.close());
+
+  const imports = createImportWorkerClient(script('importWorker'), dbPath, () => restoreWatchers(services));
+  const queries = createQueryWorkerClient(script('queryWorker'), dbPath);
+  shutdown.add('the background processes', () => Promise.all([imports.stop(), queries.stop()]));
+  void imports.start();
+  void queries.start();
+  addDataServices(services, { connection, database, imports, queries });
+
+  const window = await openWindow({
+    started,
+    source: isDevelopment ? developmentPage : builtPage,
+    menus: applicationMenu(() => services.window, quit),
+    handlers: createHandlers(services),
+    outside,
+    onClosed: quit,
+  });
+  services.window = window;
+
+  // Here starts what needs the window, in this order: updater, tray, session ends.
+
+  shutdown.add('the interactivity tick', startInteractivityTick(window, [imports.setInteractive]));
+  window.onLoaded(() => {
+    console.log('[Main] Window finished loading, restoring watchers...');
+    void restoreWatchers(services);
+  });
+  await window.load();
+  return window;
+
+  /** Holds the first wish to quit back until everything has stopped, and then asks again. */
+  function mayQuit() {
+    if (shutdown.isDone()) return true;
+    instance.stopListening();
+    void shutdown.shutDown().then(quit);
+    return false;
+  }
+}
