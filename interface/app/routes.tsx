@@ -1,14 +1,24 @@
-import type { ReactElement } from 'react';
+import { type ReactElement, Suspense, useEffect } from 'react';
 import { matchRoutes, Navigate, useLocation, useRoutes } from 'react-router';
-import { ImportButton, SessionsPage } from '../archive';
-import { DashboardPage } from '../dashboard';
-import { Onboarding } from '../onboarding';
-import { SessionDetail, SessionTitleBar } from '../session';
 import { type PageFrame, PageLayout } from './frame/PageLayout';
 import { ScreenBoundary } from './frame/ScreenBoundary';
+import { type Loadable, loadable } from './loadable';
+
+const archive = loadable(() => import('../archive'));
+const dashboard = loadable(() => import('../dashboard'));
+const onboarding = loadable(() => import('../onboarding'));
+const session = loadable(() => import('../session'));
+
+const DashboardPage = dashboard('DashboardPage');
+const ImportButton = archive('ImportButton');
+const Onboarding = onboarding('Onboarding');
+const SessionDetail = session('SessionDetail');
+const SessionsPage = archive('SessionsPage');
+const SessionTitleBar = session('SessionTitleBar');
 
 type ScreenRoute = {
   path: string;
+  /** Made of a component that is `loadable`. */
   element: ReactElement;
   /** What the frame shows around the screen. A screen without one fills the window itself. */
   frame?: PageFrame;
@@ -42,17 +52,36 @@ export const hasScreen = (path: string) => matchRoutes(ROUTES, path) !== null;
 /** The screen of the current address. Before the first run is complete, every address leads there. */
 export function Screens({ isOnboarded }: { isOnboarded: boolean }) {
   const location = useLocation();
+  useEffect(loadNextScreens, []);
   const routes = isOnboarded ? ROUTES : [FIRST_RUN];
   const elsewhere = { path: '*', element: <Navigate to={isOnboarded ? '/' : '/onboarding'} replace /> };
   // Given the location, a screen that is leaving keeps its own parameters to the end.
   const element = useRoutes([...routes, elsewhere], location);
-  const screen = <ScreenBoundary path={location.pathname}>{element}</ScreenBoundary>;
   const frame = matchRoutes(routes, location)?.[0]?.route.frame;
-  if (!frame) return screen;
+  // Above everything that changes: so the old screen stays until the new one's code is there.
+  return <Suspense>{inFrame(element, frame, location.pathname)}</Suspense>;
+}
+
+/** A screen that breaks leaves the frame standing, unless a part of the frame is its own. */
+function inFrame(screen: ReactElement | null, frame: PageFrame | undefined, path: string) {
+  const alone = <ScreenBoundary path={path}>{screen}</ScreenBoundary>;
+  if (!frame) return alone;
+  if (!frame.bar) return <PageLayout {...frame}>{alone}</PageLayout>;
   return (
-    // A screen with its own bar gets a frame of its own, in which the sidebar is narrow from the start.
-    <PageLayout key={frame.bar ? 'own' : 'common'} {...frame}>
-      {screen}
-    </PageLayout>
+    <ScreenBoundary path={path}>
+      <PageLayout {...frame}>{screen}</PageLayout>
+    </ScreenBoundary>
   );
+}
+
+/** The code of the first screen comes while it is still being found out whether it may be shown. */
+export function loadFirstScreen() {
+  const [match] = matchRoutes(ROUTES, location.hash.slice(1) || '/') ?? [];
+  void (match?.route.element.type as Loadable<object> | undefined)?.load();
+  void Onboarding.load();
+}
+
+/** What the player is likely to open next is there before he does. */
+function loadNextScreens() {
+  for (const { load } of [DashboardPage, SessionsPage, SessionDetail]) void load();
 }

@@ -3,11 +3,13 @@ import { ensureAnalyticsClientId } from '../analytics/clientId';
 import { initProductAnalytics } from '../analytics/productAnalytics';
 import { startAutoplay } from '../table/replay/autoplay';
 import { followOnboarding } from './gates/onboardingStore';
+import { loadFirstScreen } from './routes';
 
 const IDLE_WITHIN_MS = 3000;
 
 /** What happens once for each load of the page, before anything is drawn. Nothing here waits for another. */
 export function startPage() {
+  loadFirstScreen();
   ensureAnalyticsClientId();
   requestIdleCallback(initProductAnalytics, { timeout: IDLE_WITHIN_MS });
   void authStore.getState().checkAuth();

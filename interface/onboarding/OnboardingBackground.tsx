@@ -1,10 +1,5 @@
+import noise from './noise.webp';
 import './onboarding.css';
-
-const GRAIN = encodeURIComponent(`
-  <svg xmlns="http://www.w3.org/2000/svg" width="256" height="256">
-    <filter id="grain"><feTurbulence type="fractalNoise" baseFrequency="0.85" numOctaves="4" stitchTiles="stitch"/></filter>
-    <rect width="256" height="256" filter="url(#grain)"/>
-  </svg>`);
 
 const GLOW = [
   'radial-gradient(ellipse 60% 55% at 50% 44%, rgb(238 123 48 / 6%), transparent 62%)',
@@ -36,7 +31,7 @@ export function OnboardingBackground({ showSweep = false }: { showSweep?: boolea
       )}
       <div
         className="absolute inset-0 opacity-[0.035] mix-blend-overlay"
-        style={{ backgroundImage: `url("data:image/svg+xml,${GRAIN}")` }}
+        style={{ backgroundImage: `url("${noise}")` }}
       />
     </div>
   );
