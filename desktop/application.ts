@@ -71,7 +71,7 @@ export async function startApplication(instance: Instance, started: StartedWindo
     console.log('[Main] Window finished loading, restoring watchers...');
     void restoreWatchers(services);
   });
-  await window.load();
+  await window.isShown();
   return window;
 
   /** Holds the first wish to quit back until everything has stopped, and then asks again. */

@@ -1,7 +1,11 @@
 import type { IncomingMessage } from 'node:http';
-import { HOST, ORIGIN } from './address';
+import { HOST, ORIGIN, PATHS } from './address';
 
-export const COOKIE = 'ostelvan';
+const COOKIE = 'ostelvan';
+
+/** What tells our own window from everybody else. It reaches the browser through the pipe. */
+export const cookieWith = (secret: string) =>
+  ({ name: COOKIE, value: secret, url: ORIGIN, httpOnly: true, sameSite: 'Strict' }) as const;
 
 /**
  * Whether a request comes from our own page. The server can be reached by every program and every web page on this
@@ -17,3 +21,10 @@ export function isFromOurPage(
     : method === 'GET' && ['same-origin', 'none'].includes(String(headers['sec-fetch-site']));
   return headers.host === HOST && isOurs && (headers.cookie ?? '').split('; ').includes(`${COOKIE}=${secret}`);
 }
+
+/** The browser asks for its window before it can take the cookie. Sent round once more, it brings the cookie along. */
+export const isFirstVisit = (request: IncomingMessage, secret: string) =>
+  request.url === PATHS.frame &&
+  request.headers.host === HOST &&
+  request.headers['sec-fetch-site'] === 'none' &&
+  !isFromOurPage(request, secret);

@@ -89,7 +89,7 @@ const ourWindow = await openWindow({
   outside: Promise.resolve({}),
   onClosed: () => {},
 });
-await ourWindow.load();
+await ourWindow.isShown();
 const times = await reported;
 await ourWindow.close();
 rmSync(userData, { recursive: true });

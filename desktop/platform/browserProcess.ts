@@ -4,6 +4,7 @@ import { homedir } from 'node:os';
 import { join, sep } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import type { ConnectionTransport } from 'puppeteer-core';
+import { cookieWith } from './access';
 import { HOST, ORIGIN, PATHS } from './address';
 import { findBrowser } from './browser';
 import { debugPort, isDevelopment, isHeadless } from './environment';
@@ -15,8 +16,8 @@ export type BrowserProcess = ReturnType<typeof startBrowser>;
  * Starts the player's browser with one window without tabs or address line, in a profile of its own. We reach it through a pipe
  * that no other program can open, and it ends when we do. The driver that speaks through the pipe is loaded meanwhile.
  */
-export function startBrowser(options: { port: number; userData: string; bounds: WindowBounds }) {
-  const { port, userData, bounds } = options;
+export function startBrowser(options: { port: number; secret: string; userData: string; bounds: WindowBounds }) {
+  const { port, secret, userData, bounds } = options;
   const executablePath = findBrowser();
   if (!executablePath) {
     throw new Error('there is no browser. Install Chrome, Edge or Brave, or set OSTELVAN_BROWSER to the path of one');
@@ -31,16 +32,19 @@ export function startBrowser(options: { port: number; userData: string; bounds: 
     env: { ...process.env, GTK_THEME: 'Adwaita:dark' },
   });
   const [, , , input, output] = child.stdio as unknown as [null, null, null, Writable, Readable];
+  const pipe = pipeTransport(input, output);
+  const hasCookie = pipe.ask('Storage.setCookies', { cookies: [cookieWith(secret)] });
   /** Answers why, when it never started. */
   const ended = new Promise<Error | undefined>(resolve => {
     child.once('exit', () => resolve(undefined));
     child.once('error', resolve);
   });
-  return { executablePath, pipe: pipeTransport(input, output), ended, kill: () => child.kill('SIGKILL') };
+  return { executablePath, pipe, hasCookie, ended, kill: () => child.kill('SIGKILL') };
 }
 
-/** Messages go both ways as texts that end with a zero byte. */
-function pipeTransport(input: Writable, output: Readable): ConnectionTransport {
+/** Messages go both ways as texts that end with a zero byte. One question can be asked before the driver is there. */
+function pipeTransport(input: Writable, output: Readable) {
+  let answered: (() => void) | undefined;
   const transport: ConnectionTransport = {
     send: message => void input.write(`${message}\0`),
     close: () => {}, // the browser lets go of it when it has finished
@@ -49,11 +53,21 @@ function pipeTransport(input: Writable, output: Readable): ConnectionTransport {
   output.setEncoding('utf8').on('data', (text: string) => {
     const messages = (begun + text).split('\0');
     begun = messages.pop()!;
-    for (const message of messages) transport.onmessage?.(message);
+    for (const message of messages) {
+      if (message.startsWith('{"id":0,')) answered?.();
+      else transport.onmessage?.(message);
+    }
   });
   output.once('close', () => transport.onclose?.());
   input.on('error', () => {}); // the browser has ended, which `output` tells
-  return transport;
+  return Object.assign(transport, {
+    ask(method: string, params: object) {
+      transport.send(JSON.stringify({ id: 0, method, params }));
+      return new Promise<void>(resolve => {
+        answered = resolve;
+      });
+    },
+  });
 }
 
 function browserFlags({ port, profile, bounds }: { port: number; profile: string; bounds: WindowBounds }): string[] {

@@ -1,4 +1,4 @@
-import { createServer, request } from 'node:http';
+import { createServer, type RequestListener, request } from 'node:http';
 import { type AddressInfo, connect } from 'node:net';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { PATHS } from './address';
@@ -8,12 +8,13 @@ import { serveWindow } from './server';
 const secret = 'known to our window alone';
 const connection = createConnection({} as never, {} as never);
 const server = createServer();
+const answerWith = (listener: RequestListener) => void server.on('request', listener);
 let port: number;
 
 beforeAll(async () => {
   const source = async () => ({ serve: () => {}, readScript: async () => 'run()' });
   const settings = Promise.resolve({ platform: 'linux', isDevelopment: false, menus: [], outside: {} });
-  await serveWindow(server, { secret, source, settings, connection });
+  await serveWindow({ secret, server, answerWith }, { source, settings, connection });
   await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve));
   port = (server.address() as AddressInfo).port;
 });

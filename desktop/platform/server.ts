@@ -5,6 +5,7 @@ import { ORIGIN, PATHS } from './address';
 import type { Connection } from './connection';
 import { FRAME, FRAME_AT_START } from './frame';
 import type { PageSettings } from './messages';
+import type { StartedWindow } from './windowStart';
 
 /** Where the page comes from: its own files, and the script that gives it the bridge. */
 export type Page = {
@@ -13,12 +14,13 @@ export type Page = {
 };
 export type PageSource = (server: Server) => Promise<Page>;
 
-type Options = { secret: string; source: PageSource; settings: Promise<PageSettings>; connection: Connection };
+type Started = Pick<StartedWindow, 'secret' | 'server' | 'answerWith'>;
+type Options = { source: PageSource; settings: Promise<PageSettings>; connection: Connection };
 
 /** Serves the window. Whoever isn't our page gets a refusal and nothing else. */
-export async function serveWindow(server: Server, { secret, source, settings, connection }: Options) {
+export async function serveWindow({ secret, server, answerWith }: Started, { source, settings, connection }: Options) {
   const page = await source(server);
-  server.on('request', (request, response) => {
+  answerWith((request, response) => {
     answer(request, response).catch(error => {
       console.error(`[Window] No answer to ${request.url}:`, error);
       response.destroy();

@@ -1,17 +1,13 @@
-import { randomBytes } from 'node:crypto';
 import type { Outside } from '../../bridge/outside';
 import type { ContextMenuItem, Handlers } from '../../bridge/requests';
-import { COOKIE } from './access';
+import { cookieWith } from './access';
 import { ORIGIN, PATHS } from './address';
-import { closeBrowser, takeWindow } from './browserWindow';
+import { type BrowserWindow, takeWindow } from './browserWindow';
 import { createConnection, type NoticeListeners } from './connection';
 import { isDevelopment } from './environment';
-import type { Menu } from './menu';
-import { keepOnOurPage } from './navigation';
+import type { EditCommand, Menu } from './menu';
 import { type PageSource, serveWindow } from './server';
-import { windowControls } from './windowControls';
 import type { StartedWindow } from './windowStart';
-import { watchWindow } from './windowWatch';
 
 export type ApplicationWindow = Awaited<ReturnType<typeof openWindow>>;
 
@@ -26,14 +22,15 @@ type Options = {
 };
 
 /**
- * Opens the application's window, dark and empty. `load` shows the page once everything is there that answers it. Whatever
- * is asked of a window that has closed does nothing.
+ * From now on the page is answered. What is asked of the window itself waits until the browser is ready, and does nothing any
+ * more when the window has closed.
  */
 export async function openWindow({ started, source, menus, handlers, outside, onClosed }: Options) {
-  const secret = randomBytes(32).toString('base64url');
   const loadListeners: (() => void)[] = [];
+  const firstLoad = new Promise<void>(resolve => void loadListeners.push(resolve));
   let lastInputAtMs = 0;
   let chooseFromContextMenu = (_index: number) => {};
+  let window: BrowserWindow | undefined;
 
   const notices: NoticeListeners = {
     loaded() {
@@ -45,73 +42,64 @@ export async function openWindow({ started, source, menus, handlers, outside, on
     log: message => console.log('[Renderer]:', message),
     menu: (menu, item, by) => menus[menu]?.items[item]?.choose?.(by),
     contextMenu: index => chooseFromContextMenu(index),
-    edit: command => ifOpen(() => controls.edit(command)),
+    edit: command => ifOpen(({ controls }) => controls.edit(command)),
   };
   // A part of the browser can crash, and the window stays.
   const connection = createConnection(handlers, notices, () => ifOpen(load));
   const settings = outside.then(found => ({ platform: process.platform, isDevelopment, menus, outside: found }));
-  await serveWindow(started.server, { secret, source, settings, connection });
-  const { browser, target, session } = await takeWindow(started.browser);
-  const { windowId } = await session.send('Browser.getWindowForTarget');
-  const controls = windowControls(session, windowId);
-  const watch = watchWindow(controls, started.storedBounds);
-  await keepOnOurPage(browser, target, session);
-  const closed = () => {
-    watch.stop();
-    onClosed();
-  };
-  browser.once('disconnected', closed);
-  // Some browsers live on without a window, as every one does on a Mac.
-  browser.on('targetdestroyed', gone => gone === target && closed());
+  await serveWindow(started, { source, settings, connection });
+  const taking = takeWindow(started, onClosed).then(taken => {
+    window = taken;
+    return taken;
+  });
+  taking.catch(() => {}); // `isShown` tells of it
 
   /** The player can close the window at any moment, also in the middle of what we do to it. */
-  async function ifOpen<Result>(work: () => Promise<Result>): Promise<Result | undefined> {
+  async function ifOpen<Result>(work: (window: BrowserWindow) => Promise<Result>): Promise<Result | undefined> {
+    const taken = await taking;
     try {
-      return await work();
+      return await work(taken);
     } catch (error) {
-      if (browser.connected) console.warn('[Window] A command failed (non-fatal):', error);
+      if (taken.isOpen()) console.warn('[Window] A command failed (non-fatal):', error);
     }
   }
 
-  /** The cookie comes before the page: it is what tells our own window from everybody else. */
-  async function load() {
-    const cookie = { name: COOKIE, value: secret, url: ORIGIN, httpOnly: true, sameSite: 'Strict' } as const;
-    await session.send('Network.setCookie', cookie);
+  async function load({ session }: BrowserWindow) {
+    await session.send('Network.setCookie', cookieWith(started.secret));
     const url = ORIGIN + PATHS.frame;
     const { errorText } = await session.send('Page.navigate', { url });
     if (errorText) console.error(`[Main] Page load failed: ${errorText} (${url})`);
   }
 
-  /** Only a page knows how large the screen is, and this one has just begun: it shows nothing yet. */
-  async function placeWindow() {
-    await controls.bringOntoScreen();
-    if (started.bounds.isMaximized) await controls.toggleMaximized();
-  }
-
   return {
     send: connection.send,
-    async load() {
-      await load();
-      await ifOpen(placeWindow);
+    /** Answers when the window is there with our page in it. When the browser doesn't start, it fails. */
+    async isShown() {
+      await taking;
+      if (started.bounds.isMaximized) await ifOpen(({ controls }) => controls.toggleMaximized());
+      await firstLoad;
+      await ifOpen(window => window.keepOnOurPage());
+      await ifOpen(({ controls }) => controls.bringOntoScreen()); // only a page knows how large the screen is
     },
     /** Hears of every load of the page, reloads included. */
     onLoaded: (listener: () => void) => void loadListeners.push(listener),
     lastInputAtMs: () => lastInputAtMs,
-    isFocused: () => watch.now.isFocused,
-    isMinimized: () => watch.now.isMinimized,
-    isMaximized: async () => (await ifOpen(controls.isMaximized)) ?? false,
-    minimize: () => ifOpen(controls.minimize),
-    toggleMaximized: () => ifOpen(controls.toggleMaximized),
-    toggleFullscreen: () => ifOpen(controls.toggleFullscreen),
-    show: () => ifOpen(controls.show),
-    reload: () => ifOpen(controls.reload),
-    forceReload: () => ifOpen(controls.forceReload),
-    zoom: (step: 1 | 0 | -1) => ifOpen(() => controls.zoom(step)),
-    edit: (command: Parameters<typeof controls.edit>[0]) => ifOpen(() => controls.edit(command)),
+    isFocused: () => window?.now.isFocused ?? false,
+    isMinimized: () => window?.now.isMinimized ?? false,
+    isMaximized: async () => (await ifOpen(({ controls }) => controls.isMaximized())) ?? false,
+    minimize: () => ifOpen(({ controls }) => controls.minimize()),
+    toggleMaximized: () => ifOpen(({ controls }) => controls.toggleMaximized()),
+    toggleFullscreen: () => ifOpen(({ controls }) => controls.toggleFullscreen()),
+    show: () => ifOpen(({ controls }) => controls.show()),
+    reload: () => ifOpen(({ controls }) => controls.reload()),
+    forceReload: () => ifOpen(({ controls }) => controls.forceReload()),
+    zoom: (step: 1 | 0 | -1) => ifOpen(({ controls }) => controls.zoom(step)),
+    edit: (command: EditCommand) => ifOpen(({ controls }) => controls.edit(command)),
     showContextMenu(items: ContextMenuItem[], choose: (item: ContextMenuItem) => void) {
       chooseFromContextMenu = index => choose(items[index]!);
       connection.tell({ contextMenu: items });
     },
-    close: () => closeBrowser(browser, started.browser),
+    /** Without a window yet, the browser ends together with us. */
+    close: async () => window?.close(),
   };
 }

@@ -1,19 +1,37 @@
-import { createServer } from 'node:http';
+import { randomBytes } from 'node:crypto';
+import { createServer, type RequestListener } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { isFirstVisit } from './access';
 import { startBrowser } from './browserProcess';
 import { isDevelopment } from './environment';
 import { windowBoundsIn } from './windowBounds';
 
 export type StartedWindow = Awaited<ReturnType<typeof startWindow>>;
 
-/** The first step of every start: the browser takes longer to get ready than all that it will show. */
+/**
+ * The first step of every start: the browser takes longer to get ready than all that it will show. What it asks for before
+ * the rest of the application is there has to wait.
+ */
 export async function startWindow(userData: string) {
-  const server = createServer();
+  const secret = randomBytes(32).toString('base64url');
+  let answerWith!: (listener: RequestListener) => void;
+  const listener = new Promise<RequestListener>(resolve => {
+    answerWith = resolve;
+  });
+  const server = createServer(async (request, response) => {
+    if (isFirstVisit(request, secret)) {
+      await browser.hasCookie;
+      return response.writeHead(307, { location: request.url }).end();
+    }
+    (await listener)(request, response);
+  });
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject).listen(isDevelopment ? 5180 : 0, '127.0.0.1', resolve);
   });
+
   const { port } = server.address() as AddressInfo;
   const storedBounds = windowBoundsIn(userData);
   const bounds = storedBounds.read();
-  return { server, browser: startBrowser({ port, userData, bounds }), storedBounds, bounds };
+  const browser = startBrowser({ port, secret, userData, bounds });
+  return { secret, server, answerWith, browser, storedBounds, bounds };
 }
