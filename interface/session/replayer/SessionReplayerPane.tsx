@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
 import { useKeys } from '../../kit/keys';
 import { FailedState } from '../../pieces/FailedState';
-import { REPLAY_KEYS } from '../../table/replay/replayMoves';
+import { useReplayKeys } from '../../table/replay/replayMoves';
 import { useReplay } from '../../table/replay/replayStore';
 import { chosenHandId, leaveHand } from '../chosenHand';
 import { useOpenSession } from '../openSession';
@@ -16,7 +16,8 @@ export function SessionReplayerPane() {
   const isBroken = useOpenSession(state => state.brokenHandId === chosenId);
   const [isTableOnly, setTableOnly] = useState(false);
   const toggleTableOnly = () => setTableOnly(!isTableOnly);
-  useKeys({ ...REPLAY_KEYS, Escape: leaveHand, c: toggleTableOnly, C: toggleTableOnly });
+  useReplayKeys();
+  useKeys({ Escape: leaveHand, c: toggleTableOnly, C: toggleTableOnly });
   useFocusWithin(pane, chosenId);
 
   return (

@@ -1,19 +1,18 @@
 import { ChevronLeft, ChevronRight, Pause, Play, RotateCcw, SkipBack, SkipForward } from 'lucide-react';
 import { useState } from 'react';
-import { useStore } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
-import { useKeys } from '../../kit/keys';
 import { NeededEquityPill } from '../analysis/NeededEquityPill';
 import { ControlButton, ControlHint } from './ControlButton';
-import { FIRST_PLAYBACK_SPEED, nextPlaybackSpeed, replayControlsView } from './replayControls.view';
-import { REPLAY_KEYS, replayControls } from './replayMoves';
-import { replayStore, useReplay } from './replayStore';
+import { nextPlaybackSpeed, playbackSpeedOf, replayControlsView } from './replayControls.view';
+import { replayMoves, useReplayKeys } from './replayMoves';
+import { useReplay, useReplayStore } from './replayStore';
 
 /** The bar below the table that steps through the hand and from hand to hand, with the keys that do the same. */
 export function ReplayControls() {
-  const view = useStore(replayStore, useShallow(replayControlsView));
-  const potOdds = useReplay(replay => replay.getCurrentSnapshot()?.snapshotInput?.potOdds);
-  useKeys(REPLAY_KEYS);
+  const replay = useReplayStore();
+  const view = useReplay(useShallow(replayControlsView));
+  const potOdds = useReplay(state => state.getCurrentSnapshot()?.snapshotInput?.potOdds);
+  useReplayKeys();
 
   return (
     // A press with the mouse takes no focus, so that Space still plays and pauses afterwards.
@@ -41,14 +40,14 @@ export function ReplayControls() {
             icon={SkipBack}
             tooltip="Previous Hand"
             shortcut="↑"
-            onClick={replayControls.previousHand}
+            onClick={() => replayMoves.previousHand(replay)}
             disabled={!view.hasPreviousHand}
           />
           <ControlButton
             icon={RotateCcw}
             tooltip="Restart"
             shortcut="R"
-            onClick={replayControls.restart}
+            onClick={() => replayMoves.restart(replay)}
             disabled={view.isAtStart}
           />
           <ControlButton
@@ -56,7 +55,7 @@ export function ReplayControls() {
             size="lg"
             tooltip="Previous Action"
             shortcut="←"
-            onClick={replayControls.previousAction}
+            onClick={() => replayMoves.previousAction(replay)}
             disabled={view.isAtStart}
           />
           <PlayButton isPlaying={view.isPlaying} />
@@ -65,14 +64,14 @@ export function ReplayControls() {
             size="lg"
             tooltip="Next Action"
             shortcut="→"
-            onClick={replayControls.nextAction}
+            onClick={() => replayMoves.nextAction(replay)}
             disabled={view.isAtEnd}
           />
           <ControlButton
             icon={SkipForward}
             tooltip="Next Hand"
             shortcut="↓"
-            onClick={replayControls.nextHand}
+            onClick={() => replayMoves.nextHand(replay)}
             disabled={!view.hasNextHand}
           />
         </div>
@@ -85,13 +84,14 @@ export function ReplayControls() {
 }
 
 function PlayButton({ isPlaying }: { isPlaying: boolean }) {
+  const replay = useReplayStore();
   const Icon = isPlaying ? Pause : Play;
   const label = isPlaying ? 'Pause' : 'Play';
   return (
     <ControlHint text={label} shortcut="Space">
       <button
         type="button"
-        onClick={replayControls.playPause}
+        onClick={() => replayMoves.playPause(replay)}
         className="type-small mx-1 inline-flex h-10 w-[104px] items-center justify-center gap-2 rounded-full bg-text font-semibold text-ground transition hover:scale-103 active:scale-95"
       >
         <Icon size={16} strokeWidth={1.75} fill="currentColor" aria-hidden />
@@ -102,11 +102,13 @@ function PlayButton({ isPlaying }: { isPlaying: boolean }) {
 }
 
 function SpeedButton() {
-  const [speed, setSpeed] = useState(FIRST_PLAYBACK_SPEED);
+  const replay = useReplayStore();
+  // A new bar begins with the speed that its replay began with.
+  const [speed, setSpeed] = useState(playbackSpeedOf(replay.getInitialState().playbackSpeed));
   const setNextSpeed = () => {
     const next = nextPlaybackSpeed(speed);
     setSpeed(next);
-    replayStore.getState().setPlaybackSpeed(next.delayMs);
+    replay.getState().setPlaybackSpeed(next.delayMs);
   };
   return (
     <ControlHint text="Playback Speed">

@@ -1,74 +1,78 @@
-import type { Keys } from '../../kit/keys';
-import { isInBlindsPhase } from './replayPosition';
-import { replayStore } from './replayStore';
+import { type Keys, useKeys } from '../../kit/keys';
+import type { Replay } from './createReplay';
+import { isInBlindsPhase, type ReplayPosition } from './replayPosition';
+import { useReplayStore } from './replayStore';
 
-/** What the buttons and keys below the table do. They all move the one replay. */
-export const replayControls = {
-  playPause: () => {
-    const { autoPlay, setAutoPlay } = replayStore.getState();
-    if (!autoPlay && isAtEnd()) restart();
-    setAutoPlay(!autoPlay);
+/** What the buttons and keys below a table do to its replay. */
+export const replayMoves = {
+  playPause: replay => {
+    const state = replay.getState();
+    const last = lastIndex(state);
+    if (!state.autoPlay && last >= 0 && state.currentActionIndex >= last) restart(replay);
+    state.setAutoPlay(!state.autoPlay);
   },
-  nextAction: () => {
-    const replay = replayStore.getState();
-    if (replay.viewMode === 'range' && replay.stepDecision(1)) return;
-    if (isInBlindsPhase(replay)) replay.advanceFromBlinds();
-    else if (replay.currentActionIndex < lastIndex()) replay.setCurrentActionIndex(replay.currentActionIndex + 1);
+  nextAction: replay => {
+    const state = replay.getState();
+    if (state.viewMode === 'range' && state.stepDecision(1)) return;
+    if (isInBlindsPhase(state)) state.advanceFromBlinds();
+    else if (state.currentActionIndex < lastIndex(state)) state.setCurrentActionIndex(state.currentActionIndex + 1);
   },
-  previousAction: () => {
-    const replay = replayStore.getState();
-    if (replay.viewMode === 'range' && replay.stepDecision(-1)) return;
-    if (replay.currentActionIndex > 0) replay.setCurrentActionIndex(replay.currentActionIndex - 1);
-    else if (replay.currentActionIndex === 0) restart();
+  previousAction: replay => {
+    const state = replay.getState();
+    if (state.viewMode === 'range' && state.stepDecision(-1)) return;
+    if (state.currentActionIndex > 0) state.setCurrentActionIndex(state.currentActionIndex - 1);
+    else if (state.currentActionIndex === 0) restart(replay);
   },
-  nextHand: () => {
-    const { isHandTransitioning, goToNextHand } = replayStore.getState();
+  nextHand: replay => {
+    const { isHandTransitioning, goToNextHand } = replay.getState();
     if (!isHandTransitioning) goToNextHand();
   },
-  previousHand: () => {
-    const { isHandTransitioning, goToPreviousHand } = replayStore.getState();
+  previousHand: replay => {
+    const { isHandTransitioning, goToPreviousHand } = replay.getState();
     if (!isHandTransitioning) goToPreviousHand();
   },
   restart,
-  end: () => replayStore.setState({ currentActionIndex: lastIndex() }),
-  toggleTimeline: () => replayStore.getState().toggleVerticalTimeline(),
-};
+  end: replay => replay.setState({ currentActionIndex: lastIndex(replay.getState()) }),
+  toggleTimeline: replay => replay.getState().toggleVerticalTimeline(),
+} satisfies Record<string, (replay: Replay) => void>;
 
 type StreetIndex = 'preflopIndex' | 'flopIndex' | 'turnIndex' | 'riverIndex' | 'showdownIndex';
 
 /** Nothing happens for a street that the hand never reached. */
-function jumpToStreet(street: StreetIndex) {
-  const { getStreetIndices, setCurrentActionIndex } = replayStore.getState();
+const toStreet = (street: StreetIndex) => (replay: Replay) => {
+  const { getStreetIndices, setCurrentActionIndex } = replay.getState();
   const index = getStreetIndices()[street];
   if (index !== null) setCurrentActionIndex(index);
+};
+
+function restart(replay: Replay) {
+  replay.setState({ currentActionIndex: -1, showBlindsPhase: true });
 }
 
-function restart() {
-  replayStore.setState({ currentActionIndex: -1, showBlindsPhase: true });
-}
+const lastIndex = ({ hand }: ReplayPosition) => (hand?.actionScript?.length ?? 0) - 1;
 
-const lastIndex = () => (replayStore.getState().hand?.actionScript?.length ?? 0) - 1;
-const isAtEnd = () => lastIndex() >= 0 && replayStore.getState().currentActionIndex >= lastIndex();
-
-/** For `useKeys`, wherever the controls are shown. */
-export const REPLAY_KEYS: Keys = unlessShifted({
-  ' ': replayControls.playPause,
-  ArrowLeft: replayControls.previousAction,
-  ArrowRight: replayControls.nextAction,
-  ArrowUp: replayControls.previousHand,
-  ArrowDown: replayControls.nextHand,
-  v: replayControls.toggleTimeline,
+const MOVES_BY_KEY: Record<string, (replay: Replay) => void> = {
+  ' ': replayMoves.playPause,
+  ArrowLeft: replayMoves.previousAction,
+  ArrowRight: replayMoves.nextAction,
+  ArrowUp: replayMoves.previousHand,
+  ArrowDown: replayMoves.nextHand,
+  v: replayMoves.toggleTimeline,
   Home: restart,
   r: restart,
-  End: replayControls.end,
-  1: () => jumpToStreet('preflopIndex'),
-  2: () => jumpToStreet('flopIndex'),
-  3: () => jumpToStreet('turnIndex'),
-  4: () => jumpToStreet('riverIndex'),
-  5: () => jumpToStreet('showdownIndex'),
-});
+  End: replayMoves.end,
+  1: toStreet('preflopIndex'),
+  2: toStreet('flopIndex'),
+  3: toStreet('turnIndex'),
+  4: toStreet('riverIndex'),
+  5: toStreet('showdownIndex'),
+};
 
-function unlessShifted(keys: Record<string, () => void>): Keys {
-  const acts = Object.entries(keys).map(([key, act]) => [key, (event: KeyboardEvent) => event.shiftKey || act()]);
-  return Object.fromEntries(acts);
-}
+/** With Shift they do nothing. */
+export const replayKeys = (replay: Replay): Keys =>
+  Object.fromEntries(
+    Object.entries(MOVES_BY_KEY).map(([key, move]) => [key, ({ shiftKey }) => shiftKey || move(replay)]),
+  );
+
+/** Lets the keys move the replay around the component. */
+export const useReplayKeys = () => useKeys(replayKeys(useReplayStore()));
