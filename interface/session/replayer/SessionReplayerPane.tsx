@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
-import { useKeys } from '../../kit/keys';
+import { COMMANDS } from '../../../bridge/commands';
+import { useCommands } from '../../commands/useCommands';
 import { FailedState } from '../../pieces/FailedState';
 import { useReplayKeys } from '../../table/replay/replayMoves';
 import { useReplay } from '../../table/replay/replayStore';
@@ -15,9 +16,8 @@ export function SessionReplayerPane() {
   const hand = useOpenSession(state => state.hand);
   const isBroken = useOpenSession(state => state.brokenHandId === chosenId);
   const [isTableOnly, setTableOnly] = useState(false);
-  const toggleTableOnly = () => setTableOnly(!isTableOnly);
   useReplayKeys();
-  useKeys({ Escape: leaveHand, c: toggleTableOnly, C: toggleTableOnly });
+  useCommands(COMMANDS.sessionHand, { leaveHand, toggleTableOnly: () => setTableOnly(!isTableOnly) });
   useFocusWithin(pane, chosenId);
 
   return (

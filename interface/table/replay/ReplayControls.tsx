@@ -1,6 +1,7 @@
 import { ChevronLeft, ChevronRight, Pause, Play, RotateCcw, SkipBack, SkipForward } from 'lucide-react';
 import { useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
+import { COMMANDS } from '../../../bridge/commands';
 import { NeededEquityPill } from '../analysis/NeededEquityPill';
 import { ControlButton, ControlHint } from './ControlButton';
 import { nextPlaybackSpeed, playbackSpeedOf, replayControlsView } from './replayControls.view';
@@ -9,9 +10,8 @@ import { useReplay, useReplayStore } from './replayStore';
 
 /** The bar below the table that steps through the hand and from hand to hand, with the keys that do the same. */
 export function ReplayControls() {
-  const replay = useReplayStore();
   const view = useReplay(useShallow(replayControlsView));
-  const potOdds = useReplay(state => state.getCurrentSnapshot()?.snapshotInput?.potOdds);
+  const potOdds = useReplay(replay => replay.getCurrentSnapshot()?.snapshotInput?.potOdds);
   useReplayKeys();
 
   return (
@@ -36,44 +36,12 @@ export function ReplayControls() {
           <SpeedButton />
         </div>
         <div className="flex items-center justify-center gap-1 @max-[42rem]:col-span-2 @max-[42rem]:row-start-2 @[42rem]:order-2">
-          <ControlButton
-            icon={SkipBack}
-            tooltip="Previous Hand"
-            shortcut="↑"
-            onClick={() => replayMoves.previousHand(replay)}
-            disabled={!view.hasPreviousHand}
-          />
-          <ControlButton
-            icon={RotateCcw}
-            tooltip="Restart"
-            shortcut="R"
-            onClick={() => replayMoves.restart(replay)}
-            disabled={view.isAtStart}
-          />
-          <ControlButton
-            icon={ChevronLeft}
-            size="lg"
-            tooltip="Previous Action"
-            shortcut="←"
-            onClick={() => replayMoves.previousAction(replay)}
-            disabled={view.isAtStart}
-          />
+          <ControlButton move="previousHand" icon={SkipBack} disabled={!view.hasPreviousHand} />
+          <ControlButton move="restart" icon={RotateCcw} disabled={view.isAtStart} />
+          <ControlButton move="previousAction" icon={ChevronLeft} size="lg" disabled={view.isAtStart} />
           <PlayButton isPlaying={view.isPlaying} />
-          <ControlButton
-            icon={ChevronRight}
-            size="lg"
-            tooltip="Next Action"
-            shortcut="→"
-            onClick={() => replayMoves.nextAction(replay)}
-            disabled={view.isAtEnd}
-          />
-          <ControlButton
-            icon={SkipForward}
-            tooltip="Next Hand"
-            shortcut="↓"
-            onClick={() => replayMoves.nextHand(replay)}
-            disabled={!view.hasNextHand}
-          />
+          <ControlButton move="nextAction" icon={ChevronRight} size="lg" disabled={view.isAtEnd} />
+          <ControlButton move="nextHand" icon={SkipForward} disabled={!view.hasNextHand} />
         </div>
         <span className="type-small text-text-2 @max-[42rem]:col-start-1 @max-[42rem]:row-start-1 @[42rem]:order-1 @[42rem]:text-right">
           {view.handCount}
@@ -88,7 +56,7 @@ function PlayButton({ isPlaying }: { isPlaying: boolean }) {
   const Icon = isPlaying ? Pause : Play;
   const label = isPlaying ? 'Pause' : 'Play';
   return (
-    <ControlHint text={label} shortcut="Space">
+    <ControlHint text={label} keys={COMMANDS.replay.playPause.keys}>
       <button
         type="button"
         onClick={() => replayMoves.playPause(replay)}

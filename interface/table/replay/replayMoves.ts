@@ -1,4 +1,6 @@
-import { type Keys, useKeys } from '../../kit/keys';
+import { COMMANDS } from '../../../bridge/commands';
+import { keysOf } from '../../commands/useCommands';
+import { useKeys } from '../../kit/keys';
 import type { Replay } from './createReplay';
 import { isInBlindsPhase, type ReplayPosition } from './replayPosition';
 import { useReplayStore } from './replayStore';
@@ -31,19 +33,19 @@ export const replayMoves = {
     const { isHandTransitioning, goToPreviousHand } = replay.getState();
     if (!isHandTransitioning) goToPreviousHand();
   },
+  /** Nothing happens for a street that the hand never reached. */
+  jumpToStreet: (replay, key) => {
+    const { getStreetIndices, setCurrentActionIndex } = replay.getState();
+    const index = getStreetIndices()[STREETS[Number(key) - 1]!];
+    if (index !== null) setCurrentActionIndex(index);
+  },
+  skipToStart: restart,
+  skipToEnd: replay => replay.setState({ currentActionIndex: lastIndex(replay.getState()) }),
   restart,
-  end: replay => replay.setState({ currentActionIndex: lastIndex(replay.getState()) }),
   toggleTimeline: replay => replay.getState().toggleVerticalTimeline(),
-} satisfies Record<string, (replay: Replay) => void>;
+} satisfies Record<keyof typeof COMMANDS.replay, (replay: Replay, key: string) => void>;
 
-type StreetIndex = 'preflopIndex' | 'flopIndex' | 'turnIndex' | 'riverIndex' | 'showdownIndex';
-
-/** Nothing happens for a street that the hand never reached. */
-const toStreet = (street: StreetIndex) => (replay: Replay) => {
-  const { getStreetIndices, setCurrentActionIndex } = replay.getState();
-  const index = getStreetIndices()[street];
-  if (index !== null) setCurrentActionIndex(index);
-};
+const STREETS = ['preflopIndex', 'flopIndex', 'turnIndex', 'riverIndex', 'showdownIndex'] as const;
 
 function restart(replay: Replay) {
   replay.setState({ currentActionIndex: -1, showBlindsPhase: true });
@@ -51,28 +53,10 @@ function restart(replay: Replay) {
 
 const lastIndex = ({ hand }: ReplayPosition) => (hand?.actionScript?.length ?? 0) - 1;
 
-const MOVES_BY_KEY: Record<string, (replay: Replay) => void> = {
-  ' ': replayMoves.playPause,
-  ArrowLeft: replayMoves.previousAction,
-  ArrowRight: replayMoves.nextAction,
-  ArrowUp: replayMoves.previousHand,
-  ArrowDown: replayMoves.nextHand,
-  v: replayMoves.toggleTimeline,
-  Home: restart,
-  r: restart,
-  End: replayMoves.end,
-  1: toStreet('preflopIndex'),
-  2: toStreet('flopIndex'),
-  3: toStreet('turnIndex'),
-  4: toStreet('riverIndex'),
-  5: toStreet('showdownIndex'),
-};
-
-/** With Shift they do nothing. */
-export const replayKeys = (replay: Replay): Keys =>
-  Object.fromEntries(
-    Object.entries(MOVES_BY_KEY).map(([key, move]) => [key, ({ shiftKey }) => shiftKey || move(replay)]),
-  );
+export const replayKeys = (replay: Replay) =>
+  keysOf(COMMANDS.replay, name => event => {
+    if (!event.shiftKey) replayMoves[name](replay, event.key);
+  });
 
 /** Lets the keys move the replay around the component. */
 export const useReplayKeys = () => useKeys(replayKeys(useReplayStore()));

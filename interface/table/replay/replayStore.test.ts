@@ -26,7 +26,7 @@ const listed = (id: number, change: Partial<ReplayHand> = {}): ReplayHand => ({
 const hands = [1, 2, 3, 4].map(id => listed(id, { info: { ...onRiver.info, heroWinning: id - 2, isVPIP: id > 2 } }));
 const replay = () => replayStore.getState();
 const position = () => [replay().currentActionIndex, replay().showBlindsPhase];
-const press = (key: string, shiftKey = false) => replayKeys(replayStore)[key]!({ shiftKey } as KeyboardEvent);
+const press = (key: string, shiftKey = false) => replayKeys(replayStore)[key]!({ key, shiftKey } as KeyboardEvent);
 
 beforeEach(() => {
   replayStore.setState(FIRST_REPLAY);
@@ -109,7 +109,7 @@ test('two replays play side by side, the newer one with the speed that was chose
   const other = createReplay();
   other.getState().initializeWithHand(hands[3]!);
   const stops = [replayStore, other].map(startAutoplay);
-  replayMoves.end(replayStore);
+  replayMoves.skipToEnd(replayStore);
   replayMoves.playPause(other);
   vi.advanceTimersByTime(500 * 1.6);
   const { hand, currentActionIndex, playbackSpeed, autoPlay } = other.getState();
