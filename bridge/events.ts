@@ -1,9 +1,10 @@
+import type { MenuCommand } from './commands';
 import type { ImportEvents } from './imports';
 
 /** Everything that the main process tells the page: the channel and the payload that its listeners get. */
 export type Events = {
   navigate: [route: string];
-  action: [command: 'import', source: 'hotkey' | 'file_menu' | 'tray'];
+  action: [command: MenuCommand, source: 'hotkey' | 'file_menu' | 'tray'];
   'context-menu:click': [item: string];
 
   'watcher:file-detected': [ImportEvents['file-detected']];

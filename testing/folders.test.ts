@@ -69,6 +69,13 @@ test('the browser driver stays in the platform layer', () => {
   expect(users.filter(({ file }) => !file.startsWith(join('desktop', 'platform'))).map(({ file }) => file)).toEqual([]);
 });
 
+/** Or keys pressed over a table in a drawer would move the one below it. */
+test('a table moves the replay around it, whatever page it is on', () => {
+  const pageReplay = /\bimport [^;]*\breplayStore\b[^;]* from/;
+  const tableFiles = sources.filter(({ file }) => !isTest(file) && file.startsWith(join('interface', 'table')));
+  expect(tableFiles.filter(({ text }) => pageReplay.test(text)).map(({ file }) => file)).toEqual([]);
+});
+
 /** On a Mac and on Windows "./replay" would find "Replay.tsx". */
 test('no two modules beside each other differ only in capitals', () => {
   const names = sources.map(({ file }) => file.replace(/\.tsx?$/, '').toLowerCase());

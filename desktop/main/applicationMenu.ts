@@ -1,3 +1,4 @@
+import { COMMANDS, type MenuCommand } from '../../bridge/commands';
 import { EDIT_ITEMS, type Menu, type MenuTrigger, SEPARATOR } from '../platform/menu';
 import { openExternal } from '../platform/openExternal';
 import type { ApplicationWindow } from '../platform/window';
@@ -6,14 +7,18 @@ import type { ApplicationWindow } from '../platform/window';
 export function applicationMenu(window: () => ApplicationWindow | undefined, quit: () => void): Menu[] {
   const isMac = process.platform === 'darwin';
   const { OSTELVAN_ISSUES_URL: issuesUrl } = process.env;
-  const importHands = (by: MenuTrigger) => window()?.send('action', 'import', by === 'key' ? 'hotkey' : 'file_menu');
+  const pageCommands = Object.entries(COMMANDS.menu).map(([command, entry]) => ({
+    ...shownEntry(entry),
+    choose: (by: MenuTrigger) =>
+      window()?.send('action', command as MenuCommand, by === 'key' ? 'hotkey' : 'file_menu'),
+  }));
 
   return [
     ...(isMac ? [applicationEntries(window, quit)] : []),
     {
       label: 'File',
       items: [
-        { label: 'Import Hands...', accelerator: 'CmdOrCtrl+O', choose: importHands },
+        ...pageCommands,
         SEPARATOR,
         isMac
           ? { label: 'Close', accelerator: 'CmdOrCtrl+W', choose: () => window()?.close() }
@@ -53,11 +58,19 @@ export function applicationMenu(window: () => ApplicationWindow | undefined, qui
   ];
 }
 
+const { openSettings } = COMMANDS.general;
+
 const applicationEntries = (window: () => ApplicationWindow | undefined, quit: () => void): Menu => ({
   label: 'Ostelvan',
   items: [
-    { label: 'Settings', accelerator: 'CmdOrCtrl+,', choose: () => window()?.send('navigate', '/settings') },
+    { ...shownEntry(openSettings), choose: () => window()?.send('navigate', openSettings.path) },
     SEPARATOR,
     { label: 'Quit', accelerator: 'CmdOrCtrl+Q', choose: quit },
   ],
+});
+
+/** The page's "Mod+o" is "CmdOrCtrl+O" in a menu. */
+const shownEntry = ({ menu, keys: [key] }: { menu: string; keys: [string] }) => ({
+  label: menu,
+  accelerator: key.replace('Mod', 'CmdOrCtrl').replace(/\b[a-z]$/, letter => letter.toUpperCase()),
 });

@@ -8,7 +8,7 @@ export function KeyboardShortcutsModal({ isOpen, onClose }: { isOpen: boolean; o
   return (
     <Dialog isOpen={isOpen} onClose={onClose} title="Keyboard Shortcuts" className="max-h-[80vh] max-w-lg">
       <div className="space-y-6">
-        {KEYBOARD_SHORTCUT_GROUPS.filter(isUsable).map(({ title, shortcuts }) => (
+        {KEYBOARD_SHORTCUT_GROUPS.map(({ title, shortcuts }) => (
           <section key={title}>
             <h3 className="type-caption mb-2 text-text-2">{title}</h3>
             <dl className="divide-y divide-line">

@@ -1,39 +1,22 @@
-type Shortcut = {
-  keys: string[];
-  label: string;
-  /** Where it leads. It is left out while that screen is missing. */
-  path?: string;
-};
+import { COMMANDS, type Command, type ShortcutList } from '../../bridge/commands';
 
-/** Every key that a screen gives a meaning. "mod" is Command on a Mac and Control elsewhere. */
-export const KEYBOARD_SHORTCUT_GROUPS: { title: string; path?: string; shortcuts: Shortcut[] }[] = [
-  {
-    title: 'General',
-    shortcuts: [
-      { keys: ['mod', 'O'], label: 'Import hand history' },
-      { keys: ['mod', '1'], label: 'Dashboard', path: '/' },
-      { keys: ['mod', '2'], label: 'Sessions', path: '/sessions' },
-      { keys: ['mod', ','], label: 'Settings', path: '/settings' },
-      { keys: ['mod', '['], label: 'Back' },
-      { keys: ['mod', ']'], label: 'Forward' },
-      { keys: ['Esc'], label: 'Go back' },
-    ],
-  },
-  {
-    title: 'Hand Review',
-    path: '/session/:id',
-    shortcuts: [
-      { keys: ['←', '→'], label: 'Previous / Next action' },
-      { keys: ['↑', '↓'], label: 'Previous / Next hand' },
-      { keys: ['1–5'], label: 'Jump to street' },
-      { keys: ['Space'], label: 'Play / Pause replay' },
-      { keys: ['Home'], label: 'Skip to start' },
-      { keys: ['End'], label: 'Skip to end' },
-    ],
-  },
-  {
-    title: 'Session Detail',
-    path: '/session/:id',
-    shortcuts: [{ keys: ['mod', '\\'], label: 'Toggle sidebar' }],
-  },
-];
+type Shortcut = { label: string; keys: string[]; path?: string };
+
+/** The list of all keys that a player should know. */
+export const KEYBOARD_SHORTCUT_GROUPS = [
+  { title: 'General', commands: { ...COMMANDS.menu, ...COMMANDS.general } },
+  { title: 'Hand Review', commands: COMMANDS.replay },
+  { title: 'Session Detail', commands: COMMANDS.session },
+].map(({ title, commands }) => ({ title, shortcuts: shortcutsOf('help', Object.values(commands)) }));
+
+/** The lines of a list of keys. A command for which the list has no words is left out. */
+export function shortcutsOf(list: ShortcutList, commands: Command[]): Shortcut[] {
+  const lines = new Map<string, Shortcut>();
+  for (const { [list]: label, keys, shownKeys, path } of commands) {
+    if (!label) continue;
+    const line = lines.get(label) ?? { label, keys: [], path };
+    line.keys.push(shownKeys?.[list] ?? keys[0]);
+    lines.set(label, line);
+  }
+  return [...lines.values()];
+}

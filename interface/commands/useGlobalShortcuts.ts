@@ -1,19 +1,24 @@
 import { useEffect, useRef } from 'react';
 import { useLocation, useNavigate } from 'react-router';
+import { COMMANDS, type MenuCommand } from '../../bridge/commands';
 import type { Events } from '../../bridge/events';
-import { useHasScreen, useKeys } from '../kit';
+import { useHasScreen } from '../kit';
+import { useCommands } from './useCommands';
 
+type Source = Events['action'][1];
 type Shortcuts = {
-  onImport?: (source: Events['action'][1]) => void;
+  onImport?: (source: Source) => void;
   onSearch?: () => void;
 };
+
+const { openDashboard, openSessions, openSettings } = COMMANDS.general;
 
 /** Gives a screen the keys that lead to other screens, and the commands of the menu and the tray. */
 export function useGlobalShortcuts({ onImport, onSearch }: Shortcuts) {
   const { pathname } = useLocation();
   const navigate = useNavigate();
   const hasScreen = useHasScreen();
-  const open = (path: string) => {
+  const open = ({ path }: { path: string }) => {
     if (hasScreen(path)) navigate(path);
   };
   // Before our first entry lies the empty page that the window started with.
@@ -21,25 +26,28 @@ export function useGlobalShortcuts({ onImport, onSearch }: Shortcuts) {
     if (history.state?.idx !== 0) navigate(-1);
   };
 
-  useKeys({
-    'Mod+[': back,
-    'Mod+]': () => navigate(1),
-    'Mod+1': () => open('/'),
-    'Mod+2': () => open('/sessions'),
-    'Mod+f': () => onSearch?.(),
+  useCommands(COMMANDS.general, {
+    openDashboard: () => open(openDashboard),
+    openSessions: () => open(openSessions),
     // On a Mac the menu has this key.
-    ...(!window.ostelvan.platform.isMac && { 'Mod+,': () => open('/settings') }),
-    ...(pathname !== '/' && { Escape: back }),
+    openSettings: window.ostelvan.platform.isMac ? null : () => open(openSettings),
+    back,
+    forward: () => navigate(1),
+    leave: pathname === '/' ? null : back,
+    search: () => onSearch?.(),
   });
 
-  const commands = useRef({ open, onImport });
+  const menuDeeds: Record<MenuCommand, (source: Source) => void> = {
+    import: source => onImport?.(source),
+  };
+  const latest = useRef({ open, menuDeeds });
   useEffect(() => {
-    commands.current = { open, onImport };
+    latest.current = { open, menuDeeds };
   });
   useEffect(() => {
     const subscriptions = [
-      window.ostelvan.on('navigate', path => commands.current.open(path)),
-      window.ostelvan.on('action', (_command, source) => commands.current.onImport?.(source)),
+      window.ostelvan.on('navigate', path => latest.current.open({ path })),
+      window.ostelvan.on('action', (command, source) => latest.current.menuDeeds[command](source)),
     ];
     return () => {
       for (const unsubscribe of subscriptions) unsubscribe();

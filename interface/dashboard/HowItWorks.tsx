@@ -53,7 +53,7 @@ export function HowItWorks({ onImport, onShowShortcuts }: { onImport: () => void
           </Button>
         </header>
         <dl className="mt-1 grid gap-x-12 @min-[560px]:grid-cols-2">
-          {SHORTCUT_HINTS.filter(isThere).map(({ label, keys }) => (
+          {SHORTCUT_HINTS.map(({ label, keys }) => (
             <div key={label} className="type-small flex items-center justify-between py-1.5">
               <dt className="text-text-2">{label}</dt>
               <dd>

@@ -1,3 +1,6 @@
+import { COMMANDS } from '../../bridge/commands';
+import { shortcutsOf } from '../commands/keyboardShortcuts';
+
 type Step = {
   title: string;
   description: string;
@@ -26,12 +29,16 @@ export const HOW_IT_WORKS_STEPS: Step[] = [
   },
 ];
 
-/** The keys to know first. "mod" is Command on a Mac and Control elsewhere. */
-export const SHORTCUT_HINTS: { label: string; keys: string[]; path?: string }[] = [
-  { label: 'Import hand history', keys: ['mod', 'O'] },
-  { label: 'Navigate hands', keys: ['↑', '↓'], path: '/session/:id' },
-  { label: 'Replay actions', keys: ['←', '→'], path: '/session/:id' },
-  { label: 'Jump to street', keys: ['1–5'], path: '/session/:id' },
-  { label: 'Play / Pause', keys: ['Space'], path: '/session/:id' },
-  { label: 'Go back', keys: ['Esc'] },
-];
+const { previousHand, nextHand, previousAction, nextAction, jumpToStreet, playPause } = COMMANDS.replay;
+
+/** The keys to know first. */
+export const SHORTCUT_HINTS = shortcutsOf('dashboard', [
+  COMMANDS.menu.import,
+  previousHand,
+  nextHand,
+  previousAction,
+  nextAction,
+  jumpToStreet,
+  playPause,
+  COMMANDS.general.leave,
+]);

@@ -35,7 +35,7 @@ export function ImportScopeDialog({ open, onResolve }: ImportScopeDialogProps) {
         <div className="type-small flex w-full items-center justify-between gap-4 text-text-2">
           <span>PokerStars · GGPoker · 888 · partypoker · Ignition · ACR</span>
           <span className="flex shrink-0 items-center gap-1.5">
-            <KeyCaps keys={['Esc']} /> to close
+            <KeyCaps keys={['Escape']} /> to close
           </span>
         </div>
       }

@@ -31,7 +31,7 @@ export function ImportSourceDialog({ open, onResolve }: ImportSourceDialogProps)
       actions={
         <div className="type-small flex w-full items-center justify-between text-text-2">
           <span className="flex items-center gap-1.5">
-            Press <KeyCaps keys={['Esc']} /> to cancel
+            Press <KeyCaps keys={['Escape']} /> to cancel
           </span>
           <Button onClick={cancel}>Cancel</Button>
         </div>

@@ -1,3 +1,3 @@
 export { formatSignedCompact } from './figures';
-export { KeyLayer, useKeyLayer, useKeys } from './keys';
+export { KeyLayer, type Keys, useKeyLayer, useKeys } from './keys';
 export { useHasScreen } from './screens';

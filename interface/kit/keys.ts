@@ -12,7 +12,10 @@ const screen: Layer = [];
 const layers: Layer[] = [screen];
 const OwnLayer = createContext(screen);
 
-/** Gives the keys a meaning while the component is there and its layer is the uppermost. The newest meaning counts. */
+/**
+ * Gives the keys a meaning while the component is there and its layer is the uppermost. The newest meaning counts. The keys of
+ * a screen are commands: see `useCommands`.
+ */
 export function useKeys(keys: Keys) {
   const layer = useContext(OwnLayer);
   const latest = useLatest(keys);

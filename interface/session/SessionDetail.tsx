@@ -2,10 +2,11 @@ import { PanelLeftOpen, SearchX } from 'lucide-react';
 import { motion } from 'motion/react';
 import { useLayoutEffect } from 'react';
 import { useNavigate, useParams } from 'react-router';
+import { COMMANDS } from '../../bridge/commands';
+import { useCommands } from '../commands/useCommands';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
 import { importHands } from '../imports/importHands';
 import { useImportNotifications } from '../imports/importNotifications';
-import { useKeys } from '../kit/keys';
 import { classes } from '../look/classes';
 import { appear } from '../look/motion';
 import { Button } from '../pieces/Button';
@@ -52,7 +53,7 @@ function HandsAndPane({ container, session }: { container: SessionContainer; ses
   const [isListOpen, toggleList] = useHandListOpen();
   const hasHand = useReplay(chosenHandId) !== null;
   const rename = useRenameSession(container.id);
-  useKeys({ 'Mod+\\': toggleList });
+  useCommands(COMMANDS.session, { toggleHandList: toggleList });
 
   return (
     <>

@@ -2,7 +2,8 @@ import type { HandRow } from '../../bridge/rows';
 import { createLatest } from '../kit/latest';
 import { progressStore } from '../progress/progressStore';
 import { readHandRow } from '../table/hand/replayHand';
-import { type ReplayStore, replayStore } from '../table/replay/replayStore';
+import type { ReplayStore } from '../table/replay/createReplay';
+import { replayStore } from '../table/replay/replayStore';
 import { openSession, type SessionContainer } from './openSession';
 
 /** The hand that was chosen in the list, in the chart or with the keys. It comes to the table as soon as it is read. */

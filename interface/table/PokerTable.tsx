@@ -36,7 +36,7 @@ type PokerTableProps = {
   playerScale?: SeatScale;
 };
 
-/** The hand of the replay store on its table, at the moment where the replay stands. */
+/** The hand of the replay around it, at the moment where that replay stands. */
 export function PokerTable({
   showControls = true,
   fitsHeight = false,

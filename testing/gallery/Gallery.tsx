@@ -88,7 +88,7 @@ const Group = ({ title, children }: { title: string; children: ReactNode }) => (
 
 const MENU = [
   { label: 'Rename', icon: Pencil, choose: () => {} },
-  { label: 'Copy', icon: Copy, keys: ['mod', 'C'], choose: () => {} },
+  { label: 'Copy', icon: Copy, keys: ['Mod+c'], choose: () => {} },
   { label: 'Move', isDisabled: true, choose: () => {} },
   'separator' as const,
   { label: 'Delete', icon: Trash2, isDangerous: true, choose: () => {} },
@@ -340,7 +340,7 @@ function Marks() {
         ))}
       </div>
       <div className="flex gap-4">
-        <KeyCaps keys={['mod', 'O']} />
+        <KeyCaps keys={['Mod+o']} />
         <CashOutNote />
       </div>
     </Group>

@@ -7,6 +7,7 @@ import { startAutoplay } from '../../interface/table/replay/autoplay';
 import { replayStore } from '../../interface/table/replay/replayStore';
 import '../../interface/look/fonts';
 import './gallery.css';
+import { HandDrawer } from './HandDrawer';
 import { galleryHands } from './hands';
 import { TablePieces } from './TablePieces';
 
@@ -42,14 +43,19 @@ if (!wanted.has('empty')) {
     if (now.currentHandIndex !== before.currentHandIndex) loadHand(now.currentHandIndex);
   });
 }
-startAutoplay();
+startAutoplay(replayStore);
 
 /** The table as wide as the window. `?hand=0` begins with two players, `?upright` stands the table up, `?empty` clears it, `?alone` leaves out the rest. */
 function TableGallery() {
   return (
     <main className="h-full overflow-y-auto p-4">
       <PokerTable forceVertical={wanted.has('upright')} />
-      {!wanted.has('empty') && !wanted.has('alone') && <TablePieces />}
+      {!wanted.has('empty') && !wanted.has('alone') && (
+        <>
+          <HandDrawer hand={hands[0]!} />
+          <TablePieces />
+        </>
+      )}
     </main>
   );
 }

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import type { Replay } from '../../interface/table/replay/createReplay';
 import { seatView } from '../../interface/table/seats/seat.view';
 import { formatSeatAmount } from '../../interface/table/seats/seatAmount';
 import { tableView } from '../../interface/table/table.view';
@@ -18,9 +19,9 @@ afterAll(() => gallery.close());
 const HAND = galleryHands()[2]!;
 const LOOK = { displayAsBB: true, showPlayerNames: false };
 
-async function openTable(preferences: object = {}) {
+async function openTable(preferences: object = {}, parts = 'alone') {
   await page.setViewport({ width: 1280, height: 900 });
-  await page.goto(`${gallery.url}table.html?alone`);
+  await page.goto(`${gallery.url}table.html?${parts}`);
   await page.evaluate(stored => localStorage.setItem('tablePreferences', stored), JSON.stringify(preferences));
   await page.reload();
   await page.waitForSelector('.player-slot');
@@ -106,6 +107,27 @@ test('keys, buttons and autoplay move the same replay', async () => {
   await vi.waitFor(async () => expect(await street()).toBe('Preflop'), { timeout: 5000 });
   await page.keyboard.press('End');
   expect(await street()).toBe('Showdown');
+});
+
+test('a table over another has the keys and the same speed; the one below stands still and keeps its place', async () => {
+  await openTable({ soundEnabled: false }, 'hand=2');
+  const streets = () => page.$$eval('[aria-label=Street]', labels => labels.map(label => label.textContent));
+  const placeBelow = () =>
+    page.evaluate(() => (window as unknown as { replayStore: Replay }).replayStore.getState().currentActionIndex);
+  await page.locator('button::-p-text(1x)').click();
+  await page.keyboard.press('Space');
+  await page.locator('button::-p-text(Open another hand)').click();
+  await page.waitForSelector('[role=dialog] ::-p-text(2x)');
+
+  const place = await placeBelow();
+  await page.keyboard.press('Space');
+  await vi.waitFor(async () => expect((await streets())[1]).toBe('Flop'), { timeout: 10_000 });
+  await page.keyboard.press('End');
+  expect([(await streets())[1], await placeBelow()]).toEqual(['Showdown', place]);
+
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('ArrowRight');
+  expect(await placeBelow()).toBe(place + 1);
 });
 
 test('what is chosen in the settings shows at once and survives another start', async () => {

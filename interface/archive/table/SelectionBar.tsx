@@ -1,6 +1,7 @@
 import { Trash2 } from 'lucide-react';
 import { AnimatePresence, motion } from 'motion/react';
-import { useKeys } from '../../kit/keys';
+import { COMMANDS } from '../../../bridge/commands';
+import { useCommands } from '../../commands/useCommands';
 import { appear } from '../../look/motion';
 import { Button } from '../../pieces/Button';
 import { archiveVisit, select, useArchiveVisit } from '../archiveVisit';
@@ -18,7 +19,7 @@ export function SelectionBar() {
 function Bar() {
   const count = useArchiveVisit(visit => visit.selectedKeys.size);
   const { toggleFlag, deleteSelected } = useArchiveActions();
-  useKeys({ Escape: endSelection });
+  useCommands(COMMANDS.archive, { endSelection });
 
   function flagSelected(flag: FlagName) {
     const { selectedKeys } = archiveVisit.getState();

@@ -1,18 +1,24 @@
+import { COMMANDS } from '../../../bridge/commands';
+import { shortcutsOf } from '../../commands/keyboardShortcuts';
 import { KeyCaps } from '../../pieces/KeyCaps';
 import { leaveHand } from '../chosenHand';
 
-const KEYS = [
-  { keys: ['Space'], label: 'Play/Pause' },
-  { keys: ['↑', '↓'], label: 'Navigate hands' },
-  { keys: ['←', '→'], label: 'Navigate actions' },
-  { keys: ['R'], label: 'Restart' },
-  { keys: ['1-5'], label: 'Jump to street' },
-];
+const { playPause, previousHand, nextHand, previousAction, nextAction, restart, jumpToStreet } = COMMANDS.replay;
+const SHORTCUTS = shortcutsOf('footer', [
+  playPause,
+  previousHand,
+  nextHand,
+  previousAction,
+  nextAction,
+  restart,
+  jumpToStreet,
+]);
+const EXIT = COMMANDS.sessionHand.leaveHand;
 
 /** The keys of the replay, where there is room for them. */
 export const ReplayerFooter = () => (
   <footer className="hidden h-10 shrink-0 items-center gap-5 border-line border-t px-4 text-[12px] text-text-2 @min-[860px]:flex">
-    {KEYS.map(({ keys, label }) => (
+    {SHORTCUTS.map(({ keys, label }) => (
       <span key={label} className="flex items-center gap-2 whitespace-nowrap">
         <KeyCaps keys={keys} />
         {label}
@@ -23,8 +29,8 @@ export const ReplayerFooter = () => (
       onClick={leaveHand}
       className="-mr-2 ml-auto flex h-8 items-center gap-2 whitespace-nowrap rounded-control px-2 transition hover:bg-card-hover hover:text-text"
     >
-      <KeyCaps keys={['ESC']} />
-      Exit to overview
+      <KeyCaps keys={[EXIT.shownKeys.footer]} />
+      {EXIT.footer}
     </button>
   </footer>
 );

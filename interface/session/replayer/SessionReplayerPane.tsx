@@ -1,7 +1,8 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
-import { useKeys } from '../../kit/keys';
+import { COMMANDS } from '../../../bridge/commands';
+import { useCommands } from '../../commands/useCommands';
 import { FailedState } from '../../pieces/FailedState';
-import { REPLAY_KEYS } from '../../table/replay/replayMoves';
+import { useReplayKeys } from '../../table/replay/replayMoves';
 import { useReplay } from '../../table/replay/replayStore';
 import { chosenHandId, leaveHand } from '../chosenHand';
 import { useOpenSession } from '../openSession';
@@ -15,8 +16,8 @@ export function SessionReplayerPane() {
   const hand = useOpenSession(state => state.hand);
   const isBroken = useOpenSession(state => state.brokenHandId === chosenId);
   const [isTableOnly, setTableOnly] = useState(false);
-  const toggleTableOnly = () => setTableOnly(!isTableOnly);
-  useKeys({ ...REPLAY_KEYS, Escape: leaveHand, c: toggleTableOnly, C: toggleTableOnly });
+  useReplayKeys();
+  useCommands(COMMANDS.sessionHand, { leaveHand, toggleTableOnly: () => setTableOnly(!isTableOnly) });
   useFocusWithin(pane, chosenId);
 
   return (

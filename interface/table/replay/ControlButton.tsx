@@ -1,40 +1,45 @@
 import type { LucideIcon } from 'lucide-react';
 import type { ComponentProps } from 'react';
+import { COMMANDS } from '../../../bridge/commands';
 import { classes } from '../../look/classes';
 import { FloatingCard } from '../../pieces/FloatingCard';
 import { KeyCaps } from '../../pieces/KeyCaps';
+import { replayMoves } from './replayMoves';
+import { useReplayStore } from './replayStore';
 
 type ControlButtonProps = {
+  move: 'previousHand' | 'restart' | 'previousAction' | 'nextAction' | 'nextHand';
   icon: LucideIcon;
-  tooltip: string;
-  /** The key that does the same. */
-  shortcut: string;
-  onClick: () => void;
   disabled?: boolean;
   size?: 'md' | 'lg';
 };
 
 /** A round button of the replay controls. */
-export const ControlButton = ({ icon: Icon, tooltip, shortcut, size = 'md', ...rest }: ControlButtonProps) => (
-  <ControlHint text={tooltip} shortcut={shortcut}>
-    <button
-      type="button"
-      aria-label={tooltip}
-      className={classes(
-        'grid shrink-0 place-items-center rounded-full text-text-2 transition active:scale-95',
-        'hover:bg-white/8 hover:text-text disabled:cursor-not-allowed disabled:bg-transparent disabled:text-faint',
-        size === 'lg' ? 'size-10' : 'size-8',
-      )}
-      {...rest}
-    >
-      <Icon size={size === 'lg' ? 20 : 16} strokeWidth={1.75} aria-hidden />
-    </button>
-  </ControlHint>
-);
+export function ControlButton({ move, icon: Icon, disabled, size = 'md' }: ControlButtonProps) {
+  const replay = useReplayStore();
+  const { tooltip, keys } = COMMANDS.replay[move];
+  return (
+    <ControlHint text={tooltip} keys={keys}>
+      <button
+        type="button"
+        aria-label={tooltip}
+        disabled={disabled}
+        onClick={() => replayMoves[move](replay)}
+        className={classes(
+          'grid shrink-0 place-items-center rounded-full text-text-2 transition active:scale-95',
+          'hover:bg-white/8 hover:text-text disabled:cursor-not-allowed disabled:bg-transparent disabled:text-faint',
+          size === 'lg' ? 'size-10' : 'size-8',
+        )}
+      >
+        <Icon size={size === 'lg' ? 20 : 16} strokeWidth={1.75} aria-hidden />
+      </button>
+    </ControlHint>
+  );
+}
 
-type ControlHintProps = { text: string; shortcut?: string; children: ComponentProps<typeof FloatingCard>['children'] };
+type ControlHintProps = { text: string; keys?: string[]; children: ComponentProps<typeof FloatingCard>['children'] };
 
-export const ControlHint = ({ text, shortcut, children }: ControlHintProps) => (
+export const ControlHint = ({ text, keys, children }: ControlHintProps) => (
   <FloatingCard
     isUntouchable
     openAfterMs={300}
@@ -42,7 +47,7 @@ export const ControlHint = ({ text, shortcut, children }: ControlHintProps) => (
     content={
       <>
         {text}
-        {shortcut && <KeyCaps keys={[shortcut]} />}
+        {keys && <KeyCaps keys={keys} />}
       </>
     }
   >

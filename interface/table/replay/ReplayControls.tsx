@@ -1,19 +1,18 @@
 import { ChevronLeft, ChevronRight, Pause, Play, RotateCcw, SkipBack, SkipForward } from 'lucide-react';
 import { useState } from 'react';
-import { useStore } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
-import { useKeys } from '../../kit/keys';
+import { COMMANDS } from '../../../bridge/commands';
 import { NeededEquityPill } from '../analysis/NeededEquityPill';
 import { ControlButton, ControlHint } from './ControlButton';
-import { FIRST_PLAYBACK_SPEED, nextPlaybackSpeed, replayControlsView } from './replayControls.view';
-import { REPLAY_KEYS, replayControls } from './replayMoves';
-import { replayStore, useReplay } from './replayStore';
+import { nextPlaybackSpeed, playbackSpeedOf, replayControlsView } from './replayControls.view';
+import { replayMoves, useReplayKeys } from './replayMoves';
+import { useReplay, useReplayStore } from './replayStore';
 
 /** The bar below the table that steps through the hand and from hand to hand, with the keys that do the same. */
 export function ReplayControls() {
-  const view = useStore(replayStore, useShallow(replayControlsView));
+  const view = useReplay(useShallow(replayControlsView));
   const potOdds = useReplay(replay => replay.getCurrentSnapshot()?.snapshotInput?.potOdds);
-  useKeys(REPLAY_KEYS);
+  useReplayKeys();
 
   return (
     // A press with the mouse takes no focus, so that Space still plays and pauses afterwards.
@@ -37,44 +36,12 @@ export function ReplayControls() {
           <SpeedButton />
         </div>
         <div className="flex items-center justify-center gap-1 @max-[42rem]:col-span-2 @max-[42rem]:row-start-2 @[42rem]:order-2">
-          <ControlButton
-            icon={SkipBack}
-            tooltip="Previous Hand"
-            shortcut="↑"
-            onClick={replayControls.previousHand}
-            disabled={!view.hasPreviousHand}
-          />
-          <ControlButton
-            icon={RotateCcw}
-            tooltip="Restart"
-            shortcut="R"
-            onClick={replayControls.restart}
-            disabled={view.isAtStart}
-          />
-          <ControlButton
-            icon={ChevronLeft}
-            size="lg"
-            tooltip="Previous Action"
-            shortcut="←"
-            onClick={replayControls.previousAction}
-            disabled={view.isAtStart}
-          />
+          <ControlButton move="previousHand" icon={SkipBack} disabled={!view.hasPreviousHand} />
+          <ControlButton move="restart" icon={RotateCcw} disabled={view.isAtStart} />
+          <ControlButton move="previousAction" icon={ChevronLeft} size="lg" disabled={view.isAtStart} />
           <PlayButton isPlaying={view.isPlaying} />
-          <ControlButton
-            icon={ChevronRight}
-            size="lg"
-            tooltip="Next Action"
-            shortcut="→"
-            onClick={replayControls.nextAction}
-            disabled={view.isAtEnd}
-          />
-          <ControlButton
-            icon={SkipForward}
-            tooltip="Next Hand"
-            shortcut="↓"
-            onClick={replayControls.nextHand}
-            disabled={!view.hasNextHand}
-          />
+          <ControlButton move="nextAction" icon={ChevronRight} size="lg" disabled={view.isAtEnd} />
+          <ControlButton move="nextHand" icon={SkipForward} disabled={!view.hasNextHand} />
         </div>
         <span className="type-small text-text-2 @max-[42rem]:col-start-1 @max-[42rem]:row-start-1 @[42rem]:order-1 @[42rem]:text-right">
           {view.handCount}
@@ -85,13 +52,14 @@ export function ReplayControls() {
 }
 
 function PlayButton({ isPlaying }: { isPlaying: boolean }) {
+  const replay = useReplayStore();
   const Icon = isPlaying ? Pause : Play;
   const label = isPlaying ? 'Pause' : 'Play';
   return (
-    <ControlHint text={label} shortcut="Space">
+    <ControlHint text={label} keys={COMMANDS.replay.playPause.keys}>
       <button
         type="button"
-        onClick={replayControls.playPause}
+        onClick={() => replayMoves.playPause(replay)}
         className="type-small mx-1 inline-flex h-10 w-[104px] items-center justify-center gap-2 rounded-full bg-text font-semibold text-ground transition hover:scale-103 active:scale-95"
       >
         <Icon size={16} strokeWidth={1.75} fill="currentColor" aria-hidden />
@@ -102,11 +70,13 @@ function PlayButton({ isPlaying }: { isPlaying: boolean }) {
 }
 
 function SpeedButton() {
-  const [speed, setSpeed] = useState(FIRST_PLAYBACK_SPEED);
+  const replay = useReplayStore();
+  // A new bar begins with the speed that its replay began with.
+  const [speed, setSpeed] = useState(playbackSpeedOf(replay.getInitialState().playbackSpeed));
   const setNextSpeed = () => {
     const next = nextPlaybackSpeed(speed);
     setSpeed(next);
-    replayStore.getState().setPlaybackSpeed(next.delayMs);
+    replay.getState().setPlaybackSpeed(next.delayMs);
   };
   return (
     <ControlHint text="Playback Speed">

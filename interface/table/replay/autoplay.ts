@@ -1,19 +1,19 @@
 import { shallow } from 'zustand/shallow';
 import type { ActionScriptEntry } from '../../../handHistory/handRecord';
+import type { Replay, ReplayStore } from './createReplay';
 import { isInBlindsPhase } from './replayPosition';
-import { replayStore } from './replayStore';
 
 /**
- * Steps through the hand while `autoPlay` is on, until the function that it gives is called. One for the whole page. A step
- * by hand, another speed or another hand starts the wait anew.
+ * Steps through the hand while `autoPlay` is on, until the function that it gives is called. One for each replay. A step by
+ * hand, another speed or another hand starts the wait anew.
  */
-export function startAutoplay() {
+export function startAutoplay(replay: Replay) {
   let nextStep: ReturnType<typeof setTimeout> | undefined;
-  const unsubscribe = replayStore.subscribe(
+  const unsubscribe = replay.subscribe(
     ({ autoPlay, currentActionIndex, playbackSpeed }) => [autoPlay, currentActionIndex, playbackSpeed],
     () => {
       clearTimeout(nextStep);
-      const step = findNextStep();
+      const step = findNextStep(replay.getState());
       if (step) nextStep = setTimeout(step.act, step.delayMs);
     },
     { equalityFn: shallow, fireImmediately: true },
@@ -24,8 +24,7 @@ export function startAutoplay() {
   };
 }
 
-function findNextStep(): { act: () => void; delayMs: number } | null {
-  const replay = replayStore.getState();
+function findNextStep(replay: ReplayStore): { act: () => void; delayMs: number } | null {
   const { hand, autoPlay, currentActionIndex, playbackSpeed } = replay;
   if (!autoPlay || !hand) return null;
   if (isInBlindsPhase(replay)) return { act: replay.advanceFromBlinds, delayMs: playbackSpeed };

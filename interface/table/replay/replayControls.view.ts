@@ -1,6 +1,6 @@
 import { capitalized } from '../../kit/words';
+import type { ReplayStore } from './createReplay';
 import { isInBlindsPhase, streetAt } from './replayPosition';
-import type { ReplayStore } from './replayStore';
 
 /** In the order in which the speed button offers them. */
 export const PLAYBACK_SPEEDS = [
@@ -9,7 +9,8 @@ export const PLAYBACK_SPEEDS = [
   { delayMs: 500, label: '2x' },
   { delayMs: 250, label: '4x' },
 ];
-export const FIRST_PLAYBACK_SPEED = PLAYBACK_SPEEDS[1]!;
+export const playbackSpeedOf = (delayMs: number) =>
+  PLAYBACK_SPEEDS.find(speed => speed.delayMs === delayMs) ?? PLAYBACK_SPEEDS[1]!;
 export const nextPlaybackSpeed = (speed: (typeof PLAYBACK_SPEEDS)[number]) =>
   PLAYBACK_SPEEDS[(PLAYBACK_SPEEDS.indexOf(speed) + 1) % PLAYBACK_SPEEDS.length]!;
 

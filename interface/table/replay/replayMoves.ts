@@ -1,74 +1,62 @@
-import type { Keys } from '../../kit/keys';
-import { isInBlindsPhase } from './replayPosition';
-import { replayStore } from './replayStore';
+import { COMMANDS } from '../../../bridge/commands';
+import { keysOf } from '../../commands/useCommands';
+import { useKeys } from '../../kit/keys';
+import type { Replay } from './createReplay';
+import { isInBlindsPhase, type ReplayPosition } from './replayPosition';
+import { useReplayStore } from './replayStore';
 
-/** What the buttons and keys below the table do. They all move the one replay. */
-export const replayControls = {
-  playPause: () => {
-    const { autoPlay, setAutoPlay } = replayStore.getState();
-    if (!autoPlay && isAtEnd()) restart();
-    setAutoPlay(!autoPlay);
+/** What the buttons and keys below a table do to its replay. */
+export const replayMoves = {
+  playPause: replay => {
+    const state = replay.getState();
+    const last = lastIndex(state);
+    if (!state.autoPlay && last >= 0 && state.currentActionIndex >= last) restart(replay);
+    state.setAutoPlay(!state.autoPlay);
   },
-  nextAction: () => {
-    const replay = replayStore.getState();
-    if (replay.viewMode === 'range' && replay.stepDecision(1)) return;
-    if (isInBlindsPhase(replay)) replay.advanceFromBlinds();
-    else if (replay.currentActionIndex < lastIndex()) replay.setCurrentActionIndex(replay.currentActionIndex + 1);
+  nextAction: replay => {
+    const state = replay.getState();
+    if (state.viewMode === 'range' && state.stepDecision(1)) return;
+    if (isInBlindsPhase(state)) state.advanceFromBlinds();
+    else if (state.currentActionIndex < lastIndex(state)) state.setCurrentActionIndex(state.currentActionIndex + 1);
   },
-  previousAction: () => {
-    const replay = replayStore.getState();
-    if (replay.viewMode === 'range' && replay.stepDecision(-1)) return;
-    if (replay.currentActionIndex > 0) replay.setCurrentActionIndex(replay.currentActionIndex - 1);
-    else if (replay.currentActionIndex === 0) restart();
+  previousAction: replay => {
+    const state = replay.getState();
+    if (state.viewMode === 'range' && state.stepDecision(-1)) return;
+    if (state.currentActionIndex > 0) state.setCurrentActionIndex(state.currentActionIndex - 1);
+    else if (state.currentActionIndex === 0) restart(replay);
   },
-  nextHand: () => {
-    const { isHandTransitioning, goToNextHand } = replayStore.getState();
+  nextHand: replay => {
+    const { isHandTransitioning, goToNextHand } = replay.getState();
     if (!isHandTransitioning) goToNextHand();
   },
-  previousHand: () => {
-    const { isHandTransitioning, goToPreviousHand } = replayStore.getState();
+  previousHand: replay => {
+    const { isHandTransitioning, goToPreviousHand } = replay.getState();
     if (!isHandTransitioning) goToPreviousHand();
   },
+  /** Nothing happens for a street that the hand never reached. */
+  jumpToStreet: (replay, key) => {
+    const { getStreetIndices, setCurrentActionIndex } = replay.getState();
+    const index = getStreetIndices()[STREETS[Number(key) - 1]!];
+    if (index !== null) setCurrentActionIndex(index);
+  },
+  skipToStart: restart,
+  skipToEnd: replay => replay.setState({ currentActionIndex: lastIndex(replay.getState()) }),
   restart,
-  end: () => replayStore.setState({ currentActionIndex: lastIndex() }),
-  toggleTimeline: () => replayStore.getState().toggleVerticalTimeline(),
-};
+  toggleTimeline: replay => replay.getState().toggleVerticalTimeline(),
+} satisfies Record<keyof typeof COMMANDS.replay, (replay: Replay, key: string) => void>;
 
-type StreetIndex = 'preflopIndex' | 'flopIndex' | 'turnIndex' | 'riverIndex' | 'showdownIndex';
+const STREETS = ['preflopIndex', 'flopIndex', 'turnIndex', 'riverIndex', 'showdownIndex'] as const;
 
-/** Nothing happens for a street that the hand never reached. */
-function jumpToStreet(street: StreetIndex) {
-  const { getStreetIndices, setCurrentActionIndex } = replayStore.getState();
-  const index = getStreetIndices()[street];
-  if (index !== null) setCurrentActionIndex(index);
+function restart(replay: Replay) {
+  replay.setState({ currentActionIndex: -1, showBlindsPhase: true });
 }
 
-function restart() {
-  replayStore.setState({ currentActionIndex: -1, showBlindsPhase: true });
-}
+const lastIndex = ({ hand }: ReplayPosition) => (hand?.actionScript?.length ?? 0) - 1;
 
-const lastIndex = () => (replayStore.getState().hand?.actionScript?.length ?? 0) - 1;
-const isAtEnd = () => lastIndex() >= 0 && replayStore.getState().currentActionIndex >= lastIndex();
+export const replayKeys = (replay: Replay) =>
+  keysOf(COMMANDS.replay, name => event => {
+    if (!event.shiftKey) replayMoves[name](replay, event.key);
+  });
 
-/** For `useKeys`, wherever the controls are shown. */
-export const REPLAY_KEYS: Keys = unlessShifted({
-  ' ': replayControls.playPause,
-  ArrowLeft: replayControls.previousAction,
-  ArrowRight: replayControls.nextAction,
-  ArrowUp: replayControls.previousHand,
-  ArrowDown: replayControls.nextHand,
-  v: replayControls.toggleTimeline,
-  Home: restart,
-  r: restart,
-  End: replayControls.end,
-  1: () => jumpToStreet('preflopIndex'),
-  2: () => jumpToStreet('flopIndex'),
-  3: () => jumpToStreet('turnIndex'),
-  4: () => jumpToStreet('riverIndex'),
-  5: () => jumpToStreet('showdownIndex'),
-});
-
-function unlessShifted(keys: Record<string, () => void>): Keys {
-  const acts = Object.entries(keys).map(([key, act]) => [key, (event: KeyboardEvent) => event.shiftKey || act()]);
-  return Object.fromEntries(acts);
-}
+/** Lets the keys move the replay around the component. */
+export const useReplayKeys = () => useKeys(replayKeys(useReplayStore()));

@@ -5,8 +5,9 @@ import type { HandAnalysisRecord } from '../hand/handAnalysis';
 import { getHandDecisions } from '../hand/handDecisions';
 import type { ReplayHand } from '../hand/replayHand';
 import { startAutoplay } from './autoplay';
+import { createReplay } from './createReplay';
 import { replayControlsView } from './replayControls.view';
-import { REPLAY_KEYS, replayControls } from './replayMoves';
+import { replayKeys, replayMoves } from './replayMoves';
 import { FIRST_REPLAY } from './replayState';
 import { replayStore } from './replayStore';
 
@@ -25,7 +26,7 @@ const listed = (id: number, change: Partial<ReplayHand> = {}): ReplayHand => ({
 const hands = [1, 2, 3, 4].map(id => listed(id, { info: { ...onRiver.info, heroWinning: id - 2, isVPIP: id > 2 } }));
 const replay = () => replayStore.getState();
 const position = () => [replay().currentActionIndex, replay().showBlindsPhase];
-const press = (key: string, shiftKey = false) => REPLAY_KEYS[key]!({ shiftKey } as KeyboardEvent);
+const press = (key: string, shiftKey = false) => replayKeys(replayStore)[key]!({ key, shiftKey } as KeyboardEvent);
 
 beforeEach(() => {
   replayStore.setState(FIRST_REPLAY);
@@ -78,11 +79,11 @@ test('the pot is told in big blinds, and a hand without any is divided by 1', ()
 
 test('playing steps on by itself, waits longer before what matters, and stops at the end', () => {
   vi.useFakeTimers();
-  const stop = startAutoplay();
+  const stop = startAutoplay(replayStore);
   const script = onRiver.actionScript;
   const fold = script.findIndex(entry => !entry.isNewStreet && entry.action.type === 'fold');
   replayStore.setState({ currentActionIndex: fold - 1, playbackSpeed: 250 });
-  replayControls.playPause();
+  replayMoves.playPause(replayStore);
   vi.advanceTimersByTime(149);
   expect(replay().currentActionIndex).toBe(fold - 1);
   vi.advanceTimersByTime(1);
@@ -95,11 +96,32 @@ test('playing steps on by itself, waits longer before what matters, and stops at
   vi.advanceTimersByTime(5000);
   expect([replay().currentActionIndex, replay().autoPlay]).toEqual([script.length - 1, false]);
 
-  replayControls.playPause();
+  replayMoves.playPause(replayStore);
   expect([...position(), replay().autoPlay]).toEqual([-1, true, true]);
   stop();
   vi.advanceTimersByTime(5000);
   expect(position()).toEqual([-1, true]);
+});
+
+test('two replays play side by side, the newer one with the speed that was chosen last', () => {
+  vi.useFakeTimers();
+  replay().setPlaybackSpeed(500);
+  const other = createReplay();
+  other.getState().initializeWithHand(hands[3]!);
+  const stops = [replayStore, other].map(startAutoplay);
+  replayMoves.skipToEnd(replayStore);
+  replayMoves.playPause(other);
+  vi.advanceTimersByTime(500 * 1.6);
+  const { hand, currentActionIndex, playbackSpeed, autoPlay } = other.getState();
+  const preflop = onRiver.actionScript.findIndex(({ street }) => street === 'preflop');
+  expect([hand?.id, currentActionIndex > preflop, playbackSpeed, autoPlay]).toEqual([4, true, 500, true]);
+  expect([replay().hand?.id, ...position(), replay().autoPlay]).toEqual([
+    2,
+    onRiver.actionScript.length - 1,
+    false,
+    false,
+  ]);
+  for (const stop of stops) stop();
 });
 
 test('hands are stepped through in the order of the list, or in one of its own', () => {

@@ -1,76 +1,14 @@
+import { createContext, useContext } from 'react';
 import { useStore } from 'zustand';
-import { subscribeWithSelector } from 'zustand/middleware';
-import { createStore } from 'zustand/vanilla';
-import { analytics } from '../../analytics/analytics';
-import { createHandNavigation } from './handNavigation';
-import { createLoading } from './loading';
-import { streetAt } from './replayPosition';
-import { FIRST_REPLAY, type GetReplay, type ReplayState, type SetReplay, withRepairedHands } from './replayState';
-import { createStepping } from './stepping';
+import { createReplay, type ReplayStore } from './createReplay';
 
-export type ReplayStore = ReplayState &
-  ReturnType<typeof createStepping> &
-  ReturnType<typeof createHandNavigation> &
-  ReturnType<typeof createLoading> &
-  ReturnType<typeof createSettings>;
+/** The page's own replay. A table shows it unless a `ReplayScope` around the table says otherwise. */
+export const replayStore = createReplay();
 
-/** The hand on the table, where its replay stands, and the hands around it. Every screen that replays hands uses it. */
-export const replayStore = createStore<ReplayStore>()(
-  subscribeWithSelector((setPlainly, get, store) => {
-    const set: SetReplay = change =>
-      setPlainly(state => withRepairedHands(typeof change === 'function' ? change(state) : change, state));
-    store.setState = set as typeof store.setState;
-    return {
-      ...FIRST_REPLAY,
-      ...createStepping(set, get),
-      ...createHandNavigation(set, get),
-      ...createLoading(set, get),
-      ...createSettings(set, get),
-    };
-  }),
-);
+export const ReplayAround = createContext(replayStore);
 
-export const useReplay = <T>(select: (state: ReplayStore) => T) => useStore(replayStore, select);
+/** The replay around the component, for what moves it. */
+export const useReplayStore = () => useContext(ReplayAround);
 
-function createSettings(set: SetReplay, get: GetReplay) {
-  /** A function that replaces one field. */
-  const setter =
-    <Key extends keyof ReplayState>(key: Key) =>
-    (value: ReplayState[Key]) =>
-      set({ [key]: value });
-
-  return {
-    setHand: setter('hand'),
-    setHands: setter('hands'),
-    setCurrentHandIndex: setter('currentHandIndex'),
-    setIsHandTransitioning: setter('isHandTransitioning'),
-    setNavOrderHandIds: (ids: ReplayState['navOrderHandIds'] | null) => set({ navOrderHandIds: ids ?? [] }),
-    setAnalysisData: setter('analysisData'),
-    setCurrentActionIndex: setter('currentActionIndex'),
-    setShowBlindsPhase: setter('showBlindsPhase'),
-    setAutoPlay: setter('autoPlay'),
-    setPlaybackSpeed: setter('playbackSpeed'),
-    setDisplayAsBB: setter('displayAsBB'),
-    toggleDisplayAsBB: () => set(({ displayAsBB }) => ({ displayAsBB: !displayAsBB })),
-    setShowVerticalTimeline: setter('showVerticalTimeline'),
-    toggleVerticalTimeline: () => set(({ showVerticalTimeline }) => ({ showVerticalTimeline: !showVerticalTimeline })),
-    setSidebarViewMode: setter('sidebarViewMode'),
-    setHandFilter: setter('handFilter'),
-    setSearchQuery: setter('searchQuery'),
-    setHandSort: setter('handSort'),
-    setPendingChatMessage: setter('pendingChatMessage'),
-    clearPendingChatMessage: () => set({ pendingChatMessage: null }),
-    setCoachTab: setter('coachTab'),
-    setInsightReview: (insightReviewHandIds: number[], insightReviewLabel: string) =>
-      set({ insightReviewHandIds, insightReviewLabel, sidebarViewMode: 'insight_review' }),
-    clearInsightReview: () => set({ insightReviewHandIds: [], insightReviewLabel: '', sidebarViewMode: 'hands' }),
-    setViewMode: (viewMode: ReplayState['viewMode'], source = 'other') => {
-      const { hand, viewMode: oldMode } = get();
-      if (viewMode === 'range' && oldMode !== 'range') {
-        const hand_id = hand?.remote_id || hand?._id || hand?.id;
-        analytics.rangesViewOpened({ source, street: streetAt(get()), hand_id });
-      }
-      set({ viewMode });
-    },
-  };
-}
+/** What the component shows of the replay around it. */
+export const useReplay = <T>(select: (state: ReplayStore) => T) => useStore(useReplayStore(), select);

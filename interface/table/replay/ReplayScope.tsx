@@ -1,0 +1,17 @@
+import { type ReactNode, useEffect } from 'react';
+import { startAutoplay } from './autoplay';
+import type { Replay } from './createReplay';
+import { ReplayAround, useReplayStore } from './replayStore';
+
+/**
+ * Gives the tables in it a replay of their own. The replay around it stands still from then on and keeps its place, so put
+ * the scope inside the drawer or dialog, where it is there only while that is open.
+ */
+export function ReplayScope({ replay, children }: { replay: Replay; children: ReactNode }) {
+  const around = useReplayStore();
+  useEffect(() => {
+    around.getState().setAutoPlay(false);
+    return startAutoplay(replay);
+  }, [around, replay]);
+  return <ReplayAround value={replay}>{children}</ReplayAround>;
+}
