@@ -1,8 +1,6 @@
 import { authStore } from '../account/authStore';
 import { ensureAnalyticsClientId } from '../analytics/clientId';
 import { initProductAnalytics } from '../analytics/productAnalytics';
-import { startAutoplay } from '../table/replay/autoplay';
-import { replayStore } from '../table/replay/replayStore';
 import { followOnboarding } from './gates/onboardingStore';
 import { loadFirstScreen } from './routes';
 
@@ -15,5 +13,4 @@ export function startPage() {
   requestIdleCallback(initProductAnalytics, { timeout: IDLE_WITHIN_MS });
   void authStore.getState().checkAuth();
   followOnboarding();
-  startAutoplay(replayStore);
 }

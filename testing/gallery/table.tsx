@@ -3,7 +3,6 @@ import { createRoot } from 'react-dom/client';
 import { TableThemeProvider } from '../../interface/table/appearance/TableThemeProvider';
 import { tableAppearanceStore } from '../../interface/table/appearance/tableAppearanceStore';
 import { PokerTable } from '../../interface/table/PokerTable';
-import { startAutoplay } from '../../interface/table/replay/autoplay';
 import { replayStore } from '../../interface/table/replay/replayStore';
 import '../../interface/look/fonts';
 import './gallery.css';
@@ -43,7 +42,6 @@ if (!wanted.has('empty')) {
     if (now.currentHandIndex !== before.currentHandIndex) loadHand(now.currentHandIndex);
   });
 }
-startAutoplay(replayStore);
 
 /** The table as wide as the window. `?hand=0` begins with two players, `?upright` stands the table up, `?empty` clears it, `?alone` leaves out the rest. */
 function TableGallery() {

@@ -1,5 +1,4 @@
 import { type ReactNode, useEffect } from 'react';
-import { startAutoplay } from './autoplay';
 import type { Replay } from './createReplay';
 import { ReplayAround, useReplayStore } from './replayStore';
 
@@ -11,7 +10,7 @@ export function ReplayScope({ replay, children }: { replay: Replay; children: Re
   const around = useReplayStore();
   useEffect(() => {
     around.getState().setAutoPlay(false);
-    return startAutoplay(replay);
+    return () => replay.getState().setAutoPlay(false);
   }, [around, replay]);
   return <ReplayAround value={replay}>{children}</ReplayAround>;
 }

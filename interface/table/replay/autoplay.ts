@@ -4,24 +4,20 @@ import type { Replay, ReplayStore } from './createReplay';
 import { isInBlindsPhase } from './replayPosition';
 
 /**
- * Steps through the hand while `autoPlay` is on, until the function that it gives is called. One for each replay. A step by
- * hand, another speed or another hand starts the wait anew.
+ * Steps through the hand while `autoPlay` is on, for as long as there is the replay. A step by hand, another speed or another
+ * hand starts the wait anew.
  */
 export function startAutoplay(replay: Replay) {
   let nextStep: ReturnType<typeof setTimeout> | undefined;
-  const unsubscribe = replay.subscribe(
+  replay.subscribe(
     ({ autoPlay, currentActionIndex, playbackSpeed }) => [autoPlay, currentActionIndex, playbackSpeed],
     () => {
       clearTimeout(nextStep);
       const step = findNextStep(replay.getState());
       if (step) nextStep = setTimeout(step.act, step.delayMs);
     },
-    { equalityFn: shallow, fireImmediately: true },
+    { equalityFn: shallow },
   );
-  return () => {
-    clearTimeout(nextStep);
-    unsubscribe();
-  };
 }
 
 function findNextStep(replay: ReplayStore): { act: () => void; delayMs: number } | null {

@@ -1,6 +1,7 @@
 import { subscribeWithSelector } from 'zustand/middleware';
 import { createStore } from 'zustand/vanilla';
 import { analytics } from '../../analytics/analytics';
+import { startAutoplay } from './autoplay';
 import { createHandNavigation } from './handNavigation';
 import { createLoading } from './loading';
 import { streetAt } from './replayPosition';
@@ -13,13 +14,19 @@ export type ReplayStore = ReplayState &
   ReturnType<typeof createLoading> &
   ReturnType<typeof createSettings>;
 
-export type Replay = ReturnType<typeof createReplay>;
+export type Replay = ReturnType<typeof createStillReplay>;
 
 // The player takes his speed along from table to table. How a table looks and sounds is one choice for all of them anyway.
 let lastPlaybackSpeed = FIRST_REPLAY.playbackSpeed;
 
 /** A hand on a table, where its replay stands, and the hands around it. `ReplayScope` brings it to the table. */
-export const createReplay = () =>
+export function createReplay() {
+  const replay = createStillReplay();
+  startAutoplay(replay);
+  return replay;
+}
+
+const createStillReplay = () =>
   createStore<ReplayStore>()(
     subscribeWithSelector((setPlainly, get, store) => {
       const set: SetReplay = change =>

@@ -4,7 +4,6 @@ import { generateSession } from '../../../testing/hands/sessions';
 import type { HandAnalysisRecord } from '../hand/handAnalysis';
 import { getHandDecisions } from '../hand/handDecisions';
 import type { ReplayHand } from '../hand/replayHand';
-import { startAutoplay } from './autoplay';
 import { createReplay } from './createReplay';
 import { replayControlsView } from './replayControls.view';
 import { replayKeys, replayMoves } from './replayMoves';
@@ -79,7 +78,6 @@ test('the pot is told in big blinds, and a hand without any is divided by 1', ()
 
 test('playing steps on by itself, waits longer before what matters, and stops at the end', () => {
   vi.useFakeTimers();
-  const stop = startAutoplay(replayStore);
   const script = onRiver.actionScript;
   const fold = script.findIndex(entry => !entry.isNewStreet && entry.action.type === 'fold');
   replayStore.setState({ currentActionIndex: fold - 1, playbackSpeed: 250 });
@@ -98,7 +96,7 @@ test('playing steps on by itself, waits longer before what matters, and stops at
 
   replayMoves.playPause(replayStore);
   expect([...position(), replay().autoPlay]).toEqual([-1, true, true]);
-  stop();
+  replayMoves.playPause(replayStore);
   vi.advanceTimersByTime(5000);
   expect(position()).toEqual([-1, true]);
 });
@@ -108,7 +106,6 @@ test('two replays play side by side, the newer one with the speed that was chose
   replay().setPlaybackSpeed(500);
   const other = createReplay();
   other.getState().initializeWithHand(hands[3]!);
-  const stops = [replayStore, other].map(startAutoplay);
   replayMoves.skipToEnd(replayStore);
   replayMoves.playPause(other);
   vi.advanceTimersByTime(500 * 1.6);
@@ -121,7 +118,6 @@ test('two replays play side by side, the newer one with the speed that was chose
     false,
     false,
   ]);
-  for (const stop of stops) stop();
 });
 
 test('hands are stepped through in the order of the list, or in one of its own', () => {
