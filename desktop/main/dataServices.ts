@@ -20,7 +20,6 @@ export function addDataServices(services: Services, { connection, database, impo
   services.entries = preparePlayerEntries(connection);
   services.gate = createVovGate(connection, services);
   services.vov = startAnalytics(connection);
-  if (services.vov) database?.setAnalytics(services.vov);
 }
 
 function startAnalytics(connection: Connection): VovService | undefined {
