@@ -39,7 +39,9 @@ export async function startApplication(instance: Instance, started: StartedWindo
   const localService = createLocalService(script('../localService/main'), join(userData, 'service'));
   shutdown.add('the local service', localService.stop);
   const outside = findOutside(localService.start);
-  Object.assign(services, { outside, auth: startAuth(outside), titles: createTitleDetection(services) });
+  services.outside = outside;
+  services.auth = startAuth(outside);
+  services.titles = createTitleDetection(services);
 
   // The database is complete before another process opens it.
   const dbPath = join(userData, 'ostelvan.db');

@@ -21,7 +21,6 @@ function initialize(dbPath: string) {
   const database = getDatabaseService(dbPath);
   database.initialize();
   const vov = initVovService(database.connection);
-  database.setAnalytics(vov);
   const main = { emit, isInteractive: () => isInteractive };
   calls = createImportCalls(database, vov, main);
   setImmediate(runStartJobs, database, vov, main);

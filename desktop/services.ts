@@ -10,8 +10,8 @@ import type { ImportWorkerClient } from './processes/importWorkerClient';
 import type { QueryWorkerClient } from './processes/queryWorkerClient';
 
 /**
- * What the handlers work with. The start-up fills it in step by step: while a part is missing, or for good when it could not
- * be made, the handlers answer what a screen can show as "nothing there".
+ * What the handlers work with. The start-up fills it in step by step, by plain assignments that the compiler checks. While a
+ * part is missing, or for good when it could not be made, the handlers answer what a screen can show as "nothing there".
  */
 export type Services = {
   window?: ApplicationWindow;

@@ -25,6 +25,21 @@ const FLOORS = {
   kit: ['questions', 'commands', 'toasts', 'pieces', 'look', 'kit'],
 };
 
+/**
+ * The subjects of `desktop/`, and which others each may import. The files beside these folders are open to all and import any:
+ * the script of each process, and what several subjects need, such as the types in `services.ts` and `workerMessages.ts`.
+ */
+const SUBJECTS: Record<string, string[]> = {
+  main: ['processes', 'analytics', 'outside', 'database', 'platform'],
+  handlers: ['processes', 'import', 'analytics', 'outside', 'database', 'platform'],
+  processes: ['import', 'platform'],
+  import: ['analytics', 'database'],
+  analytics: ['database'],
+  outside: ['database', 'platform'],
+  database: [],
+  platform: [],
+};
+
 /** Folders whose results depend on nothing but their arguments. */
 const IMPURE = /\bfrom 'node:|\bnew Date\(\)|\bDate\.now\(|\bMath\.random\(|\bfetch\(|\b(window|document|process)\./;
 
@@ -85,7 +100,13 @@ test('no two modules beside each other differ only in capitals', () => {
 function isAllowed(file: string, imported: string): boolean {
   const [from, to] = [topFolder(file), topFolder(imported)];
   if (from === 'interface' && to === 'interface') return isAllowedOnThePage(file, imported);
+  if (from === 'desktop' && to === 'desktop') return isAllowedInDesktop(file, imported);
   return from === to || MAY_IMPORT[from]!.includes(to);
+}
+
+function isAllowedInDesktop(file: string, imported: string): boolean {
+  const [from, to] = [dirname(file), folderOf(imported)].map(folder => folder.split(sep)[1]);
+  return !from || !to || from === to || (SUBJECTS[from] ?? []).includes(to);
 }
 
 function isAllowedOnThePage(file: string, imported: string): boolean {

@@ -168,8 +168,7 @@ test('deleted hands leave the figures, the facts and the statistics of their pla
   // The program ended before it could do the rest.
   const next = createDatabaseService(database.getDb().name);
   next.initialize();
-  next.setAnalytics(createVovService(next.connection));
-  await next.finishDeletes();
+  await next.finishDeletes(createVovService(next.connection).forgetHands);
   next.close();
   expect(read('SELECT DISTINCT session_id FROM spot_fact_v1')).toEqual([kept]);
   expect(read("SELECT total_hands FROM player_stats_v1 WHERE player_name = 'Hero'")).toEqual([60]);

@@ -1,8 +1,8 @@
+import { joinParts } from '../joinParts';
 import { createCollections } from './collections';
 import { createConnection } from './connection';
 import { createDashboardTotals } from './dashboardTotals';
 import { createDeletes } from './deletes';
-import { runMigrations } from './migrate';
 import { prepareAnalyses } from './queries/analyses';
 import { prepareHandLibrary } from './queries/handLibrary';
 import { prepareHands } from './queries/hands';
@@ -11,11 +11,11 @@ import { preparePreferences } from './queries/preferences';
 import { prepareRoomConfigs } from './queries/roomConfigs';
 import { prepareSchema } from './queries/schema';
 import { prepareSessions } from './queries/sessions';
-import { prepareWholeDatabase } from './queries/wholeDatabase';
-import { createRepairs, runRepairs } from './repairs';
+import { createRepairs } from './repairs';
 import { createSessionStats } from './sessionStats';
 import { createSittings } from './sittings';
 import { createTournaments } from './tournaments';
+import { createWholeDatabase } from './wholeDatabase';
 
 /** The local database of one process: its connection, and every read and write of it under one roof. */
 export type DatabaseService = ReturnType<typeof createDatabaseService>;
@@ -28,66 +28,30 @@ export function getDatabaseService(path: string): DatabaseService {
   return service;
 }
 
+/** Each subject has its file: its statements in `queries/`, and what else it needs beside this one. */
 export function createDatabaseService(path: string) {
   const db = createConnection(path);
   const schema = prepareSchema(db);
-  const preferences = preparePreferences(db);
   const sessionStats = createSessionStats(db);
   const sittings = createSittings(db, schema);
   const collections = createCollections(db, sittings);
   const tournaments = createTournaments(db);
-  const wholeDatabase = prepareWholeDatabase(db);
-  const repairs = createRepairs(db, { ...sessionStats, ...sittings, ...collections, ...tournaments });
+  const repairs = createRepairs(db, joinParts(sessionStats, sittings, collections, tournaments));
 
-  /** Opens the file, brings its schema up to date and repairs what earlier versions stored. */
-  function initialize() {
-    db.open();
-    runMigrations(db, schema);
-    runRepairs(repairs, preferences, schema);
-  }
-
-  return {
-    initialize,
-    ensureReady() {
-      if (db.isReady()) return;
-      console.info('[DatabaseService] Auto-initializing (db was null)');
-      initialize();
-    },
-    isReady: db.isReady,
-    close: db.close,
-    /** For services with statements of their own, such as the analytics. */
-    connection: db,
-    getDb: db.getDb,
-    tableExists: schema.tableExists,
-
-    /** Empties the hands and all that follows from them. Rooms, preferences and settings stay. */
-    clearAllData() {
-      wholeDatabase.deleteImportedData();
-      console.info('[DatabaseService] Cleared all sessions, hands, and VOV data');
-    },
-
-    /** Makes the file what it was on the first day. */
-    resetDatabase() {
-      wholeDatabase.dropAllTables();
-      runMigrations(db, schema);
-      schema.createSettings();
-      runRepairs(repairs, preferences, schema); // now they have nothing to do: later they would read every hand
-      console.info('[DatabaseService] Database has been completely reset');
-    },
-
-    ...preferences,
-    ...prepareSessions(db),
-    ...prepareHands(db),
-    ...prepareHandLibrary(db),
-    ...prepareAnalyses(db),
-    ...prepareRoomConfigs(db),
-    ...preparePerformance(db),
-    ...createDashboardTotals(db),
-    ...sittings,
-    ...collections,
-    ...tournaments,
-    ...createDeletes(db, path, { ...schema, ...sessionStats, ...sittings }),
-    updateSessionStats: sessionStats.updateSessionStats,
-    addToSessionStyle: sessionStats.addToSessionStyle,
-  };
+  return joinParts(
+    createWholeDatabase(db, schema, repairs),
+    preparePreferences(db),
+    prepareSessions(db),
+    prepareHands(db),
+    prepareHandLibrary(db),
+    prepareAnalyses(db),
+    prepareRoomConfigs(db),
+    preparePerformance(db),
+    createDashboardTotals(db),
+    sessionStats,
+    sittings,
+    collections,
+    tournaments,
+    createDeletes(db, path, joinParts(schema, sessionStats, sittings)),
+  );
 }

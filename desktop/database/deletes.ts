@@ -1,10 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { existsSync, rmSync } from 'node:fs';
 import { dirname, join, resolve, sep } from 'node:path';
-import { prepareFacts } from '../analytics/queries/facts';
-import type { VovService } from '../analytics/vovService';
 import type { Connection } from './connection';
 import { prepareDeletes } from './queries/deletes';
+import { prepareHandFacts } from './queries/handFacts';
 import { preparePreferences } from './queries/preferences';
 import type { prepareSchema } from './queries/schema';
 import type { PlayedPartition } from './queries/sittings';
@@ -22,6 +21,9 @@ type Rest = {
 };
 const REST_KEY = 'delete_rest_';
 
+/** How the analytics forget deleted hands and count their players anew. Without analytics there is nothing to forget. */
+type ForgetHands = (handIds: number[], players: string[]) => Promise<void>;
+
 type Needs = Pick<ReturnType<typeof prepareSchema>, 'tableExists'> &
   ReturnType<typeof createSessionStats> &
   Pick<ReturnType<typeof createSittings>, 'cashPartitionsOf' | 'recomputePartition'>;
@@ -29,10 +31,9 @@ type Needs = Pick<ReturnType<typeof prepareSchema>, 'tableExists'> &
 /** Deletes sessions and hands with all that belongs to them, and refreshes what was counted from them. */
 export function createDeletes(db: Connection, path: string, needs: Needs) {
   const statements = prepareDeletes(db);
-  const facts = prepareFacts(db);
+  const facts = prepareHandFacts(db);
   const preferences = preparePreferences(db);
   const splitFolder = join(dirname(resolve(path)), 'split-sessions');
-  let analytics: Pick<VovService, 'forgetHands'> | null = null;
   let lastRun = Promise.resolve();
 
   /** Part of the transaction that deletes the hands. */
@@ -56,22 +57,19 @@ export function createDeletes(db: Connection, path: string, needs: Needs) {
   }
 
   /** Never fails: what could not be done is done after the next start. */
-  async function finishAll() {
+  async function finishAll(forgetHands?: ForgetHands) {
     try {
       for (const [key, rest] of preferences.getAllPreferences()) {
         if (!key.startsWith(REST_KEY)) continue;
-        await finish(JSON.parse(rest));
+        const { handIds, players, sessionIds, partitions }: Rest = JSON.parse(rest);
+        for (const sessionId of sessionIds) needs.updateSessionStats(sessionId);
+        for (const { room, stakes, playedFrom } of partitions) needs.recomputePartition(room, stakes, playedFrom);
+        await forgetHands?.(handIds, players);
         preferences.deletePreference(key);
       }
     } catch (error) {
       console.warn('[DatabaseService] Failed to finish a delete (non-fatal):', error);
     }
-  }
-
-  async function finish({ handIds, players, sessionIds, partitions }: Rest) {
-    for (const sessionId of sessionIds) needs.updateSessionStats(sessionId);
-    for (const { room, stakes, playedFrom } of partitions) needs.recomputePartition(room, stakes, playedFrom);
-    await analytics?.forgetHands(handIds, players);
   }
 
   return {
@@ -95,13 +93,9 @@ export function createDeletes(db: Connection, path: string, needs: Needs) {
       }),
 
     /** After a delete: brings sessions, sittings and statistics in step. This takes seconds in a large library. */
-    finishDeletes() {
-      lastRun = lastRun.then(finishAll);
+    finishDeletes(forgetHands?: ForgetHands) {
+      lastRun = lastRun.then(() => finishAll(forgetHands));
       return lastRun;
-    },
-    /** Without analytics there are no statistics to keep in step. */
-    setAnalytics: (service: Pick<VovService, 'forgetHands'>) => {
-      analytics = service;
     },
   };
 }

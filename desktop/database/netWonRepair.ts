@@ -1,21 +1,12 @@
+import { NET_WON_REPAIR_PATTERNS } from '../../handHistory/netWonRepairPatterns';
 import type { prepareHands } from './queries/hands';
 import { reparseStoredHand } from './storedHand';
-
-/** What earlier versions reckoned wrongly: odd blinds, cash-outs, and chips that come back from the pot. */
-const MISREAD_TEXTS = [
-  'posts small & big blinds',
-  'posts straddle',
-  ': posts % and is all-in',
-  'Receives Cashout',
-  'Pays Cashout Risk',
-  ' from pot with ',
-];
 
 type Hands = Pick<ReturnType<typeof prepareHands>, 'findHandsByText' | 'getHand' | 'updateHand'>;
 
 /** Corrects the hero's result and position where today's parser finds another. Answers whose sessions must follow. */
 export function repairNetWonHands({ findHandsByText, getHand, updateHand }: Hands) {
-  const handIds = findHandsByText(MISREAD_TEXTS);
+  const handIds = findHandsByText(NET_WON_REPAIR_PATTERNS);
   const sessionIds = new Set<number>();
   let updated = 0;
   for (const handId of handIds) {

@@ -6,11 +6,11 @@ import { prepareHands } from './queries/hands';
 import { prepareTournaments } from './queries/tournaments';
 import { parseTournamentBuyInLabel } from './tournamentBuyIn';
 
-const RESULT_TEXTS = [
-  'finished the tournament',
-  'wins the tournament',
-  ' for eliminating ',
-  ' for splitting the elimination',
+const RESULT_PATTERNS = [
+  '%finished the tournament%',
+  '%wins the tournament%',
+  '% for eliminating %',
+  '% for splitting the elimination%',
 ];
 
 /** What tournaments cost and brought, as their hands tell it. */
@@ -28,7 +28,7 @@ export function createTournaments(db: Connection) {
     /** Fills in the results of hands that were stored before there were columns for them. */
     backfillTournamentResults() {
       return db.transact(() => {
-        const handIds = findHandsByText(RESULT_TEXTS);
+        const handIds = findHandsByText(RESULT_PATTERNS);
         const updated = handIds.filter(handId => {
           const result = storedResult(getHand(handId)!);
           if (!result) return false;

@@ -49,7 +49,7 @@ export function dbHandlers(services: Services) {
     await writeWithImportWorker(services, operation, removeHere, ids);
     forgetAnalytics();
     // When the program quits meanwhile, the pause leaves the rest to its next start.
-    const finishHere = () => wait(1000).then(finishDeletes);
+    const finishHere = () => wait(1000).then(() => finishDeletes(services.vov?.forgetHands));
     void writeWithImportWorker(services, 'finishDeletes', finishHere).then(forgetAnalytics);
   }
 

@@ -1,4 +1,5 @@
 import type { Handlers } from '../../bridge/requests';
+import { joinParts } from '../joinParts';
 import type { Services } from '../services';
 import { analysisHandlers } from './analysis';
 import { authHandlers } from './auth';
@@ -11,22 +12,31 @@ import { sessionsHandlers } from './sessions';
 import { shellHandlers } from './shell';
 import { updaterHandlers } from './updater';
 import { vovHandlers } from './vov';
+import { vovHeroHandlers } from './vovHero';
+import { vovPlayersHandlers } from './vovPlayers';
+import { vovSessionsHandlers } from './vovSessions';
+import { vovSpotsHandlers } from './vovSpots';
 import { watcherHandlers } from './watcher';
 import { windowHandlers } from './window';
 
 /** Answers every request of the page, from the first moment on. */
-export const createHandlers = (services: Services): Handlers => ({
-  ...dbHandlers(services),
-  ...parserHandlers,
-  ...watcherHandlers(services),
-  ...dialogHandlers(services),
-  ...authHandlers(services),
-  ...analysisHandlers,
-  ...vovHandlers(services),
-  ...sessionIntelHandlers,
-  ...updaterHandlers(services),
-  ...sessionsHandlers,
-  ...windowHandlers(services),
-  ...shellHandlers,
-  ...contextMenuHandlers(services),
-});
+export const createHandlers = (services: Services): Handlers =>
+  joinParts(
+    dbHandlers(services),
+    parserHandlers,
+    watcherHandlers(services),
+    dialogHandlers(services),
+    authHandlers(services),
+    analysisHandlers,
+    vovHandlers(services),
+    vovHeroHandlers,
+    vovPlayersHandlers(services),
+    vovSpotsHandlers,
+    vovSessionsHandlers,
+    sessionIntelHandlers,
+    updaterHandlers(services),
+    sessionsHandlers,
+    windowHandlers(services),
+    shellHandlers,
+    contextMenuHandlers(services),
+  );

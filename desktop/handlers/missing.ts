@@ -3,3 +3,6 @@ export const answering =
   <Value>(value: Value) =>
   async () =>
     value;
+
+export const none = answering([]);
+export const nothing = answering(null);

@@ -1,5 +1,6 @@
 import type { VovService } from '../analytics/vovService';
 import type { DatabaseService } from '../database/databaseService';
+import { joinParts } from '../joinParts';
 import { createClassificationQueue } from './classificationQueue';
 import { scanFolder } from './handFiles';
 import { createImporter } from './importer';
@@ -13,8 +14,7 @@ export function createImportCalls(database: DatabaseService, vov: VovService, ma
   const { emit } = main;
   const { enqueueVovClassification, getClassificationProgress } = createClassificationQueue(database, vov, main);
   const importer = createImporter(database, { ...main, enqueueVovClassification });
-  return {
-    ...createWatches(database, importer, emit),
+  return joinParts(createWatches(database, importer, emit), {
     scanFolder,
     importFile: importer.importFile,
     importFiles: importer.importFiles,
@@ -24,7 +24,7 @@ export function createImportCalls(database: DatabaseService, vov: VovService, ma
     rebuildMaterializedStats: vov.rebuildMaterializedStats,
     deleteSessions: database.deleteSessions,
     deleteHands: database.deleteHands,
-    finishDeletes: database.finishDeletes,
+    finishDeletes: () => database.finishDeletes(vov.forgetHands),
     setSessionCollection: database.setSessionCollection,
-  };
+  });
 }

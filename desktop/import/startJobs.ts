@@ -8,7 +8,10 @@ type Job = (database: DatabaseService, vov: VovService, main: MainProcess) => Pr
 
 /** What the process does after each start, beside its other work. The log gets the text before the error. */
 const START_JOBS: { run: Job; failure: string }[] = [
-  { run: database => database.finishDeletes(), failure: '[ImportWorker] Deletes failed (retries next start):' },
+  {
+    run: (database, vov) => database.finishDeletes(vov.forgetHands),
+    failure: '[ImportWorker] Deletes failed (retries next start):',
+  },
   { run: finishSittings, failure: '[ImportWorker] Sittings of an interrupted import failed (retries next start):' },
   { run: recomputeStoredHands, failure: '[ImportWorker] Stored hand recompute failed (resumes next start):' },
   { run: backfillNoActionFacts, failure: '[ImportWorker] No-action backfill failed (retries next start):' },

@@ -12,13 +12,14 @@ type Parts = MainDatabase & { imports: ImportWorkerClient; queries: QueryWorkerC
 
 /** Gives the handlers all that works on the player's data. What the database could not give stays missing. */
 export function addDataServices(services: Services, { connection, database, imports, queries }: Parts) {
-  Object.assign(services, { db: database, imports, queries });
+  services.db = database;
+  services.imports = imports;
+  services.queries = queries;
   followImports(imports, services);
   if (!connection) return;
   services.entries = preparePlayerEntries(connection);
   services.gate = createVovGate(connection, services);
   services.vov = startAnalytics(connection);
-  if (services.vov) database?.setAnalytics(services.vov);
 }
 
 function startAnalytics(connection: Connection): VovService | undefined {

@@ -1,5 +1,7 @@
 import type { Connection } from '../../database/connection';
 
+export type FactTables = ReturnType<typeof prepareFactTables>;
+
 /** Each stands after the tables that it refers to. */
 const FACT_TABLES = [
   'hand_fact_v1',

@@ -28,18 +28,9 @@ export function prepareFacts(db: Connection) {
   const readHands = db.prepare<[handIds: string], UnclassifiedHand>(
     'SELECT id, raw_data, session_id FROM hands WHERE id IN (SELECT value FROM json_each(?)) ORDER BY id',
   );
-  const findPlayers = db.prepare<[{ handIds: string }], { actor_name: string }>(`
-    WITH wanted AS (SELECT value AS hand_id FROM json_each(@handIds))
-    SELECT actor_name FROM spot_fact_v1 WHERE hand_id IN wanted
-    UNION
-    SELECT actor_name FROM no_action_fact_v1 WHERE hand_id IN wanted
-  `);
   // The plus makes SQLite list the ids from an index. Else it looks each one up in the table with the long texts.
   const NO_HAND = 'hand_id NOT IN (SELECT +id FROM hands)';
   const findDeleted = db.prepare<[], { hand_id: number }>(`SELECT hand_id FROM hand_fact_v1 WHERE ${NO_HAND}`);
-  const deleteHandFacts = db.prepare<[handIds: string]>(
-    'DELETE FROM hand_fact_v1 WHERE hand_id IN (SELECT value FROM json_each(?))',
-  );
   const deleteSpotFacts = db.prepare<[handIds: string]>(
     'DELETE FROM spot_fact_v1 WHERE hand_id IN (SELECT value FROM json_each(?))',
   );
@@ -67,13 +58,8 @@ export function prepareFacts(db: Connection) {
     getUnclassifiedHandIds: () => findUnclassified.all().map(({ id }) => id),
     getHandsForClassification: (handIds: number[]) => readHands.all(JSON.stringify(handIds)),
 
-    /** Everybody who was dealt into these hands. */
-    getPlayersOfHands: (handIds: number[]) =>
-      findPlayers.all({ handIds: JSON.stringify(handIds) }).map(({ actor_name }) => actor_name),
     /** Hands that are gone, but still count as classified. */
     getDeletedHandIds: () => findDeleted.all().map(({ hand_id }) => hand_id),
-    /** Without its hand fact a hand counts as not classified, and its decisions count nowhere. */
-    deleteHandFacts: (handIds: number[]) => void deleteHandFacts.run(JSON.stringify(handIds)),
     deleteSpotFacts: (handIds: number[]) => void deleteSpotFacts.run(JSON.stringify(handIds)),
     /** Deletes the facts of hands that are gone. */
     purgeOrphanFacts: () =>

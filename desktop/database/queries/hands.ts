@@ -126,9 +126,8 @@ export function prepareHands(db: Connection) {
     getHandsByHandIds: (handIds: string[]) => new Map(knownHands(handIds).map(hand => [hand.hand_id!, hand.id])),
     getHandsForClassification: (items: ClassificationQueueItem[]) =>
       readForClassification.all({ items: JSON.stringify(items.filter(item => item.handId)) }),
-    /** Ids of the hands whose record holds one of the texts. "%" stands for anything between. Reads every record. */
-    findHandsByText: (texts: string[]) =>
-      findByText.all(JSON.stringify(texts.map(text => `%${text}%`))).map(hand => hand.id),
+    /** Ids of the hands whose record is like one of the patterns, in which "%" stands for any text. Reads every record. */
+    findHandsByText: (patterns: string[]) => findByText.all(JSON.stringify(patterns)).map(hand => hand.id),
 
     /** Where the next hand of a session goes. Counting the hands would not do: some may have been deleted. */
     getNextHandIndex: (sessionId: number) => findNextIndex.get(sessionId)!.next,
