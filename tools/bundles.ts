@@ -31,11 +31,13 @@ const FOR_NODE = {
 const makeProcesses = () =>
   bundle({
     ...FOR_NODE,
-    entryPoints: ['main', 'importWorker', 'importThread', 'queryWorker'].map(name =>
+    entryPoints: ['main', 'application', 'importWorker', 'importThread', 'queryWorker'].map(name =>
       join(root, 'desktop', `${name}.ts`),
     ),
     outdir: join(root, 'build/desktop'),
     splitting: true,
+    // We start the browser ourselves. What the driver brings along for that is three times as large as all the rest.
+    alias: { 'puppeteer-core': 'puppeteer-core/lib/esm/puppeteer/puppeteer-core-browser.js' },
   });
 
 const makeLocalService = () =>
