@@ -52,8 +52,8 @@ export async function startApplication(instance: Instance, started: StartedWindo
   const imports = createImportWorkerClient(script('importWorker'), dbPath, () => restoreWatchers(services));
   const queries = createQueryWorkerClient(script('queryWorker'), dbPath);
   shutdown.add('the background processes', () => Promise.all([imports.stop(), queries.stop()]));
-  void imports.start();
-  void queries.start();
+  // Beside the browser's own start they would hold it up by 0.1 s. Whoever calls one of them sooner starts it.
+  void started.isReady.then(queries.start);
   addDataServices(services, { connection, database, imports, queries });
 
   const window = await openWindow({
@@ -74,6 +74,7 @@ export async function startApplication(instance: Instance, started: StartedWindo
     void restoreWatchers(services);
   });
   await window.isShown();
+  void imports.start();
   return window;
 
   /** Holds the first wish to quit back until everything has stopped, and then asks again. */

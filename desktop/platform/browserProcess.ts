@@ -86,7 +86,8 @@ function browserFlags({ port, profile, bounds }: { port: number; profile: string
     '--no-first-run',
     '--no-default-browser-check',
     '--hide-crash-restore-bubble',
-    '--disable-features=Translate',
+    // Fetched in the background, scripts are compiled anew at every start.
+    '--disable-features=Translate,BackgroundResourceFetch',
     ...(isHeadless ? ['--headless=new'] : []),
     ...(debugPort ? [`--remote-debugging-port=${debugPort}`] : []),
     ...(isDevelopment && process.env.OSTELVAN_DEVTOOLS === '1' ? ['--auto-open-devtools-for-tabs'] : []),

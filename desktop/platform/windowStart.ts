@@ -18,7 +18,12 @@ export async function startWindow(userData: string) {
   const listener = new Promise<RequestListener>(resolve => {
     answerWith = resolve;
   });
+  let tellReady!: () => void;
+  const isReady = new Promise<void>(resolve => {
+    tellReady = resolve;
+  });
   const server = createServer(async (request, response) => {
+    tellReady();
     if (isFirstVisit(request, secret)) {
       await browser.hasCookie;
       return response.writeHead(307, { location: request.url }).end();
@@ -33,5 +38,14 @@ export async function startWindow(userData: string) {
   const storedBounds = windowBoundsIn(userData);
   const bounds = storedBounds.read();
   const browser = startBrowser({ port, secret, userData, bounds });
-  return { secret, server, answerWith, browser, storedBounds, bounds };
+  return {
+    secret,
+    server,
+    answerWith,
+    browser,
+    /** The browser asks for the page, so it no longer needs the whole computer for itself. */
+    isReady,
+    storedBounds,
+    bounds,
+  };
 }
