@@ -1,11 +1,10 @@
 import type { SessionRow } from '../../bridge/rows';
 import { confirmDialog } from '../questions/confirmDialog';
 import { confirmDeleteSession } from '../sessions/confirmDeleteSession';
-import { sessionsStore } from '../sessions/sessionsStore';
+import { knownSessions, sessionLists } from '../sessions/sessionsStore';
 import { useToast } from '../toasts/ToastProvider';
 import { archiveVisit, preview, select } from './archiveVisit';
 import { selectionToDelete } from './deletion.view';
-import { rereadArchive } from './followArchive';
 import { type FlagName, toggleFlag } from './sessionFlags';
 import type { SessionGroup } from './sessionGroups';
 import { focusRow } from './table/focusRow';
@@ -33,7 +32,7 @@ export function useArchiveActions() {
 }
 
 async function deleteGroup({ sitting, sessions }: SessionGroup) {
-  const { links } = sessionsStore.getState();
+  const { links } = knownSessions();
   const isDeleted = sitting ? await confirmDeleteSession(sitting.id, { links }) : await deleteSession(sessions[0]!.id);
   if (isDeleted) await showWithoutDeleted();
 }
@@ -52,7 +51,7 @@ async function deleteSession(id: number) {
 async function deleteSelected() {
   const { sessionIds, ...question } = selectionToDelete(
     archiveVisit.getState().selectedKeys,
-    sessionsStore.getState().links,
+    knownSessions().links,
   );
   if (!(await confirmDialog({ ...question, confirmLabel: 'Delete All', variant: 'danger' }))) return;
   await window.ostelvan.db.deleteSessions(sessionIds);
@@ -62,7 +61,7 @@ async function deleteSelected() {
 
 /** The keys go on from the row that has come to the place of the deleted one. */
 async function showWithoutDeleted() {
-  await rereadArchive();
+  await sessionLists.reread();
   focusRow({ preventScroll: true });
 }
 
@@ -71,11 +70,11 @@ async function setCollection(session: SessionRow, isCollection: boolean) {
   if (isCollection && hasReviewedNight(session) && !(await confirmMerge())) return;
   await window.ostelvan.db.setSessionCollection(session.id, isCollection);
   if (archiveVisit.getState().previewedKey) preview(`s${session.id}`);
-  await rereadArchive();
+  await sessionLists.reread();
 }
 
 function hasReviewedNight({ id }: SessionRow) {
-  const { links, sittings } = sessionsStore.getState();
+  const { links, sittings } = knownSessions();
   const nights = new Set(links.filter(link => link.session_id === id).map(link => link.sitting_id));
   return sittings.some(sitting => nights.has(sitting.id) && (sitting.analysis_complete === 1 || sitting.remote_id));
 }

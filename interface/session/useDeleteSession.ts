@@ -1,7 +1,7 @@
 import { useNavigate } from 'react-router';
 import { confirmDialog } from '../questions/confirmDialog';
 import { confirmDeleteSession } from '../sessions/confirmDeleteSession';
-import { loadSessions, sessionsChanged } from '../sessions/sessionsStore';
+import { sessionLists } from '../sessions/sessionsStore';
 import { useToast } from '../toasts/ToastProvider';
 import type { SessionContainer } from './openSession';
 
@@ -16,8 +16,7 @@ export function useDeleteSession({ kind, id }: SessionContainer) {
     try {
       if (!(await remove(id, leave))) return;
       toast.success(`${name} deleted`);
-      sessionsChanged();
-      await loadSessions();
+      await sessionLists.reread();
     } catch (error) {
       console.error('Failed to delete session:', error);
       toast.error(`Failed to delete ${name.toLowerCase()}`);

@@ -1,4 +1,4 @@
-import { updateSession } from '../sessions/sessionsStore';
+import { sessionLists } from '../sessions/sessionsStore';
 import { useToast } from '../toasts/ToastProvider';
 import { openSession } from './openSession';
 
@@ -8,8 +8,8 @@ export function useRenameSession(id: number) {
   return async (title: string) => {
     try {
       await window.ostelvan.db.updateSession(id, { title });
-      updateSession(id, { title });
       openSession.setState(({ session }) => ({ session: session?.id === id ? { ...session, title } : session }));
+      void sessionLists.reread();
     } catch (error) {
       console.error('Failed to rename session:', error);
       toast.error('Failed to rename session');
