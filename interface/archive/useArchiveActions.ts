@@ -1,35 +1,21 @@
 import type { SessionRow } from '../../bridge/rows';
+import { useAction } from '../kit/action';
 import { confirmDialog } from '../questions/confirmDialog';
 import { confirmDeleteSession } from '../sessions/confirmDeleteSession';
 import { knownSessions, sessionLists } from '../sessions/sessionsStore';
-import { useToast } from '../toasts/ToastProvider';
 import { archiveVisit, preview, select } from './archiveVisit';
 import { selectionToDelete } from './deletion.view';
-import { type FlagName, toggleFlag } from './sessionFlags';
+import { toggleFlag } from './sessionFlags';
 import type { SessionGroup } from './sessionGroups';
 import { focusRow } from './table/focusRow';
 
-/** What the player can do to rows. A failure is told by a toast. */
-export function useArchiveActions() {
-  const toast = useToast();
-  const telling =
-    <Args extends unknown[]>(failure: string, act: (...args: Args) => Promise<unknown>) =>
-    async (...args: Args) => {
-      try {
-        await act(...args);
-      } catch (error) {
-        console.error(`${failure}:`, error);
-        toast.error(failure);
-      }
-    };
-
-  return {
-    toggleFlag: telling('Failed to save the mark', (keys: string[], flag: FlagName) => toggleFlag(keys, flag)),
-    deleteGroup: telling('Failed to delete session', deleteGroup),
-    deleteSelected: telling('Failed to delete sessions', deleteSelected),
-    setCollection: telling('Failed to change collection', setCollection),
-  };
-}
+/** What the player can do to rows. */
+export const useArchiveActions = () => ({
+  toggleFlag: useAction('Failed to save the mark', toggleFlag),
+  deleteGroup: useAction('Failed to delete session', deleteGroup),
+  deleteSelected: useAction('Failed to delete sessions', deleteSelected),
+  setCollection: useAction('Failed to change collection', setCollection),
+});
 
 async function deleteGroup({ sitting, sessions }: SessionGroup) {
   const { links } = knownSessions();
@@ -49,10 +35,7 @@ async function deleteSession(id: number) {
 }
 
 async function deleteSelected() {
-  const { sessionIds, ...question } = selectionToDelete(
-    archiveVisit.getState().selectedKeys,
-    knownSessions().links,
-  );
+  const { sessionIds, ...question } = selectionToDelete(archiveVisit.getState().selectedKeys, knownSessions().links);
   if (!(await confirmDialog({ ...question, confirmLabel: 'Delete All', variant: 'danger' }))) return;
   await window.ostelvan.db.deleteSessions(sessionIds);
   select([]);

@@ -1,4 +1,5 @@
 import { useNavigate } from 'react-router';
+import { useAction } from '../kit/action';
 import { confirmDialog } from '../questions/confirmDialog';
 import { confirmDeleteSession } from '../sessions/confirmDeleteSession';
 import { sessionLists } from '../sessions/sessionsStore';
@@ -12,16 +13,11 @@ export function useDeleteSession({ kind, id }: SessionContainer) {
   const leave = () => navigate('/sessions');
   const [name, remove] = kind === 'sitting' ? ['Night', deleteSitting] : ['Session', deleteSession];
 
-  return async () => {
-    try {
-      if (!(await remove(id, leave))) return;
-      toast.success(`${name} deleted`);
-      await sessionLists.reread();
-    } catch (error) {
-      console.error('Failed to delete session:', error);
-      toast.error(`Failed to delete ${name.toLowerCase()}`);
-    }
-  };
+  return useAction(`Failed to delete ${name.toLowerCase()}`, async () => {
+    if (!(await remove(id, leave))) return;
+    toast.success(`${name} deleted`);
+    await sessionLists.reread();
+  });
 }
 
 const deleteSitting = (id: number, beforeDelete: () => void) => confirmDeleteSession(id, { beforeDelete });
