@@ -1,5 +1,6 @@
 import { LoaderCircle } from 'lucide-react';
 import { useState } from 'react';
+import { useAction } from '../kit/action';
 import { classes } from '../look/classes';
 import { Button } from '../pieces/Button';
 import { Dialog } from '../pieces/Dialog';
@@ -36,18 +37,19 @@ function FeedbackForm({ onSent }: { onSent: () => void }) {
   const [message, setMessage] = useState('');
   const [isSending, setIsSending] = useState(false);
 
+  const post = useAction(
+    'Failed to send feedback',
+    () => apiClient.post('/v1/feedback', { subject, message: message.trim() }),
+    { message: 'Failed to send feedback. Try again or email us directly!', duration: 5000 },
+  );
+
   async function send() {
     setIsSending(true);
-    try {
-      await apiClient.post('/v1/feedback', { subject, message: message.trim() });
-      toast.success("Thanks! We'll take a look.", { duration: 4000 });
-      onSent();
-    } catch (error) {
-      console.error('Failed to send feedback:', error);
-      toast.error('Failed to send feedback. Try again or email us directly!', { duration: 5000 });
-    } finally {
-      setIsSending(false);
-    }
+    const isSent = await post();
+    setIsSending(false);
+    if (!isSent) return;
+    toast.success("Thanks! We'll take a look.", { duration: 4000 });
+    onSent();
   }
 
   return (

@@ -1,39 +1,24 @@
 import type { SessionRow } from '../../bridge/rows';
+import { useAction } from '../kit/action';
 import { confirmDialog } from '../questions/confirmDialog';
 import { confirmDeleteSession } from '../sessions/confirmDeleteSession';
-import { sessionsStore } from '../sessions/sessionsStore';
-import { useToast } from '../toasts/ToastProvider';
+import { knownSessions, sessionLists } from '../sessions/sessionsStore';
 import { archiveVisit, preview, select } from './archiveVisit';
 import { selectionToDelete } from './deletion.view';
-import { rereadArchive } from './followArchive';
-import { type FlagName, toggleFlag } from './sessionFlags';
+import { toggleFlag } from './sessionFlags';
 import type { SessionGroup } from './sessionGroups';
 import { focusRow } from './table/focusRow';
 
-/** What the player can do to rows. A failure is told by a toast. */
-export function useArchiveActions() {
-  const toast = useToast();
-  const telling =
-    <Args extends unknown[]>(failure: string, act: (...args: Args) => Promise<unknown>) =>
-    async (...args: Args) => {
-      try {
-        await act(...args);
-      } catch (error) {
-        console.error(`${failure}:`, error);
-        toast.error(failure);
-      }
-    };
-
-  return {
-    toggleFlag: telling('Failed to save the mark', (keys: string[], flag: FlagName) => toggleFlag(keys, flag)),
-    deleteGroup: telling('Failed to delete session', deleteGroup),
-    deleteSelected: telling('Failed to delete sessions', deleteSelected),
-    setCollection: telling('Failed to change collection', setCollection),
-  };
-}
+/** What the player can do to rows. */
+export const useArchiveActions = () => ({
+  toggleFlag: useAction('Failed to save the mark', toggleFlag),
+  deleteGroup: useAction('Failed to delete session', deleteGroup),
+  deleteSelected: useAction('Failed to delete sessions', deleteSelected),
+  setCollection: useAction('Failed to change collection', setCollection),
+});
 
 async function deleteGroup({ sitting, sessions }: SessionGroup) {
-  const { links } = sessionsStore.getState();
+  const { links } = knownSessions();
   const isDeleted = sitting ? await confirmDeleteSession(sitting.id, { links }) : await deleteSession(sessions[0]!.id);
   if (isDeleted) await showWithoutDeleted();
 }
@@ -50,10 +35,7 @@ async function deleteSession(id: number) {
 }
 
 async function deleteSelected() {
-  const { sessionIds, ...question } = selectionToDelete(
-    archiveVisit.getState().selectedKeys,
-    sessionsStore.getState().links,
-  );
+  const { sessionIds, ...question } = selectionToDelete(archiveVisit.getState().selectedKeys, knownSessions().links);
   if (!(await confirmDialog({ ...question, confirmLabel: 'Delete All', variant: 'danger' }))) return;
   await window.ostelvan.db.deleteSessions(sessionIds);
   select([]);
@@ -62,7 +44,7 @@ async function deleteSelected() {
 
 /** The keys go on from the row that has come to the place of the deleted one. */
 async function showWithoutDeleted() {
-  await rereadArchive();
+  await sessionLists.reread();
   focusRow({ preventScroll: true });
 }
 
@@ -71,11 +53,11 @@ async function setCollection(session: SessionRow, isCollection: boolean) {
   if (isCollection && hasReviewedNight(session) && !(await confirmMerge())) return;
   await window.ostelvan.db.setSessionCollection(session.id, isCollection);
   if (archiveVisit.getState().previewedKey) preview(`s${session.id}`);
-  await rereadArchive();
+  await sessionLists.reread();
 }
 
 function hasReviewedNight({ id }: SessionRow) {
-  const { links, sittings } = sessionsStore.getState();
+  const { links, sittings } = knownSessions();
   const nights = new Set(links.filter(link => link.session_id === id).map(link => link.sitting_id));
   return sittings.some(sitting => nights.has(sitting.id) && (sitting.analysis_complete === 1 || sitting.remote_id));
 }

@@ -1,30 +1,75 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { givePageBridge } from '../../testing/pageBridge';
 
-beforeEach(() => void vi.resetModules());
+const getSessionPerformanceData = vi.fn(async () => []);
+const STARTED_AT_MS = 1_000_000;
+let totalHands: number;
+let stop: () => void;
+let send: ReturnType<typeof givePageBridge>['send'];
 
-const data = (name: string) => ({ name }) as never;
+beforeEach(async () => {
+  vi.resetModules();
+  vi.useFakeTimers({ now: STARTED_AT_MS });
+  totalHands = 20;
+  const noRows = async () => [];
+  ({ send } = givePageBridge({
+    db: {
+      getSessions: noRows,
+      getSittings: noRows,
+      getSessionSittingLinks: noRows,
+      getSessionPerformanceData,
+      getDashboardStats: async () => ({ basis: 'cash', totalHands }) as never,
+      getPreference: async () => null,
+    },
+  }));
+});
+afterEach(() => {
+  stop();
+  vi.useRealTimers();
+});
 
-test('loads run one at a time, and changes during one give exactly one more', async () => {
-  const { loadDashboardDataShared, getCachedDashboardData } = await import('./dashboardData');
-  const answers = [Promise.reject(new Error('busy')), Promise.resolve(data('new'))];
-  const loader = vi.fn(() => answers.shift()!);
+async function follow() {
+  const { dashboard } = await import('./dashboardData');
+  stop = dashboard.follow();
+  await vi.advanceTimersByTimeAsync(60_000);
+  getSessionPerformanceData.mockClear();
+}
+const importFile = () => send('watcher:file-imported', {} as never);
 
-  const joined = [loadDashboardDataShared(loader), loadDashboardDataShared(loader)];
-  const afterChange = [1, 2, 3].map(() => loadDashboardDataShared(loader, { afterChange: true }));
+test('an import of a folder after that of a file is one reading, when both have settled', async () => {
+  await follow();
+  importFile();
+  await vi.advanceTimersByTimeAsync(2000);
+  send('watcher:bulk-import-complete', {} as never);
+  await vi.advanceTimersByTimeAsync(4900);
+  expect(getSessionPerformanceData).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(getSessionPerformanceData).toHaveBeenCalledTimes(1);
+});
 
-  expect((await Promise.allSettled(joined)).map(({ status }) => status)).toEqual(['rejected', 'rejected']);
-  expect(await Promise.all(afterChange)).toEqual([data('new'), data('new'), data('new')]);
-  expect(loader).toHaveBeenCalledTimes(2);
-  expect(getCachedDashboardData()).toEqual(data('new'));
+test('the first hands are shown at once', async () => {
+  totalHands = 0;
+  await follow();
+  importFile();
+  send('watcher:bulk-import-complete', {} as never);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(getSessionPerformanceData).toHaveBeenCalledTimes(1);
+});
+
+test('whoever plays at many tables sees new hands within 30 seconds, though they never stop coming', async () => {
+  await follow();
+  for (let playedMs = 0; playedMs < 31_000; playedMs += 1000) {
+    importFile();
+    await vi.advanceTimersByTimeAsync(1000);
+  }
+  expect(getSessionPerformanceData).toHaveBeenCalled();
 });
 
 test('single files reload the dashboard at most every 30 seconds', async () => {
-  const { dashboardRefreshDelay, loadDashboardDataShared } = await import('./dashboardData');
+  const { dashboardRefreshDelay } = await import('./dashboardData');
   expect(dashboardRefreshDelay(false)).toBe(5000);
-  vi.useFakeTimers({ now: 1_000_000 });
-  await loadDashboardDataShared(async () => data('any'));
-  vi.useRealTimers();
-  const delays = [1_010_000, 1_040_000].map(nowMs => dashboardRefreshDelay(false, nowMs));
+  await follow();
+  const delays = [10_000, 40_000].map(passedMs => dashboardRefreshDelay(false, STARTED_AT_MS + passedMs));
   expect(delays).toEqual([20_000, 5000]);
-  expect(dashboardRefreshDelay(true, 1_010_000)).toBe(5000);
+  expect(dashboardRefreshDelay(true, STARTED_AT_MS + 10_000)).toBe(5000);
 });

@@ -1,6 +1,9 @@
-import { useStore } from 'zustand';
-import { createStore } from 'zustand/vanilla';
+import type { EventChannel } from '../../bridge/events';
 import type { DashboardStats, SessionPerformanceRow } from '../../bridge/requests';
+import { createLive } from '../kit/live';
+import { progressStore } from '../progress/progressStore';
+import { countNights } from '../sessions/nights';
+import { sessionLists } from '../sessions/sessionsStore';
 
 /** The sessions themselves lie in their own store, which is read at the same time. */
 export type DashboardData = {
@@ -8,56 +11,42 @@ export type DashboardData = {
   /** The oldest first. */
   performance: SessionPerformanceRow[];
 };
-type Loader = () => Promise<DashboardData>;
 
-/** What the last load gave, so that a second visit draws at once. */
-const store = createStore<{ data: DashboardData | null; hasFailed: boolean }>()(() => ({
-  data: null,
-  hasFailed: false,
-}));
+export const dashboard = createLive<DashboardData>({
+  failure: 'Failed to load dashboard data',
+  read: loadDashboardData,
+  after: ['watcher:file-imported', 'watcher:bulk-import-complete', 'watcher:hands-recomputed'],
+  settledMs: pauseAfter,
+});
 
-export const useDashboardData = () => useStore(store);
-export const getCachedDashboardData = () => store.getState().data;
+export const getCachedDashboardData = (): DashboardData | null => dashboard.store.getState().data;
 
 const SETTLED_MS = 5000;
 const BETWEEN_LOADS_MS = 30_000;
-
 let loadedAtMs = 0;
-let running: Promise<DashboardData> | null = null;
-let following: Promise<DashboardData> | null = null;
 
-/**
- * Runs one load at a time; whoever asks meanwhile gets its answer. `afterChange` says that the data changed after a running
- * load may have begun: all such callers share one further load.
- */
-export function loadDashboardDataShared(loader: Loader, { afterChange = false } = {}): Promise<DashboardData> {
-  if (running && afterChange) {
-    following ??= running
-      .catch(() => {}) // its own callers hear of that
-      .then(() => {
-        following = null;
-        return loadDashboardDataShared(loader);
-      });
-    return following;
-  }
-  running ??= load(loader).finally(() => {
-    running = null;
-  });
-  return running;
+async function loadDashboardData() {
+  const { db } = window.ostelvan;
+  const [stats, performance, lists] = await Promise.all([
+    db.getDashboardStats(),
+    db.getSessionPerformanceData(),
+    sessionLists.load(),
+  ]);
+  // Without a database the figures are all 0 and belong to nothing.
+  if (!stats.basis || !lists) throw new Error('The database cannot be read');
+  loadedAtMs = Date.now();
+  const totalSessions = countNights(lists.sessions, lists.links);
+  void progressStore.getState().refreshTaskCompletion(totalSessions);
+  return { performance, stats: { ...stats, totalSessions } };
+}
+
+/** Whoever has just imported his first hands is waiting for them. */
+function pauseAfter(channel: EventChannel) {
+  const isBulk = channel !== 'watcher:file-imported';
+  const isEmpty = !getCachedDashboardData()?.stats.totalHands;
+  return isBulk && isEmpty ? 0 : dashboardRefreshDelay(isBulk);
 }
 
 /** How long to wait after an import. Single files may come every few seconds while the user plays. */
 export const dashboardRefreshDelay = (isBulk: boolean, nowMs = Date.now()) =>
   isBulk ? SETTLED_MS : Math.max(SETTLED_MS, loadedAtMs + BETWEEN_LOADS_MS - nowMs);
-
-async function load(loader: Loader) {
-  try {
-    const data = await loader();
-    loadedAtMs = Date.now();
-    store.setState({ data, hasFailed: false });
-    return data;
-  } catch (error) {
-    store.setState({ hasFailed: true });
-    throw error;
-  }
-}

@@ -4,8 +4,8 @@ import { chooseImportSource } from '../imports/importSource';
 import { pickHands } from '../imports/pickHands';
 import { runBulkImport } from '../imports/runBulkImport';
 import { progressStore } from '../progress/progressStore';
-import { sessionsChanged } from '../sessions/sessionsStore';
-import { readDashboard } from './followDashboard';
+import { sessionLists } from '../sessions/sessionsStore';
+import { dashboard } from './dashboardData';
 
 // The last events of an import come after its answer.
 const LINGER_MS = 3000;
@@ -20,8 +20,8 @@ export function useDashboardImport() {
     try {
       const { successfulImports } = await runBulkImport(paths, 'unknown', source);
       if (successfulImports > 0) void progressStore.getState().completeTask('importSession');
-      sessionsChanged();
-      await readDashboard({ afterChange: true });
+      void sessionLists.reread();
+      await dashboard.reread();
     } finally {
       setTimeout(() => setRunning(count => count - 1), LINGER_MS);
     }

@@ -1,4 +1,4 @@
-import { loadSessions, sessionsChanged } from '../sessions';
+import { sessionLists } from '../sessions';
 import { pickHands } from './pickHands';
 import { runBulkImport } from './runBulkImport';
 
@@ -8,8 +8,7 @@ export async function importHands(source: string) {
     const paths = await pickHands('files');
     if (paths.length === 0) return;
     await runBulkImport(paths, 'unknown', source);
-    sessionsChanged();
-    await loadSessions();
+    await sessionLists.reread();
   } catch (error) {
     console.error('Failed to import:', error);
   }

@@ -21,8 +21,9 @@ export function createLatest() {
 export type Loaded<Value> = { data: Value | null; loading: boolean; error: unknown };
 
 /**
- * What `load` answers. It runs on mount and for each new `load`, so wrap it in `useCallback` with the ids that it reads.
- * The answer of an earlier `load` is never shown, not even for one drawing. Null loads nothing.
+ * What one component reads for itself. What several parts show, or what changes while it is shown, comes from `createLive`.
+ * `load` runs on mount and whenever it is another function, so wrap it in `useCallback` with the ids that it reads. The
+ * answer of an earlier one is never shown, not even for one drawing. Null loads nothing.
  */
 export function useLoaded<Value>(load: (() => Promise<Value>) | null): Loaded<Value> {
   const [answer, setAnswer] = useState<{ load: typeof load; data: Value | null; error: unknown }>();

@@ -1,7 +1,7 @@
 import { useStore } from 'zustand';
 import { subscribeWithSelector } from 'zustand/middleware';
 import { createStore } from 'zustand/vanilla';
-import { loadSessions } from '../sessions';
+import { sessionLists } from '../sessions';
 
 const OPEN_TASKS = {
   importSession: false,
@@ -68,7 +68,8 @@ export const progressStore = createStore<ProgressStore>()(
       refreshTaskCompletion: async sessionCount => {
         await get().hydrate();
         if (get().tasks.importSession) return;
-        if ((sessionCount ?? (await countSessions())) > 0) await get().completeTask('importSession');
+        const count = sessionCount ?? (await sessionLists.load())?.sessions.length ?? 0;
+        if (count > 0) await get().completeTask('importSession');
       },
     };
   }),
@@ -77,12 +78,6 @@ export const progressStore = createStore<ProgressStore>()(
 export const useProgress = <T>(select: (state: ProgressStore) => T) => useStore(progressStore, select);
 
 const readPreference = (key: string) => window.ostelvan.db.getPreference(key).catch(() => null);
-
-const countSessions = () =>
-  loadSessions().then(
-    ({ sessions }) => sessions.length,
-    () => 0,
-  );
 
 function savePreference(key: string, value: string) {
   window.ostelvan.db

@@ -1,6 +1,8 @@
 import type { ListedHandRow } from '../../bridge/rows';
 import { analytics } from '../analytics/analytics';
+import { keepEqual } from '../kit/keepEqual';
 import { createLatest } from '../kit/latest';
+import { whenSettled } from '../kit/live';
 import type { ReplayHand } from '../table/hand/replayHand';
 import { replayStore } from '../table/replay/replayStore';
 import { followChosenHand } from './chosenHand';
@@ -53,20 +55,10 @@ export async function readSession(container: SessionContainer) {
 }
 
 /** Adds what is played while the session is open. */
-function followPlay(container: SessionContainer) {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const unsubscribe = window.ostelvan.on('watcher:file-imported', ({ sessionId }) => {
-    if (container.kind === 'session' && container.id !== sessionId) return;
-    timer ??= setTimeout(() => {
-      timer = undefined;
-      readNewHands(container).catch(error => console.warn('New hands cannot be read (non-fatal):', error));
-    }, NEW_HANDS_SETTLED_MS);
-  });
-  return () => {
-    clearTimeout(timer);
-    unsubscribe();
-  };
-}
+const followPlay = (container: SessionContainer) =>
+  whenSettled(['watcher:file-imported'], NEW_HANDS_SETTLED_MS, () =>
+    readNewHands(container).catch(error => console.warn('New hands cannot be read (non-fatal):', error)),
+  );
 
 async function readNewHands(container: SessionContainer) {
   const { hands, hasAllHands } = openSession.getState();
@@ -77,7 +69,7 @@ async function readNewHands(container: SessionContainer) {
   if (!isWanted() || !session) return;
   const known = new Set(hands.map(({ id }) => id));
   const added = newest.filter(({ id }) => !known.has(id));
-  openSession.setState({ session });
+  openSession.setState(known => ({ session: keepEqual(known.session, session) }));
   if (added.length > 0) addHands(container, session, added);
 }
 

@@ -1,7 +1,8 @@
 import { useNavigate } from 'react-router';
+import { useAction } from '../kit/action';
 import { confirmDialog } from '../questions/confirmDialog';
 import { confirmDeleteSession } from '../sessions/confirmDeleteSession';
-import { loadSessions, sessionsChanged } from '../sessions/sessionsStore';
+import { sessionLists } from '../sessions/sessionsStore';
 import { useToast } from '../toasts/ToastProvider';
 import type { SessionContainer } from './openSession';
 
@@ -12,17 +13,11 @@ export function useDeleteSession({ kind, id }: SessionContainer) {
   const leave = () => navigate('/sessions');
   const [name, remove] = kind === 'sitting' ? ['Night', deleteSitting] : ['Session', deleteSession];
 
-  return async () => {
-    try {
-      if (!(await remove(id, leave))) return;
-      toast.success(`${name} deleted`);
-      sessionsChanged();
-      await loadSessions();
-    } catch (error) {
-      console.error('Failed to delete session:', error);
-      toast.error(`Failed to delete ${name.toLowerCase()}`);
-    }
-  };
+  return useAction(`Failed to delete ${name.toLowerCase()}`, async () => {
+    if (!(await remove(id, leave))) return;
+    toast.success(`${name} deleted`);
+    await sessionLists.reread();
+  });
 }
 
 const deleteSitting = (id: number, beforeDelete: () => void) => confirmDeleteSession(id, { beforeDelete });

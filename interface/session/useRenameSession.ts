@@ -1,18 +1,11 @@
-import { updateSession } from '../sessions/sessionsStore';
-import { useToast } from '../toasts/ToastProvider';
+import { useAction } from '../kit/action';
+import { sessionLists } from '../sessions/sessionsStore';
 import { openSession } from './openSession';
 
 /** The new title is shown once it is stored, here and in the archive. */
-export function useRenameSession(id: number) {
-  const toast = useToast();
-  return async (title: string) => {
-    try {
-      await window.ostelvan.db.updateSession(id, { title });
-      updateSession(id, { title });
-      openSession.setState(({ session }) => ({ session: session?.id === id ? { ...session, title } : session }));
-    } catch (error) {
-      console.error('Failed to rename session:', error);
-      toast.error('Failed to rename session');
-    }
-  };
-}
+export const useRenameSession = (id: number) =>
+  useAction('Failed to rename session', async (title: string) => {
+    await window.ostelvan.db.updateSession(id, { title });
+    openSession.setState(({ session }) => ({ session: session?.id === id ? { ...session, title } : session }));
+    void sessionLists.reread();
+  });

@@ -1,1 +1,1 @@
-export { loadSessions, sessionsChanged } from './sessionsStore';
+export { sessionLists } from './sessionsStore';

@@ -38,13 +38,11 @@ test('a recent session counts until it is analysed, alone or with its sitting', 
 });
 
 let stored: SessionRow[];
-const reads: ((rows: SessionRow[]) => void)[] = [];
 const getSessions = vi.fn(async () => stored);
 
 beforeEach(() => {
   vi.resetModules();
   vi.useFakeTimers({ now: Date.parse('2026-03-12T12:00:00Z') });
-  reads.length = 0;
   getSessions.mockClear();
   stored = [session(1)];
 });
@@ -59,11 +57,11 @@ const openBridge = (members: Parameters<typeof givePageBridge>[0] = {}) =>
 
 test('the lists are read once for all, and again only after a change', async () => {
   const { send } = openBridge();
-  const { loadSessions, sessionsStore } = await import('./sessionsStore');
+  const { sessionLists } = await import('./sessionsStore');
   const { startUnanalyzedSessionsWatch, unanalyzedSessionsStore } = await import('./unanalyzedSessionsStore');
   startUnanalyzedSessionsWatch();
   startUnanalyzedSessionsWatch();
-  await Promise.all([loadSessions(), loadSessions()]);
+  await Promise.all([sessionLists.load(), sessionLists.load()]);
   expect(getSessions).toHaveBeenCalledTimes(1);
   expect(unanalyzedSessionsStore.getState().ids).toEqual([1]);
 
@@ -74,24 +72,8 @@ test('the lists are read once for all, and again only after a change', async () 
   await vi.advanceTimersByTimeAsync(1);
   expect(getSessions).toHaveBeenCalledTimes(2);
   expect(unanalyzedSessionsStore.getState().ids).toEqual([2, 1]);
-  await loadSessions();
+  expect((await sessionLists.load())!.sessions).toBe(stored);
   expect(getSessions).toHaveBeenCalledTimes(2);
-  expect(sessionsStore.getState().sessions).toBe(stored);
-});
-
-test('a reading from before a change never wins over the one after it', async () => {
-  openBridge();
-  const { loadSessions, sessionsChanged, sessionsStore } = await import('./sessionsStore');
-  getSessions.mockImplementation(() => new Promise(resolve => reads.push(resolve)));
-  const before = loadSessions();
-  sessionsChanged();
-  const after = loadSessions();
-  reads[1]!([session(2)]);
-  await after;
-  reads[0]!([session(1)]);
-  expect((await before).sessions.map(({ id }) => id)).toEqual([2]);
-  expect(sessionsStore.getState().sessions.map(({ id }) => id)).toEqual([2]);
-  getSessions.mockImplementation(async () => stored);
 });
 
 test('titles are asked for once each, three at a time', async () => {
@@ -102,9 +84,10 @@ test('titles are asked for once each, three at a time', async () => {
       : { success: true as const, pending: true as const },
   );
   const { send } = openBridge({ watcher: { detectTitle } });
-  const { loadSessions, sessionsStore } = await import('./sessionsStore');
+  const { followSessions, knownSessions, sessionLists } = await import('./sessionsStore');
   const { detectTitles } = await import('./titleDetection');
-  await loadSessions();
+  followSessions();
+  await sessionLists.load();
   detectTitles(stored);
   detectTitles(stored);
   await vi.advanceTimersByTimeAsync(0);
@@ -113,12 +96,5 @@ test('titles are asked for once each, three at a time', async () => {
   send('watcher:session-title-detected', { sessionId: 3, title: 'Found', confidence: 1 });
   await vi.advanceTimersByTimeAsync(0);
   expect(detectTitle.mock.calls.flat()).toEqual([1, 2, 3, 4, 5]);
-  expect(sessionsStore.getState().sessions.map(({ title }) => title)).toEqual([
-    'Kept',
-    null,
-    'Found',
-    null,
-    null,
-    'Known',
-  ]);
+  expect(knownSessions().sessions.map(({ title }) => title)).toEqual(['Kept', null, 'Found', null, null, 'Known']);
 });

@@ -1,8 +1,7 @@
 import { useStore } from 'zustand';
-import { subscribeWithSelector } from 'zustand/middleware';
 import { createStore } from 'zustand/vanilla';
 import { createLatest } from '../kit/latest';
-import { loadSessions, sessionsChanged } from './sessionsStore';
+import { followSessions, knownSessions, sessionLists } from './sessionsStore';
 import { unanalyzedSessionIds } from './unanalyzedSessions';
 
 type UnanalyzedSessionsStore = {
@@ -17,47 +16,31 @@ type UnanalyzedSessionsStore = {
   setPopupOpen: (popupOpen: boolean) => void;
 };
 
-export const unanalyzedSessionsStore = createStore<UnanalyzedSessionsStore>()(
-  subscribeWithSelector(set => ({
-    ids: [],
-    liveIds: [],
-    popupOpen: false,
-    refresh: () => {
-      sessionsChanged();
-      return countUnanalyzed();
-    },
-    setPopupOpen: popupOpen => set({ popupOpen }),
-  })),
-);
+export const unanalyzedSessionsStore = createStore<UnanalyzedSessionsStore>()(set => ({
+  ids: [],
+  liveIds: [],
+  popupOpen: false,
+  refresh: async () => {
+    await sessionLists.reread();
+    await count();
+  },
+  setPopupOpen: popupOpen => set({ popupOpen }),
+}));
 
 export const useUnanalyzedSessions = <T>(select: (state: UnanalyzedSessionsStore) => T) =>
   useStore(unanalyzedSessionsStore, select);
 
 const latest = createLatest();
 
-async function countUnanalyzed() {
+async function count() {
   const isLatest = latest.begin();
-  try {
-    const [{ sessions, sittings }, liveIds] = await Promise.all([loadSessions(), readLiveIds()]);
-    if (!isLatest()) return;
-    const ids = unanalyzedSessionIds(sessions, sittings, liveIds, Date.now());
-    unanalyzedSessionsStore.setState(({ popupOpen }) => ({ ids, liveIds, popupOpen: popupOpen && ids.length > 0 }));
-  } catch (error) {
-    console.error('[UnanalyzedSessions] refresh failed:', error);
-  }
+  const liveIds = await window.ostelvan.sessions.getLive().catch(() => []);
+  if (!isLatest()) return;
+  const { sessions, sittings } = knownSessions();
+  const ids = unanalyzedSessionIds(sessions, sittings, liveIds, Date.now());
+  unanalyzedSessionsStore.setState(({ popupOpen }) => ({ ids, liveIds, popupOpen: popupOpen && ids.length > 0 }));
 }
 
-const readLiveIds = () => window.ostelvan.sessions.getLive().catch(() => []);
-
-const COUNT_CHANGES = [
-  'watcher:file-imported',
-  'watcher:bulk-import-complete',
-  'watcher:hands-recomputed',
-  'sessions:analysis-changed',
-  'sessions:live-changed',
-] as const;
-// Events come in bursts. One count follows the last of them.
-const SETTLED_MS = 1500;
 const HOUR_MS = 3_600_000;
 
 let isWatching = false;
@@ -66,13 +49,8 @@ let isWatching = false;
 export function startUnanalyzedSessionsWatch() {
   if (isWatching) return;
   isWatching = true;
-  let timer: ReturnType<typeof setTimeout>;
-  for (const channel of COUNT_CHANGES) {
-    window.ostelvan.on(channel, () => {
-      clearTimeout(timer);
-      timer = setTimeout(countUnanalyzed, SETTLED_MS);
-    });
-  }
+  sessionLists.store.subscribe(count);
+  followSessions();
+  window.ostelvan.on('sessions:live-changed', count);
   setInterval(unanalyzedSessionsStore.getState().refresh, HOUR_MS);
-  countUnanalyzed();
 }

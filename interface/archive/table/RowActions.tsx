@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router';
 import { useHasScreen } from '../../kit/screens';
 import { classes } from '../../look/classes';
 import { IconButton } from '../../pieces/IconButton';
-import { sessionsStore } from '../../sessions/sessionsStore';
+import { knownSessions } from '../../sessions/sessionsStore';
 import { FLAG_LOOKS, FLAG_NAMES } from '../flagLooks';
 import { flagKey, type RowFlags } from '../sessionFlags';
 import { type SessionGroup, screenOf } from '../sessionGroups';
@@ -17,7 +17,7 @@ export function RowActions({ group, flags }: { group: SessionGroup; flags: RowFl
   const { toggleFlag, deleteGroup, setCollection } = useArchiveActions();
   const screen = screenOf(group);
   const [session, ...others] = group.sessions;
-  const coversNights = sessionsStore.getState().links.filter(link => link.session_id === session!.id).length > 1;
+  const coversNights = knownSessions().links.filter(link => link.session_id === session!.id).length > 1;
 
   return (
     <td

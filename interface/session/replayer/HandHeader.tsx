@@ -1,10 +1,10 @@
 import { NotebookPen } from 'lucide-react';
 import type { HandRow } from '../../../bridge/rows';
+import { useAction } from '../../kit/action';
 import { classes } from '../../look/classes';
 import { Button } from '../../pieces/Button';
 import { HandInfoChips } from '../../table/history/HandInfoChips';
 import { useReplay } from '../../table/replay/replayStore';
-import { useToast } from '../../toasts/ToastProvider';
 import { saveTags, useHandEntries } from '../handEntries';
 import { HandTagPicker } from '../tags/HandTagPicker';
 import { findHandTags, readTagIds } from '../tags/handTags';
@@ -15,16 +15,9 @@ type HandHeaderProps = { hand: HandRow; hasNotes: boolean; onToggleNotes: () => 
 export function HandHeader({ hand, hasNotes, onToggleNotes }: HandHeaderProps) {
   const { info, header } = useReplay(replay => replay.hand) ?? {};
   const tagIds = readTagIds(useHandEntries(hand.id)?.tags ?? hand.tags);
-  const toast = useToast();
-
-  async function changeTags(ids: string[]) {
-    try {
-      await saveTags(hand.id, ids);
-    } catch (error) {
-      console.error('Failed to update tags:', error);
-      toast.error('Failed to save the tags');
-    }
-  }
+  const changeTags = useAction('Failed to update tags', (ids: string[]) => saveTags(hand.id, ids), {
+    message: 'Failed to save the tags',
+  });
 
   return (
     <header className="flex min-h-12 shrink-0 flex-wrap items-center gap-x-4 gap-y-2 border-line border-b px-4 py-2 @max-[30rem]:gap-x-2 @max-[30rem]:pr-2">

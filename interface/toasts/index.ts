@@ -1,0 +1,2 @@
+export { useToast } from './ToastProvider';
+export type { Toast } from './toastList';
