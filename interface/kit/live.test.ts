@@ -81,9 +81,10 @@ test('changes are read when they pause, within seconds when they never do, and a
   expect(read).toHaveBeenCalledTimes(3);
 });
 
-test('only the first of several followers has it read, and whoever comes back when there was none', async () => {
+test('whoever comes together shares one reading, and whoever comes when nobody followed has it read again', async () => {
   const live = open();
-  const stops = [live.follow(), live.follow()];
+  const [asked, ...stops] = [live.load(), live.follow(), live.follow()] as const;
+  await asked;
   await pass(0);
   stops[0]!();
   live.follow()();

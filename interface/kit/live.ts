@@ -28,12 +28,24 @@ export function createLive<Value>({ failure, read, after, settledMs }: LiveOptio
   const store = createStore<{ data: Value | null; hasFailed: boolean }>()(() => ({ data: null, hasFailed: false }));
   let reading: Promise<void> | null = null;
   let isOld = true; // something may have changed since the last reading began
-  let followers = 0;
-  let stopListening: (() => void)[] = [];
+  let listeners = 0;
+  let subscriptions: (() => void)[] = [];
 
   const changed = () => {
     isOld = true;
   };
+
+  /** Hears of changes until the function that it gives is called. While nobody does, the data counts as old. */
+  function listen() {
+    listeners += 1;
+    if (listeners === 1) subscriptions = after.map(channel => window.ostelvan.on(channel, changed));
+    return () => {
+      listeners -= 1;
+      if (listeners > 0) return;
+      for (const unsubscribe of subscriptions) unsubscribe();
+      changed();
+    };
+  }
 
   /** What is known. If it is old it is read first, once for all who ask. Null when it could never be read. */
   async function load() {
@@ -48,7 +60,8 @@ export function createLive<Value>({ failure, read, after, settledMs }: LiveOptio
   }
 
   async function readNow() {
-    isOld = followers === 0; // nobody hears of changes then
+    const stopListening = listen();
+    isOld = false;
     try {
       const data = await read();
       store.setState(known => ({ data: keepEqual(known.data, data), hasFailed: false }));
@@ -57,6 +70,7 @@ export function createLive<Value>({ failure, read, after, settledMs }: LiveOptio
       changed();
       store.setState({ hasFailed: true });
     }
+    stopListening();
   }
 
   /** For whoever has just changed the data himself. */
@@ -67,17 +81,10 @@ export function createLive<Value>({ failure, read, after, settledMs }: LiveOptio
 
   /** Keeps the data true until the function that it gives is called. */
   function follow() {
-    followers += 1;
-    if (followers === 1) {
-      const subscriptions = after.map(channel => window.ostelvan.on(channel, changed));
-      stopListening = [...subscriptions, whenSettled(after, settledMs, load)];
-    }
+    const stops = [listen(), whenSettled(after, settledMs, load)];
     void load();
     return () => {
-      followers -= 1;
-      if (followers > 0) return;
-      for (const stop of stopListening) stop();
-      changed();
+      for (const stop of stops) stop();
     };
   }
 
