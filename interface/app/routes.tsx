@@ -52,7 +52,7 @@ export const hasScreen = (path: string) => matchRoutes(ROUTES, path) !== null;
 /** The screen of the current address. Before the first run is complete, every address leads there. */
 export function Screens({ isOnboarded }: { isOnboarded: boolean }) {
   const location = useLocation();
-  useEffect(loadNextScreens, []);
+  useEffect(() => void requestIdleCallback(loadNextScreens), []);
   const routes = isOnboarded ? ROUTES : [FIRST_RUN];
   const elsewhere = { path: '*', element: <Navigate to={isOnboarded ? '/' : '/onboarding'} replace /> };
   // Given the location, a screen that is leaving keeps its own parameters to the end.
