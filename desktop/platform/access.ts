@@ -1,5 +1,5 @@
 import type { IncomingMessage } from 'node:http';
-import { HOST, ORIGIN, PATHS } from './address';
+import { HOST, ORIGIN } from './address';
 
 const COOKIE = 'ostelvan';
 
@@ -22,9 +22,6 @@ export function isFromOurPage(
   return headers.host === HOST && isOurs && (headers.cookie ?? '').split('; ').includes(`${COOKIE}=${secret}`);
 }
 
-/** The browser asks for its window before it can take the cookie. Sent round once more, it brings the cookie along. */
-export const isFirstVisit = (request: IncomingMessage, secret: string) =>
-  request.url === PATHS.frame &&
-  request.headers.host === HOST &&
-  request.headers['sec-fetch-site'] === 'none' &&
-  !isFromOurPage(request, secret);
+/** The window may ask for its page before the browser can take the cookie. Sent round once more, it brings the cookie along. */
+export const isTooEarly = (request: IncomingMessage, secret: string) =>
+  request.url === '/' && request.headers['sec-fetch-dest'] === 'iframe' && !isFromOurPage(request, secret);

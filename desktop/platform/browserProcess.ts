@@ -44,7 +44,7 @@ export function startBrowser(options: { port: number; secret: string; userData: 
 
 /** Messages go both ways as texts that end with a zero byte. One question can be asked before the driver is there. */
 function pipeTransport(input: Writable, output: Readable) {
-  let answered: (() => void) | undefined;
+  let onAnswer = (_answer: string) => {};
   const transport: ConnectionTransport = {
     send: message => void input.write(`${message}\0`),
     close: () => {}, // the browser lets go of it when it has finished
@@ -54,7 +54,7 @@ function pipeTransport(input: Writable, output: Readable) {
     const messages = (begun + text).split('\0');
     begun = messages.pop()!;
     for (const message of messages) {
-      if (message.startsWith('{"id":0,')) answered?.();
+      if (message.startsWith('{"id":0,')) onAnswer(message);
       else transport.onmessage?.(message);
     }
   });
@@ -63,8 +63,12 @@ function pipeTransport(input: Writable, output: Readable) {
   return Object.assign(transport, {
     ask(method: string, params: object) {
       transport.send(JSON.stringify({ id: 0, method, params }));
-      return new Promise<void>(resolve => {
-        answered = resolve;
+      return new Promise<void>((resolve, reject) => {
+        onAnswer = answer => {
+          const { error } = JSON.parse(answer);
+          if (error) reject(new Error(`the browser refuses ${method}: ${error.message}`));
+          else resolve();
+        };
       });
     },
   });

@@ -3,7 +3,7 @@
  * a bar that the system draws: its full height, its fixed parts and its dialogs all end where the bar begins.
  * The page's script fills the bar and opens the menus.
  */
-const head = `<!doctype html>
+export const FRAME = `<!doctype html>
 <html lang="en">
   <meta charset="utf-8" />
   <title>Ostelvan</title>
@@ -11,13 +11,6 @@ const head = `<!doctype html>
   <link rel="icon" href="data:image/svg+xml,${encodeURIComponent(icon())}" />
   <style>
     :root { color-scheme: dark; background: #111315; }
-  </style>`;
-
-/** What the window shows before it may ask for anything. */
-export const FRAME_AT_START = head;
-
-export const FRAME = `${head}
-  <style>
     body { margin: 0; height: 100vh; display: flex; flex-direction: column; overflow: hidden;
       font: 13px/20px system-ui, sans-serif; color: #a7a9ac; cursor: default; user-select: none; }
     iframe { flex: 1; min-height: 0; width: 100%; border: 0; background: #111315; }

@@ -3,7 +3,6 @@ import { WebSocketServer } from 'ws';
 import { isFromOurPage } from './access';
 import { ORIGIN, PATHS } from './address';
 import type { Connection } from './connection';
-import { FRAME, FRAME_AT_START } from './frame';
 import type { PageSettings } from './messages';
 import type { StartedWindow } from './windowStart';
 
@@ -28,9 +27,9 @@ export async function serveWindow({ secret, server, answerWith }: Started, { sou
   });
 
   async function answer(request: IncomingMessage, response: ServerResponse) {
-    if (!isFromOurPage(request, secret)) return reply(response, 403, 'text/html', FRAME_AT_START);
+    if (!isFromOurPage(request, secret))
+      return reply(response, 403, 'text/plain', 'This is for the window of Ostelvan alone.');
     const { pathname } = new URL(request.url!, ORIGIN);
-    if (pathname === PATHS.frame) return reply(response, 200, 'text/html', FRAME);
     if (pathname === PATHS.script) return reply(response, 200, 'text/javascript', await readScript());
     if (!pathname.startsWith(PATHS.largeAnswers)) return page.serve(request, response);
     const json = connection.takeLargeAnswer(pathname.slice(PATHS.largeAnswers.length));

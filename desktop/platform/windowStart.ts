@@ -1,10 +1,14 @@
 import { randomBytes } from 'node:crypto';
 import { createServer, type RequestListener } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { isFirstVisit } from './access';
+import { isTooEarly } from './access';
+import { PATHS } from './address';
 import { startBrowser } from './browserProcess';
 import { isDevelopment } from './environment';
+import { FRAME } from './frame';
 import { windowBoundsIn } from './windowBounds';
+
+const FRAME_HEADERS = { 'content-type': 'text/html; charset=utf-8', 'cache-control': 'no-store' };
 
 export type StartedWindow = Awaited<ReturnType<typeof startWindow>>;
 
@@ -24,7 +28,8 @@ export async function startWindow(userData: string) {
   });
   const server = createServer(async (request, response) => {
     tellReady();
-    if (isFirstVisit(request, secret)) {
+    if (request.url === PATHS.frame) return response.writeHead(200, FRAME_HEADERS).end(FRAME); // it holds no secret
+    if (isTooEarly(request, secret)) {
       await browser.hasCookie;
       return response.writeHead(307, { location: request.url }).end();
     }
