@@ -1,7 +1,7 @@
 import { readdir } from 'node:fs/promises';
 import { homedir } from 'node:os';
 import { join, normalize, parse, sep } from 'node:path';
-import type { DetectedSource, SourceFolderMatch } from '../../bridge/sources';
+import type { DetectedSource, SourceFolderMatch } from '../../bridge/requests/watcher';
 import { isFolder, scanFolder } from './handFiles';
 import sources from './handHistorySources.json';
 

@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises';
-import type { ParseResult } from '../../bridge/parsing';
+import type { ParseResult } from '../../bridge/requests/parser';
 import { decodeText } from '../../handHistory/decodeText';
 import type { HandRecord } from '../../handHistory/handRecord';
 import { processHands } from '../../handHistory/processHands';

@@ -1,4 +1,4 @@
-import type { AuthUser } from '../../bridge/account';
+import type { AuthUser } from '../../bridge/requests/auth';
 import { CALLBACK_URL } from './authCallback';
 import type { AuthTokens } from './tokenStore';
 

@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto';
-import type { AuthUser, LoginAnswer } from '../../bridge/account';
+import type { AuthUser, LoginAnswer } from '../../bridge/requests/auth';
 import { listenForCode } from './authCallback';
 import { type AuthProvider, ProviderUnavailableError } from './authProvider';
 import type { TokenStore } from './tokenStore';

@@ -1,6 +1,6 @@
 import { readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { AuthUser } from '../../bridge/account';
+import type { AuthUser } from '../../bridge/requests/auth';
 import type { KeyStore } from '../platform/keyStore';
 
 export type AuthTokens = {

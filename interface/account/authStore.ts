@@ -1,7 +1,7 @@
 import { useStore } from 'zustand';
 import { subscribeWithSelector } from 'zustand/middleware';
 import { createStore } from 'zustand/vanilla';
-import type { AuthUser } from '../../bridge/account';
+import type { AuthUser } from '../../bridge/requests/auth';
 import { analytics, identifyAnalyticsUser, resetAnalytics } from '../analytics';
 import { apiClient } from '../service';
 

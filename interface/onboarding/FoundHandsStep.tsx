@@ -1,4 +1,4 @@
-import type { DetectedSource } from '../../bridge/sources';
+import type { DetectedSource } from '../../bridge/requests/watcher';
 import { classes } from '../look/classes';
 import { RoundTick } from './marks';
 import { countedFiles, joinRoomNames } from './phrases';

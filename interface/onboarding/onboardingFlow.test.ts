@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { SourceFolderMatch } from '../../bridge/sources';
+import type { SourceFolderMatch } from '../../bridge/requests/watcher';
 import { givePageBridge } from '../../testing/pageBridge';
 import { importRooms } from './importRooms';
 import { createOnboardingFlow, FADE_MS, STEPS } from './onboardingFlow';

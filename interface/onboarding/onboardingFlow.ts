@@ -1,6 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 import type { ImportEvents } from '../../bridge/imports';
-import type { DetectedSource } from '../../bridge/sources';
+import type { DetectedSource } from '../../bridge/requests/watcher';
 import { analytics } from '../analytics/analytics';
 import { readCoachLanguage, saveCoachLanguage } from './coachLanguage';
 import { type ImportResults, importRooms } from './importRooms';

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { launch } from 'puppeteer-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import type { LoginAnswer } from '../../bridge/account';
+import type { LoginAnswer } from '../../bridge/requests/auth';
 import { listenForCode } from '../../desktop/outside/authCallback';
 import { findBrowser } from '../../desktop/platform/browser';
 import { hasEnded, type RunningApplication, startApplication } from '../application';

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import type { HandLibraryFilter } from '../../../bridge/filters';
+import type { HandLibraryFilter } from '../../../bridge/requests/db';
 import type { HandRow } from '../../../bridge/rows';
 import { processHands } from '../../../handHistory/processHands';
 import { createRandom } from '../../../testing/hands/random';

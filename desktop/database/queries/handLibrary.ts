@@ -1,4 +1,4 @@
-import type { HandLibraryFilter, HandOrder } from '../../../bridge/filters';
+import type { HandLibraryFilter, HandOrder } from '../../../bridge/requests/db';
 import type { HandRow, ListedHandRow } from '../../../bridge/rows';
 import type { Connection } from '../connection';
 import { anyLabel, type Conditions, conditionsOf, isIn } from './conditions';

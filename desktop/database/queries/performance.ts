@@ -1,5 +1,5 @@
-import type { PerformanceFilter } from '../../../bridge/filters';
 import type { PerformanceHandRow, SessionPerformanceRow } from '../../../bridge/requests';
+import type { PerformanceFilter } from '../../../bridge/requests/db';
 import type { Connection } from '../connection';
 import { type Conditions, conditionsOf } from './conditions';
 import { IS_TOURNAMENT } from './gameTypes';

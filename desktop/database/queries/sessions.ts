@@ -1,4 +1,4 @@
-import type { SessionFilter } from '../../../bridge/filters';
+import type { SessionFilter } from '../../../bridge/requests/db';
 import type { SessionRow } from '../../../bridge/rows';
 import type { Connection } from '../connection';
 import { type Conditions, conditionsOf } from './conditions';

@@ -1,6 +1,6 @@
 import { LoaderCircle, LogIn, LogOut, type LucideProps, UserRoundCog } from 'lucide-react';
 import { useEffect } from 'react';
-import type { AuthUser } from '../../../bridge/account';
+import type { AuthUser } from '../../../bridge/requests/auth';
 import { primeAccountAge } from '../../account/accountAge';
 import { authStore, useAuthStore } from '../../account/authStore';
 import { classes } from '../../look/classes';
