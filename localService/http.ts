@@ -1,4 +1,5 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AnswerOf, Refusal, ServiceLine } from '../bridge/service';
 
 /** A user, as the bearer token of his request names him. */
 export type User = { id: string; name: string; createdAt: string };
@@ -10,35 +11,38 @@ export type Call = {
   query: URLSearchParams;
   /** The parts that the endpoint's path leaves open, by their names. */
   params: Record<string, string>;
-  /** What came as JSON or as a form. */
+  /** What came as JSON or as a form. Anybody can write here, so an endpoint looks before it believes. */
   body: Record<string, unknown>;
   user: User | null;
 };
 
-/** Answers a record for a plain success, an `Answer` for everything else. */
-export type Endpoint = (call: Call) => unknown;
+/** Endpoints of the requests in `bridge/service`. What they answer must be what stands there, or a refusal. */
+export type Endpoints = {
+  [Line in ServiceLine]?: (call: Call) => Outcome<AnswerOf<Line>> | Promise<Outcome<AnswerOf<Line>>>;
+};
+type Outcome<Value> = Value | Answer<Refusal>;
 
-/** Endpoints by method and path, such as "GET /v1/sessions/:id". */
-export type Endpoints = Record<string, Endpoint>;
+/** Endpoints that only this service has. They answer a record for a plain success, an `Answer` for everything else. */
+export type OwnEndpoints = Record<string, (call: Call) => unknown>;
 
-export class Answer {
+export class Answer<Body = unknown> {
   constructor(
     readonly status: number,
-    readonly body?: unknown,
+    readonly body?: Body,
     readonly headers: Record<string, string> = {},
   ) {}
 }
 
-export const refuse = (status: number, message: string) => new Answer(status, { message });
+export const refuse = (status: number, message: string) => new Answer<Refusal>(status, { message });
 
 /** An endpoint for signed-in users only. */
 export const forUser =
-  (endpoint: (call: Call & { user: User }) => unknown): Endpoint =>
-  call =>
+  <Value>(endpoint: (call: Call & { user: User }) => Value) =>
+  (call: Call) =>
     call.user ? endpoint({ ...call, user: call.user }) : refuse(401, 'Unauthorized');
 
 type Options = {
-  endpoints: Endpoints;
+  endpoints: OwnEndpoints;
   findUser: (accessToken: string) => User | null;
   /** Comes before the endpoint and may answer in its place. */
   before: (call: Call) => Promise<Answer | undefined>;

@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto';
-import { Answer, type Call, type Endpoints, forUser, type User } from './http';
+import { Answer, type Call, forUser, type OwnEndpoints, type User } from './http';
 import { signInPage, wrongRequestPage } from './signInPage';
 import type { State } from './state';
 
@@ -76,7 +76,7 @@ export function createIdentity(state: State) {
     return taken ? issueTokens(taken.user_id, text(client_id)) : invalidGrant('The refresh token is not valid');
   }
 
-  const endpoints: Endpoints = {
+  const endpoints: OwnEndpoints = {
     'GET /authorize': call => wrongRequest(call) ?? new Answer(200, signInPage()),
     'POST /authorize': call => wrongRequest(call) ?? signIn(call),
     'POST /oauth/token': ({ body }) => {

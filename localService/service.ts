@@ -1,7 +1,7 @@
 import type { AddressInfo } from 'node:net';
 import { accountEndpoints } from './account';
 import { createChannels, eventLogEndpoints } from './channels';
-import { Answer, createHttpServer, type Endpoints } from './http';
+import { Answer, createHttpServer, type OwnEndpoints } from './http';
 import { createIdentity } from './identity';
 import { serveRealtime } from './realtime';
 import { sessionTitleEndpoints } from './sessionTitle';
@@ -21,7 +21,7 @@ export async function startLocalService(options: { folder: string; port?: number
   const switches = isTest ? createTestSwitches() : null;
   const channels = createChannels(state, switches?.deliver);
   const identity = createIdentity(state);
-  const endpoints: Endpoints = {
+  const endpoints: OwnEndpoints = {
     ...identity.endpoints,
     ...accountEndpoints(state),
     ...versionCheckEndpoints,
@@ -52,7 +52,7 @@ export async function startLocalService(options: { folder: string; port?: number
 }
 
 /** Nobody here wants to know what the player clicks: only a test reads these events. */
-const analyticsEndpoints: Endpoints = {
+const analyticsEndpoints: OwnEndpoints = {
   'POST /analytics/events': () => new Answer(204),
   'POST /analytics/mp/collect': () => new Answer(204),
 };

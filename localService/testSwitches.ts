@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Channels, Delivery } from './channels';
-import { Answer, type Call, type Endpoints } from './http';
+import { Answer, type Call, type OwnEndpoints } from './http';
 
 /** What happens to the next matching requests: another answer, a late one, or none at all. */
 type RequestSwitch = {
@@ -50,7 +50,7 @@ export function createTestSwitches() {
     for (const send of waiting) send();
   }
 
-  const endpoints = (channels: Channels): Endpoints => ({
+  const endpoints = (channels: Channels): OwnEndpoints => ({
     'POST /test/requests': ({ body }) => void requestSwitches.push({ times: 1, ...body } as RequestSwitch),
     'POST /test/channels': ({ body }) => {
       const change = body as ChannelSwitch;

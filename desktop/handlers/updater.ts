@@ -1,29 +1,40 @@
 import type { Handlers } from '../../bridge/requests';
+import type { VersionSupport } from '../../bridge/requests/updater';
 import { version } from '../../package.json';
+import { askService } from '../outside/askService';
 import type { Services } from '../services';
 
 // The page shows nothing before it knows.
 const TIMEOUT_MS = 5000;
 
 export function updaterHandlers(services: Services) {
+  // The first picture waits for it, so it is asked before the page does.
+  let known: Promise<VersionSupport> | null = checkMinVersion(services);
   return {
     'updater:checkForUpdates': async () => null,
     'updater:quitAndInstall': async () => {},
     'updater:getVersion': async () => version,
-    /** A version that nobody could ask about may be used. */
     async 'updater:checkMinVersion'() {
-      const query = new URLSearchParams({ version, platform: process.platform });
-      try {
-        const serviceUrl = (await services.outside)?.serviceUrl;
-        const response = await fetch(`${serviceUrl}/v1/app/version-check?${query}`, {
-          signal: AbortSignal.timeout(TIMEOUT_MS),
-        });
-        if (response.ok) return await response.json();
-        console.warn(`[AutoUpdater] Version check returned ${response.status}`);
-      } catch (error) {
-        console.warn('[AutoUpdater] Version check failed (fail-open):', (error as Error).message);
-      }
-      return { supported: true };
+      const support = known ?? checkMinVersion(services);
+      known = null; // a page that is loaded later asks anew
+      return support;
     },
   } satisfies Partial<Handlers>;
+}
+
+/** A version that nobody could ask about may be used. */
+async function checkMinVersion({ outside }: Services): Promise<VersionSupport> {
+  const serviceUrl = (await outside)?.serviceUrl;
+  if (!serviceUrl) return { supported: true };
+  try {
+    const reply = await askService(serviceUrl, 'GET /v1/app/version-check', {
+      query: { version, platform: process.platform },
+      timeoutMs: TIMEOUT_MS,
+    });
+    if (reply.ok) return reply.answer;
+    console.warn(`[AutoUpdater] Version check returned ${reply.status}`);
+  } catch (error) {
+    console.warn('[AutoUpdater] Version check failed (fail-open):', (error as Error).message);
+  }
+  return { supported: true };
 }

@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { type LocalService, startLocalService } from '../../localService/service';
+import { changeNext, requestsTo } from '../../testing/localService';
 import { tokensFor } from '../../testing/signIn';
 import { type KeyStore, openKeyStore } from '../platform/keyStore';
 import { safeAddress } from './addresses';
@@ -72,14 +73,9 @@ describe('a signed-in user', () => {
   });
 
   const refreshes = async () => {
-    const { requests } = await (await fetch(`${service.url}/test/received`)).json();
-    return requests.filter(({ body }: { body: { grant_type?: string } }) => body.grant_type === 'refresh_token').length;
+    const requests = await requestsTo(service.url);
+    return requests.filter(({ body }) => body.grant_type === 'refresh_token').length;
   };
-  const nextRefresh = (change: object) =>
-    fetch(`${service.url}/test/requests`, {
-      method: 'POST',
-      body: JSON.stringify({ method: 'POST', path: '/oauth/token', ...change }),
-    });
   const passMinutes = (minutes: number) =>
     vi.useFakeTimers({ now: Date.now() + minutes * MINUTE_MS, toFake: ['Date'] });
 
@@ -108,8 +104,8 @@ describe('a signed-in user', () => {
     ['is busy', { status: 429 }, true],
     ['fails', { status: 502 }, true],
     ['refuses', { status: 403, body: { error_description: 'Blocked' } }, false],
-  ])('when the provider %s: still signed in: %s', async (_name, change, isSignedIn) => {
-    await nextRefresh({ times: 2, ...change });
+  ])('when the provider %s: still signed in: %s', async (_name, refusal, isSignedIn) => {
+    await changeNext(service.url, 'POST /oauth/token', { times: 2, refusal });
     passMinutes(61);
     expect(await auth.getAccessToken()).toBeNull();
     expect(await auth.isAuthenticated()).toBe(isSignedIn);
@@ -117,7 +113,7 @@ describe('a signed-in user', () => {
   });
 
   test('who signs out during a refresh stays signed out', async () => {
-    await nextRefresh({ delayMs: 50 });
+    await changeNext(service.url, 'POST /oauth/token', { delayMs: 50 });
     const refresh = auth.refreshAccessToken();
     auth.logout();
     expect(await refresh).toBeNull();

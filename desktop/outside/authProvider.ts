@@ -10,6 +10,9 @@ export type AuthProvider = ReturnType<typeof createAuthProvider>;
 export class ProviderUnavailableError extends Error {}
 
 type Answer = { status: number; text: string };
+/** What the provider answers, by the names of the public protocol. */
+type TokenAnswer = { access_token: string; refresh_token?: string; id_token?: string; expires_in: number };
+type TokenRefusal = { error_description?: string };
 
 const SCOPE = 'openid profile email offline_access read:items';
 const REFRESH_TIMEOUT_MS = 10_000;
@@ -53,7 +56,7 @@ export function createAuthProvider({ url, clientId, audience }: SignInSettings) 
     async fetchUser(accessToken: string, signal: AbortSignal): Promise<AuthUser> {
       const response = await fetch(`${url}/userinfo`, { headers: { Authorization: `Bearer ${accessToken}` }, signal });
       if (!response.ok) throw new Error('Failed to fetch user info');
-      return response.json();
+      return (await response.json()) as AuthUser;
     },
 
     async refreshTokens(refreshToken: string): Promise<AuthTokens> {
@@ -71,7 +74,7 @@ export function createAuthProvider({ url, clientId, audience }: SignInSettings) 
 
 function readTokens({ status, text }: Answer, failure: string): AuthTokens {
   if (status < 200 || status > 299) throw new Error(readRefusal(text) || failure);
-  const { access_token, refresh_token, id_token, expires_in } = JSON.parse(text);
+  const { access_token, refresh_token, id_token, expires_in }: TokenAnswer = JSON.parse(text);
   return {
     accessToken: access_token,
     refreshToken: refresh_token,
@@ -82,7 +85,7 @@ function readTokens({ status, text }: Answer, failure: string): AuthTokens {
 
 function readRefusal(text: string): string | undefined {
   try {
-    return JSON.parse(text).error_description;
+    return (JSON.parse(text) as TokenRefusal).error_description;
   } catch {
     return undefined; // a page of some server in between
   }

@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { startLocalService } from '../../localService/service';
+import { changeNext, requestsTo } from '../../testing/localService';
 import type { Services } from '../services';
 import { createTitleDetection } from './titleDetection';
 
@@ -12,8 +13,7 @@ const rawHand = JSON.stringify({ header: { gametype: 'tournament' } });
 test('titles are asked for three at a time, stored and told; one that fails holds up no other', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
   const service = await startLocalService({ folder, isTest: true });
-  const late = { method: 'POST', path: '/v1/sessions/detect-title', times: 3, delayMs: 200 };
-  await fetch(`${service.url}/test/requests`, { method: 'POST', body: JSON.stringify(late) });
+  await changeNext(service.url, 'POST /v1/sessions/detect-title', { times: 3, delayMs: 200 });
   const updateSession = vi.fn();
   const send = vi.fn();
   const services = {
@@ -28,7 +28,7 @@ test('titles are asked for three at a time, stored and told; one that fails hold
   for (const [index, hand] of [...hands.entries(), ...hands.entries()]) {
     detectInBackground({ sessionId: index + 1, rawHand: hand, fileName: 'a' });
   }
-  const received = async () => (await (await fetch(`${service.url}/test/received`)).json()).requests.length;
+  const received = async () => (await requestsTo(service.url)).length;
   await vi.waitFor(async () => expect(await received()).toBe(3));
   await vi.waitFor(() => expect(send).toHaveBeenCalledTimes(4));
   expect(await received()).toBe(5);

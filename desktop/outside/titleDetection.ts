@@ -1,5 +1,6 @@
 import type { ImportEvents } from '../../bridge/imports';
 import type { Services } from '../services';
+import { askService } from './askService';
 
 export type TitleDetection = ReturnType<typeof createTitleDetection>;
 type TitleRequest = ImportEvents['title-detection-requested'];
@@ -43,18 +44,17 @@ export async function detectSessionTitle(
   if (!serviceUrl) return;
   try {
     const token = await (await auth)?.getAccessToken();
-    const response = await fetch(`${serviceUrl}/v1/sessions/detect-title`, {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json', ...(token && { Authorization: `Bearer ${token}` }) },
-      body: JSON.stringify({ rawHand, fileName }),
-      signal: AbortSignal.timeout(TIMEOUT_MS),
+    const reply = await askService(serviceUrl, 'POST /v1/sessions/detect-title', {
+      body: { rawHand, fileName },
+      token,
+      timeoutMs: TIMEOUT_MS,
     });
-    if (!response.ok) return void console.warn(`[TitleDetection] Title detection failed: ${response.status}`);
-    const { status, data } = await response.json();
-    if (status !== 'success' || !data?.title) return;
-    console.log(`[TitleDetection] Session ${sessionId} is "${data.title}"`);
-    db?.updateSession(sessionId, { title: data.title });
-    return { sessionId, title: data.title as string, confidence: data.confidence as number };
+    if (!reply.ok) return void console.warn(`[TitleDetection] Title detection failed: ${reply.status}`);
+    const { title, confidence } = reply.answer.data;
+    if (!title) return;
+    console.log(`[TitleDetection] Session ${sessionId} is "${title}"`);
+    db?.updateSession(sessionId, { title });
+    return { sessionId, title, confidence };
   } catch (error) {
     console.warn('[TitleDetection] Background title detection failed:', error);
   }

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { type UserProfile, userApiClient } from '../service/userApiClient';
+import type { UserProfile } from '../../bridge/service';
+import { userApiClient } from '../service/userApiClient';
 import { accountAgeDays, accountCreatedAt, primeAccountAge } from './accountAge';
 
 test('the profile is read once for a user, again after a failure, and never counts for another', async () => {

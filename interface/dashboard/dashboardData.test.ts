@@ -18,7 +18,7 @@ beforeEach(async () => {
       getSittings: noRows,
       getSessionSittingLinks: noRows,
       getSessionPerformanceData,
-      getDashboardStats: async () => ({ basis: 'cash', totalHands }) as never,
+      getDashboardStats: async () => ({ basis: 'cash', totalHands, totalSessions: 1, totalProfitBB: 0, bb100: 0 }),
       getPreference: async () => null,
     },
   }));
@@ -34,13 +34,13 @@ async function follow() {
   await vi.advanceTimersByTimeAsync(60_000);
   getSessionPerformanceData.mockClear();
 }
-const importFile = () => send('watcher:file-imported', {} as never);
+const importFile = () => send('watcher:file-imported', {});
 
 test('an import of a folder after that of a file is one reading, when both have settled', async () => {
   await follow();
   importFile();
   await vi.advanceTimersByTimeAsync(2000);
-  send('watcher:bulk-import-complete', {} as never);
+  send('watcher:bulk-import-complete', {});
   await vi.advanceTimersByTimeAsync(4900);
   expect(getSessionPerformanceData).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(30_000);
@@ -51,7 +51,7 @@ test('the first hands are shown at once', async () => {
   totalHands = 0;
   await follow();
   importFile();
-  send('watcher:bulk-import-complete', {} as never);
+  send('watcher:bulk-import-complete', {});
   await vi.advanceTimersByTimeAsync(0);
   expect(getSessionPerformanceData).toHaveBeenCalledTimes(1);
 });

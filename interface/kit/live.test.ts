@@ -15,7 +15,7 @@ beforeEach(() => {
   stored = { hands: [1] };
   reads = [];
   const bridge = givePageBridge();
-  send = () => bridge.send('watcher:hands-recomputed', {} as never);
+  send = () => bridge.send('watcher:hands-recomputed', {});
 });
 afterEach(() => void vi.useRealTimers());
 

@@ -1,3 +1,4 @@
+import type { AnswerOf, BodyOf, LineOf, Method, PathOf, QueryOf } from '../../bridge/service';
 import { outside } from './outside';
 import { RequestError, type RequestOptions, sendRequest } from './request';
 
@@ -25,14 +26,11 @@ export const apiClient = {
     return outside.serviceUrl;
   },
 
-  get: <Data = unknown>(path: string, options?: RequestOptions) => send<Data>('GET', path, undefined, options),
-  post: <Data = unknown>(path: string, body?: unknown, options?: RequestOptions) =>
-    send<Data>('POST', path, body, options),
-  put: <Data = unknown>(path: string, body?: unknown, options?: RequestOptions) =>
-    send<Data>('PUT', path, body, options),
-  patch: <Data = unknown>(path: string, body?: unknown, options?: RequestOptions) =>
-    send<Data>('PATCH', path, body, options),
-  delete: <Data = unknown>(path: string, options?: RequestOptions) => send<Data>('DELETE', path, undefined, options),
+  get: asking('GET'),
+  post: sending('POST'),
+  put: sending('PUT'),
+  patch: sending('PATCH'),
+  delete: asking('DELETE'),
 
   setAccessToken(token: string | null) {
     apiClient.accessToken = token;
@@ -45,11 +43,29 @@ export const apiClient = {
   },
 };
 
-async function send<Data>(method: string, path: string, body: unknown, options?: RequestOptions) {
+type Answer<Of extends Method, Path extends string> = Promise<ApiAnswer<AnswerOf<LineOf<Of, Path>>>>;
+type Options<Of extends Method, Path extends string> = RequestOptions<QueryOf<LineOf<Of, Path>>>;
+type Content<Of extends Method, Path extends string> =
+  BodyOf<LineOf<Of, Path>> extends undefined ? [body?: undefined] : [body: BodyOf<LineOf<Of, Path>>];
+
+/** Takes a path such as `/v1/hands/${id}`. What goes with it and what comes back follows from `bridge/service`. */
+function asking<Of extends Method>(method: Of) {
+  return <Path extends PathOf<Of>>(path: Path, options?: Options<Of, Path>) =>
+    send(method, path, undefined, options as RequestOptions) as Answer<Of, Path>;
+}
+
+function sending<Of extends Method>(method: Of) {
+  return <Path extends PathOf<Of>>(
+    path: Path,
+    ...[body, options]: [...Content<Of, Path>, options?: Options<Of, Path>]
+  ) => send(method, path, body, options as RequestOptions) as Answer<Of, Path>;
+}
+
+async function send(method: Method, path: string, body: unknown, options?: RequestOptions) {
   const token = await apiClient.currentToken();
   try {
     const { data, status } = await sendRequest(method, path, body, token, options);
-    return { data, status } as ApiAnswer<Data>;
+    return { data, status };
   } catch (error) {
     if (!(error instanceof RequestError)) throw error;
     const message = answeredMessage(error);

@@ -4,7 +4,12 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { givePageBridge } from '../../testing/pageBridge';
 import { apiClient } from './apiClient';
 import { outside } from './outside';
+import type { RequestError, RequestOptions } from './request';
 import { userApiClient } from './userApiClient';
+
+// What is asked for doesn't matter here.
+const get = apiClient.get as (path: string, options?: RequestOptions) => Promise<unknown>;
+const post = apiClient.post as (path: string, body: unknown) => Promise<unknown>;
 
 let service: Server;
 let answer = { status: 200, body: {} as unknown };
@@ -40,7 +45,7 @@ test.each<[string, number, string, boolean]>([
   ['/v1/hands/5', 401, 'No', false],
 ])('%s refused with %i "%s": the token is kept: %s', async (path, status, message, isKept) => {
   answer = { status, body: { message, code: 'why' } };
-  await expect(apiClient.get(path, { params: { public: true } })).rejects.toMatchObject({
+  await expect(get(path, { params: { public: true } })).rejects.toMatchObject({
     message,
     status,
     response: { status, data: { code: 'why' } },
@@ -49,9 +54,9 @@ test.each<[string, number, string, boolean]>([
 });
 
 test('without a new token the last one goes along', async () => {
-  await apiClient.get('/v1/hands', { params: { limit: 5, room: null } });
+  await get('/v1/hands', { params: { limit: 5, room: null } });
   tokenAnswer = { success: false, token: null };
-  await apiClient.post('/v1/hands', {});
+  await post('/v1/hands', {});
   expect(received).toEqual([
     { url: '/api/v1/hands?limit=5', token: 'Bearer secret' },
     { url: '/api/v1/hands', token: 'Bearer secret' },
@@ -61,14 +66,14 @@ test('without a new token the last one goes along', async () => {
 test.each(['http://127.0.0.1:1/v1', '@127.0.0.1:1/v1', '/../v1', '.evil.test/v1'])(
   'no client sends the token to %s',
   async path => {
-    await expect(apiClient.get(path)).rejects.toThrow('is no path of the service');
+    await expect(get(path)).rejects.toThrow('is no path of the service');
     expect(received).toEqual([]);
   },
 );
 
 test('the token does not follow a redirection, and a lost network keeps it', async () => {
   answer.status = 302;
-  const error = await apiClient.get('/v1/hands').catch(error => error);
+  const error = (await get('/v1/hands').catch(error => error)) as RequestError;
   expect([error.status, error.response, apiClient.accessToken]).toEqual([undefined, undefined, 'secret']);
 });
 

@@ -1,8 +1,10 @@
 import { outside } from './outside';
 
-export type RequestOptions = {
+type Query = Record<string, string | number | boolean | null | undefined>;
+
+export type RequestOptions<Params = Query> = {
   /** Query parameters. Absent ones are left out. */
-  params?: Record<string, string | number | boolean | null | undefined>;
+  params?: Params;
   /** Milliseconds. */
   timeout?: number;
   signal?: AbortSignal;

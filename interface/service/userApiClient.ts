@@ -1,6 +1,5 @@
+import type { AnswerOf, BodyOf, LineOf, Method, PathOf } from '../../bridge/service';
 import { RequestError, sendRequest } from './request';
-
-export type UserProfile = { created_at?: string; createdAt?: string } & Record<string, unknown>;
 
 let getToken: (() => Promise<string | null> | string | null) | null = null;
 
@@ -9,20 +8,25 @@ export const userApiClient = {
   setTokenGetter(getter: NonNullable<typeof getToken>) {
     getToken = getter;
   },
-  getProfile: async () => ((await send('GET', '/v1/my-profile')) as { data: UserProfile }).data,
+  getProfile: async () => (await send('GET', '/v1/my-profile')).data,
   updatePreference: async (key: string, value: unknown) => {
     await send('PUT', '/v1/my-preferences', { key, value });
   },
   syncHand: (hand: unknown, localId: string) => send('POST', '/v1/hands/desktop-sync', { hand, localId }),
   analyzeHand: (handId: string) => send('POST', `/v1/hands/${encodeURIComponent(handId)}/analyze`),
-  createUser: async (user: unknown) => ((await send('POST', '/v1/users', user)) as { data: unknown }).data,
+  createUser: async (user: unknown) => (await send('POST', '/v1/users', user)).data,
   sendCoachMessage: (handId: string, message: string, chatId?: string) =>
     send('POST', '/v1/coach/chat', { handId, message, chatId }),
 };
 
-async function send(method: string, path: string, body?: unknown) {
+async function send<Of extends Method, Path extends PathOf<Of>>(
+  method: Of,
+  path: Path,
+  body?: BodyOf<LineOf<Of, Path>>,
+) {
   try {
-    return (await sendRequest(method, path, body, await findToken())).data;
+    const { data } = await sendRequest(method, path, body, await findToken());
+    return data as AnswerOf<LineOf<Of, Path>>;
   } catch (error) {
     if (error instanceof RequestError && error.status === 401) {
       console.error('[API] Unauthorized - token may be expired');

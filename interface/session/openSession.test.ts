@@ -13,7 +13,14 @@ vi.spyOn(console, 'error').mockReturnValue();
 /** Answers that come when the test wants them. */
 const asked = new Map<string, (answer: unknown) => void>();
 const ask = <Answer>(name: string) => new Promise<Answer>(resolve => asked.set(name, resolve as never));
-const answer = async (name: string, value: unknown) => {
+type AnswerTo<Name> = Name extends `hands of ${string}`
+  ? Partial<ListedHandRow>[]
+  : Name extends `session ${string}`
+    ? Partial<SessionRow> | null
+    : Name extends `sitting ${string}`
+      ? Partial<SittingRow> | null
+      : Partial<HandRow> | null;
+const answer = async <Name extends string>(name: Name, value: AnswerTo<Name>) => {
   asked.get(name)!(value);
   await vi.waitFor(() => {});
 };
@@ -86,7 +93,7 @@ test('hands that are played meanwhile are added, also one that stands before oth
   chooseHand(3);
   await answer('hand 3', row(3));
   vi.useFakeTimers();
-  for (const sessionId of [1, 1, 2]) send('watcher:file-imported', { sessionId } as never);
+  for (const sessionId of [1, 1, 2]) send('watcher:file-imported', { sessionId });
   vi.runAllTimers();
   vi.useRealTimers();
   await answer('session 1', { id: 1, hand_count: 5 });

@@ -11,6 +11,7 @@ import { hasEnded, type RunningApplication, startApplication } from '../applicat
 import { killProcess, pidOf } from '../backgroundWork';
 import { generateSession } from '../hands/sessions';
 import { hasKeyring, startKeyring } from '../keyring';
+import { changeNext } from '../localService';
 import { placeProgram } from '../programs';
 import { sayName, takeCallbackPort } from '../signIn';
 
@@ -152,8 +153,8 @@ test('what an account holds follows its user to another computer, until the prov
   await fetch(await sayName('carl', await openedPage()));
   await vi.waitFor(async () => expect(await felt(other)).toBe(await felt(app)), 5000);
 
-  const refusal = { method: 'POST', path: '/oauth/token', status: 403, body: { error_description: 'Blocked' } };
-  await fetch(`${serviceUrl}/test/requests`, { method: 'POST', body: JSON.stringify(refusal) });
+  const refusal = { status: 403, body: { error_description: 'Blocked' } };
+  await changeNext(serviceUrl, 'POST /oauth/token', { refusal });
   const refused = await other.page.evaluate(async () => {
     const { refreshToken, isAuthenticated } = window.ostelvan.auth;
     return [await refreshToken(), await isAuthenticated()];

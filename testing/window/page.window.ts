@@ -5,6 +5,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type RunningApplication, startApplication } from '../application';
 import { generateLibrary } from '../hands/library';
 import { generateSession } from '../hands/sessions';
+import { changeNext } from '../localService';
 import { placeProgram } from '../programs';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
@@ -82,10 +83,13 @@ test('a folder chosen in the sidebar is imported, the banner tells how far it is
 });
 
 test('an unsupported version stops everything, and a check that fails stops nothing', async () => {
-  await nextVersionCheck(503, {});
+  const serviceUrl = await findServiceUrl();
+  await changeNext(serviceUrl, 'GET /v1/app/version-check', { refusal: { status: 503 } });
   await app.reload();
   await shows('Welcome back');
-  await nextVersionCheck(200, { supported: false, message: 'Please update.', minVersion: '9.0.0' });
+  await changeNext(serviceUrl, 'GET /v1/app/version-check', {
+    answer: { supported: false, message: 'Please update.', minVersion: '9.0.0' },
+  });
   await app.reload();
   await shows('Minimum required version: 9.0.0');
   expect(await app.page.$$('nav')).toEqual([]);
@@ -101,8 +105,4 @@ async function press(...keys: string[]) {
   for (const key of keys.reverse()) await app.window.keyboard.up(key as never);
 }
 
-async function nextVersionCheck(status: number, body: object) {
-  const serviceUrl = await app.page.evaluate(() => window.ostelvanOutside!.serviceUrl);
-  const request = { method: 'GET', path: '/v1/app/version-check', status, body };
-  await fetch(`${serviceUrl}/test/requests`, { method: 'POST', body: JSON.stringify(request) });
-}
+const findServiceUrl = () => app.page.evaluate(() => window.ostelvanOutside!.serviceUrl!);

@@ -85,10 +85,10 @@ export function createAccountMirror(
   async function readPreferences(own: Account) {
     try {
       if (!(await apiClient.currentToken())) return;
-      const { data } = await apiClient.get<{ preferences?: AccountAppearance }>(ADDRESS);
+      const { data } = await apiClient.get(ADDRESS);
       if (own !== account) return;
       own.isRead = true;
-      take(data.preferences ?? {}, unsent);
+      take((data.preferences ?? {}) as AccountAppearance, unsent);
       save(unsent);
     } catch (error) {
       console.error('Error loading preferences from API:', error);
