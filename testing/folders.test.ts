@@ -22,7 +22,7 @@ const FLOORS = {
   screens: ['dashboard', 'archive', 'session', 'onboarding'],
   'a hand': ['table', 'coach'],
   knowledge: ['sessions', 'imports', 'account', 'service', 'analytics', 'progress', 'avatars', 'opponents'],
-  kit: ['questions', 'commands', 'toasts', 'pieces', 'look', 'kit'],
+  kit: ['questions', 'commands', 'toasts', 'pieces', 'charts', 'look', 'kit'],
 };
 
 /**

@@ -1,4 +1,4 @@
-import { PERFORMANCE_CHART_COLORS as COLORS } from '../pieces/performanceChart';
+import { PERFORMANCE_CHART_COLORS as COLORS } from './performanceColors';
 
 const LINES = [
   { name: 'Result', color: COLORS.result, dashes: undefined },

@@ -1,8 +1,8 @@
 import { Upload } from 'lucide-react';
 import { Button } from '../pieces/Button';
 import { EmptyState } from '../pieces/EmptyState';
-import { PERFORMANCE_CHART_COLORS } from '../pieces/performanceChart';
 import type { GameTypeFilter } from '../sessions/filterOptions';
+import { PERFORMANCE_CHART_COLORS } from './performanceColors';
 
 const TITLES: Record<GameTypeFilter, string> = {
   all: 'Your results will appear here',

@@ -1,9 +1,9 @@
 import { Maximize2, Minimize2 } from 'lucide-react';
 import { useDeferredValue } from 'react';
+import { LineChart } from '../charts/LineChart';
 import { classes } from '../look/classes';
 import { Card } from '../pieces/Card';
 import { IconButton } from '../pieces/IconButton';
-import { LineChart } from '../pieces/LineChart';
 import { SegmentedControl } from '../pieces/SegmentedControl';
 import { ToneBadge } from '../pieces/ToneBadge';
 import { DATE_RANGE_OPTIONS, GAME_TYPE_OPTIONS } from '../sessions/filterOptions';

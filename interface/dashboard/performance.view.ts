@@ -1,10 +1,10 @@
 import type { SessionPerformanceRow, SessionSittingLink } from '../../bridge/requests';
+import type { ChartLine, ChartMarker, LineChartData } from '../charts/lineChart.view';
 import { formatSignedNumber } from '../kit/figures';
-import type { ChartLine, LineChartData } from '../pieces/LineChart';
-import { PERFORMANCE_CHART_COLORS as COLORS, type StartedMarker } from '../pieces/performanceChart';
 import { type DateRange, dateRangeStart, type GameTypeFilter, isTournamentGameType } from '../sessions/filterOptions';
 import { countNights } from '../sessions/nights';
 import { toEpochMs } from '../sessions/sessionFormats';
+import { PERFORMANCE_CHART_COLORS as COLORS } from './performanceColors';
 import { buildPerformanceSeries, type PerformancePoint, summarizePerformance } from './performanceSeries';
 
 /** The sessions that the chart adds up. They keep their order, the oldest first. */
@@ -107,7 +107,7 @@ const describeSession = ({ sessionIndex, handCount, showdownCount, sessionGreenL
 });
 
 /** Stands at the first session after the account was created, when there are some before it. */
-function startedMarker(charted: SessionPerformanceRow[], accountCreatedMs: number | null): StartedMarker | null {
+function startedMarker(charted: SessionPerformanceRow[], accountCreatedMs: number | null): ChartMarker | null {
   if (accountCreatedMs === null) return null;
   const index = charted.findIndex(session => startedMs(session) >= accountCreatedMs);
   const day = new Date(accountCreatedMs).toLocaleDateString('en-US', { dateStyle: 'medium' });

@@ -1,2 +1,3 @@
 export { classes } from './classes';
 export { appear, drawer } from './motion';
+export { useSize } from './useSize';

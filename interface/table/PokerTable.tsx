@@ -1,5 +1,6 @@
 import { Settings } from 'lucide-react';
 import { type RefObject, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useSize } from '../look/useSize';
 import { IconButton } from '../pieces/IconButton';
 import { useTableTheme } from './appearance/TableThemeProvider';
 import { placeBetChips } from './chips/placeBetChips';
@@ -18,7 +19,6 @@ import { TableCentre } from './TableCentre';
 import { TableFelt } from './TableFelt';
 import { tableView } from './table.view';
 import { tableLayoutView } from './tableLayout.view';
-import { useSize } from './useSize';
 import './table.css';
 
 type PokerTableProps = {

@@ -1,9 +1,12 @@
 import { Copy, Ellipsis, Pencil, Search, Trash2, Upload } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
+import type { ListedHandRow } from '../../bridge/rows';
 import { FeedbackDialog } from '../../interface/account/FeedbackDialog';
 import { AVATAR_STYLE_RENDERERS } from '../../interface/avatars/avatarStyles';
 import { PlayerAvatar } from '../../interface/avatars/PlayerAvatar';
 import { PlayerFace } from '../../interface/avatars/PlayerFace';
+import { LineChart } from '../../interface/charts/LineChart';
+import type { LineChartData } from '../../interface/charts/lineChart.view';
 import { CoachMascot } from '../../interface/coach/CoachMascot';
 import { KeyboardShortcutsModal } from '../../interface/commands/KeyboardShortcutsModal';
 import { ImportScopeDialogProvider } from '../../interface/imports/ImportScopeDialog';
@@ -32,7 +35,6 @@ import {
   InsightFigure,
 } from '../../interface/pieces/InsightCard';
 import { KeyCaps } from '../../interface/pieces/KeyCaps';
-import { LineChart, type LineChartData } from '../../interface/pieces/LineChart';
 import { LoadingShape } from '../../interface/pieces/LoadingShape';
 import { Menu } from '../../interface/pieces/Menu';
 import { ProgressBar } from '../../interface/pieces/ProgressBar';
@@ -51,6 +53,7 @@ import { Tooltip } from '../../interface/pieces/Tooltip';
 import { VirtualList } from '../../interface/pieces/VirtualList';
 import { ConfirmDialogProvider } from '../../interface/questions/ConfirmDialogProvider';
 import { type ConfirmOptions, confirmDialog } from '../../interface/questions/confirmDialog';
+import { SessionProgressionChart } from '../../interface/session/progression/SessionProgressionChart';
 import { CashOutNote } from '../../interface/sessions/CashOutNote';
 import { RoomBadge } from '../../interface/sessions/RoomBadge';
 import { TournamentStatTiles } from '../../interface/sessions/TournamentStatTiles';
@@ -462,24 +465,44 @@ const Coach = () => (
   </Group>
 );
 
-const RESULTS = Array.from({ length: 120 }, (_, index) => Math.sin(index / 9) * 160 + index * 6 - 120);
-const CHART: LineChartData = {
-  labels: RESULTS.map((_, index) => index + 1),
-  lines: [
-    {
-      name: 'Result',
-      values: RESULTS,
-      color: 'rgba(255, 255, 255, 0.92)',
-      isMain: true,
-      area: ['rgba(75, 222, 128, 0.20)', 'rgba(75, 222, 128, 0.05)', 'rgba(75, 222, 128, 0)'],
-    },
-    { name: 'Non-SD', values: RESULTS.map(value => -value / 3), color: 'rgba(232, 80, 59, 0.60)' },
-    { name: 'Showdown', values: RESULTS.map(value => value * 1.3), color: 'rgba(238, 123, 48, 0.55)', isDashed: true },
-  ],
-  describe: index => ({ title: `Session ${index + 1} · 214 hands`, notes: ['', 'This session: +12.00 BB'] }),
-  formatValue: value => `${value.toFixed(2)} BB`,
-  marker: { index: 40, label: 'Started Ostelvan · 5 Jan 2026' },
-};
+/** The results of so many sessions. */
+function chartOf(sessions: number, marker?: LineChartData['marker']): LineChartData {
+  const results = Array.from({ length: sessions }, (_, index) => Math.sin(index / 9) * 160 + index * 6 - 120);
+  return {
+    labels: results.map((_, index) => index + 1),
+    lines: [
+      {
+        name: 'Result',
+        values: results,
+        color: 'rgba(255, 255, 255, 0.92)',
+        isMain: true,
+        area: ['rgba(75, 222, 128, 0.20)', 'rgba(75, 222, 128, 0.05)', 'rgba(75, 222, 128, 0)'],
+      },
+      { name: 'Non-SD', values: results.map(value => -value / 3), color: 'rgba(232, 80, 59, 0.60)' },
+      {
+        name: 'Showdown',
+        values: results.map(value => value * 1.3),
+        color: 'rgba(238, 123, 48, 0.55)',
+        isDashed: true,
+      },
+    ],
+    describe: place => ({ title: `Session ${place + 1} · 214 hands`, notes: ['', 'This session: +12.00 BB'] }),
+    formatValue: value => `${value.toFixed(2)} BB`,
+    marker,
+  };
+}
+const CHARTS = [
+  chartOf(120, { index: 40, label: 'Started Ostelvan · 5 Jan 2026' }),
+  chartOf(120, { index: 118, label: 'Started Ostelvan · 5 Jan 2026' }),
+  chartOf(2),
+  chartOf(5000),
+];
+const PLAYED = Array.from({ length: 300 }, (_, id) => ({
+  id,
+  hero_winning_bb: Math.sin(id / 9) * 4 + Math.cos(id * 7) * 9,
+  hero_cards: 'AhTd',
+  hero_position: 'BU',
+})) as ListedHandRow[];
 
 function Wide() {
   return (
@@ -499,9 +522,16 @@ function Wide() {
         <StatTile label="BB/100" value="+4.21" note={<CashOutNote />} />
         <TournamentStatTiles t={TOURNAMENTS} />
       </StatGrid>
-      <Card className="mt-4">
-        <LineChart label="Results over 120 sessions" chart={CHART} />
-      </Card>
+      <div className="mt-4 grid gap-4 md:grid-cols-2">
+        {CHARTS.map((chart, place) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: they don't move
+          <Card key={place}>
+            <LineChart label={`Results over ${chart.labels.length} sessions`} chart={chart} />
+          </Card>
+        ))}
+        <SessionProgressionChart hands={PLAYED} onHandClick={() => {}} />
+        <SessionProgressionChart hands={PLAYED.slice(0, 1)} onHandClick={() => {}} />
+      </div>
     </div>
   );
 }

@@ -1,6 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import type { Frame } from 'puppeteer-core';
 import { createDatabaseService } from '../../desktop/database/databaseService';
 import { handRow } from '../../desktop/database/handRow';
 import { processHands } from '../../handHistory/processHands';
@@ -10,7 +11,7 @@ import { reportBench } from '../benchmark';
 import { generateSession } from '../hands/sessions';
 import { timeToText } from './timeToText';
 
-/** From the load of the page to the dashboard with all its figures, beside the same page without a hand. */
+/** From the load of the page to the dashboard with all its figures and its chart, beside the same page without a hand. */
 const SESSIONS = 5000;
 const HANDS_PER_SESSION = 200;
 const LOADS = 5;
@@ -25,6 +26,7 @@ try {
   const rest = { unit: 'ms', floorName: 'the page without hands' };
   reportBench(`start to the figures of ${library}`, { value: full.firstMs, floor: empty.firstMs, ...rest });
   reportBench(`reload to the figures of ${library}`, { value: full.reloadMs, floor: empty.reloadMs, ...rest });
+  reportBench(`reload to the chart of ${library}`, { value: full.chartMs, floor: empty.chartMs, ...rest });
 } finally {
   rmSync(folder, { recursive: true });
 }
@@ -39,12 +41,22 @@ async function timesToScreen(text: string) {
   const { page, reload, stop } = await startApplication({ userData: folder });
   const firstMs = await timeToText(page, text);
   const times: number[] = [];
+  const chartTimes: number[] = [];
   for (let load = 0; load < LOADS; load++) {
     await reload();
     times.push(await timeToText(page, text));
+    chartTimes.push(await timeToCurve(page));
   }
   await stop();
-  return { firstMs, reloadMs: Math.min(...times) };
+  return { firstMs, reloadMs: Math.min(...times), chartMs: Math.min(...chartTimes) };
+}
+
+/** The chart, or the curve that stands in its place while there are no hands. */
+async function timeToCurve(page: Frame) {
+  const drawn = await page.waitForFunction(
+    () => document.querySelector('[aria-label=Performance] path[d*=C]') && performance.now(),
+  );
+  return (await drawn.jsonValue()) as number;
 }
 
 /** One real session, and copies of it whose records hold only what the totals read of them. */

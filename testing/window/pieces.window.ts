@@ -1,3 +1,4 @@
+import type { KeyInput } from 'puppeteer-core';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { openGallery } from '../gallery/openGallery';
 
@@ -61,6 +62,24 @@ test('a focused control keeps its own keys, and whoever types is left alone', as
   await page.keyboard.press('1');
   await page.keyboard.up('Control');
   expect(await heardKeys()).toBe('Escape ArrowLeft t Mod+1');
+});
+
+test('a chart is one stop for Tab, and its points are reached and told by arrows', async () => {
+  const title = () => page.evaluate(() => document.activeElement?.ariaValueText?.split(' · ')[0]);
+  const tips = () => page.$$eval('p', texts => texts.filter(p => p.textContent!.startsWith('Session ')).length);
+  const press = async (...keys: KeyInput[]) => {
+    for (const key of keys) await page.keyboard.press(key);
+    return title();
+  };
+  await page.focus('[aria-label="Results over 120 sessions"]');
+  expect(await press('ArrowRight')).toBe('Session 1');
+  expect(await press('ArrowRight', 'ArrowRight', 'ArrowLeft')).toBe('Session 2');
+  expect(await press('End', 'ArrowRight')).toBe('Session 120');
+  expect(await tips()).toBe(1);
+  await press('Tab');
+  expect(await tips()).toBe(0);
+  expect(await press('Tab', 'ArrowLeft')).toBe('Session 2');
+  expect(await heardKeys()).toBe('');
 });
 
 test('a toast that was loading closes by itself once it is a success', async () => {

@@ -1,8 +1,7 @@
 import { expect, test } from 'vitest';
 import type { ListedHandRow } from '../../../bridge/rows';
 import { createRandom } from '../../../testing/hands/random';
-import { drawnPlaces, handAxisTicks, monotoneCurvePath, niceTicks } from './chartScale';
-import { handAt, progressionChartView, readoutView, runningResult } from './progressionChart.view';
+import { handAxisTicks, progressionChartView, readoutText, readoutView, runningResult } from './progressionChart.view';
 
 const walk = (hands: number) => {
   const random = createRandom(hands);
@@ -10,47 +9,11 @@ const walk = (hands: number) => {
 };
 
 test.each([
-  [[0, 0], [0]],
-  [
-    [3, 9],
-    [0, 2.5, 5, 7.5, 10],
-  ],
-  [
-    [-87, 4.5],
-    [-100, -75, -50, -25, 0, 25],
-  ],
-])('ticks for %j', ([low, high], ticks) => {
-  expect(niceTicks(low!, high!)).toEqual(ticks);
-});
-
-test.each([
   [3, []],
   [37, [10, 20, 30]],
   [20_000, [5000, 10_000, 15_000]],
 ])('of %i hands some are numbered', (hands, ticks) => {
   expect(handAxisTicks(hands)).toEqual(ticks);
-});
-
-test('the curve stays between its points', () => {
-  const points = walk(300).map((y, x) => ({ x, y }));
-  const curves = monotoneCurvePath(points).split('C').slice(1);
-  const outside = curves.filter((curve, i) => {
-    const [, y1, , y2] = curve.split(' ').map(Number);
-    const [low, high] = [points[i]!.y, points[i + 1]!.y].sort((a, b) => a - b);
-    return Math.min(y1!, y2!) < low! - 0.01 || Math.max(y1!, y2!) > high! + 0.01;
-  });
-  expect(curves).toHaveLength(300);
-  expect(outside).toEqual([]);
-});
-
-test('a long session is drawn with fewer points, but with both ends and every extreme', () => {
-  const values = walk(20_000);
-  const drawn = drawnPlaces(values, 700);
-  expect(drawn.length).toBeLessThan(1500);
-  expect(drawn).toEqual(drawn.toSorted((a, b) => a - b));
-  expect(drawn).toEqual(expect.arrayContaining([0, 20_000]));
-  const shown = drawn.map(place => values[place]!);
-  expect([Math.max(...shown), Math.min(...shown)]).toEqual([Math.max(...values), Math.min(...values)]);
 });
 
 test('peak and low are named, unless they are an end', () => {
@@ -63,7 +26,7 @@ test('peak and low are named, unless they are an end', () => {
 
 test('the hand below the pointer', () => {
   const chart = progressionChartView(walk(10), 572);
-  expect([52, 101, 148, 555, 20].map(x => handAt(chart, x, 100))).toEqual([0, 1, 2, 10, null]);
+  expect([52, 101, 148, 555, 20].map(chart.places.nearestTo)).toEqual([0, 1, 2, 10, null]);
 });
 
 test('the read-out tells of the session, or of one hand', () => {
@@ -74,4 +37,5 @@ test('the read-out tells of the session, or of one hand', () => {
     figure: { text: '−3.50', isLoss: true },
     played: { cards: ['Ah', 'Td'], position: 'BTN', result: '−3.5 this hand' },
   });
+  expect(readoutText([0, -3.5], rows, 1)).toBe('After hand 1: −3.50 BB, −3.5 this hand');
 });

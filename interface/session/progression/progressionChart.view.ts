@@ -1,16 +1,22 @@
 import type { ListedHandRow } from '../../../bridge/rows';
+import { areaPath, drawnPlaces, linePoints, monotoneCurvePath } from '../../charts/lines';
+import { type PlaceScale, placeScale, valueScale } from '../../charts/scales';
+import { niceStep, niceTicks } from '../../charts/ticks';
 import { formatSignedDelta } from '../../kit/figures';
 import { seatName } from '../../table/hand/replayHand';
-import { drawnPlaces, handAxisTicks, monotoneCurvePath, niceTicks } from './chartScale';
 
-const PLOT = { top: 20, left: 52, right: 20, height: 210 };
-const PLOT_BOTTOM = PLOT.top + PLOT.height;
+const PLOT = { top: 20, left: 52, bottom: 230 };
+const RIGHT_MARGIN = 20;
 /** The strip of single results, and below it the numbers of the hands. */
-const STRIP = { top: PLOT_BOTTOM + 18, height: 44, tallestBar: 20 };
+const STRIP = { top: PLOT.bottom + 18, height: 44, tallestBar: 20 };
 const STRIP_BOTTOM = STRIP.top + STRIP.height;
 export const CHART_HEIGHT = STRIP_BOTTOM + 26;
 
 export type ProgressionChart = ReturnType<typeof progressionChartView>;
+
+/** "+25", "0", "−2.5" */
+export const formatTick = (value: number) =>
+  value === 0 ? '0' : formatSignedDelta(value, Number.isInteger(value) ? 0 : 1);
 
 /** The running result: the start, then one value after each hand. */
 export function runningResult(hands: Pick<ListedHandRow, 'hero_winning_bb'>[]): number[] {
@@ -21,59 +27,57 @@ export function runningResult(hands: Pick<ListedHandRow, 'hero_winning_bb'>[]): 
 /** Where everything lies in a chart of this width. */
 export function progressionChartView(values: number[], widthPx: number) {
   const hands = values.length - 1;
-  const innerWidth = widthPx - PLOT.left - PLOT.right;
+  const plot = { ...PLOT, right: widthPx - RIGHT_MARGIN };
   const [highest, lowest] = [values.reduce((a, b) => Math.max(a, b)), values.reduce((a, b) => Math.min(a, b))];
   const room = (highest - lowest || 1) * 0.12;
   const ticks = niceTicks(lowest < 0 ? lowest - room : lowest, highest > 0 ? highest + room : highest);
-  const [from, to] = [ticks[0]!, ticks.at(-1)!];
-  const xOf = (hand: number) => PLOT.left + (hand / hands) * innerWidth;
-  const yOf = (value: number) => PLOT.top + (1 - (value - from) / (to - from || 1)) * PLOT.height;
-
-  const points = drawnPlaces(values, innerWidth).map(hand => ({ x: xOf(hand), y: yOf(values[hand]!) }));
-  const curve = monotoneCurvePath(points);
-  const zeroY = yOf(0);
+  const places = placeScale(plot, hands);
+  const scale = valueScale(plot, ticks);
+  const curve = monotoneCurvePath(linePoints(values, plot, places, scale));
   return {
     values,
     hands,
-    widthPx,
-    xOf,
-    yOf,
-    zeroY,
-    plot: { ...PLOT, bottom: PLOT_BOTTOM, innerWidth },
+    plot,
+    places,
+    scale,
     strip: { middle: STRIP.top + STRIP.height / 2, bottom: STRIP_BOTTOM },
-    ticks: ticks.map(value => ({
-      value,
-      y: yOf(value),
-      label: value === 0 ? '0' : formatSignedDelta(value, Number.isInteger(value) ? 0 : 1),
-    })),
     curve,
-    area: `${curve}V${zeroY}H${PLOT.left}Z`,
-    bars: barsOf(values, innerWidth, xOf),
+    area: areaPath(curve, plot, scale),
+    bars: barsOf(values, plot.right - plot.left, places),
     extremes: [
       highest > 0 && extremeLabel('PEAK', values.indexOf(highest)),
       lowest < 0 && extremeLabel('LOW', values.indexOf(lowest)),
     ].filter(label => label !== false && label !== null),
-    axis: handAxisTicks(hands),
+    named: handAxisTicks(hands).map(hand => ({ place: hand, text: hand.toLocaleString() })),
   };
 
   /** The first and the last hand need no label. */
   function extremeLabel(word: 'PEAK' | 'LOW', hand: number) {
     if (hand === 0 || hand === hands) return null;
-    const pointY = yOf(values[hand]!);
-    const isAbove = word === 'PEAK' ? pointY - 14 >= PLOT.top - 6 : pointY + 22 > PLOT_BOTTOM;
+    const pointY = scale.yOf(values[hand]!);
+    const isAbove = word === 'PEAK' ? pointY - 14 >= PLOT.top - 6 : pointY + 22 > PLOT.bottom;
     return {
       word,
-      x: Math.min(widthPx - PLOT.right - 34, Math.max(PLOT.left + 34, xOf(hand))),
+      x: Math.min(plot.right - 34, Math.max(plot.left + 34, places.xOf(hand))),
       y: pointY + (isAbove ? -12 : 22),
       value: formatSignedDelta(values[hand]!),
     };
   }
 }
 
+/** The hands that are numbered below the chart, between its ends: 10, 20 and 30 of 37. */
+export function handAxisTicks(hands: number): number[] {
+  if (hands < 4) return [];
+  const step = Math.max(1, niceStep(hands, 4));
+  const ticks: number[] = [];
+  for (let hand = step; hand < hands - 0.45 * step; hand += step) ticks.push(Math.round(hand));
+  return ticks;
+}
+
 const deltaAt = (values: number[], hand: number) => (hand === 0 ? 0 : values[hand]! - values[hand - 1]!);
 
 /** Gains stand on the middle line, losses hang from it. Their heights grow with the root, so that small ones are seen. */
-function barsOf(values: number[], innerWidth: number, xOf: (hand: number) => number) {
+function barsOf(values: number[], widthPx: number, { xOf }: PlaceScale) {
   const deltas = values.map((_, hand) => deltaAt(values, hand));
   const largest = deltas.reduce((most, delta) => Math.max(most, Math.abs(delta)), 0);
   const middle = STRIP.top + STRIP.height / 2;
@@ -81,25 +85,18 @@ function barsOf(values: number[], innerWidth: number, xOf: (hand: number) => num
     const height = Math.max(1.5, Math.sqrt(Math.abs(deltas[hand]!) / largest) * STRIP.tallestBar);
     return `M${xOf(hand).toFixed(2)} ${middle}v${(-Math.sign(deltas[hand]!) * height).toFixed(2)}`;
   };
-  const drawn = drawnPlaces(deltas, innerWidth);
+  const drawn = drawnPlaces(deltas, widthPx);
   const path = (sign: 1 | -1) =>
     drawn
       .filter(hand => deltas[hand]! * sign > 0)
       .map(barOf)
       .join('');
   return {
-    widthPx: Math.max(1.5, Math.min(10, (innerWidth / (values.length - 1)) * 0.62)),
+    widthPx: Math.max(1.5, Math.min(10, (widthPx / (values.length - 1)) * 0.62)),
     gains: path(1),
     losses: path(-1),
     barOf,
   };
-}
-
-/** The hand below the pointer. Null beside the chart. */
-export function handAt({ plot, strip, hands }: ProgressionChart, x: number, y: number): number | null {
-  const isInside = x >= plot.left - 6 && x <= plot.left + plot.innerWidth + 6 && y >= 0 && y <= strip.bottom + 26;
-  if (!isInside) return null;
-  return Math.max(0, Math.min(hands, Math.round(((x - plot.left) / plot.innerWidth) * hands)));
 }
 
 /** What stands above the chart: the whole session, or the hand below the pointer. */
@@ -125,4 +122,10 @@ export function readoutView(values: number[], rows: ListedHandRow[], hand: numbe
       sign: Math.sign(delta),
     },
   };
+}
+
+/** What stands above the chart, for those who hear it: "After hand 3: +12.50 BB, −1.5 this hand". */
+export function readoutText(values: number[], rows: ListedHandRow[], hand: number): string {
+  const { figure, caption, played } = readoutView(values, rows, hand);
+  return [`${caption}: ${figure.text} BB`, played?.result].filter(Boolean).join(', ');
 }
