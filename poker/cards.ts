@@ -8,7 +8,22 @@ export type CardsInput = readonly Card[] | string;
 export const RANKS = '23456789TJQKA';
 export const SUITS: readonly Suit[] = ['c', 'd', 'h', 's'];
 
-const RANK_NAMES = 'two three four five six seven eight nine ten jack queen king ace'.split(' ');
+const RANK_NAMES = [
+  'two',
+  'three',
+  'four',
+  'five',
+  'six',
+  'seven',
+  'eight',
+  'nine',
+  'ten',
+  'jack',
+  'queen',
+  'king',
+  'ace',
+] as const;
+export type RankName = (typeof RANK_NAMES)[number];
 
 /** Every card by rank, and by suit within a rank: "2c", "2d" ... "As". */
 export const FULL_DECK: readonly Card[] = [...RANKS].flatMap(rank => SUITS.map(suit => rank + suit));
@@ -63,7 +78,7 @@ export const rankOf = (card: Card) => (cardCode(card) >> 2) + 2;
 export const suitOf = (card: Card) => normalizeCard(card)[1] as Suit;
 
 export const rankLabel = (rank: number): string | null => RANKS[rank - 2] ?? null;
-export const rankName = (rank: number): string | null => RANK_NAMES[rank - 2] ?? null;
+export const rankName = (rank: number): RankName | null => RANK_NAMES[rank - 2] ?? null;
 
 /** Highest first. */
 export const ranksAbove = (rank: number) => Array.from({ length: 14 - rank }, (_, i) => 14 - i);

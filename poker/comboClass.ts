@@ -1,5 +1,5 @@
 import type { Card } from './cards';
-import { analyzeHand, type HandAnalysis } from './handAnalysis';
+import { analyzeHand, type HandAnalysis, type MadeClass } from './handAnalysis';
 import { handClassLabel } from './handClassWords';
 import { remember } from './remember';
 import { CATEGORY_RANK, type HandCategory, type RankKey } from './solvedHand';
@@ -16,9 +16,11 @@ export type ComboClass = {
   /** Its place among all combos of the board, from 0 to 1. */
   pct: number;
   band: (typeof BANDS)[number]['band'];
-  /** The hand class, the made hand first: "top_pair+nut_flush_draw". */
-  desc: string;
+  desc: HandClass;
 };
+
+/** The made hand and what it still draws to: "top_pair+nut_flush_draw". */
+export type HandClass = MadeClass | `${MadeClass}+${string}`;
 
 const BANDS = [
   { from: 0.9, band: 'top_10pct' },
@@ -73,19 +75,19 @@ function descOrNull(combo: string, board: readonly Card[]): string | null {
 function classify(facts: HandAnalysis): ComboClass {
   const { made, draws, highCard } = facts;
   const flushDraws = draws.flushDraws.filter(draw => draw.type === 'flush_draw');
-  const drawLabels = [...flushDraws, draws.straightDraw].flatMap(draw => draw?.label ?? []);
-  const lead = made.category === 'high_card' ? highCard.holeHighClass : made.subtype;
+  const drawLabels = [...flushDraws, draws.straightDraw].flatMap(draw => draw?.label ?? []).join('+');
+  const lead = highCard.holeHighClass ?? made.subtype;
   const pct = facts.relative!.percentile;
   return {
     facts,
     cls: made.category,
     flushDraw: flushDraws.length > 0,
     straightDraw: draws.straightDraw !== null,
-    tier: tierOf(facts, drawLabels.length > 0),
+    tier: tierOf(facts, drawLabels !== ''),
     rankKey: made.rankKey,
     pct,
     band: BANDS.find(({ from }) => pct >= from)!.band,
-    desc: [lead, ...drawLabels].join('+'),
+    desc: drawLabels ? `${lead}+${drawLabels}` : lead,
   };
 }
 

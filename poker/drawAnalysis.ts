@@ -20,8 +20,10 @@ export type DrawAnalysis = {
   immediateOutCount: number;
   /** The cards that complete both draws. */
   overlapOutCards: Card[];
-  labels: string[];
+  labels: DrawClass[];
 };
+
+export type DrawClass = FlushDraw['label'] | StraightDraw['label'] | BackdoorStraightDraw['type'];
 
 /** What a player can still make of his hand. `made` is what he has already: nobody draws to less than that. */
 export function analyzeDraws(holeCards: CardsInput, board: CardsInput, made: HandCategory): DrawAnalysis {
@@ -42,6 +44,8 @@ export function analyzeDraws(holeCards: CardsInput, board: CardsInput, made: Han
     immediateOutCards,
     immediateOutCount: immediateOutCards.length,
     overlapOutCards: flushOuts.filter(card => straightOuts.includes(card)).sort(),
-    labels: [...flushDraws, straightDraw].flatMap(draw => draw?.label ?? []).concat(backdoorStraightDraw?.type ?? []),
+    labels: [...flushDraws.map(draw => draw.label), straightDraw?.label, backdoorStraightDraw?.type].filter(
+      label => label !== undefined,
+    ),
   };
 }

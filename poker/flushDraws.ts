@@ -1,10 +1,11 @@
 import { type Card, rankLabel, rankName, rankOf, ranksAbove, remainingDeck, SUITS, type Suit, suitOf } from './cards';
 import { CATEGORY_RANK, type HandCategory } from './solvedHand';
 
+type FlushPlace = 'nut' | 'second_nut' | 'third_nut' | 'lower';
+
 export type FlushDraw = {
   type: 'flush_draw' | 'backdoor_flush_draw';
-  /** The type after "nut_", "second_nut_", "third_nut_" or "lower_". */
-  label: string;
+  label: `${FlushPlace}_${FlushDraw['type']}`;
   suit: Suit;
   privateCards: Card[];
   privateHighRank: number;
@@ -47,7 +48,7 @@ function flushDrawIn(suit: Suit, holeCards: Card[], board: Card[]): FlushDraw | 
   const type = isDraw ? 'flush_draw' : 'backdoor_flush_draw';
   return {
     type,
-    label: `${['nut', 'second_nut', 'third_nut'][higherRanks.length] ?? 'lower'}_${type}`,
+    label: `${(['nut', 'second_nut', 'third_nut'] as const)[higherRanks.length] ?? 'lower'}_${type}`,
     suit,
     privateCards,
     privateHighRank: highRank,

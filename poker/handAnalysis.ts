@@ -6,6 +6,7 @@ import {
   cardCode,
   normalizeBoard,
   normalizeHoleCards,
+  type RankName,
   rankLabel,
   rankName,
   rankOf,
@@ -16,12 +17,12 @@ import {
 } from './cards';
 import { analyzeDraws, type DrawAnalysis } from './drawAnalysis';
 import { higherUnseenRanks } from './flushDraws';
-import { analyzePair, type PairAnalysis } from './pairAnalysis';
+import { analyzePair, type PairAnalysis, type PairKind } from './pairAnalysis';
 import { describePlayerHand, type PlayerHandDescription } from './playerHand';
 import { flushSuitOf } from './ranking';
 import { analyzeRelativeStrength, type RelativeStrength } from './relativeStrength';
 import { remember } from './remember';
-import { type SolvedFacts, solve, solvedFacts } from './solvedHand';
+import { type HandCategory, type SolvedFacts, solve, solvedFacts } from './solvedHand';
 
 /** Everything about two hole cards on a flop, turn or river. */
 export type HandAnalysis = {
@@ -39,17 +40,28 @@ export type HandAnalysis = {
   labels: string[];
 };
 
-/** `subtype` is finer than the category: "top_pair", "set", "ace_high" ... `isNuts` is null without relative strength. */
-export type MadeHand = SolvedFacts & { subtype: string; isNuts: boolean | null };
+/** `isNuts` is null without relative strength. */
+export type MadeHand = SolvedFacts & { subtype: MadeClass; isNuts: boolean | null };
+
+/** What a hand is, finer than its category. */
+export type MadeClass =
+  | HighCardClass
+  | PairKind
+  | 'board_trips'
+  | 'trips'
+  | 'set'
+  | 'quads'
+  | Exclude<HandCategory, 'high_card' | 'pair' | 'two_pair' | 'three_of_a_kind' | 'four_of_a_kind'>;
+type HighCardClass = `${RankName}_high`;
 
 /** The class, rank and kickers are there only for a hand that is no better than its highest card. */
 export type HighCardAnalysis = {
-  class: string | null;
+  class: HighCardClass | null;
   rank: number | null;
   rankLabel: string | null;
   holeHighRank: number;
   holeHighRankLabel: string;
-  holeHighClass: string | null;
+  holeHighClass: HighCardClass | null;
   overcardCount: number;
   overcardRanks: number[];
   overcardRankLabels: string[];
@@ -119,7 +131,11 @@ export function analyzeHand(
   };
 }
 
-function subtypeOf({ category, highRankName }: SolvedFacts, pair: PairAnalysis, { rankCounts }: BoardAnalysis): string {
+function subtypeOf(
+  { category, highRankName }: SolvedFacts,
+  pair: PairAnalysis,
+  { rankCounts }: BoardAnalysis,
+): MadeClass {
   switch (category) {
     case 'high_card':
       return `${highRankName}_high`;
@@ -142,18 +158,20 @@ function analyzeHighCard(hole: Card[], board: Card[], { category, highRank, rank
   const holeHighRank = holeRanks[0]!;
   const overcardRanks = holeRanks.filter(rank => rank > uniqueRanks(board)[0]!);
   return {
-    class: isHighCard ? `${rankName(highRank)}_high` : null,
+    class: isHighCard ? highCardClass(highRank) : null,
     rank: isHighCard ? highRank : null,
     rankLabel: isHighCard ? rankLabel(highRank) : null,
     holeHighRank,
     holeHighRankLabel: rankLabel(holeHighRank)!,
-    holeHighClass: isHighCard ? `${rankName(holeHighRank)}_high` : null,
+    holeHighClass: isHighCard ? highCardClass(holeHighRank) : null,
     overcardCount: overcardRanks.length,
     overcardRanks,
     overcardRankLabels: overcardRanks.map(rank => rankLabel(rank)!),
     kickerRanks: isHighCard ? rankKey.slice(2) : [],
   };
 }
+
+const highCardClass = (rank: number): HighCardClass => `${rankName(rank)!}_high`;
 
 function analyzeFlush(hole: Card[], board: Card[], { category }: SolvedFacts): FlushAnalysis | null {
   if (category !== 'flush' && category !== 'straight_flush') return null;

@@ -1,4 +1,5 @@
 import type { HandAnalysis } from './handAnalysis';
+import type { PairKind } from './pairAnalysis';
 import type { HandCategory } from './solvedHand';
 
 /** The words in which decision snapshots describe a hand. */
@@ -25,7 +26,7 @@ const MADE_TIERS: Record<HandCategory, string> = {
   straight_flush: 'StraightFlush',
 };
 
-const PAIR_SUBTYPES: Record<string, string> = {
+const PAIR_SUBTYPES: Partial<Record<PairKind, string>> = {
   overpair: 'OverPair',
   top_pair: 'TopPair',
   second_pair: 'SecondPair',
@@ -46,7 +47,7 @@ const DRAW_FLAGS: { flag: string; when: (draws: HandAnalysis['draws']) => boolea
 export function toLegacyHandFeatures({ made, pair, flush, draws }: HandAnalysis): LegacyHandFeatures {
   return {
     madeTier: MADE_TIERS[made.category],
-    pairSubtype: PAIR_SUBTYPES[pair.kind ?? ''] ?? null,
+    pairSubtype: (pair.kind && PAIR_SUBTYPES[pair.kind]) ?? null,
     pairKicker: pair.kicker?.class ?? null,
     flushStrength: flush?.nutRankAmongPrivateFlushes ?? draws.primaryFlushDraw?.nutRank ?? null,
     tripsKind: made.subtype === 'set' ? 'Set' : made.subtype === 'trips' ? 'Trips' : null,

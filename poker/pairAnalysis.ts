@@ -1,19 +1,32 @@
 import { type Card, countByRank, rankLabel, rankName, rankOf, ranksAbove, uniqueRanks } from './cards';
 import type { HandCategory } from './solvedHand';
 
+/** The place of a rank among those of a board, the highest first. */
+export type BoardPosition = 'top' | 'second' | 'third' | '4th' | 'bottom';
+/** Where a pocket pair stands to the board. */
+type PocketPairPosition = 'overpair' | 'underpair' | 'pocket_pair_between_board_ranks';
+export type PairPosition = BoardPosition | PocketPairPosition | 'between';
+export type PairKind =
+  | PocketPairPosition
+  | `${BoardPosition}_pair`
+  | 'board_pair'
+  | 'pocket_pair_on_paired_board'
+  | 'paired_board_plus_hole_pair'
+  | 'two_board_ranks_paired'
+  | 'board_two_pair';
+
 /** How a player's two cards pair each other and the board. */
 export type PairAnalysis = {
   pocketPair: boolean;
   pocketPairRank: number | null;
   /** The board ranks that he holds too, highest first. */
   matchedBoardRanks: number[];
-  /** "top_pair", "overpair", "board_pair" ... Null unless the hand is one or two pair. */
-  kind: string | null;
+  /** Null unless the hand is one or two pair. */
+  kind: PairKind | null;
   /** The rank that the kind is about. */
   pairedRank: number | null;
   pairedRankLabel: string | null;
-  /** The place of that rank on the board, "top" to "bottom"; of a pocket pair where it stands to the board. */
-  boardPosition: string | null;
+  boardPosition: PairPosition | null;
   kicker: Kicker | null;
 };
 
@@ -27,8 +40,6 @@ export type Kicker = {
   nutRank: number;
   class: 'top_kicker' | 'second_kicker' | 'strong_kicker' | 'weak_kicker';
 };
-
-type PairKind = Pick<PairAnalysis, 'kind' | 'pairedRank' | 'boardPosition'>;
 
 export function analyzePair(holeCards: Card[], board: Card[], made: HandCategory): PairAnalysis {
   const holeRanks = uniqueRanks(holeCards);
@@ -47,7 +58,9 @@ export function analyzePair(holeCards: Card[], board: Card[], made: HandCategory
   };
 }
 
-function pairKindOf(made: HandCategory, pocketRank: number | null, matchedRanks: number[], board: Card[]): PairKind {
+type PairFacts = Pick<PairAnalysis, 'kind' | 'pairedRank' | 'boardPosition'>;
+
+function pairKindOf(made: HandCategory, pocketRank: number | null, matchedRanks: number[], board: Card[]): PairFacts {
   const boardRanks = uniqueRanks(board);
   const positionOf = (rank: number) => boardPositionOf(rank, boardRanks);
   const boardPairs = Object.entries(countByRank(board)).filter(([, count]) => count >= 2);
@@ -87,11 +100,11 @@ function pocketPairPosition(pocketRank: number, boardRanks: number[]): 'overpair
 }
 
 /** `boardRanks` run from high to low. */
-export function boardPositionOf(rank: number, boardRanks: number[]): string {
+export function boardPositionOf(rank: number, boardRanks: number[]): BoardPosition {
   const place = boardRanks.indexOf(rank);
   if (place === 0) return 'top';
   if (place === boardRanks.length - 1) return 'bottom';
-  return ['second', 'third'][place - 1] ?? `${place + 1}th`;
+  return (['second', 'third', '4th'] as const)[place - 1]!;
 }
 
 function describeKicker(holeCards: Card[], board: Card[], pairedRank: number): Kicker {

@@ -1,6 +1,7 @@
 import { type Card, countByRank, rankName, uniqueRanks } from './cards';
-import type { HandAnalysis } from './handAnalysis';
-import { boardPositionOf } from './pairAnalysis';
+import type { HandAnalysis, MadeClass } from './handAnalysis';
+import { boardPositionOf, type PairPosition } from './pairAnalysis';
+import type { HandCategory } from './solvedHand';
 
 /** What a player holds, in words. */
 export type PlayerHandDescription = {
@@ -19,7 +20,7 @@ export type PlayerHandDescription = {
 
 type Words = Pick<PlayerHandDescription, 'key' | 'name' | 'plural'>;
 
-const PAIR_POSITION_WORDS: Record<string, string> = {
+const PAIR_POSITION_WORDS: Partial<Record<PairPosition, string>> = {
   top: 'top pair',
   second: 'second pair',
   third: 'third pair',
@@ -30,13 +31,13 @@ const MIDDLE_POCKET_PAIR = {
   name: 'a middle pocket pair',
   plural: 'middle pocket pairs',
 };
-const POCKET_PAIR_WORDS: Record<string, Words> = {
+const POCKET_PAIR_WORDS: Partial<Record<PairPosition, Words>> = {
   overpair: { key: 'overpair', name: 'an overpair', plural: 'overpairs' },
   underpair: { key: 'underpair', name: 'an underpair', plural: 'underpairs' },
   between: MIDDLE_POCKET_PAIR,
   pocket_pair_between_board_ranks: MIDDLE_POCKET_PAIR,
 };
-const STRONG_MADE_WORDS: Record<string, Words> = {
+const STRONG_MADE_WORDS: Partial<Record<HandCategory, Words>> = {
   straight_flush: { key: 'straight_flush', name: 'a straight flush', plural: 'straight flushes' },
   four_of_a_kind: { key: 'quads', name: 'quads', plural: 'quads' },
   full_house: { key: 'full_house', name: 'a full house', plural: 'full houses' },
@@ -46,7 +47,7 @@ const STRONG_MADE_WORDS: Record<string, Words> = {
 const SET = { key: 'set', name: 'a set', plural: 'sets' };
 const TRIPS = { key: 'trips', name: 'trips', plural: 'trips' };
 const PLAYS_BOARD = { key: 'plays_board', name: 'playing the board', plural: 'hands playing the board' };
-const BOARD_MADE_SUBTYPES = ['board_pair', 'board_two_pair', 'board_trips'];
+const BOARD_MADE_SUBTYPES: MadeClass[] = ['board_pair', 'board_two_pair', 'board_trips'];
 
 type DescribedHand = Pick<HandAnalysis, 'holeCards' | 'board' | 'made' | 'pair' | 'highCard' | 'contribution'>;
 type OwnPart = Omit<PlayerHandDescription, 'boardShares'>;
@@ -95,7 +96,7 @@ function highCardWords(rank: number): Words {
 }
 
 /** A pair lower than the third rank of the board, but not the lowest, has no words of its own. */
-function pairWords(position: string): Words {
+function pairWords(position: PairPosition): Words {
   const key = `${position}_pair`;
   const name = PAIR_POSITION_WORDS[position];
   return name ? { key, name, plural: name } : { key, name: 'a pair', plural: 'pairs' };

@@ -1,5 +1,6 @@
 import { type CardsInput, normalizeBoard } from './cards';
 import rangeClassLabels from './data/rangeClassLabels.json';
+import type { DrawClass } from './drawAnalysis';
 import { analyzeHand, type HandAnalysis } from './handAnalysis';
 import { parseRange, type RangeItemInput } from './range';
 
@@ -19,8 +20,13 @@ export type RangeCategory = {
 };
 
 const LABELS = new Map(Object.entries(rangeClassLabels));
-const FLUSH_DRAWS = ['nut_flush_draw', 'second_nut_flush_draw', 'third_nut_flush_draw', 'lower_flush_draw'];
-const STRAIGHT_DRAWS = ['open_ended', 'double_gutter', 'multi_straight_draw', 'gutshot'];
+const FLUSH_DRAWS: DrawClass[] = [
+  'nut_flush_draw',
+  'second_nut_flush_draw',
+  'third_nut_flush_draw',
+  'lower_flush_draw',
+];
+const STRAIGHT_DRAWS: DrawClass[] = ['open_ended', 'double_gutter', 'multi_straight_draw', 'gutshot'];
 /** A hand without a pair belongs to the first of these that it has. */
 const DRAW_PRIORITY = [...FLUSH_DRAWS, ...STRAIGHT_DRAWS];
 
@@ -79,7 +85,7 @@ function rangeClassKey({ player, draws, highCard, made }: HandAnalysis): string 
 
 /** "some also have a flush draw", from a quarter of the class on. Null below that. */
 function drawNote(members: AnalyzedCombo[]): string | null {
-  const shareWith = (drawLabels: string[]) => {
+  const shareWith = (drawLabels: DrawClass[]) => {
     const labels = members.flatMap(({ analysis }) => analysis.draws.labels);
     return labels.filter(label => drawLabels.includes(label)).length / members.length;
   };

@@ -1,4 +1,15 @@
-import { type Card, cardCode, FULL_DECK, rankLabel, rankName, rankOf, SUITS, suitOf, uniqueRanks } from './cards';
+import {
+  type Card,
+  cardCode,
+  FULL_DECK,
+  type RankName,
+  rankLabel,
+  rankName,
+  rankOf,
+  SUITS,
+  suitOf,
+  uniqueRanks,
+} from './cards';
 import { categoryOfStrength, flushSuitOf, rankCodes } from './ranking';
 
 export const CATEGORY_RANK = {
@@ -38,7 +49,7 @@ export type SolvedFacts = {
   rankKeyString: string;
   /** The rank that leads the hand. */
   highRank: number;
-  highRankName: string;
+  highRankName: RankName;
 };
 
 type Category = { category: HandCategory; name: string; copies: number[]; detail: (...ranks: string[]) => string };

@@ -4,8 +4,7 @@ import { STRAIGHT_WINDOWS } from './straightWindows';
 
 export type StraightDraw = {
   type: 'gutshot' | 'open_ended' | 'double_gutshot' | 'multi_straight_draw';
-  /** The type, but "double_gutter" for a double gutshot. */
-  label: string;
+  label: Exclude<StraightDraw['type'], 'double_gutshot'> | 'double_gutter';
   completionRanks: number[];
   completionRankLabels: string[];
   /** The straights that each completing rank makes. */
