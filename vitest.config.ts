@@ -1,31 +1,20 @@
 import { defineConfig } from 'vitest/config';
 
+/** For a test or a hook, on the busiest machine. It only stops what hangs: how quick things are is for the benchmarks to say. */
+const HANGS_AFTER_MS = 120_000;
+const shared = {
+  exclude: ['node_modules/**', 'build/**'],
+  setupFiles: ['testing/patience.ts'],
+  testTimeout: HANGS_AFTER_MS,
+  hookTimeout: HANGS_AFTER_MS,
+};
+
 export default defineConfig({
   test: {
     projects: [
-      {
-        test: {
-          name: 'unit',
-          include: ['**/*.test.{ts,tsx}'],
-          exclude: ['node_modules/**', 'build/**'],
-        },
-      },
-      {
-        test: {
-          name: 'window',
-          include: ['testing/window/**/*.window.ts'],
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
-        },
-      },
-      {
-        test: {
-          name: 'long',
-          include: ['**/*.long.ts'],
-          exclude: ['node_modules/**', 'build/**'],
-          testTimeout: 1_800_000,
-        },
-      },
+      { test: { ...shared, name: 'unit', include: ['**/*.test.{ts,tsx}'] } },
+      { test: { ...shared, name: 'window', include: ['testing/window/**/*.window.ts'] } },
+      { test: { ...shared, name: 'long', include: ['**/*.long.ts'], testTimeout: 1_800_000 } },
     ],
   },
 });

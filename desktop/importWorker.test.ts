@@ -29,10 +29,10 @@ test('hands arrive while their folder is watched, and those of the meantime when
   writeFileSync(path, part(0));
   const watched = join(root, 'hands [1]');
   expect(await worker.call('startWatching', 'stars', watched)).toMatchObject({ success: true, filesFound: 1 });
-  await vi.waitFor(() => expect(countHands()).toBe(10), 5000);
+  await vi.waitFor(() => expect(countHands()).toBe(10));
 
   appendFileSync(path, part(1));
-  await vi.waitFor(() => expect(worker.eventsOf('file-imported').length).toBe(2), 4000);
+  await vi.waitFor(() => expect(worker.eventsOf('file-imported').length).toBe(2));
   expect(countHands()).toBe(20);
   expect(worker.eventsOf('file-imported')[1]!.data).toMatchObject({ handCount: 10, totalHands: 20, isAppend: true });
 
@@ -48,14 +48,14 @@ test('hands arrive while their folder is watched, and those of the meantime when
   await worker.stop();
   worker = await startImportProcess(join(root, 'ostelvan.db'));
   await worker.call('startWatching', 'stars', watched);
-  await vi.waitFor(() => expect(countHands()).toBe(30), 5000);
+  await vi.waitFor(() => expect(countHands()).toBe(30));
   await worker.stop();
   database.close();
-}, 30_000);
+});
 
 const startOf = (text: string, hand: number) => text.indexOf(processHands(text)[hand]!.raw.original.slice(0, 40));
 
 test('a process that is killed while it imports loses no hand and doubles none', async () => {
   await killImports({ kills: 2, hands: 3000, seed: 1 });
   expect.hasAssertions();
-}, 60_000);
+});

@@ -23,7 +23,8 @@ export type RunningApplication = {
   stop: () => Promise<void>;
 };
 
-const STARTED_WITHIN_MS = 30_000;
+/** Only stops what hangs. */
+const HANGS_AFTER_MS = 60_000;
 
 /** Give the same `userData` again to start the application anew with what it had stored. */
 export async function startApplication(
@@ -83,7 +84,7 @@ export const hasEnded = (child: ChildProcess) =>
     : new Promise<void>(resolve => child.once('exit', () => resolve()));
 
 async function connected(port: number, child: ChildProcess, written: () => string): Promise<Browser> {
-  const giveUpAtMs = Date.now() + STARTED_WITHIN_MS;
+  const giveUpAtMs = Date.now() + HANGS_AFTER_MS;
   while (Date.now() < giveUpAtMs && child.exitCode === null) {
     try {
       return await connect({ browserURL: `http://127.0.0.1:${port}`, defaultViewport: null });
@@ -98,9 +99,11 @@ async function connected(port: number, child: ChildProcess, written: () => strin
 async function ourWindow(browser: Browser): Promise<Page> {
   const target = await browser.waitForTarget(
     candidate => candidate.type() === 'page' && candidate.url().startsWith('http://ostelvan.localhost'),
-    { timeout: STARTED_WITHIN_MS },
+    { timeout: HANGS_AFTER_MS },
   );
-  return (await target.page())!;
+  const page = (await target.page())!;
+  page.setDefaultTimeout(HANGS_AFTER_MS);
+  return page;
 }
 
 function freePort(): Promise<number> {

@@ -19,9 +19,9 @@ export const readTotals = ({ page }: RunningApplication) =>
 
 /** Ends a background process of the application from outside, as soon as there is one. */
 export async function killProcess(app: RunningApplication, name: string) {
-  const pid = await vi.waitFor(() => pidOf(app, name), 5000);
+  const pid = await vi.waitFor(() => pidOf(app, name));
   process.kill(pid, 'SIGKILL');
-  await vi.waitFor(() => expect(() => process.kill(pid, 0)).toThrow('ESRCH'), 5000);
+  await vi.waitFor(() => expect(() => process.kill(pid, 0)).toThrow('ESRCH'));
 }
 
 export function pidOf(app: RunningApplication, name: string): number {

@@ -1,4 +1,5 @@
 import { readdirSync } from 'node:fs';
+import { ensureBrowser } from './browser';
 import { runScript } from './run';
 
 /** Runs every benchmark, or those whose path contains one of the given words, one after the other. */
@@ -9,7 +10,8 @@ const benches = folders
   .flatMap(({ name }) => readdirSync(name, { recursive: true, encoding: 'utf8' }).map(file => `${name}/${file}`))
   .filter(file => file.endsWith('.bench.ts') && (words.length === 0 || words.some(word => file.includes(word))));
 
+const env = { OSTELVAN_BROWSER: await ensureBrowser() };
 for (const bench of benches.sort()) {
-  const code = await runScript(bench);
+  const code = await runScript(bench, env);
   if (code !== 0) process.exitCode = code;
 }

@@ -1,3 +1,5 @@
+import { ensureBrowser } from './browser';
 import { runTool } from './run';
 
-process.exitCode = await runTool('vitest/vitest.mjs', ['run', '--project', 'long', ...process.argv.slice(2)]);
+const env = { OSTELVAN_BROWSER: await ensureBrowser() };
+process.exitCode = await runTool('vitest/vitest.mjs', ['run', '--project', 'long', ...process.argv.slice(2)], env);

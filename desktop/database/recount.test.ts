@@ -40,7 +40,7 @@ beforeAll(async () => {
   const handPicked = cash.flatMap(({ hands }) => hands.slice(0, 3));
   collection = await importFile(writeFile(handPicked, 'pokerstars'), handPicked);
   for (const { text, hands } of [...played, played[0]!]) files.push(await importFile(text, hands));
-}, 60_000);
+});
 
 /** The steps of an import that matter here. */
 async function importFile(text: string, hands: PlayedHand[]): Promise<File> {

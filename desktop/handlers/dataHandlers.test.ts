@@ -101,7 +101,7 @@ test('hand analytics are switched on once, and follow every delete', async () =>
   await ask('db:deleteSession', session.id);
   const left = total - session.hand_count;
   expect(await ask('vov:getGateStatus')).toEqual({ enabled: true, total: left, classified: left, pending: 0 });
-  await vi.waitFor(async () => expect(await heroHands()).toBe(left), 3000);
+  await vi.waitFor(async () => expect(await heroHands()).toBe(left));
 
   await ask('vov:disableVov');
   expect(await ask('vov:isVovEnabled')).toBe(false);

@@ -122,7 +122,7 @@ test('a change during the import of a file is not missed', async () => {
   writeFileSync(path, text);
   importer.onNewFile(path, 'stars');
   await running;
-  await vi.waitFor(() => expect(storedHands().filter(hand => hand.sitting_id !== null).length).toBe(200), 5000);
+  await vi.waitFor(() => expect(storedHands().filter(hand => hand.sitting_id !== null).length).toBe(200));
   expect(emit).not.toHaveBeenCalledWith('file-import-failed', expect.anything());
 });
 

@@ -84,7 +84,7 @@ test('after a crash its calls fail, the page hears of it, and a new process work
   expect(errors).toEqual(['all: Import process restarted']);
   expect(imports.getClassificationProgress().active).toBe(false);
   expect(await ask('answer', 1)).toBe(1);
-  await vi.waitFor(() => expect(onRestarted).toHaveBeenCalledOnce(), 3000);
+  await vi.waitFor(() => expect(onRestarted).toHaveBeenCalledOnce());
 });
 
 test('three quick exits in a row end the restarts, and one after a longer life starts the count anew', async () => {

@@ -49,7 +49,7 @@ async function startLogin({ page }: RunningApplication) {
   return { answer, signInPage: await openedPage() };
 }
 
-const openedPage = () => vi.waitFor(() => readFileSync(openedAddress, 'utf8'), 5000);
+const openedPage = () => vi.waitFor(() => readFileSync(openedAddress, 'utf8'));
 
 async function signIn(application: RunningApplication, name: string): Promise<LoginAnswer> {
   const { answer, signInPage } = await startLogin(application);
@@ -151,7 +151,7 @@ test('what an account holds follows its user to another computer, until the prov
   rmSync(openedAddress);
   await other.page.locator('::-p-aria(Sign in[role="button"])').click();
   await fetch(await sayName('carl', await openedPage()));
-  await vi.waitFor(async () => expect(await felt(other)).toBe(await felt(app)), 5000);
+  await vi.waitFor(async () => expect(await felt(other)).toBe(await felt(app)));
 
   const refusal = { status: 403, body: { error_description: 'Blocked' } };
   await changeNext(serviceUrl, 'POST /oauth/token', { refusal });
@@ -190,12 +190,12 @@ test('the service comes back where it was, and ends with an application that is 
   await killProcess(app, 'Local service');
   browser(`printf %s "$1" > ${openedAddress}.new; mv ${openedAddress}.new ${openedAddress}`);
   const { answer, signInPage } = await startLogin(app);
-  await vi.waitFor(() => fetch(signInPage), 5000);
+  await vi.waitFor(() => fetch(signInPage));
   await fetch(await sayName('anna', signInPage));
   expect(await answer).toMatchObject({ success: true });
 
   const service = pidOf(app, 'Local service');
   app.process.kill('SIGKILL');
   await hasEnded(app.process);
-  await vi.waitFor(() => expect(() => process.kill(service, 0)).toThrow('ESRCH'), 5000);
+  await vi.waitFor(() => expect(() => process.kill(service, 0)).toThrow('ESRCH'));
 });

@@ -27,7 +27,7 @@ afterAll(async () => {
   rmSync(folder, { recursive: true });
 });
 
-const shows = (text: string, timeout = 5000) => app.page.waitForSelector(`::-p-text(${text})`, { timeout });
+const shows = (text: string) => app.page.waitForSelector(`::-p-text(${text})`);
 
 test('new hands appear by themselves, each evening of a file counts, and the chart adds up to the sessions', async () => {
   await shows('Your results will appear here');
@@ -36,7 +36,7 @@ test('new hands appear by themselves, each evening of a file counts, and the cha
   writeFileSync(join(hands, 'cash.txt'), evenings.join('\n'));
   writeFileSync(join(hands, 'tournament.txt'), written({ seed: 8, isTournament: true }));
 
-  await shows('60 hands across 3 sessions', 35_000);
+  await shows('60 hands across 3 sessions');
   expect(await shownResult()).toBe(await storedResult('cashgame'));
   await app.page.locator('::-p-aria(Game) ::-p-text(All)').click();
   await shows('across 4 sessions');
@@ -46,7 +46,7 @@ test('new hands appear by themselves, each evening of a file counts, and the cha
 test('an article of the journal opens in the default browser', async () => {
   await app.page.locator('::-p-text(Checking Back the Flop)').click();
   const address = /^https:\/\/example\.com\/blog\/flop-check-back\?utm_source=desktop/;
-  await vi.waitFor(() => expect(readFileSync(openedAddresses, 'utf8')).toMatch(address), 3000);
+  await vi.waitFor(() => expect(readFileSync(openedAddresses, 'utf8')).toMatch(address));
 });
 
 const written = (options: Pick<SessionOptions, 'seed' | 'startedAtMs' | 'isTournament'>) =>

@@ -27,9 +27,9 @@ afterEach(async () => {
 afterAll(() => rmSync(folder, { recursive: true }));
 
 const button = (name: string) => app.page.locator(`::-p-aria(${name}[role="button"])`);
-const shows = (text: string) => app.page.waitForSelector(`::-p-text(${text})`, { timeout: 10_000 });
+const shows = (text: string) => app.page.waitForSelector(`::-p-text(${text})`);
 const storesHands = (hands: number) =>
-  vi.waitFor(async () => expect((await readTotals(app)).hands).toBe(hands), { timeout: 15_000, interval: 200 });
+  vi.waitFor(async () => expect((await readTotals(app)).hands).toBe(hands), { interval: 200 });
 const readRooms = async () =>
   (await app.page.evaluate(() => window.ostelvan.db.getRoomConfigs())).map(room => [
     room.room_name,

@@ -24,7 +24,7 @@ test('a hand written into a watched folder is stored, and the page hears of it, 
   const hands = generateSession({ seed: 1, hands: 3 }).text.split(/(?=^PokerStars )/m);
   const file = write('one/Hero/table.txt', hands[0]!);
   expect(await startWatching('pokerstars', 'one')).toMatchObject({ success: true, filesFound: 1 });
-  await vi.waitFor(async () => expect((await readTotals(app)).hands).toBe(1), 10_000);
+  await vi.waitFor(async () => expect((await readTotals(app)).hands).toBe(1));
 
   for (const totalHands of [2, 3]) {
     const event = app.page.evaluate(() => new Promise(resolve => window.ostelvan.watcher.onFileImported(resolve)));
@@ -42,7 +42,7 @@ test('an import that is killed goes on, in the same run of the application and i
   await startWatching('ggpoker', 'many');
   for (const _ of [1, 2]) {
     const { hands } = await readTotals(app);
-    await vi.waitFor(async () => expect((await readTotals(app)).hands).toBeGreaterThan(hands), 10_000);
+    await vi.waitFor(async () => expect((await readTotals(app)).hands).toBeGreaterThan(hands));
     await killProcess(app, 'Ostelvan Import');
   }
   await app.stop();
@@ -51,7 +51,7 @@ test('an import that is killed goes on, in the same run of the application and i
   await vi.waitFor(async () => {
     const now = await readTotals(app);
     expect(now).toMatchObject({ hands, inSittings: now.cashHands });
-  }, 30_000);
+  });
 });
 
 test('processes that keep crashing are given up, and every read still answers', async () => {

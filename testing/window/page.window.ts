@@ -25,10 +25,9 @@ afterAll(async () => {
 });
 
 const click = (name: string) => app.page.locator(`::-p-aria(${name})`).click();
-const shows = (text: string, timeout = 5000) => app.page.waitForSelector(`::-p-text(${text})`, { timeout });
+const shows = (text: string) => app.page.waitForSelector(`::-p-text(${text})`);
 const goTo = (path: string) => app.page.evaluate(to => location.assign(`#${to}`), path);
-const isAt = (path: string) =>
-  vi.waitFor(() => expect(app.page.url()).toBe(`http://ostelvan.localhost/#${path}`), 3000);
+const isAt = (path: string) => vi.waitFor(() => expect(app.page.url()).toBe(`http://ostelvan.localhost/#${path}`));
 
 test('every address leads to the first run until that is complete, and then to its screen', async () => {
   await isAt('/onboarding');
@@ -75,11 +74,11 @@ test('a folder chosen in the sidebar is imported, the banner tells how far it is
 
   await app.page.locator('aside >>> ::-p-aria(Import Hands)').click();
   await app.page.locator('::-p-text(Your whole hand history)').click();
-  await shows('4,200 hands imported and analyzed', 20_000);
+  await shows('4,200 hands imported and analyzed');
   const texts = (await told.evaluate(all => [...all])).join('\n');
   const counts = [...texts.matchAll(/file \d+ of \d+ · ([\d,]+) hands/g)].map(([, count]) => count);
   expect(new Set(counts).size).toBeGreaterThan(2);
-  await app.page.waitForSelector('::-p-aria(2 unanalyzed sessions)', { timeout: 5000 });
+  await app.page.waitForSelector('::-p-aria(2 unanalyzed sessions)');
 });
 
 test('an unsupported version stops everything, and a check that fails stops nothing', async () => {

@@ -87,7 +87,7 @@ test('a toast that was loading closes by itself once it is a success', async () 
   const toast = () => page.$eval('[aria-live]', toasts => toasts.textContent);
   await vi.waitFor(async () => expect(await toast()).toBe('Saving'));
   await vi.waitFor(async () => expect(await toast()).toBe('Saved'));
-  await vi.waitFor(async () => expect(await toast()).toBe(''), { timeout: 2000 });
+  await vi.waitFor(async () => expect(await toast()).toBe(''));
 });
 
 test('a list of 20,000 rows draws only those in view', async () => {

@@ -26,7 +26,7 @@ afterAll(async () => {
 });
 
 const button = (name: string) => app.page.locator(`::-p-aria(${name}[role="button"])`);
-const shows = (wanted: string) => app.page.waitForSelector(`::-p-text(${wanted})`, { timeout: 5000 });
+const shows = (wanted: string) => app.page.waitForSelector(`::-p-text(${wanted})`);
 /** The hands that are seen at a place, as in `written`. */
 async function handsIn(place: string) {
   const labels = await app.page.$$eval(`${place} [role=img]`, signs => signs.map(({ ariaLabel }) => ariaLabel ?? ''));

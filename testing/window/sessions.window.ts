@@ -31,7 +31,7 @@ test('sessions that are imported meanwhile move neither the list nor the selecti
 
   writeFile('new', 'three evenings.txt', [50, 51, 52].map(evening).join('\n\n'));
   await importFolder('new');
-  await vi.waitFor(async () => expect(await rowCount()).toBe(SESSIONS + 3), 10_000);
+  await vi.waitFor(async () => expect(await rowCount()).toBe(SESSIONS + 3));
   expect(await focusedRow()).toEqual(before);
   expect(await shows('1 selected')).toBe(true);
   await app.window.keyboard.press('Escape');

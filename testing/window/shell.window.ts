@@ -138,9 +138,9 @@ test('the window tells the truth about being maximised', async () => {
 test('the window keeps its smallest size, its place and what the page has stored', async () => {
   await setBounds({ left: 40, top: 30, width: 500, height: 700 });
   const kept = { left: 40, top: 30, width: 800, height: 700, windowState: 'normal' };
-  await vi.waitFor(async () => expect(await bounds()).toEqual(kept), 3000);
+  await vi.waitFor(async () => expect(await bounds()).toEqual(kept));
   await app.page.evaluate(() => localStorage.setItem('kept', 'yes'));
-  await vi.waitFor(() => expect(readFileSync(join(userData, 'window.json'), 'utf8')).toContain('"width":800'), 3000);
+  await vi.waitFor(() => expect(readFileSync(join(userData, 'window.json'), 'utf8')).toContain('"width":800'));
 
   await app.stop();
   app = await startApplication({ userData, env });
@@ -152,7 +152,7 @@ test('a window that stood on a screen that is gone comes back into sight', async
   await app.stop();
   writeFileSync(join(userData, 'window.json'), '{"x":5000,"y":30,"width":900,"height":700,"isMaximized":false}');
   app = await startApplication({ userData, env });
-  await vi.waitFor(async () => expect(await bounds()).toMatchObject({ left: 0, top: 0, width: 900 }), 3000);
+  await vi.waitFor(async () => expect(await bounds()).toMatchObject({ left: 0, top: 0, width: 900 }));
 });
 
 test('a second start leaves the first one at work and ends well', async () => {
@@ -190,7 +190,7 @@ test.each([
   const browser = processInfo.find(({ type }) => type === 'browser')!.id;
   process.kill(killed === 'browser' ? browser : app.process.pid!, 'SIGKILL');
   await hasEnded(app.process);
-  await vi.waitFor(() => expect(() => process.kill(browser, 0)).toThrow('ESRCH'), 5000);
+  await vi.waitFor(() => expect(() => process.kill(browser, 0)).toThrow('ESRCH'));
 });
 
 /** Above whatever screen is there. */

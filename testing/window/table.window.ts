@@ -104,7 +104,7 @@ test('keys, buttons and autoplay move the same replay', async () => {
   await page.locator('[aria-label=Restart]').click();
   expect(await street()).toBe('Blinds');
   await page.keyboard.press('Space');
-  await vi.waitFor(async () => expect(await street()).toBe('Preflop'), { timeout: 5000 });
+  await vi.waitFor(async () => expect(await street()).toBe('Preflop'));
   await page.keyboard.press('End');
   expect(await street()).toBe('Showdown');
 });
@@ -121,7 +121,7 @@ test('a table over another has the keys and the same speed; the one below stands
 
   const place = await placeBelow();
   await page.keyboard.press('Space');
-  await vi.waitFor(async () => expect((await streets())[1]).toBe('Flop'), { timeout: 10_000 });
+  await vi.waitFor(async () => expect((await streets())[1]).toBe('Flop'));
   await page.keyboard.press('End');
   expect([(await streets())[1], await placeBelow()]).toEqual(['Showdown', place]);
 
