@@ -50,14 +50,14 @@ export async function startApplication(
 
   const pageErrors: string[] = [];
   const browser = await connected(port, child, () => written);
-  const window = await ourWindow(browser);
-  window.on('pageerror', error => pageErrors.push(String(error)));
-  const page = await window.waitForFrame(frame => frame.parentFrame() !== null);
+  const whole = await ourWindow(browser);
+  whole.on('pageerror', error => pageErrors.push(String(error)));
+  const page = await whole.waitForFrame(frame => frame.parentFrame() !== null);
   await page.waitForFunction(() => 'ostelvan' in window && document.readyState === 'complete');
 
   return {
     page,
-    window,
+    window: whole,
     process: child,
     userData,
     log: () => written,
@@ -76,6 +76,13 @@ export async function startApplication(
       if (!options.userData) await rm(userData, { recursive: true, force: true });
     },
   };
+}
+
+/** Brings up the dashboard, as if the first run had been gone through. */
+export async function skipFirstRun({ page, reload }: RunningApplication) {
+  await page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
+  await reload();
+  await page.evaluate(() => location.assign('#/'));
 }
 
 export const hasEnded = (child: ChildProcess) =>

@@ -2,8 +2,9 @@ import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
+import { ensureBrowser } from '../tools/browser';
 import { build } from '../tools/build';
-import { startApplication } from './application';
+import { skipFirstRun, startApplication } from './application';
 import { generateLibrary } from './hands/library';
 
 /** Takes the pictures of the README anew, from the real application with generated hands: `npx tsx testing/takePictures.ts` */
@@ -13,7 +14,9 @@ const SETTLED_MS = 1500;
 await build();
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
 // An empty folder stands in for this computer, so that no hands of its user are found.
-const app = await startApplication({ env: { OSTELVAN_HH_DETECT_ROOT: folder } });
+const app = await startApplication({
+  env: { OSTELVAN_HH_DETECT_ROOT: folder, OSTELVAN_BROWSER: await ensureBrowser() },
+});
 const { page, window: wholeWindow } = app;
 
 async function takePicture(name: string) {
@@ -31,12 +34,9 @@ try {
   const files = [...generateLibrary({ seed: 5, hands: 12_000, rooms: ['pokerstars', 'ggpoker', 'winamax'] })];
   for (const { name, text } of files) writeFileSync(join(folder, name), text);
   await page.evaluate(async path => {
-    const { db, watcher } = window.ostelvan;
-    await watcher.importBulk([path], 'unknown');
-    await db.setPreference('onboarding_complete', 'true');
+    await window.ostelvan.watcher.importBulk([path], 'unknown');
   }, folder);
-  await app.reload();
-  await page.evaluate(() => location.assign('#/'));
+  await skipFirstRun(app);
   await takePicture('dashboard');
 
   await page.evaluate(async () => {

@@ -14,7 +14,7 @@ export function niceTicks(low: number, high: number, count = 4): number[] {
 /** Round values from below the lowest to above the highest: as many as there is room for, with 0 only when it lies there. */
 export function closeTicks(low: number, high: number, most: number): number[] {
   if (low === high) return closeTicks(low - 1, high + 1, most);
-  const magnitude = 10 ** Math.floor(Math.log10((high - low) / (most - 1)));
+  const magnitude = 10 ** Math.max(0, Math.floor(Math.log10((high - low) / (most - 1))));
   const choices = [1, 2, 5, 10, 20].map(step => ticksAround(low, high, step * magnitude));
   return choices.find(ticks => ticks.length <= most)!;
 }

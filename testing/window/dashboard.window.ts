@@ -2,7 +2,7 @@ import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'nod
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { type RunningApplication, startApplication } from '../application';
+import { type RunningApplication, skipFirstRun, startApplication } from '../application';
 import { generateSession, type SessionOptions } from '../hands/sessions';
 import { placeProgram } from '../programs';
 
@@ -18,8 +18,7 @@ beforeAll(async () => {
     userData: join(folder, 'data'),
     env: { BROWSER: join(folder, 'browser'), OSTELVAN_WEB_SITE_URL: 'https://example.com' },
   });
-  await app.page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
-  await app.reload();
+  await skipFirstRun(app);
 });
 afterAll(async () => {
   expect(app.pageErrors).toEqual([]);

@@ -5,7 +5,7 @@ import { createDatabaseService } from '../../desktop/database/databaseService';
 import { handRow } from '../../desktop/database/handRow';
 import { processHands } from '../../handHistory/processHands';
 import { build } from '../../tools/build';
-import { startApplication } from '../application';
+import { skipFirstRun, startApplication } from '../application';
 import { reportBench } from '../benchmark';
 import { generateSession } from '../hands/sessions';
 
@@ -17,9 +17,9 @@ await build();
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
 try {
   const [short, long] = fillDatabase([1, HANDS]);
-  const { page, reload, stop } = await startApplication({ userData: folder });
-  await page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
-  await reload();
+  const app = await startApplication({ userData: folder });
+  await skipFirstRun(app);
+  const { page, stop } = app;
 
   const timeTo = async (selector: string, session: number) => {
     const times: number[] = [];
