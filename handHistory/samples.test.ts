@@ -9,8 +9,9 @@ import { processHands } from './processHands';
 import { potOf } from './rooms/betting';
 
 /**
- * Real files of the rooms, with a README that tells how many hands each holds. They are no part of the project; the
- * variable names the folder where there is one.
+ * Reads files as the rooms themselves wrote them: our own generator can't know what it gets wrong. They are no part of the
+ * project. `OSTELVAN_SAMPLES` names a folder with some, whose README.md has a line such as "- `ggpoker/cash.txt`: 6-max. 12
+ * hands." for each; without it these tests are skipped.
  */
 const folder = process.env.OSTELVAN_SAMPLES;
 const listed = folder

@@ -63,8 +63,8 @@ test.each([
 });
 
 test('a line of 1 MB does not hold up the import', () => {
-  const startedMs = performance.now();
+  const before = process.cpuUsage(); // a clock would count what other programs do meanwhile
   parseTournamentResult(`joe wins $1${',.'.repeat(500_000)}x1 for eliminating`, 'joe');
   parseTournamentResult(`joe wins the tournament and receives ${' '.repeat(1_000_000)}`, 'joe');
-  expect(performance.now() - startedMs).toBeLessThan(500);
+  expect(process.cpuUsage(before).user / 1000).toBeLessThan(500);
 });

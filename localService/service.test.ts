@@ -1,7 +1,6 @@
 import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { setTimeout as wait } from 'node:timers/promises';
 import Pusher from 'pusher-js';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { realtimeClientSettings } from '../bridge/outside';
@@ -97,9 +96,14 @@ test('requests fail, wait or stay silent as a test wants, and then work again', 
   await ask('POST', '/test/requests', { method: 'GET', path, times: 1, status: 503, body: { message: 'Busy' } });
   await ask('POST', '/test/requests', { method: 'GET', path, times: 1, silent: true });
   expect(await ask('GET', `${path}?version=1.0.0`)).toEqual({ status: 503, body: { message: 'Busy' } });
-  const silent = fetch(`${service.url}${path}`, { signal: AbortSignal.timeout(100) });
-  await expect(silent).rejects.toThrow('timeout');
+  const patience = new AbortController();
+  const onAnswer = vi.fn();
+  const silent = fetch(`${service.url}${path}`, { signal: patience.signal }).then(onAnswer, () => {});
+  await vi.waitFor(async () => expect((await ask('GET', '/test/received')).body.requests).toHaveLength(2));
   expect(await ask('GET', `${path}?version=1.0.0`)).toEqual({ status: 200, body: { supported: true } });
+  patience.abort();
+  await silent;
+  expect(onAnswer).not.toHaveBeenCalled();
   await fetch(`${service.url}/analytics/events`, { method: 'POST', body: '{"event":"read"}' });
   const { requests, analytics } = (await ask('GET', '/test/received')).body;
   expect(requests[0]).toMatchObject({ method: 'GET', path, query: { version: '1.0.0' } });
@@ -116,7 +120,8 @@ test('the ordinary client hears its channels, and the log has what it missed', a
   const { key, options } = realtimeClientSettings(`${service.url.replace('http', 'ws')}/app/0123456789abcdef0123`);
   const client = new Pusher(key, options);
   const channel = client.subscribe('analysis-7');
-  await new Promise(resolve => channel.bind('pusher:subscription_succeeded', resolve));
+  const other = client.subscribe('analysis-8');
+  for (const one of [channel, other]) await new Promise(resolve => one.bind('pusher:subscription_succeeded', resolve));
   const heard: { step: number; _eid: string }[] = [];
   channel.bind('study_step', (data: (typeof heard)[0]) => heard.push(data));
 
@@ -132,7 +137,10 @@ test('the ordinary client hears its channels, and the log has what it missed', a
   await turn('hold');
   await publish(4);
   await publish(5);
-  await wait(50);
+  // What is sent on another channel afterwards arrives after all that was not held.
+  const passed = new Promise(resolve => other.bind('study_step', resolve));
+  await ask('POST', '/test/publish', { channel: 'analysis-8', event: 'study_step' });
+  await passed;
   expect(heard.map(({ step }) => step)).toEqual([1, 3, 3]);
   await turn('delay', 100);
   await publish(6);

@@ -1,7 +1,6 @@
 import { chmodSync, mkdirSync, mkdtempSync, rmSync, truncateSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { monitorEventLoopDelay } from 'node:perf_hooks';
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import type { HandRow } from '../../bridge/rows';
 import { processHands } from '../../handHistory/processHands';
@@ -142,10 +141,9 @@ test('bad files cost only themselves, each one is named, and the process answers
   write('notes.md', good[0]!);
   if (process.getuid?.() !== 0) chmodSync(write('locked.txt', good[0]!), 0);
 
-  const blocked = monitorEventLoopDelay();
-  blocked.enable();
+  const steps = measureSteps();
   const result = await importer.importFiles([folder, join(folder, 'empty.txt'), join(folder, 'gone.txt')], 'stars');
-  expect(blocked.max / 1e6).toBeLessThan(500);
+  expect(steps.stop()).toBeLessThan(500);
   expect(result.errors!.map(error => error.split(': ')[0]).filter(name => name !== 'locked.txt')).toEqual([
     'broken.txt',
     'bytes.xml',
@@ -157,3 +155,25 @@ test('bad files cost only themselves, each one is named, and the process answers
   expect(storedHands().length).toBe(220);
   expect(emit).toHaveBeenLastCalledWith('bulk-import-complete', result);
 });
+
+/**
+ * `stop` answers the longest time in which the process heard nobody. It is the processor's own time: a clock would count what
+ * other programs do meanwhile.
+ */
+function measureSteps() {
+  let last = process.cpuUsage();
+  let longestMs = 0;
+  const endStep = () => {
+    const { user, system } = process.cpuUsage(last);
+    longestMs = Math.max(longestMs, (user + system) / 1000);
+    last = process.cpuUsage();
+  };
+  const timer = setInterval(endStep, 1);
+  return {
+    stop() {
+      clearInterval(timer);
+      endStep();
+      return longestMs;
+    },
+  };
+}

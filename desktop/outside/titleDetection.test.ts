@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { startLocalService } from '../../localService/service';
-import { changeNext, requestsTo } from '../../testing/localService';
+import { requestsTo } from '../../testing/localService';
 import type { Services } from '../services';
 import { createTitleDetection } from './titleDetection';
 
@@ -13,7 +13,6 @@ const rawHand = JSON.stringify({ header: { gametype: 'tournament' } });
 test('titles are asked for three at a time, stored and told; one that fails holds up no other', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
   const service = await startLocalService({ folder, isTest: true });
-  await changeNext(service.url, 'POST /v1/sessions/detect-title', { times: 3, delayMs: 200 });
   const updateSession = vi.fn();
   const send = vi.fn();
   const services = {
@@ -22,16 +21,16 @@ test('titles are asked for three at a time, stored and told; one that fails hold
     window: { send },
   } as unknown as Services;
 
+  const mostAtOnce = countRequests();
   const { detectInBackground } = createTitleDetection(services);
   const hands = [rawHand, 'no hand', rawHand, rawHand, rawHand];
   // Each is asked for twice, as the import and the page do.
   for (const [index, hand] of [...hands.entries(), ...hands.entries()]) {
     detectInBackground({ sessionId: index + 1, rawHand: hand, fileName: 'a' });
   }
-  const received = async () => (await requestsTo(service.url)).length;
-  await vi.waitFor(async () => expect(await received()).toBe(3));
   await vi.waitFor(() => expect(send).toHaveBeenCalledTimes(4));
-  expect(await received()).toBe(5);
+  expect(mostAtOnce()).toBe(3);
+  expect(await requestsTo(service.url)).toHaveLength(5);
   expect(updateSession.mock.calls.map(([id]) => id).sort()).toEqual([1, 3, 4, 5]);
   expect(send).toHaveBeenCalledWith('watcher:session-title-detected', {
     sessionId: 5,
@@ -41,3 +40,18 @@ test('titles are asked for three at a time, stored and told; one that fails hold
   await service.stop();
   rmSync(folder, { recursive: true });
 });
+
+/** Answers how many requests of this process were ever under way together. */
+function countRequests() {
+  const { fetch } = globalThis;
+  let running = 0;
+  let most = 0;
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (...args) => {
+    running += 1;
+    most = Math.max(most, running);
+    return fetch(...args).finally(() => {
+      running -= 1;
+    });
+  });
+  return () => most;
+}

@@ -10,11 +10,11 @@ afterAll(() => rmSync(folder, { recursive: true }));
 
 /** Does what each call's first argument says, and writes down what it hears. */
 const SCRIPT = `
-  import { appendFileSync } from 'node:fs';
+  import { appendFileSync, existsSync } from 'node:fs';
   const actions = {
     answer: (id, ms) => setTimeout(() => process.send({ type: 'result', id, ok: true, value: ms }), ms),
-    block: (id, ms) => {
-      for (const untilMs = Date.now() + ms; Date.now() < untilMs; );
+    blockUntil: (id, file) => {
+      for (const untilMs = Date.now() + 20_000; Date.now() < untilMs && !existsSync(file); );
       actions.answer(id, 0);
     },
     fail: id => process.send({ type: 'result', id, ok: false, error: 'no such room' }),
@@ -107,7 +107,9 @@ test('a long operation of the query process holds up no other', async () => {
     await queries.run('db', method, args);
     finished.push(method);
   };
-  await Promise.all([run('clearAllData', 'block', 1000), run('getDashboardStats', 'answer', 0)]);
+  const released = join(folder, 'released');
+  const other = run('getDashboardStats', 'answer', 0).then(() => writeFileSync(released, ''));
+  await Promise.all([run('clearAllData', 'blockUntil', released), other]);
   expect(finished).toEqual(['getDashboardStats', 'clearAllData']);
   await queries.stop();
 });

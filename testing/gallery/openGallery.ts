@@ -12,9 +12,11 @@ export async function openGallery() {
   });
   await server.listen();
   const browser = await launch({ executablePath: findBrowser()!, args: ['--no-sandbox'] });
+  const page = await browser.newPage();
+  page.setDefaultTimeout(60_000);
   return {
     url: server.resolvedUrls!.local[0]!,
-    page: await browser.newPage(),
+    page,
     close: async () => {
       await browser.close();
       await server.close();

@@ -7,6 +7,7 @@ import { generateLibrary } from '../hands/library';
 import { generateSession } from '../hands/sessions';
 import { changeNext } from '../localService';
 import { placeProgram } from '../programs';
+import { recordTexts } from './recordTexts';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
 const hands = join(folder, 'hands');
@@ -64,18 +65,12 @@ test('a folder chosen in the sidebar is imported, the banner tells how far it is
   }
   placeProgram(folder, 'zenity', `echo '${hands}'`);
   await app.page.evaluate(() => void window.ostelvan.vov.enableVov());
-  const told = await app.page.evaluateHandle(() => {
-    const texts = new Set<string>();
-    new MutationObserver(() => {
-      for (const strip of document.querySelectorAll('[role=status]')) texts.add(strip.textContent ?? '');
-    }).observe(document.body, { subtree: true, childList: true, characterData: true });
-    return texts;
-  });
+  const told = await recordTexts(app.page, '[role=status]');
 
   await app.page.locator('aside >>> ::-p-aria(Import Hands)').click();
   await app.page.locator('::-p-text(Your whole hand history)').click();
-  await shows('4,200 hands imported and analyzed');
-  const texts = (await told.evaluate(all => [...all])).join('\n');
+  await vi.waitFor(async () => expect(await told()).toContain('4,200 hands imported and analyzed'));
+  const texts = (await told()).join('\n');
   const counts = [...texts.matchAll(/file \d+ of \d+ · ([\d,]+) hands/g)].map(([, count]) => count);
   expect(new Set(counts).size).toBeGreaterThan(2);
   await app.page.waitForSelector('::-p-aria(2 unanalyzed sessions)');

@@ -1,6 +1,7 @@
 import type { KeyInput } from 'puppeteer-core';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { openGallery } from '../gallery/openGallery';
+import { recordTexts } from './recordTexts';
 
 let gallery: Awaited<ReturnType<typeof openGallery>>;
 let page: typeof gallery.page;
@@ -83,11 +84,9 @@ test('a chart is one stop for Tab, and its points are reached and told by arrows
 });
 
 test('a toast that was loading closes by itself once it is a success', async () => {
+  const toast = await recordTexts(page, '[aria-live]');
   await click('Saved soon');
-  const toast = () => page.$eval('[aria-live]', toasts => toasts.textContent);
-  await vi.waitFor(async () => expect(await toast()).toBe('Saving'));
-  await vi.waitFor(async () => expect(await toast()).toBe('Saved'));
-  await vi.waitFor(async () => expect(await toast()).toBe(''));
+  await vi.waitFor(async () => expect(await toast()).toEqual(['Saving', 'Saved', '']));
 });
 
 test('a list of 20,000 rows draws only those in view', async () => {

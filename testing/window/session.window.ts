@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type RunningApplication, startApplication } from '../application';
 import { generateSession } from '../hands/sessions';
+import { recordTexts } from './recordTexts';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
 const userData = join(folder, 'data');
@@ -169,8 +170,9 @@ async function findCrowded() {
 }
 
 test('a deleted session is gone from the archive', async () => {
+  const toasts = await recordTexts(app.page, '[aria-live]');
   await button('Delete session').click();
   await app.page.locator('[role=dialog] ::-p-aria(Delete[role="button"])').click();
-  await shows('Session deleted');
+  await vi.waitFor(async () => expect((await toasts()).join()).toContain('Session deleted'));
   await shows('Your sessions will appear here');
 });

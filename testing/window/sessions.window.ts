@@ -84,7 +84,7 @@ async function restart() {
   app = await startApplication({ userData });
   await app.window.setViewport({ width: 1280, height: 800 });
   await app.page.evaluate(() => location.assign('#/sessions'));
-  await app.page.waitForSelector('tbody tr');
+  await app.page.waitForSelector('tbody tr[tabindex="0"]');
 }
 
 /** Only the rows in view are drawn. */

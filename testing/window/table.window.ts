@@ -5,6 +5,7 @@ import { formatSeatAmount } from '../../interface/table/seats/seatAmount';
 import { tableView } from '../../interface/table/table.view';
 import { galleryHands } from '../gallery/hands';
 import { openGallery } from '../gallery/openGallery';
+import { recordTexts } from './recordTexts';
 
 let gallery: Awaited<ReturnType<typeof openGallery>>;
 let page: typeof gallery.page;
@@ -103,8 +104,9 @@ test('keys, buttons and autoplay move the same replay', async () => {
   expect(await street()).toBe('Turn');
   await page.locator('[aria-label=Restart]').click();
   expect(await street()).toBe('Blinds');
+  const played = await recordTexts(page, '[aria-label=Street]');
   await page.keyboard.press('Space');
-  await vi.waitFor(async () => expect(await street()).toBe('Preflop'));
+  await vi.waitFor(async () => expect(await played()).toContain('Preflop'));
   await page.keyboard.press('End');
   expect(await street()).toBe('Showdown');
 });
@@ -120,8 +122,9 @@ test('a table over another has the keys and the same speed; the one below stands
   await page.waitForSelector('[role=dialog] ::-p-text(2x)');
 
   const place = await placeBelow();
+  const played = await recordTexts(page, '[role=dialog] [aria-label=Street]');
   await page.keyboard.press('Space');
-  await vi.waitFor(async () => expect((await streets())[1]).toBe('Flop'));
+  await vi.waitFor(async () => expect(await played()).toContain('Flop'));
   await page.keyboard.press('End');
   expect([(await streets())[1], await placeBelow()]).toEqual(['Showdown', place]);
 

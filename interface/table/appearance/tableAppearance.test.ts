@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { AnswerOf } from '../../../bridge/service';
 import { givePageBridge } from '../../../testing/pageBridge';
 
 const anna = { user: { sub: 'auth0|anna' }, isAuthenticated: true };
@@ -30,11 +31,12 @@ async function open() {
   const { apiClient } = await import('../../service/apiClient');
   const get = vi.spyOn(apiClient, 'get').mockImplementation(async () => {
     if (served instanceof Error) throw served;
-    return { data: { preferences: served }, status: 200 } as never;
+    const data: AnswerOf<'GET /v1/my-preferences'> = { preferences: served };
+    return { data, status: 200 } as never; // the mocked function answers for every path
   });
   vi.spyOn(apiClient, 'put').mockImplementation(async (_path, body) => {
     puts.push(structuredClone(body) as (typeof puts)[number]);
-    return { data: {}, status: 200 } as never;
+    return { data: undefined, status: 200 } as never;
   });
   const { authStore } = await import('../../account/authStore');
   const { progressStore } = await import('../../progress/progressStore');
