@@ -26,10 +26,15 @@ export type RunningApplication = {
 /** Only stops what hangs. */
 const HANGS_AFTER_MS = 60_000;
 
-/** Give the same `userData` again to start the application anew with what it had stored. */
-export async function startApplication(
-  options: { userData?: string; env?: NodeJS.ProcessEnv } = {},
-): Promise<RunningApplication> {
+type StartOptions = {
+  /** Give the same folder again to start the application anew with what it had stored. */
+  userData?: string;
+  env?: NodeJS.ProcessEnv;
+  /** The application is left alone until it has written this. */
+  undisturbedUntil?: string;
+};
+
+export async function startApplication(options: StartOptions = {}): Promise<RunningApplication> {
   const userData = options.userData ?? (await mkdtemp(join(tmpdir(), 'ostelvan-')));
   const port = await freePort();
   const child = spawn(process.execPath, ['build/desktop/main.js'], {
@@ -49,7 +54,8 @@ export async function startApplication(
   child.stderr!.on('data', text => (written += text));
 
   const pageErrors: string[] = [];
-  const browser = await connected(port, child, () => written);
+  const isReady = () => written.includes(options.undisturbedUntil ?? '');
+  const browser = await connected(port, child, isReady, () => written);
   const whole = await ourWindow(browser);
   whole.on('pageerror', error => pageErrors.push(String(error)));
   const page = await whole.waitForFrame(frame => frame.parentFrame() !== null);
@@ -90,14 +96,13 @@ export const hasEnded = (child: ChildProcess) =>
     ? Promise.resolve()
     : new Promise<void>(resolve => child.once('exit', () => resolve()));
 
-async function connected(port: number, child: ChildProcess, written: () => string): Promise<Browser> {
+async function connected(port: number, child: ChildProcess, isReady: () => boolean, written: () => string) {
   const giveUpAtMs = Date.now() + HANGS_AFTER_MS;
   while (Date.now() < giveUpAtMs && child.exitCode === null) {
     try {
-      return await connect({ browserURL: `http://127.0.0.1:${port}`, defaultViewport: null });
-    } catch {
-      await new Promise(resolve => setTimeout(resolve, 50));
-    }
+      if (isReady()) return await connect({ browserURL: `http://127.0.0.1:${port}`, defaultViewport: null });
+    } catch {} // not there yet
+    await new Promise(resolve => setTimeout(resolve, 50));
   }
   child.kill('SIGKILL');
   throw new Error(`The application did not start.\n${written()}`);

@@ -2,16 +2,20 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Frame, launch } from 'puppeteer-core';
-import { startApplication } from '../../testing/application';
+import { skipFirstRun, startApplication } from '../../testing/application';
 import { reportBench } from '../../testing/benchmark';
 import { build } from '../../tools/build';
 import { findBrowser } from './browser';
 
-/** From the start of the application to its first painted page, beside the same browser painting one word. */
+/** From an everyday start of the application to its first painted page, beside the same browser painting one word. */
 const RUNS = 5;
 
 await build();
 const userData = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+const first = await startApplication({ userData });
+await skipFirstRun(first);
+await first.stop();
+
 const applicationMs: number[] = [];
 const browserMs: number[] = [];
 for (let run = 0; run < RUNS; run++) {
@@ -28,7 +32,7 @@ reportBench('Start to the first painted page', {
 
 async function startOfApplication() {
   const startedAtMs = Date.now();
-  const application = await startApplication({ userData });
+  const application = await startApplication({ userData, undisturbedUntil: 'Window finished loading' });
   const paintedAtMs = await firstPaintAtMs(application.page);
   await application.stop();
   return paintedAtMs - startedAtMs;
