@@ -1,4 +1,8 @@
+import type { ComboClass } from './comboClass';
 import handClassWords from './data/handClassWords.json';
+import type { DrawClass } from './drawAnalysis';
+import type { MadeClass } from './handAnalysis';
+import type { HandCategory } from './solvedHand';
 
 /**
  * Words for the hand classes that `classifyCombo` and the solver write: "top_pair", or "board_pair+flush_draw" for several
@@ -9,25 +13,38 @@ export const HAND_CLASS_SHORT_PHRASES = column('HAND_CLASS_SHORT_PHRASES');
 export const HAND_CLASS_TITLES = column('HAND_CLASS_TITLES');
 export const VILLAIN_CLASS_PHRASES = column('VILLAIN_CLASS_PHRASES');
 
+const TIER_WORDS: Record<ComboClass['tier'], string> = {
+  pair: 'pairs',
+  strong: 'strong hands',
+  draw: 'draws',
+  air: 'air',
+};
+export const RANGE_SLICE_WORDS: ReadonlyMap<string, string> = new Map(Object.entries(TIER_WORDS));
 export const HAND_GROUP_WORDS: ReadonlyMap<string, string> = new Map([
-  ['pair', 'pairs'],
-  ['strong', 'strong hands'],
-  ['draw', 'draws'],
-  ['air', 'air'],
+  ...RANGE_SLICE_WORDS,
   ['call', 'calling hands'],
   ['raise', 'raising hands'],
 ]);
 
-export const RANGE_SLICE_WORDS: ReadonlyMap<string, string> = new Map([
-  ['strong', 'strong hands'],
-  ['pair', 'pairs'],
-  ['draw', 'draws'],
-  ['air', 'air'],
-]);
-
 export const SHOWDOWN_OUTCOME_WORDS = { beat: 'you beat', even: 'same hand, splits', lose: 'beats you' };
 
-const HAND_CLASS_LABELS: ReadonlyMap<string, string> = new Map([
+/** The classes that have words. Those at the end only the solver writes. */
+type WordedClass =
+  | MadeClass
+  | HandCategory
+  | DrawClass
+  | ComboClass['tier']
+  | 'no_pair'
+  | 'hole_pair'
+  | 'middle_pair'
+  | 'pocket_pair_above_board'
+  | 'pocket_pair_below_board'
+  | 'top_two_pair'
+  | 'high_card_higher'
+  | 'flush_draw'
+  | 'combo_draw';
+
+const HAND_CLASS_LABELS: ReadonlyMap<string, string> = new Map<WordedClass, string>([
   ['board_pair', 'Air'],
   ['no_pair', 'Air'],
   ['board_trips', 'Air'],
@@ -82,7 +99,11 @@ const withoutPairedBoard = (key: string) =>
     .replaceAll('_on_paired_board', '')
     .replace(/^paired_board_plus_/, '');
 
-function column(table: string): ReadonlyMap<string, string> {
-  const rows = Object.entries<Record<string, string>>(handClassWords);
+type Words = Partial<
+  Record<'HAND_CLASS_PHRASES' | 'HAND_CLASS_SHORT_PHRASES' | 'HAND_CLASS_TITLES' | 'VILLAIN_CLASS_PHRASES', string>
+>;
+
+function column(table: keyof Words): ReadonlyMap<string, string> {
+  const rows: [WordedClass, Words][] = Object.entries(handClassWords) as [keyof typeof handClassWords, Words][];
   return new Map(rows.flatMap(([key, words]) => (words[table] ? [[key, words[table]]] : [])));
 }

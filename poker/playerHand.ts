@@ -1,11 +1,11 @@
 import { type Card, countByRank, rankName, uniqueRanks } from './cards';
 import type { HandAnalysis, MadeClass } from './handAnalysis';
-import { boardPositionOf, type PairPosition } from './pairAnalysis';
+import { type BoardPosition, boardPositionOf, type PairPosition } from './pairAnalysis';
 import type { HandCategory } from './solvedHand';
 
 /** What a player holds, in words. */
 export type PlayerHandDescription = {
-  key: string;
+  key: MadeClass | 'plays_board';
   name: string;
   plural: string;
   /** The rank that the words are about. */
@@ -20,13 +20,13 @@ export type PlayerHandDescription = {
 
 type Words = Pick<PlayerHandDescription, 'key' | 'name' | 'plural'>;
 
-const PAIR_POSITION_WORDS: Partial<Record<PairPosition, string>> = {
+const PAIR_POSITION_WORDS: Partial<Record<BoardPosition, string>> = {
   top: 'top pair',
   second: 'second pair',
   third: 'third pair',
   bottom: 'bottom pair',
 };
-const MIDDLE_POCKET_PAIR = {
+const MIDDLE_POCKET_PAIR: Words = {
   key: 'pocket_pair_between_board_ranks',
   name: 'a middle pocket pair',
   plural: 'middle pocket pairs',
@@ -44,9 +44,9 @@ const STRONG_MADE_WORDS: Partial<Record<HandCategory, Words>> = {
   flush: { key: 'flush', name: 'a flush', plural: 'flushes' },
   straight: { key: 'straight', name: 'a straight', plural: 'straights' },
 };
-const SET = { key: 'set', name: 'a set', plural: 'sets' };
-const TRIPS = { key: 'trips', name: 'trips', plural: 'trips' };
-const PLAYS_BOARD = { key: 'plays_board', name: 'playing the board', plural: 'hands playing the board' };
+const SET: Words = { key: 'set', name: 'a set', plural: 'sets' };
+const TRIPS: Words = { key: 'trips', name: 'trips', plural: 'trips' };
+const PLAYS_BOARD: Words = { key: 'plays_board', name: 'playing the board', plural: 'hands playing the board' };
 const BOARD_MADE_SUBTYPES: MadeClass[] = ['board_pair', 'board_two_pair', 'board_trips'];
 
 type DescribedHand = Pick<HandAnalysis, 'holeCards' | 'board' | 'made' | 'pair' | 'highCard' | 'contribution'>;
@@ -85,19 +85,19 @@ function describeOwnPart({ holeCards, board, made, pair, highCard, contribution 
   if (category === 'three_of_a_kind') return own(subtype === 'set' ? SET : TRIPS, pair.matchedBoardRanks[0] ?? null);
   if (pair.pocketPair) return own(POCKET_PAIR_WORDS[pair.boardPosition!]!, pair.pocketPairRank);
   if (category === 'two_pair') return own({ key: subtype, name: 'two pair', plural: 'two pair' }, null);
-  return own(pairWords(pair.boardPosition!), pair.pairedRank);
+  return own(pairWords(boardPositionOf(pair.pairedRank!, board.uniqueRanks)), pair.pairedRank);
 }
 
 const pluralRankName = (rank: number) => (rank === 6 ? 'sixes' : `${rankName(rank)}s`);
 
 function highCardWords(rank: number): Words {
   const name = `${rankName(rank)} high`;
-  return { key: `${rankName(rank)}_high`, name, plural: name };
+  return { key: `${rankName(rank)!}_high`, name, plural: name };
 }
 
 /** A pair lower than the third rank of the board, but not the lowest, has no words of its own. */
-function pairWords(position: PairPosition): Words {
-  const key = `${position}_pair`;
+function pairWords(position: BoardPosition): Words {
+  const key = `${position}_pair` as const;
   const name = PAIR_POSITION_WORDS[position];
   return name ? { key, name, plural: name } : { key, name: 'a pair', plural: 'pairs' };
 }

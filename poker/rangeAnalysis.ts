@@ -8,7 +8,7 @@ import { parseRange, type RangeItemInput } from './range';
 export type RangeAnalysis = { board: string; totalCombos: number; categories: RangeCategory[] };
 
 export type RangeCategory = {
-  key: string;
+  key: RangeClass;
   label: string;
   /** The class's share of the weight, in whole percent. */
   percent: number;
@@ -19,7 +19,11 @@ export type RangeCategory = {
   note?: string;
 };
 
-const LABELS = new Map(Object.entries(rangeClassLabels));
+type RangeClass = HandAnalysis['player']['key'] | DrawClass | 'two_overcards' | 'overcard' | 'air';
+
+const LABELS = new Map<RangeClass, string>(
+  Object.entries(rangeClassLabels) as [keyof typeof rangeClassLabels, string][],
+);
 const FLUSH_DRAWS: DrawClass[] = [
   'nut_flush_draw',
   'second_nut_flush_draw',
@@ -46,7 +50,7 @@ export function analyzeRange(
       analysis: analyzeHand(combo, boardCards, { includeRelative: false }),
     }));
 
-  const classes = new Map<string, AnalyzedCombo[]>();
+  const classes = new Map<RangeClass, AnalyzedCombo[]>();
   for (const combo of combos) {
     const key = rangeClassKey(combo.analysis);
     classes.set(key, [...(classes.get(key) ?? []), combo]);
@@ -75,7 +79,7 @@ export function analyzeRange(
 }
 
 /** What the player's own cards make; failing that his best draw, his overcards, his high card. */
-function rangeClassKey({ player, draws, highCard, made }: HandAnalysis): string {
+function rangeClassKey({ player, draws, highCard, made }: HandAnalysis): RangeClass {
   if (player.private) return player.key;
   const draw = DRAW_PRIORITY.find(label => draws.labels.includes(label));
   if (draw) return draw;
