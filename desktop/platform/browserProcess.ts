@@ -10,8 +10,6 @@ import { findBrowser } from './browser';
 import { debugPort, isDevelopment, isHeadless } from './environment';
 import type { WindowBounds } from './windowBounds';
 
-export type BrowserProcess = ReturnType<typeof startBrowser>;
-
 /**
  * Starts the player's browser with one window without tabs or address line, in a profile of its own. We reach it through a pipe
  * that no other program can open, and it ends when we do. The driver that speaks through the pipe is loaded meanwhile.
