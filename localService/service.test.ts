@@ -121,7 +121,10 @@ test('the ordinary client hears its channels, and the log has what it missed', a
   const client = new Pusher(key, options);
   const channel = client.subscribe('analysis-7');
   const other = client.subscribe('analysis-8');
-  for (const one of [channel, other]) await new Promise(resolve => one.bind('pusher:subscription_succeeded', resolve));
+  const subscribed = [channel, other].map(
+    one => new Promise(resolve => one.bind('pusher:subscription_succeeded', resolve)),
+  );
+  await Promise.all(subscribed);
   const heard: { step: number; _eid: string }[] = [];
   channel.bind('study_step', (data: (typeof heard)[0]) => heard.push(data));
 

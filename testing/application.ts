@@ -69,10 +69,17 @@ export async function startApplication(options: StartOptions = {}): Promise<Runn
     log: () => written,
     pageErrors,
     reload: async () => {
-      const loaded = page.waitForNavigation();
-      // Only after the answer: a page that is gone gives none.
-      await page.evaluate(() => void setTimeout(() => location.reload()));
-      await loaded;
+      // Not until the answer is here: a page that is gone gives none.
+      const old = await page.evaluate(() => {
+        setTimeout(() => location.reload());
+        return performance.timeOrigin;
+      });
+      // The page may also go to another of its addresses meanwhile, which is no new page.
+      await page.waitForFunction(
+        before => performance.timeOrigin !== before && document.readyState === 'complete',
+        {},
+        old,
+      );
     },
     stop: async () => {
       const ended = hasEnded(child);
