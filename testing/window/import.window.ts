@@ -64,15 +64,22 @@ test('processes that keep crashing are given up, and every read still answers', 
         window.ostelvan.watcher.onError(({ error }) => error.includes('keeps crashing') && resolve(error));
       }),
   );
-  for (const name of ['Ostelvan Import', 'Ostelvan Query']) {
-    for (let exits = 0; exits < 3; exits++) await killProcess(app, name);
-  }
-  await vi.waitFor(() => expect(app.log()).toContain('queries run in the main process'));
+  await crashUntil('Ostelvan Import', 'Import process keeps crashing');
+  await crashUntil('Ostelvan Query', 'queries run in the main process');
   expect(await readTotals(app)).toEqual(before);
   expect(await givenUp).toBe('Import process keeps crashing');
   await wait(1500);
   expect(() => pidOf(app, 'Ostelvan')).toThrow('no process');
 });
+
+/** How many crashes it takes depends on how long the process has run. */
+const crashUntil = (name: string, written: string) =>
+  vi.waitFor(() => {
+    try {
+      process.kill(pidOf(app, name), 'SIGKILL');
+    } catch {} // none at the moment
+    expect(app.log()).toContain(written);
+  });
 
 function write(path: string, text: string) {
   const file = join(folder, path);
