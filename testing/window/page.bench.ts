@@ -38,8 +38,10 @@ async function timesToScreen(text: string) {
   await first.page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
   await first.stop();
 
+  const startedAtMs = Date.now();
   const { page, reload, stop } = await startApplication({ userData: folder });
-  const firstMs = await timeToText(page, text);
+  const shownMs = await timeToText(page, text);
+  const firstMs = (await page.evaluate(() => performance.timeOrigin)) + shownMs - startedAtMs;
   const times: number[] = [];
   const chartTimes: number[] = [];
   for (let load = 0; load < LOADS; load++) {
