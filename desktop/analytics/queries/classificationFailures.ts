@@ -14,7 +14,8 @@ export function prepareClassificationFailures(db: Connection) {
     SELECT COUNT(*) AS failures FROM vov_classification_failures
     WHERE hand_id IN (SELECT id FROM hands) AND hand_id NOT IN (SELECT hand_id FROM hand_fact_v1)
   `);
-  const forget = db.prepare<[]>('DELETE FROM vov_classification_failures');
+  // Without a condition it would write to an empty table too, and every other process would take its answers for outdated.
+  const forget = db.prepare<[]>('DELETE FROM vov_classification_failures WHERE TRUE');
 
   return {
     recordClassificationFailures: (failures: ClassificationFailure[]) =>
