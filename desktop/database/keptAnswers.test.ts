@@ -2,7 +2,9 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { initVovService } from '../analytics/vovService';
 import { createConnection } from './connection';
+import { createDatabaseService } from './databaseService';
 import { createKeptAnswers } from './keptAnswers';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
@@ -41,4 +43,19 @@ test('an answer is kept until this connection or another one writes', () => {
   ]);
   own.execute('INSERT INTO hands VALUES (2)');
   expect(ask()).toEqual([2, 3]);
+});
+
+test('the start of another process changes nothing, so the answers for the first screen are kept', () => {
+  const startProcess = () => {
+    const database = createDatabaseService(join(folder, 'a.db'));
+    database.initialize();
+    initVovService(database.connection);
+    database.close();
+  };
+  startProcess();
+  let reads = 0;
+  const ask = createKeptAnswers<number>(own);
+  ask('hands', () => ++reads);
+  startProcess();
+  expect(ask('hands', () => ++reads)).toBe(1);
 });
