@@ -25,7 +25,11 @@ export type SolveViewerNode = {
   stack_ip: number;
 };
 
-export type SolveEdge = { action: string; kind: 'decision' | 'street_end'; child_node_index?: number | null };
+export type SolveEdge = {
+  action: string;
+  kind: 'decision' | 'street_end' | 'terminal';
+  child_node_index?: number | null;
+};
 export type SolveReach = { combo: string; reach: number };
 export type SolveCombo = {
   combo: string;

@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, normalize, sep } from 'node:path';
 import { expect, test } from 'vitest';
 
-const PURE = ['poker', 'handHistory', 'classification', 'insights'];
+const PURE = ['poker', 'handHistory', 'classification', 'insights', 'solver'];
 
 /** Which folders the files of a folder may import, itself aside. */
 const MAY_IMPORT: Record<string, string[]> = {
