@@ -6,11 +6,13 @@ export function formatSignedNumber(value: number, decimals = 2): string {
 
 /** "+$1,234.50" */
 export const formatSignedMoney = (amount: number, currency: string) =>
-  `${signOf(amount)}${currency}${written(Math.abs(amount), 2, 2)}`;
+  `${signOf(Math.round(amount * 100))}${currency}${written(Math.abs(amount), 2, 2)}`;
 
-/** "+12.5%", "+140%" */
-export const formatSignedPercent = (percentage: number) =>
-  `${signOf(percentage)}${written(Math.abs(percentage), 0, Math.abs(percentage) >= 100 ? 0 : 1)}%`;
+/** "+12.5%", "+140%", "+0%" */
+export function formatSignedPercent(percentage: number): string {
+  const size = written(Math.abs(percentage), 0, Math.abs(percentage) >= 100 ? 0 : 1);
+  return `${size === '0' ? '+' : signOf(percentage)}${size}%`;
+}
 
 /** In charts: "+2,414.0", "−3.0". What rounds to nothing has no sign. */
 export function formatSignedDelta(value: number, decimals = 1): string {
