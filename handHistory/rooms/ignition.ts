@@ -75,8 +75,10 @@ const SENTENCES: [theirs: RegExp, usual: string][] = [
   [/^Checks?.*/, 'checks'],
   [/^Calls?/, 'calls'],
   [/^Bets?/, 'bets'],
+  // With a single amount, it is not clear what it counts. All-in it is the rest of his chips.
+  [/^All-in\(raise.*?\) \S+ *$/, 'allin'],
   // Old tournaments name only what lies in front afterwards.
-  [/^(?:Raises?|All-in\(raise.*?\)) (\S+) *$/, 'raises to $1'],
+  [/^Raises? (\S+) *$/, 'raises to $1'],
   [/^(?:Raises?|All-in\(raise.*?\))/, 'raises'],
   [/^All-in/, 'allin'],
   [/^Return uncalled portion of bet/, 'RETURN'],
@@ -102,7 +104,7 @@ function kindOfShortPost(opening: string, place: string, at: number): string {
   if (opening.includes(' : Ante chip') && !hasPaidAnte) return 'Ante chip';
   if (place.startsWith('Big Blind')) return 'Big blind';
   // Between two players the dealer posts the small blind.
-  const smallBlind = opening.includes(': Small Blind') ? 'Small Blind' : 'Dealer';
+  const smallBlind = opening.split(' in chips)').length === 3 ? 'Dealer' : 'Small Blind';
   return place.startsWith(smallBlind) ? 'Small blind' : 'Posts chip';
 }
 

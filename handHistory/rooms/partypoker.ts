@@ -57,7 +57,7 @@ function readInfo(text: string): ParsedInfo {
 
 const HEADER = /Game (\w+) \*{5}\s*\n(.*?) +- +\w+,? ?(\w{3,9}) (\d\d?),? (\d\d?):(\d\d):(\d\d) .* (\d{4})/;
 
-const LEVEL_LINE = /^(?:Trny: ?\d|Level: ?\d|Blinds(?:-Antes)?\().*/gm;
+const LEVEL_LINE = /^(?:Trny: ?\d|Level: ?\d|Blinds(?:-Antes)?\().{0,100}/gm;
 const STACK = /^seat \d+: .*\((.*)\)/im;
 
 /** Where a line tells more than one thing, each becomes a line of its own. */
@@ -87,9 +87,10 @@ function inUsualWords(text: string): string {
 /** Line breaks may be missing: "anna does not show cards.ben wins $2 USD", also before somebody who has just come. */
 function oneByOne(text: string): string {
   const names = Array.from(text.matchAll(SEATED), ([, name = '']) => name.replace(SIGNS, '\\$&')).join('|');
-  const glued = new RegExp(` (?:${VERBS})(?:.*?\\S)??(?=(?:${names}) (?:${VERBS}))`, 'g');
+  const glued = new RegExp(` (?:${VERBS})(?:.{0,200}?\\S)??(?=(?:${names}) (?:${VERBS}))`, 'g');
   // What players say to each other stands behind a colon.
-  return text.replace(/^[^:\n]+$/gm, line => line.replace(GLUED_TO_ANYBODY, `$&${BREAK}`).replace(glued, `$&${BREAK}`));
+  const told = new RegExp(`^(?!(?:${names}):).+`, 'gm');
+  return text.replace(told, line => line.replace(GLUED_TO_ANYBODY, `$&${BREAK}`).replace(glued, `$&${BREAK}`));
 }
 
 const SIGNS = /[\\^$.*+?()[\]{}|/-]/g;
@@ -104,7 +105,8 @@ const GLUED_TO_ANYBODY = /(?:does not show cards\.|has (?:joined|left) the table
 function withLevelPosts(text: string, { gametype, sb, bb, ante = 0 }: ParsedInfo): string {
   const dealing = text.indexOf('** Dealing down');
   const beforeCards = text.slice(0, dealing);
-  if (gametype !== 'tournament' || dealing === -1 || / posts (?:small|big) blind/.test(beforeCards)) return text;
+  if (gametype !== 'tournament' || dealing === -1 || / posts (?:ante|small blind|big blind)/.test(beforeCards))
+    return text;
 
   const button = Number(/Seat (\d+) is the button/.exec(beforeCards)?.[1]);
   const isDealtIn = ({ name }: { name: string }) => PLAYS.some(play => text.includes(`\n${name} ${play}`, dealing));
@@ -125,7 +127,7 @@ function withLevelPosts(text: string, { gametype, sb, bb, ante = 0 }: ParsedInfo
     player.chips -= amount;
     posts.push(`${player.name} posts ${what} [${amount}]${BREAK}`);
   };
-  if (!beforeCards.includes(' posts ante ')) for (const player of inOrder) post(player, 'ante', ante);
+  for (const player of inOrder) post(player, 'ante', ante);
   post(inOrder[0], 'small blind', sb);
   post(inOrder[1], 'big blind', bb);
   return beforeCards + posts.join('') + text.slice(dealing);
