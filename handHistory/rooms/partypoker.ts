@@ -127,7 +127,7 @@ function withLevelPosts(text: string, { gametype, sb, bb, ante = 0 }: ParsedInfo
     player.chips -= amount;
     posts.push(`${player.name} posts ${what} [${amount}]${BREAK}`);
   };
-  for (const player of inOrder) post(player, 'ante', ante);
+  for (const player of players) post(player, 'ante', ante);
   post(inOrder[0], 'small blind', sb);
   post(inOrder[1], 'big blind', bb);
   return beforeCards + posts.join('') + text.slice(dealing);

@@ -1,4 +1,5 @@
 import { solve } from '../../../poker/solvedHand';
+import { clockwiseAfter } from '../blinds';
 import type { PlayedAction, PlayedHand } from '../playedHand';
 import { hiddenName, tableNumber } from './codes';
 import { actionsOn, dealtIn, dealtStreets, foldOf, heroOf, playerAt, returnedTo, wonBy } from './facts';
@@ -8,7 +9,18 @@ import { describeHand, inFull, type Money, withCommas } from './words';
 export const writePartypoker = (hands: PlayedHand[]): string =>
   hands.map(hand => `${isOlder(hand) ? olderHandText(hand) : handText(hand)}\n\n`).join('');
 
-const isOlder = ({ table }: PlayedHand) => Number(tableNumber(table.name)) % 2 === 0;
+const isOlder = (hand: PlayedHand) => {
+  const { table } = hand;
+  const isOlderTable = Number(tableNumber(`${table.name} ${table.tournament?.id}`)) % 2 === 0;
+  return isOlderTable && (!table.tournament || areBlindsBehindButton(hand));
+};
+
+/** The older tournaments don't say who posted. */
+function areBlindsBehindButton(hand: PlayedHand): boolean {
+  const { button, smallBlind, bigBlind } = hand;
+  const [first, second] = clockwiseAfter(button, dealtIn(hand)).map(({ seat }) => seat);
+  return dealtIn(hand).length === 2 ? smallBlind === button : first === smallBlind && second === bigBlind;
+}
 
 /** Chips that nobody called count among the winner's: only his balance at the end tells them from the pot. */
 function handText(hand: PlayedHand): string {
