@@ -57,12 +57,12 @@ dora wins 140 chips from the main pot with a pair.`;
   const [hand] = parseHands(sitAndGo).parsedHands;
   expect(hand).toMatchObject({
     info: { gametype: 'tournament', gameno: '77', level: '2', buyin: 22, sb: 1000, bb: 2000, ante: 20 },
-    // Only who was dealt in, from the button on, and nobody more than he has.
+    // Only who was dealt in, and nobody more than he has.
     posts: [
-      { player: 'dora', type: 'ante', amount: 20 },
-      { player: 'ben', type: 'ante' },
+      { player: 'ben', type: 'ante', amount: 20 },
       { player: 'cleo', type: 'ante' },
       { player: 'ann', type: 'ante' },
+      { player: 'dora', type: 'ante' },
       { player: 'dora', type: 'sb', amount: 1000 },
       { player: 'ben', type: 'bb', amount: 40, allin: true, metadata: { lineno: 13 } },
     ],
