@@ -83,6 +83,7 @@ test.each([
   ['Winamax Poker - CashGame', ' - HandId: #1 - (1 - '],
   ['Hand #1 - ', '(No Limit) - $1/$2 '],
   ['Game started at: 1\nGame ID: 1 1/2 ', '(a) Bets: Collects: 1 '],
+  ['***** Hand History for Game 1 *****\nBlinds(', '1 - ann folds '],
   ['***** 888poker Hand History for Game 1 ', '1/2 Blinds - *** '],
 ])('no line is too long: %s', (start, part) => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});

@@ -4,6 +4,7 @@ import { open } from 'node:fs/promises';
 import type { HandHeader } from '../../handHistory/handRecord';
 import { type IndexedHand, indexedHandText, startHandIndex } from '../../handHistory/indexHands';
 import { processHands } from '../../handHistory/processHands';
+import { surplusOf } from '../../handHistory/surplus';
 import { type RecordColumns, recordColumns } from '../database/handRow';
 import { countStyle, type StyleCounts } from '../database/playingStyle';
 
@@ -23,6 +24,7 @@ export type ReadHand = Pick<IndexedHand, 'key'> & {
   header: Pick<HandHeader, 'room' | 'gametype' | 'sb' | 'bb'>;
   columns: RecordColumns;
   style: StyleCounts;
+  surplus: number;
 };
 
 const BLOCK_BYTES = 1024 * 1024;
@@ -86,7 +88,8 @@ function readHands(fd: number, hands: FileHand[]): ReadHand[] {
       record.indexInCollection = hand.place;
       const { room, gametype, sb, bb } = record.header;
       const header = { room, gametype, sb, bb };
-      return { key: hand.key, header, columns: recordColumns(record), style: countStyle([record]) };
+      const [columns, style, surplus] = [recordColumns(record), countStyle([record]), surplusOf(record)];
+      return { key: hand.key, header, columns, style, surplus };
     }),
   );
 }

@@ -52,7 +52,10 @@ function handText(hand: PlayedHand): string {
       return `Seat ${seat}: ${places.get(seat)}${seat === hand.hero ? ' [ME]' : ''} (${stack} in chips)`;
     }),
     `Dealer : Set dealer [${hand.button}] `,
-    ...posts.map((post, i) => `${actor(post.seat)} ${postWords(post, posts.slice(0, i), hand)} ${money(post.amount)} `),
+    ...posts.map((post, i) => {
+      const words = post.isAllIn ? 'All-in' : postWords(post, posts.slice(0, i), hand);
+      return `${actor(post.seat)} ${words} ${money(post.amount)} `;
+    }),
     '*** HOLE CARDS ***',
     ...players.map(({ seat, cards }) => `${actor(seat)} Card dealt to a spot [${cards!.join(' ')}] `),
     ...actionLines(actionsOn(hand, 'preflop')),
@@ -104,9 +107,13 @@ function postWords({ type }: PlayedPost, earlier: PlayedPost[], { table }: Playe
   return earlier.some(post => post.type === 'bb') ? 'Posts chip' : 'Big blind';
 }
 
-function actionText(action: PlayedAction, { table }: PlayedHand, money: Money): string {
-  const { type, amount, raiseTo, isAllIn } = action;
+function actionText(action: PlayedAction, { id, table }: PlayedHand, money: Money): string {
+  const { seat, type, amount, raiseTo, isAllIn } = action;
   if (type === 'bet-returned') return `Return uncalled portion of bet ${money(amount)} `;
+  // Now and then somebody's time runs out.
+  const isLate = (id + seat) % 5 === 0;
+  if (isLate && isAllIn) return `All-in(${type === 'raise' ? 'raise-' : ''}timeout) ${money(amount)} `;
+  if (isLate && type === 'fold') return 'Folds(timeout)';
   // The chips that are added come first.
   if (type === 'raise') return `${isAllIn ? 'All-in(raise)' : 'Raises'} ${money(amount)} to ${money(raiseTo!)}`;
   if (isAllIn) return `All-in ${money(amount)} `;

@@ -66,6 +66,7 @@ const moneyOf =
 const ACTION_TYPES = { fold: 0, call: 3, check: 4, bet: 5, raise: 23 };
 const POST_TYPES = { sb: 1, bb: 2, ante: 15, straddle: 2, dead: 1 };
 const ALL_IN = 7;
+const LEAVES = 9;
 
 function gameLines(hand: PlayedHand): string[] {
   const { posts, button } = hand;
@@ -99,6 +100,7 @@ function gameLines(hand: PlayedHand): string[] {
     '  </round>',
     '  <round no="1">',
     ...dealtIn(hand).map(({ seat, name, cards }) => cardsLine('Pocket', isSeen(seat) ? cards! : null, name)),
+    ...hand.players.filter(({ cards }) => !cards).map(({ seat }) => actionLine(seat, LEAVES, 0)),
     ...actionLines(actionsOn(hand, 'preflop')),
     '  </round>',
     ...dealtStreets(hand).flatMap(({ street, cards }, i) => [
