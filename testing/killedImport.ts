@@ -1,4 +1,4 @@
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, rmSync, utimesSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
@@ -19,8 +19,13 @@ export async function killImports({ kills, hands, seed }: { kills: number; hands
   mkdirSync(folder);
   const random = createRandom(seed);
   const files = [...generateLibrary({ seed, hands, rooms: ['pokerstars', 'ggpoker'] })];
+  // Nobody is writing any more: otherwise the import would wait for the rest of a hand that is cut in two.
+  const writtenAt = Date.now() / 1000 - 60;
   const write = (part: number) => {
-    for (const { name, text } of files) writeFileSync(join(folder, name), text.slice(0, text.length * part));
+    for (const { name, text } of files) {
+      writeFileSync(join(folder, name), text.slice(0, text.length * part));
+      utimesSync(join(folder, name), writtenAt, writtenAt);
+    }
   };
   try {
     write(0.5);

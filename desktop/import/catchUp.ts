@@ -40,7 +40,8 @@ async function findMissedFiles(database: DatabaseService, files: string[], lastS
 async function isChanged(database: DatabaseService, file: string, lastScanMs: number): Promise<boolean> {
   try {
     if ((await stat(file)).mtimeMs <= lastScanMs) return false;
-    return !database.getSessionByFileHash(await withHandFile(file, async ({ hash }) => hash));
+    const hash = await withHandFile(file, async file => file.hash);
+    return hash === null || !database.getSessionByFileHash(hash);
   } catch {
     return true; // the import will say what is wrong with it
   }

@@ -17,10 +17,11 @@ export type FileImportNeeds = MainProcess & {
 /** More of a file than this is not kept in memory. */
 const HANDS_AT_ONCE = 1000;
 
-/** A file in a row of others is read while those before it are stored. */
-export type PlaceInRow = {
+export type FileImportOptions = {
+  /** Waits for a last hand that may still be written. Otherwise it is left for later. */
+  waits?: boolean;
   run?: RunFileWork;
-  /** Settles when the files before it are done. */
+  /** Settles when the files before it are done: a file in a row of others is read while those are stored. */
   turn?: Promise<unknown>;
 };
 
@@ -38,21 +39,22 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
       console.info(`[WatcherService] ${filename} is the same file as that of session ${copied.id}`);
       const existing = { existingSessionId: copied.id, existingFilePath: copied.file_path };
       emit('file-import-skipped', { room, filename, reason: 'duplicate_hash', ...existing, totalHands });
-      return { handCount: 0, sessionId: copied.id, error: 'Duplicate file (already imported)' };
+      return { handCount: 0, sessionId: copied.id, error: 'Duplicate file (already imported)', unfinishedForMs: 0 };
     }
 
-    if (handIds.length === 0 && !isAnyKnown) throw new Error('No valid hands found in content');
+    const { unfinishedForMs } = file;
+    if (handIds.length === 0 && !isAnyKnown && !unfinishedForMs) throw new Error('No valid hands found in content');
     if (sessionId) completeSession(database.getSession(sessionId)!, file, handIds);
     if (!sessionId || handIds.length === 0) {
-      emit('file-import-skipped', { room, filename, reason: 'all_duplicates', totalHands });
-      return { handCount: 0, sessionId, error: 'No new hands' };
+      if (!unfinishedForMs) emit('file-import-skipped', { room, filename, reason: 'all_duplicates', totalHands });
+      return { handCount: 0, sessionId, error: 'No new hands', unfinishedForMs };
     }
 
     const handCount = handIds.length;
     const { hand_count } = database.getSession(sessionId)!;
     const isAppend = known !== null;
     emit('file-imported', { room, filePath: path, sessionId, handCount, totalHands: hand_count, isAppend });
-    return { handCount, sessionId };
+    return { handCount, sessionId, unfinishedForMs };
   }
 
   /** The first new hand makes the session when the file has none, unless the file is a copy of another. */
@@ -71,7 +73,7 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
         const hands = newHands(part, findStoredHands(database, part, sessionId));
         isAnyKnown ||= hands.length < part.length;
         if (hands.length === 0) continue;
-        const copied = sessionId ? null : database.getSessionByFileHash(file.hash);
+        const copied = sessionId || !file.hash ? null : database.getSessionByFileHash(file.hash);
         if (copied) return { copied, handIds, isAnyKnown };
         sessionId = storeHands(hands, sessionId ?? newSession(path, file, hands[0]!));
         for (const { columns } of hands) handIds.push(columns.hand_id);
@@ -110,7 +112,7 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
       enqueueVovClassification(newHandIds.map(handId => ({ handId, sessionId: id })));
     }
     // Two files may have come to hold the same. The hash stays with the first.
-    if (!database.getSessionByFileHash(file.hash)) database.updateSession(id, { file_hash: file.hash });
+    if (file.hash && !database.getSessionByFileHash(file.hash)) database.updateSession(id, { file_hash: file.hash });
   }
 
   function completeFirstImport({ id, filename, title, sitting_id }: SessionRow) {
@@ -128,6 +130,6 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
     }
   }
 
-  return (path: string, room: string, { run, turn }: PlaceInRow = {}) =>
-    withHandFile(path, file => importHands(file, path, room, turn), run);
+  return (path: string, room: string, { run, turn, waits }: FileImportOptions = {}) =>
+    withHandFile(path, file => importHands(file, path, room, turn), { run, waits });
 }

@@ -2,7 +2,7 @@ import { basename } from 'node:path';
 import { setImmediate } from 'node:timers/promises';
 import type { BulkImportResult, ImportFileResult } from '../../bridge/imports';
 import type { DatabaseService } from '../database/databaseService';
-import { createFileImport, type FileImportNeeds, type PlaceInRow } from './fileImport';
+import { createFileImport, type FileImportNeeds, type FileImportOptions } from './fileImport';
 import { expandPathsToFiles } from './handFiles';
 import { startThreads } from './threads';
 
@@ -20,17 +20,22 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
   /** Files that poker clients have written to, each with the room that watches it. */
   const reported = new Map<string, string>();
   let isImportingReported = false;
+  /** Files whose last hand may still be written. */
+  const unfinished = new Map<string, NodeJS.Timeout>();
 
   /** Leaves the sittings to the caller. */
-  function storeFile(path: string, room: string, place?: PlaceInRow): Promise<ImportFileResult> {
+  function storeFile(path: string, room: string, options?: FileImportOptions): Promise<ImportFileResult> {
     const filename = basename(path);
     const failed = (error: string) => ({ success: false, handCount: 0, filename, error });
     if (inProgress.has(path)) return Promise.resolve(failed('File is already being processed'));
 
     console.info(`[WatcherService] Smart importing file: ${filename}`);
-    const result = importNewHands(path, room, place)
+    const result = importNewHands(path, room, options)
       .then(
-        imported => ({ success: true, filename, ...imported }),
+        ({ unfinishedForMs, ...imported }) => {
+          comeBack(path, room, unfinishedForMs);
+          return { success: true, filename, ...imported };
+        },
         error => failed(error.message),
       )
       .finally(() => inProgress.delete(path));
@@ -38,8 +43,14 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
     return result;
   }
 
+  function comeBack(path: string, room: string, afterMs: number) {
+    clearTimeout(unfinished.get(path));
+    unfinished.delete(path);
+    if (afterMs > 0) unfinished.set(path, setTimeout(onNewFile, afterMs, path, room));
+  }
+
   async function importFile(path: string, room: string): Promise<ImportFileResult> {
-    const result = await storeFile(path, room);
+    const result = await storeFile(path, room, { waits: true });
     await recomputeSittings([result], 'live');
     return result;
   }
@@ -97,7 +108,7 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
     while (results.length < files.length) {
       for (const file of files.slice(started.length, results.length + FILES_AT_ONCE)) {
         const turn = Promise.all(started.slice(results.length));
-        started.push(storeFile(file, room, { run: threads.run, turn }));
+        started.push(storeFile(file, room, { run: threads.run, turn, waits: true }));
       }
       const result = await started[results.length]!;
       results.push(result);
