@@ -42,6 +42,8 @@ export type SessionRow = {
   is_collection: Flag;
   collection_stakes: string | null;
   uploaded_hand_count: number | null;
+  /** What is played for, such as "$", "RSD" or "play" for play chips. */
+  currency: string | null;
 };
 
 /** One stored hand. `raw_data` holds its `HandRecord` as JSON. */
@@ -142,6 +144,7 @@ export type SittingRow = {
   synced_at: string | null;
   created_at: string;
   uploaded_hand_count: number | null;
+  currency: string | null;
 };
 
 /** The service's analysis of one hand. */

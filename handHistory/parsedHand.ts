@@ -49,6 +49,9 @@ export type RoomKey = (typeof ROOM_KEYS)[number];
 
 export type GameType = 'cashgame' | 'tournament';
 
+/** The currency of cash games for play chips. It counts in no sum of real money. */
+export const PLAY_MONEY = 'play';
+
 export type ParsedInfo = {
   handid: string;
   /** The tournament's number; a cash hand may have none. */

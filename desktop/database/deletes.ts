@@ -6,7 +6,7 @@ import { prepareDeletes } from './queries/deletes';
 import { prepareHandFacts } from './queries/handFacts';
 import { preparePreferences } from './queries/preferences';
 import type { prepareSchema } from './queries/schema';
-import type { PlayedPartition } from './queries/sittings';
+import type { PlayedStakes } from './queries/sittings';
 import type { createSessionStats } from './sessionStats';
 import type { createSittings } from './sittings';
 
@@ -17,7 +17,7 @@ type Rest = {
   players: string[];
   /** Sessions that lost some of their hands. */
   sessionIds: number[];
-  partitions: PlayedPartition[];
+  partitions: PlayedStakes[];
 };
 const REST_KEY = 'delete_rest_';
 

@@ -26,7 +26,7 @@ export type HandFile = {
 export type FileHand = IndexedHand & { place: number };
 /** A hand as it will be stored, and what its session has to know of it. */
 export type ReadHand = Pick<IndexedHand, 'key'> & {
-  header: Pick<HandHeader, 'room' | 'gametype' | 'sb' | 'bb'>;
+  header: Pick<HandHeader, 'room' | 'gametype' | 'sb' | 'bb' | 'currency'>;
   columns: RecordColumns;
   style: StyleCounts;
 };
@@ -133,8 +133,8 @@ function readHands(fd: number, hands: FileHand[]): ReadHand[] {
   return hands.flatMap(hand =>
     processHands(readText(fd, hand)).map(record => {
       record.indexInCollection = hand.place;
-      const { room, gametype, sb, bb } = record.header;
-      const header = { room, gametype, sb, bb };
+      const { room, gametype, sb, bb, currency } = record.header;
+      const header = { room, gametype, sb, bb, currency };
       return { key: hand.key, header, columns: recordColumns(record), style: countStyle([record]) };
     }),
   );

@@ -15,6 +15,7 @@ export function newSession(path: string, { hands }: HandFile, { header }: ReadHa
     room: header.room,
     game_type: header.gametype,
     stakes: `${header.sb}/${header.bb}`,
+    currency: header.currency,
     hand_count: 0,
     vpip_hands: 0,
     hero_win_loss_bb: 0,
