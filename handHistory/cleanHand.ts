@@ -2,7 +2,7 @@ import { decodeText } from './decodeText';
 
 /** The lines of a hand as the room wrote them, whatever mail programs, archives, editors and web pages did to them. */
 export function cleanHand(text: string): string {
-  let hand = text;
+  let hand = text.includes('\0') ? text.replaceAll('\0', '') : text;
   if (hand.includes('\r')) hand = hand.replaceAll('\r\n', '\n');
   if (hand.includes('\r')) hand = hand.replace(/\r+\n?/g, '\n');
   if (hand.includes('\u00a0')) hand = hand.replaceAll('\u00a0', ' ');

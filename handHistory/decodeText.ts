@@ -2,11 +2,12 @@ export type TextEncoding = 'utf-8' | 'utf-16le' | 'utf-16be';
 
 /**
  * How the bytes at the start of a file are written. What a file claims about itself is not asked: XML files say UTF-8
- * whatever they hold. Hand histories begin with plain letters, so every second byte of UTF-16 is a zero.
+ * whatever they hold. Hand histories begin with plain letters, so every second byte of UTF-16 is a zero. A single one means
+ * nothing: some exports begin their lines with it.
  */
-export function detectEncoding([first, second]: Uint8Array): TextEncoding {
-  if ((first === 0xff && second === 0xfe) || second === 0) return 'utf-16le';
-  if ((first === 0xfe && second === 0xff) || first === 0) return 'utf-16be';
+export function detectEncoding([first, second, third, fourth]: Uint8Array): TextEncoding {
+  if ((first === 0xff && second === 0xfe) || (second === 0 && fourth === 0)) return 'utf-16le';
+  if ((first === 0xfe && second === 0xff) || (first === 0 && third === 0)) return 'utf-16be';
   return 'utf-8';
 }
 

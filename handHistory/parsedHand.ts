@@ -62,7 +62,7 @@ export type ParsedInfo = {
   gametype: GameType;
   /** "nolimit", "potlimit" or "fixedlimit". */
   limit: string;
-  /** A sign such as "$", also where the text names one amount only. Absent for play chips. */
+  /** A sign such as "$", or the code of a currency without one. Absent where a tournament names no price in money. */
   currency?: string;
   /** The full price of a tournament, fee and bounty included. */
   buyin?: number;

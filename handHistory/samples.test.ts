@@ -7,6 +7,7 @@ import type { ParsedHand } from './parsedHand';
 import { extractHands, parseHands } from './parser';
 import { processHands } from './processHands';
 import { potOf } from './rooms/betting';
+import { surplusOf } from './surplus';
 
 /**
  * Reads files as the rooms themselves wrote them: our own generator can't know what it gets wrong. They are no part of the
@@ -33,7 +34,9 @@ describe.skipIf(!folder)('files as the rooms write them', () => {
     expect(parsedHands.map(missingChips)).toEqual(ids.map(() => 0));
 
     const holdem = parsedHands.filter(({ info }) => info.pokertype === 'holdem');
-    expect(processHands(text)).toHaveLength(holdem.length);
+    const records = processHands(text);
+    expect(records).toHaveLength(holdem.length);
+    expect(records.map(surplusOf)).toEqual(records.map(() => 0));
 
     // What is stored with a hand gives the same hand again.
     expect(extractHands(text).flatMap(hand => parseHands(hand).parsedHands)).toEqual(parsedHands);

@@ -6,6 +6,7 @@ import { placeInSession } from '../database/handRow';
 import type { ClassificationQueueItem } from '../database/queries/hands';
 import { type HandFile, type ReadHand, type RunFileWork, withHandFile } from './handFile';
 import type { MainProcess } from './mainProcess';
+import { tellMisread } from './misreadHands';
 import { findStoredHands, newHands } from './newHands';
 import { newSession } from './newSession';
 import { handsPerTransaction, pauseBetweenTransactions } from './pacing';
@@ -77,6 +78,7 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
         if (copied) return { copied, handIds, isAnyKnown };
         sessionId = storeHands(hands, sessionId ?? newSession(path, file, hands[0]!));
         for (const { columns } of hands) handIds.push(columns.hand_id);
+        tellMisread(hands, path);
         await pauseBetweenTransactions(isInteractive());
       }
     }

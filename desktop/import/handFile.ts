@@ -8,6 +8,7 @@ import type { HandHeader } from '../../handHistory/handRecord';
 import { type IndexedHand, indexedHandText, startHandIndex } from '../../handHistory/indexHands';
 import { canParse } from '../../handHistory/parser';
 import { processHands } from '../../handHistory/processHands';
+import { surplusOf } from '../../handHistory/surplus';
 import { type RecordColumns, recordColumns } from '../database/handRow';
 import { countStyle, type StyleCounts } from '../database/playingStyle';
 
@@ -29,6 +30,7 @@ export type ReadHand = Pick<IndexedHand, 'key'> & {
   header: Pick<HandHeader, 'room' | 'gametype' | 'sb' | 'bb' | 'currency'>;
   columns: RecordColumns;
   style: StyleCounts;
+  surplus: number;
 };
 
 const BLOCK_BYTES = 1024 * 1024;
@@ -135,7 +137,8 @@ function readHands(fd: number, hands: FileHand[]): ReadHand[] {
       record.indexInCollection = hand.place;
       const { room, gametype, sb, bb, currency } = record.header;
       const header = { room, gametype, sb, bb, currency };
-      return { key: hand.key, header, columns: recordColumns(record), style: countStyle([record]) };
+      const [columns, style, surplus] = [recordColumns(record), countStyle([record]), surplusOf(record)];
+      return { key: hand.key, header, columns, style, surplus };
     }),
   );
 }

@@ -41,6 +41,8 @@ function findNumbers(database: Database, keys: HandKey[], sessionId?: number): S
   const numbers = keys.map(key => key.handid);
   if (gametype === 'cashgame') return database.getExistingHandIds(numbers, undefined, room);
   if (gameno) return database.getExistingTournamentHandIds(numbers, room, gameno);
-  // Without the tournament's number, only the hands of the same file are known to be the same.
+  // ACR's old tournaments have no number, but no hand of this room has the number of another.
+  if (room === 'acr') return database.getExistingHandIds(numbers, undefined, room);
+  // Elsewhere only the hands of the same file are known to be the same then.
   return sessionId ? database.getExistingHandIds(numbers, sessionId) : new Set();
 }

@@ -1,6 +1,6 @@
 import type { ParsedInfo } from '../parsedHand';
 import type { RoomFormat } from './format';
-import { matchHeader, readBlinds, readCurrency, readGame, readPrice } from './game';
+import { matchHeader, readBlinds, readGame, readPrice, readStakesCurrency } from './game';
 import { parsePlainHand } from './plainHand';
 
 /** 888poker in all countries; its older files carry the name of its software, Cassava. */
@@ -26,7 +26,7 @@ function readInfo(text: string): ParsedInfo {
     room: '888poker',
     gametype: gameno ? 'tournament' : 'cashgame',
     ...readGame(game),
-    ...(gameno ? readPrice(price) : { currency: readCurrency(stakes) }),
+    ...(gameno ? readPrice(price) : { currency: readStakesCurrency(stakes) }),
     ...readBlinds(stakes),
     ...(sec && { year, month, day, hour, min, sec }),
   };

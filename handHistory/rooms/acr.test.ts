@@ -82,3 +82,22 @@ Game ended at: 2019/1/18 15:21:16`).parsedHands;
     showdown: [{ type: 'muck' }, { player: 'ben b', type: 'collect', amount: 60 }],
   });
 });
+
+test('the last raise of a limit game has a word of its own', () => {
+  const [hand] = parseHands(`Hand #12 - Holdem(Limit) - $1.00/$2.00 - 2019/06/28 02:38:17 UTC
+Cali 6-max Seat #1 is the button
+Seat 1: ann ($50.00)
+Seat 2: ben ($50.00)
+ann posts the small blind $0.50
+ben posts the big blind $1.00
+*** HOLE CARDS ***
+ann raises $1.50 to $2.00
+ben raises $2.00 to $3.00
+ann caps $2
+ben folds
+Uncalled bet ($1.00) returned to ann
+*** SUMMARY ***
+Total pot $6.00
+Seat 1: ann did not show and won $6.00`).parsedHands;
+  expect(hand!.preflop[2]).toMatchObject({ player: 'ann', type: 'raise', amount: 2, raiseTo: 4 });
+});

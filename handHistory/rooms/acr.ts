@@ -1,6 +1,6 @@
 import type { ParsedInfo } from '../parsedHand';
 import type { RoomFormat } from './format';
-import { matchHeader, readBlinds, readCurrency, readDate, readGame, readNamedPrice } from './game';
+import { matchHeader, readBlinds, readDate, readGame, readNamedPrice, readStakesCurrency } from './game';
 import { parsePlainHand } from './plainHand';
 
 /** Americas Cardroom and the other rooms of the Winning network. */
@@ -23,7 +23,7 @@ function readInfo(text: string): ParsedInfo {
     room: 'acr',
     gametype: gameno ? 'tournament' : 'cashgame',
     ...readGame(game),
-    ...(gameno ? readNamedPrice(name) : { currency: readCurrency(stakes) }),
+    ...(gameno ? readNamedPrice(name) : { currency: readStakesCurrency(stakes) }),
     ...readBlinds(stakes),
     ...(level && { level }),
     ...readDate(date),

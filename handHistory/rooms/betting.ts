@@ -17,6 +17,7 @@ export function followBets(seats: Iterable<{ player: string; chips: number }>, b
   const stacks = new Map<string, number>();
   for (const { player, chips } of seats) stacks.set(player, chips);
   const inFront = new Map<string, number>();
+  const antes = new Map<string, number>();
   // A big blind that was too short for the full amount is still called with the full amount.
   let toCall = bigBlind;
   let lastSource: SourceLine = { lineno: 0, raw: '' };
@@ -41,7 +42,8 @@ export function followBets(seats: Iterable<{ player: string; chips: number }>, b
     leftOf: (player: string) => stacks.get(player) ?? 0,
 
     post(player: string, type: PostType, amount: number, metadata: SourceLine): ParsedPost {
-      if (type !== 'ante' && type !== 'dead') putInFront(player, roundChips(frontOf(player) + amount));
+      if (type === 'ante') antes.set(player, amount);
+      else if (type !== 'dead') putInFront(player, roundChips(frontOf(player) + amount));
       const post: ParsedPost = { player, type, amount, metadata };
       if (pay(player, amount, metadata)) post.allin = true;
       return post;
@@ -66,6 +68,9 @@ export function followBets(seats: Iterable<{ player: string; chips: number }>, b
 
     /** Clears the bets. What nobody called goes back, as an action of its own unless the room has told it. */
     endStreet(): ParsedAction[] {
+      // Who is all-in for a part of his ante plays for as much of the others'. A single ante is paid for the whole table.
+      if (antes.size > 1) for (const [player, ante] of antes) inFront.set(player, frontOf(player) + ante);
+      antes.clear();
       let [bettor, highest, second] = ['', 0, 0];
       for (const [player, chips] of inFront) {
         if (chips > highest) [bettor, highest, second] = [player, chips, highest];

@@ -1,6 +1,6 @@
 import type { ParsedInfo } from '../parsedHand';
 import type { RoomFormat } from './format';
-import { matchHeader, readBlinds, readCurrency, readDate, readGame, readNamedPrice } from './game';
+import { matchHeader, readBlinds, readDate, readGame, readNamedPrice, readStakesCurrency } from './game';
 import { parsePlainHand } from './plainHand';
 
 export const coinpoker: RoomFormat = {
@@ -19,7 +19,7 @@ function readInfo(text: string): ParsedInfo {
     room: 'coinpoker',
     gametype: gameno ? 'tournament' : 'cashgame',
     ...readGame(game),
-    ...(gameno ? readNamedPrice(game) : { currency: readCurrency(stakes) }),
+    ...(gameno ? readNamedPrice(game) : { currency: readStakesCurrency(stakes) }),
     ...readBlinds(stakes),
     ...readDate(date),
   };

@@ -1,4 +1,4 @@
-import type { ParsedInfo } from '../parsedHand';
+import { type ParsedInfo, PLAY_MONEY } from '../parsedHand';
 import { roundChips } from '../rounding';
 import { readAmount } from './amounts';
 
@@ -57,10 +57,15 @@ export const readNamedPrice = (name: string) => readPrice(NAMED_PRICE.exec(name)
 
 const NAMED_PRICE = /[$€£¥]\d[\d,.]*(?![\d,.]|\s?(?:[KM]\b|GTD))/i;
 
-/** The sign of an amount such as "€0.02", "0.02€" or "0.02 EUR", also when a wrong encoding broke the sign. */
-export function readCurrency(text: string): string | undefined {
-  return CURRENCIES.find(([words]) => words.test(text))?.[1];
-}
+/** What a cash game is played for. Stakes without a currency are play chips. */
+export const readStakesCurrency = (text: string): string => readCurrency(text) ?? PLAY_MONEY;
+
+/**
+ * The sign of an amount such as "€0.02", "0.02€" or "0.02 EUR", also when a wrong encoding broke the sign. A currency that
+ * we don't list is told by its own code or sign, so that it is never taken for another: "RSD" of "RSD5", "R$" of "R$5".
+ */
+export const readCurrency = (text: string): string | undefined =>
+  OTHER_CODE.exec(text)?.[0] ?? CURRENCIES.find(([words]) => words.test(text))?.[1] ?? OTHER_SIGN.exec(text)?.[0];
 
 const CURRENCIES: [words: RegExp, sign: string][] = [
   [/€|EUR|â‚¬|\u0080|\ufffd|\?\d/, '€'],
@@ -70,6 +75,11 @@ const CURRENCIES: [words: RegExp, sign: string][] = [
   [/¥|CNY|JPY/, '¥'],
   [/\$|USD/, '$'],
 ];
+
+// "$5 CAD" and "C$5" are no US dollars, whatever the sign says.
+const OTHER_CODE =
+  /(?<=^|\d ?)(?!EUR|GBP|INR|CNY|JPY|USD)[A-Z]{3}(?![A-Za-z])|(?<![A-Za-z])(?:(?!USD|EUR|GBP|INR|CNY|JPY)[A-Z]{3}(?= ?\d)|(?!US)[A-Z]{1,2}\$)/;
+const OTHER_SIGN = /(?<!\p{L})\p{L}{1,3}(?=\d)|\p{Sc}|(?<=\d)\p{L}{1,3}(?!\p{L})/u;
 
 /** The date parts as written, from the first time that looks like "2024/03/05 7:08:09". */
 export function readDate(text: string): Pick<ParsedInfo, 'year' | 'month' | 'day' | 'hour' | 'min' | 'sec'> {

@@ -1,6 +1,6 @@
 import type { ParsedInfo } from '../parsedHand';
 import type { RoomFormat } from './format';
-import { matchHeader, readBlinds, readCurrency, readDate, readGame, readNamedPrice } from './game';
+import { matchHeader, readBlinds, readDate, readGame, readNamedPrice, readStakesCurrency } from './game';
 import { parsePlainHand } from './plainHand';
 
 export const ggpoker: RoomFormat = {
@@ -23,7 +23,7 @@ function readInfo(text: string): ParsedInfo {
     gametype: gameno ? 'tournament' : 'cashgame',
     // A tournament's own name stands before the game and may name others.
     ...readGame(name.slice(-'Card Omaha Pot Limit'.length)),
-    ...(gameno ? readNamedPrice(name) : { currency: readCurrency(stakes) }),
+    ...(gameno ? readNamedPrice(name) : { currency: readStakesCurrency(stakes) }),
     ...readBlinds(stakes),
     ...(level && { level }),
     ...readDate(date),

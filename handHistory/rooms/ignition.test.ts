@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { parseHands } from '../parser';
+import { processHands } from '../processHands';
 import { ignition } from './ignition';
 
 test.each([
@@ -85,4 +86,64 @@ Seat 7:Dealer 950  with Three of a kind [Ah Ac-As Ah Ac Jc 7d]`).parsedHands;
       { player: 'Hero', type: 'collect', amount: 1400 },
     ],
   });
+});
+
+test('who is all-in before the cards has posted what he had, and remarks in brackets change no action', () => {
+  const [hand] =
+    parseHands(`Ignition Hand #3: HOLDEM Tournament #1 TBL#18, Normal- Level 4 (400/800) - 2015-11-25 20:07:05
+Seat 1: UTG [ME] (2,000 in chips)
+Seat 2: Dealer (300 in chips)
+Seat 3: Small Blind (100 in chips)
+Seat 4: Big Blind (60 in chips)
+Seat 5: UTG+1 (4,000 in chips)
+Dealer : Set dealer [2]
+UTG [ME] : Ante chip 80
+Dealer : Ante chip 80
+Small Blind : Ante chip 80
+Big Blind : All-in 60
+UTG+1 : Ante chip 80
+Small Blind : All-in 20
+*** HOLE CARDS ***
+UTG [ME] : Card dealt to a spot [5h 5s]
+UTG [ME] : All-in(raise-timeout) 1920
+UTG+1 : Fold(Blind Disconnected)
+Dealer : All-in(timeout) 220
+UTG [ME] : Return uncalled portion of bet 1700
+UTG [ME] : Hand Result 300
+UTG [ME] : Hand Result-Side Pot 540
+*** SUMMARY ***
+Total Pot(840)`).parsedHands;
+  expect(hand).toMatchObject({
+    posts: [
+      { type: 'ante' },
+      { type: 'ante' },
+      { type: 'ante' },
+      { player: 'Big Blind', type: 'ante', amount: 60, allin: true },
+      { type: 'ante' },
+      { player: 'Small Blind', type: 'sb', amount: 20, allin: true, metadata: { raw: 'Small Blind : All-in 20' } },
+    ],
+    preflop: [
+      { player: 'Hero', type: 'raise', raiseTo: 1920, allin: true },
+      { player: 'UTG+1', type: 'fold' },
+      { player: 'Dealer', type: 'call', amount: 220, allin: true },
+      { type: 'bet-returned', amount: 1700 },
+    ],
+  });
+});
+
+test('a walk without a small blind is a hand, although nobody wins anything', () => {
+  const [record] = processHands(`Bovada Hand #4  Zone Poker ID#1708 HOLDEMZonePoker No Limit - 2021-04-11 01:51:42
+Seat 1: UTG ($28.45 in chips)
+Seat 3: Dealer ($30.21 in chips)
+Seat 5: Big Blind [ME] ($25 in chips)
+Dealer : Set dealer [3]
+Big Blind  [ME] : Big blind $0.25
+*** HOLE CARDS ***
+Big Blind  [ME] : Card dealt to a spot [4c Kh]
+UTG : Folds
+Dealer : Folds
+Big Blind  [ME] : Return uncalled portion of bet $0.25
+*** SUMMARY ***
+Total Pot($0)`);
+  expect(record!.info).toMatchObject({ potType: 'walk', heroPos: 'BB', heroWinning: 0 });
 });

@@ -1,7 +1,7 @@
 import type { HoleCards, ParsedHand, ParsedInfo } from '../parsedHand';
 import { holeCards, readCards } from './cards';
 import type { RoomFormat } from './format';
-import { matchHeader, readBlinds, readCurrency, readDate, readGame } from './game';
+import { matchHeader, readBlinds, readDate, readGame, readStakesCurrency } from './game';
 import { withOwnWords } from './ownWords';
 import { parsePlainHand } from './plainHand';
 
@@ -31,12 +31,13 @@ function readInfo(text: string): ParsedInfo {
     // Tournaments often tell their speed in place of the limit.
     ...(!title.includes('Limit') && { limit: game.pokertype === 'holdem' ? 'nolimit' : 'potlimit' }),
     // A cash game names its stakes nowhere else.
-    ...(stakes ? readBlinds(stakes) : { currency: readCurrency(text.slice(0, 600)), sb: 0, bb: 0 }),
+    ...(stakes ? readBlinds(stakes) : { currency: readStakesCurrency(STACK.exec(text)?.[1] ?? ''), sb: 0, bb: 0 }),
     ...(level && { level }),
     ...readDate(date),
   };
 }
 
+const STACK = /^Seat .{1,40}\((\S+) in chips/m;
 const HEADER = /^(Ignition|Bovada|Bodog).{0,10} Hand #(C?\d+):? +(.*) - (\d{4}-.*)/;
 
 function parseHand(text: string): ParsedHand {
@@ -70,13 +71,13 @@ const SENTENCES: [theirs: RegExp, usual: string][] = [
   [/^Big blind(?:\/Bring in)?/i, 'posts big blind'],
   [/^Ante chip/, 'posts ante'],
   [/^Posts (?:dead )?chip/, 'posts'],
-  [/^Folds.*/, 'folds'],
-  [/^Checks.*/, 'checks'],
+  [/^Folds?.*/, 'folds'],
+  [/^Checks?.*/, 'checks'],
   [/^Calls?/, 'calls'],
   [/^Bets?/, 'bets'],
   // Old tournaments name only what lies in front afterwards.
-  [/^(?:Raises|All-in\(raise\)) (\S+) *$/, 'raises to $1'],
-  [/^(?:Raises|All-in\(raise\))/, 'raises'],
+  [/^(?:Raises?|All-in\(raise.*?\)) (\S+) *$/, 'raises to $1'],
+  [/^(?:Raises?|All-in\(raise.*?\))/, 'raises'],
   [/^All-in/, 'allin'],
   [/^Return uncalled portion of bet/, 'RETURN'],
   [/^Showdown.*/, 'shows'],
@@ -84,7 +85,26 @@ const SENTENCES: [theirs: RegExp, usual: string][] = [
   [/^Hand result(?:-side pot)?/i, 'collected'],
 ];
 
-const inUsualWords = (text: string) => text.split('\n').map(lineInUsualWords).join('\n');
+function inUsualWords(text: string): string {
+  const cards = text.indexOf('*** HOLE CARDS') >>> 0;
+  const opening = text.slice(0, cards);
+  const posts = opening.replace(ALL_IN_POST, (_line, place: string, amount: string, at: number) => {
+    return `${place} : ${kindOfShortPost(opening, place, at)} ${amount} and is all-in`;
+  });
+  return (posts + text.slice(cards)).split('\n').map(lineInUsualWords).join('\n');
+}
+
+/** Before the cards "All-in $0.30" is a blind or an ante for which the chips did not suffice. */
+const ALL_IN_POST = /^(.{1,20}?) *: All-in\S* (\S+).*/gm;
+
+function kindOfShortPost(opening: string, place: string, at: number): string {
+  const hasPaidAnte = opening.slice(0, at).includes(`\n${place} : Ante chip`);
+  if (opening.includes(' : Ante chip') && !hasPaidAnte) return 'Ante chip';
+  if (place.startsWith('Big Blind')) return 'Big blind';
+  // Between two players the dealer posts the small blind.
+  const smallBlind = opening.includes(': Small Blind') ? 'Small Blind' : 'Dealer';
+  return place.startsWith(smallBlind) ? 'Small blind' : 'Posts chip';
+}
 
 function lineInUsualWords(line: string): string {
   if (line.startsWith('***')) return line;
@@ -92,9 +112,13 @@ function lineInUsualWords(line: string): string {
   const [, place, isHero, words = ''] = ACTOR.exec(line) ?? [];
   if (!place) return '';
   if (isHero && words.startsWith(DEALT)) return `Dealt to Hero ${words.slice(DEALT.length)}`;
-  const [theirs, usual] = SENTENCES.find(([theirs]) => theirs.test(words)) ?? [];
-  return theirs ? `${nameOf(place, isHero)}: ${words.replace(theirs, usual!)}` : '';
+  const deed = words.replace(REMARK, '$1');
+  const [theirs, usual] = SENTENCES.find(([theirs]) => theirs.test(deed)) ?? [];
+  return theirs ? `${nameOf(place, isHero)}: ${deed.replace(theirs, usual!)}` : '';
 }
+
+/** "Folds(timeout)", "All-in(timeout) 900", "Fold(Blind Disconnected)" */
+const REMARK = /^([\w-]+)\((?!raise)[^)]*\)/;
 
 /** The summary has other lines of that kind, which tell nothing new. */
 const seatInUsualWords = (line: string) =>

@@ -19,21 +19,23 @@ const CASH = '<gametype>Holdem NL 0,50 €/1 €</gametype><tablename>Oslo, 5</t
 test('a cash hand: dead blinds, an all-in and actions that are told player by player', () => {
   const players = `<player seat="1" name="ann" chips="1.000 €" dealer="1" win="€0" bet="60 €"/>
 <player seat="3" name="&quot;B&amp;B&quot; > all" chips="60 €" dealer="0" win="119 €" bet="60 €"/>
-<player seat="8" name="cleo" chips="99,50 €" dealer="0" win="0" bet="1,50 €"/>`;
+<player seat="8" name="cleo" chips="99,50 €" dealer="0" win="0" bet="1,50 €"/>
+<player seat="10" name="dan" chips="9 €" dealer="0" win="0" bet="0"/>`;
   const rounds = `<round no="0"><action no="2" player="cleo" type="2" sum="1 €"/>
 <action no="1" player="&quot;B&amp;B&quot; > all" type="1" sum="0,50 €"/>
 <action no="3" player="ann" type="2" sum="1,50 €"/></round>
 <round no="1"><cards type="Pocket" player="ann">S10 DA</cards><cards type="Pocket" player="cleo">X X</cards>
 <action no="4" player="ann" type="23" sum="4 €"/><action no="7" player="ann" type="3" sum="56 €"/>
 <action no="5" player="&quot;B&amp;B&quot; > all" type="7" sum="59,50 €"/><action no="6" player="cleo" type="0" sum="0"/>
-<action no="8" player="cleo" type="8" sum="0"/></round>
+<action no="8" player="cleo" type="8" sum="0"/><action no="9" player="dan" type="9" sum="0"/></round>
 <round no="2"><cards type="Flop">H4 D4 S10</cards></round>`;
   const [hand] = parseHands(session(CASH, game(7, players, rounds))).parsedHands;
 
+  // dan left before the deal: he has no cards to fold.
   expect(hand).toMatchObject({
     info: { handid: '7', gametype: 'cashgame', currency: '€', sb: 0.5, bb: 1, month: '04', day: '07', year: '2014' },
     table: { button: 1, maxseats: 6 },
-    seats: [{ chips: 1000 }, { player: '"B&B" > all', metadata: { lineno: 5 } }, { chips: 99.5 }],
+    seats: [{ chips: 1000 }, { player: '"B&B" > all', metadata: { lineno: 5 } }, { chips: 99.5 }, { player: 'dan' }],
     posts: [{ type: 'sb' }, { player: 'cleo', type: 'bb' }, { type: 'dead', amount: 0.5 }, { type: 'bb', amount: 1 }],
     preflop: [
       { player: 'ann', type: 'raise', amount: 3, raiseTo: 4 },

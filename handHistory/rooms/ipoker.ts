@@ -1,12 +1,13 @@
-import type {
-  Card,
-  ParsedAction,
-  ParsedHand,
-  ParsedInfo,
-  ParsedPost,
-  ParsedSeat,
-  ParsedTable,
-  SourceLine,
+import {
+  type Card,
+  type ParsedAction,
+  type ParsedHand,
+  type ParsedInfo,
+  type ParsedPost,
+  type ParsedSeat,
+  type ParsedTable,
+  PLAY_MONEY,
+  type SourceLine,
 } from '../parsedHand';
 import { roundChips } from '../rounding';
 import { readAmount } from './amounts';
@@ -14,7 +15,7 @@ import { collectsWithoutReturned, countsReturnedBet, followBets } from './bettin
 import { buttonOf, postedStakes } from './blinds';
 import { boardOf, holeCards } from './cards';
 import type { RoomFormat } from './format';
-import { readBlinds, readCurrency, readGame, readPrice } from './game';
+import { readBlinds, readCurrency, readGame, readPrice, readStakesCurrency } from './game';
 import { monthNumber } from './months';
 import { emptyHand } from './reading';
 import { childOf, childrenOf, readXml, type XmlElement } from './xml';
@@ -48,6 +49,7 @@ function readInfo(session: XmlElement | undefined): ParsedInfo {
   const textOf = (name: string) => childOf(general, name)?.text.trim().slice(0, 200) ?? '';
   const stakes = textOf('gametype');
   const rules = readGame(stakes);
+  const isRealMoney = ['', 'real'].includes(textOf('mode'));
   const gameno = textOf('tournamentcode') || /, (\d+)/.exec(textOf('tablename'))?.[1];
   const isTournament = textOf('tournamentname') !== '' || textOf('tournamentcode') !== '';
   return {
@@ -58,7 +60,7 @@ function readInfo(session: XmlElement | undefined): ParsedInfo {
     ...rules,
     ...(isTournament
       ? readPrice(textOf('buyin') || textOf('totalbuyin'))
-      : { currency: readCurrency(`${stakes} ${textOf('currency')}`) }),
+      : { currency: isRealMoney ? (readCurrency(stakes) ?? readStakesCurrency(textOf('currency'))) : PLAY_MONEY }),
     ...(isTournament || rules.limit === 'fixedlimit' ? postedBlinds(game) : readBlinds(stakes)),
     ...readDate(childOf(game, 'general', 'startdate')?.text ?? ''),
   };
@@ -136,8 +138,9 @@ type Play = { player: string; kind: keyof typeof PLAY_CODES; amount: number; met
 
 /** The `type` of an action. All amounts are the chips added, only a raise names what lies in front afterwards. */
 const PLAY_CODES = { fold: 0, sb: 1, bb: 2, call: 3, check: 4, bet: 5, 'all-in': 7, ante: 15, raise: 23 };
+const LEAVES = '9';
 const KINDS = new Map(Object.entries(PLAY_CODES).map(([kind, code]) => [String(code), kind as Play['kind']]));
-KINDS.set('9', 'fold'); // by leaving the table
+KINDS.set(LEAVES, 'fold');
 
 /** The actions of a round stand player by player. Their numbers tell the order of play. */
 function readPlays(game: XmlElement, round: number): Play[] {
@@ -145,6 +148,7 @@ function readPlays(game: XmlElement, round: number): Play[] {
     .filter(({ attributes }) => attributes.get('no') === String(round))
     .flatMap(element => childrenOf(element, 'action'));
   return actions
+    .filter(({ attributes }) => attributes.get('type') !== LEAVES || isDealtIn(game, attributes.get('player')))
     .toSorted((a, b) => Number(a.attributes.get('no')) - Number(b.attributes.get('no')))
     .flatMap(({ attributes, tag, lineno }) => {
       const amount = readAmount(attributes.get('sum') || '0');
@@ -155,6 +159,12 @@ function readPlays(game: XmlElement, round: number): Play[] {
       return [{ player: attributes.get('player') ?? '', kind, amount, metadata: { lineno, raw: tag } }];
     });
 }
+
+/** Who leaves before the deal gives up no cards. */
+const isDealtIn = (game: XmlElement, player: string | undefined) =>
+  childrenOf(game, 'round')
+    .flatMap(round => childrenOf(round, 'cards'))
+    .some(({ attributes }) => attributes.get('player') === player);
 
 function readPosts(plays: Play[], bets: Bets, bigBlind: number): ParsedPost[] {
   const posts: ParsedPost[] = [];

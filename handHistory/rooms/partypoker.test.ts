@@ -33,6 +33,72 @@ test.each([
   );
 });
 
+test('a sit and go tells number, level and blinds below the seats, and the blinds nowhere else', () => {
+  const sitAndGo = `***** Hand History for Game 7 *****
+NL Texas Hold'em $20 Buy-in  + $2 Entry Fee Level: 1 Blinds(75/150)  -  Saturday, January 25, 13:58:52 CET 2014
+Table Speed #1 (Real Money)
+Seat 5 is the button
+Total number of players : 5/6
+Seat 5: ann ( 2,000 )
+Seat 1: ben ( 60 )
+Seat 3: cleo ( 3,000 )
+Seat 6: dora ( 1,500 )
+Seat 2: emil ( 900 )
+emil is sitting out
+Trny: 77 Level: 2
+Blinds-Antes(1,000/2,000 -20)
+** Dealing down cards **
+cleo folds
+ann folds
+dora does not show cards.
+ben shows [ Ah, Kd ]high card Ace.
+dora wins 960 chips from the side pot 1 with a pair.
+dora wins 140 chips from the main pot with a pair.`;
+  const [hand] = parseHands(sitAndGo).parsedHands;
+  expect(hand).toMatchObject({
+    info: { gametype: 'tournament', gameno: '77', level: '2', buyin: 22, sb: 1000, bb: 2000, ante: 20 },
+    // Only who was dealt in, from the button on, and nobody more than he has.
+    posts: [
+      { player: 'dora', type: 'ante', amount: 20 },
+      { player: 'ben', type: 'ante' },
+      { player: 'cleo', type: 'ante' },
+      { player: 'ann', type: 'ante' },
+      { player: 'dora', type: 'sb', amount: 1000 },
+      { player: 'ben', type: 'bb', amount: 40, allin: true, metadata: { lineno: 13 } },
+    ],
+    preflop: [{ type: 'fold' }, { type: 'fold', metadata: { lineno: 15, raw: 'ann folds' } }, { amount: 960 }],
+    showdown: [{ type: 'show' }, { player: 'dora', type: 'collect', amount: 140 }],
+  });
+});
+
+test('sentences that share a line, and zero bytes before the lines', () => {
+  const [hand] = parseHands(`\0***** Hand History for Game 8 *****
+\0$0.25/$0.50 USD NL Texas Hold'em  -  Friday, December 30, 20:52:00 CET 2011
+\0Table Bolt (Real Money)
+\0Seat 1 is the button
+\0Total number of players : 3/6
+\0Seat 1: joann ( $33 USD )
+\0Seat 2: ann ( $40 USD )
+\0Seat 3: carl ( $40 USD )
+\0ann posts small blind [$0.25 USD].
+\0carl is sitting outdora posts big blind [$0.50 USD].
+\0** Dealing down cards **
+\0joann foldsann raises [$1.25 USD]
+\0joann: he folds,ann wins
+\0dora folds
+\0ann does not show cards.ann wins $2 USD`).parsedHands;
+  expect(hand).toMatchObject({
+    posts: [{ type: 'sb' }, { player: 'dora', type: 'bb', metadata: { lineno: 9 } }],
+    preflop: [
+      { player: 'joann', type: 'fold' },
+      { player: 'ann', type: 'raise', raiseTo: 1.5, metadata: { lineno: 11 } },
+      { player: 'dora', type: 'fold' },
+      { type: 'bet-returned', amount: 1 },
+    ],
+    showdown: [{ player: 'ann', type: 'collect', amount: 1 }],
+  });
+});
+
 test('an older hand: stakes, rake and uncalled bets follow from the play, also of who has just come', () => {
   const [hand] = parseHands(`#Game No : 7
 ***** Hand History for Game 7 *****

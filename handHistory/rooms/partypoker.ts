@@ -4,7 +4,7 @@ import { readAmount } from './amounts';
 import { collectedOf } from './betting';
 import { holeCards, readCards } from './cards';
 import type { RoomFormat } from './format';
-import { matchHeader, readBlinds, readCurrency, readGame, readPrice } from './game';
+import { matchHeader, readBlinds, readGame, readPrice, readStakesCurrency } from './game';
 import { monthNumber } from './months';
 import { withOwnWords } from './ownWords';
 import { parsePlainHand } from './plainHand';
@@ -13,31 +13,38 @@ import { playerAt } from './reading';
 export const partypoker: RoomFormat = {
   handStart: /#Game No : \d{1,20}\s{1,4}\*{5} Hand History [Ff]or Game \w|\*{5} Hand History [Ff]or Game \w/,
   readInfo,
-  parseHand: text => withOwnWords(parsePlainHand(inUsualWords(text), readInfo(text), readOwnLine), text),
+  parseHand,
 };
 
 /**
  * "***** Hand History for Game 1 *****"
  * "$5/$10 USD NL Texas Hold'em - Friday, August 01, 22:45:59 CEST 2014", or "$10 USD ...", the price of a full stack
  * "NL Texas Hold'em $5 USD Buy-in Trny: 2 Level: 3 Blinds-Antes(50/100 -10) - Friday, ..."
+ * "NL Texas Hold'em $2 USD Buy-in  - Friday, ...", and below the seats "Trny: 2 Level: 3" and "Blinds(50/100)"
  * "20/40 Tourney Texas Holdem Game Table (NL) (SNG Tournament #2) (Buyin $0.23 + $0.02) - Thu Dec 05 18:57:46 EST 2019"
  */
 function readInfo(text: string): ParsedInfo {
   const [, handid = '', title = '', month = '', day, hour, min, sec, year] = matchHeader(HEADER, text);
-  const [, gameno] = /(?:Tournament #|Trny: ?)(\d+)/.exec(title) ?? [];
+  const beforeCards = text.slice(0, text.indexOf('** Dealing') >>> 0);
+  // What stands below the seats is newer than the first line.
+  const details = [...beforeCards.matchAll(LEVEL_LINE), [title]].join('\n');
+  const [, gameno] = /(?:Tournament #|Trny: ?)(\d+)/.exec(details) ?? [];
+  const isTournament = gameno !== undefined || title.includes(' Buy-in');
   // "$5 + $0.50 Buy-in", earlier "$5 Buy-in + $0.50 Entry Fee".
-  const entry = title.replace(/ Buy-in( \+ \S+) Entry Fee/, '$1 Buy-in');
+  const entry = title.replace(/ Buy-in *(\+.*?) *Entry Fee/, ' $1 Buy-in');
   const [price = ''] = /(?<=\(Buyin )[^)]*|[^a-z']{1,40}(?= Buy-in)/.exec(entry) ?? [];
-  const [, level] = /Level: ?(\d+)/.exec(title) ?? [];
+  const [, level] = /Level: ?(\d+)/.exec(details) ?? [];
+  const [, blinds = title, ante] = /Blinds(?:-Antes)?\(([^)]*?)(?: -([^)]*))?\)/.exec(details) ?? [];
   return {
     handid,
     ...(gameno && { gameno }),
     room: 'partypoker',
-    gametype: gameno ? 'tournament' : 'cashgame',
+    gametype: isTournament ? 'tournament' : 'cashgame',
     ...readGame(title),
     // Newer cash hands have the currency in the seat lines only.
-    ...(gameno ? readPrice(price) : { currency: readCurrency(text.slice(0, text.indexOf('** Dealing'))) }),
-    ...(title.includes('/') ? readBlinds(title) : { sb: 0, bb: 0 }),
+    ...(isTournament ? readPrice(price) : { currency: readStakesCurrency(STACK.exec(beforeCards)?.[1] ?? '') }),
+    ...(blinds.includes('/') ? readBlinds(blinds) : { sb: 0, bb: 0 }),
+    ...(ante && { ante: readAmount(ante) }),
     ...(level && { level }),
     year,
     month: monthNumber(month),
@@ -48,7 +55,22 @@ function readInfo(text: string): ParsedInfo {
   };
 }
 
-const HEADER = /Game (\w+) \*{5}\s*\n(.*) - \w+,? ?(\w{3,9}) (\d\d?),? (\d\d?):(\d\d):(\d\d) .* (\d{4})/;
+const HEADER = /Game (\w+) \*{5}\s*\n(.*?) +- +\w+,? ?(\w{3,9}) (\d\d?),? (\d\d?):(\d\d):(\d\d) .* (\d{4})/;
+
+const LEVEL_LINE = /^(?:Trny: ?\d|Level: ?\d|Blinds(?:-Antes)?\().*/gm;
+const STACK = /^seat \d+: .*\((.*)\)/im;
+
+/** Where a line tells more than one thing, each becomes a line of its own. */
+function parseHand(text: string): ParsedHand {
+  const info = readInfo(text);
+  const lines = withLevelPosts(oneByOne(inUsualWords(text)), info)
+    .split('\n')
+    .map(line => line.split(BREAK));
+  const linenos = lines.flatMap((sentences, lineno) => sentences.map(() => lineno));
+  return withOwnWords(parsePlainHand(lines.flat().join('\n'), info, readOwnLine), text, linenos);
+}
+
+const BREAK = '\r';
 
 function inUsualWords(text: string): string {
   const [, maxSeats = 10] = /^Total number of players : \d+\/(\d+)/m.exec(text) ?? [];
@@ -61,6 +83,55 @@ function inUsualWords(text: string): string {
   // Older hands have no summary.
   return `${usual}\n** Summary **`;
 }
+
+/** Line breaks may be missing: "anna does not show cards.ben wins $2 USD", also before somebody who has just come. */
+function oneByOne(text: string): string {
+  const names = Array.from(text.matchAll(SEATED), ([, name = '']) => name.replace(SIGNS, '\\$&')).join('|');
+  const glued = new RegExp(` (?:${VERBS})(?:.*?\\S)??(?=(?:${names}) (?:${VERBS}))`, 'g');
+  // What players say to each other stands behind a colon.
+  return text.replace(/^[^:\n]+$/gm, line => line.replace(GLUED_TO_ANYBODY, `$&${BREAK}`).replace(glued, `$&${BREAK}`));
+}
+
+const SIGNS = /[\\^$.*+?()[\]{}|/-]/g;
+const SEATED = /^Seat \d+: (.{1,60}?) *\([^()]*\) *$/gm;
+const VERBS = 'folds|checks|calls|bets|raises|posts|allin|wins|shows|mucks|does not show|is sitting out';
+const GLUED_TO_ANYBODY = /(?:does not show cards\.|has (?:joined|left) the table\.|is sitting out)(?=[^\s.])/g;
+
+/**
+ * Some tournaments name blinds and antes with the level alone. Then the two players who were dealt in behind the button
+ * have posted the blinds.
+ */
+function withLevelPosts(text: string, { gametype, sb, bb, ante = 0 }: ParsedInfo): string {
+  const dealing = text.indexOf('** Dealing down');
+  const beforeCards = text.slice(0, dealing);
+  if (gametype !== 'tournament' || dealing === -1 || / posts (?:small|big) blind/.test(beforeCards)) return text;
+
+  const button = Number(/Seat (\d+) is the button/.exec(beforeCards)?.[1]);
+  const isDealtIn = ({ name }: { name: string }) => PLAYS.some(play => text.includes(`\n${name} ${play}`, dealing));
+  const players = Array.from(beforeCards.matchAll(SEATED), ([line, name = '']) => {
+    return { name, seatno: readAmount(line), chips: readAmount(line, line.lastIndexOf('(')) };
+  })
+    .filter(isDealtIn)
+    .sort((a, b) => a.seatno - b.seatno);
+  const behind = players.findIndex(({ seatno }) => seatno > button) >>> 0;
+  const inOrder = [...players.slice(behind), ...players.slice(0, behind)];
+  // Between two players the button posts the small blind.
+  if (inOrder.length === 2 && inOrder[1]!.seatno === button) inOrder.reverse();
+
+  const posts: string[] = [];
+  const post = (player: (typeof players)[number] | undefined, what: string, wanted: number) => {
+    const amount = Math.min(wanted, player?.chips ?? 0);
+    if (!player || amount === 0) return;
+    player.chips -= amount;
+    posts.push(`${player.name} posts ${what} [${amount}]${BREAK}`);
+  };
+  if (!beforeCards.includes(' posts ante ')) for (const player of inOrder) post(player, 'ante', ante);
+  post(inOrder[0], 'small blind', sb);
+  post(inOrder[1], 'big blind', bb);
+  return beforeCards + posts.join('') + text.slice(dealing);
+}
+
+const PLAYS = ['folds', 'checks', 'calls', 'bets', 'raises', 'allin', 'wins', 'shows', 'mucks', 'does', 'balance'];
 
 /** "anna balance $9, bet $2, collected $5, net +$3[ Ah, Kd ]", older ones "anna wins $5 USD from the main pot". */
 function readOwnLine(hand: ParsedHand, metadata: SourceLine): boolean {

@@ -1,4 +1,4 @@
-import type { ParsedHand, ParsedInfo, SourceLine } from '../parsedHand';
+import { type ParsedHand, type ParsedInfo, PLAY_MONEY, type SourceLine } from '../parsedHand';
 import { readAmount } from './amounts';
 import { postedStakes, readPostedBlinds } from './blinds';
 import { holeCards, readCards } from './cards';
@@ -82,8 +82,9 @@ function readMark(reading: Reading, line: string) {
 const MARK = /(?<!PRE-)(?:FLOP|TURN|RIVER|SUMMARY)/i;
 
 /** Everything that is told before the first seat: "Table 'Mira' 6-max Seat #3 is the button", or as two lines. */
-function readTable({ table }: ParsedHand, source: SourceLine) {
+function readTable({ table, info }: ParsedHand, source: SourceLine) {
   const line = source.raw;
+  if (FOR_FUN.test(line)) info.currency = PLAY_MONEY;
   const quoted = QUOTED_NAME.exec(line);
   const name = (quoted ?? PLAIN_NAME.exec(line))?.[1];
   const button = BUTTON.exec(line)?.[1];
@@ -95,6 +96,7 @@ function readTable({ table }: ParsedHand, source: SourceLine) {
   table.metadata = [table.metadata, source].flat();
 }
 
+const FOR_FUN = /\( ?(?:Play Money|Practice Play)/i;
 const QUOTED_NAME = /^Table:? ['"‘](.{1,120})['"’]/;
 const PLAIN_NAME = /^(?:Table )?(.{1,120}?) +(?:\d{1,2}[- ]max\b|\([^()]{1,20}(?:Money|Play)\b)/i;
 const MAX_SEATS = /(\d{1,2})[- ]max\b/i;

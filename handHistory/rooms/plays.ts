@@ -25,6 +25,7 @@ const PLAYS = new Map<string, (reading: Reading, play: Play) => void>([
   ['calls', (reading, play) => addChips(reading, play, amountOf(play), 'call')],
   ['bets', (reading, play) => addChips(reading, play, amountOf(play), 'bet')],
   ['raises', raise],
+  ['caps', raise], // the last raise that a limit game allows
   ['ALLIN', allIn],
   ['allin', allIn],
   ['RETURN', (reading, play) => giveBack(reading, play, amountOf(play))],

@@ -1,13 +1,14 @@
 import type { BettingStreet } from '../handRecord';
-import type {
-  BettingActionType,
-  Card,
-  ParsedAction,
-  ParsedHand,
-  ParsedInfo,
-  ParsedSeat,
-  PostType,
-  SourceLine,
+import {
+  type BettingActionType,
+  type Card,
+  type ParsedAction,
+  type ParsedHand,
+  type ParsedInfo,
+  type ParsedSeat,
+  PLAY_MONEY,
+  type PostType,
+  type SourceLine,
 } from '../parsedHand';
 import { readAmount } from './amounts';
 import { followBets } from './betting';
@@ -73,6 +74,7 @@ function readInfo(entries: Entry[]): ParsedInfo {
     handid: /\(id: (\w+)\)/.exec(first.words)?.[1] ?? order,
     room: 'pokernow',
     gametype: 'cashgame',
+    currency: PLAY_MONEY,
     ...readGame(game),
     // Only the posts tell them.
     sb: 0,

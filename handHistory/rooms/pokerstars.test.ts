@@ -22,7 +22,7 @@ describe('the first line', () => {
     ],
     [
       "PokerStars Home Game Hand #12: {Club #34}  Hold'em No Limit (10/20) - 2020/05/01 21:00:00 CET",
-      { handid: '12', currency: undefined, bb: 20 },
+      { handid: '12', currency: 'play', bb: 20 },
     ],
     [
       "PokerStars Hand #12:  Hold'em No Limit (€0.05/€0.10 EUR) [ADM ID: N4F1] - 2020/05/01 21:00:00 CET",

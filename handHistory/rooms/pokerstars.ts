@@ -1,6 +1,6 @@
 import type { ParsedInfo } from '../parsedHand';
 import type { RoomFormat } from './format';
-import { matchHeader, readBlinds, readCurrency, readDate, readGame, readPrice } from './game';
+import { matchHeader, readBlinds, readDate, readGame, readPrice, readStakesCurrency } from './game';
 import { parsePlainHand } from './plainHand';
 
 /** The clients of all countries, and of the sites whose players sit at the same tables. */
@@ -26,7 +26,7 @@ function readInfo(text: string): ParsedInfo {
     gametype: gameno ? 'tournament' : 'cashgame',
     // Mixed games say in the brackets what is played: "HORSE (Hold'em Limit, $1/$2 USD)".
     ...readGame(stakes.includes('Limit') ? stakes : game),
-    ...(gameno ? readPrice(entry) : { currency: readCurrency(stakes) }),
+    ...(gameno ? readPrice(entry) : { currency: readStakesCurrency(stakes) }),
     ...readBlinds(stakes),
     ...(level && { level }),
     ...readDate(date),

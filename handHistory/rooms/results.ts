@@ -55,9 +55,10 @@ export function finish(reading: Reading): ParsedHand {
     const smallestPot = hand.info.gametype === 'tournament' ? 1 : 0;
     hand.showdown = collectsWithoutReturned(hand).filter(({ amount = 1 }) => amount >= smallestPot);
   }
-  // No room keeps half of a pot: the text is cut off between its winners.
+  // No room keeps half of a pot: the text is cut off between its winners. There is none when the only blind goes back.
   const hasCashout = hand.showdown.some(({ cashout }) => cashout);
-  if (!cancelled && !hasCashout && collectedOf(hand) <= pot / 2) throw new Error('it does not tell who wins its pot');
+  if (!cancelled && !hasCashout && pot > 0 && collectedOf(hand) <= pot / 2)
+    throw new Error('it does not tell who wins its pot');
 
   for (const seat of reading.latecomers) seat.chips = paidBy(hand, seat.player);
   hand.table.maxseats ||= Math.max(...hand.seats.map(({ seatno }) => seatno));

@@ -1,7 +1,7 @@
 import type { ParsedInfo } from '../parsedHand';
 import { readAmount } from './amounts';
 import type { RoomFormat } from './format';
-import { matchHeader, readCurrency, readDate, readGame, readPrice } from './game';
+import { matchHeader, readDate, readGame, readPrice, readStakesCurrency } from './game';
 import { parsePlainHand } from './plainHand';
 
 export const winamax: RoomFormat = {
@@ -28,7 +28,7 @@ function readInfo(text: string): ParsedInfo {
     room: 'winamax',
     gametype: isTournament ? 'tournament' : 'cashgame',
     ...readGame(game),
-    ...(isTournament ? readPrice(price) : { currency: readCurrency(stakes) }),
+    ...(isTournament ? readPrice(price) : { currency: readStakesCurrency(stakes) }),
     sb,
     bb,
     ...(ante && { ante }),

@@ -126,9 +126,10 @@ function chooseTarget(contender: Contender, order: Contender[], betting: Betting
   return Math.min(allIn, Math.max(bet, inFront));
 }
 
+/** A bet that nobody called, also a part of the ante when all others were all-in for less. */
 function returnUnmatched(street: PlayedStreet, order: Contender[]): PlayedAction[] {
-  const [first, second] = [...order].sort((a, b) => b.inFront - a.inFront);
-  const amount = first!.inFront - second!.inFront;
+  const [first, second] = [...order].sort((a, b) => b.staked - a.staked);
+  const amount = first!.staked - second!.staked;
   if (amount === 0) return [];
   putInFront(first!, -amount);
   return [{ street, seat: first!.seat, type: 'bet-returned', amount, isAllIn: false }];
