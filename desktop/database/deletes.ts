@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { existsSync, rmSync } from 'node:fs';
-import { dirname, join, resolve, sep } from 'node:path';
+import { resolve, sep } from 'node:path';
 import type { Connection } from './connection';
 import { prepareDeletes } from './queries/deletes';
 import { prepareHandFacts } from './queries/handFacts';
@@ -9,6 +9,7 @@ import type { prepareSchema } from './queries/schema';
 import type { PlayedStakes } from './queries/sittings';
 import type { createSessionStats } from './sessionStats';
 import type { createSittings } from './sittings';
+import { splitFolderOf } from './splitFolder';
 
 /** What a delete leaves to be done. It lies among the preferences until then, so that no crash can lose it. */
 type Rest = {
@@ -33,7 +34,7 @@ export function createDeletes(db: Connection, path: string, needs: Needs) {
   const statements = prepareDeletes(db);
   const facts = prepareHandFacts(db);
   const preferences = preparePreferences(db);
-  const splitFolder = join(dirname(resolve(path)), 'split-sessions');
+  const splitFolder = splitFolderOf(path);
   let lastRun = Promise.resolve();
 
   /** Part of the transaction that deletes the hands. */

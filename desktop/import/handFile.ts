@@ -4,13 +4,13 @@ import { open } from 'node:fs/promises';
 import { setTimeout as wait } from 'node:timers/promises';
 import { promisify } from 'node:util';
 import { decodeText } from '../../handHistory/decodeText';
-import type { HandHeader } from '../../handHistory/handRecord';
 import { type IndexedHand, indexedHandText, startHandIndex } from '../../handHistory/indexHands';
 import { canParse } from '../../handHistory/parser';
 import { processHands } from '../../handHistory/processHands';
 import { surplusOf } from '../../handHistory/surplus';
 import { type RecordColumns, recordColumns } from '../database/handRow';
 import { countStyle, type StyleCounts } from '../database/playingStyle';
+import type { GameHeader } from './games';
 
 /** A hand-history file whose hands are known but not read yet: most of a file that grows is stored already. */
 export type HandFile = {
@@ -27,7 +27,9 @@ export type HandFile = {
 export type FileHand = IndexedHand & { place: number };
 /** A hand as it will be stored, and what its session has to know of it. */
 export type ReadHand = Pick<IndexedHand, 'key'> & {
-  header: Pick<HandHeader, 'room' | 'gametype' | 'sb' | 'bb' | 'currency'>;
+  header: GameHeader;
+  /** Its own text, which can be read alone. */
+  text: string;
   columns: RecordColumns;
   style: StyleCounts;
   surplus: number;
@@ -135,10 +137,10 @@ function readHands(fd: number, hands: FileHand[]): ReadHand[] {
   return hands.flatMap(hand =>
     processHands(readText(fd, hand)).map(record => {
       record.indexInCollection = hand.place;
-      const { room, gametype, sb, bb, currency } = record.header;
-      const header = { room, gametype, sb, bb, currency };
+      const { room, gametype, gameno, sb, bb, currency } = record.header;
+      const header = { room, gametype, gameno, sb, bb, currency };
       const [columns, style, surplus] = [recordColumns(record), countStyle([record]), surplusOf(record)];
-      return { key: hand.key, header, columns, style, surplus };
+      return { key: hand.key, header, text: record.raw.original, columns, style, surplus };
     }),
   );
 }

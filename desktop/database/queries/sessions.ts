@@ -55,6 +55,9 @@ export function prepareSessions(db: Connection) {
     UNION
     SELECT source_file_path FROM sessions WHERE source_file_path <> ''
   `);
+  const readIncomplete = db.prepare<[], { path: string }>(
+    "SELECT COALESCE(source_file_path, file_path) AS path FROM sessions WHERE file_hash IS NULL AND path <> ''",
+  );
   const countHands = db.prepare<[id: number], { totalHands: number; analyzedHands: number }>(`
     SELECT COUNT(*) AS totalHands, COALESCE(SUM(analysis_status IS 'complete'), 0) AS analyzedHands
     FROM hands
@@ -97,6 +100,8 @@ export function prepareSessions(db: Connection) {
     getSessionBySourceFilePath: (path: string) => bySourceFilePath.get(path) ?? null,
     getSessionsBySourceFilePath: (path: string) => bySourceFilePath.all(path),
     getSessionHandStats: (id: number) => countHands.get(id)!,
+    /** Of the player's own files, those whose import was cut off. */
+    getIncompleteFilePaths: () => new Set(readIncomplete.all().map(row => row.path)),
     getKnownSessionFilePaths: () => new Set(readPaths.all().map(row => row.path)),
 
     insertSession: (session: NewSession) =>
