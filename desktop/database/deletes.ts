@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
-import { existsSync, rmSync } from 'node:fs';
-import { resolve, sep } from 'node:path';
+import { existsSync, readdirSync, rmdirSync, rmSync } from 'node:fs';
+import { dirname, resolve, sep } from 'node:path';
 import type { Connection } from './connection';
 import { prepareDeletes } from './queries/deletes';
 import { prepareHandFacts } from './queries/handFacts';
@@ -51,6 +51,8 @@ export function createDeletes(db: Connection, path: string, needs: Needs) {
     if (!filePath.startsWith(splitFolder + sep) || !existsSync(filePath)) return;
     try {
       rmSync(filePath);
+      const folder = dirname(filePath);
+      if (folder !== splitFolder && readdirSync(folder).length === 0) rmdirSync(folder);
       console.info(`[DatabaseService] Removed split file: ${filePath}`);
     } catch (error) {
       console.warn('[DatabaseService] Failed to remove split file (non-fatal):', error);

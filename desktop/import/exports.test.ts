@@ -111,6 +111,8 @@ test('an export with several games says the same as a file for each of them, als
   expect(existsSync(gone!.source_file_path!)).toBe(true);
   expect(together.database.getSessions()).toEqual(others);
   expectSlices(together);
+  together.database.clearAllData();
+  expect(others.map(session => existsSync(session.file_path!))).toEqual(others.map(() => false));
 });
 
 test('a file with one game has no slice until the stakes change', async () => {
