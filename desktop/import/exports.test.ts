@@ -129,6 +129,11 @@ test('a file with one game has no slice until the stakes change', async () => {
     ]),
   );
   expectSlices(library);
+
+  library.database.deleteSessions([2]);
+  await library.importFile('table.txt', [...low, ...handsOf(GAMES[0]!).slice(40, 50)].join(''));
+  expect(library.database.getSessions()).toMatchObject([{ id: 1, hand_count: 50 }]);
+  expectSlices(library);
 });
 
 test('a collection stays together, whatever its stakes', async () => {

@@ -75,11 +75,18 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
         hands,
         sessions.all().map(({ id }) => id),
       );
-    for (let done = 0; done < file.hands.length; done += HANDS_AT_ONCE) {
-      const step = file.hands.slice(done, done + HANDS_AT_ONCE);
+    const readStep = (from: number) => {
+      const step = file.hands.slice(from, from + HANDS_AT_ONCE);
       const stored = findStored(step);
       isAnyKnown ||= stored.size > 0;
-      const [read] = await Promise.all([file.readHands(newHands(step, stored)), turn, setImmediate()]);
+      const reading = file.readHands(newHands(step, stored));
+      reading.catch(() => {}); // it is heard when its turn comes
+      return reading;
+    };
+    let next = readStep(0);
+    for (let done = 0; done < file.hands.length; done += HANDS_AT_ONCE) {
+      const [read] = await Promise.all([next, turn, setImmediate()]);
+      next = readStep(done + HANDS_AT_ONCE); // while these are stored
       while (read.length > 0) {
         const part = read.splice(0, handsPerTransaction(isInteractive()));
         await sessions.prepare(part);

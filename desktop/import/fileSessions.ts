@@ -51,7 +51,7 @@ export async function openFileSessions(database: DatabaseService, path: string, 
   }
   const games = new Set(sessions.keys());
   // Whoever finds a second game late has to write a slice of all that came before it.
-  let isSplit = known.length > 1 || (await holdsSeveralGames());
+  let isSplit = known.some(session => session.file_path !== path) || (await holdsSeveralGames());
 
   function gameOfHand({ header }: ReadHand): string {
     if (isKeptTogether(header.gametype)) return COLLECTION;

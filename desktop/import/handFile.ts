@@ -61,11 +61,13 @@ export async function withHandFile<Result>(
   { run = runHere, waits = false } = {},
 ): Promise<Result> {
   const file = await open(path);
+  let lastReading: Promise<unknown> = Promise.resolve();
   const readInParts = async (hands: FileHand[]) => {
-    const parts = [];
+    const parts: Promise<ReadHand[]>[] = [];
     for (let done = 0; done < hands.length; done += HANDS_AT_ONCE) {
       parts.push(run('readHands', file.fd, hands.slice(done, done + HANDS_AT_ONCE)));
     }
+    lastReading = Promise.allSettled(parts);
     return (await Promise.all(parts)).flat();
   };
   try {
@@ -76,6 +78,7 @@ export async function withHandFile<Result>(
     }
     return await use({ ...index, readHands: readInParts });
   } finally {
+    await lastReading; // somebody may have read ahead
     await file.close();
   }
 }
