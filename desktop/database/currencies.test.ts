@@ -63,7 +63,9 @@ test('sittings that mixed currencies are parted at the next start', async () => 
   const parted = database.getSittings();
   database
     .getDb()
-    .exec('UPDATE hands SET sitting_id = 1; DELETE FROM sittings WHERE id = 2; UPDATE sittings SET hand_count = 100');
+    .exec(
+      'UPDATE hands SET sitting_id = 1; UPDATE sessions SET sitting_id = 1; DELETE FROM sittings WHERE id = 2; UPDATE sittings SET hand_count = 100',
+    );
   await database.recomputeSittingsForSessionsInSlices(database.getSessionsWithLooseHands());
   const figures = ({ id, created_at, ...sitting }: (typeof parted)[0]) => sitting;
   expect(database.getSittings().map(figures)).toEqual(parted.map(figures));

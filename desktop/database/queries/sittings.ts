@@ -111,15 +111,16 @@ export function prepareSittings(db: Connection) {
   `);
   const findUnfinished = db.prepare<[], { id: number }>(`
     SELECT id FROM sessions
-    WHERE ${IS_CASH} AND is_collection = 0 AND EXISTS (
-      SELECT 1 FROM hands INDEXED BY idx_hands_sitting_recompute
-      WHERE session_id = sessions.id AND timestamp IS NOT NULL AND (
-        sitting_id IS NULL OR sitting_id IN (
-          SELECT id FROM sittings
-          WHERE hand_count <> (SELECT COUNT(*) FROM hands WHERE sitting_id = sittings.id)
-            OR currency IS NOT sessions.currency
+    WHERE ${IS_CASH} AND is_collection = 0 AND (
+      EXISTS (
+        SELECT 1 FROM hands INDEXED BY idx_hands_sitting_recompute
+        WHERE session_id = sessions.id AND timestamp IS NOT NULL AND (
+          sitting_id IS NULL OR sitting_id IN (
+            SELECT id FROM sittings WHERE hand_count <> (SELECT COUNT(*) FROM hands WHERE sitting_id = sittings.id)
+          )
         )
       )
+      OR EXISTS (SELECT 1 FROM sittings WHERE sittings.id = sessions.sitting_id AND currency IS NOT sessions.currency)
     )
   `);
   const readStored = db.prepare<[Partition], { id: number; session_start: string }>(`
