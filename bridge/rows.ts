@@ -3,13 +3,14 @@
 export type Flag = 0 | 1;
 export type SyncStatus = 'pending' | 'synced';
 
-/** One imported hand-history file. A file that grows adds to its session. */
+/** One imported hand-history file, or one game of a file that holds several. A file that grows adds to its sessions. */
 export type SessionRow = {
   id: number;
   local_id: string;
   /** The session's id on the service: always text, also when it looks like a number. */
   remote_id: string | null;
   filename: string;
+  /** The player's own file. Of a file with several games, our slice of it with the hands of this session. */
   file_path: string | null;
   /** Null until the file's hands are all stored. */
   file_hash: string | null;
@@ -34,6 +35,7 @@ export type SessionRow = {
   sync_status: SyncStatus;
   synced_at: string | null;
   created_at: string;
+  /** The player's own file, where the session has only a slice of it. */
   source_file_path: string | null;
   play_start: string | null;
   play_end: string | null;
@@ -42,6 +44,8 @@ export type SessionRow = {
   is_collection: Flag;
   collection_stakes: string | null;
   uploaded_hand_count: number | null;
+  /** What is played for, such as "$", "RSD" or "play" for play chips. */
+  currency: string | null;
 };
 
 /** One stored hand. `raw_data` holds its `HandRecord` as JSON. */
@@ -116,7 +120,7 @@ export type ListedHandRow = Pick<
 
 export type AnalysisStatus = 'pending' | 'analyzing' | 'complete' | 'error';
 
-/** A run of cash hands at one room and stake without a long pause, over any number of tables. */
+/** A run of cash hands at one room, stake and currency without a long pause, over any number of tables. */
 export type SittingRow = {
   id: number;
   room: string | null;
@@ -142,6 +146,7 @@ export type SittingRow = {
   synced_at: string | null;
   created_at: string;
   uploaded_hand_count: number | null;
+  currency: string | null;
 };
 
 /** The service's analysis of one hand. */

@@ -82,6 +82,7 @@ test.each([
     { gametype: 'tournament', pokertype: 'omaha', limit: 'potlimit', currency: '€', sb: 10, bb: 20, buyin: 5.5 },
     '€5.50 PL Omaha Tournament',
   ],
+  [{ gametype: 'cashgame', pokertype: 'holdem', currency: 'play', sb: 50, bb: 100 }, "50/100 Hold'em"],
   [{}, undefined],
 ])('the title of %j', async (header, title) => {
   const { body } = await ask('POST', '/v1/sessions/detect-title', {

@@ -1,4 +1,5 @@
 import type { HandRecord } from '../handHistory/handRecord';
+import { PLAY_MONEY } from '../handHistory/parsedHand';
 import { type Endpoints, refuse } from './http';
 
 /** Names a session after the game of its first hand. */
@@ -18,7 +19,8 @@ const GAMES: Record<string, string> = { holdem: "Hold'em", omaha: 'Omaha', omaha
 /** "$0.05/$0.10 NL Hold'em, 6-max" or "$5.50 NL Hold'em Tournament". Empty when the hand doesn't say what is played. */
 function sessionTitle({ gametype, pokertype, limit, currency = '', sb, bb, buyin, maxseats }: Header): string {
   const game = [LIMITS[limit ?? ''], GAMES[pokertype ?? '']].filter(Boolean).join(' ');
-  const money = (amount: number) => currency + (Number.isInteger(amount) ? amount : amount.toFixed(2));
+  const sign = currency === PLAY_MONEY ? '' : currency;
+  const money = (amount: number) => sign + (Number.isInteger(amount) ? amount : amount.toFixed(2));
   if (gametype && gametype !== 'cashgame') {
     return [buyin ? money(buyin) : '', game, 'Tournament'].filter(Boolean).join(' ');
   }

@@ -1,4 +1,4 @@
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, utimesSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
@@ -10,17 +10,26 @@ import { createRandom } from './hands/random';
 import { startImportProcess } from './importProcess';
 
 /**
- * Kills the import process again and again while it imports a watched folder, whose files grow meanwhile. In the end every
- * hand must be there once, in its session and its sitting.
+ * Kills the import process again and again while it imports a watched folder, whose files grow meanwhile. One of them holds
+ * many games. In the end every hand must be there once, in its session, its slice and its sitting.
  */
 export async function killImports({ kills, hands, seed }: { kills: number; hands: number; seed: number }) {
   const root = mkdtempSync(join(tmpdir(), 'ostelvan-killed-'));
   const folder = join(root, 'hands');
   mkdirSync(folder);
   const random = createRandom(seed);
-  const files = [...generateLibrary({ seed, hands, rooms: ['pokerstars', 'ggpoker'] })];
+  const library = [...generateLibrary({ seed, hands, rooms: ['pokerstars', 'ggpoker'] })];
+  const files = library.filter((_file, index) => index % 2 === 0);
+  const exported = library.filter(file => !files.includes(file));
+  const text = exported.map(file => file.text).join('\n\n');
+  files.push({ name: 'export.txt', text, hands: exported.flatMap(file => file.hands) });
+  // Nobody is writing any more: otherwise the import would wait for the rest of a hand that is cut in two.
+  const writtenAt = Date.now() / 1000 - 60;
   const write = (part: number) => {
-    for (const { name, text } of files) writeFileSync(join(folder, name), text.slice(0, text.length * part));
+    for (const { name, text } of files) {
+      writeFileSync(join(folder, name), text.slice(0, text.length * part));
+      utimesSync(join(folder, name), writtenAt, writtenAt);
+    }
   };
   try {
     write(0.5);
@@ -51,6 +60,10 @@ export async function killImports({ kills, hands, seed }: { kills: number; hands
     expect(ask('SELECT SUM(hand_count) FROM sittings')).toEqual(
       ask("SELECT SUM(hand_count) FROM sessions WHERE game_type = 'cashgame' AND is_collection = 0"),
     );
+    for (const { id, file_path } of database.getSessions().filter(session => session.source_file_path)) {
+      const slice = processHands(readFileSync(file_path!, 'utf8')).map(({ header }) => header.handid);
+      expect(slice.sort()).toEqual(ask(`SELECT hand_id FROM hands WHERE session_id = ${id} ORDER BY hand_id`));
+    }
     database.close();
   } finally {
     rmSync(root, { recursive: true });

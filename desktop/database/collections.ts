@@ -24,9 +24,9 @@ export function createCollections(db: Connection, { recomputeSittingsForSessions
   }
 
   return {
-    /** For a file that was just imported, before its hands are put into sittings. */
-    detectAndMarkCollection(sessionId: number): boolean {
-      const isCollection = isUnmarkedCollection(sessionId);
+    /** For a file that was just imported, before its hands are put into sittings. Some of `hands` may be stored elsewhere. */
+    detectAndMarkCollection(sessionId: number, hands = statements.readLooseHandTimes(sessionId)): boolean {
+      const isCollection = looksLikeCollection(hands);
       if (isCollection) db.transact(() => statements.writeCollection(sessionId, true));
       return isCollection;
     },

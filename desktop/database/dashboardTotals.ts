@@ -1,4 +1,5 @@
 import type { DashboardStats, TournamentStats } from '../../bridge/requests';
+import { PLAY_MONEY } from '../../handHistory/parsedHand';
 import { toTwoDecimals } from '../../handHistory/rounding';
 import type { Connection } from './connection';
 import { prepareDashboardTotals, type SessionResult, type TournamentResult } from './queries/dashboardTotals';
@@ -21,12 +22,16 @@ export function createDashboardTotals(db: Connection) {
   return {
     getDashboardStats(): DashboardStats {
       const sessions = totals.readSessionResults();
-      const cash = sessions.filter(session => !session.isTournament);
+      const forMoney = sessions.filter(session => session.currency !== PLAY_MONEY);
+      const isCash = (session: SessionResult) => !session.isTournament;
+      // Who plays for chips alone sees these.
+      const counted = forMoney.length > 0 ? forMoney : sessions;
       return {
         totalSessions: totals.countPlayedSessions(),
-        ...computeHandTotals(sessions, cash),
-        ...computeProfitByCurrency(cash),
-        tournaments: cash.length < sessions.length ? tournamentStats() : null,
+        ...computeHandTotals(counted, counted.filter(isCash)),
+        totalHands: sumOf(sessions, session => session.hands),
+        ...computeProfitByCurrency(forMoney.filter(isCash)),
+        tournaments: sessions.every(isCash) ? null : tournamentStats(),
       };
     },
   };
@@ -39,7 +44,6 @@ function computeHandTotals(sessions: SessionResult[], cash: SessionResult[]) {
   const hands = sumOf(counted, session => session.hands);
   const totalProfitBB = toTwoDecimals(sumOf(counted, session => session.wonBb));
   return {
-    totalHands: sumOf(sessions, session => session.hands),
     totalProfitBB,
     bb100: hands === 0 ? 0 : (totalProfitBB / hands) * 100,
     basis: isCash ? 'cash' : 'mtt',

@@ -1,14 +1,15 @@
 import { randomUUID } from 'node:crypto';
-import { existsSync, rmSync } from 'node:fs';
-import { dirname, join, resolve, sep } from 'node:path';
+import { existsSync, readdirSync, rmdirSync, rmSync } from 'node:fs';
+import { dirname, resolve, sep } from 'node:path';
 import type { Connection } from './connection';
 import { prepareDeletes } from './queries/deletes';
 import { prepareHandFacts } from './queries/handFacts';
 import { preparePreferences } from './queries/preferences';
 import type { prepareSchema } from './queries/schema';
-import type { PlayedPartition } from './queries/sittings';
+import type { PlayedStakes } from './queries/sittings';
 import type { createSessionStats } from './sessionStats';
 import type { createSittings } from './sittings';
+import { splitFolderOf } from './splitFolder';
 
 /** What a delete leaves to be done. It lies among the preferences until then, so that no crash can lose it. */
 type Rest = {
@@ -17,7 +18,7 @@ type Rest = {
   players: string[];
   /** Sessions that lost some of their hands. */
   sessionIds: number[];
-  partitions: PlayedPartition[];
+  partitions: PlayedStakes[];
 };
 const REST_KEY = 'delete_rest_';
 
@@ -33,7 +34,7 @@ export function createDeletes(db: Connection, path: string, needs: Needs) {
   const statements = prepareDeletes(db);
   const facts = prepareHandFacts(db);
   const preferences = preparePreferences(db);
-  const splitFolder = join(dirname(resolve(path)), 'split-sessions');
+  const splitFolder = splitFolderOf(path);
   let lastRun = Promise.resolve();
 
   /** Part of the transaction that deletes the hands. */
@@ -50,6 +51,8 @@ export function createDeletes(db: Connection, path: string, needs: Needs) {
     if (!filePath.startsWith(splitFolder + sep) || !existsSync(filePath)) return;
     try {
       rmSync(filePath);
+      const folder = dirname(filePath);
+      if (folder !== splitFolder && readdirSync(folder).length === 0) rmdirSync(folder);
       console.info(`[DatabaseService] Removed split file: ${filePath}`);
     } catch (error) {
       console.warn('[DatabaseService] Failed to remove split file (non-fatal):', error);

@@ -51,6 +51,7 @@ const MIGRATIONS = [
   '031_hand_cashout_hero.sql',
   '032_dashboard_covering_index.sql',
   '033_hand_tournament_result.sql',
+  '034_currencies.sql',
 ];
 
 const FOLDERS = [

@@ -1,7 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Connection } from './connection';
 import type { prepareSchema } from './queries/schema';
-import { type Partition, prepareSittings, type SittingLink } from './queries/sittings';
+import { type Partition, prepareSittings, type SittingLink, type Stakes } from './queries/sittings';
 import { clusterByTimeGap, sittingFigures, sittingGapFor } from './sittingClusters';
 
 // To link a hand, its whole row is written anew. After each slice the other processes get their turn.
@@ -13,11 +13,22 @@ export function createSittings(db: Connection, { tableExists }: Pick<ReturnType<
   const statements = prepareSittings(db);
   const ifThere = <Value>(read: () => Value, otherwise: Value) => (tableExists('sittings') ? read() : otherwise);
 
+  /** Money of one currency never comes into a sitting with that of another, nor with play chips. */
+  function writeSittings(stakes: Stakes, changedFrom: string) {
+    const written = statements
+      .readCurrencies(stakes)
+      .map(currency => writeSittingsIn({ ...stakes, currency }, changedFrom));
+    return {
+      links: written.flatMap(({ links }) => links),
+      sessionIds: written.flatMap(({ sessionIds }) => sessionIds),
+    };
+  }
+
   /**
    * Writes the sittings and leaves it to the caller to link the hands. Those that were over before the first change stay as
    * they are. Hands that an interrupted import left without a sitting count as changes too. ISO times compare as texts.
    */
-  function writeSittings(partition: Partition, changedFrom: string) {
+  function writeSittingsIn(partition: Partition, changedFrom: string) {
     const firstLooseHandAt = statements.findFirstLooseHand(partition) ?? changedFrom;
     const firstChangeAt = firstLooseHandAt < changedFrom ? firstLooseHandAt : changedFrom;
     const stored = statements.readStoredSittings(partition);
@@ -86,8 +97,8 @@ export function createSittings(db: Connection, { tableExists }: Pick<ReturnType<
 
     /** For many new hands: the sittings are there at once, and their hands follow little by little. */
     async recomputeSittingsForSessionsInSlices(sessionIds: number[]) {
-      for (const partition of cashPartitionsOf(sessionIds)) {
-        const written = db.transact(() => writeSittings(partition, partition.playedFrom));
+      for (const { room, stakes, playedFrom } of cashPartitionsOf(sessionIds)) {
+        const written = db.transact(() => writeSittings({ room, stakes }, playedFrom));
         for (let done = 0; done < written.links.length; done += HANDS_PER_SLICE) {
           db.transact(() => statements.linkHands(written.links.slice(done, done + HANDS_PER_SLICE)));
           await wait(PAUSE_MS);

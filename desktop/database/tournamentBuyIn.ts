@@ -1,3 +1,4 @@
+import { PLAY_MONEY } from '../../handHistory/parsedHand';
 import { toTwoDecimals } from '../../handHistory/rounding';
 import { parseMoneyAmount } from '../../handHistory/tournamentResult';
 
@@ -31,7 +32,7 @@ export function parseTournamentBuyIn(
   const buyIn = price
     ? sumOf(price.split('+'))
     : { amount: toTwoDecimals(parsed.buyin ?? 0), currency: parsed.currency ?? '' };
-  return buyIn && buyIn.amount > 0 && buyIn.currency ? buyIn : null;
+  return buyIn && buyIn.amount > 0 && buyIn.currency && buyIn.currency !== PLAY_MONEY ? buyIn : null;
 }
 
 /** Null unless all parts are amounts in one currency. */

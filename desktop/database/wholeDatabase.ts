@@ -1,9 +1,11 @@
+import { rmSync } from 'node:fs';
 import type { Connection } from './connection';
 import { runMigrations } from './migrate';
 import { preparePreferences } from './queries/preferences';
 import type { prepareSchema } from './queries/schema';
 import { prepareWholeDatabase } from './queries/wholeDatabase';
 import { type Repair, runRepairs } from './repairs';
+import { splitFolderOf } from './splitFolder';
 
 /** What concerns the whole file: it is opened, brought up to date, emptied and closed. */
 export function createWholeDatabase(db: Connection, schema: ReturnType<typeof prepareSchema>, repairs: Repair[]) {
@@ -15,6 +17,14 @@ export function createWholeDatabase(db: Connection, schema: ReturnType<typeof pr
     db.open();
     runMigrations(db, schema);
     runRepairs(repairs, preferences, schema);
+  }
+
+  function removeSlices() {
+    try {
+      rmSync(splitFolderOf(db.getDb().name), { recursive: true, force: true });
+    } catch (error) {
+      console.warn('[DatabaseService] Failed to remove split files (non-fatal):', error);
+    }
   }
 
   return {
@@ -34,12 +44,14 @@ export function createWholeDatabase(db: Connection, schema: ReturnType<typeof pr
     /** Empties the hands and all that follows from them. Rooms, preferences and settings stay. */
     clearAllData() {
       statements.deleteImportedData();
+      removeSlices();
       console.info('[DatabaseService] Cleared all sessions, hands, and VOV data');
     },
 
     /** Makes the file what it was on the first day. */
     resetDatabase() {
       statements.dropAllTables();
+      removeSlices();
       runMigrations(db, schema);
       schema.createSettings();
       runRepairs(repairs, preferences, schema); // now they have nothing to do: later they would read every hand

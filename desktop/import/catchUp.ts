@@ -28,10 +28,12 @@ export async function catchUp(database: DatabaseService, importer: Importer, roo
 
 /** Files without a complete session, and files that were written to since the last scan. */
 async function findMissedFiles(database: DatabaseService, files: string[], lastScanMs: number): Promise<string[]> {
-  const complete = database.getKnownSessionFilePaths();
+  const known = database.getKnownSessionFilePaths();
+  const incomplete = database.getIncompleteFilePaths();
   const missed: string[] = [];
   for (const file of files) {
-    if (!complete.has(file) || (await isChanged(database, file, lastScanMs))) missed.push(file);
+    const isComplete = known.has(file) && !incomplete.has(file);
+    if (!isComplete || (await isChanged(database, file, lastScanMs))) missed.push(file);
   }
   return missed;
 }
@@ -40,7 +42,8 @@ async function findMissedFiles(database: DatabaseService, files: string[], lastS
 async function isChanged(database: DatabaseService, file: string, lastScanMs: number): Promise<boolean> {
   try {
     if ((await stat(file)).mtimeMs <= lastScanMs) return false;
-    return !database.getSessionByFileHash(await withHandFile(file, async ({ hash }) => hash));
+    const hash = await withHandFile(file, async file => file.hash);
+    return hash === null || !database.getSessionByFileHash(hash);
   } catch {
     return true; // the import will say what is wrong with it
   }

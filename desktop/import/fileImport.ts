@@ -2,14 +2,14 @@ import { basename } from 'node:path';
 import { setImmediate } from 'node:timers/promises';
 import type { SessionRow } from '../../bridge/rows';
 import type { DatabaseService } from '../database/databaseService';
-import { placeInSession } from '../database/handRow';
 import type { ClassificationQueueItem } from '../database/queries/hands';
-import { type HandFile, type ReadHand, type RunFileWork, withHandFile } from './handFile';
+import { type FileSession, type FileSessions, openFileSessions } from './fileSessions';
+import { type HandFile, type RunFileWork, withHandFile } from './handFile';
 import type { MainProcess } from './mainProcess';
 import { tellMisread } from './misreadHands';
 import { findStoredHands, newHands } from './newHands';
-import { newSession } from './newSession';
 import { handsPerTransaction, pauseBetweenTransactions } from './pacing';
+import { openSlice } from './slices';
 
 export type FileImportNeeds = MainProcess & {
   enqueueVovClassification: (hands: ClassificationQueueItem[]) => void;
@@ -18,10 +18,11 @@ export type FileImportNeeds = MainProcess & {
 /** More of a file than this is not kept in memory. */
 const HANDS_AT_ONCE = 1000;
 
-/** A file in a row of others is read while those before it are stored. */
-export type PlaceInRow = {
+export type FileImportOptions = {
+  /** Waits for a last hand that may still be written. Otherwise it is left for later. */
+  waits?: boolean;
   run?: RunFileWork;
-  /** Settles when the files before it are done. */
+  /** Settles when the files before it are done: a file in a row of others is read while those are stored. */
   turn?: Promise<unknown>;
 };
 
@@ -31,97 +32,112 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
 
   async function importHands(file: HandFile, path: string, room: string, turn?: Promise<unknown>) {
     const filename = basename(path);
+    const { unfinishedForMs } = file;
     const totalHands = file.hands.length;
-    const known = database.getSessionByFilePath(path) ?? database.getSessionBySourceFilePath(path);
-    if (known) console.info(`[WatcherService] Appending to existing session ${known.id}`);
-    const { sessionId, handIds, isAnyKnown, copied } = await storeNewHands(file, path, { turn, sessionId: known?.id });
+    const sessions = await openFileSessions(database, path, file);
+    for (const { id } of sessions.all()) console.info(`[WatcherService] Appending to existing session ${id}`);
+    const { isAnyKnown, copied } = await storeNewHands(file, path, sessions, turn);
     if (copied) {
       console.info(`[WatcherService] ${filename} is the same file as that of session ${copied.id}`);
       const existing = { existingSessionId: copied.id, existingFilePath: copied.file_path };
       emit('file-import-skipped', { room, filename, reason: 'duplicate_hash', ...existing, totalHands });
-      return { handCount: 0, sessionId: copied.id, error: 'Duplicate file (already imported)' };
+      const error = 'Duplicate file (already imported)';
+      return { handCount: 0, sessionId: copied.id, error, changedSessions: [], unfinishedForMs };
     }
 
-    if (handIds.length === 0 && !isAnyKnown) throw new Error('No valid hands found in content');
-    if (sessionId) completeSession(database.getSession(sessionId)!, file, handIds);
-    if (!sessionId || handIds.length === 0) {
-      emit('file-import-skipped', { room, filename, reason: 'all_duplicates', totalHands });
-      return { handCount: 0, sessionId, error: 'No new hands' };
+    const own = sessions.all();
+    const changed = own.filter(session => session.newHandIds.length > 0);
+    if (changed.length === 0 && !isAnyKnown && !unfinishedForMs) throw new Error('No valid hands found in content');
+    for (const session of own) {
+      await completeSession(session, sessions, file);
+      await setImmediate();
+    }
+    const imported = { sessionId: own[0]?.id, changedSessions: changed.map(({ id }) => id), unfinishedForMs };
+    if (changed.length === 0) {
+      if (!unfinishedForMs) emit('file-import-skipped', { room, filename, reason: 'all_duplicates', totalHands });
+      return { ...imported, handCount: 0, error: 'No new hands' };
     }
 
-    const handCount = handIds.length;
-    const { hand_count } = database.getSession(sessionId)!;
-    const isAppend = known !== null;
-    emit('file-imported', { room, filePath: path, sessionId, handCount, totalHands: hand_count, isAppend });
-    return { handCount, sessionId };
+    for (const { id, newHandIds, isNew } of changed) {
+      const { hand_count } = database.getSession(id)!;
+      const counts = { handCount: newHandIds.length, totalHands: hand_count };
+      emit('file-imported', { room, filePath: path, sessionId: id, ...counts, isAppend: !isNew });
+    }
+    return { ...imported, handCount: changed.reduce((sum, { newHandIds }) => sum + newHandIds.length, 0) };
   }
 
-  /** The first new hand makes the session when the file has none, unless the file is a copy of another. */
-  async function storeNewHands(file: HandFile, path: string, from: { turn?: Promise<unknown>; sessionId?: number }) {
-    let { sessionId } = from;
+  /** The first new hand makes the first session when the file has none, unless the file is a copy of another. */
+  async function storeNewHands(file: HandFile, path: string, sessions: FileSessions, turn?: Promise<unknown>) {
     let isAnyKnown = false;
-    const handIds: string[] = [];
-    for (let done = 0; done < file.hands.length; done += HANDS_AT_ONCE) {
-      const step = file.hands.slice(done, done + HANDS_AT_ONCE);
-      const stored = findStoredHands(database, step, sessionId);
+    const findStored = (hands: Parameters<typeof findStoredHands>[1]) =>
+      findStoredHands(
+        database,
+        hands,
+        sessions.all().map(({ id }) => id),
+      );
+    const readStep = (from: number) => {
+      const step = file.hands.slice(from, from + HANDS_AT_ONCE);
+      const stored = findStored(step);
       isAnyKnown ||= stored.size > 0;
-      const [read] = await Promise.all([file.readHands(newHands(step, stored)), from.turn, setImmediate()]);
+      const reading = file.readHands(newHands(step, stored));
+      reading.catch(() => {}); // it is heard when its turn comes
+      return reading;
+    };
+    let next = readStep(0);
+    for (let done = 0; done < file.hands.length; done += HANDS_AT_ONCE) {
+      const [read] = await Promise.all([next, turn, setImmediate()]);
+      next = readStep(done + HANDS_AT_ONCE); // while these are stored
       while (read.length > 0) {
         const part = read.splice(0, handsPerTransaction(isInteractive()));
+        await sessions.prepare(part);
         // Others may have stored the same hands meanwhile. From this look to the end of the transaction nobody can.
-        const hands = newHands(part, findStoredHands(database, part, sessionId));
+        const hands = newHands(part, findStored(part));
         isAnyKnown ||= hands.length < part.length;
         if (hands.length === 0) continue;
-        const copied = sessionId ? null : database.getSessionByFileHash(file.hash);
-        if (copied) return { copied, handIds, isAnyKnown };
-        sessionId = storeHands(hands, sessionId ?? newSession(path, file, hands[0]!));
-        for (const { columns } of hands) handIds.push(columns.hand_id);
+        const isFirst = sessions.all().length === 0;
+        const copied = isFirst && file.hash ? database.getSessionByFileHash(file.hash) : null;
+        if (copied) return { copied, isAnyKnown };
+        sessions.store(hands);
         tellMisread(hands, path);
         await pauseBetweenTransactions(isInteractive());
       }
     }
-    return { sessionId, handIds, isAnyKnown };
-  }
-
-  /** A new session comes together with its first hands, so that a full disk leaves none without. */
-  function storeHands(hands: ReadHand[], session: number | ReturnType<typeof newSession>): number {
-    const columns = hands.map(hand => hand.columns);
-    const sessionId = database.connection.transact(() => {
-      const id = typeof session === 'number' ? session : database.insertSession(session);
-      const firstIndex = database.getNextHandIndex(id);
-      const sittings = database.reserveSittings(id, columns);
-      const rows = columns.map((own, index) =>
-        placeInSession(own, id, firstIndex + index, sittings.get(own.timestamp)),
-      );
-      database.insertHandsBatch(rows);
-      return id;
-    });
-    const styles = hands.map(hand => hand.style);
-    database.addToSessionStyle(sessionId, styles);
-    return sessionId;
+    return { isAnyKnown };
   }
 
   /** What follows from the hands. The hash comes last: a session without one is not complete, and is imported once more. */
-  function completeSession(session: SessionRow, file: HandFile, newHandIds: string[]) {
-    const { id, hand_count, file_hash } = session;
-    if (hand_count !== database.getSessionHandStats(id).totalHands) {
-      database.updateSessionStats(id, { skipVov: true });
+  async function completeSession(session: FileSession, sessions: FileSessions, file: HandFile) {
+    const { id, newHandIds } = session;
+    const row = database.getSession(id)!;
+    const isBehind = row.hand_count !== database.getSessionHandStats(id).totalHands;
+    if (session.slicePath && (isBehind || !row.file_hash)) {
+      session.slice ??= await openSlice(database, row, session.slicePath);
     }
-    if (!file_hash) completeFirstImport(session);
+    if (isBehind) database.updateSessionStats(id, { skipVov: true });
+    if (!row.file_hash) completeFirstImport(row, sessions.isCollection(session) ? sessions.cashHands : null);
     if (database.getPreference('vov_enabled') === '1') {
       enqueueVovClassification(newHandIds.map(handId => ({ handId, sessionId: id })));
     }
+    if (session.slice) {
+      const { play_start, play_end } = database.getSession(id)!;
+      database.updateSession(id, { session_start: play_start, session_end: play_end });
+    }
+    const hash = session.slicePath ? session.slice?.hash.digest('hex') : file.hash;
     // Two files may have come to hold the same. The hash stays with the first.
-    if (!database.getSessionByFileHash(file.hash)) database.updateSession(id, { file_hash: file.hash });
+    if (hash && !database.getSessionByFileHash(hash)) database.updateSession(id, { file_hash: hash });
   }
 
-  function completeFirstImport({ id, filename, title, sitting_id }: SessionRow) {
+  function completeFirstImport(
+    { id, filename, title, sitting_id }: SessionRow,
+    handPicked: FileSessions['cashHands'] | null,
+  ) {
     const [first] = database.getHands({ session_id: id, limit: 1 });
     if (first && !title) {
       emit('title-detection-requested', { sessionId: id, rawHand: first.raw_data, fileName: filename });
     }
+    if (!handPicked) return;
     try {
-      if (!database.detectAndMarkCollection(id)) return;
+      if (!database.detectAndMarkCollection(id, handPicked)) return;
       // When an earlier import was cut off, its hands are in sittings already.
       if (sitting_id) database.setSessionCollection(id, true);
       console.info(`[WatcherService] ${filename}: kept together as a collection`);
@@ -130,6 +146,6 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
     }
   }
 
-  return (path: string, room: string, { run, turn }: PlaceInRow = {}) =>
-    withHandFile(path, file => importHands(file, path, room, turn), run);
+  return (path: string, room: string, { run, turn, waits }: FileImportOptions = {}) =>
+    withHandFile(path, file => importHands(file, path, room, turn), { run, waits });
 }

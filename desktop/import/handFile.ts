@@ -1,19 +1,25 @@
 import { createHash } from 'node:crypto';
-import { createReadStream, readSync } from 'node:fs';
+import { fstatSync, read, readSync } from 'node:fs';
 import { open } from 'node:fs/promises';
-import type { HandHeader } from '../../handHistory/handRecord';
+import { setTimeout as wait } from 'node:timers/promises';
+import { promisify } from 'node:util';
+import { decodeText } from '../../handHistory/decodeText';
 import { type IndexedHand, indexedHandText, startHandIndex } from '../../handHistory/indexHands';
+import { canParse } from '../../handHistory/parser';
 import { processHands } from '../../handHistory/processHands';
 import { surplusOf } from '../../handHistory/surplus';
 import { type RecordColumns, recordColumns } from '../database/handRow';
 import { countStyle, type StyleCounts } from '../database/playingStyle';
+import type { GameHeader } from './games';
 
 /** A hand-history file whose hands are known but not read yet: most of a file that grows is stored already. */
 export type HandFile = {
   /** In the order of time. */
   hands: FileHand[];
-  /** The MD5 of the bytes in which these hands were found. */
-  hash: string;
+  /** The MD5 of the bytes in which these hands were found. Null while the last of them may still be written. */
+  hash: string | null;
+  /** How long to wait for a last hand that is left out here. Usually 0. */
+  unfinishedForMs: number;
   /** Leaves out hands that can't be read; the log says why. */
   readHands: (hands: FileHand[]) => Promise<ReadHand[]>;
 };
@@ -21,7 +27,9 @@ export type HandFile = {
 export type FileHand = IndexedHand & { place: number };
 /** A hand as it will be stored, and what its session has to know of it. */
 export type ReadHand = Pick<IndexedHand, 'key'> & {
-  header: Pick<HandHeader, 'room' | 'gametype' | 'sb' | 'bb'>;
+  header: GameHeader;
+  /** Its own text, which can be read alone. */
+  text: string;
   columns: RecordColumns;
   style: StyleCounts;
   surplus: number;
@@ -32,6 +40,8 @@ const BLOCK_BYTES = 1024 * 1024;
 const FIRST_HAND_WITHIN_BYTES = 16 * BLOCK_BYTES;
 /** So many that several threads have a part in a large file. */
 const HANDS_AT_ONCE = 100;
+/** Who writes a hand in several pieces does not rest longer between two. */
+const LONGEST_REST_MS = 10_000;
 
 /** What needs no database and can be done in another thread. An open file has the same number in all of them. */
 export const FILE_WORK = { indexFile, readHands };
@@ -44,23 +54,31 @@ export type RunFileWork = <Name extends keyof FileWork>(
 export const runHere: RunFileWork = async (name, ...args) =>
   (FILE_WORK[name] as (...values: unknown[]) => never)(...args);
 
-/** The file stays open while it is used: a client may replace it meanwhile. */
+/** The file stays open while it is used: a client may replace it meanwhile. `waits` is for a last hand that may be cut. */
 export async function withHandFile<Result>(
   path: string,
   use: (file: HandFile) => Promise<Result>,
-  run = runHere,
+  { run = runHere, waits = false } = {},
 ): Promise<Result> {
   const file = await open(path);
+  let lastReading: Promise<unknown> = Promise.resolve();
   const readInParts = async (hands: FileHand[]) => {
-    const parts = [];
+    const parts: Promise<ReadHand[]>[] = [];
     for (let done = 0; done < hands.length; done += HANDS_AT_ONCE) {
       parts.push(run('readHands', file.fd, hands.slice(done, done + HANDS_AT_ONCE)));
     }
+    lastReading = Promise.allSettled(parts);
     return (await Promise.all(parts)).flat();
   };
   try {
-    return await use({ ...(await run('indexFile', file.fd)), readHands: readInParts });
+    let index = await run('indexFile', file.fd);
+    if (waits && index.unfinishedForMs > 0) {
+      await wait(index.unfinishedForMs);
+      index = await run('indexFile', file.fd);
+    }
+    return await use({ ...index, readHands: readInParts });
   } finally {
+    await lastReading; // somebody may have read ahead
     await file.close();
   }
 }
@@ -70,26 +88,62 @@ async function indexFile(fd: number) {
   const hash = createHash('md5');
   const hands: IndexedHand[] = [];
   let bytesRead = 0;
-  for await (const block of createReadStream('', { fd, start: 0, highWaterMark: BLOCK_BYTES, autoClose: false })) {
+  for await (const block of blocksOf(fd)) {
     hash.update(block);
     for (const hand of index.add(block)) hands.push(hand);
     bytesRead += block.length;
-    if (hands.length === 0 && bytesRead > FIRST_HAND_WITHIN_BYTES) break;
+    // Some rooms write files whose hands are only found at the end.
+    if (hands.length === 0 && bytesRead > FIRST_HAND_WITHIN_BYTES && !canParse(decodeText(block))) break;
   }
   hands.push(...index.end());
+  const unfinishedForMs = hands.length > 0 ? restLeftMs(fd, bytesRead) : 0;
+  if (unfinishedForMs > 0) hands.pop();
   // Some rooms write the newest hand first. Hands of the same second keep their order.
   hands.sort((a, b) => (a.key?.timestamp ?? 0) - (b.key?.timestamp ?? 0));
-  return { hands: hands.map((hand, place) => ({ ...hand, place })), hash: hash.digest('hex') };
+  return {
+    hands: hands.map((hand, place) => ({ ...hand, place })),
+    hash: unfinishedForMs > 0 ? null : hash.digest('hex'),
+    unfinishedForMs,
+  };
 }
+
+/** Not a stream: one that is left early closes the file, and by the next close its number belongs to another. */
+async function* blocksOf(fd: number) {
+  const block = Buffer.allocUnsafe(BLOCK_BYTES);
+  for (let start = 0; ; ) {
+    const { bytesRead } = await readBytes(fd, block, 0, BLOCK_BYTES, start);
+    if (bytesRead === 0) return;
+    start += bytesRead;
+    yield block.subarray(0, bytesRead);
+  }
+}
+
+const readBytes = promisify(read);
+
+/**
+ * Clients end a hand with an empty line. Where none stands before `fileEnd`, more may follow until the file has rested for a
+ * while.
+ */
+function restLeftMs(fd: number, fileEnd: number): number {
+  // A clock may be wrong: what was written in the future rests, too.
+  const restedMs = Math.abs(Date.now() - fstatSync(fd).mtimeMs);
+  if (restedMs >= LONGEST_REST_MS) return 0;
+  const end = Buffer.alloc(Math.min(fileEnd, 100));
+  readSync(fd, end, 0, end.length, fileEnd - end.length);
+  return END_OF_HAND.test(end.toString('latin1').replaceAll('\0', '')) ? 0 : Math.ceil(LONGEST_REST_MS - restedMs);
+}
+
+// Or the end of an XML or JSON text, or of a table's row.
+const END_OF_HAND = /(?:\n\s*\n|<\/\w+>\s*|\}\s*\]?\s*|Z,\d+\s*)$/;
 
 function readHands(fd: number, hands: FileHand[]): ReadHand[] {
   return hands.flatMap(hand =>
     processHands(readText(fd, hand)).map(record => {
       record.indexInCollection = hand.place;
-      const { room, gametype, sb, bb } = record.header;
-      const header = { room, gametype, sb, bb };
+      const { room, gametype, gameno, sb, bb, currency } = record.header;
+      const header = { room, gametype, gameno, sb, bb, currency };
       const [columns, style, surplus] = [recordColumns(record), countStyle([record]), surplusOf(record)];
-      return { key: hand.key, header, columns, style, surplus };
+      return { key: hand.key, header, text: record.raw.original, columns, style, surplus };
     }),
   );
 }

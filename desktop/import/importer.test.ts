@@ -1,11 +1,24 @@
-import { chmodSync, mkdirSync, mkdtempSync, rmSync, truncateSync, writeFileSync } from 'node:fs';
+import {
+  chmodSync,
+  closeSync,
+  mkdirSync,
+  mkdtempSync,
+  openSync,
+  readSync,
+  rmSync,
+  truncateSync,
+  utimesSync,
+  writeFileSync,
+} from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import type { HandRow } from '../../bridge/rows';
 import { processHands } from '../../handHistory/processHands';
 import { generateSession } from '../../testing/hands/sessions';
 import { createDatabaseService, type DatabaseService } from '../database/databaseService';
+import { withHandFile } from './handFile';
 import { createImporter } from './importer';
 
 vi.spyOn(console, 'info').mockReturnValue();
@@ -27,9 +40,12 @@ beforeEach(() => {
   importer = createImporter(database, { emit, isInteractive: () => true, enqueueVovClassification });
 });
 
-function write(name: string, text: string) {
+/** Usually the file has rested since, so that its last hand counts as whole. */
+function write(name: string, text: string, secondsAgo = 60) {
   const path = join(folder, name);
   writeFileSync(path, text);
+  const writtenAt = Date.now() / 1000 - secondsAgo;
+  utimesSync(path, writtenAt, writtenAt);
   return path;
 }
 const storedHands = () => database.getDb().prepare('SELECT * FROM hands ORDER BY id').all() as HandRow[];
@@ -123,6 +139,44 @@ test('a change during the import of a file is not missed', async () => {
   await running;
   await vi.waitFor(() => expect(storedHands().filter(hand => hand.sitting_id !== null).length).toBe(200));
   expect(emit).not.toHaveBeenCalledWith('file-import-failed', expect.anything());
+});
+
+test('a hand that is written in pieces is stored once, when it is whole', async () => {
+  const text = generateSession({ seed: 5, hands: 2 }).text.trimEnd();
+  const summary = text.lastIndexOf('*** SUMMARY');
+  const pieces = [summary, text.indexOf('\n', summary), text.lastIndexOf('Seat '), text.length];
+  for (const end of pieces) {
+    importer.onNewFile(write('a.txt', text.slice(0, end), 0), 'stars');
+    await vi.waitFor(() => expect(database.getSessions()[0]).toMatchObject({ hand_count: 1, file_hash: null }));
+  }
+  importer.onNewFile(write('a.txt', `${text}\n\n`, 0), 'stars');
+  await vi.waitFor(() => expect(database.getSessions()[0]!.file_hash).toBeTruthy());
+  const whole = processHands(text).map(record => record.raw.original);
+  expect(storedHands().map(hand => JSON.parse(hand.raw_data).raw.original)).toEqual(whole);
+
+  // Who imports by hand waits until nothing more can follow, and a watched file is looked at again.
+  expect(await importer.importFile(write('b.txt', text.replaceAll('#', '#9'), 9.5), 'stars')).toMatchObject({
+    handCount: 2,
+  });
+  importer.onNewFile(write('c.txt', text.replaceAll('#', '#8'), 9), 'stars');
+  await vi.waitFor(() => expect(storedHands().length).toBe(6));
+});
+
+test('a long log is read as far as its hands go, and leaves the files of others open', async () => {
+  const log = write('log.txt', '');
+  truncateSync(log, 20_000_000);
+  const other = await withHandFile(log, async () => {
+    await wait(50);
+    return openSync(log, 'r');
+  });
+  expect(readSync(other, Buffer.alloc(1))).toBe(1);
+  closeSync(other);
+
+  // PokerNow writes the newest first, and the reader's name is known only at the end.
+  const hands = generateSession({ seed: 1, hands: 20, room: 'pokernow' }).text.split(/(?=^"-- ending hand)/m);
+  const chat = '"""anna"" says hello",2024-01-08T19:00:00.000Z,1\n'.repeat(18_000);
+  const path = write('game.csv', hands.join(chat));
+  expect(await importer.importFile(path, 'pokernow')).toMatchObject({ handCount: 20 });
 });
 
 test('bad files cost only themselves, each one is named, and the process answers meanwhile', async () => {

@@ -2,7 +2,7 @@ import { basename } from 'node:path';
 import { setImmediate } from 'node:timers/promises';
 import type { BulkImportResult, ImportFileResult } from '../../bridge/imports';
 import type { DatabaseService } from '../database/databaseService';
-import { createFileImport, type FileImportNeeds, type PlaceInRow } from './fileImport';
+import { createFileImport, type FileImportNeeds, type FileImportOptions } from './fileImport';
 import { expandPathsToFiles } from './handFiles';
 import { startThreads } from './threads';
 
@@ -12,36 +12,56 @@ const PROGRESS_EVERY_MS = 500;
 /** The first is stored while the threads read the others. */
 const FILES_AT_ONCE = 7;
 
+type StoredFile = {
+  result: ImportFileResult;
+  /** Those that got new hands. */
+  changedSessions: number[];
+};
+
 /** Imports what the player picked and what the watches report, and puts the new hands into sittings. */
 export function createImporter(database: DatabaseService, needs: FileImportNeeds) {
   const { emit } = needs;
   const importNewHands = createFileImport(database, needs);
-  const inProgress = new Map<string, Promise<ImportFileResult>>();
+  const inProgress = new Map<string, Promise<StoredFile>>();
   /** Files that poker clients have written to, each with the room that watches it. */
   const reported = new Map<string, string>();
   let isImportingReported = false;
+  /** Files whose last hand may still be written. */
+  const unfinished = new Map<string, NodeJS.Timeout>();
 
   /** Leaves the sittings to the caller. */
-  function storeFile(path: string, room: string, place?: PlaceInRow): Promise<ImportFileResult> {
+  function storeFile(path: string, room: string, options?: FileImportOptions): Promise<StoredFile> {
     const filename = basename(path);
-    const failed = (error: string) => ({ success: false, handCount: 0, filename, error });
+    const failed = (error: string): StoredFile => ({
+      result: { success: false, handCount: 0, filename, error },
+      changedSessions: [],
+    });
     if (inProgress.has(path)) return Promise.resolve(failed('File is already being processed'));
 
     console.info(`[WatcherService] Smart importing file: ${filename}`);
-    const result = importNewHands(path, room, place)
+    const stored = importNewHands(path, room, options)
       .then(
-        imported => ({ success: true, filename, ...imported }),
+        ({ unfinishedForMs, changedSessions, ...imported }) => {
+          comeBack(path, room, unfinishedForMs);
+          return { result: { success: true, filename, ...imported }, changedSessions };
+        },
         error => failed(error.message),
       )
       .finally(() => inProgress.delete(path));
-    inProgress.set(path, result);
-    return result;
+    inProgress.set(path, stored);
+    return stored;
+  }
+
+  function comeBack(path: string, room: string, afterMs: number) {
+    clearTimeout(unfinished.get(path));
+    unfinished.delete(path);
+    if (afterMs > 0) unfinished.set(path, setTimeout(onNewFile, afterMs, path, room));
   }
 
   async function importFile(path: string, room: string): Promise<ImportFileResult> {
-    const result = await storeFile(path, room);
-    await recomputeSittings([result], 'live');
-    return result;
+    const stored = await storeFile(path, room, { waits: true });
+    await recomputeSittings([stored], 'live');
+    return stored.result;
   }
 
   /** Takes a file that a client has finished writing, or has added to. Events tell what becomes of it. */
@@ -53,17 +73,17 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
   /** One after the other: somebody may copy a thousand files into a watched folder. */
   async function importReportedFiles() {
     isImportingReported = true;
-    const results: ImportFileResult[] = [];
+    const files: StoredFile[] = [];
     // The loop also meets what is reported while it runs.
     for (const [path, room] of reported) {
       reported.delete(path);
       await inProgress.get(path); // that import may have come too early for the last hand
-      const result = await storeFile(path, room);
-      results.push(result);
-      tellOutcome(path, room, result);
+      const stored = await storeFile(path, room);
+      files.push(stored);
+      tellOutcome(path, room, stored.result);
     }
     isImportingReported = false;
-    await recomputeSittings(results, 'live');
+    await recomputeSittings(files, 'live');
   }
 
   function tellOutcome(filePath: string, room: string, result: ImportFileResult) {
@@ -81,52 +101,54 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
   /** Takes files, and folders with all that they hold. */
   async function importFiles(paths: string[], room: string): Promise<BulkImportResult> {
     const files = await expandPathsToFiles(paths);
-    const results: ImportFileResult[] = [];
+    const stored: StoredFile[] = [];
     const failures: string[] = [];
-    let handsImported = 0;
+    let [handsImported, sessionsImported] = [0, 0];
     let toldAtMs = 0;
     const tellProgress = () => {
       toldAtMs = Date.now();
-      const [current, total] = [results.length, files.length];
-      emit('import-progress', { current, total, handsImported, sessionsImported: current - failures.length, room });
+      const [current, total] = [stored.length, files.length];
+      emit('import-progress', { current, total, handsImported, sessionsImported, room });
     };
 
     tellProgress();
     const threads = startThreads();
-    const started: Promise<ImportFileResult>[] = [];
-    while (results.length < files.length) {
-      for (const file of files.slice(started.length, results.length + FILES_AT_ONCE)) {
-        const turn = Promise.all(started.slice(results.length));
-        started.push(storeFile(file, room, { run: threads.run, turn }));
+    const started: Promise<StoredFile>[] = [];
+    while (stored.length < files.length) {
+      for (const file of files.slice(started.length, stored.length + FILES_AT_ONCE)) {
+        const turn = Promise.all(started.slice(stored.length));
+        started.push(storeFile(file, room, { run: threads.run, turn, waits: true }));
       }
-      const result = await started[results.length]!;
-      results.push(result);
-      handsImported += result.handCount;
-      if (!result.success) failures.push(`${result.filename}: ${result.error}`);
-      if (Date.now() - toldAtMs > PROGRESS_EVERY_MS || results.length === files.length) tellProgress();
+      const file = await started[stored.length]!;
+      stored.push(file);
+      const { success, handCount, filename, error } = file.result;
+      handsImported += handCount;
+      // A file with nothing new counts too.
+      if (success) sessionsImported += Math.max(1, file.changedSessions.length);
+      else failures.push(`${filename}: ${error}`);
+      if (Date.now() - toldAtMs > PROGRESS_EVERY_MS || stored.length === files.length) tellProgress();
       await setImmediate();
     }
     threads.stop();
-    await recomputeSittings(results, 'bulk');
+    await recomputeSittings(stored, 'bulk');
 
-    const successfulImports = results.length - failures.length;
+    const successfulImports = stored.length - failures.length;
     console.info(`[WatcherService] Bulk import complete: ${successfulImports} succeeded, ${failures.length} failed`);
     const summary: BulkImportResult = {
       success: successfulImports > 0,
       totalFiles: files.length,
       successfulImports,
       failedImports: failures.length,
-      results,
+      results: stored.map(({ result }) => result),
       ...(failures.length > 0 && { errors: failures }),
     };
     emit('bulk-import-complete', summary);
     return summary;
   }
 
-  async function recomputeSittings(results: ImportFileResult[], kind: 'live' | 'bulk') {
-    const changed = results.flatMap(({ sessionId, handCount }) => (sessionId && handCount > 0 ? sessionId : []));
+  async function recomputeSittings(files: StoredFile[], kind: 'live' | 'bulk') {
     try {
-      await database.recomputeSittingsForSessionsInSlices(changed);
+      await database.recomputeSittingsForSessionsInSlices(files.flatMap(file => file.changedSessions));
     } catch (error) {
       console.warn(`[WatcherService] Sitting recompute after ${kind} import failed (non-fatal):`, error);
     }

@@ -25,18 +25,18 @@ export function newHands<Hand extends WithKey>(hands: Hand[], stored: ReadonlySe
 type Database = Pick<DatabaseService, 'getExistingHandIds' | 'getExistingTournamentHandIds'>;
 
 /** Which of the hands are stored already, from this file or any other. */
-export function findStoredHands(database: Database, hands: WithKey[], sessionId?: number): Set<string> {
+export function findStoredHands(database: Database, hands: WithKey[], sessionIds: number[] = []): Set<string> {
   const keys = hands.flatMap(({ key }) => key ?? []);
   const stored = new Set<string>();
   for (const scope of new Set(keys.map(scopeOf))) {
     const inScope = keys.filter(key => scopeOf(key) === scope);
-    const numbers = findNumbers(database, inScope, sessionId);
+    const numbers = findNumbers(database, inScope, sessionIds);
     for (const key of inScope) if (numbers.has(key.handid)) stored.add(identityOf(key));
   }
   return stored;
 }
 
-function findNumbers(database: Database, keys: HandKey[], sessionId?: number): Set<string> {
+function findNumbers(database: Database, keys: HandKey[], sessionIds: number[]): Set<string> {
   const { room, gametype, gameno } = keys[0]!;
   const numbers = keys.map(key => key.handid);
   if (gametype === 'cashgame') return database.getExistingHandIds(numbers, undefined, room);
@@ -44,5 +44,5 @@ function findNumbers(database: Database, keys: HandKey[], sessionId?: number): S
   // ACR's old tournaments have no number, but no hand of this room has the number of another.
   if (room === 'acr') return database.getExistingHandIds(numbers, undefined, room);
   // Elsewhere only the hands of the same file are known to be the same then.
-  return sessionId ? database.getExistingHandIds(numbers, sessionId) : new Set();
+  return new Set(sessionIds.flatMap(sessionId => [...database.getExistingHandIds(numbers, sessionId)]));
 }

@@ -2,19 +2,22 @@ import { basename } from 'node:path';
 import type { NewSession } from '../database/queries/sessions';
 import type { HandFile, ReadHand } from './handFile';
 
-/** The session of a file, before its hands are counted. Its hash is written when all of them are stored. */
-export function newSession(path: string, { hands }: HandFile, { header }: ReadHand): NewSession {
-  const times = hands.flatMap(({ key }) => key?.timestamp ?? []);
+/** The session of a file or of a slice of it, before its hands are counted. Its hash is written when all of them are stored. */
+export function newSession(path: string, slicePath: string | null, file: HandFile, hands: ReadHand[]): NewSession {
+  const { header } = hands[0]!;
+  const times = (slicePath ? hands : file.hands).flatMap(({ key }) => key?.timestamp ?? []);
   return {
     local_id: `session_${Date.now()}_${Math.random().toString(36).slice(2, 11)}`,
     remote_id: null,
-    filename: basename(path),
-    file_path: path,
+    filename: basename(slicePath ?? path),
+    file_path: slicePath ?? path,
+    source_file_path: slicePath && path,
     file_hash: null,
     title: null,
     room: header.room,
     game_type: header.gametype,
     stakes: `${header.sb}/${header.bb}`,
+    currency: header.currency,
     hand_count: 0,
     vpip_hands: 0,
     hero_win_loss_bb: 0,

@@ -16,8 +16,8 @@ test('what an earlier version made of the hands becomes what this one makes of t
   database.initialize();
   const db = database.getDb();
   db.exec(`
-    INSERT INTO sessions (local_id, filename, room, game_type, stakes) VALUES
-      ('a', 'a', 'pokerstars', 'cashgame', '0.05/0.1'), ('b', 'b', 'pokerstars', 'cashgame', '0.05/0.1')
+    INSERT INTO sessions (local_id, filename, room, game_type, stakes, currency) VALUES
+      ('a', 'a', 'pokerstars', 'cashgame', '0.05/0.1', '$'), ('b', 'b', 'pokerstars', 'cashgame', '0.05/0.1', '$')
   `);
   for (const id of [1, 2]) {
     const records = processHands(generateSession({ seed: id, hands: 200 }).text);
@@ -50,6 +50,7 @@ test('what an earlier version made of the hands becomes what this one makes of t
     DELETE FROM no_action_fact_v1;
     UPDATE player_stats_v1 SET total_hands = 1;
     UPDATE hands SET sitting_id = NULL WHERE session_id = 2;
+    UPDATE sessions SET currency = 'play', stakes = '5/10' WHERE id = 1;
   `);
   for (const id of [1, 2]) database.updateSessionStats(id);
 

@@ -10,7 +10,7 @@ import { nextStepSize, pause, stepBudgetMs } from './pacing';
 import { rebuildPlayers } from './rebuildPlayers';
 
 /** To be raised when the parser reads hands differently: then every stored hand is read again. */
-const VERSION = 'v2';
+const VERSION = 'v3';
 const PREFERENCES = {
   version: 'hands_reparsed',
   /** The last hand that was dealt with. */
@@ -31,8 +31,10 @@ export async function recomputeStoredHands(database: DatabaseService, vov: VovSe
   const counts = await rereadHands(database, vov, main);
 
   const sessionIds = rewrittenSessions(database);
+  const partitions = database.cashPartitionsOf(sessionIds);
   for (const sessionId of sessionIds) {
     try {
+      database.connection.transact(() => database.updateSessionGame(sessionId));
       database.updateSessionStats(sessionId, { isRewritten: true });
     } catch (error) {
       console.warn(`[StoredHandRecompute] Session ${sessionId} stats refresh failed:`, error);
@@ -40,6 +42,7 @@ export async function recomputeStoredHands(database: DatabaseService, vov: VovSe
     await pause(isInteractive());
   }
   await database.recomputeSittingsForSessionsInSlices(sessionIds);
+  for (const { room, stakes, playedFrom } of partitions) database.recomputePartition(room, stakes, playedFrom);
   const players = vov.getAllActors();
   await rebuildPlayers(vov, players, main);
   database.connection.transact(() => {
@@ -97,10 +100,11 @@ function rereadStep(database: DatabaseService, vov: VovService, limit: number) {
   return { scanned: hands.length, changed: changed.length, failed: hands.length - reread.length };
 }
 
-/** The columns by which a hand is found again stay as they are. */
+/** The columns by which a hand is found again stay as they are, unless its tournament was not recognised before. */
 function findChanges(hand: HandRow, record: HandRecord): Partial<HandRow> {
-  const { hand_id, room, timestamp, tournament_id } = hand;
-  const fields = { ...extractIndexedFields(record, 0), hand_id, room, timestamp, tournament_id };
+  const { hand_id, room, timestamp } = hand;
+  const fields = { ...extractIndexedFields(record, 0), hand_id, room, timestamp };
+  fields.tournament_id = hand.tournament_id ?? fields.tournament_id;
   const columns = Object.entries({ ...fields, raw_data: JSON.stringify(record) });
   return Object.fromEntries(columns.filter(([column, value]) => hand[column as keyof HandRow] !== value));
 }

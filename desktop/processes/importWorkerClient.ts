@@ -2,6 +2,7 @@ import { EventEmitter } from 'node:events';
 import type { ClassificationProgress, ImportEvents } from '../../bridge/imports';
 import type { ImportCalls } from '../import/importCalls';
 import type { EmitImportEvent, ImportEvent, ImportWorkerMessage } from '../workerMessages';
+import { followBulkImports } from './bulkImports';
 import { createWorkerClient } from './workerClient';
 
 export type ImportWorkerClient = ReturnType<typeof createImportWorkerClient>;
@@ -19,6 +20,7 @@ export function createImportWorkerClient(script: string, dbPath: string, onResta
   on('classification-progress', progress => {
     classification = progress;
   });
+  const endBulkImports = followBulkImports(on);
 
   const tellInteractive = () => worker.send({ type: 'interactive', value: isInteractive });
   const worker = createWorkerClient<ImportWorkerMessage, ImportEvent>({
@@ -31,6 +33,7 @@ export function createImportWorkerClient(script: string, dbPath: string, onResta
     onEvent: ({ name, data }) => emit(name, data),
     onCrash(outcome) {
       if (classification.active) emit('classification-progress', NO_CLASSIFICATION);
+      for (const result of endBulkImports()) emit('bulk-import-complete', result);
       emit('watcher-error', { room: 'all', error: outcome });
     },
     onRestarted,

@@ -21,6 +21,12 @@ const SCRIPT = `
     exit: () => process.exit(7),
     progress: id => {
       process.send({ type: 'event', name: 'classification-progress', data: { processed: 1, total: 9, active: true } });
+      const data = { room: 'stars', filePath: '/hands/a.txt', filename: 'b.txt', sessionId: 1, handCount: 7, total: 5 };
+      process.send({ type: 'event', name: 'import-progress', data: { ...data, current: 0 } });
+      for (const name of ['file-imported', 'file-imported', 'file-import-skipped']) {
+        process.send({ type: 'event', name, data });
+      }
+      process.send({ type: 'event', name: 'import-progress', data: { ...data, current: 3 } });
       process.send({ type: 'result', id: 99, ok: true });
       actions.answer(id, 0);
     },
@@ -79,10 +85,24 @@ test('matches answers with calls in any order, and tells only changes of the int
 
 test('after a crash its calls fail, the page hears of it, and a new process works on', async () => {
   startImports();
+  const ended = vi.fn();
+  imports.on('bulk-import-complete', ended);
   await ask('progress');
   await expect(Promise.all([ask('answer', 5000), ask('exit')])).rejects.toThrow('Import worker exited (code 7)');
   expect(errors).toEqual(['all: Import process restarted']);
   expect(imports.getClassificationProgress().active).toBe(false);
+  expect(ended).toHaveBeenCalledExactlyOnceWith({
+    success: true,
+    totalFiles: 5,
+    successfulImports: 2,
+    failedImports: 3,
+    results: [
+      { success: true, filename: 'a.txt', sessionId: 1, handCount: 14 },
+      { success: true, filename: 'b.txt', handCount: 0, error: 'No new hands' },
+      { success: false, filename: '3 of 5 files', handCount: 0, error: 'The import process ended' },
+    ],
+    errors: ['3 of 5 files: The import process ended'],
+  });
   expect(await ask('answer', 1)).toBe(1);
   await vi.waitFor(() => expect(onRestarted).toHaveBeenCalledOnce());
 });

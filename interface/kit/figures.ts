@@ -4,9 +4,9 @@ export function formatSignedNumber(value: number, decimals = 2): string {
   return value >= 0 ? `+${shown}` : shown.replace(/^-(?=[0.]+$)/, '+');
 }
 
-/** "+$1,234.50" */
+/** "+$1,234.50", "-RSD 120.00" */
 export const formatSignedMoney = (amount: number, currency: string) =>
-  `${signOf(Math.round(amount * 100))}${currency}${written(Math.abs(amount), 2, 2)}`;
+  `${signOf(Math.round(amount * 100))}${currency.replace(/[A-Z]$/, '$& ')}${written(Math.abs(amount), 2, 2)}`;
 
 /** "+12.5%", "+140%", "+0%" */
 export function formatSignedPercent(percentage: number): string {

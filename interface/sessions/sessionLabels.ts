@@ -1,4 +1,5 @@
 import type { SessionRow } from '../../bridge/rows';
+import { PLAY_MONEY } from '../../handHistory/parsedHand';
 import { ROOM_FOLDER_DEFAULTS } from './rooms';
 import { toEpochMs } from './sessionFormats';
 
@@ -20,7 +21,8 @@ export const isTournament = (session: Pick<SessionRow, 'game_type'>) => /mtt|tou
 /** One imported file that the player keeps together instead of splitting it into nights. */
 export const isCollectionSession = (session: Pick<SessionRow, 'is_collection'>) => session.is_collection === 1;
 
-type Stakes = Pick<SessionRow, 'is_collection' | 'stakes' | 'collection_stakes'>;
+type Stakes = Pick<SessionRow, 'is_collection' | 'stakes' | 'collection_stakes'> & Played;
+type Played = { stakes: string | null; currency?: string | null };
 
 /** The stakes of a collection with several, for the place where "Mixed" is explained: "0.05/0.1 · 0.1/0.25". */
 export const collectionStakesTitle = (session: Stakes) =>
@@ -29,7 +31,20 @@ export const collectionStakesTitle = (session: Stakes) =>
     : null;
 
 export const sessionStakesLabel = (session: Stakes) =>
-  collectionStakesTitle(session) ? 'Mixed' : session.stakes || null;
+  collectionStakesTitle(session) ? 'Mixed' : stakesLabel(session);
+
+/** "0.5/1". What is played for stands behind it where that has no sign of its own: "5/10 RSD", "50/100 play". */
+export const stakesLabel = ({ stakes, currency }: Played) =>
+  stakes && currency && /^\p{L}/u.test(currency) ? `${stakes} ${currency}` : stakes || null;
+
+/**
+ * The sessions whose results may be added up. Play chips are no money: only who plays for nothing else sees them in his
+ * totals.
+ */
+export function sessionsForMoney<Session extends Pick<SessionRow, 'currency'>>(sessions: Session[]): Session[] {
+  const forMoney = sessions.filter(({ currency }) => currency !== PLAY_MONEY);
+  return forMoney.length > 0 ? forMoney : sessions;
+}
 
 // Made once: making one takes longer than all else in a row of a list.
 const day = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric' });

@@ -28,7 +28,7 @@ const RECORD = 'IIF(json_valid(raw_data), raw_data, NULL)';
 
 /**
  * The dashboard's totals, from indexes alone: SQLite is told which, and to begin with the sessions. Records are read only for
- * a session's currency, a tournament's price and the stakes of a collection.
+ * a tournament's price and the stakes of a collection.
  */
 export function prepareDashboardTotals(db: Connection) {
   const HERO_HANDS = 'sessions CROSS JOIN hands INDEXED BY idx_hands_dashboard ON session_id = sessions.id';
@@ -65,7 +65,9 @@ export function prepareDashboardTotals(db: Connection) {
         ), NULL),
         wonBb * NULLIF(CAST(SUBSTR(stakes, INSTR(stakes, '/') + 1) AS REAL), 0)
       ) AS wonMoney,
-      (SELECT ${RECORD} ->> '$.header.currency' FROM hands WHERE session_id = sessions.id ORDER BY id LIMIT 1) AS currency
+      COALESCE(currency, (
+        SELECT ${RECORD} ->> '$.header.currency' FROM hands WHERE session_id = sessions.id ORDER BY id LIMIT 1
+      )) AS currency
     FROM played JOIN sessions ON sessions.id = session_id
   `);
   const countSessions = db.prepare<[], { sessions: number }>(`

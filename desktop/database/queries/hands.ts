@@ -82,6 +82,15 @@ export function prepareHands(db: Connection) {
   const findNextIndex = db.prepare<[sessionId: number], { next: number }>(
     'SELECT COALESCE(MAX(index_in_session) + 1, 0) AS next FROM hands WHERE session_id = ?',
   );
+  const readTexts = db.prepare<[sessionId: number, afterId: number, limit: number], { id: number; text: string }>(`
+    SELECT id, IIF(json_valid(raw_data), raw_data, NULL) ->> '$.raw.original' AS text FROM hands
+    WHERE session_id = ? AND id > ? AND text IS NOT NULL
+    ORDER BY id
+    LIMIT ?
+  `);
+  const findTournament = db.prepare<[sessionId: number], { tournament_id: string }>(
+    'SELECT tournament_id FROM hands WHERE session_id = ? AND tournament_id IS NOT NULL LIMIT 1',
+  );
   const findByText = db.prepare<[patterns: string], { id: number }>(`
     SELECT id FROM hands WHERE EXISTS (SELECT 1 FROM json_each(?) WHERE raw_data LIKE value)
   `);
@@ -129,6 +138,10 @@ export function prepareHands(db: Connection) {
     /** Ids of the hands whose record is like one of the patterns, in which "%" stands for any text. Reads every record. */
     findHandsByText: (patterns: string[]) => findByText.all(JSON.stringify(patterns)).map(hand => hand.id),
 
+    /** What the room wrote, in the order in which the hands were stored. */
+    getHandTexts: (sessionId: number, afterId: number, limit: number) => readTexts.all(sessionId, afterId, limit),
+    /** The number of the tournament that the session's hands belong to. */
+    getTournamentId: (sessionId: number) => findTournament.get(sessionId)?.tournament_id ?? null,
     /** Where the next hand of a session goes. Counting the hands would not do: some may have been deleted. */
     getNextHandIndex: (sessionId: number) => findNextIndex.get(sessionId)!.next,
     insertHand,

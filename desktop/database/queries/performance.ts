@@ -2,7 +2,7 @@ import type { PerformanceHandRow, SessionPerformanceRow } from '../../../bridge/
 import type { PerformanceFilter } from '../../../bridge/requests/db';
 import type { Connection } from '../connection';
 import { type Conditions, conditionsOf } from './conditions';
-import { IS_TOURNAMENT } from './gameTypes';
+import { COUNTS_IN_RESULTS, IS_TOURNAMENT } from './gameTypes';
 
 const MOST_HANDS = 10_000;
 
@@ -35,7 +35,7 @@ export function preparePerformance(db: Connection) {
           hands.id, hands.local_id, session_id, hero_winning_bb, total_pot_bb, hero_cards, timestamp, is_showdown,
           game_type
         FROM hands JOIN sessions ON sessions.id = session_id
-        WHERE ${sql}
+        WHERE ${sql} AND ${COUNTS_IN_RESULTS}
         ORDER BY timestamp DESC, hands.id DESC
         LIMIT ?
       `);
@@ -48,7 +48,7 @@ export function preparePerformance(db: Connection) {
       const read = db.prepare<unknown[], SessionPerformanceRow>(`
         SELECT id, session_start, game_type, hand_count, hero_win_loss_bb, red_line_bb, showdown_count
         FROM sessions
-        WHERE hand_count > 0 AND ${sql}
+        WHERE hand_count > 0 AND ${sql} AND ${COUNTS_IN_RESULTS}
         ORDER BY session_start, id
       `);
       return read.all(...values);

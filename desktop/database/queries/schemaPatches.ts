@@ -34,12 +34,14 @@ export const MIGRATED_COLUMNS: LaterColumn[] = [
   ['sessions', 'is_collection', 'INTEGER NOT NULL DEFAULT 0'],
   ['sessions', 'collection_stakes', 'TEXT'],
   ['sessions', 'uploaded_hand_count', 'INTEGER'],
+  ['sessions', 'currency', 'TEXT'],
   ['sittings', 'vpip_hands', 'INTEGER DEFAULT 0'],
   ['sittings', 'vpip_pct', 'REAL DEFAULT 0'],
   ['sittings', 'pfr_pct', 'REAL DEFAULT 0'],
   ['sittings', 'three_bet_pct', 'REAL DEFAULT 0'],
   ['sittings', 'aggression', 'REAL DEFAULT 0'],
   ['sittings', 'uploaded_hand_count', 'INTEGER'],
+  ['sittings', 'currency', 'TEXT'],
 ];
 
 export const HAND_INDEXES: IndexPatch[] = [

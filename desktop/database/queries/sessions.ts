@@ -27,8 +27,11 @@ const NEW_SESSION_COLUMNS = [
   'synced_at',
 ] as const satisfies (keyof SessionRow)[];
 
+/** Null where a caller leaves them out. */
+const OPTIONAL_COLUMNS = ['source_file_path', 'currency'] as const satisfies (keyof SessionRow)[];
+
 export type NewSession = Pick<SessionRow, (typeof NEW_SESSION_COLUMNS)[number]> &
-  Partial<Pick<SessionRow, 'source_file_path'>>;
+  Partial<Pick<SessionRow, (typeof OPTIONAL_COLUMNS)[number]>>;
 
 const CONDITIONS: Conditions<SessionFilter> = {
   room: room => ['room = ?', room],
@@ -52,12 +55,32 @@ export function prepareSessions(db: Connection) {
     UNION
     SELECT source_file_path FROM sessions WHERE source_file_path <> ''
   `);
+  const readIncomplete = db.prepare<[], { path: string }>(
+    "SELECT COALESCE(source_file_path, file_path) AS path FROM sessions WHERE file_hash IS NULL AND path <> ''",
+  );
   const countHands = db.prepare<[id: number], { totalHands: number; analyzedHands: number }>(`
     SELECT COUNT(*) AS totalHands, COALESCE(SUM(analysis_status IS 'complete'), 0) AS analyzedHands
     FROM hands
     WHERE session_id = ?
   `);
-  const insert = prepareInsert<SessionRow>(db, 'sessions', [...NEW_SESSION_COLUMNS, 'source_file_path']);
+  const rereadGame = db.prepare<[id: number]>(`
+    UPDATE sessions SET (game_type, stakes, currency) = (first.game_type, first.stakes, first.currency)
+    FROM (
+      SELECT
+        session_id,
+        raw_data ->> '$.header.gametype' AS game_type,
+        (raw_data ->> '$.header.sb') || '/' || (raw_data ->> '$.header.bb') AS stakes,
+        raw_data ->> '$.header.currency' AS currency
+      FROM hands
+      WHERE session_id = ? AND json_valid(raw_data)
+      ORDER BY id
+      LIMIT 1
+    ) AS first
+    WHERE sessions.id = session_id
+      AND (sessions.game_type, sessions.stakes, sessions.currency) IS NOT (first.game_type, first.stakes, first.currency)
+  `);
+  const leaveSittings = db.prepare<[id: number]>('UPDATE hands SET sitting_id = NULL WHERE session_id = ?');
+  const insert = prepareInsert<SessionRow>(db, 'sessions', [...NEW_SESSION_COLUMNS, ...OPTIONAL_COLUMNS]);
 
   return {
     getSessions(filter: SessionFilter = {}): SessionRow[] {
@@ -77,9 +100,16 @@ export function prepareSessions(db: Connection) {
     getSessionBySourceFilePath: (path: string) => bySourceFilePath.get(path) ?? null,
     getSessionsBySourceFilePath: (path: string) => bySourceFilePath.all(path),
     getSessionHandStats: (id: number) => countHands.get(id)!,
+    /** Of the player's own files, those whose import was cut off. */
+    getIncompleteFilePaths: () => new Set(readIncomplete.all().map(row => row.path)),
     getKnownSessionFilePaths: () => new Set(readPaths.all().map(row => row.path)),
 
-    insertSession: (session: NewSession) => insert({ source_file_path: null, ...session } as SessionRow),
+    insertSession: (session: NewSession) =>
+      insert({ source_file_path: null, currency: null, ...session } as SessionRow),
+    /** After its hands were read again: what the first of them says is played. Hands of another game leave their sittings. */
+    updateSessionGame(id: number) {
+      if (rereadGame.run(id).changes > 0) leaveSittings.run(id);
+    },
     updateSession: prepareUpdate<SessionRow>(db, { operation: 'updateSession', table: 'sessions', key: 'id' }),
   };
 }

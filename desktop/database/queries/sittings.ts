@@ -5,10 +5,12 @@ import { IS_CASH } from './gameTypes';
 import type { LightHandRow } from './hands';
 import { prepareUpdate } from './rowWrites';
 
-/** Cash games of one room and stake: what sittings are made of. */
-export type Partition = { room: string; stakes: string };
+/** Cash games of one room and stake. */
+export type Stakes = { room: string; stakes: string };
 /** With the time of the first hand of the sessions that were asked for. */
-export type PlayedPartition = Partition & { playedFrom: string };
+export type PlayedStakes = Stakes & { playedFrom: string };
+/** What sittings are made of. */
+export type Partition = Stakes & { currency: string | null };
 
 /** A cash hand, with the playing style of its session. */
 export type SittingHand = Pick<HandRow, 'id' | 'session_id' | 'sitting_id' | 'is_vpip' | 'is_pfr'> & {
@@ -39,7 +41,8 @@ type PlayedTime = { start: string; end: string };
 
 export type SittingLink = [handId: number, sittingId: number];
 
-const IN_PARTITION = 'room = @room COLLATE NOCASE AND stakes = @stakes';
+const AT_STAKES = 'room = @room COLLATE NOCASE AND stakes = @stakes';
+const IN_PARTITION = `${AT_STAKES} AND currency IS @currency`;
 
 /** Sittings, and the hands that they are made of. These are read through an index that holds all that is needed. */
 export function prepareSittings(db: Connection) {
@@ -95,21 +98,29 @@ export function prepareSittings(db: Connection) {
   const FIRST_HAND = `
     SELECT MIN(timestamp) FROM hands INDEXED BY idx_hands_sitting_recompute WHERE session_id = sessions.id
   `;
-  const readPartitions = db.prepare<[{ sessionIds: string | null }], PlayedPartition>(`
+  const readPartitions = db.prepare<[{ sessionIds: string | null }], PlayedStakes>(`
     SELECT MAX(room) AS room, stakes, MIN(COALESCE((${FIRST_HAND}), '')) AS playedFrom FROM sessions
     WHERE (@sessionIds IS NULL OR id IN (SELECT value FROM json_each(@sessionIds)))
       AND ${IS_CASH} AND room <> '' AND stakes <> ''
     GROUP BY room COLLATE NOCASE, stakes
   `);
+  const readCurrencies = db.prepare<[Stakes], Pick<Partition, 'currency'>>(`
+    SELECT currency FROM sessions WHERE ${AT_STAKES} AND ${IS_CASH}
+    UNION
+    SELECT currency FROM sittings WHERE ${AT_STAKES}
+  `);
   const findUnfinished = db.prepare<[], { id: number }>(`
     SELECT id FROM sessions
-    WHERE ${IS_CASH} AND is_collection = 0 AND EXISTS (
-      SELECT 1 FROM hands INDEXED BY idx_hands_sitting_recompute
-      WHERE session_id = sessions.id AND timestamp IS NOT NULL AND (
-        sitting_id IS NULL OR sitting_id IN (
-          SELECT id FROM sittings WHERE hand_count <> (SELECT COUNT(*) FROM hands WHERE sitting_id = sittings.id)
+    WHERE ${IS_CASH} AND is_collection = 0 AND (
+      EXISTS (
+        SELECT 1 FROM hands INDEXED BY idx_hands_sitting_recompute
+        WHERE session_id = sessions.id AND timestamp IS NOT NULL AND (
+          sitting_id IS NULL OR sitting_id IN (
+            SELECT id FROM sittings WHERE hand_count <> (SELECT COUNT(*) FROM hands WHERE sitting_id = sittings.id)
+          )
         )
       )
+      OR EXISTS (SELECT 1 FROM sittings WHERE sittings.id = sessions.sitting_id AND currency IS NOT sessions.currency)
     )
   `);
   const readStored = db.prepare<[Partition], { id: number; session_start: string }>(`
@@ -129,7 +140,7 @@ export function prepareSittings(db: Connection) {
   `);
 
   const readPartition = db.prepare<[sessionId: number], Partition>(`
-    SELECT room, stakes FROM sessions
+    SELECT room, stakes, currency FROM sessions
     WHERE id = ? AND ${IS_CASH} AND is_collection = 0 AND room <> '' AND stakes <> ''
   `);
   // Where an analysis may hang on a sitting, its first hand stays the first.
@@ -145,11 +156,13 @@ export function prepareSittings(db: Connection) {
     RETURNING id
   `);
   const reserve = db.prepare<[Partition & PlayedTime], { id: number }>(`
-    INSERT INTO sittings (room, stakes, session_start, session_end) VALUES (@room, @stakes, @start, @end) RETURNING id
+    INSERT INTO sittings (room, stakes, currency, session_start, session_end)
+    VALUES (@room, @stakes, @currency, @start, @end)
+    RETURNING id
   `);
   const write = db.prepare<[Partition & SittingFigures & { id: number | null }], { id: number }>(`
-    INSERT INTO sittings (id, room, stakes, ${FIGURES.join(', ')})
-    VALUES (@id, @room, @stakes, ${FIGURES.map(column => `@${column}`).join(', ')})
+    INSERT INTO sittings (id, room, stakes, currency, ${FIGURES.join(', ')})
+    VALUES (@id, @room, @stakes, @currency, ${FIGURES.map(column => `@${column}`).join(', ')})
     ON CONFLICT (id) DO UPDATE SET
       analysis_complete = IIF(hand_count = excluded.hand_count, analysis_complete, 0),
       ${FIGURES.map(column => `${column} = excluded.${column}`).join(', ')}
@@ -190,9 +203,10 @@ export function prepareSittings(db: Connection) {
     /** Of the given sessions, or of all. */
     readPartitions: (sessionIds?: number[]) =>
       readPartitions.all({ sessionIds: sessionIds ? JSON.stringify(sessionIds) : null }),
+    readCurrencies: (stakes: Stakes) => readCurrencies.all(stakes).map(row => row.currency),
     /** Undefined for a session whose hands belong to no sitting. */
     getPartition: (sessionId: number) => readPartition.get(sessionId),
-    /** Sessions with hands that have no sitting yet, or one that does not count them: their import was cut off. */
+    /** Sessions with hands that have no sitting yet, or one that does not count them as its own: an import was cut off. */
     getSessionsWithLooseHands: () => findUnfinished.all().map(session => session.id),
     /** Ids and starts, the latest first. */
     readStoredSittings: (partition: Partition) => readStored.all(partition),

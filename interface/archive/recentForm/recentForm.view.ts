@@ -2,6 +2,7 @@ import type { SessionRow } from '../../../bridge/rows';
 import { formatSignedNumber } from '../../kit/figures';
 import { type NightRow, splitSessionsIntoNights } from '../../sessions/nights';
 import { hasSessionBreaks, sessionActiveMs } from '../../sessions/sessionFormats';
+import { sessionsForMoney } from '../../sessions/sessionLabels';
 import type { SessionLists } from '../../sessions/sessionsStore';
 import { resultView } from '../archiveFigures';
 import { startedMs } from '../sessionSort';
@@ -13,7 +14,8 @@ const DAY_MS = 24 * HOUR_MS;
 const NIGHTS_SHOWN = 14;
 
 /** The running result over the sessions that count. */
-export function runningResultView(sessions: SessionRow[], links: SessionLists['links']) {
+export function runningResultView(all: SessionRow[], links: SessionLists['links']) {
+  const sessions = sessionsForMoney(all);
   const nights = splitSessionsIntoNights(sessions, links);
   const hands = sum(sessions.map(session => session.hand_count));
   const resultBb = sum(sessions.map(session => session.hero_win_loss_bb));
@@ -30,7 +32,7 @@ export function runningResultView(sessions: SessionRow[], links: SessionLists['l
 
 /** The latest nights of the whole archive, the oldest of them first. */
 export function recentNights({ sessions, links }: SessionLists): NightRow[] {
-  const nights = splitSessionsIntoNights(sessions, links);
+  const nights = splitSessionsIntoNights(sessionsForMoney(sessions), links);
   return nights
     .sort((a, b) => startedMs(b) - startedMs(a))
     .slice(0, NIGHTS_SHOWN)

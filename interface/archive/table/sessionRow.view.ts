@@ -8,6 +8,7 @@ import {
   isCollectionSession,
   isTournament,
   sessionStakesLabel,
+  stakesLabel,
 } from '../../sessions/sessionLabels';
 import { formatCount, type ResultView, resultView } from '../archiveFigures';
 import type { BuyIns } from '../buyIns';
@@ -65,7 +66,7 @@ const viewOfSitting = (sitting: SittingRow, nowMs: number): Untitled => ({
   badge: { label: 'Sitting' },
   details: playedTime(sitting),
   ...dayView(sitting.session_start, nowMs),
-  stakes: sitting.stakes || '—',
+  stakes: stakesLabel(sitting) || '—',
   stakesTitle: null,
   hands: formatCount(sitting.hand_count),
   result: resultView(sitting.hero_win_loss_bb),

@@ -6,7 +6,7 @@ import type {
   PlayerChipsEntry,
   ScriptAction,
 } from '../../../handHistory/handRecord';
-import type { Card, HoleCards } from '../../../handHistory/parsedHand';
+import { type Card, type HoleCards, PLAY_MONEY } from '../../../handHistory/parsedHand';
 import type { HandAnalysisRecord } from './handAnalysis';
 
 /**
@@ -75,8 +75,9 @@ export const isBigBlind = (player: PlayerChipsEntry | undefined) => player?.pos.
 /** Players call the button "BTN". */
 export const seatName = (pos: string) => (pos === 'BU' ? 'BTN' : pos);
 
-/** Tournament chips are no money. */
-export const moneySign = ({ header }: ReplayHand) => (header?.gametype === 'tournament' ? '' : header?.currency || '$');
+/** Tournament chips and play chips are no money. */
+export const moneySign = ({ header }: ReplayHand) =>
+  header?.gametype === 'tournament' || header?.currency === PLAY_MONEY ? '' : header?.currency || '$';
 
 /** Amounts are divided by it, so it is never 0. */
 export const bigBlindOf = (hand: ReplayHand) => Number(hand.header?.bb) || 1;
