@@ -83,6 +83,13 @@ test.skipIf(!hasKeyring)('the sign-in outlives the application, and no file tell
 
 test.each<[string, (callback: URL, signInPage: URL) => unknown, string]>([
   ['a wrong state', callback => callback.searchParams.set('state', 'guessed'), 'Invalid state parameter'],
+  [
+    'words of a page that does not know the state',
+    callback => {
+      callback.search = '?error=access_denied&error_description=Call+this+number';
+    },
+    'Invalid state parameter',
+  ],
   ['no code', callback => callback.searchParams.delete('code'), 'No authorization code received'],
   ['a refusal', callback => callback.searchParams.set('error', '<b>No</b>'), '<b>No</b>'],
   [
