@@ -17,6 +17,9 @@ export type Outside = {
 /** Where the page lives, in development too. The service on this computer answers no other page. */
 export const PAGE_ORIGIN = 'http://ostelvan.localhost';
 
+/** In this file the service on this computer keeps everything. */
+export const SERVICE_FILE = 'service.db';
+
 /** Where the browser comes back to from the sign-in. The provider knows this address, so there is no other port to fall back on. */
 export const SIGN_IN_CALLBACK = 'http://127.0.0.1:19876/callback';
 
