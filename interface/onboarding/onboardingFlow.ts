@@ -38,8 +38,8 @@ export type OnboardingState = {
   roomConfigs: RoomConfigs;
   /** Rooms whose files are still to be gathered. */
   pendingRooms: string[];
-  /** Files and folders that the user has picked himself, still to be imported. */
-  ownPaths: string[];
+  /** Files and folders that the user has picked himself, still to be imported, and the step on which he did. */
+  ownHands: { paths: string[]; from: Step } | null;
   importProgress: ImportEvents['import-progress'] | null;
   importResults: ImportResults | null;
   coachLanguage: string;
@@ -63,7 +63,7 @@ export function createOnboardingFlow() {
     pickedRooms: [],
     roomConfigs: {},
     pendingRooms: [],
-    ownPaths: [],
+    ownHands: null,
     importProgress: null,
     importResults: null,
     coachLanguage: 'en',
@@ -154,20 +154,21 @@ export function createOnboardingFlow() {
   }
 
   async function importPickedRooms() {
-    const { ownPaths, importResults } = get();
-    set({ ownPaths: [] });
-    const rooms = ownPaths.length > 0 ? [{ room: UNKNOWN_ROOM, files: ownPaths }] : roomsToImport();
+    const { ownHands, importResults } = get();
+    set({ ownHands: null });
+    const rooms = ownHands ? [{ room: UNKNOWN_ROOM, files: ownHands.paths }] : roomsToImport();
     set({ importResults: addResults(importResults, await importRooms(rooms)) });
-    goLater(STEPS.signIn, RESULT_MS);
+    goLater(ownHands?.from ?? STEPS.signIn, RESULT_MS);
   }
 
-  /** The menu's "Import Hands...": whoever knows where his hands lie need not wait for us to find them. */
+  /** The menu's "Import Hands...". Afterwards the first run goes on where it was. */
   async function importOwnHands() {
     if (isImporting()) return;
     const from = await chooseImportSource();
-    const ownPaths = from ? await pickHands(from) : [];
-    if (ownPaths.length === 0 || isImporting()) return;
-    set({ ownPaths });
+    const paths = from ? await pickHands(from) : [];
+    if (paths.length === 0 || isImporting()) return;
+    const { step } = get();
+    set({ ownHands: { paths, from: step === STEPS.title ? STEPS.rooms : step } });
     enter(STEPS.import);
   }
   const isImporting = () => get().step === STEPS.scan || get().step === STEPS.import;
