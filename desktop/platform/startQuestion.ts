@@ -18,6 +18,8 @@ const HEADERS = {
   'content-security-policy': "default-src 'none'; style-src 'unsafe-inline'; img-src data:",
 };
 
+let asked = 0;
+
 type Started = Pick<StartedWindow, 'secret' | 'browser' | 'answerWith' | 'holdRequests'>;
 
 /**
@@ -26,13 +28,18 @@ type Started = Pick<StartedWindow, 'secret' | 'browser' | 'answerWith' | 'holdRe
  */
 export function askInWindow(started: Started, question: StartQuestion): Promise<string | null> {
   const { secret, browser, answerWith, holdRequests } = started;
+  const id = String(++asked);
   console.warn(`[Main] ${question.title}: ${question.path}`);
   return new Promise(resolve => {
     void browser.ended.then(() => resolve(null));
     answerWith((request, response) => {
       if (!isFromOurPage(request, secret)) return response.writeHead(403).end();
-      const choice = new URL(request.url!, ORIGIN).searchParams.get('choice');
-      if (choice === null) return response.writeHead(200, HEADERS).end(pageFor(question));
+      const answer = new URL(request.url!, ORIGIN).searchParams;
+      const choice = answer.get('choice');
+      // A double click on the last answer is none to this question.
+      if (choice === null || answer.get('question') !== id) {
+        return response.writeHead(200, HEADERS).end(pageFor(question, id));
+      }
       holdRequests();
       response.writeHead(303, { location: '/' }).end();
       resolve(choice || null);
@@ -40,7 +47,7 @@ export function askInWindow(started: Started, question: StartQuestion): Promise<
   });
 }
 
-const pageFor = ({ title, text, path, choices }: StartQuestion) => `<!doctype html>
+const pageFor = ({ title, text, path, choices }: StartQuestion, id: string) => `<!doctype html>
 <html lang="en">
   <meta charset="utf-8" />
   <title>Ostelvan</title>
@@ -56,7 +63,7 @@ const pageFor = ({ title, text, path, choices }: StartQuestion) => `<!doctype ht
     button { height: 40px; padding: 0 16px; border: 1px solid rgb(255 255 255 / 12%); border-radius: 10px;
       background: none; color: inherit; font: inherit; font-weight: 500; }
     button:hover { background: rgb(255 255 255 / 5%); }
-    button:first-child { border: 0; background: #ee7b30; color: #15140f; font-weight: 600; }
+    button[autofocus] { border: 0; background: #ee7b30; color: #15140f; font-weight: 600; }
     button:focus-visible { outline: 2px solid #ee7b30; outline-offset: 2px; }
   </style>
   <main>
@@ -65,6 +72,7 @@ const pageFor = ({ title, text, path, choices }: StartQuestion) => `<!doctype ht
     <p>${escaped(text)}</p>
     <code>${escaped(path)}</code>
     <form>
+      <input type="hidden" name="question" value="${id}" />
       ${[...choices, { value: '', label: 'Quit' }]
         .map(
           ({ value, label }, index) =>
