@@ -146,6 +146,8 @@ test('what an account holds follows its user to another computer, until the prov
   const felt = ({ page }: RunningApplication) =>
     page.$eval('.table-felt', table => getComputedStyle(table).backgroundColor);
 
+  await app.page.evaluate(() => window.ostelvan.auth.logout());
+  await app.reload(); // a page of another user would be loaded anew in the middle of this
   await signIn(app, 'carl');
   await openHand(app);
   await app.page.locator('[aria-label="Table Settings"]').click();
