@@ -61,10 +61,9 @@ export async function startApplication(options: StartOptions = {}): Promise<Runn
   const whole = await ourWindow(browser);
   whole.on('pageerror', error => pageErrors.push(String(error)));
   const page = await whole.waitForFrame(frame => frame.parentFrame() !== null);
-  for (const answer of options.answers ?? []) {
-    const next = page.waitForNavigation();
+  for (const [index, answer] of (options.answers ?? []).entries()) {
+    await page.waitForSelector(`[name=question][value="${index + 1}"]`);
     await page.locator(`::-p-aria(${answer}[role="button"])`).click();
-    await next;
   }
   await page.waitForFunction(() => 'ostelvan' in window && document.readyState === 'complete');
 
