@@ -14,6 +14,15 @@ export type Outside = {
   supportMail: string;
 };
 
+/** Where the page lives, in development too. The service on this computer answers no other page. */
+export const PAGE_ORIGIN = 'http://ostelvan.localhost';
+
+/** In this file the service on this computer keeps everything. */
+export const SERVICE_FILE = 'service.db';
+
+/** Where the browser comes back to from the sign-in. The provider knows this address, so there is no other port to fall back on. */
+export const SIGN_IN_CALLBACK = 'http://127.0.0.1:19876/callback';
+
 /** What the client of the realtime channels wants to know: its key, and its options. */
 export function realtimeClientSettings(realtimeUrl: string) {
   const { protocol, hostname, port, pathname } = new URL(realtimeUrl);

@@ -1,7 +1,8 @@
 import { extname, join } from 'node:path';
-import { bootstrapMainDatabase } from './database/bootstrap';
+import { SERVICE_FILE } from '../bridge/outside';
 import { createHandlers } from './handlers';
 import { applicationMenu } from './main/applicationMenu';
+import { mendServiceFile, openHands } from './main/askForFiles';
 import { startAuth } from './main/auth';
 import { addDataServices } from './main/dataServices';
 import { startInteractivityTick } from './main/interactivity';
@@ -14,6 +15,7 @@ import { developmentPage } from './platform/developmentPage';
 import { isDevelopment, userData } from './platform/environment';
 import type { Instance } from './platform/instance';
 import { createLife } from './platform/life';
+import { askInWindow, type StartQuestion } from './platform/startQuestion';
 import { registerUrlScheme } from './platform/urlScheme';
 import { openWindow } from './platform/window';
 import type { StartedWindow } from './platform/windowStart';
@@ -36,7 +38,9 @@ export async function startApplication(instance: Instance, started: StartedWindo
   registerUrlScheme();
 
   const script = (name: string) => join(import.meta.dirname, name + extname(import.meta.filename));
-  const localService = createLocalService(script('../localService/main'), join(userData, 'service'));
+  const serviceFolder = join(userData, 'service');
+  await mendServiceFile(join(serviceFolder, SERVICE_FILE), ask);
+  const localService = createLocalService(script('../localService/main'), serviceFolder);
   shutdown.add('the local service', localService.stop);
   const outside = findOutside(localService.start);
   services.outside = outside;
@@ -45,7 +49,7 @@ export async function startApplication(instance: Instance, started: StartedWindo
 
   // The database is complete before another process opens it.
   const dbPath = join(userData, 'ostelvan.db');
-  const { connection, database } = bootstrapMainDatabase(dbPath);
+  const { connection, database } = await openHands(dbPath, ask);
   shutdown.add('DatabaseService', () => database?.close());
   shutdown.add('DB', () => connection?.close());
 
@@ -76,6 +80,14 @@ export async function startApplication(instance: Instance, started: StartedWindo
   await window.isShown();
   void imports.start();
   return window;
+
+  /** For what must be settled before there is a page. Who would rather quit hears nothing more. */
+  async function ask(question: StartQuestion): Promise<string> {
+    const answer = await askInWindow(started, question);
+    if (answer !== null) return answer;
+    quit();
+    return new Promise(() => {});
+  }
 
   /** Holds the first wish to quit back until everything has stopped, and then asks again. */
   function mayQuit() {

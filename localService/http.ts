@@ -1,5 +1,7 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import { PAGE_ORIGIN } from '../bridge/outside';
 import type { AnswerOf, Refusal, ServiceLine } from '../bridge/service';
+import { isFromOurs } from './access';
 
 /** A user, as the bearer token of his request names him. */
 export type User = { id: string; name: string; createdAt: string };
@@ -49,8 +51,8 @@ type Options = {
 };
 
 // The page is a browser and lives at another address. What is not for everybody asks for a token, never for a cookie.
-const FOR_BROWSERS = {
-  'access-control-allow-origin': '*',
+const FOR_OUR_PAGE = {
+  'access-control-allow-origin': PAGE_ORIGIN,
   'access-control-allow-methods': 'GET, POST, PUT, PATCH, DELETE',
   'access-control-allow-headers': 'authorization, content-type',
   'access-control-max-age': '600',
@@ -60,6 +62,7 @@ export function createHttpServer({ endpoints, findUser, before }: Options) {
   const table = Object.entries(endpoints).map(([line, endpoint]) => ({ pattern: patternOf(line), endpoint }));
 
   async function answerTo(request: IncomingMessage): Promise<unknown> {
+    if (!isFromOurs(request)) return refuse(403, 'This service is for Ostelvan alone');
     if (request.method === 'OPTIONS') return new Answer(204);
     const { pathname: path, searchParams: query } = new URL(request.url!, 'http://service');
     const body = readFields(await readText(request), request.headers['content-type']);
@@ -94,7 +97,7 @@ function send(response: ServerResponse, result: unknown) {
   const isText = typeof body === 'string';
   const text = isText || body === undefined ? body : JSON.stringify(body);
   response.writeHead(status, {
-    ...FOR_BROWSERS,
+    ...FOR_OUR_PAGE,
     'cache-control': 'no-store',
     'content-type': isText ? 'text/html; charset=utf-8' : 'application/json',
     ...headers,

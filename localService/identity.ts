@@ -1,4 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto';
+import { SIGN_IN_CALLBACK } from '../bridge/outside';
 import { Answer, type Call, forUser, type OwnEndpoints, type User } from './http';
 import { signInPage, wrongRequestPage } from './signInPage';
 import type { State } from './state';
@@ -89,12 +90,9 @@ export function createIdentity(state: State) {
   return { endpoints, findUser: (token: string) => readUser.get(hashOf(token), Date.now()) ?? null };
 }
 
-// Any other target could be a trap for the code.
-const LOOPBACK_REDIRECT = /^http:\/\/127\.0\.0\.1:\d+\//;
-
-/** Without a safe way back the browser stays here; every other fault goes back to the application. */
+/** Any other way back could be a trap for the code, so the browser stays here. Other faults go back to the application. */
 function wrongRequest({ query }: Call): Answer | undefined {
-  if (!LOOPBACK_REDIRECT.test(query.get('redirect_uri') ?? '')) return new Answer(400, wrongRequestPage());
+  if (query.get('redirect_uri') !== SIGN_IN_CALLBACK) return new Answer(400, wrongRequestPage());
   const isComplete =
     query.get('response_type') === 'code' &&
     query.get('client_id') &&

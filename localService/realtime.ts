@@ -1,5 +1,6 @@
 import type { Server } from 'node:http';
 import { type WebSocket, WebSocketServer } from 'ws';
+import { isFromOurs } from './access';
 import type { Channels } from './channels';
 
 /** The client asks whether we are still there after this much silence. */
@@ -14,6 +15,8 @@ let connections = 0;
 export function serveRealtime(server: Server, channels: Channels) {
   const sockets = new WebSocketServer({ noServer: true });
   server.on('upgrade', (request, socket, head) => {
+    socket.on('error', () => {}); // whoever asked is gone
+    if (!isFromOurs(request)) return socket.end('HTTP/1.1 403 Forbidden\r\n\r\n');
     if (!WITH_CLIENT_KEY.test(request.url!)) return socket.end('HTTP/1.1 404 Not Found\r\n\r\n');
     sockets.handleUpgrade(request, socket, head, client => serveClient(client, channels));
   });

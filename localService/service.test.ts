@@ -1,9 +1,10 @@
 import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { request } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import Pusher from 'pusher-js';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { realtimeClientSettings } from '../bridge/outside';
+import { PAGE_ORIGIN, realtimeClientSettings, SIGN_IN_CALLBACK } from '../bridge/outside';
 import { askForCode, tokensFor } from '../testing/signIn';
 import { type LocalService, startLocalService } from './service';
 
@@ -40,14 +41,60 @@ test('a code gives tokens once, and only to whoever knows its verifier', async (
   }
 });
 
-test('a sign-in never leads to another computer, and says what is missing', async () => {
+test('a sign-in leads back to the application and nowhere else, and says what is missing', async () => {
   const open = (query: object) =>
     fetch(`${service.url}/authorize?${new URLSearchParams({ ...query })}`, { redirect: 'manual' });
-  const foreign = await open({ response_type: 'code', redirect_uri: 'http://127.0.0.1.example.com:1/' });
-  expect([foreign.status, foreign.headers.get('location')]).toEqual([400, null]);
-  const incomplete = await open({ response_type: 'code', redirect_uri: 'http://127.0.0.1:1/callback', state: 's' });
+  for (const trap of ['http://127.0.0.1.example.com:19876/callback', 'http://127.0.0.1:1/callback']) {
+    const foreign = await open({ response_type: 'code', redirect_uri: trap });
+    expect([foreign.status, foreign.headers.get('location')]).toEqual([400, null]);
+  }
+  const incomplete = await open({ response_type: 'code', redirect_uri: SIGN_IN_CALLBACK, state: 's' });
   expect(incomplete.headers.get('location')).toContain('/callback?error=invalid_request');
 });
+
+const asSocket = {
+  connection: 'Upgrade',
+  upgrade: 'websocket',
+  'sec-websocket-version': '13',
+  'sec-websocket-key': `${'a'.repeat(22)}==`,
+};
+
+test.each<[string, Record<string, string>, boolean]>([
+  ['the main process', {}, true],
+  ['the page', { origin: PAGE_ORIGIN }, true],
+  ['another web page', { origin: 'https://example.com' }, false],
+  ['a page without a name', { origin: 'null' }, false],
+  ['another web page that embeds it', { 'sec-fetch-site': 'cross-site' }, false],
+  ['a name that was pointed at this computer', { host: 'example.com', 'sec-fetch-site': 'same-origin' }, false],
+])('%s is answered: %s', async (_who, headers, isAnswered) => {
+  const query = new URLSearchParams({
+    response_type: 'code',
+    client_id: 'desktop',
+    redirect_uri: SIGN_IN_CALLBACK,
+    code_challenge: 'a',
+    code_challenge_method: 'S256',
+  });
+  const answers = [
+    await statusOf('GET', '/v1/app/version-check?version=1.0.0', headers),
+    await statusOf('POST', `/authorize?${query}`, headers),
+    await statusOf('GET', '/app/key', { ...asSocket, ...headers }),
+  ];
+  expect(answers).toEqual(isAnswered ? [200, 302, 101] : [403, 403, 403]);
+});
+
+/** Unlike `fetch` it sends any header. */
+function statusOf(method: string, path: string, headers: Record<string, string>): Promise<number | undefined> {
+  return new Promise((resolve, reject) => {
+    const asked = request(service.url + path, { method, headers });
+    asked.on('response', response => resolve(response.resume().statusCode));
+    asked.on('upgrade', (response, socket) => {
+      socket.destroy();
+      resolve(response.statusCode);
+    });
+    asked.on('error', reject);
+    asked.end();
+  });
+}
 
 test('preferences belong to a user and outlive the service, whose file holds no token', async () => {
   const anna = await tokensFor(service.url, 'Anna');

@@ -30,6 +30,8 @@ type StartOptions = {
   /** Give the same folder again to start the application anew with what it had stored. */
   userData?: string;
   env?: NodeJS.ProcessEnv;
+  /** What the player presses before there is a page, one button for each question. */
+  answers?: string[];
   /** The application is left alone until it has written this. */
   undisturbedUntil?: string;
 };
@@ -59,6 +61,10 @@ export async function startApplication(options: StartOptions = {}): Promise<Runn
   const whole = await ourWindow(browser);
   whole.on('pageerror', error => pageErrors.push(String(error)));
   const page = await whole.waitForFrame(frame => frame.parentFrame() !== null);
+  for (const [index, answer] of (options.answers ?? []).entries()) {
+    await page.waitForSelector(`[name=question][value="${index + 1}"]`);
+    await page.locator(`::-p-aria(${answer}[role="button"])`).click();
+  }
   await page.waitForFunction(() => 'ostelvan' in window && document.readyState === 'complete');
 
   return {

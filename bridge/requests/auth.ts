@@ -11,6 +11,11 @@ export const authRequests = {
   'auth:refreshToken': request<() => TokenAnswer>(),
 };
 
+export type AuthEvents = {
+  /** Told to every page. The one that asked may have been loaded anew meanwhile. */
+  'auth:signed-in': [AuthUser];
+};
+
 /** The signed-in user, exactly as the identity provider describes him. The page reads these fields. */
 export type AuthUser = {
   sub?: string;

@@ -1,6 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { dirname } from 'node:path';
 import BetterSqlite3, { type Database, type Statement } from 'better-sqlite3';
+import { heed } from './fileFailures';
 
 /**
  * A process's connection to the database, as the files of statements see it. They are gathered before the file is open,
@@ -19,6 +20,14 @@ export function createConnection(path: string) {
     return database;
   }
 
+  function heeding<Result>(work: () => Result): Result {
+    try {
+      return work();
+    } catch (error) {
+      throw heed(error, path);
+    }
+  }
+
   return {
     getDb,
     isReady: () => database !== null,
@@ -26,10 +35,16 @@ export function createConnection(path: string) {
     open() {
       if (database) return;
       mkdirSync(dirname(path), { recursive: true });
-      database = new BetterSqlite3(path, { timeout: BUSY_TIMEOUT_MS });
-      database.pragma('journal_mode = WAL');
-      database.pragma('synchronous = NORMAL');
-      database.pragma('foreign_keys = ON');
+      const opened = new BetterSqlite3(path, { timeout: BUSY_TIMEOUT_MS });
+      try {
+        opened.pragma('journal_mode = WAL');
+        opened.pragma('synchronous = NORMAL');
+        opened.pragma('foreign_keys = ON');
+      } catch (error) {
+        opened.close(); // somebody may want to give the file another name
+        throw error;
+      }
+      database = opened;
     },
 
     close() {
@@ -45,20 +60,20 @@ export function createConnection(path: string) {
         return compiled;
       };
       return {
-        get: (...values: Values) => statement().get(...values),
-        all: (...values: Values) => statement().all(...values),
+        get: (...values: Values) => heeding(() => statement().get(...values)),
+        all: (...values: Values) => heeding(() => statement().all(...values)),
         iterate: (...values: Values) => statement().iterate(...values),
-        run: (...values: Values) => statement().run(...values),
+        run: (...values: Values) => heeding(() => statement().run(...values)),
       };
     },
 
     /** Runs statements that answer nothing. */
-    execute: (sql: string) => void getDb().exec(sql),
+    execute: (sql: string) => void heeding(() => getDb().exec(sql)),
 
     /**
      * Runs the work as one transaction, or as a part of the caller's. The write lock is taken at once: a transaction that
      * reads first and writes later fails beside an import, whatever the time-out.
      */
-    transact: <Result>(work: () => Result): Result => getDb().transaction(work).immediate(),
+    transact: <Result>(work: () => Result): Result => heeding(() => getDb().transaction(work).immediate()),
   };
 }

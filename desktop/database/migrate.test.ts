@@ -112,7 +112,7 @@ test('a database that cannot be opened is logged, and the start goes on', () => 
   const errors = vi.spyOn(console, 'error').mockReturnValue();
   errors.mockClear();
   writeFileSync(join(folder, 'file'), '');
-  expect(bootstrapMainDatabase(join(folder, 'file', 'ostelvan.db'))).toEqual({});
+  expect(bootstrapMainDatabase(join(folder, 'file', 'ostelvan.db'))).toEqual({ failure: expect.any(Error) });
   expect(errors.mock.calls.map(([line]) => line)).toEqual(['Failed to initialize database:']);
 });
 

@@ -1,6 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
 import type { Connection } from './connection';
+import { isDamage, isDiskFull } from './fileFailures';
 import type { prepareSchema } from './queries/schema';
 import {
   BASE_COLUMNS,
@@ -102,6 +103,7 @@ function attempt(step: () => void, failure: string): boolean {
     return true;
   } catch (error) {
     if (String(error).includes('duplicate column name')) return true;
+    if (isDiskFull(error) || isDamage(error)) throw error; // half a schema helps nobody
     console.error(failure, error);
     return false;
   }

@@ -22,7 +22,11 @@ export function authHandlers(services: Services) {
   return {
     'auth:login': withAuth(
       'auth:login',
-      (auth, options?: { forceLogin?: boolean }) => auth.login(options),
+      async (auth, options?: { forceLogin?: boolean }) => {
+        const answer = await auth.login(options);
+        if (answer.user) services.window?.send('auth:signed-in', answer.user);
+        return answer;
+      },
       error => ({ success: false, error: error || 'Login failed' }),
     ),
     'auth:cancelLogin': withAuth(

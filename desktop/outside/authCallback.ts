@@ -1,9 +1,8 @@
 import { createServer } from 'node:http';
+import { SIGN_IN_CALLBACK } from '../../bridge/outside';
 import { authPage } from './authPage';
 
-/** The provider knows this address, so there is no other port to fall back on. */
-const CALLBACK_PORT = 19876;
-export const CALLBACK_URL = `http://127.0.0.1:${CALLBACK_PORT}/callback`;
+const { hostname, port, pathname } = new URL(SIGN_IN_CALLBACK);
 const CALLBACK_TIMEOUT_MS = 90_000;
 
 type Outcome = { code: string } | { error: string; message?: string };
@@ -25,15 +24,15 @@ export async function listenForCode(state: string, signal: AbortSignal): Promise
 
   const server = createServer((request, response) => {
     const [path, query] = request.url!.split('?');
-    if (path !== '/callback') return response.writeHead(404).end('Not found');
+    if (path !== pathname) return response.writeHead(404).end('Not found');
     const outcome = readOutcome(new URLSearchParams(query), state);
     response.writeHead(200, { 'content-type': 'text/html', connection: 'close' }).end(pageFor(outcome));
     end(outcome);
   });
   await new Promise<void>((resolve, reject) => {
-    server.once('error', reject).listen(CALLBACK_PORT, '127.0.0.1', resolve);
+    server.once('error', reject).listen(Number(port), hostname, resolve);
   });
-  console.log(`[AuthService] Callback server listening on port ${CALLBACK_PORT}`);
+  console.log(`[AuthService] Callback server listening on port ${port}`);
 
   const timer = setTimeout(() => end({ error: 'Authentication timeout' }), CALLBACK_TIMEOUT_MS);
   const giveUp = () => end({ error: signal.reason.message });
@@ -42,13 +41,14 @@ export async function listenForCode(state: string, signal: AbortSignal): Promise
   return { code };
 }
 
+/** Every web page can send the browser here. Only the provider knows the state, so nothing else counts before it. */
 function readOutcome(query: URLSearchParams, state: string): Outcome {
+  if (query.get('state') !== state) {
+    return { error: 'Invalid state parameter', message: 'Invalid state parameter. Please try again.' };
+  }
   const refusal = query.get('error');
   if (refusal !== null) {
     return { error: query.get('error_description') || refusal };
-  }
-  if (query.get('state') !== state) {
-    return { error: 'Invalid state parameter', message: 'Invalid state parameter. Please try again.' };
   }
   const code = query.get('code');
   return code ? { code } : { error: 'No authorization code received', message: 'No authorization code received.' };

@@ -1,5 +1,5 @@
+import { SIGN_IN_CALLBACK } from '../../bridge/outside';
 import type { AuthUser } from '../../bridge/requests/auth';
-import { CALLBACK_URL } from './authCallback';
 import type { AuthTokens } from './tokenStore';
 
 /** Who signs the users in, and as what we are known there. */
@@ -31,7 +31,7 @@ export function createAuthProvider({ url, clientId, audience }: SignInSettings) 
       const query = new URLSearchParams({
         response_type: 'code',
         client_id: clientId,
-        redirect_uri: CALLBACK_URL,
+        redirect_uri: SIGN_IN_CALLBACK,
         scope: SCOPE,
         audience,
         code_challenge: attempt.challenge,
@@ -47,7 +47,7 @@ export function createAuthProvider({ url, clientId, audience }: SignInSettings) 
         grant_type: 'authorization_code',
         client_id: clientId,
         code,
-        redirect_uri: CALLBACK_URL,
+        redirect_uri: SIGN_IN_CALLBACK,
         code_verifier: verifier,
       };
       return readTokens(await postToken(request, signal), 'Token exchange failed');

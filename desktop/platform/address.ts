@@ -1,9 +1,11 @@
+import { PAGE_ORIGIN } from '../../bridge/outside';
+
 /**
  * Where the page lives. The server gets another port at every start, and the browser is told to find it behind this one
  * name: so the page keeps its local storage and counts as secure.
  */
-export const HOST = 'ostelvan.localhost';
-export const ORIGIN = `http://${HOST}`;
+export const ORIGIN = PAGE_ORIGIN;
+export const HOST = new URL(ORIGIN).host;
 
 /** What the server answers beside the page's own files. */
 export const PATHS = {

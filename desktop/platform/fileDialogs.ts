@@ -1,35 +1,42 @@
+import { homedir } from 'node:os';
 import { join } from 'node:path';
 import type { FileFilter } from '../../bridge/requests';
 
 export type PickRequest = { title: string; isFolder: boolean; startFolder?: string; filters?: FileFilter[] };
 
-/** A program of the system that shows a file dialog and writes the chosen paths, with `BETWEEN_PATHS` between them. */
-type FileDialog = {
+/** A program of the system that shows a file dialog and writes the chosen paths. */
+export type FileDialog = {
   program: string;
   args: string[];
   env?: NodeJS.ProcessEnv;
+  betweenPaths: string;
   /** Whether it failed, and the player did not just cancel. */
   hasFailed: (code: number | null, complaints: string) => boolean;
 };
 
 /** May stand in file names as little as anything can. */
-export const BETWEEN_PATHS = '\x1f';
+const SEPARATOR = '\x1f';
 
-/** What the player sees never becomes part of a script's text: it goes beside it. */
-export function fileDialog(request: PickRequest, platform: NodeJS.Platform): FileDialog {
-  if (platform === 'win32') return windowsDialog(request);
-  if (platform === 'darwin') return macDialog(request);
-  return linuxDialog(request);
+/**
+ * The dialogs of the system, the best first. Not every desktop has each of them. What the player sees never becomes part of a
+ * script's text: it goes beside it.
+ */
+export function fileDialogs(request: PickRequest, platform: NodeJS.Platform): FileDialog[] {
+  if (platform === 'win32') return [windowsDialog(request)];
+  if (platform === 'darwin') return [macDialog(request)];
+  const dialogs = [gnomeDialog(request), kdeDialog(request)];
+  return process.env.XDG_CURRENT_DESKTOP?.includes('KDE') ? dialogs.reverse() : dialogs;
 }
 
-function linuxDialog({ title, isFolder, startFolder, filters = [] }: PickRequest): FileDialog {
+function gnomeDialog({ title, isFolder, startFolder, filters = [] }: PickRequest): FileDialog {
   return {
     program: 'zenity',
+    betweenPaths: SEPARATOR,
     args: [
       '--file-selection',
       '--modal',
       `--title=${title}`,
-      ...(isFolder ? ['--directory'] : ['--multiple', `--separator=${BETWEEN_PATHS}`]),
+      ...(isFolder ? ['--directory'] : ['--multiple', `--separator=${SEPARATOR}`]),
       ...(startFolder ? [`--filename=${join(startFolder, '/')}`] : []),
       ...filters.map(({ name, extensions }) => `--file-filter=${name} | ${extensions.flatMap(bothCases).join(' ')}`),
     ],
@@ -38,7 +45,22 @@ function linuxDialog({ title, isFolder, startFolder, filters = [] }: PickRequest
   };
 }
 
-/** The dialog tells capitals apart, and players' files end in both. */
+function kdeDialog({ title, isFolder, startFolder = homedir(), filters = [] }: PickRequest): FileDialog {
+  const shownFilters = filters.map(({ name, extensions }) => `${name} (${extensions.flatMap(bothCases).join(' ')})`);
+  return {
+    program: 'kdialog',
+    betweenPaths: '\n',
+    args: [
+      `--title=${title}`,
+      ...(isFolder
+        ? ['--getexistingdirectory', startFolder]
+        : ['--multiple', '--separate-output', '--getopenfilename', startFolder, shownFilters.join('|')]),
+    ],
+    hasFailed: code => code !== 0 && code !== 1,
+  };
+}
+
+/** The dialogs tell capitals apart, and players' files end in both. */
 const bothCases = (extension: string) =>
   extension === '*' ? ['*'] : [`*.${extension.toLowerCase()}`, `*.${extension.toUpperCase()}`];
 
@@ -48,6 +70,7 @@ function windowsDialog({ title, isFolder, startFolder, filters = [] }: PickReque
     .join('|');
   return {
     program: 'powershell.exe',
+    betweenPaths: SEPARATOR,
     args: ['-NoProfile', '-Sta', '-EncodedCommand', Buffer.from(WINDOWS_SCRIPT, 'utf16le').toString('base64')],
     env: { OSTELVAN_DIALOG: JSON.stringify({ title, isFolder, startFolder, filter }) },
     hasFailed: code => code !== 0,
@@ -81,6 +104,7 @@ if ($dialog.ShowDialog($owner) -eq 'OK') {
 function macDialog({ title, isFolder, startFolder = '' }: PickRequest): FileDialog {
   return {
     program: 'osascript',
+    betweenPaths: SEPARATOR,
     args: ['-e', MAC_SCRIPT, title, isFolder ? 'folder' : 'files', startFolder],
     hasFailed: code => code !== 0,
   };

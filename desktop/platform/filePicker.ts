@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process';
-import { BETWEEN_PATHS, fileDialog, type PickRequest } from './fileDialogs';
+import { type FileDialog, fileDialogs, type PickRequest } from './fileDialogs';
 
 let isOpen = false;
 
@@ -8,14 +8,20 @@ export async function pickPaths(request: PickRequest, platform = process.platfor
   if (isOpen) return []; // a second click on the button
   isOpen = true;
   try {
-    return await ask(request, platform);
+    const dialogs = fileDialogs(request, platform);
+    for (const dialog of dialogs) {
+      const paths = await ask(dialog);
+      if (paths) return paths;
+    }
+    const programs = dialogs.map(({ program }) => `"${program}"`).join(' or ');
+    throw new Error(`Choosing files needs the program ${programs}. Please install it.`);
   } finally {
     isOpen = false;
   }
 }
 
-function ask(request: PickRequest, platform: NodeJS.Platform): Promise<string[]> {
-  const { program, args, env, hasFailed } = fileDialog(request, platform);
+/** Answers null when the program is missing. */
+function ask({ program, args, env, betweenPaths, hasFailed }: FileDialog): Promise<string[] | null> {
   return new Promise((resolve, reject) => {
     const dialog = spawn(program, args, { stdio: ['ignore', 'pipe', 'pipe'], env: { ...process.env, ...env } });
     const close = () => dialog.kill();
@@ -24,11 +30,11 @@ function ask(request: PickRequest, platform: NodeJS.Platform): Promise<string[]>
     let complaints = '';
     dialog.stdout.setEncoding('utf8').on('data', text => (paths += text));
     dialog.stderr.on('data', text => (complaints += text));
-    dialog.on('error', () => reject(new Error(`Choosing files needs the program "${program}". Please install it.`)));
+    dialog.on('error', () => resolve(null));
     dialog.on('close', code => {
       process.off('exit', close);
       if (hasFailed(code, complaints)) reject(new Error(complaints.trim()));
-      else resolve(paths.replace(/\n$/, '').split(BETWEEN_PATHS).filter(Boolean).map(withoutLastSlash));
+      else resolve(paths.replace(/\n$/, '').split(betweenPaths).filter(Boolean).map(withoutLastSlash));
     });
   });
 }

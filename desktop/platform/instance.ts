@@ -43,6 +43,7 @@ function makeFolder(folder: string) {
 function takeLock(file: string) {
   const lock = new Database(file, { timeout: 0 });
   try {
+    lock.pragma('journal_mode = MEMORY'); // so that it can be locked on a full disk, too
     return lock.exec('BEGIN EXCLUSIVE');
   } catch (error) {
     lock.close();

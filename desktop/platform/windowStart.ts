@@ -18,10 +18,14 @@ export type StartedWindow = Awaited<ReturnType<typeof startWindow>>;
  */
 export async function startWindow(userData: string) {
   const secret = randomBytes(32).toString('base64url');
+  let listener!: Promise<RequestListener>;
   let answerWith!: (listener: RequestListener) => void;
-  const listener = new Promise<RequestListener>(resolve => {
-    answerWith = resolve;
-  });
+  const holdRequests = () => {
+    listener = new Promise(resolve => {
+      answerWith = resolve;
+    });
+  };
+  holdRequests();
   let tellReady!: () => void;
   const isReady = new Promise<void>(resolve => {
     tellReady = resolve;
@@ -46,7 +50,9 @@ export async function startWindow(userData: string) {
   return {
     secret,
     server,
-    answerWith,
+    answerWith: (next: RequestListener) => answerWith(next),
+    /** What the window asks for from now on waits until somebody else answers. */
+    holdRequests,
     browser,
     /** The browser asks for the page, so it no longer needs the whole computer for itself. */
     isReady,

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { givePageBridge } from '../../testing/pageBridge';
 import { analytics } from '../analytics/analytics';
-import { authStore } from './authStore';
+import { authStore, followSignIns } from './authStore';
 
 const anna = { sub: 'google-oauth2|1', email: 'anna@example.com' };
 const loginFailed = vi.spyOn(analytics, 'loginFailed');
@@ -48,6 +48,28 @@ test('only another account loads the page again; a failed switch keeps the old o
   expect(await switchAccount()).toBe(true);
   expect(reload).toHaveBeenCalledOnce();
   expect(login.mock.lastCall).toEqual(['auth0']);
+});
+
+test('a page that was loaded anew hears how the sign-in of the one before it ended', async () => {
+  const auth = {
+    login: async () => {
+      send('auth:signed-in', anna); // comes before the answer, and is none of ours to act upon
+      return { success: true, user: anna };
+    },
+    isAuthenticated: vi.fn(async () => ({ success: true, isAuthenticated: true })),
+    getUser: async () => ({ success: true, user: anna }),
+  };
+  const { send } = givePageBridge({ auth });
+  followSignIns();
+  await authStore.getState().login();
+  expect(auth.isAuthenticated).not.toHaveBeenCalled();
+
+  authStore.setState(signedOut);
+  send('auth:signed-in', anna);
+  await vi.waitFor(() => expect(authStore.getState()).toMatchObject(signedIn));
+  expect(reload).not.toHaveBeenCalled();
+  send('auth:signed-in', { sub: 'local|bob' });
+  expect(reload).toHaveBeenCalledOnce();
 });
 
 test.each([

@@ -26,6 +26,16 @@ type AuthStore = {
 const SIGNED_OUT = { isAuthenticated: false, user: null, isLoading: false, isSwitchingAccount: false, error: null };
 const SILENT_ERRORS = ['Login cancelled', 'Authentication timeout'];
 
+/** Sign-ins whose answer will come to this page. */
+let awaited = 0;
+
+async function askToSignIn(options?: { forceLogin: boolean }) {
+  awaited += 1;
+  const answer = await window.ostelvan.auth.login(options).catch(failure('Login failed'));
+  awaited -= 1;
+  return answer;
+}
+
 export const authStore = createStore<AuthStore>()(
   subscribeWithSelector((set, get) => {
     const enter = (user: AuthUser) => {
@@ -49,7 +59,7 @@ export const authStore = createStore<AuthStore>()(
       login: async () => {
         set({ isLoading: true, error: null });
         analytics.loginStarted();
-        const { success, user, error } = await window.ostelvan.auth.login().catch(failure('Login failed'));
+        const { success, user, error } = await askToSignIn();
         if (success && user) {
           analytics.login(signInMethod(user));
           enter(user);
@@ -63,9 +73,7 @@ export const authStore = createStore<AuthStore>()(
         const previous = get().user?.sub;
         set({ isSwitchingAccount: true, error: null });
         analytics.loginStarted();
-        const { success, user, error } = await window.ostelvan.auth
-          .login({ forceLogin: true })
-          .catch(failure('Login failed'));
+        const { success, user, error } = await askToSignIn({ forceLogin: true });
         if (!success || !user) {
           set({ isSwitchingAccount: false, error: reportLoginFailure(error) });
           return false;
@@ -118,6 +126,16 @@ export const authStore = createStore<AuthStore>()(
     };
   }),
 );
+
+/** A sign-in ends in the browser, and the page that began it may have been loaded anew by then: it hears of it here. */
+export const followSignIns = () =>
+  window.ostelvan.on('auth:signed-in', ({ sub }) => {
+    if (awaited > 0) return;
+    const { user, checkAuth } = authStore.getState();
+    if (!user || user.sub === sub) return void checkAuth();
+    resetAnalytics();
+    location.reload();
+  });
 
 export const useAuthStore = <T>(select: (state: AuthStore) => T) => useStore(authStore, select);
 

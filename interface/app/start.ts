@@ -1,4 +1,4 @@
-import { authStore } from '../account/authStore';
+import { authStore, followSignIns } from '../account/authStore';
 import { ensureAnalyticsClientId } from '../analytics/clientId';
 import { initProductAnalytics } from '../analytics/productAnalytics';
 import { followOnboarding } from './gates/onboardingStore';
@@ -11,6 +11,7 @@ export function startPage() {
   loadFirstScreen();
   ensureAnalyticsClientId();
   requestIdleCallback(initProductAnalytics, { timeout: IDLE_WITHIN_MS });
+  followSignIns();
   void authStore.getState().checkAuth();
   followOnboarding();
 }

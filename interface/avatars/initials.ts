@@ -1,10 +1,12 @@
+import { firstSigns } from '../kit/words';
+
 const TONES = ['#3b82f6', '#8b5cf6', '#ec4899', '#ef4444', '#f97316', '#eab308', '#22c55e', '#14b8a6'];
 
 /** "river rat" is RR, "anna" is AN. */
 export function initialsOf(name: string): string {
   const words = name.trim().split(/\s+/);
   const [first = '', last] = [words[0], words.length > 1 ? words.at(-1) : undefined];
-  return (last ? first.charAt(0) + last.charAt(0) : first.slice(0, 2)).toUpperCase() || '?';
+  return (last ? firstSigns(first) + firstSigns(last) : firstSigns(first, 2)).toUpperCase() || '?';
 }
 
 /** The same name always has the same colour. Without a name it is grey. */

@@ -1,6 +1,8 @@
 import { ArrowRight, Upload } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
+import { useWatcherStatus } from '../imports/watcherStatus';
+import { watcherStatusView } from '../imports/watcherStatusBar.view';
 import { MAIN_LIST, useMainList } from '../kit/mainList';
 import { useHasScreen } from '../kit/screens';
 import { Button } from '../pieces/Button';
@@ -61,22 +63,28 @@ export function RecentSessions({ sessions, links, sittings, onImport }: SessionL
   );
 }
 
-const NoSessions = ({ onImport }: { onImport: () => void }) => (
-  <div className="text-center">
-    <div
-      inert
-      className={`${SESSION_CARDS} h-[116px] overflow-hidden [mask-image:linear-gradient(black_32%,transparent_96%)]`}
-    >
-      {DEMO_SESSION_ROWS.map((session, index) => (
-        <div key={session.title} style={{ opacity: [0.5, 0.35, 0.2][index] }}>
-          <RecentSessionCard session={session} />
-        </div>
-      ))}
+function NoSessions({ onImport }: { onImport: () => void }) {
+  const status = useWatcherStatus(state => state);
+  const isImporting = status.status === 'processing';
+  return (
+    <div className="text-center">
+      <div
+        inert
+        className={`${SESSION_CARDS} h-[116px] overflow-hidden [mask-image:linear-gradient(black_32%,transparent_96%)]`}
+      >
+        {DEMO_SESSION_ROWS.map((session, index) => (
+          <div key={session.title} style={{ opacity: [0.5, 0.35, 0.2][index] }}>
+            <RecentSessionCard session={session} />
+          </div>
+        ))}
+      </div>
+      <p className="mt-2 font-semibold">Your sessions will appear here</p>
+      <p className="type-small mt-1 text-text-2 tabular-nums">
+        {isImporting ? watcherStatusView(status).text : 'Import a hand history to get started'}
+      </p>
+      <Button icon={Upload} className="mt-4" onClick={onImport}>
+        Import
+      </Button>
     </div>
-    <p className="mt-2 font-semibold">Your sessions will appear here</p>
-    <p className="type-small mt-1 text-text-2">Import a hand history to get started</p>
-    <Button icon={Upload} className="mt-4" onClick={onImport}>
-      Import
-    </Button>
-  </div>
-);
+  );
+}

@@ -57,6 +57,17 @@ test('an import is followed by its classification, and ends with the hands that 
   expect(shown).toEqual({ kind: 'idle' });
 });
 
+test('rooms that are imported one after the other are counted together', async () => {
+  for (const hands of [14_923, 9008]) {
+    importing(10, hands);
+    classified(100, 23_931);
+    imported(hands);
+    await pass(100);
+  }
+  classified(23_931, 23_931);
+  expect(shown).toEqual({ kind: 'done', hands: 23_931 });
+});
+
 test('hands that are classified long after an import are not counted as its own', async () => {
   importing(10, 1234);
   imported(1234);

@@ -26,7 +26,7 @@ export function followImports(tell: (state: ImportBannerState) => void): () => v
   const { on, watcher } = window.ostelvan;
   const latest = createLatest();
   let state: ImportBannerState = { kind: 'idle' };
-  /** Hands of the last import, until their classification has ended too. */
+  /** Imported since the banner appeared, until their classification has ended too: the first run imports room after room. */
   let hands = 0;
   let analysisTimer: ReturnType<typeof setTimeout> | undefined;
   let doneTimer: ReturnType<typeof setTimeout> | undefined;
@@ -77,11 +77,11 @@ export function followImports(tell: (state: ImportBannerState) => void): () => v
 
   const subscriptions = [
     on('watcher:import-progress', ({ current, total, handsImported }) => {
-      hands = handsImported;
-      show({ kind: 'importing', files: current, totalFiles: total, hands });
+      if (state.kind === 'idle') hands = 0;
+      show({ kind: 'importing', files: current, totalFiles: total, hands: handsImported });
     }),
     on('watcher:bulk-import-complete', result => {
-      hands = importedHands(result);
+      hands += importedHands(result);
       showRunningAnalysis(() => finish(hands));
     }),
     on('watcher:classification-progress', onClassification),

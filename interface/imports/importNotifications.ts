@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
+import { DISK_FULL } from '../../bridge/failures';
 import { analytics } from '../analytics';
 import { useToast } from '../toasts/ToastProvider';
 import type { Toasts } from '../toasts/toastList';
@@ -41,7 +42,7 @@ export function notifyOfImports(toasts: Toasts, isEnabled: () => boolean) {
       const hands = importedHands(result);
       const failed = failedEntirely(result);
       if (hands > 0) toasts.success(`Imported ${hands.toLocaleString()} hands from ${successfulImports} files`);
-      else if (failed) toasts.error(`Import failed: ${failed.filename}`);
+      else if (failed) toasts.error(failureText(failed));
       else if (successfulImports === 0) toasts.info('No new hands found');
       const lost = failed ? [] : lostFiles(result);
       if (lost.length > 0) {
@@ -61,7 +62,7 @@ export function notifyOfImports(toasts: Toasts, isEnabled: () => boolean) {
 
     on('watcher:file-import-failed', ({ filename, error, alreadyImported }) => {
       if (!isEnabled() || alreadyImported) return;
-      if (progressToast === null) toasts.error(`Import failed: ${filename}`);
+      if (progressToast === null) toasts.error(failureText({ filename, error }));
       analytics.importFailed({ source: 'watcher', reason: error || 'file_import_failed' });
     }),
 
@@ -82,3 +83,7 @@ export function notifyOfImports(toasts: Toasts, isEnabled: () => boolean) {
     endProgress();
   };
 }
+
+/** The reason belongs to it when the player can do something about it. */
+const failureText = ({ filename, error }: { filename: string; error?: string }) =>
+  `Import failed: ${filename}${error === DISK_FULL ? ` (${error})` : ''}`;

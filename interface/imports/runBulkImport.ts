@@ -1,5 +1,6 @@
 import type { BulkImportResult } from '../../bridge/imports';
 import { analytics } from '../analytics';
+import { tellFailure } from '../toasts';
 import { hasFailures, importedHands } from './bulkResult';
 
 // The events of a manual import may arrive a little after its answer.
@@ -18,9 +19,12 @@ export async function runBulkImport(paths: string[], room: string, source: strin
   try {
     const result = await window.ostelvan.watcher.importBulk(paths, room);
     reportResult(result, source);
+    // Without a single result the import never began, and no event will tell of it.
+    if (result.results.length === 0 && result.errors?.[0]) tellFailure(`Import failed: ${result.errors[0]}`);
     return result;
   } catch (error) {
     analytics.importFailed({ source, error_type: 'ipc_error' });
+    tellFailure(`Import failed: ${(error as Error).message}`);
     throw error;
   } finally {
     setTimeout(() => {

@@ -1,8 +1,9 @@
+import { DISK_FULL } from '../../bridge/failures';
 import { type Toast, useToast } from '../toasts';
 
 /**
  * What the player does and what may fail. A failure is logged and told by a toast with the same text, unless `toast` says
- * it in another way. The function that it gives answers whether it worked.
+ * it in another way; a full disk is always told as such. The function that it gives answers whether it worked.
  */
 export function useAction<Args extends unknown[]>(
   failure: string,
@@ -16,7 +17,8 @@ export function useAction<Args extends unknown[]>(
       return true;
     } catch (error) {
       console.error(`${failure}:`, error);
-      toasts.error(message, toast);
+      const isFull = error instanceof Error && error.message === DISK_FULL;
+      toasts.error(isFull ? DISK_FULL : message, toast);
       return false;
     }
   };

@@ -7,6 +7,7 @@ import { CoachLanguageStep } from './CoachLanguageStep';
 import { FoldersStep } from './FoldersStep';
 import { FoundHandsStep } from './FoundHandsStep';
 import { ImportProgressStep } from './ImportProgressStep';
+import { UNKNOWN_ROOM } from './importRooms';
 import { OnboardingAllSetStep } from './OnboardingAllSetStep';
 import { OnboardingBackground } from './OnboardingBackground';
 import { OnboardingScanningStep } from './OnboardingScanningStep';
@@ -122,7 +123,9 @@ function CurrentStep({ flow }: { flow: OnboardingFlow }) {
     );
   }
   if (step === STEPS.import) {
-    return <ImportProgressStep progress={importProgress} roomName={importProgress && nameOf(importProgress.room)} />;
+    const room = importProgress?.room;
+    const roomName = room && room !== UNKNOWN_ROOM ? nameOf(room) : null;
+    return <ImportProgressStep progress={importProgress} roomName={roomName} />;
   }
   if (step === STEPS.signIn) return <SignInStep onDone={leaveSignIn} />;
   return (

@@ -4,6 +4,18 @@ import { runBulkImport } from '../imports/runBulkImport';
 /** How many files were imported, how many could not be, and the new hands in them. */
 export type ImportResults = { successful: number; failed: number; hands: number };
 
+/** For files that may be of any room. */
+export const UNKNOWN_ROOM = 'unknown';
+
+export const addResults = (before: ImportResults | null, added: ImportResults): ImportResults =>
+  before
+    ? {
+        successful: before.successful + added.successful,
+        failed: before.failed + added.failed,
+        hands: before.hands + added.hands,
+      }
+    : added;
+
 /** Imports one room after another. A room that fails doesn't keep the others from theirs. */
 export async function importRooms(rooms: { room: string; files: string[] }[]): Promise<ImportResults> {
   const results = { successful: 0, failed: 0, hands: 0 };

@@ -30,6 +30,28 @@ test('a folder that the user chooses while we look for one stays', async () => {
   expect(store.getState().roomConfigs.winamax).toMatchObject({ folderPath: '/chosen', scanning: false });
 });
 
+test('hands that the user imports by himself count with the others, and the first run goes on where it was', async () => {
+  const results = [{ success: true, handCount: 9, filename: 'c.txt' }];
+  const imported = { success: true, totalFiles: 1, successfulImports: 1, failedImports: 0, results };
+  const { send } = givePageBridge({
+    watcher: { importBulk: async () => imported, detectSources: async () => [] },
+    dialog: { selectFile: async () => ({ canceled: false, filePaths: ['/c.txt'] }) },
+    db: { getPreference: async () => null },
+  });
+  Object.assign(window, { confirm: () => false }); // files, not a folder
+  const flow = createOnboardingFlow();
+  const stop = flow.start();
+  await vi.advanceTimersByTimeAsync(5000);
+  for (const hands of [9, 18]) {
+    send('action', 'import', 'hotkey');
+    await vi.advanceTimersByTimeAsync(0);
+    expect(flow.store.getState().step).toBe(STEPS.import);
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(flow.store.getState()).toMatchObject({ step: STEPS.rooms, importResults: { hands } });
+  }
+  stop();
+});
+
 test('a file that two rooms reach is imported with the first of them', () => {
   const configs = {
     ignition: { ...NO_FOLDER, scanResult: folder('/hands', ['/hands/A.txt', '/hands/b.txt']) },

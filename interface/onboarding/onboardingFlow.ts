@@ -2,8 +2,11 @@ import { createStore } from 'zustand/vanilla';
 import type { ImportEvents } from '../../bridge/imports';
 import type { DetectedSource } from '../../bridge/requests/watcher';
 import { analytics } from '../analytics/analytics';
+import { chooseImportSource } from '../imports/importSource';
+import { pickHands } from '../imports/pickHands';
+import { tellFailure } from '../toasts';
 import { readCoachLanguage, saveCoachLanguage } from './coachLanguage';
-import { type ImportResults, importRooms } from './importRooms';
+import { addResults, type ImportResults, importRooms, UNKNOWN_ROOM } from './importRooms';
 import {
   filesByRoom,
   findDefaultFolder,
@@ -35,6 +38,8 @@ export type OnboardingState = {
   roomConfigs: RoomConfigs;
   /** Rooms whose files are still to be gathered. */
   pendingRooms: string[];
+  /** Files and folders that the user has picked himself, still to be imported, and the step on which he did. */
+  ownHands: { paths: string[]; from: Step } | null;
   importProgress: ImportEvents['import-progress'] | null;
   importResults: ImportResults | null;
   coachLanguage: string;
@@ -58,6 +63,7 @@ export function createOnboardingFlow() {
     pickedRooms: [],
     roomConfigs: {},
     pendingRooms: [],
+    ownHands: null,
     importProgress: null,
     importResults: null,
     coachLanguage: 'en',
@@ -148,9 +154,24 @@ export function createOnboardingFlow() {
   }
 
   async function importPickedRooms() {
-    set({ importResults: await importRooms(roomsToImport()) });
-    goLater(STEPS.signIn, RESULT_MS);
+    const { ownHands, importResults } = get();
+    set({ ownHands: null });
+    const rooms = ownHands ? [{ room: UNKNOWN_ROOM, files: ownHands.paths }] : roomsToImport();
+    set({ importResults: addResults(importResults, await importRooms(rooms)) });
+    goLater(ownHands?.from ?? STEPS.signIn, RESULT_MS);
   }
+
+  /** The menu's "Import Hands...". Afterwards the first run goes on where it was. */
+  async function importOwnHands() {
+    if (isImporting()) return;
+    const from = await chooseImportSource();
+    const paths = from ? await pickHands(from) : [];
+    if (paths.length === 0 || isImporting()) return;
+    const { step } = get();
+    set({ ownHands: { paths, from: step === STEPS.title ? STEPS.rooms : step } });
+    enter(STEPS.import);
+  }
+  const isImporting = () => get().step === STEPS.scan || get().step === STEPS.import;
 
   /** A room's name and picture. Trackers are known only from what was detected. */
   function roomDisplayOf(id: string): { name: string; icon: string | null } | null {
@@ -170,9 +191,12 @@ export function createOnboardingFlow() {
         coachLanguage => set({ coachLanguage }),
         error => console.error('[Onboarding] The coach language is not known (non-fatal):', error),
       );
-      const stopListening = window.ostelvan.on('watcher:import-progress', importProgress => set({ importProgress }));
+      const subscriptions = [
+        window.ostelvan.on('watcher:import-progress', importProgress => set({ importProgress })),
+        window.ostelvan.on('action', command => command === 'import' && void importOwnHands()),
+      ];
       return () => {
-        stopListening();
+        for (const unsubscribe of subscriptions) unsubscribe();
         clearTimeout(timer);
       };
     },
@@ -199,6 +223,7 @@ export function createOnboardingFlow() {
         if (folderPath) await scanChosenFolder(room, folderPath);
       } catch (error) {
         console.error('Failed to select folder:', error);
+        tellFailure((error as Error).message);
       }
     },
 
@@ -220,6 +245,7 @@ export function createOnboardingFlow() {
         reportCompletion(rooms, importResults);
       } catch (error) {
         console.error('Failed to complete onboarding:', error);
+        tellFailure(`Your choices could not be stored. ${(error as Error).message}`);
       }
       dispatchEvent(new Event('onboarding-complete'));
     },

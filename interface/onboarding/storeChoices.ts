@@ -1,5 +1,6 @@
 import { analytics } from '../analytics/analytics';
 import { setAnalyticsPersonProperties } from '../analytics/productAnalytics';
+import { tellFailure } from '../toasts';
 import type { ImportResults } from './importRooms';
 
 export type ChosenRoom = { id: string; name: string; icon: string | null; folderPath: string | null };
@@ -20,8 +21,12 @@ export async function storeChoices(rooms: ChosenRoom[]) {
       enabled: 1,
     });
     const watching = await window.ostelvan.watcher.start(id, folderPath);
-    if (watching.success) analytics.watcherStarted(id);
-    else console.error(`Failed to start watcher for ${id}:`, watching.error);
+    if (watching.success) {
+      analytics.watcherStarted(id);
+    } else {
+      console.error(`Failed to start watcher for ${id}:`, watching.error);
+      tellFailure(`The folder of ${name} can't be watched: ${watching.error}`);
+    }
   }
 }
 

@@ -1,5 +1,6 @@
-import { createContext, type ReactNode, useContext, useState } from 'react';
+import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
+import { showFailures } from './failures';
 import { ToastPanel } from './ToastPanel';
 import { createToastList, type Toasts } from './toastList';
 
@@ -11,6 +12,7 @@ const ToastContext = createContext<Toasts | null>(null);
 export function ToastProvider({ children }: { children: ReactNode }) {
   const [toasts] = useState(createToastList);
   const list = useStore(toasts.list);
+  useEffect(() => showFailures(toasts), [toasts]);
   return (
     <ToastContext value={toasts}>
       {children}

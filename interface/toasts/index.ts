@@ -1,2 +1,3 @@
+export { tellFailure } from './failures';
 export { useToast } from './ToastProvider';
 export type { Toast } from './toastList';

@@ -83,6 +83,13 @@ test.skipIf(!hasKeyring)('the sign-in outlives the application, and no file tell
 
 test.each<[string, (callback: URL, signInPage: URL) => unknown, string]>([
   ['a wrong state', callback => callback.searchParams.set('state', 'guessed'), 'Invalid state parameter'],
+  [
+    'words of a page that does not know the state',
+    callback => {
+      callback.search = '?error=access_denied&error_description=Call+this+number';
+    },
+    'Invalid state parameter',
+  ],
   ['no code', callback => callback.searchParams.delete('code'), 'No authorization code received'],
   ['a refusal', callback => callback.searchParams.set('error', '<b>No</b>'), '<b>No</b>'],
   [
@@ -139,6 +146,8 @@ test('what an account holds follows its user to another computer, until the prov
   const felt = ({ page }: RunningApplication) =>
     page.$eval('.table-felt', table => getComputedStyle(table).backgroundColor);
 
+  await app.page.evaluate(() => window.ostelvan.auth.logout());
+  await app.reload(); // a page of another user would be loaded anew in the middle of this
   await signIn(app, 'carl');
   await openHand(app);
   await app.page.locator('[aria-label="Table Settings"]').click();

@@ -18,6 +18,8 @@ export function drawMenuBar(menus: Menu[], choose: (menu: number, item: number) 
     return title;
   });
   bar.replaceChildren(...titles);
+  // Its empty part would take the focus, and with it all keys, from the page.
+  bar.addEventListener('mousedown', event => event.preventDefault());
 
   function open(index: number) {
     const title = titles[index]!;

@@ -13,6 +13,8 @@ export function followOnboarding() {
   addEventListener('onboarding-reset', () => set(false));
   window.ostelvan.db.getPreference('onboarding_complete').then(
     stored => {
+      // It can be opened again to add rooms. Loaded anew, it would only begin once more.
+      if (stored === 'true' && location.hash.startsWith('#/onboarding')) history.replaceState(null, '', '#/');
       set(stored === 'true');
       console.log('[App] Onboarding complete:', stored === 'true', stored);
     },

@@ -3,6 +3,7 @@ import { useEffect } from 'react';
 import type { AuthUser } from '../../../bridge/requests/auth';
 import { primeAccountAge } from '../../account/accountAge';
 import { authStore, useAuthStore } from '../../account/authStore';
+import { firstSigns } from '../../kit/words';
 import { classes } from '../../look/classes';
 import { Menu } from '../../pieces/Menu';
 import { useToast } from '../../toasts/ToastProvider';
@@ -85,7 +86,7 @@ function AccountMenu({ user, isNarrow }: { user: AuthUser; isNarrow: boolean }) 
 
 function Picture({ user }: { user: AuthUser }) {
   if (user.picture) return <img src={user.picture} alt="" className="size-7 shrink-0 rounded-full object-cover" />;
-  const initial = (user.name || user.email || 'U').charAt(0).toUpperCase();
+  const initial = firstSigns(user.name || user.email || 'U').toUpperCase();
   return (
     <span
       className="grid size-7 shrink-0 place-items-center rounded-full bg-good font-semibold text-on-accent"

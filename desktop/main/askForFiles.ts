@@ -1,0 +1,82 @@
+import { existsSync } from 'node:fs';
+import { bootstrapMainDatabase, type MainDatabase } from '../database/bootstrap';
+import { createConnection } from '../database/connection';
+import { forgetDamage, hasDamageNote, isDamage, isDiskFull, setAside } from '../database/fileFailures';
+import type { StartQuestion } from '../platform/startQuestion';
+
+/** Answers the value of the choice that was made. */
+type Ask = (question: StartQuestion) => Promise<string>;
+
+/**
+ * Opens the player's hands, and asks him what to do when that fails. The first run must never begin over hands that are there
+ * and only can't be read.
+ */
+export async function openHands(path: string, ask: Ask): Promise<MainDatabase> {
+  for (;;) {
+    const opened = bootstrapMainDatabase(path);
+    const isNoted = hasDamageNote(path);
+    if (!opened.failure && !isNoted) return opened;
+    const answer = await ask(opened.failure ? questionAfter(opened.failure, path) : damageQuestion(path, true));
+    forgetDamage(path);
+    if (answer === 'open') return opened;
+    opened.database?.close();
+    opened.connection?.close();
+    if (answer === 'new') setAside(path);
+  }
+}
+
+/** The same for the file of the service on this computer: with a damaged one nobody could sign in any more. */
+export async function mendServiceFile(path: string, ask: Ask) {
+  if (existsSync(path) && isUnreadable(path) && (await ask(SERVICE_QUESTION(path))) === 'new') setAside(path);
+}
+
+function isUnreadable(path: string): boolean {
+  const connection = createConnection(path);
+  try {
+    connection.open();
+    return connection.getDb().pragma('quick_check(1)', { simple: true }) !== 'ok'; // it is small
+  } catch (error) {
+    return isDamage(error);
+  } finally {
+    connection.close();
+  }
+}
+
+const TRY_AGAIN = [{ value: 'again', label: 'Try again' }];
+const BEGIN_NEW = { value: 'new', label: 'Set it aside and begin a new one' };
+
+function questionAfter(failure: Error, path: string): StartQuestion {
+  if (isDamage(failure)) return damageQuestion(path, false);
+  if (isDiskFull(failure)) {
+    return {
+      title: 'Your disk is full',
+      text: 'Ostelvan needs some free space to open your hands. Nothing is lost: free some space, then try again.',
+      path,
+      choices: TRY_AGAIN,
+    };
+  }
+  return {
+    title: "Your hands can't be opened",
+    text: `The file that holds them is there, but it can't be used: ${failure.message}.`,
+    path,
+    choices: TRY_AGAIN,
+  };
+}
+
+const damageQuestion = (path: string, canBeOpened: boolean): StartQuestion => ({
+  title: 'The file with your hands is damaged',
+  text:
+    'Ostelvan can set it aside and begin a new one. Nothing is deleted: the damaged file stays in its folder under another ' +
+    'name. The hand histories of your poker rooms are not touched, so you can import them again.',
+  path,
+  choices: [BEGIN_NEW, ...(canBeOpened ? [{ value: 'open', label: 'Open it all the same' }] : [])],
+});
+
+const SERVICE_QUESTION = (path: string): StartQuestion => ({
+  title: 'The file with your account is damaged',
+  text:
+    'Until there is a new one, nobody can sign in. Ostelvan can set it aside and begin anew: the damaged file stays in its ' +
+    'folder under another name. Your hands lie elsewhere and are not touched.',
+  path,
+  choices: [BEGIN_NEW, { value: 'later', label: 'Go on without signing in' }],
+});
