@@ -1,5 +1,6 @@
 import { Settings } from 'lucide-react';
 import { type RefObject, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { classes } from '../look/classes';
 import { useSize } from '../look/useSize';
 import { IconButton } from '../pieces/IconButton';
 import { useTableTheme } from './appearance/TableThemeProvider';
@@ -19,6 +20,7 @@ import { TableCentre } from './TableCentre';
 import { TableFelt } from './TableFelt';
 import { tableView } from './table.view';
 import { tableLayoutView } from './tableLayout.view';
+import { shrunkTo } from './textSize';
 import './table.css';
 
 type PokerTableProps = {
@@ -92,6 +94,7 @@ export function PokerTable({
     left: `${left}%`,
     top: `${top}%`,
     transform: `translate(-50%, -50%) scale(${scale})`,
+    ...shrunkTo(scale),
   });
   const way = (from: SlotPosition, to: SlotPosition) => ({
     x: ((to.left - from.left) * widthPx) / 100,
@@ -103,7 +106,7 @@ export function PokerTable({
       <div
         ref={grid}
         hidden={widthPx <= 0}
-        className="relative mx-auto shrink-0"
+        className={classes('relative mx-auto shrink-0', isCompact && scale < 1 && 'table-tight')}
         style={{ width: widthPx, aspectRatio: `100 / ${layout.heightPct}` }}
       >
         <TableFelt layout={layout} />
