@@ -2,9 +2,9 @@ import { MotionConfig } from 'motion/react';
 import { useEffect } from 'react';
 import { HashRouter, useLocation } from 'react-router';
 import { analytics } from '../analytics/analytics';
-import { ImportProgressBanner } from '../imports/ImportProgressBanner';
 import { ImportScopeDialogProvider } from '../imports/ImportScopeDialog';
 import { ImportSourceDialogProvider } from '../imports/ImportSourceDialog';
+import { startImportBanner } from '../imports/importBanner';
 import { ScreensProvider } from '../kit/screens';
 import { ConfirmDialogProvider } from '../questions/ConfirmDialogProvider';
 import { TableThemeProvider } from '../table/appearance/TableThemeProvider';
@@ -17,6 +17,7 @@ import { hasScreen, Screens } from './routes';
 /** Everything that the user sees: behind the gates the screen of the current address, and what lies above all screens. */
 export function App() {
   const isOnboarded = useOnboarding();
+  useEffect(startImportBanner, []);
   if (isOnboarded === null) return <StartSpinner />;
 
   return (
@@ -28,15 +29,10 @@ export function App() {
               <ConfirmDialogProvider />
               <ImportSourceDialogProvider />
               <ImportScopeDialogProvider />
-              <div className="flex h-full flex-col">
-                <ImportProgressBanner />
-                <div className="min-h-0 flex-1">
-                  <HashRouter>
-                    <PageViews />
-                    <Screens isOnboarded={isOnboarded} />
-                  </HashRouter>
-                </div>
-              </div>
+              <HashRouter>
+                <PageViews />
+                <Screens isOnboarded={isOnboarded} />
+              </HashRouter>
             </ScreensProvider>
           </ToastProvider>
         </TableThemeProvider>

@@ -49,22 +49,28 @@ export function Archive({ search }: { search: RefObject<HTMLInputElement | null>
 
   return (
     <div className="flex h-full">
-      <div className="relative min-w-0 flex-1">
-        <div
-          ref={setScroller}
-          className="relative h-full scroll-pt-10 scroll-pb-24 overflow-y-auto [scrollbar-gutter:stable]"
-          onScroll={event => {
-            archivePlace.scrollTop = event.currentTarget.scrollTop;
-          }}
-        >
-          <div className={PAGE_COLUMN}>
+      <div className="relative flex min-w-0 flex-1 flex-col">
+        {/* Both keep the room of a scroll bar, so that they stand in line. */}
+        <div className="shrink-0 overflow-hidden [scrollbar-gutter:stable]">
+          <div className={`${PAGE_COLUMN} pt-6 low:pt-3`}>
             <SectionHeading
               title="Session"
               accent="archive"
+              className="mb-5 low:mb-2"
               meta={<p className="type-small text-text-2">{importsView(lists.sessions)}</p>}
             />
             <RecentForm counted={counted} />
             <ArchiveFilters search={search} />
+          </div>
+        </div>
+        <div
+          ref={setScroller}
+          className="relative min-h-0 flex-1 scroll-pt-10 scroll-pb-24 overflow-y-auto [scrollbar-gutter:stable]"
+          onScroll={event => {
+            archivePlace.scrollTop = event.currentTarget.scrollTop;
+          }}
+        >
+          <div className={`${PAGE_COLUMN} pb-24`}>
             {rows.length === 0 && <NoMatches />}
             {rows.length > 0 && scroller && (
               <SessionTable rows={rows} previewedKey={previewed?.key} scroller={scroller} followsFocus={isWide} />

@@ -1,13 +1,14 @@
-import { Search } from 'lucide-react';
 import { type RefObject, useMemo } from 'react';
-import { Field } from '../pieces/Field';
-import { SegmentedControl } from '../pieces/SegmentedControl';
+import { useIsLow } from '../look/useMediaQuery';
+import { Filter } from '../pieces/Filter';
 import { Select } from '../pieces/Select';
 import { GAME_TYPE_OPTIONS } from '../sessions/filterOptions';
+import { roomName } from '../sessions/sessionLabels';
 import { useSessions } from '../sessions/sessionsStore';
 import { FLAG_LOOKS, FLAG_NAMES } from './flagLooks';
 import { RoomFilter } from './RoomFilter';
-import { stakesChoices } from './sessionFilters';
+import { SearchField } from './SearchField';
+import { roomChoices, stakesChoices } from './sessionFilters';
 import { sortChoices } from './sessionSort';
 import { sessionsViewState, useSessionsView, type ViewSettings } from './sessionsViewState';
 
@@ -27,59 +28,49 @@ const FLAGS = [
 export function ArchiveFilters({ search }: { search: RefObject<HTMLInputElement | null> }) {
   const settings = useSessionsView(state => state);
   const sessions = useSessions(state => state.sessions);
+  const isLow = useIsLow();
+  const rooms = useMemo(() => roomChoices(sessions), [sessions]);
   const stakes = useMemo(() => stakesChoices(sessions), [sessions]);
   const set = (name: keyof ViewSettings) => (value: string) => sessionsViewState.setState({ [name]: value });
 
   return (
-    <search className="my-4 flex flex-wrap items-center gap-2">
-      <SegmentedControl
-        label="Game type"
+    <search className="my-4 flex flex-wrap items-center gap-2 low:my-2 low:gap-1 low:[&_select]:px-2 low:[&_select]:text-[12px]">
+      <Filter
+        label="Game"
         value={settings.filterGameType}
         onChange={set('filterGameType')}
         options={GAME_TYPE_OPTIONS}
       />
-      <SegmentedControl
-        label="Date range"
-        value={settings.filterDateRange}
-        onChange={set('filterDateRange')}
-        options={DATE_RANGES}
-      />
-      <SegmentedControl
-        label="Marks"
-        value={settings.filterFlag}
-        onChange={set('filterFlag')}
-        options={FLAGS}
-        className="@max-[800px]:[&_svg+span]:sr-only"
-      />
-      <RoomFilter />
-      <div className="flex min-w-80 flex-1 gap-2">
-        <Field
-          ref={search}
-          label="Search sessions"
-          isLabelHidden
-          icon={Search}
-          placeholder="Search..."
-          value={settings.searchQuery}
-          onChange={event => set('searchQuery')(event.target.value)}
-          className="min-w-0 flex-1"
-        />
-        {stakes.length > 1 && (
-          <Select
-            label="Stakes"
-            isLabelHidden
-            value={settings.filterStakes}
-            onChange={set('filterStakes')}
-            options={[{ value: 'all', label: 'All Stakes' }, ...stakes.map(value => ({ value, label: value }))]}
-          />
-        )}
+      <Filter label="Date" value={settings.filterDateRange} onChange={set('filterDateRange')} options={DATE_RANGES} />
+      <Filter label="Marks" value={settings.filterFlag} onChange={set('filterFlag')} options={FLAGS} />
+      {isLow ? (
         <Select
-          label="Order"
+          label="Room"
           isLabelHidden
-          value={settings.sortBy}
-          onChange={set('sortBy')}
-          options={sortChoices(settings.sortBy)}
+          value={settings.filterRoom}
+          onChange={set('filterRoom')}
+          options={[{ value: 'all', label: 'All Rooms' }, ...rooms.map(value => ({ value, label: roomName(value) }))]}
         />
-      </div>
+      ) : (
+        <RoomFilter rooms={rooms} />
+      )}
+      {stakes.length > 1 && (
+        <Select
+          label="Stakes"
+          isLabelHidden
+          value={settings.filterStakes}
+          onChange={set('filterStakes')}
+          options={[{ value: 'all', label: 'All Stakes' }, ...stakes.map(value => ({ value, label: value }))]}
+        />
+      )}
+      <Select
+        label="Order"
+        isLabelHidden
+        value={settings.sortBy}
+        onChange={set('sortBy')}
+        options={sortChoices(settings.sortBy)}
+      />
+      <SearchField ref={search} className="flex-1 basis-56 low:basis-28" />
     </search>
   );
 }

@@ -1,21 +1,16 @@
-import { useMemo } from 'react';
 import { classes } from '../look/classes';
 import { chooseByArrows } from '../pieces/chooseByArrows';
 import { RoomBadge } from '../sessions/RoomBadge';
 import { roomName } from '../sessions/sessionLabels';
-import { useSessions } from '../sessions/sessionsStore';
-import { roomChoices } from './sessionFilters';
 import { sessionsViewState, useSessionsView } from './sessionsViewState';
 
 /** One chip for each room in which something was played. */
-export function RoomFilter() {
+export function RoomFilter({ rooms }: { rooms: string[] }) {
   const chosen = useSessionsView(settings => settings.filterRoom);
-  const sessions = useSessions(state => state.sessions);
-  const rooms = useMemo(() => ['all', ...roomChoices(sessions)], [sessions]);
 
   return (
     <div role="radiogroup" aria-label="Room" onKeyDown={chooseByArrows} className="flex min-w-0 flex-wrap gap-1">
-      {rooms.map(room => (
+      {['all', ...rooms].map(room => (
         // biome-ignore lint/a11y/useSemanticElements: a button looks the same in every browser
         <button
           key={room}

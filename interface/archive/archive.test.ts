@@ -88,7 +88,7 @@ test.each<[string, string[], number[], string, RegExp | null]>([
   ['a file and one of its evenings', ['s4', 'g42'], [4], 'Delete 2 sessions', null],
   ['two tables played together, and another', ['g30', 's5'], [5, 2, 3], 'Delete 2 sessions', null],
 ])('deleting %s', (_name, selected, sessionIds, title, others) => {
-  const question = selectionToDelete(new Set(selected), LISTS.links);
+  const question = selectionToDelete(new Set(selected), LISTS);
   expect(question).toMatchObject({ sessionIds, title });
   expect(question.message.match(/They also.*/)?.[0] ?? null).toEqual(others && expect.stringMatching(others));
 });

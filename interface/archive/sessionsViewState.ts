@@ -31,5 +31,5 @@ export const sessionsViewState = createStore<ViewSettings>(() => ({
 
 export const useSessionsView = <T>(select: (settings: ViewSettings) => T) => useStore(sessionsViewState, select);
 
-/** How far the archive is scrolled. Nothing is drawn from it, so it is no state. */
-export const archivePlace = { scrollTop: 0 };
+/** How far the archive is scrolled, and the row that the keys have come to. Nothing is drawn from it, so it is no state. */
+export const archivePlace: { scrollTop: number; rowKey?: string } = { scrollTop: 0 };

@@ -1,13 +1,13 @@
 import type { SessionRow } from '../../bridge/rows';
 import { useAction } from '../kit/action';
-import { confirmDialog } from '../questions/confirmDialog';
-import { confirmDeleteSession } from '../sessions/confirmDeleteSession';
+import { enterMainList } from '../kit/mainList';
+import { type ConfirmOptions, confirmDialog } from '../questions/confirmDialog';
+import { confirmDeleteSession, countedHands } from '../sessions/confirmDeleteSession';
 import { knownSessions, sessionLists } from '../sessions/sessionsStore';
 import { archiveVisit, preview, select } from './archiveVisit';
 import { selectionToDelete } from './deletion.view';
 import { toggleFlag } from './sessionFlags';
-import type { SessionGroup } from './sessionGroups';
-import { focusRow } from './table/focusRow';
+import { groupTitle, type SessionGroup } from './sessionGroups';
 
 /** What the player can do to rows. */
 export const useArchiveActions = () => ({
@@ -17,15 +17,19 @@ export const useArchiveActions = () => ({
   setCollection: useAction('Failed to change collection', setCollection),
 });
 
-async function deleteGroup({ sitting, sessions }: SessionGroup) {
-  const { links } = knownSessions();
-  const isDeleted = sitting ? await confirmDeleteSession(sitting.id, { links }) : await deleteSession(sessions[0]!.id);
+async function deleteGroup(group: SessionGroup) {
+  const { sitting, sessions } = group;
+  const subject = countedHands(groupTitle(group), (sitting ?? sessions[0]!).hand_count);
+  const isDeleted = sitting
+    ? await confirmDeleteSession(sitting.id, { subject, links: knownSessions().links })
+    : await deleteSession(sessions[0]!.id, subject);
   if (isDeleted) await showWithoutDeleted();
 }
 
-async function deleteSession(id: number) {
+async function deleteSession(id: number, subject: ConfirmOptions['subject']) {
   const isConfirmed = await confirmDialog({
     title: 'Delete Session',
+    subject,
     message: 'This will permanently delete this session and all its hands. This cannot be undone.',
     confirmLabel: 'Delete',
     variant: 'danger',
@@ -35,7 +39,7 @@ async function deleteSession(id: number) {
 }
 
 async function deleteSelected() {
-  const { sessionIds, ...question } = selectionToDelete(archiveVisit.getState().selectedKeys, knownSessions().links);
+  const { sessionIds, ...question } = selectionToDelete(archiveVisit.getState().selectedKeys, knownSessions());
   if (!(await confirmDialog({ ...question, confirmLabel: 'Delete All', variant: 'danger' }))) return;
   await window.ostelvan.db.deleteSessions(sessionIds);
   select([]);
@@ -45,7 +49,7 @@ async function deleteSelected() {
 /** The keys go on from the row that has come to the place of the deleted one. */
 async function showWithoutDeleted() {
   await sessionLists.reread();
-  focusRow({ preventScroll: true });
+  enterMainList({ preventScroll: true });
 }
 
 /** Keeps the nights of one file together in a row of its own, or gives each night its row back. */

@@ -4,9 +4,9 @@ type DashboardLayoutProps = { top: ReactNode; side: ReactNode; main: ReactNode }
 
 /** Beside the other two from a width of 1120 px on, between them where it is narrower. */
 export const DashboardLayout = ({ top, side, main }: DashboardLayoutProps) => (
-  <div className="@container mx-auto max-w-[1440px] px-6 py-8">
-    <div className="grid grid-cols-[minmax(0,1fr)] gap-8 @min-[1120px]:grid-cols-[minmax(0,1fr)_352px] @min-[1120px]:grid-rows-[auto_1fr]">
-      <div className="space-y-6">{top}</div>
+  <div className="@container mx-auto max-w-[1440px] px-6 py-8 low:py-3">
+    <div className="grid grid-cols-[minmax(0,1fr)] gap-8 low:gap-4 @min-[1120px]:grid-cols-[minmax(0,1fr)_352px] @min-[1120px]:grid-rows-[auto_1fr]">
+      <div className="space-y-6 low:space-y-2">{top}</div>
       <aside className="@min-[1120px]:col-start-2 @min-[1120px]:row-span-2 @min-[1120px]:row-start-1">
         <div className="top-6 @min-[1120px]:[@media(min-height:820px)]:sticky">{side}</div>
       </aside>

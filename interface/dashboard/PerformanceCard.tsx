@@ -79,7 +79,7 @@ const Headline = ({ chart, total, winRate, volume }: Performance) => (
 
 const Filters = ({ range, setRange, gameType, setGameType }: Performance) => (
   <>
-    <SegmentedControl label="Period" options={DATE_RANGE_OPTIONS} value={range} onChange={setRange} />
-    <SegmentedControl label="Game" options={GAME_TYPE_OPTIONS} value={gameType} onChange={setGameType} />
+    <SegmentedControl isLabelShown label="Period" options={DATE_RANGE_OPTIONS} value={range} onChange={setRange} />
+    <SegmentedControl isLabelShown label="Game" options={GAME_TYPE_OPTIONS} value={gameType} onChange={setGameType} />
   </>
 );

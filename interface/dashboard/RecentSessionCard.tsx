@@ -1,3 +1,4 @@
+import type { ComponentProps } from 'react';
 import { InlineStat } from '../pieces/InlineStat';
 import { ToneBadge } from '../pieces/ToneBadge';
 import { RoomBadge } from '../sessions/RoomBadge';
@@ -5,8 +6,13 @@ import type { SessionCardView } from './recentSessions.view';
 
 const TONES = { good: 'text-good', bad: 'text-bad', none: 'text-text-2' };
 
+type RecentSessionCardProps = { session: SessionCardView; onSelect?: () => void } & Pick<
+  ComponentProps<'button'>,
+  'tabIndex' | 'onFocus'
+>;
+
 /** One session in a few words. It is a button when it can be opened. */
-export function RecentSessionCard({ session, onSelect }: { session: SessionCardView; onSelect?: () => void }) {
+export function RecentSessionCard({ session, onSelect, ...control }: RecentSessionCardProps) {
   const { title, room, kind, hands, time, result, tone, age } = session;
   const content = (
     <>
@@ -35,6 +41,7 @@ export function RecentSessionCard({ session, onSelect }: { session: SessionCardV
       type="button"
       aria-label={`Open session ${title}`}
       onClick={onSelect}
+      {...control}
       className={`${look} transition hover:border-line-strong hover:bg-card-hover`}
     >
       {content}

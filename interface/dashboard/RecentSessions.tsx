@@ -1,8 +1,10 @@
 import { ArrowRight, Upload } from 'lucide-react';
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
+import { MAIN_LIST, useMainList } from '../kit/mainList';
 import { useHasScreen } from '../kit/screens';
 import { Button } from '../pieces/Button';
+import { moveByArrows } from '../pieces/chooseByArrows';
 import { splitSessionsIntoNights } from '../sessions/nights';
 import type { SessionLists } from '../sessions/sessionsStore';
 import { RecentSessionCard } from './RecentSessionCard';
@@ -15,10 +17,12 @@ export const SESSION_CARDS = 'grid gap-2 @min-[900px]:grid-cols-3 @min-[1120px]:
 export function RecentSessions({ sessions, links, sittings, onImport }: SessionLists & { onImport: () => void }) {
   const navigate = useNavigate();
   const hasScreen = useHasScreen();
+  const [stop, setStop] = useState(0);
   const nights = useMemo(
     () => splitSessionsIntoNights(sessions, links, new Map(sittings.map(sitting => [sitting.id, sitting]))),
     [sessions, links, sittings],
   );
+  useMainList(nights.length > 0);
 
   return (
     <section aria-labelledby="recent-sessions">
@@ -37,13 +41,15 @@ export function RecentSessions({ sessions, links, sittings, onImport }: SessionL
       {nights.length === 0 ? (
         <NoSessions onImport={onImport} />
       ) : (
-        <ul className={SESSION_CARDS}>
-          {latestNights(nights).map(night => {
+        <ul className={SESSION_CARDS} onKeyDown={moveByArrows} {...MAIN_LIST}>
+          {latestNights(nights).map((night, index) => {
             const path = screenOfNight(night);
             return (
               <li key={night.night_key}>
                 <RecentSessionCard
                   session={sessionCardView(night)}
+                  tabIndex={index === stop ? 0 : -1}
+                  onFocus={() => setStop(index)}
                   onSelect={hasScreen(path) ? () => navigate(path) : undefined}
                 />
               </li>

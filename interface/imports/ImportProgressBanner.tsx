@@ -1,45 +1,43 @@
 import { Check, LoaderCircle } from 'lucide-react';
-import { AnimatePresence, motion, useReducedMotion } from 'motion/react';
-import { useEffect, useState } from 'react';
+import { AnimatePresence, motion } from 'motion/react';
 import { classes } from '../look/classes';
-import { appear } from '../look/motion';
 import { ProgressBar } from '../pieces/ProgressBar';
-import { followImports, type ImportBannerState } from './importBanner';
+import { useImportBanner } from './importBanner';
 import { importBannerView } from './importBanner.view';
 
-/** A strip above every screen while hands are imported and classified. */
-export function ImportProgressBanner() {
-  const [state, setState] = useState<ImportBannerState>({ kind: 'idle' });
-  useEffect(() => followImports(setState), []);
-  const view = importBannerView(state);
-  const isStill = useReducedMotion();
+const HINT = 'You can keep using the app meanwhile';
 
+/** Tells how far imports and the classification of their hands are. Its place in the title bar is always free for it. */
+export function ImportProgressBanner() {
+  const view = importBannerView(useImportBanner());
   return (
-    <div role="status" className="shrink-0">
-      <AnimatePresence initial={false}>
+    <div role="status" className="@container min-w-0 flex-1">
+      <AnimatePresence initial={false} mode="wait">
         {view && (
           <motion.div
-            data-import-strip // the toasts make room for it
-            initial={{ height: 0 }}
-            animate={{ height: 36 }}
-            exit={{ height: 0 }}
-            transition={isStill ? { duration: 0 } : appear.transition}
-            className={classes('overflow-hidden', view.isDone ? 'bg-good/12' : 'bg-accent/12')}
+            key={String(view.isDone)}
+            initial={{ opacity: 0 }}
+            animate={{ opacity: 1 }}
+            exit={{ opacity: 0 }}
+            transition={{ duration: 0.15 }}
+            title={view.isDone ? view.text : `${view.text}\n${HINT}`}
+            className={classes(
+              'type-small flex h-7 w-fit max-w-full items-center gap-2 rounded-lg px-2.5',
+              view.isDone ? 'bg-good/12' : 'bg-accent/12',
+            )}
           >
-            <div className="type-small flex h-9 items-center justify-center gap-3 px-4">
-              {view.isDone ? (
-                <Check size={16} strokeWidth={1.75} className="shrink-0 text-good" aria-hidden />
-              ) : (
-                <LoaderCircle size={16} strokeWidth={1.75} className="shrink-0 animate-spin text-accent" aria-hidden />
-              )}
-              <span className="truncate">{view.text}</span>
-              {!view.isDone && (
-                <>
-                  <ProgressBar label="Progress" pct={view.pct} className="w-40 shrink-0" />
-                  <span className="hidden shrink-0 text-text-2 md:inline">You can keep using the app meanwhile</span>
-                </>
-              )}
-            </div>
+            {view.isDone ? (
+              <Check size={16} strokeWidth={1.75} className="shrink-0 text-good" aria-hidden />
+            ) : (
+              <LoaderCircle size={16} strokeWidth={1.75} className="shrink-0 animate-spin text-accent" aria-hidden />
+            )}
+            <span className="truncate">{view.text}</span>
+            {!view.isDone && (
+              <>
+                <ProgressBar label="Progress" pct={view.pct} className="w-40 shrink-0 @max-[500px]:w-10" />
+                <span className="hidden shrink-0 text-text-2 @min-[760px]:inline">{HINT}</span>
+              </>
+            )}
           </motion.div>
         )}
       </AnimatePresence>

@@ -1,3 +1,5 @@
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
 import type { ClassificationProgress } from '../../bridge/imports';
 import { createLatest } from '../kit/latest';
 import { importedHands } from './bulkResult';
@@ -11,6 +13,13 @@ export type ImportBannerState =
 // A few watched hands are classified sooner than one could read about it.
 const ANALYSIS_SHOWN_AFTER_MS = 800;
 const DONE_SHOWN_MS = 4000;
+
+const banner = createStore<ImportBannerState>(() => ({ kind: 'idle' }));
+
+export const useImportBanner = () => useStore(banner);
+
+/** The banner stands in the title bar of each screen and tells the same in all of them. */
+export const startImportBanner = () => followImports(state => banner.setState(state, true));
 
 /** Tells what the banner shows of imports and of the classification that follows them. */
 export function followImports(tell: (state: ImportBannerState) => void): () => void {

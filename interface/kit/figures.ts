@@ -1,6 +1,6 @@
 /** "+1,234.50", "-3.46". What rounds to nothing has no minus. */
 export function formatSignedNumber(value: number, decimals = 2): string {
-  const shown = written(value, decimals, decimals, 'en-US');
+  const shown = formatNumber(value, decimals);
   return value >= 0 ? `+${shown}` : shown.replace(/^-(?=[0.]+$)/, '+');
 }
 
@@ -12,12 +12,15 @@ export const formatSignedMoney = (amount: number, currency: string) =>
 export const formatSignedPercent = (percentage: number) =>
   `${signOf(percentage)}${written(Math.abs(percentage), 0, Math.abs(percentage) >= 100 ? 0 : 1)}%`;
 
-/** In charts: "+12.5", "−3.0". What rounds to nothing has no sign. */
+/** In charts: "+2,414.0", "−3.0". What rounds to nothing has no sign. */
 export function formatSignedDelta(value: number, decimals = 1): string {
-  const size = Math.abs(value).toFixed(decimals);
+  const size = formatNumber(Math.abs(value), decimals);
   if (Number(size) === 0) return size;
   return `${value > 0 ? '+' : '\u2212'}${size}`;
 }
+
+/** Without a sign: "1,234.5" */
+export const formatNumber = (value: number, decimals: number) => written(value, decimals, decimals, 'en-US');
 
 /** At the axis of a chart: "+1.2k", "−15k", "+340", "0". */
 export function formatSignedCompact(value: number): string {

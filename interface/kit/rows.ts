@@ -15,11 +15,9 @@ export function rowHandlers({ open, preview = open, select }: RowDeeds) {
   const keys: Record<string, (() => void) | undefined> = { Enter: open, ' ': select };
   return {
     onClick({ target, detail }: MouseEvent) {
-      // The second click of a double-click is no new wish.
-      if (detail < 2 && !isControl(target)) preview();
-    },
-    onDoubleClick({ target }: MouseEvent) {
-      if (preview !== open && !isControl(target)) open();
+      if (detail > 1 || isControl(target)) return;
+      preview();
+      if (preview !== open) openBySecondClick(open);
     },
     onKeyDown(event: KeyboardEvent) {
       const deed = keys[event.key];
@@ -28,6 +26,12 @@ export function rowHandlers({ open, preview = open, select }: RowDeeds) {
       deed();
     },
   };
+}
+
+/** In a narrow window the preview lies over the row already, so the row itself would not hear of the second click. */
+function openBySecondClick(open: () => void) {
+  const onRelease = ({ detail }: globalThis.MouseEvent) => detail === 2 && open();
+  addEventListener('mouseup', onRelease, { capture: true, once: true });
 }
 
 const isControl = (target: EventTarget) => (target as Element).closest('button, a, input, select') !== null;

@@ -12,3 +12,6 @@ export function useMediaQuery(query: string): boolean {
   );
   return useSyncExternalStore(subscribe, () => matchMedia(query).matches);
 }
+
+/** Whether little more than the list has room. Then what stands above it folds. The variant `low:` says the same in a style. */
+export const useIsLow = () => useMediaQuery('(max-height: 868px)');

@@ -1,6 +1,7 @@
 import { X } from 'lucide-react';
 import { motion } from 'motion/react';
 import { type ReactNode, useId } from 'react';
+import { standsAtRight } from '../kit';
 import { classes, drawer } from '../look';
 import { IconButton } from './IconButton';
 import { Modal } from './Modal';
@@ -19,6 +20,7 @@ export function Drawer({ isOpen, onClose, title, children, className = 'w-[420px
   return (
     <Modal isOpen={isOpen} onClose={onClose} className="justify-end bg-black/40">
       <motion.div
+        ref={standsAtRight}
         role="dialog"
         aria-modal
         aria-labelledby={titleId}

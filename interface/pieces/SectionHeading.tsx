@@ -28,7 +28,10 @@ export function SectionHeading({
     <header className={className}>
       <div className="flex items-baseline justify-between gap-4">
         <div className="flex min-w-0 items-baseline gap-3">
-          <h2 id={id} className="font-bold text-[26px] leading-[34px] tracking-[-0.02em] lg:text-[28px]">
+          <h2
+            id={id}
+            className="whitespace-nowrap font-bold text-[26px] leading-[34px] tracking-[-0.02em] lg:text-[28px]"
+          >
             {title}
             {accent && <em className="text-accent not-italic"> {accent}</em>}
             <span className="text-accent">{punctuation}</span>

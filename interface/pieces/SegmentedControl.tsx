@@ -4,6 +4,8 @@ import { chooseByArrows } from './chooseByArrows';
 
 type SegmentedControlProps<Value extends string> = {
   label: string;
+  /** Where the options don't tell what is chosen. */
+  isLabelShown?: boolean;
   value: Value;
   onChange: (value: Value) => void;
   options: readonly { value: Value; label: string; icon?: LucideIcon }[];
@@ -13,6 +15,7 @@ type SegmentedControlProps<Value extends string> = {
 /** A choice among a few short words that changes what is shown beside it. */
 export function SegmentedControl<Value extends string>({
   label,
+  isLabelShown,
   value,
   onChange,
   options,
@@ -25,6 +28,11 @@ export function SegmentedControl<Value extends string>({
       onKeyDown={chooseByArrows}
       className={classes('inline-flex rounded-control border border-line bg-card p-px', className)}
     >
+      {isLabelShown && (
+        <span className="type-small mr-1 ml-3 self-center text-text-2" aria-hidden>
+          {label}
+        </span>
+      )}
       {options.map(option => {
         const isChosen = option.value === value;
         return (

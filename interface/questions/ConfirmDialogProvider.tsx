@@ -34,6 +34,7 @@ export function ConfirmDialog({
   onCancel,
   title,
   children,
+  subject,
   confirmLabel = 'Continue',
   cancelLabel = 'Cancel',
   variant = 'default',
@@ -54,6 +55,12 @@ export function ConfirmDialog({
         </>
       }
     >
+      {subject && (
+        <p className="mb-3 flex items-baseline gap-3 rounded-control border border-line bg-card px-3 py-2">
+          <span className="line-clamp-2 min-w-0 flex-1 font-medium [overflow-wrap:anywhere]">{subject.name}</span>
+          <span className="type-small shrink-0 text-text-2">{subject.size}</span>
+        </p>
+      )}
       <div className="type-body text-text-2">{children}</div>
     </Dialog>
   );

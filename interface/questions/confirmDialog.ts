@@ -4,6 +4,8 @@ import { createQuestion } from './question';
 export type ConfirmOptions = {
   title: string;
   message: ReactNode;
+  /** What it is about, by name and size, wherever something is deleted: "Friday night", "143 hands". */
+  subject?: { name: string; size: string };
   confirmLabel?: string;
   cancelLabel?: string;
   /** "danger" for what can't be undone. */

@@ -47,7 +47,7 @@ describe('deleting a session', () => {
     ],
   ])('says what goes with it %#', async (links, message, deleted) => {
     const ask = vi.spyOn(confirmation, 'ask');
-    const deletion = confirmDeleteSession(7, { links });
+    const deletion = confirmDeleteSession(7, { subject, links });
     expect(ask.mock.lastCall![0].message).toBe(message);
     expect(deleteSessions).not.toHaveBeenCalled();
     confirmation.answer(true);
@@ -55,10 +55,12 @@ describe('deleting a session', () => {
     expect(deleteSessions).toHaveBeenCalledWith(deleted);
   });
 
+  const subject = { name: 'Friday night', size: '143 hands' };
+
   test('nothing is deleted after a no, nor asked about a session without files', async () => {
-    const deletion = confirmDeleteSession(7, { links: [link(1, 7)] });
+    const deletion = confirmDeleteSession(7, { subject, links: [link(1, 7)] });
     confirmation.answer(false);
-    expect([await deletion, await confirmDeleteSession(7, { links: [link(1, 8)] })]).toEqual([false, false]);
+    expect([await deletion, await confirmDeleteSession(7, { subject, links: [link(1, 8)] })]).toEqual([false, false]);
     expect(deleteSessions).not.toHaveBeenCalled();
   });
 });

@@ -1,5 +1,6 @@
 import { ArrowLeft, Trash2 } from 'lucide-react';
 import { Link, useNavigate } from 'react-router';
+import { ImportProgressBanner } from '../imports/ImportProgressBanner';
 import { IconButton } from '../pieces/IconButton';
 import { useReplay } from '../table/replay/replayStore';
 import { chosenHandId, leaveHand } from './chosenHand';
@@ -15,8 +16,11 @@ export function SessionTitleBar({ kind }: { kind: SessionContainer['kind'] }) {
   const link = 'rounded text-text-2 transition hover:text-text';
 
   return (
-    <header className="grid h-10 shrink-0 grid-cols-[1fr_auto_1fr] items-center gap-4 border-line border-b px-3">
-      <IconButton icon={ArrowLeft} label="Sessions" onClick={() => navigate('/sessions')} />
+    <header className="grid h-10 shrink-0 grid-cols-[minmax(0,1fr)_auto_minmax(0,1fr)] items-center gap-4 border-line border-b px-3">
+      <div className="flex items-center gap-2">
+        <IconButton icon={ArrowLeft} label="Sessions" onClick={() => navigate('/sessions')} />
+        <ImportProgressBanner />
+      </div>
       <nav className="type-small flex min-w-0 items-center gap-2" aria-label="Location">
         <Link to="/sessions" className={link}>
           Sessions

@@ -1,10 +1,11 @@
 import { useNavigate } from 'react-router';
 import { useAction } from '../kit/action';
 import { confirmDialog } from '../questions/confirmDialog';
-import { confirmDeleteSession } from '../sessions/confirmDeleteSession';
+import { confirmDeleteSession, countedHands } from '../sessions/confirmDeleteSession';
 import { sessionLists } from '../sessions/sessionsStore';
 import { useToast } from '../toasts/ToastProvider';
-import type { SessionContainer } from './openSession';
+import { openSession, type SessionContainer } from './openSession';
+import { sessionGameLabel } from './sessionGameLabel';
 
 /** Asks, leaves the page and deletes. The archive is read again when the hands are gone. */
 export function useDeleteSession({ kind, id }: SessionContainer) {
@@ -20,11 +21,18 @@ export function useDeleteSession({ kind, id }: SessionContainer) {
   });
 }
 
-const deleteSitting = (id: number, beforeDelete: () => void) => confirmDeleteSession(id, { beforeDelete });
+const deleteSitting = (id: number, beforeDelete: () => void) =>
+  confirmDeleteSession(id, { subject: openSubject(), beforeDelete });
+
+function openSubject() {
+  const { session } = openSession.getState();
+  return session ? countedHands(sessionGameLabel(session), session.hand_count) : undefined;
+}
 
 async function deleteSession(id: number, beforeDelete: () => void) {
   const isConfirmed = await confirmDialog({
     title: 'Delete Session',
+    subject: openSubject(),
     message: 'Delete this session and all its hands? This cannot be undone.',
     confirmLabel: 'Delete',
     variant: 'danger',

@@ -1,7 +1,8 @@
 import type { SessionSittingLink } from '../../bridge/requests';
-import { confirmDialog } from '../questions/confirmDialog';
+import { type ConfirmOptions, confirmDialog } from '../questions/confirmDialog';
 
 type Options = {
+  subject: ConfirmOptions['subject'];
   /** The links between sessions and sittings, when the caller has them already. */
   links?: SessionSittingLink[];
   /** Called after the yes, before anything is deleted. */
@@ -12,13 +13,17 @@ type Options = {
  * Deletes a sitting with all files that it came from, after the user has agreed. A file may hold several sittings, and all of
  * them go with it, so the question counts them. Says whether anything was deleted.
  */
-export async function confirmDeleteSession(sittingId: number, { links, beforeDelete }: Options = {}): Promise<boolean> {
+export async function confirmDeleteSession(
+  sittingId: number,
+  { subject, links, beforeDelete }: Options,
+): Promise<boolean> {
   const { db } = window.ostelvan;
   const { fileIds, otherSittings } = whatGoesWith(sittingId, links ?? (await db.getSessionSittingLinks()) ?? []);
   if (fileIds.length === 0) return false;
 
   const isConfirmed = await confirmDialog({
     title: 'Delete Session',
+    subject,
     message: deletionMessage(fileIds.length, otherSittings),
     confirmLabel: 'Delete',
     variant: 'danger',
@@ -28,6 +33,12 @@ export async function confirmDeleteSession(sittingId: number, { links, beforeDel
   await db.deleteSessions(fileIds);
   return true;
 }
+
+/** How a question names what it would delete. */
+export const countedHands = (name: string, hands: number) => ({
+  name,
+  size: `${hands.toLocaleString()} ${hands === 1 ? 'hand' : 'hands'}`,
+});
 
 function whatGoesWith(sittingId: number, links: SessionSittingLink[]) {
   const files = new Set(links.filter(link => link.sitting_id === sittingId).map(link => link.session_id));

@@ -5,7 +5,9 @@ import { createToastList, type Toasts } from './toastList';
 
 const ToastContext = createContext<Toasts | null>(null);
 
-/** Shows the toasts in the top right corner, below the bars of the page and above everything else. Mounted once, at the root. */
+/**
+ * Shows the toasts in the top right corner, below the title bar and beside a panel at the right edge. Mounted once, at the root.
+ */
 export function ToastProvider({ children }: { children: ReactNode }) {
   const [toasts] = useState(createToastList);
   const list = useStore(toasts.list);
@@ -14,7 +16,7 @@ export function ToastProvider({ children }: { children: ReactNode }) {
       {children}
       <div
         aria-live="polite"
-        className="pointer-events-none fixed top-12 right-4 z-50 flex w-[360px] max-w-[calc(100vw-32px)] flex-col gap-2 transition-[top] [:has([data-import-strip])>&]:top-21"
+        className="pointer-events-none fixed top-12 right-[min(var(--right-panel,0px),100vw-392px)] z-50 mr-4 flex w-[360px] max-w-[calc(100vw-32px)] flex-col gap-2"
       >
         {list.map(toast => (
           <ToastPanel key={toast.id} toast={toast} close={() => toasts.remove(toast.id)} />

@@ -1,6 +1,7 @@
 import { AnimatePresence, motion } from 'motion/react';
 import type { ReactNode } from 'react';
 import { Link, useLocation } from 'react-router';
+import { ImportProgressBanner } from '../../imports/ImportProgressBanner';
 import { appear } from '../../look/motion';
 import { useMediaQuery } from '../../look/useMediaQuery';
 import { Sidebar } from '../sidebar/Sidebar';
@@ -22,7 +23,7 @@ export type PageFrame = {
 
 /** The frame in which most screens stand. It stays while they change. */
 export function PageLayout({ children, ...frame }: PageFrame & { children: ReactNode }) {
-  const isCramped = useMediaQuery('(max-width: 720px)'); // a small window, or a large zoom
+  const isCramped = useMediaQuery('(max-width: 999px)'); // a small window, or a large zoom
 
   return (
     <div className="flex h-full flex-col bg-ground">
@@ -39,8 +40,9 @@ export function PageLayout({ children, ...frame }: PageFrame & { children: React
 }
 
 const TitleBar = ({ title, backPath, actions }: PageFrame) => (
-  <header className="grid h-10 shrink-0 grid-cols-[1fr_auto_1fr] items-center border-line border-b px-3">
-    <nav className="type-small col-start-2 flex items-center gap-2" aria-label="Location">
+  <header className="grid h-10 shrink-0 grid-cols-[minmax(0,1fr)_auto_minmax(0,1fr)] items-center gap-4 border-line border-b px-3">
+    <ImportProgressBanner />
+    <nav className="type-small flex items-center gap-2" aria-label="Location">
       {backPath && (
         <Link to={backPath} className="rounded text-text-2 transition hover:text-text">
           {BACK_LABELS[backPath] ?? 'Back'}

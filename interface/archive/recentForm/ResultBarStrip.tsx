@@ -1,21 +1,29 @@
 import { motion } from 'motion/react';
+import { useState } from 'react';
 import { classes } from '../../look/classes';
+import { moveByArrows } from '../../pieces/chooseByArrows';
 import { FloatingCard } from '../../pieces/FloatingCard';
 import { formatBarResult, type ResultBar, scaleResultBars } from './resultBars.view';
 
-const HEIGHT = 76;
+type ResultBarStripProps = {
+  bars: ResultBar[];
+  heightPx: number;
+  selectedId: string | null;
+  onSelect: (id: string) => void;
+};
 
-type ResultBarStripProps = { bars: ResultBar[]; selectedId: string | null; onSelect: (id: string) => void };
-
-/** Results side by side: wins grow upwards from the zero line, losses downwards. */
-export function ResultBarStrip({ bars, selectedId, onSelect }: ResultBarStripProps) {
+/** Results side by side: wins grow upwards from the zero line, losses downwards. Arrow keys lead from one to the next. */
+export function ResultBarStrip({ bars, heightPx, selectedId, onSelect }: ResultBarStripProps) {
+  const [reachedId, setReachedId] = useState(selectedId);
+  const stop = bars.find(bar => bar.id === reachedId) ?? bars.at(-1);
   const { zero, heights } = scaleResultBars(
     bars.map(bar => bar.result),
-    HEIGHT,
+    heightPx,
   );
   return (
-    <div>
-      <div className="relative flex gap-1.5" style={{ height: HEIGHT }}>
+    <div className="min-w-0 flex-1">
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the keys come from the buttons in it */}
+      <div className="relative flex gap-1.5" style={{ height: heightPx }} onKeyDown={moveByArrows}>
         <div className="absolute inset-x-0 h-px bg-white/12" style={{ top: zero }} />
         {bars.map((bar, index) => (
           <Bar
@@ -26,11 +34,13 @@ export function ResultBarStrip({ bars, selectedId, onSelect }: ResultBarStripPro
             growsAfterSeconds={index * 0.03}
             isSelected={bar.id === selectedId}
             isDimmed={selectedId !== null && bar.id !== selectedId}
+            isTabStop={bar === stop}
+            onFocus={() => setReachedId(bar.id)}
             onSelect={() => onSelect(bar.id)}
           />
         ))}
       </div>
-      <div className="mt-2 flex justify-between text-[12px] text-text-2 leading-4">
+      <div className="mt-2 flex low:hidden justify-between text-[12px] text-text-2 leading-4">
         <span>{bars[0]?.when}</span>
         <span>Latest</span>
       </div>
@@ -45,10 +55,12 @@ type BarProps = {
   growsAfterSeconds: number;
   isSelected: boolean;
   isDimmed: boolean;
+  isTabStop: boolean;
+  onFocus: () => void;
   onSelect: () => void;
 };
 
-function Bar({ bar, zero, height, growsAfterSeconds, isSelected, isDimmed, onSelect }: BarProps) {
+function Bar({ bar, zero, height, growsAfterSeconds, isSelected, isDimmed, isTabStop, onFocus, onSelect }: BarProps) {
   const { result } = bar;
   const look = result > 0 ? 'rounded-t bg-good' : result < 0 ? 'rounded-b bg-bad' : 'bg-text-2';
   const strength = isSelected ? 'opacity-100' : isDimmed ? 'opacity-20' : 'opacity-60 group-hover:opacity-95';
@@ -58,6 +70,8 @@ function Bar({ bar, zero, height, growsAfterSeconds, isSelected, isDimmed, onSel
         type="button"
         aria-label={`${bar.title}: ${formatBarResult(result)}`}
         aria-pressed={isSelected}
+        tabIndex={isTabStop ? 0 : -1}
+        onFocus={onFocus}
         onClick={onSelect}
         className="group relative h-full min-w-0 flex-1 rounded"
       >

@@ -1,5 +1,6 @@
 import { X } from 'lucide-react';
 import { motion } from 'motion/react';
+import { standsAtRight } from '../../kit/rightPanel';
 import { classes } from '../../look/classes';
 import { appear } from '../../look/motion';
 import { Drawer } from '../../pieces/Drawer';
@@ -23,6 +24,7 @@ export function PreviewPanel({ group, isBeside }: { group: SessionGroup | null; 
   if (!group) return null;
   return (
     <motion.aside
+      ref={standsAtRight}
       aria-label="Preview"
       initial={{ opacity: 0, x: 24 }}
       animate={{ opacity: 1, x: 0 }}

@@ -2,13 +2,13 @@ import { Trash2 } from 'lucide-react';
 import { AnimatePresence, motion } from 'motion/react';
 import { COMMANDS } from '../../../bridge/commands';
 import { useCommands } from '../../commands/useCommands';
+import { enterMainList } from '../../kit/mainList';
 import { appear } from '../../look/motion';
 import { Button } from '../../pieces/Button';
 import { archiveVisit, select, useArchiveVisit } from '../archiveVisit';
 import { FLAG_LOOKS, FLAG_NAMES } from '../flagLooks';
 import { type FlagName, flagKey } from '../sessionFlags';
 import { useArchiveActions } from '../useArchiveActions';
-import { focusRow } from './focusRow';
 
 /** What can be done with all selected rows at once. */
 export function SelectionBar() {
@@ -60,5 +60,5 @@ function Bar() {
 
 function endSelection() {
   select([]);
-  focusRow({ preventScroll: true });
+  enterMainList({ preventScroll: true });
 }

@@ -1,21 +1,14 @@
 import { defaultRangeExtractor, type Range, useVirtualizer } from '@tanstack/react-virtual';
-import { type KeyboardEvent, useRef, useState } from 'react';
+import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { enterMainList, MAIN_LIST, useMainList } from '../../kit/mainList';
+import { rowByKey } from '../../kit/rows';
 import { preview } from '../archiveVisit';
 import type { SessionGroup } from '../sessionGroups';
-import { focusRow } from './focusRow';
+import { archivePlace } from '../sessionsViewState';
 import { SessionTableHeader } from './SessionTableHeader';
 import { SessionTableRow } from './SessionTableRow';
 import { HEAD_HEIGHT, ROW_HEIGHT } from './tableColumns';
-
-const STEPS: Record<string, number> = {
-  ArrowDown: 1,
-  ArrowUp: -1,
-  PageDown: 10,
-  PageUp: -10,
-  End: Number.POSITIVE_INFINITY,
-  Home: Number.NEGATIVE_INFINITY,
-};
 
 type SessionTableProps = {
   rows: SessionGroup[];
@@ -29,7 +22,7 @@ type SessionTableProps = {
 export function SessionTable({ rows, previewedKey, scroller, followsFocus }: SessionTableProps) {
   const table = useRef<HTMLTableElement>(null);
   // The one row that is reached with Tab. When it is gone, the row that has come to its place.
-  const [stop, setStop] = useState({ key: previewedKey, index: 0 });
+  const [stop, setStop] = useState({ key: previewedKey ?? archivePlace.rowKey, index: 0 });
   const found = rows.findIndex(row => row.key === stop.key);
   const stopIndex = found >= 0 ? found : Math.min(stop.index, rows.length - 1);
 
@@ -45,22 +38,35 @@ export function SessionTable({ rows, previewedKey, scroller, followsFocus }: Ses
     rangeExtractor: (range: Range) => [...new Set([...defaultRangeExtractor(range), stopIndex])].sort((a, b) => a - b),
   });
 
+  const drawn = list.getVirtualItems();
+  useMainList(drawn.length > 0);
+  const stopKey = rows[stopIndex]!.key;
+  useEffect(() => {
+    archivePlace.rowKey = stopKey;
+  }, [stopKey]);
+
   function moveByKeys(event: KeyboardEvent) {
-    const step = STEPS[event.key];
-    if (!step) return;
+    const index = rowByKey(event.key, stopIndex, rows.length);
+    if (index === null) return;
     event.preventDefault();
-    const index = Math.max(0, Math.min(rows.length - 1, stopIndex + step));
     const { key } = rows[index]!;
     flushSync(() => setStop({ key, index }));
-    focusRow();
+    enterMainList();
     if (followsFocus) preview(key);
   }
 
   return (
-    <table ref={table} aria-label="Sessions" aria-rowcount={rows.length + 1} className="block" onKeyDown={moveByKeys}>
+    <table
+      ref={table}
+      aria-label="Sessions"
+      aria-rowcount={rows.length + 1}
+      className="block"
+      onKeyDown={moveByKeys}
+      {...MAIN_LIST}
+    >
       <SessionTableHeader rows={rows} />
       <tbody className="relative block" style={{ height: list.getTotalSize() }}>
-        {list.getVirtualItems().map(({ key, index, start }) => (
+        {drawn.map(({ key, index, start }) => (
           <SessionTableRow
             key={key}
             group={rows[index]!}

@@ -25,7 +25,7 @@ export function SessionTableHeader({ rows }: { rows: SessionGroup[] }) {
         </th>
         <SessionSortHeader column="session" />
         <SessionSortHeader column="date" className="justify-end" />
-        <SessionSortHeader column="stakes" className="hidden justify-end @min-[640px]:flex" />
+        <SessionSortHeader column="stakes" className="hidden justify-end @min-[720px]:flex" />
         <SessionSortHeader column="hands" className="justify-end" />
         <SessionSortHeader column="profit" className="justify-end" />
       </tr>

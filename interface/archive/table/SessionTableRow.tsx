@@ -1,4 +1,6 @@
-import { type KeyboardEvent, type MouseEvent, memo, useState } from 'react';
+import { memo, useState } from 'react';
+import { useNavigate } from 'react-router';
+import { rowHandlers } from '../../kit/rows';
 import { classes } from '../../look/classes';
 import { ToneBadge } from '../../pieces/ToneBadge';
 import { RoomBadge } from '../../sessions/RoomBadge';
@@ -6,7 +8,7 @@ import { preview, toggleSelected, useArchiveVisit } from '../archiveVisit';
 import { useBuyIns } from '../buyIns';
 import { FLAG_LOOKS, FLAG_NAMES } from '../flagLooks';
 import { flagKey, type RowFlags, useSessionFlags } from '../sessionFlags';
-import type { SessionGroup } from '../sessionGroups';
+import { type SessionGroup, screenOf } from '../sessionGroups';
 import { RowActions } from './RowActions';
 import { SelectBox } from './SelectBox';
 import { type SessionRowView, sessionRowView } from './sessionRow.view';
@@ -33,16 +35,7 @@ export const SessionTableRow = memo(function SessionTableRow(props: SessionTable
   const flags = useSessionFlags(all => all[flagKey(key)]);
   const row = sessionRowView(group, useBuyIns(), Date.now());
 
-  // The buttons in the row have a meaning of their own.
-  function onClick({ target }: MouseEvent) {
-    if (!(target as Element).closest('button')) preview(key);
-  }
-  function onKeyDown(event: KeyboardEvent) {
-    if (event.target !== event.currentTarget || !['Enter', ' '].includes(event.key)) return;
-    event.preventDefault();
-    if (event.key === 'Enter') preview(key);
-    else toggleSelected(key);
-  }
+  const navigate = useNavigate();
 
   return (
     <tr
@@ -50,8 +43,11 @@ export const SessionTableRow = memo(function SessionTableRow(props: SessionTable
       aria-current={isPreviewed}
       data-hovered={isHovered || undefined}
       tabIndex={isTabStop ? 0 : -1}
-      onClick={onClick}
-      onKeyDown={onKeyDown}
+      {...rowHandlers({
+        preview: () => preview(key),
+        open: () => navigate(screenOf(group)),
+        select: () => toggleSelected(key),
+      })}
       onFocus={() => onFocus({ key, index })}
       onPointerEnter={() => setHovered(true)}
       onPointerLeave={() => setHovered(false)}
@@ -79,7 +75,7 @@ export const SessionTableRow = memo(function SessionTableRow(props: SessionTable
         {row.date}
         {row.year && <p className="text-[12px] text-text-2 leading-4">{row.year}</p>}
       </td>
-      <td className="hidden truncate text-right @min-[640px]:block" title={row.stakesTitle ?? row.stakes}>
+      <td className="hidden truncate text-right @min-[720px]:block" title={row.stakesTitle ?? row.stakes}>
         {row.stakes}
       </td>
       <td className="text-right">{row.hands}</td>
