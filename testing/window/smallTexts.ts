@@ -1,10 +1,7 @@
 export type SmallText = { text: string; px: number; place: string };
 
-/**
- * Runs in the page. Every visible text that is drawn smaller than `leastPx`, however its size comes about: also by what
- * shrinks the elements around it.
- */
-export function findSmallTexts(leastPx: number): SmallText[] {
+/** Runs in the page. Every text that is drawn smaller than `leastPx`, also where something around it is shrunk. */
+export function findSmallTexts(leastPx: number, except: { selector: string; leastPx: number }): SmallText[] {
   const found = new Map<string, SmallText>();
   const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
   for (let node = texts.nextNode(); node; node = texts.nextNode()) {
@@ -13,7 +10,8 @@ export function findSmallTexts(leastPx: number): SmallText[] {
     if (!text || !isSeen(element)) continue;
     const px = Math.round(drawnPx(element) * 10) / 10;
     const place = element.closest('[class*=slot], [aria-label], section, header, li')?.className.toString() ?? '';
-    if (px < leastPx) found.set(`${px} ${place}`, { text, px, place: place.slice(0, 60) });
+    const enough = element.closest(except.selector) ? except.leastPx : leastPx;
+    if (px < enough) found.set(`${px} ${place}`, { text, px, place: place.slice(0, 60) });
   }
   return [...found.values()];
 

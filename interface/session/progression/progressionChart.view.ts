@@ -2,7 +2,7 @@ import type { ListedHandRow } from '../../../bridge/rows';
 import { areaPath, drawnPlaces, linePoints, monotoneCurvePath } from '../../charts/lines';
 import { type PlaceScale, placeScale, valueScale } from '../../charts/scales';
 import { niceStep, niceTicks } from '../../charts/ticks';
-import { formatSignedDelta } from '../../kit/figures';
+import { formatNumber, formatSignedDelta } from '../../kit/figures';
 import { seatName } from '../../table/hand/replayHand';
 
 const PLOT = { top: 20, left: 52, bottom: 230 };
@@ -106,7 +106,7 @@ export function readoutView(values: number[], rows: ListedHandRow[], hand: numbe
   const figure = { text: formatSignedDelta(value, 2), isLoss: value < 0 };
   if (hand === null) {
     const swing = values.reduce((a, b) => Math.max(a, b)) - values.reduce((a, b) => Math.min(a, b));
-    const summary = `${hands.toLocaleString()} hands · ${swing.toFixed(1)} BB swing`;
+    const summary = `${hands.toLocaleString()} hands · ${formatNumber(swing, 1)} BB swing`;
     return { figure, caption: 'Result', summary };
   }
   if (hand === 0) return { figure, caption: 'Start', summary: 'Start of the session' };

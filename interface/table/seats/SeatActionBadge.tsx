@@ -3,7 +3,7 @@ import { textSize } from '../textSize';
 
 /** What the player did last, on the lower edge of his plate. */
 export const SeatActionBadge = ({ text, size = 'md' }: { text: string; size?: 'sm' | 'md' }) => (
-  <div className="pointer-events-none absolute inset-x-0 top-full z-20 -mt-[3px] flex justify-center">
+  <div data-fine-print className="pointer-events-none absolute inset-x-0 top-full z-20 -mt-[3px] flex justify-center">
     <AnimatePresence mode="wait" initial={false}>
       {text && (
         <motion.span

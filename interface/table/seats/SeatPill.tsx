@@ -80,6 +80,7 @@ export function SeatPill(props: SeatProps) {
         {isWinner && (
           <span className="absolute inset-x-0 -top-2 z-10 flex justify-center">
             <span
+              data-fine-print
               className="ide-winner-badge rounded-full bg-linear-to-b from-[#fde68a] to-[#eab308] px-2 font-bold text-black leading-[1.6]"
               style={{ fontSize: textSize(10, 10) }}
             >

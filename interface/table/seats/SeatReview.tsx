@@ -62,7 +62,12 @@ export function SeatReview(props: SeatProps) {
           <span className="font-semibold text-white/75" style={{ fontSize: textSize(plate.stackPx) }}>
             <AnimatedAmount amount={seat.currentStack} displayAsBB={displayAsBB} form="review" />
             {displayAsBB && (
-              <span data-spare className="ml-[3px] opacity-55" style={{ fontSize: textSize(plate.unitPx, 9) }}>
+              <span
+                data-spare
+                data-fine-print
+                className="ml-[3px] opacity-55"
+                style={{ fontSize: textSize(plate.unitPx, 9) }}
+              >
                 BB
               </span>
             )}

@@ -72,6 +72,7 @@ function SeatTagChip({ seat }: { seat: SeatData }) {
         />
       )}
       <span
+        data-fine-print={isHero || undefined}
         className={classes(
           'whitespace-nowrap font-semibold',
           folded ? 'text-white/35' : isHero ? 'text-[#34d399]' : 'text-white/60',

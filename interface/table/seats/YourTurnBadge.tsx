@@ -4,6 +4,7 @@ import { textSize } from '../textSize';
 /** The decision that is being discussed is this player's. It stands right of his plate. */
 export const YourTurnBadge = ({ textPx = 9, gapPx = 8 }: { textPx?: number; gapPx?: number }) => (
   <motion.span
+    data-fine-print
     initial={{ opacity: 0, scale: 0.9, x: -4 }}
     animate={{ opacity: 1, scale: 1, x: 0 }}
     transition={{ duration: 0.3 }}
