@@ -53,7 +53,7 @@ test('every text of the screens can be read', async () => {
   }, file);
   await app.reload();
   for (const [path, text] of [
-    ['/', 'Total hands'],
+    ['/', 'Recent'],
     ['/sessions', 'archive'],
     ['/session/1', 'Session Progression'],
   ] as const) {

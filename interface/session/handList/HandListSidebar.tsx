@@ -41,14 +41,20 @@ export function HandListSidebar({ isOpen, isOver, onClose }: HandListSidebarProp
   // The one row that is reached with Tab: where the keys have come to, or the hand on the table.
   const [reachedId, setReachedId] = useState<number | null>(null);
   useEffect(() => setReachedId(chosenId ?? lastId ?? null), [chosenId, lastId]);
-  const stopId = reachedId;
+  // In another order one begins at the top, unless a hand is on the table.
+  const order = `${filter} ${sort}`;
+  const [lastOrder, setLastOrder] = useState(order);
+  if (order !== lastOrder) {
+    setLastOrder(order);
+    if (chosenId === null) setReachedId(null);
+  }
   const stopIndex = useMemo(
     () =>
       Math.max(
         0,
-        listed.findIndex(({ id }) => id === stopId),
+        listed.findIndex(({ id }) => id === reachedId),
       ),
-    [listed, stopId],
+    [listed, reachedId],
   );
 
   // Beside a hand on the table the replay has the keys, also that which would press the row.
@@ -110,6 +116,7 @@ export function HandListSidebar({ isOpen, isOver, onClose }: HandListSidebarProp
             className="@container min-h-0 flex-1"
           >
             <VirtualList
+              key={order}
               label="Hands"
               items={listed}
               keyOf={({ id }) => id}

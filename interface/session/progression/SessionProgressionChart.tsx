@@ -52,7 +52,12 @@ export function SessionProgressionChart({ results, hands, onHandClick }: Session
         {...control}
       >
         {chart && (
-          <svg width={widthPx} height={CHART_HEIGHT} className="block font-mono text-[11px]" aria-hidden>
+          <svg
+            width={widthPx}
+            height={CHART_HEIGHT}
+            className="block overflow-visible font-mono text-[11px]"
+            aria-hidden
+          >
             <Drawing chart={chart} isDimmed={pointed !== null} />
             {pointed !== null && <Pointed chart={chart} hand={pointed} />}
           </svg>

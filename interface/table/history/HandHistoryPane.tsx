@@ -12,9 +12,11 @@ export function HandHistoryPane({ onLeave }: { onLeave: () => void }) {
   useEffect(() => pane.current!.focus({ preventScroll: true }), []);
   return (
     <section ref={pane} tabIndex={-1} aria-label="Hand history" className="min-h-0 flex-1 overflow-y-auto outline-none">
-      <Button look="quiet" icon={ArrowLeft} className="sticky top-0 h-8! bg-ground! px-2!" onClick={onLeave}>
-        Back to the table
-      </Button>
+      <header className="sticky top-0 bg-ground">
+        <Button look="quiet" icon={ArrowLeft} className="h-8! px-2!" onClick={onLeave}>
+          Back to the table
+        </Button>
+      </header>
       <HandHistoryText />
     </section>
   );

@@ -68,7 +68,7 @@ export function SeatMinimal(props: SeatProps) {
             className={classes(
               'mx-auto truncate transition duration-150 starting:translate-y-1 starting:opacity-0',
               nameLabel ? 'font-medium' : 'font-semibold uppercase tracking-[0.04em]',
-              isHero ? 'max-w-[120px] text-[#34d399]' : 'max-w-20 text-white/80',
+              isHero ? 'max-w-[max(120px,9.5em)] text-[#34d399]' : 'max-w-[max(80px,6.5em)] text-white/80',
             )}
             style={{ fontSize: textSize(labelPx) }}
           >
