@@ -33,7 +33,7 @@ export function Archive({ search }: { search: RefObject<HTMLInputElement | null>
   const previewed = previewedKey ? findGroup(previewedKey, rows, lists) : null;
 
   // Beside the list there is room for a summary from the start. Over it, the player asks for one.
-  const firstKey = rows[0]?.key;
+  const firstKey = (rows.find(row => row.key === archivePlace.rowKey) ?? rows[0])?.key;
   useEffect(() => {
     if (isWide && !previewed && previewedKey !== null && firstKey) preview(firstKey);
   }, [isWide, previewed, previewedKey, firstKey]);
@@ -65,7 +65,7 @@ export function Archive({ search }: { search: RefObject<HTMLInputElement | null>
         </div>
         <div
           ref={setScroller}
-          className="relative min-h-0 flex-1 scroll-pt-10 scroll-pb-24 overflow-y-auto [scrollbar-gutter:stable]"
+          className="relative min-h-0 flex-1 scroll-pt-10 scroll-pb-24 overflow-y-auto [overflow-anchor:none] [scrollbar-gutter:stable]"
           onScroll={event => {
             archivePlace.scrollTop = event.currentTarget.scrollTop;
           }}

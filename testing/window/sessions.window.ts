@@ -58,11 +58,48 @@ test('deleting an evening says what goes with it, and it stays gone', async () =
   expect(await rowCount()).toBe(SESSIONS);
 });
 
+test('evenings that arrive are no trap for a click', async () => {
+  await app.page.$eval('table', table => {
+    table.offsetParent!.scrollTop = 0;
+  });
+  await app.page.locator('tbody tr:nth-child(3)').hover();
+  const [x, y] = await app.page.$eval('tbody tr:nth-child(3)', row => {
+    const { left, top } = row.getBoundingClientRect();
+    return [left + 120, top + 20];
+  });
+  const titleBelow = () =>
+    app.page.evaluate((x, y) => document.elementFromPoint(x, y)!.closest('tr')!.textContent, x!, y!);
+  const meant = await titleBelow();
+
+  writeFile('later', 'late evening.txt', evening(60));
+  await importFolder('later');
+  await vi.waitFor(async () => expect(await rowCount()).toBe(SESSIONS + 1));
+  expect(await titleBelow()).toBe(meant);
+});
+
+test('a double-click and Enter open a session, and Escape leads back to its row', async () => {
+  const ways = [
+    () => app.page.locator('tbody tr:nth-child(3) td:nth-child(2)').click({ count: 2 }),
+    () => app.window.keyboard.press('Enter'),
+  ];
+  for (const open of ways) {
+    await open();
+    await vi.waitFor(() => expect(app.page.url()).toMatch(/#\/session\/\d+$/));
+    await app.window.keyboard.press('Escape');
+    await app.page.waitForSelector('tbody tr:focus');
+  }
+});
+
 test('in a narrow window the summary lies over the list, and only when it is asked for', async () => {
-  await app.window.setViewport({ width: 800, height: 640 });
+  await app.window.setViewport({ width: 800, height: 600 });
   await vi.waitFor(async () =>
     expect([await app.page.$('[aria-label=Preview]'), await openDialogs()]).toEqual([null, 0]),
   );
+  const wholeRows = await app.page.$$eval(
+    'tbody tr',
+    rows => rows.filter(row => row.getBoundingClientRect().bottom < innerHeight).length,
+  );
+  expect(wholeRows).toBeGreaterThanOrEqual(4);
   await app.page.locator('tbody td:nth-child(2)').click();
   await vi.waitFor(async () => expect(await openDialogs()).toBe(1));
   expect(await app.page.evaluate(() => document.documentElement.scrollWidth)).toBe(800);

@@ -9,6 +9,7 @@ import { archivePlace } from '../sessionsViewState';
 import { SessionTableHeader } from './SessionTableHeader';
 import { SessionTableRow } from './SessionTableRow';
 import { HEAD_HEIGHT, ROW_HEIGHT } from './tableColumns';
+import { useHeldPlace } from './useHeldPlace';
 
 type SessionTableProps = {
   rows: SessionGroup[];
@@ -38,6 +39,7 @@ export function SessionTable({ rows, previewedKey, scroller, followsFocus }: Ses
     rangeExtractor: (range: Range) => [...new Set([...defaultRangeExtractor(range), stopIndex])].sort((a, b) => a - b),
   });
 
+  useHeldPlace(rows, scroller);
   const drawn = list.getVirtualItems();
   useMainList(drawn.length > 0);
   const stopKey = rows[stopIndex]!.key;
