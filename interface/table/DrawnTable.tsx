@@ -8,7 +8,6 @@ import { placeBetChips } from './chips/placeBetChips';
 import { SeatBets } from './chips/SeatBets';
 import { EmptyTable } from './EmptyTable';
 import { useReplayPosition } from './replay/useReplayPosition';
-import { useTableSounds } from './replay/useTableSounds';
 import { SeatPlate } from './seats/SeatPlate';
 import { seatPositionsView } from './seats/seatPositions.view';
 import type { SeatScale } from './seats/seatScales';
@@ -87,7 +86,6 @@ export function DrawnTable({
   );
   const hudStats = useHudStats(showHud ? players.filter(({ hero }) => !hero).map(({ name }) => name) : []);
   const table = tableView(replay, displayAsBB);
-  useTableSounds();
   useClearChips(grid);
 
   const slot = ({ left, top }: SlotPosition) => ({
@@ -147,7 +145,6 @@ export function DrawnTable({
                 </div>
               );
             })}
-
             <div className="absolute top-[5%] right-[5%] flex gap-1">
               {corner}
               {!isVertical && <SettingsButton />}

@@ -5,6 +5,7 @@ import { DrawnTable, type DrawnTableProps } from './DrawnTable';
 import { HandHistoryPane } from './history/HandHistoryPane';
 import { ReplayControls } from './replay/ReplayControls';
 import { useReplay } from './replay/replayStore';
+import { useTableSounds } from './replay/useTableSounds';
 
 type PokerTableProps = Omit<DrawnTableProps, 'corner'> & { showControls?: boolean };
 
@@ -12,6 +13,7 @@ type PokerTableProps = Omit<DrawnTableProps, 'corner'> & { showControls?: boolea
 export function PokerTable({ showControls = true, ...table }: PokerTableProps) {
   const hasHand = useReplay(replay => replay.hand !== null);
   const [isText, setIsText] = useState(false);
+  useTableSounds();
   return (
     <div className={table.fitsHeight ? 'flex h-full flex-col' : undefined}>
       {hasHand && isText ? (

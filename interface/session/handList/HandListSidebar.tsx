@@ -112,7 +112,7 @@ export function HandListSidebar({ isOpen, isOver, onClose }: HandListSidebarProp
           <div
             {...(isOpen && MAIN_LIST)}
             onKeyDown={onKeyDown}
-            onClick={isOver ? onClose : undefined}
+            onClick={({ target }) => isOver && (target as Element).closest('li') && onClose()}
             className="@container min-h-0 flex-1"
           >
             <VirtualList
