@@ -69,7 +69,12 @@ export const COMMANDS = {
   },
   sessionHand: {
     leaveHand: { keys: ['Escape'], footer: 'Exit to overview', shownKeys: { footer: 'ESC' } },
+    leaveTableOnly: { keys: ['Escape'], footer: 'Back to the full view', shownKeys: { footer: 'ESC' } },
     toggleTableOnly: { keys: ['c', 'C'] },
+  },
+  /** What lies over the table, or takes its place. */
+  tableCover: {
+    close: { keys: ['Escape'] },
   },
   archive: {
     endSelection: { keys: ['Escape'] },

@@ -16,6 +16,7 @@ export const dbRequests = {
   'db:setSessionCollection': request<(sessionId: number, isCollection: boolean) => Done>(),
   'db:getHands': request<(filter?: HandLibraryFilter) => HandRow[]>(),
   'db:getListedHands': request<(filter?: HandLibraryFilter) => ListedHandRow[]>(),
+  'db:getHandResults': request<(container: HandContainer) => number[]>(),
   'db:getHand': request<(handId: number) => HandRow | null>(),
   'db:insertHand': request<(hand: Partial<HandRow>) => number>(),
   'db:insertHandsBatch': request<(hands: Partial<HandRow>[]) => DoneCount>(),
@@ -83,6 +84,9 @@ export type HandLibraryFilter = {
   limit?: number;
   offset?: number;
 };
+
+/** The session or the sitting that hands belong to. */
+export type HandContainer = { session_id: number } | { sitting_id: number };
 
 export type HandOrder = 'session_order' | 'oldest' | 'profit' | 'loss' | 'stack_high' | 'stack_low' | 'recent';
 

@@ -187,3 +187,15 @@ test('sittings and totals are read from indexes, and a record only where it alon
     'SEARCH hands USING INTEGER PRIMARY KEY (rowid=?)', // the price of a tournament
   ]);
 });
+
+test('the results of a session and of a sitting come in the order of their lists', () => {
+  const sessionId = play(['10:00', '10:20', '10:10', 'once']);
+  play(['9:50', '10:05', '10:15', '12:00']);
+  database.getDb().exec('UPDATE hands SET hero_winning_bb = id WHERE id <> 3');
+  const [night] = database.getSittings().toReversed();
+  for (const container of [{ session_id: sessionId }, { sitting_id: night!.id }]) {
+    const listed = database.getListedHands({ sortBy: 'session_id' in container ? '' : 'oldest', ...container });
+    expect(database.getHandResults(container)).toEqual(listed.map(hand => hand.hero_winning_bb));
+  }
+  expect(database.getHandResults({ session_id: sessionId })).toEqual([1, 2, 1, 4]);
+});

@@ -61,6 +61,7 @@ export function dbHandlers(services: Services) {
       services.db ? runWithQueryWorker(services, 'db', 'getTournamentBuyIns', sessionIds) : {},
     'db:getHands': query('getHands', [], 'Error getting hands:'),
     'db:getListedHands': query('getListedHands', [], 'Error getting listed hands:'),
+    'db:getHandResults': query('getHandResults', [], 'Error getting hand results:'),
     'db:getPerformanceData': query('getPerformanceData', [], 'Error getting performance data:'),
     'db:getSessionPerformanceData': query('getSessionPerformanceData', [], 'Error getting session performance data:'),
     'db:getDashboardStats': query(

@@ -30,6 +30,8 @@ export function VirtualList<Item>({
     getItemKey: index => keyOf(items[index]!),
     estimateSize: () => rowHeight,
     overscan: 8,
+    // Until the list is measured: rows are there from the first drawing on, and can take the focus.
+    initialRect: { width: 0, height: innerHeight },
     rangeExtractor: range => {
       const drawn = defaultRangeExtractor(range);
       if (activeIndex < 0 || activeIndex >= items.length || drawn.includes(activeIndex)) return drawn;

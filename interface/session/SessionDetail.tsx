@@ -7,6 +7,7 @@ import { useCommands } from '../commands/useCommands';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
 import { importHands } from '../imports/importHands';
 import { useImportNotifications } from '../imports/importNotifications';
+import { MAIN_LIST, useMainList } from '../kit/mainList';
 import { classes } from '../look/classes';
 import { appear } from '../look/motion';
 import { Button } from '../pieces/Button';
@@ -50,22 +51,16 @@ function Content({ container }: { container: SessionContainer }) {
 }
 
 function HandsAndPane({ container, session }: { container: SessionContainer; session: ShownSession }) {
-  const [isListOpen, toggleList] = useHandListOpen();
+  const { isOpen: isListOpen, isOver, toggle: toggleList } = useHandListOpen();
   const hasHand = useReplay(chosenHandId) !== null;
   const rename = useRenameSession(container.id);
   useCommands(COMMANDS.session, { toggleHandList: toggleList });
 
   return (
     <>
-      <HandListSidebar isOpen={isListOpen} onClose={toggleList} />
-      {!isListOpen && (
-        <IconButton
-          icon={PanelLeftOpen}
-          label="Show the hands"
-          onClick={toggleList}
-          className="-translate-y-1/2 absolute top-1/2 left-0 z-10 h-16! w-6! rounded-l-none! border border-line-strong border-l-0 bg-raised!"
-        />
-      )}
+      <HandListSidebar isOpen={isListOpen} isOver={isOver} onClose={toggleList} />
+      {isListOpen && isOver && <Cover onPress={toggleList} />}
+      {!isListOpen && <ListHandle hasKeys={!hasHand} onPress={toggleList} />}
       <motion.div
         key={String(hasHand)}
         {...appear}
@@ -82,6 +77,36 @@ function HandsAndPane({ container, session }: { container: SessionContainer; ses
         )}
       </motion.div>
     </>
+  );
+}
+
+/** Opens the list, and has the keyboard in its place. */
+function ListHandle({ hasKeys, onPress }: { hasKeys: boolean; onPress: () => void }) {
+  useMainList(hasKeys);
+  return (
+    <div {...MAIN_LIST}>
+      <IconButton
+        icon={PanelLeftOpen}
+        label="Show the hands"
+        onClick={onPress}
+        tabIndex={0}
+        className="-translate-y-1/2 absolute top-1/2 left-0 z-10 h-16! w-6! rounded-l-none! border border-line-strong border-l-0 bg-raised!"
+      />
+    </div>
+  );
+}
+
+/** Lies between the list and what is below it. */
+function Cover({ onPress }: { onPress: () => void }) {
+  useCommands(COMMANDS.tableCover, { close: onPress });
+  return (
+    <button
+      type="button"
+      tabIndex={-1}
+      aria-label="Close the hands"
+      onClick={onPress}
+      className="absolute inset-0 z-10 cursor-default bg-black/40"
+    />
   );
 }
 

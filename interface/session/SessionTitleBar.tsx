@@ -2,6 +2,7 @@ import { ArrowLeft, Trash2 } from 'lucide-react';
 import { Link, useNavigate } from 'react-router';
 import { ImportProgressBanner } from '../imports/ImportProgressBanner';
 import { IconButton } from '../pieces/IconButton';
+import { MiddleCut } from '../pieces/MiddleCut';
 import { useReplay } from '../table/replay/replayStore';
 import { chosenHandId, leaveHand } from './chosenHand';
 import { type SessionContainer, useOpenSession } from './openSession';
@@ -28,9 +29,7 @@ export function SessionTitleBar({ kind }: { kind: SessionContainer['kind'] }) {
         {session && (
           <>
             <span className="text-faint">/</span>
-            <span className="max-w-[300px] truncate font-medium" title={sessionGameLabel(session)}>
-              {sessionGameLabel(session)}
-            </span>
+            <MiddleCut text={sessionGameLabel(session)} className="max-w-[300px] font-medium" />
             <span className="text-faint">/</span>
             {hasHand ? (
               <button type="button" onClick={leaveHand} className={link}>

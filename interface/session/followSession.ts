@@ -34,7 +34,9 @@ export async function readSession(container: SessionContainer) {
   const isWanted = latest.begin();
   openSession.setState(NOTHING_OPEN);
   try {
-    const [session, firstHands] = await Promise.all([readRow(container), readHands(container, 0, FIRST_HANDS)]);
+    const first = [readRow(container), readHands(container, 0, FIRST_HANDS)] as const;
+    void readResults(container, isWanted);
+    const [session, firstHands] = await Promise.all(first);
     if (!isWanted()) return;
     if (!session) return openSession.setState({ state: 'missing' });
     if (container.kind === 'session') remember(session);
@@ -52,6 +54,13 @@ export async function readSession(container: SessionContainer) {
     console.error('Failed to load session data:', error);
     if (isWanted()) openSession.setState({ state: 'failed' });
   }
+}
+
+/** The chart needs no more, and must not wait for all hands. Without an answer it does. */
+async function readResults({ kind, id }: SessionContainer, isWanted: () => boolean) {
+  const { getHandResults } = window.ostelvan.db;
+  const results = await getHandResults(kind === 'session' ? { session_id: id } : { sitting_id: id }).catch(() => []);
+  if (isWanted() && results.length > 0) openSession.setState({ results });
 }
 
 /** Adds what is played while the session is open. */

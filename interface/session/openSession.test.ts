@@ -15,11 +15,13 @@ const asked = new Map<string, (answer: unknown) => void>();
 const ask = <Answer>(name: string) => new Promise<Answer>(resolve => asked.set(name, resolve as never));
 type AnswerTo<Name> = Name extends `hands of ${string}`
   ? Partial<ListedHandRow>[]
-  : Name extends `session ${string}`
-    ? Partial<SessionRow> | null
-    : Name extends `sitting ${string}`
-      ? Partial<SittingRow> | null
-      : Partial<HandRow> | null;
+  : Name extends `results of ${string}`
+    ? number[]
+    : Name extends `session ${string}`
+      ? Partial<SessionRow> | null
+      : Name extends `sitting ${string}`
+        ? Partial<SittingRow> | null
+        : Partial<HandRow> | null;
 const answer = async <Name extends string>(name: Name, value: AnswerTo<Name>) => {
   asked.get(name)!(value);
   await vi.waitFor(() => {});
@@ -34,6 +36,7 @@ beforeEach(() => {
       getSitting: id => ask<SittingRow>(`sitting ${id}`),
       getListedHands: ({ session_id, sitting_id, offset } = {}) =>
         ask<ListedHandRow[]>(`hands of ${session_id ?? sitting_id} from ${offset}`),
+      getHandResults: container => ask<number[]>(`results of ${Object.values(container)}`),
       getHand: id => ask<HandRow>(`hand ${id}`),
       getPreference: async () => null,
       setPreference: async () => ({ success: true }),
@@ -51,7 +54,7 @@ const range = (from: number, length: number) => Array.from({ length }, (_, i) =>
 
 const placed = () => replayStore.getState().hands.map(({ id, index_in_session }) => [id, index_in_session]);
 
-test('the first hands are shown before the others are read, and a sitting counts them through', async () => {
+test('the first hands and all results are shown before the other hands are read, and a sitting counts them through', async () => {
   stop = followSession({ kind: 'sitting', id: 1 });
   await answer('sitting 1', { id: 1, table_count: 2, hand_count: 201 });
   await answer('hands of 1 from 0', listed(range(10, 200)));
@@ -61,6 +64,8 @@ test('the first hands are shown before the others are read, and a sitting counts
     [11, 1],
     [12, 2],
   ]);
+  await answer('results of 1', [1, -2]);
+  expect(openSession.getState()).toMatchObject({ results: [1, -2], hasAllHands: false });
   await answer('hands of 1 from 200', listed([500]));
   expect(placed().at(-1)).toEqual([500, 200]);
   expect(openSession.getState().hasAllHands).toBe(true);

@@ -38,6 +38,8 @@ type OpenSession = {
   /** In the order in which they were played. They come in slices. */
   hands: ListedHandRow[];
   hasAllHands: boolean;
+  /** What the hero won in each of all hands, in big blinds. It is there long before they are. */
+  results: number[] | null;
   /** The hand on the table, or the last that was there. */
   hand: HandRow | null;
   /** The hand that was chosen but can't be read. */
@@ -51,6 +53,7 @@ export const NOTHING_OPEN: OpenSession = {
   session: null,
   hands: [],
   hasAllHands: false,
+  results: null,
   hand: null,
   brokenHandId: null,
   entries: new Map(),

@@ -4,6 +4,7 @@ import { PotPill } from './PotPill';
 import { TableMark } from './TableMark';
 import type { tableView } from './table.view';
 import { insetOf, type TableLayout } from './tableLayout.view';
+import { shrunkTo } from './textSize';
 
 type TableCentreProps = {
   table: ReturnType<typeof tableView>;
@@ -17,7 +18,7 @@ export function TableCentre({ table: { pot, board, isShowdown }, layout }: Table
   return (
     <div
       className={`center-area absolute flex items-center justify-center gap-2.5 ${isVertical ? 'flex-col' : 'flex-col-reverse'}`}
-      style={{ inset: insetOf(centre.inset), scale: centre.scale }}
+      style={{ inset: insetOf(centre.inset), scale: centre.scale.join(' '), ...shrunkTo(centre.scale[1]) }}
     >
       <div className="flex h-[31px] items-center">{pot && <PotPill pot={pot} />}</div>
       {isVertical && board.length === 0 ? (

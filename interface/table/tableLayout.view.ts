@@ -27,7 +27,7 @@ export type TableLayout = {
   /** Of seats and chips. */
   scale: number;
   seatScale: SeatScale;
-  centre: { inset: Inset; scale: string; boardSize: CardSize; hasPlaceholders: boolean };
+  centre: { inset: Inset; scale: [x: number, y: number]; boardSize: CardSize; hasPlaceholders: boolean };
 };
 export type Inset = [top: number, right: number, bottom: number, left: number];
 
@@ -66,7 +66,7 @@ function uprightTable({ widthPx, heightPx, forceVertical, isCrowded }: TableRoom
     seatScale: 'default',
     centre: {
       inset: [38, 14, 38, 14],
-      scale: `${0.78 * scale} ${0.78 * scale * 0.927}`,
+      scale: [0.78 * scale, 0.78 * scale * 0.927],
       boardSize: '2xl',
       hasPlaceholders: false,
     },
@@ -94,7 +94,7 @@ function lyingTable(
     seatScale: isCompact && playerScale !== 'table' ? 'compact' : playerScale,
     centre: {
       inset: [33, 19, 33, 19],
-      scale: `${scale} ${scale * 0.866}`,
+      scale: [scale, scale * 0.866],
       boardSize: isNarrow ? 'md' : isCompact ? 'lg' : '2xl',
       hasPlaceholders: !isNarrow,
     },

@@ -497,12 +497,8 @@ const CHARTS = [
   chartOf(2),
   chartOf(5000),
 ];
-const PLAYED = Array.from({ length: 300 }, (_, id) => ({
-  id,
-  hero_winning_bb: Math.sin(id / 9) * 4 + Math.cos(id * 7) * 9,
-  hero_cards: 'AhTd',
-  hero_position: 'BU',
-})) as ListedHandRow[];
+const RESULTS = Array.from({ length: 300 }, (_, hand) => Math.sin(hand / 9) * 4 + Math.cos(hand * 7) * 9);
+const PLAYED = RESULTS.map((_, id) => ({ id, hero_cards: 'AhTd', hero_position: 'BU' })) as ListedHandRow[];
 
 function Wide() {
   return (
@@ -529,8 +525,8 @@ function Wide() {
             <LineChart label={`Results over ${chart.labels.length} sessions`} chart={chart} />
           </Card>
         ))}
-        <SessionProgressionChart hands={PLAYED} onHandClick={() => {}} />
-        <SessionProgressionChart hands={PLAYED.slice(0, 1)} onHandClick={() => {}} />
+        <SessionProgressionChart results={RESULTS} hands={PLAYED} onHandClick={() => {}} />
+        <SessionProgressionChart results={RESULTS.slice(0, 1)} hands={PLAYED} onHandClick={() => {}} />
       </div>
     </div>
   );

@@ -102,15 +102,52 @@ test('title, tags, notes and the look of the table are there after a restart', a
   expect(await felt()).toBe(chosenFelt);
 });
 
-test('in a narrow window the list makes room, and stays when the player opens it', async () => {
-  const isOpen = () => app.page.$eval('[aria-label=Hands]', list => !(list as HTMLElement).inert);
-  await app.window.setViewport({ width: 800, height: 700 });
-  await vi.waitFor(async () => expect(await isOpen()).toBe(false));
-  await button('Show the hands').click();
-  await app.page.locator('li:nth-child(4) button').click();
-  await app.window.setViewport({ width: 900, height: 700 });
-  expect(await isOpen()).toBe(true);
-  expect(await app.page.evaluate(() => document.documentElement.scrollWidth)).toBe(900);
+test.each([
+  [1280, '1', { ArrowDown: '2', End: '60', Home: '1' }],
+  // In a narrow window the list is closed, and lies over the table while it is open.
+  [800, 'Show the hands', { Enter: '1', PageDown: '11', ArrowUp: '10' }],
+])('%i pixels wide: by keys alone to a hand, and back step by step', async (width, start, steps) => {
+  const { keyboard } = app.window;
+  const isFocused = (wanted: string) =>
+    app.page.waitForFunction(
+      name => [document.activeElement?.ariaLabel, document.activeElement?.closest('li')?.ariaPosInSet].includes(name),
+      {},
+      wanted,
+    );
+  await app.page.evaluate(() => location.assign('#/sessions'));
+  await app.page.waitForFunction(() => !document.querySelector('[aria-label=Hands]'));
+  await app.window.setViewport({ width, height: 700 });
+  await app.page.evaluate(() => location.assign('#/session/1'));
+  await isFocused(start);
+  for (const [key, reached] of Object.entries(steps)) {
+    await keyboard.press(key as 'Enter');
+    await isFocused(reached);
+  }
+  const chosen = Object.values(steps).at(-1)!;
+  await keyboard.press('Enter');
+  await isFocused('Hand');
+  await shows(`${chosen}/60`);
+
+  await keyboard.press('c');
+  await app.page.waitForFunction(() => !document.querySelector('[role=toolbar]'));
+  await keyboard.press('Escape');
+  await app.page.waitForSelector('[role=toolbar]');
+  await button('Hand history').click();
+  await shows('Blinds & Antes');
+  await keyboard.press('Escape');
+  await app.page.waitForSelector('.player-slot');
+  await keyboard.press('Escape');
+  await isFocused(width > 1100 ? chosen : start);
+});
+
+test('the speed button says how fast the hand is played, also after the table stood alone', async () => {
+  await app.page.locator('[aria-label="Show the hands"]').click();
+  await app.page.locator('li button').click();
+  for (const speed of ['1x', '2x']) await app.page.locator(`button::-p-text(${speed})`).click();
+  await app.window.keyboard.press('c');
+  await app.page.waitForFunction(() => !document.querySelector('[role=toolbar]'));
+  await app.window.keyboard.press('c');
+  await app.page.waitForSelector('button::-p-text(4x)');
 });
 
 test.each([

@@ -3,14 +3,18 @@ import { useMediaQuery } from '../../look/useMediaQuery';
 
 /**
  * Whether the list of hands is open, and what opens or closes it. When the window becomes narrow the list closes, and when it
- * becomes wide again it is as the player had left it. In between it obeys him alone.
+ * becomes wide again it is as the player had left it. In between it obeys him alone, but lies over everything else.
  */
-export function useHandListOpen(): [isOpen: boolean, toggle: () => void] {
+export function useHandListOpen() {
   const isWide = useMediaQuery('(min-width: 1101px)');
   const [isOpen, setOpen] = useState({ wide: true, narrow: false });
   useEffect(() => {
     if (isWide) setOpen(({ wide }) => ({ wide, narrow: false }));
   }, [isWide]);
   const width = isWide ? 'wide' : 'narrow';
-  return [isOpen[width], () => setOpen({ ...isOpen, [width]: !isOpen[width] })];
+  return {
+    isOpen: isOpen[width],
+    isOver: !isWide,
+    toggle: () => setOpen({ ...isOpen, [width]: !isOpen[width] }),
+  };
 }

@@ -1,5 +1,5 @@
 import { CircleAlert, CircleCheck, Info, type LucideIcon, TrendingDown, TrendingUp } from 'lucide-react';
-import { useLayoutEffect, useRef } from 'react';
+import { useLayoutEffect, useMemo, useRef } from 'react';
 import { classes } from '../../look/classes';
 import { LoadingShape } from '../../pieces/LoadingShape';
 import { Tooltip } from '../../pieces/Tooltip';
@@ -18,7 +18,7 @@ type SessionOverviewProps = { session: ShownSession; sessionKey: string; onTitle
 /** What a session came to. */
 export function SessionOverview({ session, sessionKey, onTitleChange }: SessionOverviewProps) {
   const hands = useOpenSession(state => state.hands);
-  const hasAllHands = useOpenSession(state => state.hasAllHands);
+  const results = useResults();
   const view = sessionOverviewView(session);
   const scroller = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
@@ -48,10 +48,21 @@ export function SessionOverview({ session, sessionKey, onTitleChange }: SessionO
             ))}
           </ul>
         </section>
-        {!hasAllHands && <LoadingShape className="h-[406px] rounded-card" />}
-        {hasAllHands && hands.length > 0 && <SessionProgressionChart hands={hands} onHandClick={chooseHand} />}
+        {results === null && <LoadingShape className="h-[406px] rounded-card" />}
+        {results !== null && results.length > 0 && (
+          <SessionProgressionChart results={results} hands={hands} onHandClick={chooseHand} />
+        )}
       </div>
     </div>
+  );
+}
+
+/** Of all hands. Null while they are unknown. */
+function useResults() {
+  const { hands, hasAllHands, results } = useOpenSession(state => state);
+  return useMemo(
+    () => (hasAllHands ? hands.map(({ hero_winning_bb }) => hero_winning_bb ?? 0) : results),
+    [hands, hasAllHands, results],
   );
 }
 

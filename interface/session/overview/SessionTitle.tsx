@@ -2,6 +2,10 @@ import { Check, Pencil, X } from 'lucide-react';
 import { type KeyboardEvent, type MouseEvent, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { IconButton } from '../../pieces/IconButton';
+import { MiddleCut } from '../../pieces/MiddleCut';
+
+/** A longer title, mostly the name of a file, keeps to one line. */
+const LONGEST_IN_LINES = 36;
 
 type SessionTitleProps = { title: string; onTitleChange?: (title: string) => void };
 
@@ -32,9 +36,13 @@ export function SessionTitle({ title, onTitleChange }: SessionTitleProps) {
   if (draft === null) {
     return (
       <div className="group/title flex min-w-0 items-center gap-1">
-        <h1 className="type-heading line-clamp-2 text-balance [overflow-wrap:anywhere]" title={title}>
-          {title}
-        </h1>
+        {title.length > LONGEST_IN_LINES ? (
+          <h1 className="type-title min-w-0">
+            <MiddleCut text={title} />
+          </h1>
+        ) : (
+          <h1 className="type-heading min-w-0 text-balance [overflow-wrap:anywhere]">{title}</h1>
+        )}
         {onTitleChange && (
           <IconButton
             ref={pencil}

@@ -18,22 +18,28 @@ import {
 } from './progressionChart.view';
 import './progression.css';
 
-type SessionProgressionChartProps = { hands: ListedHandRow[]; onHandClick: (id: number) => void };
+type SessionProgressionChartProps = {
+  /** What the hero won in each hand, in big blinds. */
+  results: number[];
+  /** The same hands, as far as they have been read. */
+  hands: ListedHandRow[];
+  onHandClick: (id: number) => void;
+};
 
 /** How the result developed from hand to hand. A press on a hand opens it. */
-export function SessionProgressionChart({ hands, onHandClick }: SessionProgressionChartProps) {
+export function SessionProgressionChart({ results, hands, onHandClick }: SessionProgressionChartProps) {
   const element = useRef<HTMLDivElement>(null);
   const { widthPx } = useSize(element);
-  const values = useMemo(() => runningResult(hands), [hands]);
-  const chart = useMemo(
-    () => (widthPx > 0 && hands.length > 0 ? progressionChartView(values, widthPx) : null),
-    [values, hands, widthPx],
-  );
+  const values = useMemo(() => runningResult(results), [results]);
+  const chart = useMemo(() => (widthPx > 0 ? progressionChartView(values, widthPx) : null), [values, widthPx]);
   const { pointed, control } = usePointed({
-    label: `Session Progression: ${formatSignedDelta(values.at(-1)!, 2)} BB over ${hands.length} hands`,
+    label: `Session Progression: ${formatSignedDelta(values.at(-1)!, 2)} BB over ${results.length} hands`,
     places: chart?.places,
     tell: hand => readoutText(values, hands, hand),
-    onChoose: hand => hand > 0 && onHandClick(hands[hand - 1]!.id),
+    onChoose(hand) {
+      const chosen = hands[hand - 1];
+      if (chosen) onHandClick(chosen.id);
+    },
   });
 
   return (
@@ -46,7 +52,12 @@ export function SessionProgressionChart({ hands, onHandClick }: SessionProgressi
         {...control}
       >
         {chart && (
-          <svg width={widthPx} height={CHART_HEIGHT} className="block font-mono text-[11px]" aria-hidden>
+          <svg
+            width={widthPx}
+            height={CHART_HEIGHT}
+            className="block overflow-visible font-mono text-[11px]"
+            aria-hidden
+          >
             <Drawing chart={chart} isDimmed={pointed !== null} />
             {pointed !== null && <Pointed chart={chart} hand={pointed} />}
           </svg>

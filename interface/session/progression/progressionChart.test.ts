@@ -5,7 +5,7 @@ import { handAxisTicks, progressionChartView, readoutText, readoutView, runningR
 
 const walk = (hands: number) => {
   const random = createRandom(hands);
-  return runningResult(Array.from({ length: hands }, () => ({ hero_winning_bb: random.between(-20, 20) })));
+  return runningResult(Array.from({ length: hands }, () => random.between(-20, 20)));
 };
 
 test.each([

@@ -2,7 +2,7 @@ import type { ListedHandRow } from '../../../bridge/rows';
 import { areaPath, drawnPlaces, linePoints, monotoneCurvePath } from '../../charts/lines';
 import { type PlaceScale, placeScale, valueScale } from '../../charts/scales';
 import { niceStep, niceTicks } from '../../charts/ticks';
-import { formatSignedDelta } from '../../kit/figures';
+import { formatNumber, formatSignedDelta } from '../../kit/figures';
 import { seatName } from '../../table/hand/replayHand';
 
 const PLOT = { top: 20, left: 52, bottom: 230 };
@@ -19,9 +19,9 @@ export const formatTick = (value: number) =>
   value === 0 ? '0' : formatSignedDelta(value, Number.isInteger(value) ? 0 : 1);
 
 /** The running result: the start, then one value after each hand. */
-export function runningResult(hands: Pick<ListedHandRow, 'hero_winning_bb'>[]): number[] {
+export function runningResult(results: number[]): number[] {
   let total = 0;
-  return [0, ...hands.map(({ hero_winning_bb }) => (total += hero_winning_bb ?? 0))];
+  return [0, ...results.map(result => (total += result))];
 }
 
 /** Where everything lies in a chart of this width. */
@@ -99,18 +99,18 @@ function barsOf(values: number[], widthPx: number, { xOf }: PlaceScale) {
   };
 }
 
-/** What stands above the chart: the whole session, or the hand below the pointer. */
+/** What stands above the chart: the whole session, or the hand below the pointer. Its row may not have been read yet. */
 export function readoutView(values: number[], rows: ListedHandRow[], hand: number | null) {
   const hands = values.length - 1;
   const value = values[hand ?? hands]!;
   const figure = { text: formatSignedDelta(value, 2), isLoss: value < 0 };
   if (hand === null) {
     const swing = values.reduce((a, b) => Math.max(a, b)) - values.reduce((a, b) => Math.min(a, b));
-    const summary = `${hands.toLocaleString()} hands · ${swing.toFixed(1)} BB swing`;
+    const summary = `${hands.toLocaleString()} hands · ${formatNumber(swing, 1)} BB swing`;
     return { figure, caption: 'Result', summary };
   }
   if (hand === 0) return { figure, caption: 'Start', summary: 'Start of the session' };
-  const { hero_cards, hero_position } = rows[hand - 1]!;
+  const { hero_cards, hero_position } = rows[hand - 1] ?? {};
   const delta = deltaAt(values, hand);
   return {
     figure,

@@ -20,7 +20,8 @@ export function HandHeader({ hand, hasNotes, onToggleNotes }: HandHeaderProps) {
   });
 
   return (
-    <header className="flex min-h-12 shrink-0 flex-wrap items-center gap-x-4 gap-y-2 border-line border-b px-4 py-2 @max-[30rem]:gap-x-2 @max-[30rem]:pr-2">
+    // However many tags there are, the table keeps two thirds of the window.
+    <header className="flex max-h-[21vh] min-h-12 shrink-0 flex-wrap items-center gap-x-4 gap-y-2 border-line border-b overflow-y-auto px-4 py-2 @max-[30rem]:gap-x-2 @max-[30rem]:pr-2">
       {info && (
         <HandInfoChips
           inline

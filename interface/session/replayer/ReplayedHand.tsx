@@ -1,13 +1,17 @@
 import { useState } from 'react';
+import { COMMANDS } from '../../../bridge/commands';
 import type { HandRow } from '../../../bridge/rows';
 import { PokerTable } from '../../table/PokerTable';
 import { ReplayControls } from '../../table/replay/ReplayControls';
+import { leaveHand } from '../chosenHand';
 import { HandHeader } from './HandHeader';
 import { HandNotes } from './HandNotes';
 import { ReplayerFooter } from './ReplayerFooter';
 
+type ReplayedHandProps = { hand: HandRow; isTableOnly: boolean; onLeaveTableOnly: () => void };
+
 /** The hand on the table, with its tags and notes, or the upright table alone. */
-export function ReplayedHand({ hand, isTableOnly }: { hand: HandRow; isTableOnly: boolean }) {
+export function ReplayedHand({ hand, isTableOnly, onLeaveTableOnly }: ReplayedHandProps) {
   const [hasNotes, setHasNotes] = useState(true);
   if (isTableOnly) {
     return (
@@ -15,7 +19,7 @@ export function ReplayedHand({ hand, isTableOnly }: { hand: HandRow; isTableOnly
         <div className="min-h-0 flex-1 p-4">
           <PokerTable showControls={false} playerScale="default" fitsHeight forceVertical />
         </div>
-        <ReplayerFooter />
+        <ReplayerFooter way={COMMANDS.sessionHand.leaveTableOnly} onLeave={onLeaveTableOnly} />
       </>
     );
   }
@@ -31,7 +35,7 @@ export function ReplayedHand({ hand, isTableOnly }: { hand: HandRow; isTableOnly
         </div>
         {hasNotes && <HandNotes key={hand.id} hand={hand} />}
       </div>
-      <ReplayerFooter />
+      <ReplayerFooter way={COMMANDS.sessionHand.leaveHand} onLeave={leaveHand} />
     </>
   );
 }

@@ -1,7 +1,6 @@
 import { COMMANDS } from '../../../bridge/commands';
 import { shortcutsOf } from '../../commands/keyboardShortcuts';
 import { KeyCaps } from '../../pieces/KeyCaps';
-import { leaveHand } from '../chosenHand';
 
 const { playPause, previousHand, nextHand, previousAction, nextAction, restart, jumpToStreet } = COMMANDS.replay;
 const SHORTCUTS = shortcutsOf('footer', [
@@ -13,10 +12,12 @@ const SHORTCUTS = shortcutsOf('footer', [
   restart,
   jumpToStreet,
 ]);
-const EXIT = COMMANDS.sessionHand.leaveHand;
+const { leaveHand, leaveTableOnly } = COMMANDS.sessionHand;
 
-/** The keys of the replay, where there is room for them. */
-export const ReplayerFooter = () => (
+type ReplayerFooterProps = { way: typeof leaveHand | typeof leaveTableOnly; onLeave: () => void };
+
+/** The keys of the replay and the way back, where there is room for them. */
+export const ReplayerFooter = ({ way, onLeave }: ReplayerFooterProps) => (
   <footer className="hidden h-10 shrink-0 items-center gap-5 border-line border-t px-4 text-[12px] text-text-2 @min-[860px]:flex">
     {SHORTCUTS.map(({ keys, label }) => (
       <span key={label} className="flex items-center gap-2 whitespace-nowrap">
@@ -26,11 +27,11 @@ export const ReplayerFooter = () => (
     ))}
     <button
       type="button"
-      onClick={leaveHand}
+      onClick={onLeave}
       className="-mr-2 ml-auto flex h-8 items-center gap-2 whitespace-nowrap rounded-control px-2 transition hover:bg-card-hover hover:text-text"
     >
-      <KeyCaps keys={[EXIT.shownKeys.footer]} />
-      {EXIT.footer}
+      <KeyCaps keys={[way.shownKeys.footer]} />
+      {way.footer}
     </button>
   </footer>
 );

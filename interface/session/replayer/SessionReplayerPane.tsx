@@ -17,13 +17,20 @@ export function SessionReplayerPane() {
   const isBroken = useOpenSession(state => state.brokenHandId === chosenId);
   const [isTableOnly, setTableOnly] = useState(false);
   useReplayKeys();
-  useCommands(COMMANDS.sessionHand, { leaveHand, toggleTableOnly: () => setTableOnly(!isTableOnly) });
+  const toggleTableOnly = () => setTableOnly(!isTableOnly);
+  useCommands(COMMANDS.sessionHand, {
+    leaveHand: isTableOnly ? null : leaveHand,
+    leaveTableOnly: isTableOnly ? toggleTableOnly : null,
+    toggleTableOnly,
+  });
   useFocusWithin(pane, chosenId);
 
   return (
     <section ref={pane} tabIndex={-1} aria-label="Hand" className="@container flex h-full flex-col outline-none">
       {isBroken && <BrokenHand />}
-      {!isBroken && hand && isOnTable && <ReplayedHand hand={hand} isTableOnly={isTableOnly} />}
+      {!isBroken && hand && isOnTable && (
+        <ReplayedHand hand={hand} isTableOnly={isTableOnly} onLeaveTableOnly={toggleTableOnly} />
+      )}
     </section>
   );
 }
@@ -34,12 +41,8 @@ const BrokenHand = () => (
   </div>
 );
 
-/** Space then plays the hand, and presses no row of the list again. In the end the focus goes back to where it was. */
+/** Space then plays the hand, and presses no row of the list again. */
 function useFocusWithin(pane: RefObject<HTMLElement | null>, chosenId: number | null) {
-  useEffect(() => {
-    const before = document.activeElement as HTMLElement | null;
-    return () => before?.focus();
-  }, []);
   // biome-ignore lint/correctness/useExhaustiveDependencies: for each chosen hand anew
   useEffect(() => {
     if (!pane.current!.contains(document.activeElement)) pane.current!.focus({ preventScroll: true });

@@ -1,4 +1,5 @@
 import { classes } from '../../look/classes';
+import { textSize } from '../textSize';
 import { PlayingCard } from './PlayingCard';
 import { type CardSize, type CardVariant, cardMetrics } from './playingCard.view';
 
@@ -49,7 +50,7 @@ export function BoardCardsRow({
             width: metrics.w,
             height: metrics.h,
             borderRadius: metrics.radius,
-            fontSize: metrics.rank * 0.75,
+            fontSize: textSize(metrics.rank * 0.75),
           }}
         >
           ?

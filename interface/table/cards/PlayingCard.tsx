@@ -1,5 +1,6 @@
 import { classes } from '../../look/classes';
 import { useTableTheme } from '../appearance/TableThemeProvider';
+import { textSize } from '../textSize';
 import { type CardSize, type CardVariant, playingCardView } from './playingCard.view';
 import { SuitGlyph } from './SuitGlyph';
 
@@ -46,7 +47,7 @@ export function PlayingCard({
       <span
         className={classes('leading-none tracking-[-0.5px]', isCornered && 'absolute')}
         style={{
-          fontSize: view.rankPx,
+          fontSize: textSize(view.rankPx),
           fontWeight: view.rankWeight,
           ...(isCornered && { top: insetPx, left: insetPx + 1 }),
         }}

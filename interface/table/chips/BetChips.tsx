@@ -1,4 +1,6 @@
 import { useTableTheme } from '../appearance/TableThemeProvider';
+import { Unit } from '../seats/Unit';
+import { textSize } from '../textSize';
 import { betChipsView } from './betChips.view';
 import { ChipStack, MixedChipStack } from './ChipStack';
 import { flattenChipBreakdown } from './chipBreakdown';
@@ -17,13 +19,13 @@ export function BetChips({ amount, sign, compact = false }: BetChipsProps) {
   const view = betChipsView(amount, { displayAsBB, sign, chipStyle, compact });
   if (!view) return null;
   const label = sign || displayAsBB ? view.label : view.label.replace('.00', ''); // tournament chips have no cents
-  const unit = view.unit && <span className="ml-[3px] font-semibold text-[0.72em] opacity-55">{view.unit}</span>;
+  const unit = view.unit && <Unit className="ml-[3px] font-semibold opacity-55" />;
 
   if (chipStyle !== 'visual') {
     return (
       <div
-        className={`whitespace-nowrap rounded-full border text-center font-semibold text-white leading-none ${compact ? 'min-w-9 px-1.5 py-1 text-[11px]' : 'px-2.5 py-[5px] text-[13px]'}`}
-        style={getChipStyles()}
+        className={`whitespace-nowrap rounded-full border text-center font-semibold text-white leading-none ${compact ? 'min-w-9 px-1.5 py-1' : 'px-2.5 py-[5px]'}`}
+        style={{ ...getChipStyles(), fontSize: textSize(compact ? 11 : 13) }}
       >
         {label}
         {unit}
@@ -32,7 +34,7 @@ export function BetChips({ amount, sign, compact = false }: BetChipsProps) {
   }
   const chipSize = compact ? 20 : 24;
   return (
-    <div className={'flex flex-col items-center'}>
+    <div className="flex flex-col items-center">
       <div className="flex items-end drop-shadow-[0_2px_2px_rgb(0_0_0/0.3)]">
         {compact ? (
           <MixedChipStack items={flattenChipBreakdown(view.piles)} chipSize={chipSize} />
@@ -45,7 +47,8 @@ export function BetChips({ amount, sign, compact = false }: BetChipsProps) {
         )}
       </div>
       <div
-        className={`-mt-0.5 whitespace-nowrap rounded-md bg-black/65 px-1.5 py-[3px] font-bold text-white leading-none ${compact ? 'text-[11px]' : 'text-[12px]'}`}
+        className="-mt-0.5 whitespace-nowrap rounded-md bg-black/65 px-1.5 py-[3px] font-bold text-white leading-none"
+        style={{ fontSize: textSize(compact ? 11 : 12) }}
       >
         {label}
         {unit}

@@ -66,6 +66,14 @@ Showdown
 Hero (BB) wins 2700.00`);
 });
 
+test.each([
+  [{ sb: 0.5, bb: 1, gametype: 'cashgame' }, '$0.5/$1'],
+  [{ sb: undefined, bb: undefined, gametype: 'cashgame' }, ''],
+])('the stakes of a hand with %o', (changes, stakes) => {
+  const header = { ...hand!.header, ...changes } as NonNullable<typeof hand>['header'];
+  expect(handHistoryTextView({ ...hand!, header }, false).facts.at(-1)).toBe(stakes);
+});
+
 test('amounts in big blinds, also of a hand that tells none', () => {
   const firstLine = (bb: number) => {
     const { sections } = handHistoryTextView({ ...hand!, header: { ...hand!.header, bb } }, true);

@@ -21,7 +21,7 @@ export function handHistoryTextView(hand: ReplayHand, displayAsBB: boolean) {
     facts: [
       header?.gametype === 'cashgame' ? 'Cash Game' : 'Tournament',
       header?.date || dateText(header),
-      `${sign}${header?.sb}/${sign}${header?.bb}`,
+      header?.bb ? `${sign}${header.sb ?? 0}/${sign}${header.bb}` : '',
     ],
     sections: [
       ...(postLines.length > 0 ? [{ heading: 'Blinds & Antes', lines: postLines }] : []),

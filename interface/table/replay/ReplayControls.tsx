@@ -1,5 +1,4 @@
 import { ChevronLeft, ChevronRight, Pause, Play, RotateCcw, SkipBack, SkipForward } from 'lucide-react';
-import { useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { COMMANDS } from '../../../bridge/commands';
 import { NeededEquityPill } from '../analysis/NeededEquityPill';
@@ -71,13 +70,8 @@ function PlayButton({ isPlaying }: { isPlaying: boolean }) {
 
 function SpeedButton() {
   const replay = useReplayStore();
-  // A new bar begins with the speed that its replay began with.
-  const [speed, setSpeed] = useState(playbackSpeedOf(replay.getInitialState().playbackSpeed));
-  const setNextSpeed = () => {
-    const next = nextPlaybackSpeed(speed);
-    setSpeed(next);
-    replay.getState().setPlaybackSpeed(next.delayMs);
-  };
+  const speed = playbackSpeedOf(useReplay(({ playbackSpeed }) => playbackSpeed));
+  const setNextSpeed = () => replay.getState().setPlaybackSpeed(nextPlaybackSpeed(speed).delayMs);
   return (
     <ControlHint text="Playback Speed">
       <button

@@ -21,7 +21,10 @@ export function replayControlsView(replay: ReplayStore) {
   return {
     isPlaying: replay.autoPlay,
     street: capitalized(streetAt(replay)),
-    handCount: hands.length > 0 && currentHandIndex >= 0 ? `${currentHandIndex + 1}/${hands.length}` : '1/1',
+    handCount:
+      hands.length > 0 && currentHandIndex >= 0
+        ? `${(currentHandIndex + 1).toLocaleString()}/${hands.length.toLocaleString()}`
+        : '1/1',
     isAtStart,
     isAtEnd: currentActionIndex === (hand?.actionScript?.length ?? 0) - 1,
     hasPreviousHand: !isHandTransitioning && replay.getHasPreviousHand(),

@@ -1,4 +1,5 @@
 import { motion } from 'motion/react';
+import { textSize } from '../textSize';
 
 /** Marks who deals. It fades once he has folded. */
 export function DealerButton({ compact = false, dimmed = false }: { compact?: boolean; dimmed?: boolean }) {
@@ -15,9 +16,9 @@ export function DealerButton({ compact = false, dimmed = false }: { compact?: bo
       }}
       className="grid shrink-0 place-items-center rounded-full font-extrabold text-[#1a1d21] leading-none"
       style={{
-        width: diameter,
-        height: diameter,
-        fontSize: textPx,
+        width: `max(${diameter}px, 1.5em)`,
+        aspectRatio: 1,
+        fontSize: textSize(textPx),
         background: 'radial-gradient(circle at 50% 30%, #fff, #e6e6e2)',
         boxShadow: '0 2px 5px rgb(0 0 0 / 0.4), inset 0 0 0 1.5px #fff, inset 0 0 0 2.5px rgb(26 29 33 / 0.16)',
       }}

@@ -1,8 +1,9 @@
 import { AnimatePresence, motion } from 'motion/react';
+import { textSize } from '../textSize';
 
 /** What the player did last, on the lower edge of his plate. */
 export const SeatActionBadge = ({ text, size = 'md' }: { text: string; size?: 'sm' | 'md' }) => (
-  <div className="pointer-events-none absolute inset-x-0 top-full z-20 -mt-[3px] flex justify-center">
+  <div data-fine-print className="pointer-events-none absolute inset-x-0 top-full z-20 -mt-[3px] flex justify-center">
     <AnimatePresence mode="wait" initial={false}>
       {text && (
         <motion.span
@@ -12,7 +13,7 @@ export const SeatActionBadge = ({ text, size = 'md' }: { text: string; size?: 's
           exit={{ opacity: 0, y: -3 }}
           transition={{ duration: 0.15 }}
           className="whitespace-nowrap rounded-full bg-white/90 px-[7px] font-bold text-[#15171a] uppercase tracking-[0.02em] shadow-[0_1px_4px_rgb(0_0_0/0.35)]"
-          style={size === 'sm' ? { fontSize: 9, lineHeight: '14px' } : { fontSize: 10, lineHeight: '16px' }}
+          style={{ fontSize: size === 'sm' ? textSize(9, 9) : textSize(10, 10), lineHeight: 1.6 }}
         >
           {text}
         </motion.span>

@@ -1,5 +1,6 @@
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import { classes } from '../../look/classes';
+import { textSize } from '../textSize';
 import { type HudTone, hudStatColor } from './hudStats';
 import { PlayerStatsPopover } from './PlayerStatsPopover';
 import type { SeatData, SeatProps } from './useSeatData';
@@ -20,10 +21,11 @@ export function SeatHud({ seat: { name, isHero, folded }, hudStats, isPlain = fa
   const row = (
     <span
       className={classes(
-        'block whitespace-nowrap rounded-full bg-black/55 px-2 font-semibold text-[10px] leading-4 transition-opacity',
+        'block whitespace-nowrap rounded-full bg-black/55 px-2 font-semibold leading-[1.5] transition-opacity',
         isHero && 'invisible',
         folded ? 'opacity-12' : isPlain && 'opacity-50',
       )}
+      style={{ fontSize: textSize(11) }}
     >
       {figuresOf(stats).map(({ kind, value }, place) => (
         <span key={kind}>

@@ -1,5 +1,6 @@
 import { PlayerAvatar } from '../../avatars/PlayerAvatar';
 import { classes } from '../../look/classes';
+import { textSize } from '../textSize';
 import { AnimatedAmount } from './AnimatedAmount';
 import { DealerButton } from './DealerButton';
 import { HoleCards } from './HoleCards';
@@ -7,6 +8,7 @@ import { SeatActionBadge } from './SeatActionBadge';
 import { SeatFrame } from './SeatFrame';
 import { SeatHud } from './SeatHud';
 import { SEAT_SCALES } from './seatScales';
+import { Unit } from './Unit';
 import { type SeatProps, useSeatData } from './useSeatData';
 import { YourTurnBadge } from './YourTurnBadge';
 
@@ -37,7 +39,10 @@ export function SeatMinimal(props: SeatProps) {
           className="absolute top-[calc(50%-8px)] left-1/2 -translate-1/2"
         />
         {isWinner && (
-          <span className="absolute -top-4 -right-5 z-10 grid size-[18px] place-items-center rounded-full bg-white text-[#15171a] text-[11px] leading-none shadow">
+          <span
+            className="absolute -top-4 -right-5 z-10 grid size-[18px] place-items-center rounded-full bg-white text-[#15171a] leading-none shadow"
+            style={{ fontSize: textSize(11) }}
+          >
             ★
           </span>
         )}
@@ -63,24 +68,25 @@ export function SeatMinimal(props: SeatProps) {
             className={classes(
               'mx-auto truncate transition duration-150 starting:translate-y-1 starting:opacity-0',
               nameLabel ? 'font-medium' : 'font-semibold uppercase tracking-[0.04em]',
-              isHero ? 'max-w-[120px] text-[#34d399]' : 'max-w-20 text-white/80',
+              isHero ? 'max-w-[max(120px,9.5em)] text-[#34d399]' : 'max-w-[max(80px,6.5em)] text-white/80',
             )}
-            style={{ fontSize: labelPx }}
+            style={{ fontSize: textSize(labelPx) }}
           >
             {nameLabel ?? seat.seatLabel}
           </div>
           <div
             className={classes('whitespace-nowrap font-bold', folded ? 'text-text-2' : 'text-white')}
-            style={{ fontSize: stackPx }}
+            style={{ fontSize: textSize(stackPx) }}
           >
             <AnimatedAmount amount={seat.currentStack} displayAsBB={seat.displayAsBB} form="minimal" />
-            {seat.displayAsBB && <span className="ml-[3px] font-semibold text-[0.7em] text-white/45">BB</span>}
+            {seat.displayAsBB && <Unit className="ml-[3px] font-semibold text-white/45" />}
           </div>
         </div>
         {bounty && (
           <span
+            data-spare
             className={classes(
-              'absolute -bottom-1.5 left-full z-10 -ml-3 rounded-full bg-[#2a2118] px-1.5 font-semibold text-[#f5b84c] text-[9px] leading-[14px]',
+              'absolute -bottom-1.5 left-full z-10 -ml-3 rounded-full bg-[#2a2118] px-1.5 font-semibold text-[#f5b84c] text-[11px] leading-[14px]',
               faded,
             )}
           >
@@ -113,8 +119,8 @@ export const SeatMinimalPreview = () => (
   <span className="flex flex-col items-center">
     <span className="size-8 rounded-full bg-white/20" />
     <span className="-mt-2 rounded-md bg-[#1a1d21] px-2 py-0.5 text-center leading-tight">
-      <span className="block font-bold text-[#34d399] text-[8px]">BTN</span>
-      <span className="block font-bold text-[9px] text-white">100</span>
+      <span className="block font-bold text-[#34d399] text-[11px]">BTN</span>
+      <span className="block font-bold text-[11px] text-white">100</span>
     </span>
   </span>
 );

@@ -3,12 +3,14 @@ import { PlayerAvatar } from '../../avatars/PlayerAvatar';
 import { classes } from '../../look/classes';
 import { Tooltip } from '../../pieces/Tooltip';
 import type { TableTheme } from '../appearance/tableThemes';
+import { textSize } from '../textSize';
 import { AnimatedAmount } from './AnimatedAmount';
 import { DealerButton } from './DealerButton';
 import { HoleCards } from './HoleCards';
 import { SeatActionBadge } from './SeatActionBadge';
 import { SeatFrame } from './SeatFrame';
 import { SeatHud } from './SeatHud';
+import { Unit } from './Unit';
 import { type SeatProps, useSeatData } from './useSeatData';
 import { YourTurnBadge } from './YourTurnBadge';
 
@@ -48,25 +50,28 @@ export function SeatPill(props: SeatProps) {
                 key={label}
                 className={classes(
                   'truncate transition duration-200 starting:opacity-0',
-                  nameLabel ? 'text-[12px]' : 'text-[11px] tracking-[0.04em]',
+                  !nameLabel && 'tracking-[0.04em]',
                   isHero && 'font-semibold',
                   isActive && 'animate-[seat-label_1.8s_ease-in-out_infinite]',
                 )}
-                style={getTextStyles(folded ? 'muted' : 'primary')}
+                style={{ ...getTextStyles(folded ? 'muted' : 'primary'), fontSize: textSize(nameLabel ? 12 : 11) }}
               >
                 {isCut ? `${label.slice(0, 7)}…` : label}
               </div>
             </CutName>
             <div
-              className={classes('whitespace-nowrap font-semibold', isNarrow ? 'text-[12px]' : 'text-[14px]')}
-              style={getTextStyles(folded ? 'muted' : 'secondary')}
+              className="whitespace-nowrap font-semibold"
+              style={{ ...getTextStyles(folded ? 'muted' : 'secondary'), fontSize: textSize(isNarrow ? 12 : 14) }}
             >
               <AnimatedAmount amount={seat.currentStack} displayAsBB={seat.displayAsBB} form="pill" />
-              {seat.displayAsBB && <span className="text-[0.75em] opacity-60"> BB</span>}
+              {seat.displayAsBB && <Unit className="ml-[3px] opacity-60" />}
             </div>
           </div>
           {seat.bounty && (
-            <span className="absolute -right-4 -bottom-2 flex items-center gap-1 rounded-full bg-[#1a1d1f] px-1.5 font-semibold text-[9px] text-white leading-[14px]">
+            <span
+              data-spare
+              className="absolute -right-4 -bottom-2 flex items-center gap-1 rounded-full bg-[#1a1d1f] px-1.5 font-semibold text-[11px] text-white leading-[14px]"
+            >
               <span className="size-1.5 rounded-full bg-accent" />
               {seat.bounty}
             </span>
@@ -74,7 +79,11 @@ export function SeatPill(props: SeatProps) {
         </div>
         {isWinner && (
           <span className="absolute inset-x-0 -top-2 z-10 flex justify-center">
-            <span className="ide-winner-badge rounded-full bg-linear-to-b from-[#fde68a] to-[#eab308] px-2 font-bold text-[10px] text-black leading-4">
+            <span
+              data-fine-print
+              className="ide-winner-badge rounded-full bg-linear-to-b from-[#fde68a] to-[#eab308] px-2 font-bold text-black leading-[1.6]"
+              style={{ fontSize: textSize(10, 10) }}
+            >
               WINNER
             </span>
           </span>

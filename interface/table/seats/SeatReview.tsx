@@ -1,5 +1,6 @@
 import { motion } from 'motion/react';
 import { classes } from '../../look/classes';
+import { textSize } from '../textSize';
 import { AnimatedAmount } from './AnimatedAmount';
 import { DealerButton } from './DealerButton';
 import { HoleCards } from './HoleCards';
@@ -51,17 +52,22 @@ export function SeatReview(props: SeatProps) {
               nameLabel ? 'max-w-18 truncate font-semibold' : 'font-bold uppercase tracking-[0.3px]',
             )}
             style={{
-              fontSize: plate.labelPx,
+              fontSize: textSize(plate.labelPx),
               lineHeight: 1.2,
               color: isHero ? HERO_ACCENT : `rgb(255 255 255 / ${folded ? 0.45 : 1})`,
             }}
           >
             {plate.label}
           </span>
-          <span className="font-semibold text-white/75" style={{ fontSize: plate.stackPx }}>
+          <span className="font-semibold text-white/75" style={{ fontSize: textSize(plate.stackPx) }}>
             <AnimatedAmount amount={seat.currentStack} displayAsBB={displayAsBB} form="review" />
             {displayAsBB && (
-              <span className="ml-[3px] opacity-55" style={{ fontSize: plate.unitPx }}>
+              <span
+                data-spare
+                data-fine-print
+                className="ml-[3px] opacity-55"
+                style={{ fontSize: textSize(plate.unitPx, 9) }}
+              >
                 BB
               </span>
             )}
@@ -91,8 +97,6 @@ export const SeatReviewPreview = () => (
     <span className="font-bold text-[12px] uppercase tracking-[0.3px]" style={{ color: HERO_ACCENT }}>
       BTN
     </span>
-    <span className="font-semibold text-[11px] text-white/60">
-      100<span className="ml-0.5 text-[9px] opacity-70">BB</span>
-    </span>
+    <span className="font-semibold text-[11px] text-white/60">100</span>
   </span>
 );

@@ -1,4 +1,5 @@
 import { classes } from '../../look/classes';
+import { textSize } from '../textSize';
 import { DealerButton } from './DealerButton';
 import { HoleCards } from './HoleCards';
 import { SeatActionBadge } from './SeatActionBadge';
@@ -32,9 +33,10 @@ export function SeatTag(props: SeatProps) {
       {seat.nameLabel && (
         <div
           className={classes(
-            'mt-2.5 max-w-18 truncate text-[13px] text-white leading-4',
+            'mt-2.5 max-w-18 truncate text-white leading-tight',
             seat.folded ? 'opacity-30' : 'opacity-80',
           )}
+          style={{ fontSize: textSize(13) }}
           title={seat.nameLabel}
         >
           {seat.nameLabel}
@@ -48,6 +50,7 @@ export function SeatTag(props: SeatProps) {
 function SeatTagChip({ seat }: { seat: SeatData }) {
   const { isHero, folded } = seat;
   const isActing = seat.isActive && !folded;
+  const [position, you] = seat.seatLabel.split(' · ');
   const ground = folded ? 'rgb(22 26 30 / 0.95)' : isHero ? 'rgb(30 34 40 / 0.92)' : 'rgb(26 30 36 / 0.88)';
   return (
     <div
@@ -69,15 +72,21 @@ function SeatTagChip({ seat }: { seat: SeatData }) {
         />
       )}
       <span
+        data-fine-print={isHero || undefined}
         className={classes(
           'whitespace-nowrap font-semibold',
-          isHero ? 'text-[10px]' : 'text-[11px]',
           folded ? 'text-white/35' : isHero ? 'text-[#34d399]' : 'text-white/60',
         )}
+        style={{ fontSize: isHero ? textSize(10, 10) : textSize(11) }}
       >
-        {seat.seatLabel || '?'}
+        {position || '?'}
+        {you && <span data-spare> · {you}</span>}
       </span>
-      <span data-amount className={classes('font-bold text-[14px]', folded ? 'text-white/35' : 'text-white')}>
+      <span
+        data-amount
+        className={classes('font-bold', folded ? 'text-white/35' : 'text-white')}
+        style={{ fontSize: textSize(14) }}
+      >
         {formatSeatAmount(seat.currentStack, seat.displayAsBB, 'tag')}
       </span>
     </div>
@@ -86,7 +95,7 @@ function SeatTagChip({ seat }: { seat: SeatData }) {
 
 export const SeatTagPreview = () => (
   <span className="flex items-center gap-2 rounded-md bg-[#24282d] px-2.5 py-1 leading-none">
-    <span className="text-[10px] text-text-2">BTN</span>
+    <span className="text-[11px] text-text-2">BTN</span>
     <span className="font-bold text-[12px] text-white">100</span>
   </span>
 );
