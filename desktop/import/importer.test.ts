@@ -122,7 +122,7 @@ test('a full disk leaves no session without hands, and the file comes in when th
   const db = database.getDb();
   db.pragma(`max_page_count = ${Number(db.pragma('page_count', { simple: true })) + 3}`);
   const { errors } = await importer.importFiles([path], 'stars');
-  expect(errors).toEqual(['a.txt: database or disk is full']);
+  expect(errors).toEqual(['a.txt: Your disk is full. Free some space and try again.']);
   expect(database.getSessions()).toEqual([]);
   db.pragma('max_page_count = 100000');
   await importer.importFiles([path], 'stars');

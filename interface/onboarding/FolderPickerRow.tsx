@@ -1,6 +1,7 @@
 import { Check, ChevronRight, FolderOpen, LoaderCircle } from 'lucide-react';
 import { classes } from '../look/classes';
 import { Button } from '../pieces/Button';
+import { MiddleCut } from '../pieces/MiddleCut';
 import { countedFiles } from './phrases';
 import { RoomMark } from './RoomMark';
 import type { OnboardingRoomConfig } from './roomFolders';
@@ -87,9 +88,7 @@ function FolderStatus({ config: { folderPath, scanResult, scanning } }: { config
     return (
       <p className="flex items-center gap-2 text-text-2">
         <Check size={14} strokeWidth={2.5} className="shrink-0 text-good" aria-hidden />
-        <span className="truncate font-mono text-[12px]" title={folderPath}>
-          {folderPath}
-        </span>
+        <MiddleCut text={folderPath} className="font-mono text-[12px]" />
         {scanResult.fileCount > 0 && <span className="shrink-0">{countedFiles(scanResult.fileCount)}</span>}
       </p>
     );

@@ -1,5 +1,6 @@
 import type { DetectedSource } from '../../bridge/requests/watcher';
 import { classes } from '../look/classes';
+import { MiddleCut } from '../pieces/MiddleCut';
 import { RoundTick } from './marks';
 import { countedFiles, joinRoomNames } from './phrases';
 import { RoomMark } from './RoomMark';
@@ -65,9 +66,7 @@ const SourceRow = ({ source, isSelected, onToggle }: SourceRowProps) => (
         <span className="truncate font-semibold text-[15px]">{source.name}</span>
         <span className="shrink-0 text-text-2">{source.kind === 'tracker' ? 'Tracker archive' : 'Poker room'}</span>
       </span>
-      <span className="block truncate font-mono text-[12px] text-text-2" title={source.path}>
-        {source.path}
-      </span>
+      <MiddleCut text={source.path} className="font-mono text-[12px] text-text-2" />
     </span>
     <span className="shrink-0 text-text-2">{countedFiles(source.fileCount)}</span>
     <RoundTick isOn={isSelected} />
