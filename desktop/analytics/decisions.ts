@@ -1,3 +1,5 @@
+import type { Tally } from './tally';
+
 /**
  * Decisions as columns: one typed array for each thing that is known of them, with a place for each decision, in the order in
  * which they were stored. A question about a million of them takes some hundredths of a second.
@@ -58,17 +60,6 @@ export type Where = { [Name in Dimension]?: number | readonly number[] | null } 
   until?: number | null;
 };
 
-/** What came of some decisions. Results are those of the whole hands, in hundredths of a big blind. */
-export type Tally = {
-  opps: number;
-  /** How often each action was taken, by its id. */
-  taken: number[];
-  /** The summed results of the decisions with each action, by its id. */
-  resultsBbX100: number[];
-  /** The sum of all results, each as 50 big blinds at most. */
-  winsorizedBbX100: number;
-  potsBbX10: number;
-};
 export type Group<By extends Dimension> = Record<By, number> & Tally;
 
 /**

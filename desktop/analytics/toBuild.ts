@@ -18,9 +18,7 @@ const getVillainBoardBreakdown: AsyncRead<'getVillainBoardBreakdown'> = async ()
 const getVillainLineBreakdown: AsyncRead<'getVillainLineBreakdown'> = async () => null as never;
 const getVillainShowdownProfile: AsyncRead<'getVillainShowdownProfile'> = async () => [];
 const getVillainShowdownByLine: AsyncRead<'getVillainShowdownByLine'> = async () => null as never;
-const getSpotTypeRegistry: AsyncRead<'getSpotTypes'> = async () => [];
 const getAvailableSpots: AsyncRead<'getAvailableSpots'> = async () => [];
-const getBoardClasses: AsyncRead<'getBoardClasses'> = async () => [];
 const getDbStats: AsyncRead<'getDbStats'> = async () => null as never;
 const getSpotFrequencies: AsyncRead<'getSpotFrequencies'> = async () => [];
 const getPositionMatrix: AsyncRead<'getPositionMatrix'> = async () => [];
@@ -50,9 +48,7 @@ export const toBuild = {
   getVillainLineBreakdown,
   getVillainShowdownProfile,
   getVillainShowdownByLine,
-  getSpotTypeRegistry,
   getAvailableSpots,
-  getBoardClasses,
   getDbStats,
   getSpotFrequencies,
   getPositionMatrix,

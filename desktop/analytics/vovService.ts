@@ -8,6 +8,7 @@ import { createHeroDecisions } from './heroDecisions';
 import { createHeroSpots } from './heroSpots';
 import { createPatternsCache } from './patternsCache';
 import { prepareClassificationFailures } from './queries/classificationFailures';
+import { prepareDictionaries } from './queries/dictionaries';
 import { prepareFactRepairs } from './queries/factRepairs';
 import { prepareFacts } from './queries/facts';
 import { prepareFactTables } from './queries/factTables';
@@ -43,6 +44,7 @@ export function createVovService(connection: Connection) {
     prepareFactRepairs(db),
     prepareClassificationFailures(db),
     preparePlayerStats(db),
+    prepareDictionaries(db),
     createHeroSpots(hero),
     createSessionSummaries(hero),
     createBaselines(db),
