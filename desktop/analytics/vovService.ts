@@ -1,14 +1,21 @@
 import type { Connection } from '../database/connection';
 import { prepareHandFacts } from '../database/queries/handFacts';
 import { joinParts } from '../joinParts';
+import { createBaselines } from './baselines';
 import { createClassification } from './classification';
+import { createExploits } from './exploits';
+import { createHeroDecisions } from './heroDecisions';
+import { createHeroSpots } from './heroSpots';
 import { createPatternsCache } from './patternsCache';
 import { prepareClassificationFailures } from './queries/classificationFailures';
+import { prepareDictionaries } from './queries/dictionaries';
 import { prepareFactRepairs } from './queries/factRepairs';
 import { prepareFacts } from './queries/facts';
 import { prepareFactTables } from './queries/factTables';
 import { preparePlayerStats } from './queries/playerStats';
+import { createSessionSummaries } from './sessionSummaries';
 import { createStatsRebuild } from './statsRebuild';
+import { toBuild } from './toBuild';
 
 /** The analytics of one process: how hands become facts, and every read of them under one roof. */
 export type VovService = ReturnType<typeof createVovService>;
@@ -26,6 +33,7 @@ export function createVovService(connection: Connection) {
   const db = tables.connection;
   const patterns = createPatternsCache();
   const statsRebuild = createStatsRebuild(tables, patterns);
+  const hero = createHeroDecisions(db);
 
   return joinParts(
     patterns,
@@ -36,5 +44,11 @@ export function createVovService(connection: Connection) {
     prepareFactRepairs(db),
     prepareClassificationFailures(db),
     preparePlayerStats(db),
+    prepareDictionaries(db),
+    createHeroSpots(hero),
+    createSessionSummaries(hero),
+    createBaselines(db),
+    createExploits(db),
+    toBuild,
   );
 }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { SpotStreet } from '../patternsContext';
 import { buildSessionInsightCards } from './sessionCards';
 import type { HandResultRow, SessionInsightData, SpotActionRow, StreetResultRow } from './sessionData';
 
@@ -10,11 +11,16 @@ const hand = (heroResultBbX100: number, given: Partial<HandResultRow> = {}): Han
 const hands = (count: number, heroResultBbX100: number, given: Partial<HandResultRow> = {}) =>
   Array.from({ length: count }, () => hand(heroResultBbX100, given));
 
-const spot = (displayName: string, actionLabel: string, actionCount: number, given: Partial<SpotActionRow> = {}) => ({
+const spot = (
+  displayName: string,
+  actionLabel: string,
+  actionCount: number,
+  given: Partial<SpotActionRow> = {},
+): SpotActionRow => ({
   ...{ spotTypeId: displayName.length, displayName, street: 'FLOP', actionLabel, actionCount },
   ...{ handIds: [7, 8], overbetCount: 0, ...given },
 });
-const street = (name: string, decisions: number, netResultBb: number): StreetResultRow => ({
+const street = (name: SpotStreet, decisions: number, netResultBb: number): StreetResultRow => ({
   ...{ street: name, decisions, netResultBb },
 });
 
@@ -121,7 +127,7 @@ test.each<[id: string, Partial<SessionInsightData>, expected: object | null]>([
   [
     'sizing_tendency',
     {
-      spotActions: ['PREFLOP', 'FLOP', 'TURN', 'RIVER'].map(name =>
+      spotActions: (['PREFLOP', 'FLOP', 'TURN', 'RIVER'] as const).map(name =>
         spot(`Probe ${name}`, 'BET', 1, {
           street: name,
           overbetCount: 1,

@@ -1,3 +1,5 @@
+import type { BoardTexture, SpotStreet } from '../patternsContext';
+
 /** What a session is judged by. */
 export type SessionInsightData = {
   spotActions: SpotActionRow[];
@@ -9,7 +11,7 @@ export type SessionInsightData = {
 export type SpotActionRow = {
   spotTypeId: number;
   displayName: string;
-  street: string;
+  street: SpotStreet;
   actionLabel: string;
   actionCount: number;
   handIds: number[];
@@ -22,19 +24,19 @@ export type HandResultRow = {
   heroResultBbX100: number;
   posLabel: string;
   potFamilyLabel: string;
-  sawShowdown: number;
-  sawFlop: number;
+  sawShowdown: 0 | 1;
+  sawFlop: 0 | 1;
   effStackBbX10: number;
   /** Null before the flop. */
-  boardTexture: string | null;
+  boardTexture: BoardTexture | null;
 };
 
 /** What the hands brought in which the hero decided on this street. */
-export type StreetResultRow = { street: string; decisions: number; netResultBb: number };
+export type StreetResultRow = { street: SpotStreet; decisions: number; netResultBb: number };
 
 export type SpotGroup = {
   displayName: string;
-  street: string;
+  street: SpotStreet;
   totalOpps: number;
   actions: { label: string; count: number; pct: number }[];
   handIds: number[];

@@ -1,4 +1,5 @@
 import { SIZE_BUCKETS } from '../../classification/dimensions';
+import type { SpotStreet } from '../patternsContext';
 
 /** How sure one can be of a rate, by the number of decisions behind it. */
 export type ExploitConfidence = 'high' | 'moderate' | 'low';
@@ -16,17 +17,17 @@ export type FoldJudgement = {
 };
 
 /** Null when the bet doesn't pay for sure. */
-export function judgeFolds(folds: number, trials: number, sizePct: number, street: string): FoldJudgement | null {
+export function judgeFolds(folds: number, trials: number, sizePct: number, street: SpotStreet): FoldJudgement | null {
   const wilsonLowPct = wilsonLowerBound(folds, trials);
   const breakEvenPct = breakEvenFoldPct(sizePct);
   const excessPct = wilsonLowPct - breakEvenPct;
   if (excessPct <= 0) return null;
-  const exploitScore = excessPct * Math.sqrt(trials) * (EXPLOIT_STREET_WEIGHTS[street] ?? 1);
+  const exploitScore = excessPct * Math.sqrt(trials) * EXPLOIT_STREET_WEIGHTS[street];
   return { wilsonLowPct, breakEvenPct, excessPct, exploitScore, confidenceLevel: confidenceLevel(trials) };
 }
 
 /** Later streets have larger pots. */
-const EXPLOIT_STREET_WEIGHTS: Record<string, number> = { RIVER: 1.5, TURN: 1.2 };
+const EXPLOIT_STREET_WEIGHTS: Record<SpotStreet, number> = { PREFLOP: 1, FLOP: 1, TURN: 1.2, RIVER: 1.5 };
 
 /** The lowest rate, in percent, that so many successes still fit to: a few hands prove little. */
 export function wilsonLowerBound(successes: number, trials: number, z = 1.645): number {

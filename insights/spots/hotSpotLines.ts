@@ -1,5 +1,6 @@
 import spotTypes from '../../classification/data/spotTypes.json';
 import { VOV_ACTION } from '../../classification/dimensions';
+import type { SpotStreet } from '../patternsContext';
 import miningFacingSpot from './data/miningFacingSpot.json';
 import { type ExploitConfidence, judgeFolds, sizeBucketMidpoint } from './foldRates';
 
@@ -127,7 +128,7 @@ function hotSpotLine(line: FrequentLine, answers: LineBetAnswers | undefined): H
   if (!answers) return null;
   const { trials, folds, avgPotBb, modalSizeBucketId } = answers;
   const sizePct = sizeBucketMidpoint(modalSizeBucketId) || DEFAULT_SIZE_PCT;
-  const judgement = judgeFolds(folds, trials, sizePct, SPOTS.get(line.spotTypeId)!.street);
+  const judgement = judgeFolds(folds, trials, sizePct, SPOTS.get(line.spotTypeId)!.street as SpotStreet);
   if (!judgement) return null;
 
   const { wilsonLowPct, breakEvenPct, excessPct, exploitScore, confidenceLevel } = judgement;

@@ -1,17 +1,23 @@
+import type { SpotStreet } from '../patternsContext';
 import { type ExploitConfidence, judgeFolds, sizeBucketMidpoint } from './foldRates';
 
-/** How a group of players answers in one spot. */
-export type ScannedSpot = {
+/** How a group of players acts in one spot. */
+export type ExploitScanRow = {
   spotTypeId: number;
   spotLabel: string;
   displayName: string;
-  street: string;
+  street: SpotStreet;
   opps: number;
-  /** Whether they face a bet there. */
   isFacingSpot: boolean;
+  isOpportunitySpot: boolean;
+  isPostflop: boolean;
   foldPct: number;
+  /** Bets and raises. Calls don't count here. */
+  activePct: number;
+  avgResultBb: number;
   avgPotBb: number;
-  /** The size that is bet most often there. */
+  avgFacingSizeMidpointPct: null;
+  /** The size that is faced most often in this spot, by whomever. */
   modalSizeBucketId: number | null;
 };
 
@@ -20,7 +26,7 @@ export type OverfoldExploit = {
   spotTypeId: number;
   spotLabel: string;
   displayName: string;
-  street: string;
+  street: SpotStreet;
   totalOpps: number;
   foldPct: number;
   foldPctWilsonLow: number;
@@ -47,7 +53,7 @@ const MOST_EXPLOITS = 15;
 
 /** The most profitable first. */
 export function scanPopulationOverfolds(
-  spots: ScannedSpot[],
+  spots: ExploitScanRow[],
   { minTrials = 30, labelPrefix = 'Population' }: OverfoldOptions = {},
 ): OverfoldExploit[] {
   return spots
@@ -57,7 +63,7 @@ export function scanPopulationOverfolds(
     .slice(0, MOST_EXPLOITS);
 }
 
-function overfoldIn(spot: ScannedSpot, labelPrefix: string): OverfoldExploit | null {
+function overfoldIn(spot: ExploitScanRow, labelPrefix: string): OverfoldExploit | null {
   const { spotTypeId, spotLabel, displayName, street, opps, foldPct, avgPotBb } = spot;
   const sizePct = sizeBucketMidpoint(spot.modalSizeBucketId);
   const judgement = sizePct && judgeFolds(Math.round((foldPct / 100) * opps), opps, sizePct, street);

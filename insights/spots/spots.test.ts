@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest';
 import { confidenceLevel, sizeBucketMidpoint, wilsonLowerBound } from './foldRates';
 import { findBettingLines, type LineStepCount, miningThresholds, rankHotSpotLines } from './hotSpotLines';
-import { type ScannedSpot, scanPopulationOverfolds } from './overfolds';
+import { type ExploitScanRow, scanPopulationOverfolds } from './overfolds';
 
-const facingBarrel: ScannedSpot = {
+const facingBarrel: ExploitScanRow = {
   ...{ spotTypeId: 52, spotLabel: 'TURN_FACING_BARREL_HU', displayName: 'Facing Double Barrel (HU)', street: 'TURN' },
-  ...{ opps: 60, isFacingSpot: true, foldPct: 66.667, avgPotBb: 8, modalSizeBucketId: 2 },
+  ...{ opps: 60, isFacingSpot: true, isOpportunitySpot: false, isPostflop: true, foldPct: 66.667, activePct: 0 },
+  ...{ avgResultBb: 0, avgPotBb: 8, avgFacingSizeMidpointPct: null, modalSizeBucketId: 2 },
 };
 
 test('who folds more than a bet needs is worth betting at', () => {
@@ -25,7 +26,7 @@ test('who folds more than a bet needs is worth betting at', () => {
   ]);
 });
 
-test.each<[string, Partial<ScannedSpot>, boolean]>([
+test.each<[string, Partial<ExploitScanRow>, boolean]>([
   ['29 decisions', { opps: 29 }, false],
   ['30 decisions', { opps: 30 }, true],
   ['no bet to face', { isFacingSpot: false }, false],

@@ -1,0 +1,275 @@
+import type { Tally } from './tally';
+
+/**
+ * Decisions as columns: one typed array for each thing that is known of them, with a place for each decision, in the order in
+ * which they were stored. A question about a million of them takes some hundredths of a second.
+ *
+ *   groupDecisions(decisions, { by: ['position'], where: { spotType: [20, 21], topology: 0 } })
+ *
+ * tells for each position how those spots were played there against one opponent.
+ */
+export type Decisions = Record<Flag | Kind, Uint8Array> &
+  Record<Figure | 'line', Int32Array> & {
+    count: number;
+    /** The line prefixes, by their numbers in the column `line`. The first one is none. */
+    lines: (string | null)[];
+  };
+
+/** Both values mean something: 0 in `topology` is one opponent, 1 several. The last two belong to the whole hand. */
+const FLAGS = ['topology', 'hasInitiative', 'wentToShowdown', 'sawFlop', 'isHeadsUp'] as const;
+type Flag = (typeof FLAGS)[number];
+
+/** The ids of the `dim_` tables, with the room that their values need. 0 means that there is none. */
+const KINDS = {
+  street: 8,
+  spotType: 128,
+  position: 16,
+  vsPosition: 16,
+  /** 2 when he acts after his opponent from the flop on, 1 when before him. */
+  place: 4,
+  /** Of the bet that he faces. */
+  facingSize: 8,
+  boardClass: 128,
+  /** The bucket of the stacks at the decision. */
+  stack: 8,
+  action: 8,
+  takenSize: 8,
+  /** Of cards that are known. */
+  handClass: 256,
+  /** Of the whole hand, as is the next one. */
+  potFamily: 8,
+  handStack: 8,
+};
+type Kind = keyof typeof KINDS;
+
+const FIGURES = ['handId', 'sessionId', 'ts', 'resultBbX100', 'potBbX10', 'takenSizePctX100'] as const;
+type Figure = (typeof FIGURES)[number];
+
+/** Coarser classes of flops. Their ids run in the order of highest card, suits, pair and connection. */
+const BOARD_GROUPS = { boardFamily: 3, boardTier: 18 };
+
+/** What decisions can be chosen and grouped by. `boardFamily` leaves out how the flop connects, `boardTier` has its highest card. */
+export type Dimension = Flag | Kind | keyof typeof BOARD_GROUPS | 'line';
+
+/**
+ * Which decisions are meant: all that is given must hold, by one value or by any of a list. What is left out, or null, asks
+ * nothing. The times are seconds, and belong to the period.
+ */
+export type Where = { [Name in Dimension]?: number | readonly number[] | null } & {
+  since?: number | null;
+  until?: number | null;
+};
+
+export type Group<By extends Dimension> = Record<By, number> & Tally;
+
+/**
+ * A tally for each combination of values that occurs, in no order. A decision without one of the values is in none, unless
+ * `keepsNone`: then it has a 0 there.
+ */
+export function groupDecisions<By extends Dimension = never>(
+  decisions: Decisions,
+  { by = [], where = {}, keepsNone = false }: { by?: readonly By[]; where?: Where; keepsNone?: boolean },
+): Group<By>[] {
+  const rows = selectDecisions(decisions, where);
+  const dimensions = by.map(name => ({ name, ...valuesOf(decisions, name) }));
+  const { groupOf, keys } = numberGroups(rows, dimensions, keepsNone);
+
+  const taken = new Int32Array(keys.length * ACTIONS);
+  const results = new Float64Array(keys.length * ACTIONS);
+  const winsorized = new Float64Array(keys.length);
+  const pots = new Float64Array(keys.length);
+  const { action, resultBbX100, potBbX10 } = decisions;
+  for (let i = 0; i < rows.length; i++) {
+    const group = groupOf[i]!;
+    if (group === NO_GROUP) continue;
+    const row = rows[i]!;
+    const result = resultBbX100[row]!;
+    const cell = group * ACTIONS + action[row]!;
+    taken[cell]!++;
+    results[cell]! += result;
+    winsorized[group]! += Math.max(-MOST_BB_X100, Math.min(result, MOST_BB_X100));
+    pots[group]! += potBbX10[row]!;
+  }
+
+  return keys.map((key, group) => {
+    const cells = [group * ACTIONS, (group + 1) * ACTIONS] as const;
+    const counts = Array.from(taken.subarray(...cells));
+    return {
+      ...valuesOfKey(key, dimensions),
+      opps: counts.reduce((sum, count) => sum + count, 0),
+      taken: counts,
+      resultsBbX100: Array.from(results.subarray(...cells)),
+      winsorizedBbX100: winsorized[group]!,
+      potsBbX10: pots[group]!,
+    } as Group<By>;
+  });
+}
+
+const ACTIONS = KINDS.action;
+/** A few huge pots would hide what is usual. */
+const MOST_BB_X100 = 5000;
+
+/** The places of the decisions that are meant, in the order in which they were stored. */
+export function selectDecisions(decisions: Decisions, { since, until, ...values }: Where): Uint32Array {
+  let rows = new Uint32Array(decisions.count);
+  for (let row = 0; row < rows.length; row++) rows[row] = row;
+
+  for (const [name, wanted] of Object.entries(values) as [Dimension, number | readonly number[] | null][]) {
+    if (wanted === null || wanted === undefined) continue;
+    const { column, size, classes } = valuesOf(decisions, name);
+    const isWanted = new Uint8Array(size);
+    for (const value of Array.isArray(wanted) ? wanted : [wanted]) isWanted[value] = 1;
+    const holds = classes ? classes.map(value => isWanted[value]!) : isWanted;
+    let kept = 0;
+    for (let i = 0; i < rows.length; i++) if (holds[column[rows[i]!]!] === 1) rows[kept++] = rows[i]!;
+    rows = rows.subarray(0, kept);
+  }
+
+  if (isNumber(since) || isNumber(until)) {
+    const [first, last] = [since ?? -Infinity, until ?? Infinity];
+    rows = rows.filter(row => decisions.ts[row]! >= first && decisions.ts[row]! <= last);
+  }
+  return rows;
+}
+
+const isNumber = (value: unknown) => typeof value === 'number';
+
+/** A decision as it was stored: its values in the order of `DECISION_COLUMNS`, its line prefix, and the id of its fact. */
+export type DecisionRow = [...values: (number | null)[], linePrefix: string | null, factId: number];
+export const DECISION_COLUMNS = [
+  ...FIGURES,
+  ...FLAGS,
+  ...(Object.keys(KINDS) as Kind[]).filter(kind => kind !== 'place'),
+] as Exclude<Figure | Flag | Kind, 'place'>[];
+
+export function createDecisions(): Decisions {
+  const columns = [...FLAGS, ...(Object.keys(KINDS) as Kind[])].map(name => [name, new Uint8Array(FIRST_ROOM)]);
+  const large = [...FIGURES, 'line'].map(name => [name, new Int32Array(FIRST_ROOM)]);
+  return { ...Object.fromEntries([...columns, ...large]), count: 0, lines: [null] };
+}
+
+const FIRST_ROOM = 1024;
+
+export function addDecisions(decisions: Decisions, rows: DecisionRow[]) {
+  const first = decisions.count;
+  decisions.count += rows.length;
+  while (decisions.count > decisions.handId.length) makeRoom(decisions);
+  // Column by column: that way the loops know what they write to, and are many times as quick.
+  for (const [index, name] of DECISION_COLUMNS.entries()) {
+    const column = decisions[name];
+    for (let i = 0; i < rows.length; i++) column[first + i] = rows[i]![index] as number;
+  }
+  for (let row = first; row < decisions.count; row++) decisions.place[row] = placeOf(decisions, row);
+
+  const numbers = new Map(decisions.lines.map((line, number) => [line, number]));
+  for (const [index, row] of rows.entries()) {
+    const line = row[DECISION_COLUMNS.length] as string | null;
+    if (!numbers.has(line)) numbers.set(line, decisions.lines.push(line) - 1);
+    decisions.line[first + index] = numbers.get(line)!;
+  }
+}
+
+/** Leaves only those that are wanted, in their order. */
+export function keepDecisions(decisions: Decisions, isWanted: (row: number) => boolean) {
+  const kept = selectDecisions(decisions, {}).filter(isWanted);
+  for (const name of ALL_COLUMNS) {
+    const column = decisions[name];
+    for (let i = 0; i < kept.length; i++) column[i] = column[kept[i]!]!;
+  }
+  decisions.count = kept.length;
+}
+
+const ALL_COLUMNS = [...DECISION_COLUMNS, 'place', 'line'] as const;
+
+function makeRoom(decisions: Decisions) {
+  const room = decisions.handId.length * 2;
+  for (const name of ALL_COLUMNS) {
+    const column = decisions[name];
+    const larger = column instanceof Uint8Array ? new Uint8Array(room) : new Int32Array(room);
+    larger.set(column);
+    decisions[name] = larger as never;
+  }
+}
+
+/**
+ * The positions by when they act from the flop on, the last one first: BTN, CO, HJ, LJ, MP, UTG+2, UTG+1, UTG, BB, SB. Their ids
+ * run otherwise. Between two players the small blind has the button.
+ */
+const LAST_TO_ACT = [1, 2, 3, 5, 4, 8, 7, 6, 10, 9];
+const LAST_OF_TWO = [1, 9, 10];
+
+function placeOf({ position, vsPosition, isHeadsUp }: Decisions, row: number) {
+  const order = isHeadsUp[row] === 1 ? LAST_OF_TWO : LAST_TO_ACT;
+  const [own, other] = [order.indexOf(position[row]!), order.indexOf(vsPosition[row]!)];
+  if (own < 0 || other < 0) return 0;
+  return own < other ? 2 : 1;
+}
+
+type Values = { column: Uint8Array | Int32Array; size: number; classes?: Uint8Array; hasNone: boolean };
+
+function valuesOf(decisions: Decisions, name: Dimension): Values {
+  if (name === 'line') return { column: decisions.line, size: decisions.lines.length, hasNone: true };
+  if (name in BOARD_GROUPS) {
+    const width = BOARD_GROUPS[name as keyof typeof BOARD_GROUPS];
+    const classes = Uint8Array.from({ length: KINDS.boardClass }, (_, id) => Math.ceil(id / width));
+    return { column: decisions.boardClass, size: KINDS.boardClass, classes, hasNone: true };
+  }
+  if (name in KINDS) return { column: decisions[name as Kind], size: KINDS[name as Kind], hasNone: true };
+  return { column: decisions[name as Flag], size: 2, hasNone: false };
+}
+
+const NO_GROUP = 0xffffffff;
+/** Up to here a list with room for every combination is quicker than a map. */
+const MOST_CELLS = 2 ** 22;
+
+/** Numbers the combinations in the order in which they occur. */
+function numberGroups(rows: Uint32Array, dimensions: Values[], keepsNone: boolean) {
+  const keyOf = new Float64Array(rows.length);
+  let cells = 1;
+  for (const { column, size, classes, hasNone } of dimensions) {
+    cells *= size;
+    const isDropped = hasNone && !keepsNone;
+    for (let i = 0; i < rows.length; i++) {
+      const raw = column[rows[i]!]!;
+      const value = classes ? classes[raw]! : raw;
+      keyOf[i] = value === 0 && isDropped ? Number.NaN : keyOf[i]! * size + value;
+    }
+  }
+
+  const keys: number[] = [];
+  const groupOf = new Uint32Array(rows.length);
+  const known = cells <= MOST_CELLS ? createCells(cells) : new Map<number, number>();
+  for (let i = 0; i < rows.length; i++) {
+    const key = keyOf[i]!;
+    if (Number.isNaN(key)) {
+      groupOf[i] = NO_GROUP;
+      continue;
+    }
+    let group = known.get(key);
+    if (group === undefined) {
+      group = keys.push(key) - 1;
+      known.set(key, group);
+    }
+    groupOf[i] = group;
+  }
+  return { groupOf, keys };
+}
+
+function createCells(cells: number) {
+  const groups = new Int32Array(cells);
+  return {
+    get: (key: number) => (groups[key] === 0 ? undefined : groups[key]! - 1),
+    set(key: number, group: number) {
+      groups[key] = group + 1;
+    },
+  };
+}
+
+function valuesOfKey(key: number, dimensions: (Values & { name: Dimension })[]) {
+  const values: Partial<Record<Dimension, number>> = {};
+  for (const { name, size } of dimensions.toReversed()) {
+    values[name] = key % size;
+    key = Math.floor(key / size);
+  }
+  return values;
+}

@@ -1,0 +1,75 @@
+import type { Connection } from '../../database/connection';
+import { DECISION_COLUMNS, type DecisionRow } from '../decisions';
+
+/** Where each column comes from. */
+const SOURCES: Record<(typeof DECISION_COLUMNS)[number], string> = {
+  handId: 'spot.hand_id',
+  sessionId: 'spot.session_id',
+  ts: 'spot.ts',
+  resultBbX100: 'spot.result_bb_x100',
+  potBbX10: 'spot.pot_bb_x10',
+  takenSizePctX100: 'spot.taken_size_pct_x100',
+  topology: 'spot.topology',
+  hasInitiative: 'spot.has_initiative',
+  wentToShowdown: 'spot.went_to_showdown',
+  sawFlop: 'hand.saw_flop',
+  isHeadsUp: 'hand.is_hu',
+  street: 'spot.street_id',
+  spotType: 'spot.spot_type_id',
+  position: 'spot.actor_pos_id',
+  vsPosition: 'spot.vs_pos_id',
+  facingSize: 'spot.facing_size_bucket_id',
+  boardClass: 'spot.board_class_id',
+  stack: 'spot.stack_bucket_id',
+  action: 'spot.taken_action_id',
+  takenSize: 'spot.taken_size_bucket_id',
+  handClass: 'spot.hand_class_id',
+  potFamily: 'hand.pot_family_id',
+  handStack: 'hand.stack_bucket_id',
+};
+
+/** A hand that was deleted has no hand fact any more, so its decisions are in no answer. */
+const selectFrom = (spotFacts: string) => `
+  SELECT ${DECISION_COLUMNS.map(name => SOURCES[name]).join(', ')}, spot.line_prefix, spot.id
+  FROM ${spotFacts} CROSS JOIN hand_fact_v1 AS hand USING (hand_id)
+`;
+
+/** Decisions as they are added to columns. */
+export function prepareDecisions(db: Connection) {
+  // Lists in place of records: with so many columns they take half the time.
+  const read = (sql: string, ...values: unknown[]) =>
+    db
+      .getDb()
+      .prepare(sql)
+      .raw()
+      .all(...values) as DecisionRow[];
+  const findLastFact = db.prepare<[], { id: number | null }>('SELECT MAX(id) AS id FROM spot_fact_v1');
+  const countHands = db.prepare<[], { hands: number }>('SELECT COUNT(*) AS hands FROM hand_fact_v1');
+  const countHandsAfter = db.prepare<[factId: number], { hands: number }>(
+    'SELECT COUNT(DISTINCT hand_id) AS hands FROM spot_fact_v1 WHERE id > ?',
+  );
+  const readSchemaVersion = db.prepare<[], { schema_version: number }>(
+    'SELECT schema_version FROM pragma_schema_version',
+  );
+
+  return {
+    /** The hero's next decisions behind a fact, in the order in which they were stored. */
+    readHeroDecisions(afterId: number, limit: number) {
+      const sql = `
+        ${selectFrom('spot_fact_v1 AS spot NOT INDEXED')}
+        WHERE spot.actor_is_hero = 1 AND spot.id > ? ORDER BY spot.id LIMIT ?
+      `;
+      const rows = read(sql, afterId, limit);
+      return { rows, lastId: rows.at(-1)?.at(-1) as number | undefined };
+    },
+    readDecisionsOf: (actorName: string) =>
+      read(`${selectFrom('spot_fact_v1 AS spot')} WHERE spot.actor_name = ? ORDER BY spot.id`, actorName),
+
+    getLastFactId: () => findLastFact.get()?.id ?? 0,
+    countClassifiedHands: () => countHands.get()?.hands ?? 0,
+    countHandsWithFactsAfter: (factId: number) => countHandsAfter.get(factId)?.hands ?? 0,
+    /** Another one when a table was dropped, replaced or made anew. */
+    getSchemaVersion: () => readSchemaVersion.get()!.schema_version,
+    readClassifiedHandIds: () => db.getDb().prepare('SELECT hand_id FROM hand_fact_v1').pluck().all() as number[],
+  };
+}
