@@ -125,6 +125,7 @@ export type ShowdownExample = {
   handId: number;
   linePrefix: string;
   handLabel: string;
+  /** Missing when they were not found. */
   villainCards?: Card[] | null;
   boardCards: Card[];
   madeHand: HandStrength | null;

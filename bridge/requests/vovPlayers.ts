@@ -1,4 +1,5 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import type { Card } from '../../handHistory/parsedHand';
 import type {
   ActionShares,
   BoardTexture,
@@ -6,7 +7,6 @@ import type {
   LineBreakdown,
   PatternsMode,
   PositionRow,
-  ShowdownByLine,
   ShowdownCategory,
   ShowdownExample,
   ShowdownLine,
@@ -105,7 +105,8 @@ export type VillainBoardRow = Pick<ActionShares, 'foldPct' | 'callPct' | 'raiseP
   avgResultBb: number;
 };
 
-export type VillainShowdownByLine = ShowdownByLine & {
+/** `termSpotTypeId` is one of the spots in which the line ended. `villainCards` is null when his cards were not found. */
+export type VillainShowdownByLine = {
   aggregated: (ShowdownLine & { termSpotTypeId: number })[];
-  examples: ShowdownExample[];
+  examples: (ShowdownExample & { villainCards: Card[] | null })[];
 };

@@ -78,6 +78,7 @@ export function groupDecisions<By extends Dimension = never>(
   const results = new Float64Array(keys.length * ACTIONS);
   const winsorized = new Float64Array(keys.length);
   const pots = new Float64Array(keys.length);
+  const wins = new Int32Array(keys.length);
   const { action, resultBbX100, potBbX10 } = decisions;
   for (let i = 0; i < rows.length; i++) {
     const group = groupOf[i]!;
@@ -89,6 +90,7 @@ export function groupDecisions<By extends Dimension = never>(
     results[cell]! += result;
     winsorized[group]! += Math.max(-MOST_BB_X100, Math.min(result, MOST_BB_X100));
     pots[group]! += potBbX10[row]!;
+    if (result > 0) wins[group]!++;
   }
 
   return keys.map((key, group) => {
@@ -101,6 +103,7 @@ export function groupDecisions<By extends Dimension = never>(
       resultsBbX100: Array.from(results.subarray(...cells)),
       winsorizedBbX100: winsorized[group]!,
       potsBbX10: pots[group]!,
+      wins: wins[group]!,
     } as Group<By>;
   });
 }
@@ -169,14 +172,16 @@ export function addDecisions(decisions: Decisions, rows: DecisionRow[]) {
   }
 }
 
-/** Leaves only those that are wanted, in their order. */
-export function keepDecisions(decisions: Decisions, isWanted: (row: number) => boolean) {
-  const kept = selectDecisions(decisions, {}).filter(isWanted);
+/** Some of the decisions, as columns of their own. */
+export function takeDecisions(decisions: Decisions, rows: Uint32Array): Decisions {
+  const taken = { ...decisions, count: rows.length };
   for (const name of ALL_COLUMNS) {
     const column = decisions[name];
-    for (let i = 0; i < kept.length; i++) column[i] = column[kept[i]!]!;
+    const values = column instanceof Uint8Array ? new Uint8Array(rows.length) : new Int32Array(rows.length);
+    for (let i = 0; i < rows.length; i++) values[i] = column[rows[i]!]!;
+    taken[name] = values as never;
   }
-  decisions.count = kept.length;
+  return taken;
 }
 
 const ALL_COLUMNS = [...DECISION_COLUMNS, 'place', 'line'] as const;

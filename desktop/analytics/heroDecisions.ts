@@ -1,7 +1,7 @@
 import { setImmediate } from 'node:timers/promises';
 import type { Connection } from '../database/connection';
 import { prepareDatabaseState } from '../database/keptAnswers';
-import { addDecisions, createDecisions, type Decisions, keepDecisions } from './decisions';
+import { addDecisions, createDecisions, type Decisions, selectDecisions, takeDecisions } from './decisions';
 import { prepareDecisions } from './queries/decisions';
 
 /**
@@ -70,7 +70,9 @@ export function createHeroDecisions(db: Connection) {
       isKept[row] = isCurrent[id]!;
       if (row > 0 && handId[row - 1] !== id) isCurrent[id] = 0;
     }
-    if (isKept.includes(0)) keepDecisions(decisions, row => isKept[row] === 1);
+    if (!isKept.includes(0)) return;
+    const kept = selectDecisions(decisions, {}).filter(row => isKept[row] === 1);
+    decisions = takeDecisions(decisions, kept);
   }
 
   return {

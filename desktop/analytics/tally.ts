@@ -11,6 +11,8 @@ export type Tally = {
   /** The sum of all results, each as 50 big blinds at most. */
   winsorizedBbX100: number;
   potsBbX10: number;
+  /** Decisions in hands that he won. */
+  wins: number;
 };
 
 const { FOLD, CHECK, CALL, BET, RAISE, JAM } = VOV_ACTION;

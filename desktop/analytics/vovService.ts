@@ -6,6 +6,7 @@ import { createClassification } from './classification';
 import { createExploits } from './exploits';
 import { createHeroDecisions } from './heroDecisions';
 import { createHeroSpots } from './heroSpots';
+import { createPatternContexts } from './patternContexts';
 import { createPatternsCache } from './patternsCache';
 import { prepareClassificationFailures } from './queries/classificationFailures';
 import { prepareDictionaries } from './queries/dictionaries';
@@ -45,6 +46,7 @@ export function createVovService(connection: Connection) {
     prepareClassificationFailures(db),
     preparePlayerStats(db),
     prepareDictionaries(db),
+    createPatternContexts(db, hero, patterns),
     createHeroSpots(hero),
     createSessionSummaries(hero),
     createBaselines(db),
