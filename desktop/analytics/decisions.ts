@@ -39,6 +39,8 @@ const KINDS = {
   /** Of the whole hand, as is the next one. */
   potFamily: 8,
   handStack: 8,
+  /** What his opponents did on the street of his bet: 1 when one called, raised or went all-in after it, and 2 when one raised. */
+  response: 4,
 };
 type Kind = keyof typeof KINDS;
 

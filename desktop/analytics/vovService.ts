@@ -47,7 +47,7 @@ export function createVovService(connection: Connection) {
     preparePlayerStats(db),
     prepareDictionaries(db),
     createPatternContexts(db, hero, patterns),
-    createHeroSpots(hero),
+    createHeroSpots(db, hero, toBuild.getHeroPlayerStats),
     createSessionSummaries(hero),
     createBaselines(db),
     createExploits(db),

@@ -42,7 +42,7 @@ test('the 15 best spots are told, and the river counts more', () => {
   const spots = Array.from({ length: 20 }, (_, index) => ({
     ...{ ...facingBarrel, spotTypeId: index, opps: 100 + index, foldPct: 100 },
   }));
-  const river = { ...facingBarrel, spotTypeId: 82, street: 'RIVER', opps: 100, foldPct: 100 };
+  const river: ExploitScanRow = { ...facingBarrel, spotTypeId: 82, street: 'RIVER', opps: 100, foldPct: 100 };
   const found = scanPopulationOverfolds([...spots, river], { labelPrefix: 'anna' });
   expect(found.map(({ spotTypeId }) => spotTypeId)).toEqual([82, 19, 18, 17, 16, 15, 14, 13, 12, 11, 10, 9, 8, 7, 6]);
   expect(found[0]!.headline).toMatch(/^anna overfolds to /);
