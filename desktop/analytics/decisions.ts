@@ -110,6 +110,16 @@ export function groupDecisions<By extends Dimension = never>(
   });
 }
 
+/** Sorted by the first of the keys, then by the next. */
+export const inOrderOf = <Item>(items: Item[], keysOf: (item: Item) => (number | string)[]): Item[] =>
+  items
+    .map(item => ({ item, keys: keysOf(item) }))
+    .sort((a, b) => {
+      const place = a.keys.findIndex((key, index) => key !== b.keys[index]);
+      return place === -1 ? 0 : a.keys[place]! < b.keys[place]! ? -1 : 1;
+    })
+    .map(({ item }) => item);
+
 const ACTIONS = KINDS.action;
 /** A few huge pots would hide what is usual. */
 const MOST_BB_X100 = 5000;

@@ -3,7 +3,7 @@ import { VOV_ACTION } from '../../classification/dimensions';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { archetypeLabel } from '../../insights/boardWords';
 import type { Connection } from '../database/connection';
-import { type Decisions, groupDecisions, selectDecisions, type Where } from './decisions';
+import { type Decisions, groupDecisions, inOrderOf, selectDecisions, type Where } from './decisions';
 import { afterBets, afterRaises } from './followUps';
 import type { HeroDecisions } from './heroDecisions';
 import { prepareDictionaries } from './queries/dictionaries';
@@ -113,15 +113,19 @@ export function createHeroSpots(
       return { ...figures, kind, ...afterRaises(decisions, selectDecisions(decisions, taken)) };
     }
     if (kind === 'aggressor') {
-      const groups = inOrderOf('takenSize', groupDecisions(decisions, { by: ['takenSize'], where: taken }));
+      const groups = inOrderOf(groupDecisions(decisions, { by: ['takenSize'], where: taken }), group => [
+        group.takenSize,
+      ]);
       const sized = sumOfTallies(groups).opps;
       const sizeDistribution = groups.map(({ takenSize, opps }) => ({
         ...{ ...sizeOf(takenSize), count: opps, pct: (opps / sized) * 100 },
       }));
       return { ...figures, kind, sizeDistribution, ...afterBets(decisions, selectDecisions(decisions, taken)) };
     }
-    const bySize = inOrderOf('facingSize', groupDecisions(decisions, { by: ['facingSize'], where }));
-    const byPosition = inOrderOf('position', groupDecisions(decisions, { by: ['position'], where, keepsNone: true }));
+    const bySize = inOrderOf(groupDecisions(decisions, { by: ['facingSize'], where }), group => [group.facingSize]);
+    const byPosition = inOrderOf(groupDecisions(decisions, { by: ['position'], where, keepsNone: true }), group => [
+      group.position,
+    ]);
     const answersOf = (group: Tally) => ({ opps: group.opps, foldPct: pctOf(group, actions) });
     return {
       ...figures,
@@ -143,8 +147,7 @@ export function createHeroSpots(
         ? [...handClasses.values()].filter(({ label }) => label === handLabel).map(({ id }) => id)
         : null,
     });
-    const first = offset ?? 0;
-    const page = [...newestFirst(decisions, rows).subarray(first, first + (limit ?? 50))];
+    const page = newestFirst(decisions, rows, offset ?? 0, limit ?? 50);
     const hands = new Map(getSpotHands(page.map(row => decisions.handId[row]!)).map(hand => [hand.handId, hand]));
     return {
       rows: page.flatMap(row => {
@@ -207,14 +210,14 @@ const figuresOf = (tally: Tally, actions: number[]) => ({
   avgResultBb: avgResultBb(tally, actions),
 });
 
-/** Decisions of the same hand or time keep the latest first. */
-function newestFirst({ ts }: Decisions, rows: Uint32Array): Uint32Array {
-  // One number for time and place, since sorting numbers as they are takes a tenth of the time.
-  const keys = Float64Array.from(rows, (row, index) => ts[row]! * rows.length + index)
-    .sort()
-    .reverse();
-  return Uint32Array.from(keys, key => rows[key % rows.length]!);
+/** Of decisions at the same time the last one stored comes first. */
+function newestFirst({ ts }: Decisions, rows: Uint32Array, first: number, count: number): number[] {
+  // Time and place in one number: plain numbers are sorted ten times as quickly as by a comparison.
+  const keys = new Float64Array(rows.length);
+  for (let i = 0; i < rows.length; i++) keys[i] = ts[rows[i]!]! * rows.length + i;
+  const end = rows.length - first;
+  return Array.from(
+    keys.sort().subarray(Math.max(0, end - count), Math.max(0, end)),
+    key => rows[key % rows.length]!,
+  ).reverse();
 }
-
-const inOrderOf = <Key extends string, Group extends Record<Key, number>>(key: Key, groups: Group[]) =>
-  groups.sort((a, b) => a[key] - b[key]);

@@ -48,7 +48,7 @@ export function createVovService(connection: Connection) {
     prepareDictionaries(db),
     createPatternContexts(db, hero, patterns),
     createHeroSpots(db, hero, toBuild.getHeroPlayerStats),
-    createSessionSummaries(hero),
+    createSessionSummaries(db, hero),
     createBaselines(db),
     createExploits(db),
     toBuild,
