@@ -39,6 +39,8 @@ const KINDS = {
   /** Of the whole hand, as is the next one. */
   potFamily: 8,
   handStack: 8,
+  /** What his opponents did on the street of his bet: 1 when one called, raised or went all-in after it, and 2 when one raised. */
+  response: 4,
 };
 type Kind = keyof typeof KINDS;
 
@@ -107,6 +109,16 @@ export function groupDecisions<By extends Dimension = never>(
     } as Group<By>;
   });
 }
+
+/** Sorted by the first of the keys, then by the next. */
+export const inOrderOf = <Item>(items: Item[], keysOf: (item: Item) => (number | string)[]): Item[] =>
+  items
+    .map(item => ({ item, keys: keysOf(item) }))
+    .sort((a, b) => {
+      const place = a.keys.findIndex((key, index) => key !== b.keys[index]);
+      return place === -1 ? 0 : a.keys[place]! < b.keys[place]! ? -1 : 1;
+    })
+    .map(({ item }) => item);
 
 const ACTIONS = KINDS.action;
 /** A few huge pots would hide what is usual. */

@@ -45,5 +45,20 @@ export const avgResultBb = (tally: Tally, actions?: readonly number[]) => avgRes
 export const avgWinsorizedBb = (tally: Tally) => ratio(tally.winsorizedBbX100, tally.opps) / 100;
 export const avgPotBb = (tally: Tally) => ratio(tally.potsBbX10, tally.opps) / 10;
 
+export const totalResultBb = ({ resultsBbX100 }: Tally, actions?: readonly number[]) =>
+  resultsBbX100.reduce((sum, result, action) => sum + (actions?.includes(action) === false ? 0 : result), 0) / 100;
+
+export const sumOfTallies = (tallies: Tally[]): Tally => ({
+  opps: sumOf(tallies, ({ opps }) => opps),
+  taken: ACTION_IDS.map(action => sumOf(tallies, ({ taken }) => taken[action]!)),
+  resultsBbX100: ACTION_IDS.map(action => sumOf(tallies, ({ resultsBbX100 }) => resultsBbX100[action]!)),
+  winsorizedBbX100: sumOf(tallies, ({ winsorizedBbX100 }) => winsorizedBbX100),
+  potsBbX10: sumOf(tallies, ({ potsBbX10 }) => potsBbX10),
+  wins: sumOf(tallies, ({ wins }) => wins),
+});
+const ACTION_IDS = Object.values(VOV_ACTION);
+const sumOf = (tallies: Tally[], figureOf: (tally: Tally) => number) =>
+  tallies.reduce((sum, tally) => sum + figureOf(tally), 0);
+
 /** Of nothing it is 0. */
 const ratio = (part: number, whole: number) => (whole === 0 ? 0 : part / whole);

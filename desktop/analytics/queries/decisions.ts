@@ -1,3 +1,4 @@
+import { VOV_ACTION, VOV_STREET } from '../../../classification/dimensions';
 import type { Connection } from '../../database/connection';
 import { DECISION_COLUMNS, type DecisionRow } from '../decisions';
 
@@ -26,6 +27,15 @@ const SOURCES: Record<(typeof DECISION_COLUMNS)[number], string> = {
   handClass: 'spot.hand_class_id',
   potFamily: 'hand.pot_family_id',
   handStack: 'hand.stack_bucket_id',
+  // One look into an index that has all of it.
+  response: `
+    CASE WHEN spot.street_id > ${VOV_STREET.preflop} AND spot.taken_action_id >= ${VOV_ACTION.BET} THEN (
+      SELECT MAX(taken_action_id IN (${VOV_ACTION.CALL}, ${VOV_ACTION.RAISE}, ${VOV_ACTION.JAM}) AND id > spot.id)
+        + MAX(taken_action_id >= ${VOV_ACTION.RAISE}) * 2
+      FROM spot_fact_v1 AS other
+      WHERE other.hand_id = spot.hand_id AND other.actor_is_hero = 0 AND other.street_id = spot.street_id
+    ) END
+  `,
 };
 
 /** A hand that was deleted has no hand fact any more, so its decisions are in no answer. */
