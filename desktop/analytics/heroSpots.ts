@@ -17,7 +17,7 @@ const { FOLD, CHECK, CALL, BET, RAISE, JAM } = VOV_ACTION;
 export function createHeroSpots(
   db: Connection,
   { getHeroDecisions }: HeroDecisions,
-  getHeroPlayerStats: () => Promise<PlayerStatsRow | null>,
+  getHeroPlayerStats: () => PlayerStatsRow | null,
 ) {
   const { readDictionaries } = prepareDictionaries(db);
   const { getSpotHands } = prepareHeroSpots(db);
@@ -25,7 +25,7 @@ export function createHeroSpots(
   const getHeroSpotSummary: AsyncRead<'getHeroSpotSummary'> = async (spotType, actions, position) => {
     const isAsked = actions.length > 0;
     const tally = tallyOf(await getHeroDecisions(), { spotType: isAsked ? spotType : [], position });
-    const stats = isAsked ? await getHeroPlayerStats() : null;
+    const stats = isAsked ? getHeroPlayerStats() : null;
     return {
       ...figuresOf(tally, actions),
       avgResultBb: avgResultBb(tally),

@@ -35,6 +35,7 @@ export function createVovService(connection: Connection) {
   const db = tables.connection;
   const patterns = createPatternsCache();
   const statsRebuild = createStatsRebuild(tables, patterns);
+  const players = preparePlayers(db);
   const hero = createHeroDecisions(db);
 
   return joinParts(
@@ -46,10 +47,10 @@ export function createVovService(connection: Connection) {
     prepareFactRepairs(db),
     prepareClassificationFailures(db),
     preparePlayerStats(db),
-    preparePlayers(db),
+    players,
     prepareDictionaries(db),
     createPatternContexts(db, hero, patterns),
-    createHeroSpots(db, hero, toBuild.getHeroPlayerStats),
+    createHeroSpots(db, hero, players.getHeroPlayerStats),
     createSessionSummaries(db, hero),
     createBaselines(db),
     createExploits(db),
