@@ -3,6 +3,7 @@ import { prepareHandFacts } from '../database/queries/handFacts';
 import { joinParts } from '../joinParts';
 import { createBaselines } from './baselines';
 import { createClassification } from './classification';
+import { createExploitScan } from './exploitScan';
 import { createExploits } from './exploits';
 import { createHeroDecisions } from './heroDecisions';
 import { createHeroSpots } from './heroSpots';
@@ -53,6 +54,7 @@ export function createVovService(connection: Connection) {
     createHeroSpots(db, hero, players.getHeroPlayerStats),
     createSessionSummaries(db, hero),
     createBaselines(db),
+    createExploitScan(db),
     createExploits(db),
     toBuild,
   );
