@@ -17,7 +17,9 @@ import { prepareFactTables } from './queries/factTables';
 import { preparePlayerStats } from './queries/playerStats';
 import { preparePlayers } from './queries/players';
 import { createSessionSummaries } from './sessionSummaries';
+import { createSpotReads } from './spotReads';
 import { createStatsRebuild } from './statsRebuild';
+import { createTendencies } from './tendency';
 import { toBuild } from './toBuild';
 
 /** The analytics of one process: how hands become facts, and every read of them under one roof. */
@@ -54,6 +56,8 @@ export function createVovService(connection: Connection) {
     createHeroSpots(db, hero, players.getHeroPlayerStats),
     createSessionSummaries(db, hero),
     createBaselines(db),
+    createSpotReads(db, hero),
+    createTendencies(db),
     createExploitScan(db),
     createExploits(db),
     toBuild,
