@@ -45,3 +45,26 @@ export const decisionsIn = (hands: ClassificationResult[]): Decision[] =>
   hands.flatMap(({ handFact, spotFacts }) =>
     spotFacts.map((fact, place) => ({ ...fact, hand: handFact, others: spotFacts, place })),
   );
+
+/** Counts that look at one decision after the other. A group has what its decisions have in common; null is in none. */
+export function groupsOf(rows: Decision[], least: number, keyOf: (decision: Decision) => (number | string | null)[]) {
+  const groups = new Map<string, Decision[]>();
+  for (const row of rows) {
+    const key = keyOf(row);
+    if (key.includes(null)) continue;
+    const text = JSON.stringify(key);
+    groups.set(text, [...(groups.get(text) ?? []), row]);
+  }
+  return [...groups].flatMap(([key, group]) => (group.length < least ? [] : { key: JSON.parse(key), group }));
+}
+
+export const count = (group: Decision[], ...actions: number[]) =>
+  group.filter(({ taken_action_id }) => actions.includes(taken_action_id)).length;
+export const pct = (group: Decision[], ...actions: number[]) => (count(group, ...actions) / group.length) * 100;
+export const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0) / values.length;
+
+/** In any order, with the last digits of fractions left out. */
+export const alike = (rows: object[]) =>
+  rows
+    .map(row => JSON.stringify(row, (_, value) => (typeof value === 'number' ? Number(value.toFixed(6)) : value)))
+    .sort();

@@ -7,6 +7,7 @@ import { createExploitScan } from './exploitScan';
 import { createExploits } from './exploits';
 import { createHeroDecisions } from './heroDecisions';
 import { createHeroSpots } from './heroSpots';
+import { createInsightVerdicts } from './insightVerdicts';
 import { createPatternContexts } from './patternContexts';
 import { createPatternsCache } from './patternsCache';
 import { prepareClassificationFailures } from './queries/classificationFailures';
@@ -56,6 +57,7 @@ export function createVovService(connection: Connection) {
     createHeroSpots(db, hero, players.getHeroPlayerStats),
     createSessionSummaries(db, hero),
     createBaselines(db),
+    createInsightVerdicts(db, hero),
     createSpotReads(db, hero),
     createTendencies(db),
     createExploitScan(db),
