@@ -77,7 +77,7 @@ export function preparePlayers(db: Connection) {
         )
         ORDER BY ABS(hero_result_bb_x100) DESC LIMIT ?
       )
-    SELECT notable.*, hero_cards, total_pot_bb, hero_position FROM notable CROSS JOIN hands ON hands.id = hand_id
+    SELECT notable.*, hero_cards, total_pot_bb, hero_position FROM notable CROSS JOIN hands ON hands.id = notable.hand_id
     ORDER BY ABS(hero_result_bb_x100) DESC
   `);
 
