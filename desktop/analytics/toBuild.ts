@@ -9,7 +9,6 @@ const getPlayerIntelligence: AsyncRead<'getPlayerIntelligence'> = async () => nu
 const getHeadToHeadResults: AsyncRead<'getHeadToHeadResults'> = async () => null;
 const getNotableHands: AsyncRead<'getNotableHands'> = async () => [];
 const getAvailableSpots: AsyncRead<'getAvailableSpots'> = async () => [];
-const getDbStats: AsyncRead<'getDbStats'> = async () => null as never;
 const getSpotFrequencies: AsyncRead<'getSpotFrequencies'> = async () => [];
 const getPositionMatrix: AsyncRead<'getPositionMatrix'> = async () => [];
 const getMatrixData: AsyncRead<'getMatrixData'> = async () => [];
@@ -29,7 +28,6 @@ export const toBuild = {
   getHeadToHeadResults,
   getNotableHands,
   getAvailableSpots,
-  getDbStats,
   getSpotFrequencies,
   getPositionMatrix,
   getMatrixData,

@@ -50,7 +50,7 @@ export function createVovService(connection: Connection) {
     createHeroSpots(db, hero, toBuild.getHeroPlayerStats),
     createSessionSummaries(db, hero),
     createBaselines(db),
-    createExploits(db),
+    createExploits(db, { getGlobalExploitScan: () => [] }),
     toBuild,
   );
 }
