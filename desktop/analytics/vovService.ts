@@ -14,6 +14,7 @@ import { prepareFactRepairs } from './queries/factRepairs';
 import { prepareFacts } from './queries/facts';
 import { prepareFactTables } from './queries/factTables';
 import { preparePlayerStats } from './queries/playerStats';
+import { preparePlayers } from './queries/players';
 import { createSessionSummaries } from './sessionSummaries';
 import { createStatsRebuild } from './statsRebuild';
 import { toBuild } from './toBuild';
@@ -45,6 +46,7 @@ export function createVovService(connection: Connection) {
     prepareFactRepairs(db),
     prepareClassificationFailures(db),
     preparePlayerStats(db),
+    preparePlayers(db),
     prepareDictionaries(db),
     createPatternContexts(db, hero, patterns),
     createHeroSpots(db, hero, toBuild.getHeroPlayerStats),
