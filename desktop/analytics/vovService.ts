@@ -49,7 +49,7 @@ export function createVovService(connection: Connection) {
     preparePlayers(db),
     prepareDictionaries(db),
     createPatternContexts(db, hero, patterns),
-    createHeroSpots(db, hero, toBuild.getHeroPlayerStats),
+    createHeroSpots(db, hero),
     createSessionSummaries(db, hero),
     createBaselines(db),
     createExploits(db, { getGlobalExploitScan: () => [] }),
