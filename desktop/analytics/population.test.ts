@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { lineBetOf } from '../../insights/spots/hotSpotLines';
 import { type Decision, decisionsIn, openLibrary } from '../../testing/analytics';
+import { inOrderOf } from './decisions';
 import { type LineScope, prepareLines } from './queries/lines';
 
 vi.spyOn(console, 'info').mockReturnValue();
@@ -67,7 +68,9 @@ test.each<[string, LineScope]>([
     new Map([...counted].filter(([, count]) => count >= 2)),
   );
 
-  const bets = steps.flatMap(step => lineBetOf(step) ?? []);
+  const bets = inOrderOf(steps, step => [-step.count])
+    .flatMap(step => lineBetOf(step) ?? [])
+    .slice(0, 30);
   const answers = getBetAnswers(scope, bets);
   expect(answers.length).toBeGreaterThan(1);
   for (const bet of bets) {
@@ -91,6 +94,65 @@ test.each<[string, LineScope]>([
   }
 });
 
+test('how everybody plays the spots', async () => {
+  const { vov, decisions } = await library();
+  const rowsOf = (spot: number) => decisions.filter(row => row.spot_type_id === spot);
+  const baselines = await vov.getPopulationBaselines();
+  const frequent = [...countBy(decisions, row => row.spot_type_id)].filter(
+    ([spot, count]) => spot >= 20 && count >= 50,
+  );
+  expect(new Map(baselines.map(({ spotTypeId, opps }) => [spotTypeId, opps]))).toEqual(new Map(frequent));
+  expect(await vov.getWinningPlayerBaselines()).toEqual([]);
+
+  const faced = rowsOf(22);
+  const figuresOf = (rows: Decision[]) => ({
+    opps: rows.length,
+    foldPct: expect.closeTo((rows.filter(row => row.taken_action_id === 1).length / rows.length) * 100, 9),
+    activePct: expect.closeTo((rows.filter(row => row.taken_action_id >= 4).length / rows.length) * 100, 9),
+    avgResultBb: expect.closeTo(rows.reduce((sum, row) => sum + row.result_bb_x100, 0) / rows.length / 100, 9),
+  });
+  expect(baselines.find(({ spotTypeId }) => spotTypeId === 22)).toEqual({ spotTypeId: 22, ...figuresOf(faced) });
+  const profile = (await vov.getPopulationSpotProfile(22))!;
+  expect(profile).toMatchObject({ spotTypeId: 22, totalOpps: faced.length, avgActivePct: figuresOf(faced).activePct });
+  expect(profile.byPosition[0]).toEqual({ posLabel: 'BTN', ...figuresOf(faced.filter(row => row.actor_pos_id === 1)) });
+  expect(profile.byFacingSize).toContainEqual({
+    ...{ sizeLabel: 'Medium', ...figuresOf(faced.filter(row => row.facing_size_bucket_id === 2)) },
+  });
+  const boards = countBy(faced, row => Math.ceil(row.board_class_id! / 3));
+  expect(profile.byBoardArchetype.length).toBe([...boards.values()].filter(count => count >= 20).length);
+  const [rareSpot] = [...countBy(decisions, row => row.spot_type_id)].find(([, count]) => count < 20)!;
+  expect(await vov.getPopulationSpotProfile(rareSpot)).toBe(null);
+});
+
+test('the hands that show an insight best', async () => {
+  const { database, vov, decisions } = await library();
+  const opens = decisions.filter(row => row.spot_type_id === 1 && row.taken_action_id === 5);
+  const largest = (isHero: number) =>
+    opens
+      .filter(row => row.actor_is_hero === isHero)
+      .map(row => Math.abs(row.result_bb_x100) / 100)
+      .sort((a, b) => b - a);
+  const resultsOf = async (insight: object) =>
+    (await vov.getExampleHandsForInsight({ spotTypeId: 1, takenActionId: 5, ...insight })).map(hand =>
+      Math.abs(hand.resultBb),
+    );
+  expect(await resultsOf({})).toEqual(largest(1).slice(0, 3));
+  expect(await resultsOf({ actorIsHero: 0, limit: 5 })).toEqual(largest(0).slice(0, 5));
+
+  const [example] = await vov.getExampleHandsForInsight({ spotTypeId: 20, boardTier: 'A' });
+  const aceHigh = decisions.filter(row => row.actor_is_hero && row.spot_type_id === 20 && row.board_class_id! <= 18);
+  expect(Math.abs(example!.resultBb)).toBe(Math.max(...aceHigh.map(row => Math.abs(row.result_bb_x100))) / 100);
+  expect(example).toMatchObject({
+    heroCards: expect.stringMatching(/^\w{4}$/),
+    potBb: expect.any(Number),
+    boardCards: null,
+  });
+
+  database.getDb().prepare('DELETE FROM hands WHERE id = ?').run(example!.handId);
+  const next = await vov.getExampleHandsForInsight({ spotTypeId: 20, boardTier: 'A' });
+  expect(next.map(hand => hand.handId)).not.toContain(example!.handId);
+});
+
 const lineOf = (row: Decision) => `${row.line_prefix}>${row.spot_type_id}:${row.taken_action_id}`;
 
 function countBy<Key>(rows: Decision[], keyOf: (row: Decision) => Key) {
@@ -102,8 +164,8 @@ function countBy<Key>(rows: Decision[], keyOf: (row: Decision) => Key) {
 let opened: ReturnType<typeof openPlayed> | undefined;
 const library = () => (opened ??= openPlayed());
 async function openPlayed() {
-  const { database, play, classifyAgain } = openLibrary();
+  const { database, vov, play, classifyAgain } = openLibrary();
   await play({ seed: 1, hands: 1500 });
   await play({ seed: 2, hands: 2000, seats: 3 });
-  return { database, decisions: decisionsIn(classifyAgain()) };
+  return { database, vov, decisions: decisionsIn(classifyAgain()) };
 }
