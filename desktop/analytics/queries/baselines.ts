@@ -34,7 +34,7 @@ export function prepareBaselines(db: Connection) {
       WHERE spot_type_id >= ${FIRST_AFTER_FLOP} AND ${isMeant}
       GROUP BY spot_type_id HAVING COUNT(*) >= ?
     `);
-  // One pass through the table. An index would lead to each row of half of it.
+  // One pass through the table, here and below. An index would lead to each row of half of it.
   const countAll = countBySpot('spot_fact_v1 NOT INDEXED');
   const countWinners = countBySpot(
     'spot_fact_v1',
@@ -44,7 +44,7 @@ export function prepareBaselines(db: Connection) {
     SELECT
       actor_pos_id AS position, IFNULL(board_class_id, 0) AS boardClass, IFNULL(facing_size_bucket_id, 0) AS facingSize,
       taken_action_id AS action, COUNT(*) AS opps, SUM(result_bb_x100) AS resultBbX100
-    FROM spot_fact_v1 CROSS JOIN hand_fact_v1 USING (hand_id)
+    FROM spot_fact_v1 NOT INDEXED CROSS JOIN hand_fact_v1 USING (hand_id)
     WHERE spot_type_id = ? GROUP BY 1, 2, 3, 4
   `);
 
