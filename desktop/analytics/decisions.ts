@@ -13,14 +13,15 @@ export type Decisions = Record<Flag | Kind, Uint8Array> &
     count: number;
     /** The line prefixes, by their numbers in the column `line`. The first one is none. */
     lines: (string | null)[];
+    lineNumbers: Map<string | null, number>;
   };
 
 /** Both values mean something: 0 in `topology` is one opponent, 1 several. The last two belong to the whole hand. */
-const FLAGS = ['topology', 'hasInitiative', 'wentToShowdown', 'sawFlop', 'isHeadsUp'] as const;
-type Flag = (typeof FLAGS)[number];
+export const FLAGS = ['topology', 'hasInitiative', 'wentToShowdown', 'sawFlop', 'isHeadsUp'] as const;
+export type Flag = (typeof FLAGS)[number];
 
 /** The ids of the `dim_` tables, with the room that their values need. 0 means that there is none. */
-const KINDS = {
+export const KINDS = {
   street: 8,
   spotType: 128,
   position: 16,
@@ -29,9 +30,11 @@ const KINDS = {
   place: 4,
   /** Of the bet that he faces. */
   facingSize: 8,
-  boardClass: 128,
   /** The bucket of the stacks at the decision. */
   stack: 8,
+  /** What his opponents did on the street of his bet: 1 when one called, raised or went all-in after it, and 2 when one raised. */
+  response: 4,
+  boardClass: 128,
   action: 8,
   takenSize: 8,
   /** Of cards that are known. */
@@ -39,13 +42,11 @@ const KINDS = {
   /** Of the whole hand, as is the next one. */
   potFamily: 8,
   handStack: 8,
-  /** What his opponents did on the street of his bet: 1 when one called, raised or went all-in after it, and 2 when one raised. */
-  response: 4,
 };
-type Kind = keyof typeof KINDS;
+export type Kind = keyof typeof KINDS;
 
-const FIGURES = ['handId', 'sessionId', 'ts', 'resultBbX100', 'potBbX10', 'takenSizePctX100'] as const;
-type Figure = (typeof FIGURES)[number];
+export const FIGURES = ['handId', 'sessionId', 'ts', 'resultBbX100', 'potBbX10', 'takenSizePctX100'] as const;
+export type Figure = (typeof FIGURES)[number];
 
 /** Coarser classes of flops. Their ids run in the order of highest card, suits, pair and connection. */
 const BOARD_GROUPS = { boardFamily: 3, boardTier: 18 };
@@ -142,85 +143,19 @@ export function selectDecisions(decisions: Decisions, { since, until, ...values 
 
   if (isNumber(since) || isNumber(until)) {
     const [first, last] = [since ?? -Infinity, until ?? Infinity];
-    rows = rows.filter(row => decisions.ts[row]! >= first && decisions.ts[row]! <= last);
+    const { ts } = decisions;
+    // A loop of its own: the filter of a typed array takes ten times as long.
+    let kept = 0;
+    for (let i = 0; i < rows.length; i++) {
+      const at = ts[rows[i]!]!;
+      if (at >= first && at <= last) rows[kept++] = rows[i]!;
+    }
+    rows = rows.subarray(0, kept);
   }
   return rows;
 }
 
 const isNumber = (value: unknown) => typeof value === 'number';
-
-/** A decision as it was stored: its values in the order of `DECISION_COLUMNS`, its line prefix, and the id of its fact. */
-export type DecisionRow = [...values: (number | null)[], linePrefix: string | null, factId: number];
-export const DECISION_COLUMNS = [
-  ...FIGURES,
-  ...FLAGS,
-  ...(Object.keys(KINDS) as Kind[]).filter(kind => kind !== 'place'),
-] as Exclude<Figure | Flag | Kind, 'place'>[];
-
-export function createDecisions(): Decisions {
-  const columns = [...FLAGS, ...(Object.keys(KINDS) as Kind[])].map(name => [name, new Uint8Array(FIRST_ROOM)]);
-  const large = [...FIGURES, 'line'].map(name => [name, new Int32Array(FIRST_ROOM)]);
-  return { ...Object.fromEntries([...columns, ...large]), count: 0, lines: [null] };
-}
-
-const FIRST_ROOM = 1024;
-
-export function addDecisions(decisions: Decisions, rows: DecisionRow[]) {
-  const first = decisions.count;
-  decisions.count += rows.length;
-  while (decisions.count > decisions.handId.length) makeRoom(decisions);
-  // Column by column: that way the loops know what they write to, and are many times as quick.
-  for (const [index, name] of DECISION_COLUMNS.entries()) {
-    const column = decisions[name];
-    for (let i = 0; i < rows.length; i++) column[first + i] = rows[i]![index] as number;
-  }
-  for (let row = first; row < decisions.count; row++) decisions.place[row] = placeOf(decisions, row);
-
-  const numbers = new Map(decisions.lines.map((line, number) => [line, number]));
-  for (const [index, row] of rows.entries()) {
-    const line = row[DECISION_COLUMNS.length] as string | null;
-    if (!numbers.has(line)) numbers.set(line, decisions.lines.push(line) - 1);
-    decisions.line[first + index] = numbers.get(line)!;
-  }
-}
-
-/** Some of the decisions, as columns of their own. */
-export function takeDecisions(decisions: Decisions, rows: Uint32Array): Decisions {
-  const taken = { ...decisions, count: rows.length };
-  for (const name of ALL_COLUMNS) {
-    const column = decisions[name];
-    const values = column instanceof Uint8Array ? new Uint8Array(rows.length) : new Int32Array(rows.length);
-    for (let i = 0; i < rows.length; i++) values[i] = column[rows[i]!]!;
-    taken[name] = values as never;
-  }
-  return taken;
-}
-
-const ALL_COLUMNS = [...DECISION_COLUMNS, 'place', 'line'] as const;
-
-function makeRoom(decisions: Decisions) {
-  const room = decisions.handId.length * 2;
-  for (const name of ALL_COLUMNS) {
-    const column = decisions[name];
-    const larger = column instanceof Uint8Array ? new Uint8Array(room) : new Int32Array(room);
-    larger.set(column);
-    decisions[name] = larger as never;
-  }
-}
-
-/**
- * The positions by when they act from the flop on, the last one first: BTN, CO, HJ, LJ, MP, UTG+2, UTG+1, UTG, BB, SB. Their ids
- * run otherwise. Between two players the small blind has the button.
- */
-const LAST_TO_ACT = [1, 2, 3, 5, 4, 8, 7, 6, 10, 9];
-const LAST_OF_TWO = [1, 9, 10];
-
-function placeOf({ position, vsPosition, isHeadsUp }: Decisions, row: number) {
-  const order = isHeadsUp[row] === 1 ? LAST_OF_TWO : LAST_TO_ACT;
-  const [own, other] = [order.indexOf(position[row]!), order.indexOf(vsPosition[row]!)];
-  if (own < 0 || other < 0) return 0;
-  return own < other ? 2 : 1;
-}
 
 type Values = { column: Uint8Array | Int32Array; size: number; classes?: Uint8Array; hasNone: boolean };
 

@@ -1,7 +1,8 @@
 import { setImmediate } from 'node:timers/promises';
 import type { Connection } from '../database/connection';
 import { prepareDatabaseState } from '../database/keptAnswers';
-import { addDecisions, createDecisions, type Decisions, selectDecisions, takeDecisions } from './decisions';
+import { addDecisions, createDecisions, takeDecisions } from './decisionColumns';
+import { type Decisions, selectDecisions } from './decisions';
 import { prepareDecisions } from './queries/decisions';
 
 /**
@@ -18,7 +19,10 @@ import { prepareDecisions } from './queries/decisions';
 export type HeroDecisions = ReturnType<typeof createHeroDecisions>;
 
 /** Between two steps the process answers others. */
-const DECISIONS_PER_STEP = 2000;
+const DECISIONS_PER_STEP = 20_000;
+
+/** The hero's, a little more than usual. */
+const DECISIONS_IN_HAND = 1.5;
 
 export function createHeroDecisions(db: Connection) {
   const readState = prepareDatabaseState(db);
@@ -32,8 +36,8 @@ export function createHeroDecisions(db: Connection) {
     if (state === known.state) return;
     const schemaVersion = facts.getSchemaVersion();
     if (schemaVersion !== known.schemaVersion) {
-      decisions = createDecisions();
       known = { state: '', schemaVersion, lastHeroFactId: 0, ...db.readTogether(countFacts) };
+      decisions = createDecisions(known.hands * DECISIONS_IN_HAND);
     }
     while (!db.readTogether(takeStep)) await setImmediate();
     known.state = state;
@@ -43,10 +47,10 @@ export function createHeroDecisions(db: Connection) {
 
   /** Adds the next decisions. Answers whether they were the last ones. */
   function takeStep(): boolean {
-    const { rows, lastId } = facts.readHeroDecisions(known.lastHeroFactId, DECISIONS_PER_STEP);
-    addDecisions(decisions, rows);
-    known.lastHeroFactId = lastId ?? known.lastHeroFactId;
-    if (rows.length === DECISIONS_PER_STEP) return false;
+    const written = facts.readHeroDecisions(known.lastHeroFactId, DECISIONS_PER_STEP);
+    addDecisions(decisions, written);
+    known.lastHeroFactId = written.lastId ?? known.lastHeroFactId;
+    if (written.decisions === DECISIONS_PER_STEP) return false;
 
     // Facts never change, and their ids only rise. So when the hands are not as many as the new facts make them, some are gone.
     const newHands = facts.countHandsWithFactsAfter(known.lastFactId);

@@ -1,7 +1,8 @@
 import type { VillainShowdownByLine } from '../../bridge/requests';
 import type { PatternsContext, ShowdownByLine, VillainPatternsContext } from '../../insights/patternsContext';
 import type { Connection } from '../database/connection';
-import { addDecisions, createDecisions, type Decisions, selectDecisions, takeDecisions } from './decisions';
+import { addDecisions, createDecisions, takeDecisions } from './decisionColumns';
+import { type Decisions, selectDecisions } from './decisions';
 import type { HeroDecisions } from './heroDecisions';
 import {
   countBoardSlices,

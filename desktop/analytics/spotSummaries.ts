@@ -122,7 +122,8 @@ function countPlayed({ handId, sessionId }: Decisions, rows: Uint32Array) {
   const sessions = new Set<number>();
   let totalHands = 0;
   let lastHand = 0;
-  for (const row of rows) {
+  for (let i = 0; i < rows.length; i++) {
+    const row = rows[i]!;
     // The decisions of a hand stand side by side.
     if (handId[row] === lastHand) continue;
     lastHand = handId[row]!;

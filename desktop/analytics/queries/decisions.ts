@@ -1,9 +1,10 @@
 import { VOV_ACTION, VOV_STREET } from '../../../classification/dimensions';
 import type { Connection } from '../../database/connection';
-import { DECISION_COLUMNS, type DecisionRow } from '../decisions';
+import { DIGIT_BASE, NUMBER_OFFSET, PACKS, type WrittenDecisions } from '../decisionColumns';
+import { FIGURES, type Figure, type Flag, type Kind } from '../decisions';
 
 /** Where each column comes from. */
-const SOURCES: Record<(typeof DECISION_COLUMNS)[number], string> = {
+export const SOURCES: Record<Figure | Flag | Exclude<Kind, 'place'>, string> = {
   handId: 'spot.hand_id',
   sessionId: 'spot.session_id',
   ts: 'spot.ts',
@@ -38,21 +39,38 @@ const SOURCES: Record<(typeof DECISION_COLUMNS)[number], string> = {
   `,
 };
 
-/** A hand that was deleted has no hand fact any more, so its decisions are in no answer. */
-const selectFrom = (spotFacts: string) => `
-  SELECT ${DECISION_COLUMNS.map(name => SOURCES[name]).join(', ')}, spot.line_prefix, spot.id
-  FROM ${spotFacts} CROSS JOIN hand_fact_v1 AS hand USING (hand_id)
+const packOf = (pack: (typeof PACKS)[number]) =>
+  pack.map(({ name, shift }) => `(IFNULL(${SOURCES[name]}, 0) << ${shift})`).join(' | ');
+const NUMBERS = [...FIGURES.map(name => `IFNULL(${SOURCES[name]}, 0)`), ...PACKS.map(packOf)];
+
+const digitsOf = (_number: string, place: number) => {
+  const value = `(value${place} + ${NUMBER_OFFSET})`;
+  return [`${value} / ${DIGIT_BASE} + 1`, `${value} % ${DIGIT_BASE} + 1`];
+};
+
+/**
+ * Decisions in the order in which they were stored. A hand that was deleted has no hand fact any more, so its decisions are in no
+ * answer. The inner statement has a limit, since without one SQLite would work out each value for each of its digits.
+ */
+const writeDecisions = (spotFacts: string, conditions: string) => `
+  SELECT
+    COUNT(*) AS decisions, GROUP_CONCAT(CHAR(${NUMBERS.flatMap(digitsOf).join(', ')}), '') AS "values",
+    GROUP_CONCAT(IFNULL(line_prefix, '')) AS linePrefixes, MAX(id) AS lastId
+  FROM (
+    SELECT ${NUMBERS.map((number, place) => `${number} AS value${place}`).join(', ')}, spot.line_prefix, spot.id
+    FROM ${spotFacts} CROSS JOIN hand_fact_v1 AS hand USING (hand_id)
+    WHERE ${conditions} ORDER BY spot.id LIMIT @limit
+  )
 `;
 
 /** Decisions as they are added to columns. */
 export function prepareDecisions(db: Connection) {
-  // Lists in place of records: with so many columns they take half the time.
-  const read = (sql: string, ...values: unknown[]) =>
-    db
-      .getDb()
-      .prepare(sql)
-      .raw()
-      .all(...values) as DecisionRow[];
+  const writeNext = db.prepare<[{ afterId: number; limit: number }], WrittenDecisions>(
+    writeDecisions('spot_fact_v1 AS spot NOT INDEXED', 'spot.actor_is_hero = 1 AND spot.id > @afterId'),
+  );
+  const writeOfActor = db.prepare<[{ actorName: string; limit: number }], WrittenDecisions>(
+    writeDecisions('spot_fact_v1 AS spot', 'spot.actor_name = @actorName'),
+  );
   const findLastFact = db.prepare<[], { id: number | null }>('SELECT MAX(id) AS id FROM spot_fact_v1');
   const countHands = db.prepare<[], { hands: number }>('SELECT COUNT(*) AS hands FROM hand_fact_v1');
   const countHandsAfter = db.prepare<[factId: number], { hands: number }>(
@@ -64,16 +82,8 @@ export function prepareDecisions(db: Connection) {
 
   return {
     /** The hero's next decisions behind a fact, in the order in which they were stored. */
-    readHeroDecisions(afterId: number, limit: number) {
-      const sql = `
-        ${selectFrom('spot_fact_v1 AS spot NOT INDEXED')}
-        WHERE spot.actor_is_hero = 1 AND spot.id > ? ORDER BY spot.id LIMIT ?
-      `;
-      const rows = read(sql, afterId, limit);
-      return { rows, lastId: rows.at(-1)?.at(-1) as number | undefined };
-    },
-    readDecisionsOf: (actorName: string) =>
-      read(`${selectFrom('spot_fact_v1 AS spot')} WHERE spot.actor_name = ? ORDER BY spot.id`, actorName),
+    readHeroDecisions: (afterId: number, limit: number) => writeNext.get({ afterId, limit }) ?? NOTHING,
+    readDecisionsOf: (actorName: string) => writeOfActor.get({ actorName, limit: -1 }) ?? NOTHING,
 
     getLastFactId: () => findLastFact.get()?.id ?? 0,
     countClassifiedHands: () => countHands.get()?.hands ?? 0,
@@ -83,3 +93,5 @@ export function prepareDecisions(db: Connection) {
     readClassifiedHandIds: () => db.getDb().prepare('SELECT hand_id FROM hand_fact_v1').pluck().all() as number[],
   };
 }
+
+const NOTHING: WrittenDecisions = { decisions: 0, values: null, linePrefixes: null, lastId: null };
