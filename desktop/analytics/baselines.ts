@@ -1,50 +1,67 @@
-import type { ExampleHand } from '../../bridge/requests';
-import { VOV_ACTION } from '../../classification/dimensions';
+import type { ExampleHand, SpotBaseline } from '../../bridge/requests';
+import { spotTypeId, VOV_ACTION } from '../../classification/dimensions';
 import { shortBoardLabel } from '../../insights/boardWords';
 import type { Connection } from '../database/connection';
-import { inOrderOf } from './decisions';
-import { prepareBaselines, type SpotCell, type SpotCounts } from './queries/baselines';
+import { type Group, inOrderOf } from './decisions';
 import { prepareDictionaries } from './queries/dictionaries';
+import { prepareExampleHands } from './queries/exampleHands';
+import { type Players, prepareGroups } from './queries/groups';
+import { preparePlayers } from './queries/players';
 import type { Read } from './reads';
+import { AGGRESSIVE, avgResultBb, pctOf, sumOfTallies, type Tally } from './tally';
 
 /** How many decisions a figure needs before it says something about a group of players. */
 const LEAST = { spot: 50, winningSpot: 30, profile: 20, slice: 20, position: 10 };
 
+const FIRST_AFTER_FLOP = spotTypeId('FLOP_CBET_OPP_HU');
+
 /** How everybody plays each spot, to be set beside the hero. */
 export function createBaselines(db: Connection) {
-  const queries = prepareBaselines(db);
+  const { groupStored } = prepareGroups(db);
   const { readDictionaries } = prepareDictionaries(db);
+  const { getWinningPlayerNames } = preparePlayers(db);
+  const { findLargestResults, readExampleHands } = prepareExampleHands(db);
 
-  const getPopulationBaselines: Read<'getPopulationBaselines'> = () =>
-    queries.countSpotsAfterFlop(LEAST.spot).map(({ spotTypeId, ...counts }) => ({ spotTypeId, ...sharesOf(counts) }));
+  function countAfterFlop(players: Players) {
+    const spotType = [...readDictionaries().spotTypes.keys()].filter(id => id >= FIRST_AFTER_FLOP);
+    return groupStored(['spotType'], { spotType }, players);
+  }
+  const baselinesOf = (groups: Group<'spotType'>[], least: number): SpotBaseline[] =>
+    slicesBy(groups, ({ spotType }) => spotType, least).map(({ key, ...shares }) => ({ spotTypeId: key, ...shares }));
+
+  const getPopulationBaselines: Read<'getPopulationBaselines'> = () => baselinesOf(countAfterFlop({}), LEAST.spot);
   const getWinningPlayerBaselines: Read<'getWinningPlayerBaselines'> = () =>
-    queries
-      .countSpotsOfWinners(LEAST.winningSpot)
-      .map(({ spotTypeId, ...counts }) => ({ spotTypeId, ...sharesOf(counts) }));
+    baselinesOf(
+      getWinningPlayerNames().flatMap(name => countAfterFlop({ name })),
+      LEAST.winningSpot,
+    );
 
-  const getPopulationSpotProfile: Read<'getPopulationSpotProfile'> = spotTypeId => {
-    const cells = queries.countSpotCells(spotTypeId);
-    const { opps: totalOpps, activePct, avgResultBb } = sharesOf(sumOf(cells));
-    if (totalOpps < LEAST.profile) return null;
+  const getPopulationSpotProfile: Read<'getPopulationSpotProfile'> = spotType => {
+    const groups = groupStored(['position', 'boardClass', 'facingSize'], { spotType });
+    const all = sumOfTallies(groups);
+    if (all.opps < LEAST.profile) return null;
     const { actions, positions, sizes, boardFamilies } = readDictionaries();
-    const boardOf = (boardFamily: number) => boardFamilies.get(boardFamily)!;
-    const byBoard = slicesBy(cells, ({ boardClass }) => Math.ceil(boardClass / 3), LEAST.slice);
+    const taken = all.taken.flatMap((count, action) =>
+      count > 0 ? { actionLabel: actions.get(action)!, count, pct: pctOf(all, [action]) } : [],
+    );
+    const byBoard = slicesBy(groups, ({ boardClass }) => Math.ceil(boardClass / 3), LEAST.slice).map(
+      ({ key, ...shares }) => ({ board: boardFamilies.get(key)!, shares }),
+    );
     return {
-      ...{ spotTypeId, totalOpps, avgActivePct: activePct, avgResultBb },
-      actions: inOrderOf(
-        slicesBy(cells, ({ action }) => action, 1),
-        ({ opps }) => [-opps],
-      ).map(({ key, opps }) => ({
-        ...{ actionLabel: actions.get(key)!, count: opps, pct: (opps / totalOpps) * 100 },
-      })),
-      byBoardArchetype: inOrderOf(byBoard, ({ key }) => {
-        const { high_card_tier, texture, paired } = boardOf(key);
-        return [high_card_tier, texture, paired];
-      }).map(({ key, ...shares }) => ({ label: shortBoardLabel(boardOf(key)), ...shares })),
-      byFacingSize: slicesBy(cells, ({ facingSize }) => facingSize, LEAST.slice).map(({ key, ...shares }) => ({
+      ...{
+        spotTypeId: spotType,
+        totalOpps: all.opps,
+        avgActivePct: pctOf(all, AGGRESSIVE),
+        avgResultBb: avgResultBb(all),
+      },
+      actions: inOrderOf(taken, ({ count }) => [-count]),
+      byBoardArchetype: inOrderOf(byBoard, ({ board }) => [board.high_card_tier, board.texture, board.paired]).map(
+        ({ board, shares }) => ({ label: shortBoardLabel(board), ...shares }),
+      ),
+      byFacingSize: slicesBy(groups, ({ facingSize }) => facingSize, LEAST.slice).map(({ key, ...shares }) => ({
         ...{ sizeLabel: sizes.get(key)!.label, ...shares },
       })),
-      byPosition: slicesBy(cells, ({ position }) => position, LEAST.position).map(({ key, ...shares }) => ({
+      byPosition: slicesBy(groups, ({ position }) => position, LEAST.position).map(({ key, ...shares }) => ({
         ...{ posLabel: positions.get(key)!, ...shares },
       })),
     };
@@ -67,9 +84,9 @@ export function createBaselines(db: Connection) {
     // A hand may hold the decision twice, or be gone: then the next ones count.
     const examples = new Map<string, ExampleHand>();
     for (let offset = 0; examples.size < limit; offset += EXAMPLES_PER_STEP) {
-      const factIds = queries.findLargestResults(filter, offset, EXAMPLES_PER_STEP);
+      const factIds = findLargestResults(filter, offset, EXAMPLES_PER_STEP);
       if (factIds.length === 0) break;
-      for (const example of queries.readExampleHands(factIds)) {
+      for (const example of readExampleHands(factIds)) {
         examples.set(`${example.handId} ${example.actionLabel}`, example);
       }
     }
@@ -81,28 +98,14 @@ export function createBaselines(db: Connection) {
 
 const EXAMPLES_PER_STEP = 100;
 
-const sharesOf = ({ opps, folds, bets, resultBbX100 }: SpotCounts) => ({
-  opps,
-  foldPct: opps && (folds / opps) * 100,
-  activePct: opps && (bets / opps) * 100,
-  avgResultBb: opps && resultBbX100 / opps / 100,
-});
-
-const sumOf = (cells: SpotCell[]): SpotCounts => {
-  const sum = { opps: 0, folds: 0, bets: 0, resultBbX100: 0 };
-  for (const { action, opps, resultBbX100 } of cells) {
-    sum.opps += opps;
-    sum.resultBbX100 += resultBbX100;
-    if (action === VOV_ACTION.FOLD) sum.folds += opps;
-    if (action >= VOV_ACTION.BET) sum.bets += opps;
-  }
-  return sum;
-};
-
-/** By the ids of one thing, those without it left out. */
-function slicesBy(cells: SpotCell[], keyOf: (cell: SpotCell) => number, least: number) {
-  const keys = [...new Set(cells.map(keyOf))].filter(key => key !== 0).sort((a, b) => a - b);
+/** By the ids of one thing, in their order. Decisions without it are left out. */
+function slicesBy<Tallied extends Tally>(groups: Tallied[], keyOf: (group: Tallied) => number, least: number) {
+  const keys = [...new Set(groups.map(keyOf))].filter(key => key !== 0).sort((a, b) => a - b);
   return keys
-    .map(key => ({ key, ...sharesOf(sumOf(cells.filter(cell => keyOf(cell) === key))) }))
-    .filter(({ opps }) => opps >= least);
+    .map(key => ({ key, slice: sumOfTallies(groups.filter(group => keyOf(group) === key)) }))
+    .filter(({ slice }) => slice.opps >= least)
+    .map(({ key, slice }) => ({
+      ...{ key, opps: slice.opps, avgResultBb: avgResultBb(slice) },
+      ...{ foldPct: pctOf(slice, [VOV_ACTION.FOLD]), activePct: pctOf(slice, AGGRESSIVE) },
+    }));
 }

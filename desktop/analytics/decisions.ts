@@ -81,8 +81,9 @@ export function groupDecisions<By extends Dimension = never>(
   const results = new Float64Array(keys.length * ACTIONS);
   const winsorized = new Float64Array(keys.length);
   const pots = new Float64Array(keys.length);
+  const sizes = new Float64Array(keys.length);
   const wins = new Int32Array(keys.length);
-  const { action, resultBbX100, potBbX10 } = decisions;
+  const { action, resultBbX100, potBbX10, takenSizePctX100 } = decisions;
   for (let i = 0; i < rows.length; i++) {
     const group = groupOf[i]!;
     if (group === NO_GROUP) continue;
@@ -93,6 +94,7 @@ export function groupDecisions<By extends Dimension = never>(
     results[cell]! += result;
     winsorized[group]! += Math.max(-MOST_BB_X100, Math.min(result, MOST_BB_X100));
     pots[group]! += potBbX10[row]!;
+    sizes[group]! += takenSizePctX100[row]!;
     if (result > 0) wins[group]!++;
   }
 
@@ -106,6 +108,7 @@ export function groupDecisions<By extends Dimension = never>(
       resultsBbX100: Array.from(results.subarray(...cells)),
       winsorizedBbX100: winsorized[group]!,
       potsBbX10: pots[group]!,
+      takenSizesPctX100: sizes[group]!,
       wins: wins[group]!,
     } as Group<By>;
   });

@@ -11,6 +11,8 @@ export type Tally = {
   /** The sum of all results, each as 50 big blinds at most. */
   winsorizedBbX100: number;
   potsBbX10: number;
+  /** The sizes of his own bets, in hundredths of a percent of the pot. All-ins have none. */
+  takenSizesPctX100: number;
   /** Decisions in hands that he won. */
   wins: number;
 };
@@ -54,6 +56,7 @@ export const sumOfTallies = (tallies: Tally[]): Tally => ({
   resultsBbX100: ACTION_IDS.map(action => sumOf(tallies, ({ resultsBbX100 }) => resultsBbX100[action]!)),
   winsorizedBbX100: sumOf(tallies, ({ winsorizedBbX100 }) => winsorizedBbX100),
   potsBbX10: sumOf(tallies, ({ potsBbX10 }) => potsBbX10),
+  takenSizesPctX100: sumOf(tallies, ({ takenSizesPctX100 }) => takenSizesPctX100),
   wins: sumOf(tallies, ({ wins }) => wins),
 });
 const ACTION_IDS = Object.values(VOV_ACTION);

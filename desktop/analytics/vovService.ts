@@ -16,7 +16,9 @@ import { prepareFactTables } from './queries/factTables';
 import { preparePlayerStats } from './queries/playerStats';
 import { preparePlayers } from './queries/players';
 import { createSessionSummaries } from './sessionSummaries';
+import { createSpotReads } from './spotReads';
 import { createStatsRebuild } from './statsRebuild';
+import { createTendencies } from './tendency';
 import { toBuild } from './toBuild';
 
 /** The analytics of one process: how hands become facts, and every read of them under one roof. */
@@ -52,7 +54,9 @@ export function createVovService(connection: Connection) {
     createHeroSpots(db, hero),
     createSessionSummaries(db, hero),
     createBaselines(db),
-    createExploits(db, { getGlobalExploitScan: () => [] }),
+    createSpotReads(db, hero),
+    createTendencies(db),
+    createExploits(db),
     toBuild,
   );
 }
