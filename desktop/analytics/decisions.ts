@@ -146,7 +146,14 @@ export function selectDecisions(decisions: Decisions, { since, until, ...values 
 
   if (isNumber(since) || isNumber(until)) {
     const [first, last] = [since ?? -Infinity, until ?? Infinity];
-    rows = rows.filter(row => decisions.ts[row]! >= first && decisions.ts[row]! <= last);
+    const { ts } = decisions;
+    // A loop of its own: the filter of a typed array takes ten times as long.
+    let kept = 0;
+    for (let i = 0; i < rows.length; i++) {
+      const at = ts[rows[i]!]!;
+      if (at >= first && at <= last) rows[kept++] = rows[i]!;
+    }
+    rows = rows.subarray(0, kept);
   }
   return rows;
 }

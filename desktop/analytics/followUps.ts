@@ -15,11 +15,14 @@ export function afterRaises(decisions: Decisions, rows: Uint32Array) {
     const hands = new Set(selectDecisions(decisions, { spotType }).map(row => handId[row]!));
     return (row: number) => hands.has(handId[row]!);
   };
-  const flops = rows.filter(row => sawFlop[row] === 1);
   return {
     threeBetAgainstPct: shareOf(rows, isIn(FACE_3BET)),
     fourBetAgainstPct: shareOf(rows, isIn(FACE_4BET)),
-    wonWhenSawFlopPct: shareOf(flops, row => resultBbX100[row]! > 0),
+    wonWhenSawFlopPct: shareOf(
+      rows,
+      row => resultBbX100[row]! > 0,
+      row => sawFlop[row] === 1,
+    ),
     avgRaiseSizeBb: null,
     foldElicitedPct: null,
   };
@@ -27,11 +30,14 @@ export function afterRaises(decisions: Decisions, rows: Uint32Array) {
 
 export function afterBets(decisions: Decisions, rows: Uint32Array) {
   const { street, response } = decisions;
-  const beforeRiver = rows.filter(row => street[row]! < VOV_STREET.river);
   return {
     foldElicitedPct: shareOf(rows, row => (response[row]! & 1) === 0),
     raiseAgainstPct: shareOf(rows, row => (response[row]! & 2) > 0),
-    followThroughPct: shareOf(beforeRiver, row => betsNextStreet(decisions, row)),
+    followThroughPct: shareOf(
+      rows,
+      row => betsNextStreet(decisions, row),
+      row => street[row]! < VOV_STREET.river,
+    ),
   };
 }
 
@@ -43,5 +49,13 @@ function betsNextStreet({ count, handId, street, action }: Decisions, row: numbe
   return false;
 }
 
-const shareOf = (rows: Uint32Array, holds: (row: number) => boolean) =>
-  rows.length === 0 ? null : (rows.filter(holds).length / rows.length) * 100;
+/** Of those that count. Written as a loop, since filtering a typed array takes many times as long. */
+function shareOf(rows: Uint32Array, holds: (row: number) => boolean, counts: (row: number) => boolean = () => true) {
+  let [all, held] = [0, 0];
+  for (let i = 0; i < rows.length; i++) {
+    if (!counts(rows[i]!)) continue;
+    all++;
+    if (holds(rows[i]!)) held++;
+  }
+  return all === 0 ? null : (held / all) * 100;
+}

@@ -177,6 +177,7 @@ test('the hands of a spot, and how the hero plays as a whole', async () => {
   expect(await vov.getHeroSpotSummary(1, [5, 6])).toMatchObject({
     ...{ opps: opens.length, actions: count(opens, took([5, 6])) },
     ...{ avgResultBb: averageBb(opens), totalResultBb: expect.closeTo(resultBb(opens), 6) },
+    ...{ vpipPct: vov.getHeroPlayerStats()!.vpip_pct, bbPer100: vov.getHeroPlayerStats()!.bb_per_100 },
   });
 });
 

@@ -1,6 +1,5 @@
 import type { HeroSpotFilter } from '../../bridge/requests';
 import { VOV_ACTION } from '../../classification/dimensions';
-import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { archetypeLabel } from '../../insights/boardWords';
 import type { Connection } from '../database/connection';
 import { type Decisions, groupDecisions, inOrderOf, selectDecisions, type Where } from './decisions';
@@ -8,19 +7,17 @@ import { afterBets, afterRaises } from './followUps';
 import type { HeroDecisions } from './heroDecisions';
 import { prepareDictionaries } from './queries/dictionaries';
 import { prepareHeroSpots } from './queries/heroSpots';
+import { preparePlayers } from './queries/players';
 import type { AsyncRead } from './reads';
 import { AGGRESSIVE, avgResultBb, countOf, pctOf, sumOfTallies, type Tally, totalResultBb } from './tally';
 
 const { FOLD, CHECK, CALL, BET, RAISE, JAM } = VOV_ACTION;
 
 /** How the hero plays one spot or a family of spots. */
-export function createHeroSpots(
-  db: Connection,
-  { getHeroDecisions }: HeroDecisions,
-  getHeroPlayerStats: () => PlayerStatsRow | null,
-) {
+export function createHeroSpots(db: Connection, { getHeroDecisions }: HeroDecisions) {
   const { readDictionaries } = prepareDictionaries(db);
   const { getSpotHands } = prepareHeroSpots(db);
+  const { getHeroPlayerStats } = preparePlayers(db);
 
   const getHeroSpotSummary: AsyncRead<'getHeroSpotSummary'> = async (spotType, actions, position) => {
     const isAsked = actions.length > 0;

@@ -57,7 +57,7 @@ export function createSessionSummaries(db: Connection, { getHeroDecisions }: Her
   const getCrossSessionSpotDetails: AsyncRead<'getCrossSessionSpotDetails'> = async startDate =>
     detailSpots(await decisionsSince(startDate), readDictionaries());
   const getDashboardHeadlines: AsyncRead<'getDashboardHeadlines'> = async startDate =>
-    findHeadlines(await decisionsSince(startDate), readDictionaries());
+    findHeadlines(await getHeroDecisions(), { since: startOfPeriod(startDate) }, readDictionaries());
   const getHeroLineInsights: AsyncRead<'getHeroLineInsights'> = async startDate =>
     countLines(await decisionsSince(startDate), readDictionaries(), { least: LEAST_IN_LINES, mostLines: MOST_LINES });
   const getActionConditionalStats: AsyncRead<'getActionConditionalStats'> = async startDate =>

@@ -1,7 +1,15 @@
 import type { ActionConditionalStats, DashboardHeadlines, SpotActionSummary, SpotDetails } from '../../bridge/requests';
 import { spotTypeId, VOV_ACTION } from '../../classification/dimensions';
 import { shortBoardLabel } from '../../insights/boardWords';
-import { type Decisions, type Dimension, type Group, groupDecisions, inOrderOf } from './decisions';
+import {
+  type Decisions,
+  type Dimension,
+  type Group,
+  groupDecisions,
+  inOrderOf,
+  selectDecisions,
+  type Where,
+} from './decisions';
 import type { Dictionaries } from './queries/dictionaries';
 import { AGGRESSIVE, avgResultBb, avgResultBbX100, countOf, pctOf, type Tally } from './tally';
 
@@ -93,8 +101,8 @@ export function detailSpots(decisions: Decisions, words: Dictionaries): SpotDeta
 
 const orNone = <Row>(rows: Row[]) => (rows.length > 0 ? rows : null);
 
-export function findHeadlines(decisions: Decisions, { spotTypes }: Dictionaries): DashboardHeadlines {
-  const spots = groupDecisions(decisions, { by: ['spotType'] }).flatMap(group => {
+export function findHeadlines(decisions: Decisions, where: Where, { spotTypes }: Dictionaries): DashboardHeadlines {
+  const spots = groupDecisions(decisions, { by: ['spotType'], where }).flatMap(group => {
     const name = spotTypes.get(group.spotType)?.display_name;
     return name ? { spotDisplayName: name, opps: group.opps, resultBb: avgResultBb(group) } : [];
   });
@@ -104,18 +112,21 @@ export function findHeadlines(decisions: Decisions, { spotTypes }: Dictionaries)
   );
   const [common] = inOrderOf(spots, ({ opps }) => [-opps]);
   return {
-    ...countPlayed(decisions),
+    ...countPlayed(decisions, selectDecisions(decisions, where)),
     biggestWin: win ? { spotDisplayName: win.spotDisplayName, resultBb: win.resultBb } : null,
     mostCommonSpot: common ? { spotDisplayName: common.spotDisplayName, opps: common.opps } : null,
   };
 }
 
-/** The decisions of a hand stand side by side. */
-function countPlayed({ count, handId, sessionId }: Decisions) {
+function countPlayed({ handId, sessionId }: Decisions, rows: Uint32Array) {
   const sessions = new Set<number>();
   let totalHands = 0;
-  for (let row = 0; row < count; row++) {
-    if (row > 0 && handId[row] === handId[row - 1]) continue;
+  let lastHand = 0;
+  for (let i = 0; i < rows.length; i++) {
+    const row = rows[i]!;
+    // The decisions of a hand stand side by side.
+    if (handId[row] === lastHand) continue;
+    lastHand = handId[row]!;
     totalHands++;
     sessions.add(sessionId[row]!);
   }

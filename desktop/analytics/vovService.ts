@@ -3,7 +3,6 @@ import { prepareHandFacts } from '../database/queries/handFacts';
 import { joinParts } from '../joinParts';
 import { createBaselines } from './baselines';
 import { createClassification } from './classification';
-import { createExploitScan } from './exploitScan';
 import { createExploits } from './exploits';
 import { createHeroDecisions } from './heroDecisions';
 import { createHeroSpots } from './heroSpots';
@@ -21,7 +20,6 @@ import { createSessionSummaries } from './sessionSummaries';
 import { createSpotReads } from './spotReads';
 import { createStatsRebuild } from './statsRebuild';
 import { createTendencies } from './tendency';
-import { toBuild } from './toBuild';
 
 /** The analytics of one process: how hands become facts, and every read of them under one roof. */
 export type VovService = ReturnType<typeof createVovService>;
@@ -39,7 +37,6 @@ export function createVovService(connection: Connection) {
   const db = tables.connection;
   const patterns = createPatternsCache();
   const statsRebuild = createStatsRebuild(tables, patterns);
-  const players = preparePlayers(db);
   const hero = createHeroDecisions(db);
 
   return joinParts(
@@ -51,17 +48,15 @@ export function createVovService(connection: Connection) {
     prepareFactRepairs(db),
     prepareClassificationFailures(db),
     preparePlayerStats(db),
-    players,
+    preparePlayers(db),
     prepareDictionaries(db),
     createPatternContexts(db, hero, patterns),
-    createHeroSpots(db, hero, players.getHeroPlayerStats),
+    createHeroSpots(db, hero),
     createSessionSummaries(db, hero),
     createBaselines(db),
     createInsightVerdicts(db, hero),
     createSpotReads(db, hero),
     createTendencies(db),
-    createExploitScan(db),
     createExploits(db),
-    toBuild,
   );
 }

@@ -38,6 +38,9 @@ export function preparePlayers(db: Connection) {
   `);
   const getHeroPlayerNames = () => findHeroNames.all().map(({ name }) => name);
 
+  const findWinners = db.prepare<[], { player_name: string }>(
+    'SELECT DISTINCT player_name FROM player_cohort_v1 WHERE cohort_id = 3',
+  );
   const readPlayers = db.prepare<[minHands: number, limit: number], PlayerStatsRow>(
     'SELECT * FROM player_stats_v1 WHERE total_hands >= ? ORDER BY total_hands DESC LIMIT ?',
   );
@@ -84,6 +87,8 @@ export function preparePlayers(db: Connection) {
   return {
     /** Every name under which the hero has played, in the order of the alphabet. */
     getHeroPlayerNames,
+    /** Members of the cohort "winning_players". */
+    getWinningPlayerNames: () => findWinners.all().map(({ player_name }) => player_name),
 
     getPlayerStats: ((name, roomId) => getPlayerStatsBatch([name], roomId)[0] ?? null) as Read<'getPlayerStats'>,
 
