@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { ExploitScope, TendencyReport } from '../../bridge/requests';
 import { alike, count, type Decision, decisionsIn, groupsOf, mean, openLibrary, pct } from '../../testing/analytics';
+import { createExploitScan } from './exploitScan';
 
 vi.spyOn(console, 'info').mockReturnValue();
 vi.setConfig({ testTimeout: 60_000 }); // thousands of hands, on a machine that may be busy
@@ -8,6 +9,7 @@ vi.setConfig({ testTimeout: 60_000 }); // thousands of hands, on a machine that 
 const { vov, play, classifyAgain, database } = openLibrary();
 await play({ seed: 1, hands: 3000, isNasty: true });
 await play({ seed: 2, hands: 800, seats: 9 });
+const { getGlobalExploitScan } = createExploitScan(database.connection);
 const decisions = decisionsIn(classifyAgain());
 
 const winners = new Set(
@@ -152,7 +154,7 @@ test.each<[ExploitScope | null, (decision: Decision) => boolean]>([
     const most = Math.max(...sizes.map(({ group }) => group.length));
     return sizes.filter(({ group }) => group.length === most).map(({ key }) => key[0]);
   };
-  const rows = vov.getGlobalExploitScan(scope);
+  const rows = getGlobalExploitScan(scope);
   expect(rows.length).toBeGreaterThan(3);
   for (const { spotTypeId, modalSizeBucketId } of rows) {
     const sizes = usualSize(spotTypeId);
