@@ -16,7 +16,6 @@ export type ExploitScanRow = {
   activePct: number;
   avgResultBb: number;
   avgPotBb: number;
-  avgFacingSizeMidpointPct: null;
   /** The size that is faced most often in this spot, by whomever. */
   modalSizeBucketId: number | null;
 };

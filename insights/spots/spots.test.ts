@@ -6,7 +6,7 @@ import { type ExploitScanRow, scanPopulationOverfolds } from './overfolds';
 const facingBarrel: ExploitScanRow = {
   ...{ spotTypeId: 52, spotLabel: 'TURN_FACING_BARREL_HU', displayName: 'Facing Double Barrel (HU)', street: 'TURN' },
   ...{ opps: 60, isFacingSpot: true, isOpportunitySpot: false, isPostflop: true, foldPct: 66.667, activePct: 0 },
-  ...{ avgResultBb: 0, avgPotBb: 8, avgFacingSizeMidpointPct: null, modalSizeBucketId: 2 },
+  ...{ avgResultBb: 0, avgPotBb: 8, modalSizeBucketId: 2 },
 };
 
 test('who folds more than a bet needs is worth betting at', () => {
