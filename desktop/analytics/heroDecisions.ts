@@ -6,8 +6,8 @@ import { type Decisions, selectDecisions } from './decisions';
 import { prepareDecisions } from './queries/decisions';
 
 /**
- * Every decision of the hero, kept in memory by the process that answers about them: some 60 MB for a million hands, read in one
- * or two seconds when somebody first asks.
+ * Every decision of the hero, kept in memory by the process that answers about them: some 60 MB for a million hands, read in a
+ * few seconds after the start, or when somebody first asks.
  *
  *   const decisions = await getHeroDecisions();
  *   groupDecisions(decisions, { by: ['position'], where: { spotType: 1 } });
@@ -19,7 +19,7 @@ import { prepareDecisions } from './queries/decisions';
 export type HeroDecisions = ReturnType<typeof createHeroDecisions>;
 
 /** Between two steps the process answers others. */
-const DECISIONS_PER_STEP = 20_000;
+const DECISIONS_PER_STEP = 5000;
 
 /** The hero's, a little more than usual. */
 const DECISIONS_IN_HAND = 1.5;
