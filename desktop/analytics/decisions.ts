@@ -73,9 +73,10 @@ export function groupDecisions<By extends Dimension = never>(
   decisions: Decisions,
   { by = [], where = {}, keepsNone = false }: { by?: readonly By[]; where?: Where; keepsNone?: boolean },
 ): Group<By>[] {
-  const rows = selectDecisions(decisions, where);
   const dimensions = by.map(name => ({ name, ...valuesOf(decisions, name) }));
-  const { groupOf, keys } = numberGroups(rows, dimensions, keepsNone);
+  let rows = selectDecisions(decisions, where);
+  for (const { column, hasNone } of dimensions) if (hasNone && !keepsNone) rows = withValue(rows, column);
+  const { groupOf, keys } = numberGroups(rows, dimensions);
 
   const taken = new Int32Array(keys.length * ACTIONS);
   const results = new Float64Array(keys.length * ACTIONS);
@@ -86,7 +87,6 @@ export function groupDecisions<By extends Dimension = never>(
   const { action, resultBbX100, potBbX10, takenSizePctX100 } = decisions;
   for (let i = 0; i < rows.length; i++) {
     const group = groupOf[i]!;
-    if (group === NO_GROUP) continue;
     const row = rows[i]!;
     const result = resultBbX100[row]!;
     const cell = group * ACTIONS + action[row]!;
@@ -167,28 +167,30 @@ function valuesOf(decisions: Decisions, name: Dimension): Values {
   if (name in BOARD_GROUPS) {
     const width = BOARD_GROUPS[name as keyof typeof BOARD_GROUPS];
     const classes = Uint8Array.from({ length: KINDS.boardClass }, (_, id) => Math.ceil(id / width));
-    return { column: decisions.boardClass, size: KINDS.boardClass, classes, hasNone: true };
+    return { column: decisions.boardClass, size: classes.at(-1)! + 1, classes, hasNone: true };
   }
   if (name in KINDS) return { column: decisions[name as Kind], size: KINDS[name as Kind], hasNone: true };
   return { column: decisions[name as Flag], size: 2, hasNone: false };
 }
 
-const NO_GROUP = 0xffffffff;
+/** Leaves out those without a value. */
+function withValue(rows: Uint32Array, column: Uint8Array | Int32Array): Uint32Array {
+  let kept = 0;
+  for (let i = 0; i < rows.length; i++) if (column[rows[i]!] !== 0) rows[kept++] = rows[i]!;
+  return rows.subarray(0, kept);
+}
+
 /** Up to here a list with room for every combination is quicker than a map. */
-const MOST_CELLS = 2 ** 22;
+const MOST_CELLS = 2 ** 23;
 
 /** Numbers the combinations in the order in which they occur. */
-function numberGroups(rows: Uint32Array, dimensions: Values[], keepsNone: boolean) {
+function numberGroups(rows: Uint32Array, dimensions: Values[]) {
   const keyOf = new Float64Array(rows.length);
   let cells = 1;
-  for (const { column, size, classes, hasNone } of dimensions) {
+  for (const { column, size, classes } of dimensions) {
     cells *= size;
-    const isDropped = hasNone && !keepsNone;
-    for (let i = 0; i < rows.length; i++) {
-      const raw = column[rows[i]!]!;
-      const value = classes ? classes[raw]! : raw;
-      keyOf[i] = value === 0 && isDropped ? Number.NaN : keyOf[i]! * size + value;
-    }
+    if (classes) for (let i = 0; i < rows.length; i++) keyOf[i] = keyOf[i]! * size + classes[column[rows[i]!]!]!;
+    else for (let i = 0; i < rows.length; i++) keyOf[i] = keyOf[i]! * size + column[rows[i]!]!;
   }
 
   const keys: number[] = [];
@@ -196,10 +198,6 @@ function numberGroups(rows: Uint32Array, dimensions: Values[], keepsNone: boolea
   const known = cells <= MOST_CELLS ? createCells(cells) : new Map<number, number>();
   for (let i = 0; i < rows.length; i++) {
     const key = keyOf[i]!;
-    if (Number.isNaN(key)) {
-      groupOf[i] = NO_GROUP;
-      continue;
-    }
     let group = known.get(key);
     if (group === undefined) {
       group = keys.push(key) - 1;

@@ -6,8 +6,8 @@ import { type Decisions, selectDecisions } from './decisions';
 import { prepareDecisions } from './queries/decisions';
 
 /**
- * Every decision of the hero, kept in memory by the process that answers about them: some 60 MB for a million hands, read in one
- * or two seconds when somebody first asks.
+ * Every decision of the hero, kept in memory by the process that answers about them: some 60 MB for a million hands, read in a
+ * few seconds after the start, or when somebody first asks.
  *
  *   const decisions = await getHeroDecisions();
  *   groupDecisions(decisions, { by: ['position'], where: { spotType: 1 } });
@@ -19,7 +19,7 @@ import { prepareDecisions } from './queries/decisions';
 export type HeroDecisions = ReturnType<typeof createHeroDecisions>;
 
 /** Between two steps the process answers others. */
-const DECISIONS_PER_STEP = 20_000;
+const DECISIONS_PER_STEP = 5000;
 
 /** The hero's, a little more than usual. */
 const DECISIONS_IN_HAND = 1.5;
@@ -39,14 +39,15 @@ export function createHeroDecisions(db: Connection) {
       known = { state: '', schemaVersion, lastHeroFactId: 0, ...db.readTogether(countFacts) };
       decisions = createDecisions(known.hands * DECISIONS_IN_HAND);
     }
-    while (!db.readTogether(takeStep)) await setImmediate();
+    const firstNew = decisions.count;
+    while (!db.readTogether(() => takeStep(firstNew))) await setImmediate();
     known.state = state;
   }
 
   const countFacts = () => ({ lastFactId: facts.getLastFactId(), hands: facts.countClassifiedHands() });
 
   /** Adds the next decisions. Answers whether they were the last ones. */
-  function takeStep(): boolean {
+  function takeStep(firstNew: number): boolean {
     const written = facts.readHeroDecisions(known.lastHeroFactId, DECISIONS_PER_STEP);
     addDecisions(decisions, written);
     known.lastHeroFactId = written.lastId ?? known.lastHeroFactId;
@@ -55,13 +56,23 @@ export function createHeroDecisions(db: Connection) {
     // Facts never change, and their ids only rise. So when the hands are not as many as the new facts make them, some are gone.
     const newHands = facts.countHandsWithFactsAfter(known.lastFactId);
     const now = countFacts();
-    dropOutdated(now.hands === known.hands + newHands ? undefined : facts.readClassifiedHandIds());
+    if (now.hands !== known.hands + newHands) dropOutdated(facts.readClassifiedHandIds());
+    else if (firstNew === 0 || isClassifiedAgain(firstNew)) dropOutdated();
     Object.assign(known, now);
     return true;
   }
 
+  /** Whether one of the new decisions belongs to a hand that was there before. */
+  function isClassifiedAgain(firstNew: number): boolean {
+    const { handId, count } = decisions;
+    const newHands = new Set(handId.subarray(firstNew, count));
+    const lowest = handId.subarray(firstNew, count).reduce((low, id) => Math.min(low, id), Infinity);
+    for (let row = 0; row < firstNew; row++) if (handId[row]! >= lowest && newHands.has(handId[row]!)) return true;
+    return false;
+  }
+
   /** Of a hand that was classified twice, the last decisions count. */
-  function dropOutdated(classifiedHandIds: number[] | undefined) {
+  function dropOutdated(classifiedHandIds?: number[]) {
     const { handId, count } = decisions;
     const lastHandId = handId.subarray(0, count).reduce((last, id) => Math.max(last, id), 0);
     const isCurrent = new Uint8Array(lastHandId + 1);

@@ -31,9 +31,9 @@ try {
 
   const floor = { floor: passMs, unit: 'ms', floorName: 'one pass through all decisions' };
   reportBench('the first answer about the hero', { value: await msOf(() => vov.getHeroStatsSummary()), ...floor });
-  for (const [read, ask] of Object.entries(readsOf(vov, name))) {
+  for (const [seed, [read, ask]] of Object.entries(readsOf(vov, name)).entries()) {
     const firstMs = await msOf(ask);
-    await play(importing, 1, Date.now());
+    await play(importing, 1, seed + 2);
     vov.clearPatternsCache(); // as after every import
     reportBench(read, { value: firstMs, ...floor });
     reportBench(`${read} after a new hand`, { value: await msOf(ask), ...floor });

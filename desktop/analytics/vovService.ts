@@ -50,6 +50,7 @@ export function createVovService(connection: Connection) {
     preparePlayerStats(db),
     preparePlayers(db),
     prepareDictionaries(db),
+    hero,
     createPatternContexts(db, hero, patterns),
     createHeroSpots(db, hero),
     createSessionSummaries(db, hero),

@@ -74,7 +74,7 @@ export function prepareDecisions(db: Connection) {
   const findLastFact = db.prepare<[], { id: number | null }>('SELECT MAX(id) AS id FROM spot_fact_v1');
   const countHands = db.prepare<[], { hands: number }>('SELECT COUNT(*) AS hands FROM hand_fact_v1');
   const countHandsAfter = db.prepare<[factId: number], { hands: number }>(
-    'SELECT COUNT(DISTINCT hand_id) AS hands FROM spot_fact_v1 WHERE id > ?',
+    'SELECT COUNT(DISTINCT hand_id) AS hands FROM spot_fact_v1 NOT INDEXED WHERE id > ?',
   );
   const readSchemaVersion = db.prepare<[], { schema_version: number }>(
     'SELECT schema_version FROM pragma_schema_version',
