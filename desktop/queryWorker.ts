@@ -38,6 +38,8 @@ async function prepareFirstReads() {
     await dispatchQueryCall({ target: 'db', method, args: [] }).catch(() => {}); // whoever asks for it hears of it
     await setImmediate();
   }
+  // In a large library they take seconds: better now than when a screen asks.
+  await services?.vov.getHeroDecisions().catch(() => {});
 }
 
 /** Answers finished JSON text. The main process passes it on to the page unread. */

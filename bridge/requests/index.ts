@@ -22,6 +22,10 @@ export type * from './parser';
 export type * from './sessions';
 export type * from './updater';
 export type * from './vov';
+export type * from './vovHero';
+export type * from './vovPlayers';
+export type * from './vovSessions';
+export type * from './vovSpots';
 export type * from './watcher';
 export type * from './window';
 

@@ -1,24 +1,112 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import type { Card } from '../../handHistory/parsedHand';
+import type {
+  ActionShares,
+  BoardTexture,
+  BoardTier,
+  LineBreakdown,
+  PatternsMode,
+  PositionRow,
+  ShowdownCategory,
+  ShowdownExample,
+  ShowdownLine,
+  SpotRow,
+  SpotStreet,
+  StreetRow,
+  VillainPatternsContext,
+} from '../../insights/patternsContext';
+import type { HotSpotLine } from '../../insights/spots/hotSpotLines';
+import type { OverfoldExploit } from '../../insights/spots/overfolds';
 import { request } from './request';
 
-/** Analytics of his opponents. */
+/** Analytics of his opponents. A name stands for the player of that name in every room. */
 export const vovPlayersRequests = {
-  'vov:getVillainProfileSummary': request<(playerName: string) => PlayerStatsRow | null>(),
-  'vov:getVillainPositionRange': request<(playerName: string, positionId: number) => unknown>(),
-  'vov:getVillainPatternsContext': request<(playerName: string, mode?: string) => unknown>(),
-  'vov:getAllPlayerStats': request<(options?: { minHands?: number; limit?: number }) => unknown>(),
-  'vov:getPopulationStats': request<(minHands?: number) => unknown>(),
+  'vov:getPlayerStats': request<(playerName: string, roomId: number) => PlayerStatsRow | null>(),
   'vov:getPlayerStatsBatch': request<(playerNames: string[], roomId?: number) => PlayerStatsRow[]>(),
-  'vov:getHeadToHeadResults': request<(playerName: string) => unknown>(),
-  'vov:getPlayerIntelligence': request<(playersPerList?: number) => unknown>(),
-  'vov:getPlayerStats': request<(playerName: string, roomId?: number) => unknown>(),
-  'vov:getVillainSpotBreakdown': request<(playerName: string) => unknown>(),
-  'vov:getVillainPositionProfile': request<(playerName: string) => unknown>(),
-  'vov:getVillainStreetAggression': request<(playerName: string) => unknown>(),
-  'vov:getVillainBoardBreakdown': request<(playerName: string) => unknown>(),
-  'vov:getVillainShowdownProfile': request<(playerName: string) => unknown>(),
-  'vov:getVillainLineBreakdown': request<(playerName: string) => unknown>(),
-  'vov:getVillainShowdownByLine': request<(playerName: string) => unknown>(),
-  'vov:getNotableHands': request<(playerName: string, options?: unknown) => unknown>(),
-  'vov:analyzeVillain': request<(playerName: string) => unknown>(),
+  'vov:getAllPlayerStats':
+    request<(options?: { minHands?: number | null; limit?: number | null } | null) => PlayerStatsRow[]>(),
+  'vov:getPopulationStats': request<(minHands?: number | null) => PopulationStats | null>(),
+  'vov:getPlayerIntelligence': request<(playersPerList?: number | null) => PlayerIntelligence>(),
+  'vov:getHeadToHeadResults': request<(playerName: string) => HeadToHeadResults | null>(),
+  'vov:getNotableHands': request<(playerName: string, limit?: number | null) => NotableHand[]>(),
+
+  'vov:getVillainProfileSummary': request<(playerName: string) => PlayerStatsRow | null>(),
+  'vov:getVillainPatternsContext':
+    request<(playerName: string, mode?: PatternsMode | null) => VillainPatternsContext>(),
+  'vov:getVillainSpotBreakdown': request<(playerName: string) => SpotRow[]>(),
+  'vov:getVillainPositionProfile': request<(playerName: string) => PositionRow[]>(),
+  'vov:getVillainPositionRange': request<(playerName: string, positionId: number) => VillainRangeRow[]>(),
+  'vov:getVillainStreetAggression': request<(playerName: string) => StreetRow[]>(),
+  'vov:getVillainBoardBreakdown': request<(playerName: string) => VillainBoardRow[]>(),
+  'vov:getVillainLineBreakdown': request<(playerName: string) => LineBreakdown>(),
+  'vov:getVillainShowdownProfile': request<(playerName: string) => ShowdownCategory[]>(),
+  'vov:getVillainShowdownByLine': request<(playerName: string) => VillainShowdownByLine>(),
+  'vov:analyzeVillain': request<(playerName: string) => { exploits: OverfoldExploit[]; lines: HotSpotLine[] }>(),
+};
+
+/** Each statistic's mean and standard deviation over the players with enough hands. One that nobody has is missing. */
+export type PopulationStats = {
+  avg: Partial<Record<PopulationStat, number>>;
+  stddev: Partial<Record<PopulationStat, number>>;
+  sampleSize: number;
+};
+
+export type PopulationStat =
+  | 'vpip_pct'
+  | 'pfr_pct'
+  | 'three_bet_pct'
+  | 'fold_to_3bet_pct'
+  | 'cbet_flop_pct'
+  | 'fold_to_cbet_pct'
+  | 'wtsd_pct'
+  | 'wsd_pct'
+  | 'wwsf_pct'
+  | 'steal_pct'
+  | 'fold_to_steal_pct'
+  | 'aggression_factor';
+
+/** Who won most from the hero, who lost most to him, and whom he met most. */
+export type PlayerIntelligence = Record<'topAdversaries' | 'topDonators' | 'mostEncountered', MetPlayer[]>;
+export type MetPlayer = { actor_name: string; hands: number; hero_net_bb_x100: number };
+
+/** Hands in which both put money in. */
+export type HeadToHeadResults = { hands_played: number; hero_result_bb_x100: number };
+
+export type NotableHand = {
+  hand_id: number;
+  hero_result_bb_x100: number;
+  /** The last street on which the opponent put money in. */
+  last_street: number;
+  hero_cards: string | null;
+  total_pot_bb: number | null;
+  hero_position: string | null;
+};
+
+/** How often he showed a starting hand at this position, and what he had done with it before the flop. */
+export type VillainRangeRow = {
+  handLabel: string;
+  total: number;
+  rfi: number;
+  threeBet: number;
+  coldCall: number;
+  limp: number;
+};
+
+/** `activePct`: neither fold nor check. */
+export type VillainBoardRow = Pick<ActionShares, 'foldPct' | 'callPct' | 'raisePct'> & {
+  spotTypeId: number;
+  displayName: string;
+  street: SpotStreet;
+  boardTier: BoardTier;
+  texture: BoardTexture;
+  paired: 0 | 1;
+  opps: number;
+  activePct: number;
+  avgResultBb: number;
+};
+
+/** `termSpotTypeId` is one of the spots in which the line ended. `villainCards` is null when his cards were not found. */
+export type VillainShowdownByLine = {
+  aggregated: (ShowdownLine & { termSpotTypeId: number })[];
+  examples: (ShowdownExample & { villainCards: Card[] | null })[];
 };

@@ -1,14 +1,25 @@
 import type { Connection } from '../database/connection';
 import { prepareHandFacts } from '../database/queries/handFacts';
 import { joinParts } from '../joinParts';
+import { createBaselines } from './baselines';
 import { createClassification } from './classification';
+import { createExploits } from './exploits';
+import { createHeroDecisions } from './heroDecisions';
+import { createHeroSpots } from './heroSpots';
+import { createInsightVerdicts } from './insightVerdicts';
+import { createPatternContexts } from './patternContexts';
 import { createPatternsCache } from './patternsCache';
 import { prepareClassificationFailures } from './queries/classificationFailures';
+import { prepareDictionaries } from './queries/dictionaries';
 import { prepareFactRepairs } from './queries/factRepairs';
 import { prepareFacts } from './queries/facts';
 import { prepareFactTables } from './queries/factTables';
 import { preparePlayerStats } from './queries/playerStats';
+import { preparePlayers } from './queries/players';
+import { createSessionSummaries } from './sessionSummaries';
+import { createSpotReads } from './spotReads';
 import { createStatsRebuild } from './statsRebuild';
+import { createTendencies } from './tendency';
 
 /** The analytics of one process: how hands become facts, and every read of them under one roof. */
 export type VovService = ReturnType<typeof createVovService>;
@@ -26,6 +37,7 @@ export function createVovService(connection: Connection) {
   const db = tables.connection;
   const patterns = createPatternsCache();
   const statsRebuild = createStatsRebuild(tables, patterns);
+  const hero = createHeroDecisions(db);
 
   return joinParts(
     patterns,
@@ -36,5 +48,16 @@ export function createVovService(connection: Connection) {
     prepareFactRepairs(db),
     prepareClassificationFailures(db),
     preparePlayerStats(db),
+    preparePlayers(db),
+    prepareDictionaries(db),
+    hero,
+    createPatternContexts(db, hero, patterns),
+    createHeroSpots(db, hero),
+    createSessionSummaries(db, hero),
+    createBaselines(db),
+    createInsightVerdicts(db, hero),
+    createSpotReads(db, hero),
+    createTendencies(db),
+    createExploits(db),
   );
 }

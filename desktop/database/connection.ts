@@ -75,5 +75,8 @@ export function createConnection(path: string) {
      * reads first and writes later fails beside an import, whatever the time-out.
      */
     transact: <Result>(work: () => Result): Result => heeding(() => getDb().transaction(work).immediate()),
+
+    /** Runs several reads that must see the same moment. It waits for nobody, and nobody for it. */
+    readTogether: <Result>(work: () => Result): Result => heeding(() => getDb().transaction(work).deferred()),
   };
 }

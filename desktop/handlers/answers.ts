@@ -34,13 +34,26 @@ export const orFail =
     }
   };
 
-/** Makes handlers for reads that run in the query process. Without the service, or when they fail, they answer `empty`. */
-export const queriesOf =
+/** Makes handlers for reads that run in the query process. Without the service they answer `empty`. Failures reach the page. */
+export const failingQueriesOf =
   <Target extends QueryTarget>(services: Services, target: Target) =>
-  <Name extends Operation<Target>, Empty>(name: Name, empty: Empty, failure: string) =>
-    orAnswer(
-      async (...args: Arguments<Target, Name>) =>
-        services[target] ? runWithQueryWorker(services, target, name, ...args) : empty,
+  <Name extends Operation<Target>, Empty>(name: Name, empty: Empty) =>
+  async (...args: Arguments<Target, Name>) =>
+    services[target] ? runWithQueryWorker(services, target, name, ...args) : empty;
+
+/** The same for reads that answer `empty` when they fail, too. With a label the log tells how long each of them took. */
+export const queriesOf =
+  <Target extends QueryTarget>(services: Services, target: Target, timeLabel?: string) =>
+  <Name extends Operation<Target>, Empty>(name: Name, empty: Empty, failure: string) => {
+    const query = failingQueriesOf(services, target)(name, empty);
+    return orAnswer(
+      async (...args: Arguments<Target, Name>) => {
+        const startedMs = performance.now();
+        const answer = await query(...args);
+        if (timeLabel) console.info(`${timeLabel} ${name}: ${Math.round(performance.now() - startedMs)}ms`);
+        return answer;
+      },
       () => empty,
       failure,
     );
+  };

@@ -1,7 +1,9 @@
 import type { Handlers } from '../../bridge/requests';
-import { answering, none, nothing } from './missing';
+import type { PatternsContext } from '../../insights/patternsContext';
+import type { Services } from '../services';
+import { queriesOf } from './answers';
 
-export const EMPTY_CONTEXT = {
+export const EMPTY_CONTEXT: PatternsContext = {
   spots: [],
   boardSlices: [],
   sizeSlices: [],
@@ -13,15 +15,36 @@ export const EMPTY_CONTEXT = {
 };
 
 /** How the hero plays. */
-export const vovHeroHandlers = {
-  'vov:getHeroPlayerStats': nothing,
-  'vov:getHeroStatsSummary': answering({}),
-  'vov:getHeroPatternsContext': answering(EMPTY_CONTEXT),
-  'vov:getHeroLineInsights': answering(EMPTY_CONTEXT.lineData),
-  'vov:getHeroSpotSummary': nothing,
-  'vov:getHeroSpotCounts': none,
-  'vov:getHeroSpotRange': none,
-  'vov:getHeroSpotBoardBreakdown': none,
-  'vov:getHeroSpotAnalytics': nothing,
-  'vov:getHeroSpotHands': answering({ rows: [], spotFactTotal: 0, rowsTotal: 0 }),
-} satisfies Partial<Handlers>;
+export function vovHeroHandlers(services: Services) {
+  const query = queriesOf(services, 'vov');
+  const timedQuery = queriesOf(services, 'vov', '[VOV]');
+
+  return {
+    'vov:getHeroPlayerStats': query('getHeroPlayerStats', null, '[VOV IPC] Error getting hero player stats:'),
+    'vov:getHeroStatsSummary': query('getHeroStatsSummary', {}, '[VOV IPC] Error getting hero stats summary:'),
+    'vov:getHeroPatternsContext': timedQuery(
+      'getHeroPatternsContext',
+      EMPTY_CONTEXT,
+      '[VOV IPC] Error getting hero patterns context:',
+    ),
+    'vov:getHeroLineInsights': timedQuery(
+      'getHeroLineInsights',
+      EMPTY_CONTEXT.lineData,
+      '[VOV IPC] Error getting hero line insights:',
+    ),
+    'vov:getHeroSpotSummary': query('getHeroSpotSummary', null, '[VOV IPC] Error getting hero spot summary:'),
+    'vov:getHeroSpotCounts': query('getHeroSpotCounts', [], '[VOV IPC] Error getting hero spot counts:'),
+    'vov:getHeroSpotRange': query('getHeroSpotRange', [], '[VOV IPC] Error getting hero spot range:'),
+    'vov:getHeroSpotBoardBreakdown': query(
+      'getHeroSpotBoardBreakdown',
+      [],
+      '[VOV IPC] Error getting hero spot board breakdown:',
+    ),
+    'vov:getHeroSpotAnalytics': query('getHeroSpotAnalytics', null, '[VOV IPC] Error getting hero spot analytics:'),
+    'vov:getHeroSpotHands': query(
+      'getHeroSpotHands',
+      { rows: [], spotFactTotal: 0, rowsTotal: 0 },
+      '[VOV IPC] Error getting hero spot hands:',
+    ),
+  } satisfies Partial<Handlers>;
+}

@@ -11,7 +11,16 @@ export class QueryWorkerUnavailableError extends Error {}
  * What takes seconds in a large library. It runs in a second process of the same kind, which starts when it is first needed,
  * so that the lists and totals of a screen never wait for it.
  */
-const LONG_OPERATIONS = new Set(['clearAllData', 'resetDatabase']);
+const LONG_OPERATIONS = new Set([
+  'clearAllData',
+  'resetDatabase',
+  // Everybody's decisions are eight times as many as the hero's, and nobody keeps them in memory.
+  'getPopulationBaselines',
+  'getPopulationSpotProfile',
+  'getWinningPlayerBaselines',
+  'scanExploits',
+  'mineHotSpotLines',
+]);
 
 /** The query process as the main process sees it. */
 export function createQueryWorkerClient(script: string, dbPath: string) {

@@ -1,0 +1,111 @@
+import type { ExampleHand, SpotBaseline } from '../../bridge/requests';
+import { spotTypeId, VOV_ACTION } from '../../classification/dimensions';
+import { shortBoardLabel } from '../../insights/boardWords';
+import type { Connection } from '../database/connection';
+import { type Group, inOrderOf } from './decisions';
+import { prepareDictionaries } from './queries/dictionaries';
+import { prepareExampleHands } from './queries/exampleHands';
+import { type Players, prepareGroups } from './queries/groups';
+import { preparePlayers } from './queries/players';
+import type { Read } from './reads';
+import { AGGRESSIVE, avgResultBb, pctOf, sumOfTallies, type Tally } from './tally';
+
+/** How many decisions a figure needs before it says something about a group of players. */
+const LEAST = { spot: 50, winningSpot: 30, profile: 20, slice: 20, position: 10 };
+
+const FIRST_AFTER_FLOP = spotTypeId('FLOP_CBET_OPP_HU');
+
+/** How everybody plays each spot, to be set beside the hero. */
+export function createBaselines(db: Connection) {
+  const { groupStored } = prepareGroups(db);
+  const { readDictionaries } = prepareDictionaries(db);
+  const { getWinningPlayerNames } = preparePlayers(db);
+  const { findLargestResults, readExampleHands } = prepareExampleHands(db);
+
+  function countAfterFlop(players: Players) {
+    const spotType = [...readDictionaries().spotTypes.keys()].filter(id => id >= FIRST_AFTER_FLOP);
+    return groupStored(['spotType'], { spotType }, players);
+  }
+  const baselinesOf = (groups: Group<'spotType'>[], least: number): SpotBaseline[] =>
+    slicesBy(groups, ({ spotType }) => spotType, least).map(({ key, ...shares }) => ({ spotTypeId: key, ...shares }));
+
+  const getPopulationBaselines: Read<'getPopulationBaselines'> = () => baselinesOf(countAfterFlop({}), LEAST.spot);
+  const getWinningPlayerBaselines: Read<'getWinningPlayerBaselines'> = () =>
+    baselinesOf(
+      getWinningPlayerNames().flatMap(name => countAfterFlop({ name })),
+      LEAST.winningSpot,
+    );
+
+  const getPopulationSpotProfile: Read<'getPopulationSpotProfile'> = spotType => {
+    const groups = groupStored(['position', 'boardClass', 'facingSize'], { spotType });
+    const all = sumOfTallies(groups);
+    if (all.opps < LEAST.profile) return null;
+    const { actions, positions, sizes, boardFamilies } = readDictionaries();
+    const taken = all.taken.flatMap((count, action) =>
+      count > 0 ? { actionLabel: actions.get(action)!, count, pct: pctOf(all, [action]) } : [],
+    );
+    const byBoard = slicesBy(groups, ({ boardClass }) => Math.ceil(boardClass / 3), LEAST.slice).map(
+      ({ key, ...shares }) => ({ board: boardFamilies.get(key)!, shares }),
+    );
+    return {
+      ...{
+        spotTypeId: spotType,
+        totalOpps: all.opps,
+        avgActivePct: pctOf(all, AGGRESSIVE),
+        avgResultBb: avgResultBb(all),
+      },
+      actions: inOrderOf(taken, ({ count }) => [-count]),
+      byBoardArchetype: inOrderOf(byBoard, ({ board }) => [board.high_card_tier, board.texture, board.paired]).map(
+        ({ board, shares }) => ({ label: shortBoardLabel(board), ...shares }),
+      ),
+      byFacingSize: slicesBy(groups, ({ facingSize }) => facingSize, LEAST.slice).map(({ key, ...shares }) => ({
+        ...{ sizeLabel: sizes.get(key)!.label, ...shares },
+      })),
+      byPosition: slicesBy(groups, ({ position }) => position, LEAST.position).map(({ key, ...shares }) => ({
+        ...{ posLabel: positions.get(key)!, ...shares },
+      })),
+    };
+  };
+
+  const getExampleHandsForInsight: Read<'getExampleHandsForInsight'> = insight => {
+    const boards = [...readDictionaries().boardClasses.values()].filter(
+      ({ high_card_tier }) => high_card_tier === insight.boardTier,
+    );
+    if (insight.boardTier && boards.length === 0) return [];
+    const filter = {
+      isHero: (insight.actorIsHero ?? true) ? 1 : 0,
+      spotTypeId: insight.spotTypeId,
+      actionId: insight.takenActionId ?? null,
+      firstBoard: boards[0]?.id ?? null,
+      lastBoard: boards.at(-1)?.id ?? null,
+    } as const;
+    const limit = insight.limit ?? 3;
+
+    // A hand may hold the decision twice, or be gone: then the next ones count.
+    const examples = new Map<string, ExampleHand>();
+    for (let offset = 0; examples.size < limit; offset += EXAMPLES_PER_STEP) {
+      const factIds = findLargestResults(filter, offset, EXAMPLES_PER_STEP);
+      if (factIds.length === 0) break;
+      for (const example of readExampleHands(factIds)) {
+        examples.set(`${example.handId} ${example.actionLabel}`, example);
+      }
+    }
+    return [...examples.values()].slice(0, limit);
+  };
+
+  return { getPopulationSpotProfile, getPopulationBaselines, getWinningPlayerBaselines, getExampleHandsForInsight };
+}
+
+const EXAMPLES_PER_STEP = 100;
+
+/** By the ids of one thing, in their order. Decisions without it are left out. */
+function slicesBy<Tallied extends Tally>(groups: Tallied[], keyOf: (group: Tallied) => number, least: number) {
+  const keys = [...new Set(groups.map(keyOf))].filter(key => key !== 0).sort((a, b) => a - b);
+  return keys
+    .map(key => ({ key, slice: sumOfTallies(groups.filter(group => keyOf(group) === key)) }))
+    .filter(({ slice }) => slice.opps >= least)
+    .map(({ key, slice }) => ({
+      ...{ key, opps: slice.opps, avgResultBb: avgResultBb(slice) },
+      ...{ foldPct: pctOf(slice, [VOV_ACTION.FOLD]), activePct: pctOf(slice, AGGRESSIVE) },
+    }));
+}

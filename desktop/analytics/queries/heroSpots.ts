@@ -1,0 +1,27 @@
+import type { HeroSpotHand } from '../../../bridge/requests';
+import type { HandRecord } from '../../../handHistory/handRecord';
+import type { Connection } from '../../database/connection';
+
+export type StoredSpotHand = Omit<HeroSpotHand, 'takenAction' | 'resultBb'>;
+
+/** What the decisions in memory don't know of the hero's spots. */
+export function prepareHeroSpots(db: Connection) {
+  const readHands = db.prepare<[handIds: string], Omit<StoredSpotHand, 'board'> & { board: string }>(`
+    SELECT
+      hands.id AS handId, hands.hand_id AS handIdString, session_id AS sessionId, sessions.title AS sessionTitle,
+      hands.local_id AS localId, hero_position AS heroPos, hero_cards AS heroCards, raw_data -> '$.board' AS board, timestamp
+    FROM hands LEFT JOIN sessions ON sessions.id = session_id
+    WHERE hands.id IN (SELECT value FROM json_each(?))
+  `);
+
+  return {
+    getSpotHands: (handIds: number[]): StoredSpotHand[] =>
+      readHands.all(JSON.stringify(handIds)).map(hand => ({ ...hand, board: boardText(JSON.parse(hand.board)) })),
+  };
+}
+
+/** As in "Ah Kd 7c". */
+function boardText(board: HandRecord['board'] | null): string | null {
+  const { card1, card2, card3, card4, card5 } = board ?? {};
+  return [card1, card2, card3, card4, card5].filter(Boolean).join(' ') || null;
+}

@@ -1,0 +1,148 @@
+import type {
+  HeadToHeadResults,
+  HeroPlayerStats,
+  MetPlayer,
+  NotableHand,
+  PlayerIntelligence,
+  PopulationStat,
+  PopulationStats,
+} from '../../../bridge/requests';
+import { VOV_ACTION } from '../../../classification/dimensions';
+import { aggregatePlayerStatsRows, type PlayerStatsRow } from '../../../classification/playerStatsRow';
+import type { Connection } from '../../database/connection';
+import type { Read } from '../reads';
+import { preparePlayerStats } from './playerStats';
+
+const POPULATION_STATS: PopulationStat[] = [
+  ...(['vpip_pct', 'pfr_pct', 'three_bet_pct', 'fold_to_3bet_pct', 'cbet_flop_pct', 'fold_to_cbet_pct'] as const),
+  ...(['wtsd_pct', 'wsd_pct', 'wwsf_pct', 'steal_pct', 'fold_to_steal_pct', 'aggression_factor'] as const),
+];
+
+/** A result against somebody who was met seldom says little: it counts in full only after many hands. */
+const SHRUNK_RESULT = '1.0 * hero_net_bb_x100 * shared_hands / (shared_hands + 30)';
+const LEAST_SHARED_HANDS = 10;
+
+/** Who the players are, the hero among them, and how he fares against each. */
+export function preparePlayers(db: Connection) {
+  const { getPlayerStatsBatch } = preparePlayerStats(db);
+
+  // From one name to the next through the index: reading each of a million decisions for a name or two would take longer.
+  const findHeroNames = db.prepare<[], { name: string }>(`
+    WITH RECURSIVE names (name) AS (
+      SELECT MIN(actor_name) FROM spot_fact_v1 WHERE actor_is_hero = 1 AND actor_name > ''
+      UNION ALL
+      SELECT (SELECT MIN(actor_name) FROM spot_fact_v1 WHERE actor_is_hero = 1 AND actor_name > name)
+      FROM names WHERE name IS NOT NULL
+    )
+    SELECT name FROM names WHERE name IS NOT NULL
+  `);
+  const getHeroPlayerNames = () => findHeroNames.all().map(({ name }) => name);
+
+  const findWinners = db.prepare<[], { player_name: string }>(
+    'SELECT DISTINCT player_name FROM player_cohort_v1 WHERE cohort_id = 3',
+  );
+  const readPlayers = db.prepare<[minHands: number, limit: number], PlayerStatsRow>(
+    'SELECT * FROM player_stats_v1 WHERE total_hands >= ? ORDER BY total_hands DESC LIMIT ?',
+  );
+  const countPlayers = db.prepare<[minHands: number], { players: number }>(
+    'SELECT COUNT(*) AS players FROM player_stats_v1 WHERE total_hands >= ?',
+  );
+  const readMeans = db.prepare<[minHands: number], Record<`${PopulationStat}${'' | '_squared'}`, number | null>>(`
+    SELECT ${POPULATION_STATS.map(stat => `AVG(${stat}) AS ${stat}, AVG(${stat} * ${stat}) AS ${stat}_squared`).join(', ')}
+    FROM player_stats_v1 WHERE total_hands >= ? AND vpip_pct IS NOT NULL
+  `);
+
+  const readMet = (condition: string, order: string) =>
+    db.prepare<[limit: number], MetPlayer>(`
+      SELECT villain_name AS actor_name, shared_hands AS hands, hero_net_bb_x100 FROM hero_vs_villain_stats_v1
+      WHERE shared_hands >= ${LEAST_SHARED_HANDS} AND ${condition} ORDER BY ${order} LIMIT ?
+    `);
+  const readAdversaries = readMet('hero_net_bb_x100 < 0', SHRUNK_RESULT);
+  const readDonators = readMet('hero_net_bb_x100 > 0', `${SHRUNK_RESULT} DESC`);
+  const readMostMet = readMet('TRUE', 'shared_hands DESC');
+  const sumResults = db.prepare<[name: string], { [Column in keyof HeadToHeadResults]: number | null }>(`
+    SELECT SUM(interactive_hands) AS hands_played, SUM(interactive_hero_net_bb_x100) AS hero_result_bb_x100
+    FROM hero_vs_villain_stats_v1 WHERE villain_name = ?
+  `);
+
+  // It begins with the opponent's few thousand decisions. Left alone, SQLite begins with the hero's million.
+  const findNotable = db.prepare<[name: string, limit: number], NotableHand>(`
+    WITH
+      played AS MATERIALIZED (
+        SELECT hand_id, MAX(street_id) AS last_street FROM spot_fact_v1
+        WHERE actor_name = ? AND +taken_action_id >= ${VOV_ACTION.CALL} GROUP BY hand_id
+      ),
+      notable AS MATERIALIZED (
+        SELECT hand_id, hero_result_bb_x100, last_street FROM played CROSS JOIN hand_fact_v1 USING (hand_id)
+        WHERE EXISTS (
+          SELECT 1 FROM spot_fact_v1 AS own
+          WHERE own.hand_id = played.hand_id AND own.actor_is_hero = 1 AND own.taken_action_id >= ${VOV_ACTION.CALL}
+        )
+        ORDER BY ABS(hero_result_bb_x100) DESC LIMIT ?
+      )
+    SELECT notable.*, hero_cards, total_pot_bb, hero_position FROM notable CROSS JOIN hands ON hands.id = notable.hand_id
+    ORDER BY ABS(hero_result_bb_x100) DESC
+  `);
+
+  return {
+    /** Every name under which the hero has played, in the order of the alphabet. */
+    getHeroPlayerNames,
+    /** Members of the cohort "winning_players". */
+    getWinningPlayerNames: () => findWinners.all().map(({ player_name }) => player_name),
+
+    getPlayerStats: ((name, roomId) => getPlayerStatsBatch([name], roomId)[0] ?? null) as Read<'getPlayerStats'>,
+
+    /** The players with most hands, without the hero. */
+    getAllPlayerStats: (options => {
+      const startedMs = performance.now();
+      const heroNames = new Set(getHeroPlayerNames());
+      const rows = readPlayers
+        .all(options?.minHands ?? 0, options?.limit ?? 50_000)
+        .filter(({ player_name }) => !heroNames.has(player_name));
+      console.info(`[VOV] getAllPlayerStats: ${rows.length} rows in ${Math.round(performance.now() - startedMs)}ms`);
+      return rows;
+    }) as Read<'getAllPlayerStats'>,
+
+    /** One row for the hero under all his names. */
+    getHeroPlayerStats(): HeroPlayerStats | null {
+      const names = getHeroPlayerNames();
+      const rows = getPlayerStatsBatch(names);
+      const total = aggregatePlayerStatsRows(rows, names.length === 1 ? names[0]! : 'Hero');
+      return total && { ...total, screen_names: [...new Set(rows.map(row => row.player_name))] };
+    },
+
+    /** What is usual among players with enough hands, and how far they differ. */
+    getPopulationStats(minHands?: number | null): PopulationStats | null {
+      const least = minHands ?? 100;
+      const sampleSize = countPlayers.get(least)?.players ?? 0;
+      if (sampleSize === 0) return null;
+      const means = readMeans.get(least)!;
+      const stats: PopulationStats = { avg: {}, stddev: {}, sampleSize };
+      for (const stat of POPULATION_STATS) {
+        const [mean, meanOfSquares] = [means[stat], means[`${stat}_squared`]];
+        if (mean === null || meanOfSquares === null) continue;
+        stats.avg[stat] = mean;
+        stats.stddev[stat] = Math.sqrt(Math.max(0, meanOfSquares - mean * mean));
+      }
+      return stats;
+    },
+
+    getPlayerIntelligence: (playersPerList?: number | null): PlayerIntelligence => {
+      const limit = playersPerList ?? 5;
+      return {
+        topAdversaries: readAdversaries.all(limit),
+        topDonators: readDonators.all(limit),
+        mostEncountered: readMostMet.all(limit),
+      };
+    },
+
+    /** Null for somebody with whom the hero never shared a pot. */
+    getHeadToHeadResults(name: string): HeadToHeadResults | null {
+      const { hands_played, hero_result_bb_x100 } = sumResults.get(name) ?? { hands_played: null };
+      return hands_played ? { hands_played, hero_result_bb_x100: hero_result_bb_x100 ?? 0 } : null;
+    },
+
+    /** The hands with the largest results for the hero, either way, among those in which both put money in. */
+    getNotableHands: (name: string, limit?: number | null): NotableHand[] => findNotable.all(name, limit ?? 10),
+  };
+}

@@ -1,0 +1,58 @@
+import { classifyHandStrength } from '../../classification/handStrength';
+import type { HandRecord } from '../../handHistory/handRecord';
+import type { Card } from '../../handHistory/parsedHand';
+import type { ShowdownExample } from '../../insights/patternsContext';
+import { type Decisions, selectDecisions } from './decisions';
+import type { Dictionaries } from './queries/dictionaries';
+
+const MOST_EXAMPLES = 50;
+
+/** Reads the stored texts of some hands. */
+type ReadHands = (handIds: number[]) => { id: number; raw_data: string }[];
+
+/** The last hands that an opponent showed, with the line that led there. One whose text can't be read is left out. */
+export function findShowdownExamples(
+  decisions: Decisions,
+  { handClasses }: Dictionaries,
+  { name, readHands }: { name: string; readHands: ReadHands },
+): (ShowdownExample & { villainCards: Card[] | null })[] {
+  const { line, lines, handId, handClass, resultBbX100 } = decisions;
+  const latest = [...selectDecisions(decisions, { wentToShowdown: 1 })]
+    .filter(row => line[row] !== 0 && handClasses.has(handClass[row]!))
+    .sort((a, b) => handId[b]! - handId[a]!)
+    .slice(0, MOST_EXAMPLES);
+  const shownHands = new Map(
+    readHands(latest.map(row => handId[row]!)).map(({ id, raw_data }) => [id, readShownHand(raw_data, name)]),
+  );
+  return latest.flatMap(row => {
+    const shown = shownHands.get(handId[row]!);
+    if (!shown) return [];
+    return {
+      handId: handId[row]!,
+      linePrefix: lines[line[row]!]!,
+      handLabel: handClasses.get(handClass[row]!)!.label,
+      ...shown,
+      resultBb: resultBbX100[row]! / 100,
+    };
+  });
+}
+
+function readShownHand(rawData: string, name: string) {
+  try {
+    const { board, playerChips, spoilers }: HandRecord = JSON.parse(rawData);
+    const boardCards = [board.card1, board.card2, board.card3, board.card4, board.card5].filter(isCard);
+    const seat = playerChips.find(player => player.name === name);
+    const cards = seat && spoilers.find(({ pos }) => pos === seat.pos)?.cards;
+    const villainCards = cards ? [cards.card1, cards.card2].filter(isCard) : null;
+    const isComplete = villainCards?.length === 2 && boardCards.length >= 3;
+    return {
+      villainCards,
+      boardCards,
+      madeHand: isComplete ? classifyHandStrength(villainCards.join(''), boardCards) : null,
+    };
+  } catch {
+    return null;
+  }
+}
+
+const isCard = (card: Card | undefined): card is Card => Boolean(card);
