@@ -1,0 +1,79 @@
+import { actionSizeOf, isSizedAggression } from '../poker/actionCodes';
+import { chipsToBb } from '../poker/numberFormats';
+import type { SolveCombo } from '../poker/solverNode';
+import { roundTo } from './rounding';
+import type { StreetArtifact, StreetNode } from './street';
+
+/** What one decision cost against the solve. */
+export type Grade = {
+  bestCode: string;
+  label: GradeLabel;
+  /** 0 for what the solve itself can't tell apart. */
+  evLossBb: number;
+  /** The same in percent of the pot, at most 100. */
+  lossPct: number;
+  actions: SolvedAction[];
+};
+export type GradeLabel = 'correct' | 'inaccuracy' | 'mistake';
+
+/** An action of the menu, for the hero's own hand. */
+export type SolvedAction = {
+  actionId: string;
+  /** A bet or raise in total, and what a call adds. Null for a check or a fold. */
+  amountBb: number | null;
+  /** From 0 to 1. */
+  frequency: number;
+  evBb: number;
+};
+
+/** From these losses on, in percent of the pot. */
+const INACCURACY_FROM_PCT = 2;
+const MISTAKE_FROM_PCT = 5;
+/** What the solve itself does this often is no fault, whatever difference it still sees. */
+const OWN_CHOICE_FROM = 0.2;
+
+/** What a best answer still wins from a solve. A smaller loss says nothing about the player. */
+export const solveErrorChips = ({ metadata, viewer }: StreetArtifact) =>
+  (metadata.exploitability_pct / 100) * viewer.nodes[0]!.pot;
+
+/** Null when the solve has no values for the hand. */
+export function gradeAction(node: StreetNode, combo: SolveCombo, code: string, errorChips: number): Grade | null {
+  const { menu, pot } = node;
+  const { action_ev: evs, frequencies } = combo;
+  if (!evs) return null;
+  const played = menu.indexOf(code);
+  const lossChips = Math.max(...evs) - evs[played]!;
+  const isAsGood = lossChips <= errorChips || frequencies[played]! >= OWN_CHOICE_FROM;
+  const lossPct = isAsGood ? 0 : Math.min(100, (lossChips / pot) * 100);
+  return {
+    bestCode: isAsGood ? code : menu[bestPlace(combo, evs, errorChips)]!,
+    label: lossPct >= MISTAKE_FROM_PCT ? 'mistake' : lossPct >= INACCURACY_FROM_PCT ? 'inaccuracy' : 'correct',
+    evLossBb: isAsGood ? 0 : roundTo(chipsToBb(lossChips), 2),
+    lossPct: roundTo(lossPct, 1),
+    actions: menu.map((actionId, i) => ({
+      actionId,
+      amountBb: amountOf(node, actionId),
+      frequency: roundTo(frequencies[i]!, 4),
+      evBb: roundTo(chipsToBb(evs[i]!), 2),
+    })),
+  };
+}
+
+/** Of the actions that are worth the same, the one that the solve takes most. */
+function bestPlace({ frequencies }: SolveCombo, evs: number[], errorChips: number): number {
+  const leastEv = Math.max(...evs) - errorChips;
+  const candidates = [...evs.keys()].filter(place => evs[place]! >= leastEv);
+  return candidates.reduce((best, place) => (frequencies[place]! > frequencies[best]! ? place : best));
+}
+
+function amountOf({ stack_oop, stack_ip }: StreetNode, code: string): number | null {
+  if (isSizedAggression(code)) return chipsToBb(actionSizeOf(code));
+  return code === 'C' ? chipsToBb(Math.abs(stack_oop - stack_ip)) : null;
+}
+
+/** Who gives up this much of a pot, in percent, keeps half of his score. */
+const HALVED_BY_PCT = 20;
+
+/** From 0 to 100 for all losses of a hand. */
+export const handScoreOf = (lossPcts: readonly number[]) =>
+  Math.round(100 * 0.5 ** (lossPcts.reduce((sum, pct) => sum + pct, 0) / HALVED_BY_PCT));
