@@ -46,5 +46,5 @@ export function boardSummaryOf(board: readonly Card[], wetness = textureBandOf(b
 
 function isStraightPossible(board: readonly Card[]): boolean {
   const ranks = uniqueRanks(board);
-  return STRAIGHT_WINDOWS.some(window => window.ranks.filter(rank => ranks.includes(rank)).length >= 3);
+  return STRAIGHT_WINDOWS.some(straight => straight.ranks.filter(rank => ranks.includes(rank)).length >= 3);
 }

@@ -4,7 +4,8 @@ import type { ClassWeights } from '../poker/rangeText';
 import type { SolveSide } from '../poker/solverNode';
 import { actionsOn, seatName } from './handActions';
 import { type Refusal, refusalOf } from './refusals';
-import { type Assumption, chartAssumptions, type RangeChart, seatChartsOf } from './seatCharts';
+import { roundTo } from './rounding';
+import { type Assumption, chartAssumptions, type RangeChart, seatChartsOf, startStackBb } from './seatCharts';
 import type { PotProfile } from './street';
 
 /** A flop between two players, as a hand got there. */
@@ -15,6 +16,8 @@ export type FlopSpot = {
   line: string;
   isTournament: boolean;
   potBb: number;
+  /** The smaller of the two stacks before the hand. */
+  startStackBb: number;
   /** What the smaller of the two stacks has left: nobody can lose more. */
   stackBb: number;
   players: Record<SolveSide, FlopPlayer>;
@@ -72,8 +75,9 @@ export function flopSpotOf(hand: HandRecord): FlopSpot | Refusal {
     profile: PROFILES[raises]!,
     line,
     isTournament: header.gametype !== 'cashgame',
-    potBb: header.pots.flop / header.bb,
-    stackBb,
+    potBb: roundTo(header.pots.flop / header.bb, 2),
+    startStackBb: startStackBb(hand, [oop, ip]),
+    stackBb: roundTo(stackBb, 2),
     players: { oop: playerAt(oop), ip: playerAt(ip) },
     heroSide: info.heroSeatIndex === oop ? 'oop' : 'ip',
     heroCards: [cards.card1, cards.card2],

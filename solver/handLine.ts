@@ -89,7 +89,10 @@ function codeOf({ menu }: StreetNode, { type, totalBb, stackShare }: StreetMove,
   return nearest && factorTo(nearest) <= MOST_APART ? nearest : null;
 }
 
+/** Sizes are whole chips in a solve, and players round them too. */
+const SAME_SIZE = 0.05;
+
 function isPlayedSize(code: string, { totalBb, stackShare }: StreetMove): boolean {
-  const isAllIn = code.startsWith('A') && stackShare >= 1;
-  return isAllIn || Math.abs(actionSizeOf(code) - totalBb * BIG_BLIND_CHIPS) <= 0.5;
+  if (code.startsWith('A') && stackShare >= 1) return true;
+  return Math.abs((totalBb * BIG_BLIND_CHIPS) / actionSizeOf(code) - 1) <= SAME_SIZE;
 }

@@ -7,6 +7,8 @@ import { roundTo } from './rounding';
 
 /** One decision of the hero, also before the flop, and the situation in which he took it. */
 export type HeroDecision = {
+  /** Its place among the hero's decisions. */
+  snapshotIndex: number;
   /** Its place in the script of the hand. */
   actionIndex: number;
   street: BettingStreet;
@@ -62,7 +64,7 @@ export function heroDecisions(hand: HandRecord): HeroDecision[] {
       if (playerIndex === info.heroSeatIndex) {
         const heroOrdinal = decisions.filter(decision => decision.street === street).length;
         const input = inputOf(hand, table, action, street);
-        decisions.push({ actionIndex, street, heroOrdinal, action: played, input });
+        decisions.push({ snapshotIndex: decisions.length, actionIndex, street, heroOrdinal, action: played, input });
       }
       const key = street.toUpperCase();
       table.history = { ...table.history, [key]: [...(table.history[key] ?? []), actionInWords(played)] };

@@ -1,6 +1,7 @@
 import type { HandRecord } from '../handHistory/handRecord';
 import { CHART_SEATS, CHART_SETTING, type ChartScenario, type ChartSeat, chartWeights } from '../poker/preflopCharts';
 import { actionsOn } from './handActions';
+import { roundTo } from './rounding';
 
 /** The chart that a range comes from. */
 export type RangeChart = {
@@ -121,10 +122,14 @@ const GAPS: Gap[] = [
   },
 ];
 
+/** What the smaller of two stacks was before the hand. */
+export const startStackBb = ({ playerChips, header }: HandRecord, players: [number, number]) =>
+  roundTo(Math.min(...players.map(index => playerChips[index]!.chips)) / header.bb, 2);
+
 export function chartAssumptions(hand: HandRecord, players: [number, number]): Assumption[] {
   const { playerChips, header } = hand;
   const setting = {
-    stackBb: Math.min(...players.map(index => playerChips[index]!.chips)) / header.bb,
+    stackBb: startStackBb(hand, players),
     dealt: playerChips.length,
     isTournament: header.gametype !== 'cashgame',
     hasDeadCaller: actionsOn(hand, 'preflop').some(
