@@ -43,7 +43,11 @@ const makeProcesses = () =>
 const makeLocalService = () =>
   bundle({
     ...FOR_NODE,
-    entryPoints: [join(root, 'localService/main.ts')],
+    // Beside each other, where the service looks for its threads.
+    entryPoints: {
+      main: join(root, 'localService/main.ts'),
+      studyThread: join(root, 'localService/solving/studyThread.ts'),
+    },
     outdir: join(root, 'build/localService'),
   });
 
