@@ -36,17 +36,21 @@ const OWN_CHOICE_FROM = 0.2;
 export const solveErrorChips = ({ metadata, viewer }: StreetArtifact) =>
   (metadata.exploitability_pct / 100) * viewer.nodes[0]!.pot;
 
-/** Null when the solve has no values for the hand. */
+/**
+ * The solver's choice is what it does most with the hand. The action that looks best would be a poor judge: where the other
+ * player hardly ever comes, his answers were never learned, and a wild play seems to win a fortune.
+ */
 export function gradeAction(node: StreetNode, combo: SolveCombo, code: string, errorChips: number): Grade | null {
   const { menu, pot } = node;
   const { action_ev: evs, frequencies } = combo;
-  if (!evs) return null;
+  if (!evs) return null; // the solve has no values for this hand
   const played = menu.indexOf(code);
-  const lossChips = Math.max(...evs) - evs[played]!;
+  const choice = frequencies.indexOf(Math.max(...frequencies));
+  const lossChips = evs[choice]! - evs[played]!;
   const isAsGood = lossChips <= errorChips || frequencies[played]! >= OWN_CHOICE_FROM;
   const lossPct = isAsGood ? 0 : Math.min(100, (lossChips / pot) * 100);
   return {
-    bestCode: isAsGood ? code : menu[bestPlace(combo, evs, errorChips)]!,
+    bestCode: isAsGood ? code : menu[choice]!,
     label: lossPct >= MISTAKE_FROM_PCT ? 'mistake' : lossPct >= INACCURACY_FROM_PCT ? 'inaccuracy' : 'correct',
     evLossBb: isAsGood ? 0 : roundTo(chipsToBb(lossChips), 2),
     lossPct: roundTo(lossPct, 1),
@@ -57,13 +61,6 @@ export function gradeAction(node: StreetNode, combo: SolveCombo, code: string, e
       evBb: roundTo(chipsToBb(evs[i]!), 2),
     })),
   };
-}
-
-/** Of the actions that are worth the same, the one that the solve takes most. */
-function bestPlace({ frequencies }: SolveCombo, evs: number[], errorChips: number): number {
-  const leastEv = Math.max(...evs) - errorChips;
-  const candidates = [...evs.keys()].filter(place => evs[place]! >= leastEv);
-  return candidates.reduce((best, place) => (frequencies[place]! > frequencies[best]! ? place : best));
 }
 
 function amountOf({ stack_oop, stack_ip }: StreetNode, code: string): number | null {

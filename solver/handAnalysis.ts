@@ -55,6 +55,14 @@ export function unsolvedAnalysis(hand: HandRecord, { skipReason, reason }: Refus
   };
 }
 
+/** The analysis of a hand whose solve broke. */
+export const failedAnalysis = (hand: HandRecord, message: string): HandAnalysis => ({
+  ...ofAnyHand(hand, heroDecisions(hand), []),
+  headline: unsolvedHeadline(hand),
+  tlDr: unsolvedSummary(hand, message),
+  studyFailed: { message },
+});
+
 function ofAnyHand(hand: HandRecord, decisions: HeroDecision[], studied: readonly StudiedDecision[]): HandAnalysis {
   const studiedAt = new Map(studied.map(one => [one.snapshotIndex, one]));
   const onFlop = new Set(actionsOn(hand, 'flop').map(({ playerIndex }) => playerIndex)).size;

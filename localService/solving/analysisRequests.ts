@@ -1,5 +1,6 @@
 import type { HandAnalysis } from '../../bridge/service';
 import type { HandRecord } from '../../handHistory/handRecord';
+import { flopSpotOf, isRefusal } from '../../solver/flopSpot';
 import { seatName } from '../../solver/handActions';
 import type { Channels } from '../channels';
 import type { HandStorage, StoredHand } from '../handStorage';
@@ -34,8 +35,7 @@ export function startAnalysisRequests({ state, channels, hands, study }: Parts) 
     } catch (error) {
       if (isStopping) return; // it goes on after the next start
       console.error(`[LocalService] The analysis of hand ${handId} failed:`, error);
-      const message = 'This hand could not be analysed.';
-      tell('analysis_error', { message, error: message });
+      tellError(tell, 'This hand could not be analysed.');
     }
     if (!isStopping) remove.run(requestId);
   }
@@ -48,7 +48,12 @@ export function startAnalysisRequests({ state, channels, hands, study }: Parts) 
       heroPos: pos ? seatName(pos) : null,
       missingInfo: [],
     });
-    tell('hand_built', { hand: asSent(hand), effStack: record.info.effStack, potType: record.info.potType });
+    tell('hand_built', {
+      study: !isRefusal(flopSpotOf(record)),
+      hand: asSent(hand),
+      effStack: record.info.effStack,
+      potType: record.info.potType,
+    });
 
     const graded = await study.grade(hand, {
       isUrgent: true,
@@ -57,7 +62,10 @@ export function startAnalysisRequests({ state, channels, hands, study }: Parts) 
         tell('study_step', step);
       },
     });
-    if (!graded) return tell('analysis_complete', { handId, analysis: hands.hand(handId)!.analysis });
+    if (graded.status !== 'graded') {
+      if (graded.status === 'failed') return tellError(tell, graded.message);
+      return tell('analysis_complete', { handId, analysis: hands.hand(handId)!.analysis });
+    }
 
     tell('solver_complete', { byStreet: solvedStreets(graded.analysis) });
     tell('analysis_complete', { handId, analysis: graded.analysis });
@@ -68,8 +76,6 @@ export function startAnalysisRequests({ state, channels, hands, study }: Parts) 
     });
     tell('study_hand', { handId, phase: 'narrated', status: 'ready' });
   }
-
-  type Teller = (event: string, data: Record<string, unknown>) => void;
 
   /** After a restart the beginning is worked out again, but what was told already is not told twice. */
   function tellerOf(requestId: string): Teller {
@@ -92,14 +98,16 @@ export function startAnalysisRequests({ state, channels, hands, study }: Parts) 
       void analyze(request);
     },
     /** For a text that is no hand. */
-    refuse(requestId: string, message: string) {
-      channels.publish(`analysis-${requestId}`, 'analysis_error', { message, error: message });
-    },
+    refuse: (requestId: string, message: string) => tellError(tellerOf(requestId), message),
     stop() {
       isStopping = true;
     },
   };
 }
+
+type Teller = (event: string, data: Record<string, unknown>) => void;
+
+const tellError = (tell: Teller, message: string) => tell('analysis_error', { message, error: message });
 
 /** A hand as it is answered and told. */
 export const asSent = ({ id, createdAt, indexInCollection, record, analysis }: StoredHand) => ({

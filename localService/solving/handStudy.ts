@@ -3,116 +3,93 @@ import type { HandAnalysis, LibraryMatch, StudyStep } from '../../bridge/service
 import { chipsToBb } from '../../poker/numberFormats';
 import { flopProblemOf } from '../../solver/flopProblem';
 import { type FlopSpot, flopSpotOf, isRefusal } from '../../solver/flopSpot';
-import { solvedAnalysis, unsolvedAnalysis } from '../../solver/handAnalysis';
+import { failedAnalysis, solvedAnalysis, unsolvedAnalysis } from '../../solver/handAnalysis';
 import { heroDecisions } from '../../solver/heroDecisions';
 import { preflopComment } from '../../solver/readDecision';
-import { playedStreets, playerRangesOf, studySpotOf } from '../../solver/spotRecord';
+import type { Refusal } from '../../solver/refusals';
+import { playedStreets } from '../../solver/spotRecord';
 import type { StreetProblem } from '../../solver/street';
-import { type StreetLink, type StudiedDecision, unsolvedDecision } from '../../solver/studyStreet';
+import type { StreetLink, StudiedDecision } from '../../solver/studyStreet';
 import type { HandStorage, StoredHand } from '../handStorage';
 import type { SolveQueue } from './solveQueue';
-import { refusedSnapshots, type StreetStatuses, solvedSnapshots } from './solverState';
 import type { Solves } from './solves';
 import type { StudyCalls } from './studyCalls';
+import { beginStudyProgress, refusedSnapshots } from './studyProgress';
 import type { StoredStreet } from './studyWork';
 
 type Parts = { hands: HandStorage; solves: Solves; queue: SolveQueue; calls: StudyCalls };
-type Options = {
-  /** A player is waiting for it. */
-  isUrgent: boolean;
-  tell: (step: StudyStep) => void;
-};
 export type HandStudy = ReturnType<typeof createHandStudy>;
+
+/** How the grading of a hand ends. Its stored analysis says the same. */
+export type StudyEnd = GradedHand | { status: 'unsupported' | 'failed'; message: string };
 
 /** A hand whose decisions are graded, with all that their comments need. */
 export type GradedHand = {
+  status: 'graded';
   handId: string;
   spot: FlopSpot;
   analysis: HandAnalysis;
-  decisions: { studied: StudiedDecision; street: StoredStreet }[];
+  studied: readonly StudiedDecision[];
+  streets: StoredStreet[];
 };
 
-/** A solve serves a hand whose stacks differ by less than this. */
+/** A solve serves a hand whose stacks differ by no more than this. */
 const CLOSE_STACK = 0.1;
+const FAILED = 'The solver could not solve this flop. Try again later.';
 
 /** Takes hands through the solves of their streets, and stores what is found out on the way. */
 export function createHandStudy({ hands, solves, queue, calls }: Parts) {
   return {
-    /** Null for a hand that is not solved: its stored analysis says why. */
-    async grade({ id: handId, record }: StoredHand, { isUrgent, tell }: Options): Promise<GradedHand | null> {
+    /** `isUrgent`: a player is waiting for it. */
+    async grade(
+      hand: StoredHand,
+      { isUrgent, tell }: { isUrgent: boolean; tell: (step: StudyStep) => void },
+    ): Promise<StudyEnd> {
+      const { id: handId, record } = hand;
       const spot = flopSpotOf(record);
-      const decisions = heroDecisions(record);
-      if (isRefusal(spot)) {
-        const snapshots = refusedSnapshots(decisions, spot.reason);
-        hands.storeStudy(handId, { solver: { version: 'v3', snapshots, player_ranges: {} }, spot: { spot: null } });
-        hands.storeAnalysis(handId, unsolvedAnalysis(record, spot));
-        return null;
-      }
+      if (isRefusal(spot)) return refuse(hand, spot);
 
-      const studySpot = studySpotOf(record, spot);
-      tell({ handId, step: 'spot', ...studySpot });
       const { problem, suitMap, assumptions } = flopProblemOf(spot);
       const { key, library } = findFlop(problem, isUrgent);
-      tell({ handId, step: 'library', ...library });
-
-      const graded: GradedHand['decisions'] = [];
-      const studied: StudiedDecision[] = [];
-      const statuses: StreetStatuses = {};
-      const { card4: turn, card5: river } = record.board;
-      const tellStreets = () => {
-        const snapshots = solvedSnapshots(decisions, studied, statuses);
-        const solver = { version: 'v3' as const, snapshots, player_ranges: playerRangesOf(spot) };
-        hands.storeStudy(handId, { solver, spot: { spot: { ...studySpot, library } } });
-        tell({ handId, step: 'streets', streets: { ...statuses }, cards: { turn, river } });
+      const progress = beginStudyProgress(hand, spot, library, { hands, tell });
+      const link = {
+        suitMap,
+        match: library.result === 'close' ? ('near' as const) : ('exact' as const),
+        assumptions: [...spot.assumptions, ...assumptions],
       };
 
+      const streets: StoredStreet[] = [];
       let solve: Pick<StreetLink, 'solveKey' | 'parent'> | null = { solveKey: key };
       for (const street of playedStreets(record)) {
-        if (solve) {
-          statuses[street] = 'solving';
-          tellStreets();
-          const { error } = await queue.finished(solve.solveKey);
-          const artifact = solves.readArtifact(solve.solveKey)?.artifact;
-          if (!artifact && street === 'flop') throw new Error(error?.message ?? 'The solve is gone.');
-          if (artifact) {
-            const match = library.result === 'close' ? 'near' : 'exact';
-            const link: StreetLink = {
-              ...solve,
-              street,
-              suitMap,
-              match,
-              assumptions: [...spot.assumptions, ...assumptions],
-            };
-            const stored: StoredStreet = { hand: record, spot, artifact, link };
-            const result = await calls.gradeStreet(stored);
-            studied.push(...result.decisions);
-            graded.push(...result.decisions.map(decision => ({ studied: decision, street: stored })));
-            statuses[street] = 'ready';
-            tellStreets();
-            tell({ handId, step: 'graded', street, decisions: result.decisions.map(({ row }) => row) });
-            solve = result.next && {
-              solveKey: queue.request(result.next.problem, isUrgent),
-              parent: { solveKey: solve.solveKey, nodeIndex: result.next.closingNode },
-            };
-            continue;
-          }
-          statuses[street] = 'failed';
+        if (solve) progress.solving(street);
+        const artifact = solve && (await finishedArtifact(solve.solveKey));
+        if (!solve || !artifact) {
+          progress.unsolved(street, solve !== null);
           solve = null;
+          continue;
         }
-        studied.push(...decisions.filter(decision => decision.street === street).map(unsolvedDecision));
-        tellStreets();
+        const stored: StoredStreet = { hand: record, spot, artifact, link: { ...link, ...solve, street } };
+        const { decisions, next } = await calls.gradeStreet(stored);
+        streets.push(stored);
+        progress.graded(street, decisions);
+        solve = next && {
+          solveKey: queue.request(next.problem, isUrgent),
+          parent: { solveKey: solve.solveKey, nodeIndex: next.closingNode },
+        };
       }
-      const analysis: HandAnalysis = {
-        ...solvedAnalysis(record, studied),
-        narration: { status: 'queued', queuedAt: Date.now() },
-      };
+      if (streets.length === 0) {
+        hands.storeAnalysis(handId, failedAnalysis(record, FAILED));
+        return { status: 'failed', message: FAILED };
+      }
+      const narration = { status: 'queued' as const, queuedAt: Date.now() };
+      const analysis: HandAnalysis = { ...solvedAnalysis(record, progress.studied), narration };
       hands.storeAnalysis(handId, analysis);
-      return { handId, spot, analysis, decisions: graded };
+      return { status: 'graded', handId, spot, analysis, studied: progress.studied, streets };
     },
 
     /** Comments on each decision, with the figures behind it when they are to be kept too. */
     async narrate(
-      { handId, spot, analysis, decisions }: GradedHand,
+      { handId, spot, analysis, studied, streets }: GradedHand,
       { keepsFigures, tell }: { keepsFigures: boolean; tell: (snapshotIndex: number, streetComment: string) => void },
     ) {
       const startedAt = Date.now();
@@ -127,15 +104,29 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
       store('running');
       const lastPreflop = snapshots.findLastIndex(({ street }) => street === 'PREFLOP');
       if (lastPreflop >= 0) comment(lastPreflop, preflopComment(spot));
-      for (const { studied, street } of decisions) {
-        const read = await calls.readDecision(street, studied);
+      for (const decision of studied) {
+        const street = streets.find(({ link }) => link.street === decision.row.street);
+        const read = street && (await calls.readDecision(street, decision));
         if (!read) continue;
-        if (keepsFigures) snapshots[studied.snapshotIndex]!.solver = read.solver;
-        comment(studied.snapshotIndex, read.comment);
+        if (keepsFigures) snapshots[decision.snapshotIndex]!.solver = read.solver;
+        comment(decision.snapshotIndex, read.comment);
       }
       store('ready');
     },
   };
+
+  function refuse({ id, record }: StoredHand, refusal: Refusal): StudyEnd {
+    const snapshots = refusedSnapshots(heroDecisions(record), refusal.reason);
+    hands.storeStudy(id, { solver: { version: 'v3', snapshots, player_ranges: {} }, spot: { spot: null } });
+    hands.storeAnalysis(id, unsolvedAnalysis(record, refusal));
+    return { status: 'unsupported', message: refusal.reason };
+  }
+
+  /** Null when the solve has failed. */
+  async function finishedArtifact(key: string) {
+    await queue.finished(key);
+    return solves.readArtifact(key)?.artifact ?? null;
+  }
 
   /** A stored solve whose stacks are near enough, or else one of its own. */
   function findFlop(problem: StreetProblem, isUrgent: boolean): { key: string; library: LibraryMatch } {
