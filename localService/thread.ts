@@ -1,13 +1,16 @@
-import { existsSync } from 'node:fs';
-import { fileURLToPath } from 'node:url';
+import { dirname, extname, join } from 'node:path';
+import { pathToFileURL } from 'node:url';
 import { Worker } from 'node:worker_threads';
 
-/** A script of the service in a thread of its own. In a build all scripts lie side by side, in the source where they are written. */
-export function startThread(pathFromHere: string, options: { workerData?: unknown } = {}): Worker {
-  const built = new URL(`./${pathFromHere.split('/').at(-1)}.js`, import.meta.url);
-  if (existsSync(fileURLToPath(built))) return new Worker(built, options);
-  const source = new URL(`./${pathFromHere}.ts`, import.meta.url);
+/** A script lies beside the module that starts it, and beside the one file that the module becomes when it is built. */
+export const scriptBeside = (module: string, name: string) => join(dirname(module), name + extname(module));
+
+export function startThread(script: string, workerData?: unknown): Worker {
+  if (!script.endsWith('.ts')) return new Worker(script, { workerData });
   // A process that runs from source does not hand its TypeScript loader on to its threads.
-  const start = `import('tsx/esm/api').then(({ register }) => { register(); return import('${source}'); });`;
-  return new Worker(start, { eval: true, ...options });
+  const fromSource = `import('tsx/esm/api').then(({ register }) => {
+    register();
+    return import(${JSON.stringify(pathToFileURL(script))});
+  });`;
+  return new Worker(fromSource, { eval: true, workerData });
 }

@@ -1,5 +1,5 @@
 import type { Worker } from 'node:worker_threads';
-import { startThread } from '../thread';
+import { scriptBeside, startThread } from '../thread';
 import type { StudyWork } from './studyWork';
 
 export type StudyCall = { id: number; name: keyof StudyWork; args: unknown[] };
@@ -10,6 +10,7 @@ export type StudyCalls = {
   [Name in keyof StudyWork]: (...args: Parameters<StudyWork[Name]>) => Promise<ReturnType<StudyWork[Name]>>;
 };
 
+const SCRIPT = scriptBeside(import.meta.filename, 'studyThread');
 /** A thread at rest keeps the memory of the solves that it has read. */
 const RESTS_AFTER_MS = 20_000;
 
@@ -21,7 +22,7 @@ export function openStudyCalls() {
   let lastId = 0;
 
   function start(): Worker {
-    const worker = startThread('solving/studyThread');
+    const worker = startThread(SCRIPT);
     worker.on('message', (reply: StudyReply) => {
       waiting.get(reply.id)?.(reply);
       waiting.delete(reply.id);
