@@ -1,4 +1,4 @@
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 import { type BuildOptions, build as bundle } from 'esbuild';
 import { build as buildPage } from 'vite';
 
@@ -43,7 +43,10 @@ const makeProcesses = () =>
 const makeLocalService = () =>
   bundle({
     ...FOR_NODE,
-    entryPoints: [join(root, 'localService/main.ts')],
+    entryPoints: ['main', 'solving/solverProcess', 'solving/solverThread'].map(name => ({
+      in: join(root, 'localService', `${name}.ts`),
+      out: basename(name),
+    })),
     outdir: join(root, 'build/localService'),
   });
 
