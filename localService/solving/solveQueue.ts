@@ -1,6 +1,4 @@
 import { createHash } from 'node:crypto';
-import { promisify } from 'node:util';
-import { gzip } from 'node:zlib';
 import type { SolveState } from '../../bridge/service';
 import type { StreetProblem } from '../../solver/street';
 import { solveStreet } from './solveStreet';
@@ -20,8 +18,6 @@ export const solveKeyOf = (problem: StreetProblem) =>
 
 /** What is further than this is finished, also when a player waits. */
 const WORTH_WAITING_FOR = 0.5;
-
-const zip = promisify(gzip);
 
 /** Solves one problem after the other, what a player looks at first. What waits is stored, so it outlives the service. */
 export function startSolveQueue(solves: Solves) {
@@ -50,15 +46,14 @@ export function startSolveQueue(solves: Solves) {
       const run = { key, isUrgent, progress: 0, abort };
       running = run;
       try {
-        const artifact = await solveStreet(problem, {
+        const solved = await solveStreet(problem, {
           solveKey: key,
           tellProgress: progress => {
             run.progress = progress;
           },
           signal: abort.signal,
         });
-        const text = JSON.stringify(artifact);
-        solves.finish(key, { artifact: await zip(text), artifactBytes: Buffer.byteLength(text) });
+        solves.finish(key, solved);
       } catch (error) {
         // One that made way for another, or for the end of the service, still waits.
         if (abort.signal.aborted) continue;

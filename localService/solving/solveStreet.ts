@@ -1,13 +1,13 @@
 import { fork } from 'node:child_process';
-import { dirname, extname, join } from 'node:path';
-import type { StreetArtifact, StreetProblem } from '../../solver/street';
+import type { StreetProblem } from '../../solver/street';
+import { scriptBeside } from '../thread';
 
 export type SolverTask = { problem: StreetProblem; solveKey: string };
-export type SolverNews = { progress: number } | { artifact: StreetArtifact } | { error: string };
+/** A solved street as it is stored: its artifact as zipped JSON text, and the length of that text. */
+export type StoredSolve = { artifact: Uint8Array; artifactBytes: number };
+export type SolverNews = { progress: number } | StoredSolve | { error: string };
 
-const source = import.meta.filename;
-/** It lies beside this file, and beside the service's one file once that is built. */
-const SCRIPT = join(dirname(source), `solverProcess${extname(source)}`);
+const SCRIPT = scriptBeside(import.meta.filename, 'solverProcess');
 const TYPESCRIPT_LOADER = ['--import', 'tsx'];
 
 /**
@@ -17,7 +17,7 @@ const TYPESCRIPT_LOADER = ['--import', 'tsx'];
 export function solveStreet(
   problem: StreetProblem,
   options: { solveKey: string; tellProgress?: (progress: number) => void; signal?: AbortSignal },
-): Promise<StreetArtifact> {
+): Promise<StoredSolve> {
   const { solveKey, tellProgress, signal } = options;
   return new Promise((resolve, reject) => {
     if (signal?.aborted) return reject(signal.reason);
@@ -32,7 +32,7 @@ export function solveStreet(
     signal?.addEventListener('abort', stop, { once: true });
     solver.on('message', (news: SolverNews) => {
       if ('progress' in news) tellProgress?.(news.progress);
-      if ('artifact' in news) resolve(news.artifact);
+      if ('artifact' in news) resolve(news);
       if ('error' in news) reject(new Error(news.error));
     });
     solver.on('error', reject);

@@ -1,8 +1,6 @@
 import { availableParallelism, constants, setPriority } from 'node:os';
-import { dirname, extname, join } from 'node:path';
-import { pathToFileURL } from 'node:url';
-import { Worker } from 'node:worker_threads';
 import { planStreet } from '../../solver/solve';
+import { scriptBeside, startThread } from '../thread';
 import type { ThreadStart } from './solverThread';
 import type { SolverNews, SolverTask } from './solveStreet';
 
@@ -20,8 +18,9 @@ process.once('message', ({ problem, solveKey }: SolverTask) => {
     memory: new SharedArrayBuffer(byteLength),
     meetings: new SharedArrayBuffer(16),
   };
+  const script = scriptBeside(import.meta.filename, 'solverThread');
   for (let thread = 0; thread < threads; thread++) {
-    const worker = startThread({ ...start, isFirst: thread === 0 });
+    const worker = startThread(script, { ...start, isFirst: thread === 0 } satisfies ThreadStart);
     worker.on('message', (news: SolverNews) => tell(news));
     worker.on('error', error => tell({ error: error.stack ?? error.message }));
   }
@@ -30,18 +29,4 @@ process.once('message', ({ problem, solveKey }: SolverTask) => {
 function tell(news: SolverNews) {
   const end = () => process.exit();
   process.send!(news, undefined, undefined, 'progress' in news ? () => {} : end);
-}
-
-const source = import.meta.filename;
-const SCRIPT = join(dirname(source), `solverThread${extname(source)}`);
-/** A process that runs from source does not hand its TypeScript loader on to its threads. */
-const START_FROM_SOURCE = `import('tsx/esm/api').then(({ register }) => {
-  register();
-  return import(${JSON.stringify(pathToFileURL(SCRIPT))});
-});`;
-
-function startThread(workerData: ThreadStart) {
-  return SCRIPT.endsWith('.ts')
-    ? new Worker(START_FROM_SOURCE, { eval: true, workerData })
-    : new Worker(SCRIPT, { workerData });
 }

@@ -1,4 +1,5 @@
 import { parentPort, workerData } from 'node:worker_threads';
+import { gzipSync } from 'node:zlib';
 import type { Crew } from '../../solver/crew';
 import { planStreet, solvePlan } from '../../solver/solve';
 import type { StreetProblem } from '../../solver/street';
@@ -23,7 +24,11 @@ const tell = (news: SolverNews) => parentPort!.postMessage(news);
 const plan = planStreet(problem);
 const crew = joinCrew();
 const solved = solvePlan(plan, crew, isFirst ? progress => tell({ progress }) : undefined);
-if (isFirst) tell({ artifact: writeStreet(plan, solved, { solveKey, elapsedMs: performance.now() - startedMs }) });
+if (isFirst) {
+  // As text, since the service would stand still while it takes so many objects from us.
+  const text = JSON.stringify(writeStreet(plan, solved, { solveKey, elapsedMs: performance.now() - startedMs }));
+  tell({ artifact: gzipSync(text), artifactBytes: Buffer.byteLength(text) });
+}
 
 function joinCrew(): Crew {
   const [TAKEN, ARRIVED, FINISHED] = [0, 1, 2];

@@ -1,13 +1,12 @@
 import type { SolveState } from '../../bridge/service';
 import type { StreetProblem } from '../../solver/street';
 import type { State } from '../state';
+import type { StoredSolve } from './solveStreet';
 
 export type Solves = ReturnType<typeof openSolves>;
 
 /** A solve that waits. Urgent is what a player looks at. */
 export type WaitingSolve = { key: string; problem: StreetProblem; isUrgent: boolean };
-/** Zipped JSON text and its length when read. */
-export type StoredSolve = { artifact: Buffer; artifactBytes: number };
 
 type SolveRow = { key: string; status: 'queued' | 'ready' | 'failed'; error: string | null };
 
@@ -32,7 +31,7 @@ export function openSolves(state: State) {
     );
   `);
   const read = state.prepare<[key: string], SolveRow>('SELECT key, status, error FROM solves WHERE key = ?');
-  const readArtifact = state.prepare<[key: string], StoredSolve>(`
+  const readArtifact = state.prepare<[key: string], StoredSolve & { artifact: Buffer }>(`
     SELECT artifact, artifact_bytes AS artifactBytes FROM solves WHERE key = ? AND status = 'ready'
   `);
   const readNext = state.prepare<[], { key: string; problem: string; is_urgent: number }>(`

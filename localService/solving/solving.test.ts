@@ -72,15 +72,16 @@ async function artifactOf(key: string): Promise<StreetArtifact> {
   return 'url' in body ? (await fetch(body.url)).json() : body;
 }
 
-/** The smallest ranges that the charts have, so that a flop takes a second. The hero turns three kings. */
+/** The smallest ranges that the charts have and short stacks, so that a flop takes a second or two. */
 const NUTS: ShortHand = {
   hero: 'SB',
   cards: 'KhKd',
   board: 'Ks7d2c5h9s',
   preflop: 'UTG r2.5, SB r11, UTG r24, SB c',
-  flop: 'SB x, UTG b16, SB c',
+  flop: 'SB x, UTG x',
   turn: 'SB x, UTG x',
-  river: 'SB x, UTG b27, SB f',
+  river: 'SB x, UTG b16, SB f',
+  stacks: { SB: 50, UTG: 50 },
 };
 
 test('a hand is graded: folding the nuts costs at least the pot, and raising them scores better', async () => {
@@ -102,11 +103,11 @@ test('a hand is graded: folding the nuts costs at least the pot, and raising the
   ]);
   const [fold] = analysis.mistakes;
   expect(fold).toMatchObject({ street: 'RIVER', playedActionId: 'F', severity: 100 });
-  expect(fold!.evLoss).toBeGreaterThanOrEqual(81 + 27);
+  expect(fold!.evLoss).toBeGreaterThanOrEqual(49 + 16);
   expect(analysis.snapshots.at(-1)!.solver!.handFeatures!.equityVsRange).toBe(100);
   expect(analysis.snapshots.at(-1)!.streetComment).toContain('**Takeaway:**');
 
-  await send('raise', { ...NUTS, river: 'SB x, UTG b27, SB r60, UTG f' });
+  await send('raise', { ...NUTS, river: 'SB x, UTG b16, SB r26, UTG f' });
   const raised = await analysed('raise');
   expect(raised.events.find(event => named(event) === 'study_step library')!.data.result).toBe('exact');
   expect(raised.analysis.handScore).toBeGreaterThan(analysis.handScore! + 50);
@@ -120,17 +121,18 @@ test('a hand is graded: folding the nuts costs at least the pot, and raising the
 test('a turn card that never came is solved in the suits of the hand', async () => {
   const { analysis } = await analysed('fold');
   const refOn = (street: string) => analysis.snapshots.findLast(one => one.street === street)!.solverRef!;
-  const { solveKey, nodeIndex, suitMap } = refOn('FLOP');
+  const { suitMap, parent } = refOn('TURN');
+  const { solveKey, nodeIndex } = parent!;
+  expect(solveKey).toBe(refOn('FLOP').solveKey);
   const flop = await artifactOf(solveKey);
   const hasSuits = (board: string[], suits: SolverRef['suitMap']) =>
     board.map(card => card[0] + suits[card[1] as 'c']).sort();
   expect(hasSuits(flop.viewer.board, suitMap)).toEqual(['2c', '7d', 'Ks']);
-  expect(refOn('TURN').parent).toEqual({ solveKey, nodeIndex });
 
   const closing = {
     parent_solve_id: solveKey,
     closing_node_index: nodeIndex,
-    closing_action_index: flop.viewer.nodes[nodeIndex]!.menu.indexOf('C'),
+    closing_action_index: flop.viewer.nodes[nodeIndex]!.menu.indexOf('X'),
     runout: '3s',
     suitMap,
   };
