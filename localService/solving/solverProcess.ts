@@ -4,8 +4,10 @@ import { scriptBeside, startThread } from '../thread';
 import type { ThreadStart } from './solverThread';
 import type { SolverNews, SolverTask } from './solveStreet';
 
-/** Solves one street with all cores and ends. The player may be at the tables meanwhile, so everything else goes first. */
-setPriority(constants.priority.PRIORITY_LOW); // the threads inherit it
+/** Solves one street with all cores and ends. */
+// The player may be at the tables meanwhile, so everything else goes first. Among many tests that could take forever.
+const isTest = process.env.OSTELVAN_SERVICE_TEST === '1';
+if (!isTest) setPriority(constants.priority.PRIORITY_LOW); // the threads inherit it
 process.once('disconnect', () => process.exit());
 process.once('message', ({ problem, solveKey }: SolverTask) => {
   const { street, byteLength } = planStreet(problem);

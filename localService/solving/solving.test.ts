@@ -8,27 +8,27 @@ import type { HandAnalysis, SolverRef, SolveState, StoredArtifact } from '../../
 import type { StreetArtifact } from '../../solver/street';
 import { type ShortHand, writeShortHand } from '../../testing/shortHand';
 import { tokensFor } from '../../testing/signIn';
+import { makeLocalService } from '../../tools/bundles';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+/** From source, each of the many threads would take as long to start as a whole solve. */
+const built = join(import.meta.dirname, '../../build', `tested-service-${process.pid}`);
 let service: Awaited<ReturnType<typeof startService>>;
 let [anna, bob] = ['', ''];
 beforeAll(async () => {
+  await makeLocalService(built);
   service = await startService();
   anna = (await tokensFor(service.url, 'anna')).accessToken;
   bob = (await tokensFor(service.url, 'bob')).accessToken;
 });
 afterAll(async () => {
   await service.kill();
-  rmSync(folder, { recursive: true });
+  for (const made of [folder, built]) rmSync(made, { recursive: true });
 });
 
 /** The real process, which can be killed. */
 async function startService() {
-  const child = fork(join(import.meta.dirname, '../main.ts'), {
-    cwd: join(import.meta.dirname, '../..'),
-    execArgv: ['--import', join(import.meta.dirname, '../../testing/typescript.mjs')],
-    env: { ...process.env, OSTELVAN_SERVICE_TEST: '1' },
-  });
+  const child = fork(join(built, 'main.js'), { env: { ...process.env, OSTELVAN_SERVICE_TEST: '1' } });
   child.send({ folder, port: 0 });
   const [{ url }] = (await once(child, 'message')) as [{ url: string }];
   const kill = async () => {
