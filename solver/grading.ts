@@ -29,7 +29,7 @@ export type SolvedAction = {
 /** From these losses on, in percent of the pot. */
 const INACCURACY_FROM_PCT = 2;
 const MISTAKE_FROM_PCT = 5;
-/** What the solve itself does this often is no fault, whatever difference it still sees. */
+/** What the solve itself does this often is no inaccuracy, whatever small difference it still sees. */
 const OWN_CHOICE_FROM = 0.2;
 
 /** What a best answer still wins from a solve. A smaller loss says nothing about the player. */
@@ -37,18 +37,23 @@ export const solveErrorChips = ({ metadata, viewer }: StreetArtifact) =>
   (metadata.exploitability_pct / 100) * viewer.nodes[0]!.pot;
 
 /**
- * The solver's choice is what it does most with the hand. The action that looks best would be a poor judge: where the other
- * player hardly ever comes, his answers were never learned, and a wild play seems to win a fortune.
+ * The solver's choice is what it does most with the hand. Null when it can't judge: it has no values for the hand, or the line
+ * is so rare that neither player has learned it, and the solver's own play there gives up more than the hero did.
  */
 export function gradeAction(node: StreetNode, combo: SolveCombo, code: string, errorChips: number): Grade | null {
   const { menu, pot } = node;
   const { action_ev: evs, frequencies } = combo;
-  if (!evs) return null; // the solve has no values for this hand
+  if (!evs) return null;
   const played = menu.indexOf(code);
   const choice = frequencies.indexOf(Math.max(...frequencies));
   const lossChips = evs[choice]! - evs[played]!;
-  const isAsGood = lossChips <= errorChips || frequencies[played]! >= OWN_CHOICE_FROM;
-  const lossPct = isAsGood ? 0 : Math.min(100, (lossChips / pot) * 100);
+  const ownLossChips = Math.max(...evs) - frequencies.reduce((sum, frequency, i) => sum + frequency * evs[i]!, 0);
+  const inPct = (chips: number) => (chips / pot) * 100;
+  if (inPct(ownLossChips) >= MISTAKE_FROM_PCT && lossChips <= ownLossChips) return null;
+
+  const isOwnChoice = frequencies[played]! >= OWN_CHOICE_FROM && inPct(lossChips) < MISTAKE_FROM_PCT;
+  const isAsGood = isOwnChoice || lossChips <= Math.max(errorChips, ownLossChips);
+  const lossPct = isAsGood ? 0 : Math.min(100, inPct(lossChips));
   return {
     bestCode: isAsGood ? code : menu[choice]!,
     label: lossPct >= MISTAKE_FROM_PCT ? 'mistake' : lossPct >= INACCURACY_FROM_PCT ? 'inaccuracy' : 'correct',

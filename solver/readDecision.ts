@@ -24,8 +24,7 @@ export function readDecision(
   if (!solved) return null;
   const node = nodeInSuits(solved, ref.suitMap);
   const block = solverBlockOf(node, viewer.positions, orderedCombo(heroCards.join('')));
-  if (!grade)
-    return { solver: block, comment: 'The solve has no play like yours here, so this decision has no grade.' };
+  if (!grade) return { solver: block, comment: 'The solver knows too little of this line to grade the decision.' };
   // Screens set this against the value of the recommended action, and what lies between them is what the hand lost.
   const { ev } = block.optimalStrategy.recommendedAction;
   const evHero = ev === null ? block.evHero : roundTo(ev - grade.evLossBb, 2);

@@ -52,6 +52,16 @@ test.each([
   expect(gradeAction({ ...node, pot: 133 }, combo, code, errorChips)).toMatchObject(expected);
 });
 
+test('a line that the solver never learned has no grade, unless the hero gave up more than it does itself', () => {
+  const node = { ...nodeOf(['B 33'], 'ip', ['F.', 'C|', 'A 500>8']), pot: 133 };
+  const combo = { combo: 'KhAh', frequencies: [0.1, 0.8, 0.1], action_ev: [0, 25, 150], input_weight: 1 };
+  expect(gradeAction(node, combo, 'F', 1)).toBeNull();
+  expect(gradeAction(node, { ...combo, action_ev: [0, 140, 150] }, 'F', 1)).toMatchObject({
+    label: 'mistake',
+    evLossBb: 14,
+  });
+});
+
 test('a decision knows its price, also before the flop and after a raise', () => {
   const hand = readShortHand({
     hero: 'BB',
