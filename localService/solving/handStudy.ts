@@ -1,4 +1,3 @@
-import { createHash } from 'node:crypto';
 import type { HandAnalysis, LibraryMatch, StudyStep } from '../../bridge/service';
 import { chipsToBb } from '../../poker/numberFormats';
 import { flopProblemOf } from '../../solver/flopProblem';
@@ -11,6 +10,7 @@ import { playedStreets } from '../../solver/spotRecord';
 import type { StreetProblem } from '../../solver/street';
 import type { StreetLink, StudiedDecision } from '../../solver/studyStreet';
 import type { HandStorage, StoredHand } from '../handStorage';
+import { flopNameOf } from './solveKeys';
 import type { SolveQueue } from './solveQueue';
 import type { Solves } from './solves';
 import type { StudyCalls } from './studyCalls';
@@ -95,7 +95,11 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
       const startedAt = Date.now();
       const snapshots = analysis.snapshots.map(snapshot => ({ ...snapshot }));
       const store = (status: 'running' | 'ready') =>
-        hands.storeAnalysis(handId, { ...analysis, snapshots, narration: { status, startedAt } });
+        hands.storeAnalysis(handId, {
+          ...analysis,
+          snapshots,
+          narration: { ...analysis.narration, status, startedAt },
+        });
       const comment = (snapshotIndex: number, text: string) => {
         snapshots[snapshotIndex]!.streetComment = text;
         tell(snapshotIndex, text);
@@ -143,9 +147,3 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
     return { key, library: { result: 'new', usedStackBb: actualStackBb, actualStackBb } };
   }
 }
-
-/** The same for flops that differ in their stacks alone. */
-const flopNameOf = (problem: StreetProblem) =>
-  createHash('sha256')
-    .update(JSON.stringify({ ...problem, stackChips: null }))
-    .digest('hex');

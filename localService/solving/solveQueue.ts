@@ -1,20 +1,10 @@
-import { createHash } from 'node:crypto';
 import type { SolveState } from '../../bridge/service';
 import type { StreetProblem } from '../../solver/street';
+import { solveKeyOf } from './solveKeys';
 import { solveStreet } from './solveStreet';
 import type { Solves } from './solves';
 
 export type SolveQueue = ReturnType<typeof startSolveQueue>;
-
-/** Counted up when the solver has become better, so that what it solved before is solved anew. */
-const SOLVER_VERSION = 1;
-
-/** The same problem always has the same key. That is how nothing is solved twice. */
-export const solveKeyOf = (problem: StreetProblem) =>
-  createHash('sha256')
-    .update(JSON.stringify([SOLVER_VERSION, problem]))
-    .digest('hex')
-    .slice(0, 32);
 
 /** What is further than this is finished, also when a player waits. */
 const WORTH_WAITING_FOR = 0.5;
