@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { readShortHand, type ShortHand } from '../testing/shortHand';
 import { flopProblemOf } from './flopProblem';
 import { flopSpotOf, isRefusal } from './flopSpot';
+import { playerRangesOf, studySpotOf } from './spotRecord';
 
 const USUAL = { hero: 'BTN', cards: 'AhKh', board: 'Ks7d2c', preflop: 'BTN r2.5, BB c', flop: 'BB x, BTN x' };
 const spotOf = (hand: Partial<ShortHand>) => flopSpotOf(readShortHand({ ...USUAL, ...hand }));
@@ -67,4 +68,22 @@ test('the smaller stack counts, and a hand outside its chart is there with a tin
   const added = problem.ranges.ip.filter(([, weight]) => weight === 0.001);
   expect(added.map(([combo]) => combo[0]! + combo[2]!)).toEqual(Array(7).fill('27'));
   expect(Object.keys(suitMap)).toHaveLength(4);
+});
+
+test('the spot has 169 percentages for each player, suited hands above the diagonal', () => {
+  const hand = readShortHand({ ...USUAL, preflop: 'MP r2.5, BTN r8, MP c', flop: 'MP x, BTN x' });
+  const spot = flopSpotOf(hand);
+  if (isRefusal(spot)) throw new Error(spot.reason);
+  const { players, potType, stackBb, streets } = studySpotOf(hand, spot);
+  const cell = (row: number, column: number) => players.ip.range[13 * row + column];
+  // AA, AKs, AKo, and AJo, which the chart 3-bets every fourth time.
+  expect([players.ip.seat, cell(0, 0), cell(0, 1), cell(1, 0), cell(3, 0)]).toEqual(['BTN', 100, 100, 100, 25]);
+  expect([players.oop.seat, players.oop.range.length, potType, stackBb, streets]).toEqual([
+    'UTG+1',
+    169,
+    '3BP',
+    100,
+    ['flop'],
+  ]);
+  expect(playerRangesOf(spot)['UTG+1']).toMatchObject({ versus: 'BTN', label: 'UTG+1 call vs BTN 3-bet' });
 });

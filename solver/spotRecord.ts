@@ -66,21 +66,22 @@ const seatRange = ({ seat, range }: FlopPlayer) => ({
   ),
 });
 
-/** By seat. */
-export const playerRangesOf = ({ players }: FlopSpot): Record<string, PlayerRange> =>
-  Object.fromEntries(
-    [players.oop, players.ip].map(({ seat, chart, range }) => [
-      seat,
-      {
-        position: seat,
-        scenario: chart.scenario,
-        versus: chart.versus,
-        label: chartLine(chart.scenario, chart.seat, chart.versus),
-        rangeObject: range,
-        stackBB: chart.stack_bb,
-        gameType: chart.game_type,
-        players: chart.players,
-        matched: true,
-      },
-    ]),
-  );
+/** By seat, and with the seats of the hand where the chart may have others. */
+export function playerRangesOf({ players }: FlopSpot): Record<string, PlayerRange> {
+  const rangeOf = ({ seat, chart, range }: FlopPlayer, other: FlopPlayer): PlayerRange => {
+    const versus = chart.versus && other.seat;
+    return {
+      position: seat,
+      scenario: chart.scenario,
+      versus,
+      label: chartLine(chart.scenario, seat, versus),
+      rangeObject: range,
+      stackBB: chart.stack_bb,
+      gameType: chart.game_type,
+      players: chart.players,
+      matched: true,
+    };
+  };
+  const { oop, ip } = players;
+  return { [oop.seat]: rangeOf(oop, ip), [ip.seat]: rangeOf(ip, oop) };
+}
