@@ -1,6 +1,6 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import { PAGE_ORIGIN } from '../bridge/outside';
-import type { AnswerOf, Refusal, ServiceLine } from '../bridge/service';
+import type { AnswerOf, Refusal, ServiceLine, SolveRefusal } from '../bridge/service';
 import { isFromOurs } from './access';
 
 /** A user, as the bearer token of his request names him. */
@@ -22,7 +22,7 @@ export type Call = {
 export type Endpoints = {
   [Line in ServiceLine]?: (call: Call) => Outcome<AnswerOf<Line>> | Promise<Outcome<AnswerOf<Line>>>;
 };
-type Outcome<Value> = Value | Answer<Refusal>;
+type Outcome<Value> = Value | ZippedJson<Value> | Answer<Refusal | SolveRefusal>;
 
 /** Endpoints that only this service has. They answer a record for a plain success, an `Answer` for everything else. */
 export type OwnEndpoints = Record<string, (call: Call) => unknown>;
@@ -33,6 +33,12 @@ export class Answer<Body = unknown> {
     readonly body?: Body,
     readonly headers: Record<string, string> = {},
   ) {}
+}
+
+/** An answer that lies ready as JSON text, zipped. */
+export class ZippedJson<Value = unknown> {
+  declare readonly value?: Value;
+  constructor(readonly bytes: Buffer) {}
 }
 
 export const refuse = (status: number, message: string) => new Answer<Refusal>(status, { message });
@@ -95,14 +101,16 @@ const patternOf = (line: string) => new RegExp(`^${line.replace(/:(\w+)/g, '(?<$
 function send(response: ServerResponse, result: unknown) {
   const { status, body, headers } = result instanceof Answer ? result : new Answer(200, result ?? {});
   const isText = typeof body === 'string';
-  const text = isText || body === undefined ? body : JSON.stringify(body);
+  const isZipped = body instanceof ZippedJson;
+  const content = isZipped ? body.bytes : isText || body === undefined ? body : JSON.stringify(body);
   response.writeHead(status, {
     ...FOR_OUR_PAGE,
     'cache-control': 'no-store',
     'content-type': isText ? 'text/html; charset=utf-8' : 'application/json',
+    ...(isZipped && { 'content-encoding': 'gzip' }),
     ...headers,
   });
-  response.end(text);
+  response.end(content);
 }
 
 async function readText(request: IncomingMessage): Promise<string> {

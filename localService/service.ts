@@ -5,6 +5,7 @@ import { Answer, createHttpServer, type OwnEndpoints } from './http';
 import { createIdentity } from './identity';
 import { serveRealtime } from './realtime';
 import { sessionTitleEndpoints } from './sessionTitle';
+import { startSolving } from './solving';
 import { openState } from './state';
 import { createTestSwitches } from './testSwitches';
 import { versionCheckEndpoints } from './versionCheck';
@@ -21,12 +22,14 @@ export async function startLocalService(options: { folder: string; port?: number
   const switches = isTest ? createTestSwitches() : null;
   const channels = createChannels(state, switches?.deliver);
   const identity = createIdentity(state);
+  const solving = await startSolving(state, channels);
   const endpoints: OwnEndpoints = {
     ...identity.endpoints,
     ...accountEndpoints(state),
     ...versionCheckEndpoints,
     ...sessionTitleEndpoints,
     ...eventLogEndpoints(channels),
+    ...solving.endpoints,
     ...analyticsEndpoints,
     ...switches?.endpoints(channels),
   };
@@ -46,6 +49,7 @@ export async function startLocalService(options: { folder: string; port?: number
       endRealtime();
       server.closeAllConnections();
       await new Promise(resolve => server.close(resolve));
+      await solving.stop();
       state.close();
     },
   };

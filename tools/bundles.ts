@@ -1,4 +1,4 @@
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 import { type BuildOptions, build as bundle } from 'esbuild';
 import { build as buildPage } from 'vite';
 
@@ -40,11 +40,15 @@ const makeProcesses = () =>
     alias: { 'puppeteer-core': 'puppeteer-core/lib/esm/puppeteer/puppeteer-core-browser.js' },
   });
 
-const makeLocalService = () =>
+/** A test may want one of its own, which must lie in this checkout to find the packages. */
+export const makeLocalService = (folder = join(root, 'build/localService')) =>
   bundle({
     ...FOR_NODE,
-    entryPoints: [join(root, 'localService/main.ts')],
-    outdir: join(root, 'build/localService'),
+    entryPoints: ['main', 'solving/solverProcess', 'solving/solverThread', 'solving/studyThread'].map(name => ({
+      in: join(root, 'localService', `${name}.ts`),
+      out: basename(name),
+    })),
+    outdir: folder,
   });
 
 /** The script that gives the page its bridge. It runs before the page's own modules, so it is one classic script. */

@@ -1,11 +1,76 @@
+import type { HandRecord } from '../../handHistory/handRecord';
+import type { PlayerRange, StudySpot } from '../../solver/spotRecord';
+import type { HandAnalysis, SolverRef, StudyDecision } from '../../solver/studyRecords';
+
+export type { PlayerRange, StudySpot } from '../../solver/spotRecord';
+export type * from '../../solver/studyRecords';
+
 /** Single hands, and what the coach says about them. */
 export type HandsService = {
   'POST /v1/hands/desktop-sync': { body: { hand: unknown; localId: string }; answer: unknown };
-  'POST /v1/hands/:id/analyze': { answer: unknown };
+  'GET /v1/hands/:id': { answer: { status: 'success'; data: ServiceHand } };
+  /** Accepted at once. Everything else is told on the channel `analysis-{requestId}`. */
+  'POST /v1/hands/:id/analyze': { body: { requestId: string }; answer: AcceptedAnalysis };
+  /** The same for the text of a hand history. */
+  'POST /v1/hands/analyze-text': { body: AnalyzeTextRequest; answer: AcceptedAnalysis };
+  'GET /v1/hands/:id/solver': { answer: HandSolverState };
+  'GET /v1/hands/:id/spot': { answer: StudySpotAnswer };
   'POST /v1/coach/chat': { body: { handId: string; message: string; chatId?: string }; answer: unknown };
   /** What was told on the channel of an analysis, for who has missed some of it. 0 is the first event. */
   'GET /v1/analysis-requests/:requestId/events': { query: { from: number }; answer: { data: EventLog } };
 };
+
+/** A hand as the service keeps it. Its id is a text and has nothing to do with ours. */
+export type ServiceHand = HandRecord & {
+  _id: string;
+  createdAt: string;
+  indexInCollection: number;
+  analysis: HandAnalysis | null;
+};
+
+export type AnalyzeTextRequest = {
+  description: string;
+  requestId: string;
+  stream?: boolean;
+  /** Puts what the solver says into each decision of the stored analysis. */
+  embedFullSolver?: boolean;
+  isOneOff?: boolean;
+  villainProfiles?: unknown;
+};
+export type AcceptedAnalysis = { status: 'accepted'; requestId: string };
+
+/** How far the solves of a hand are, decision by decision. */
+export type HandSolverState = {
+  version: 'v3';
+  snapshots: SolvedSnapshot[];
+  /** By seat. */
+  player_ranges: Record<string, PlayerRange>;
+};
+export type SolvedSnapshot = {
+  snapshot_index: number;
+  /** "flop" */
+  street: string;
+  status: 'queued' | 'running' | 'ready' | 'failed' | 'unsupported';
+  reason?: string;
+  error?: string;
+  solver_ref?: SolverRef;
+};
+
+export type StudySpotAnswer = { spot: (StudySpot & { library: LibraryMatch }) | null };
+/** Whether a stored solve served. Stacks are those behind on the flop. */
+export type LibraryMatch = { result: 'exact' | 'close' | 'new'; usedStackBb: number; actualStackBb: number };
+
+/** What is told while a hand is studied, as the data of `study_step`. */
+export type StudyStep = { handId: string } & (
+  | ({ step: 'spot' } & StudySpot)
+  | ({ step: 'library' } & LibraryMatch)
+  | {
+      step: 'streets';
+      streets: Partial<Record<string, 'solving' | 'ready' | 'failed'>>;
+      cards: { turn?: string; river?: string };
+    }
+  | { step: 'graded'; street: string; decisions: StudyDecision[] }
+);
 
 export type EventLog = {
   /** Somebody has told something on this channel. */

@@ -91,7 +91,9 @@ const isPublic = (path: string) =>
   PUBLIC_API_ROUTES.some(route => path.includes(route)) ||
   (path.includes('/v1/hands/') && PUBLIC_HAND_FLAGS.some(flag => path.includes(flag)));
 
+/** Solves are refused with an error record, everything else with a plain message. */
 function answeredMessage({ response }: RequestError): string {
-  const { message } = (response?.data ?? {}) as { message?: unknown };
-  return typeof message === 'string' ? message : '';
+  const { message, error } = (response?.data ?? {}) as { message?: unknown; error?: { message?: unknown } };
+  const text = message ?? error?.message;
+  return typeof text === 'string' ? text : '';
 }

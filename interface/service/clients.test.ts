@@ -53,6 +53,11 @@ test.each<[string, number, string, boolean]>([
   expect(apiClient.accessToken).toBe(isKept ? 'secret' : null);
 });
 
+test('a refused solve says why in a record of its own', async () => {
+  answer = { status: 404, body: { error: { code: 'SOLVE_NOT_FOUND', message: 'There is no such solve.' } } };
+  await expect(get('/v1/solves/7')).rejects.toMatchObject({ message: 'There is no such solve.', status: 404 });
+});
+
 test('without a new token the last one goes along', async () => {
   await get('/v1/hands', { params: { limit: 5, room: null } });
   tokenAnswer = { success: false, token: null };

@@ -1,0 +1,80 @@
+import type { HandAnalysis, HandSolverState, StudySpotAnswer } from '../bridge/service';
+import type { HandRecord } from '../handHistory/handRecord';
+import type { State } from './state';
+
+export type HandStorage = ReturnType<typeof openHandStorage>;
+
+export type StoredHand = {
+  /** Counted from 1 over all users. */
+  id: string;
+  createdAt: string;
+  indexInCollection: number;
+  record: HandRecord;
+  analysis: HandAnalysis | null;
+};
+type HandRow = { id: number; created_at: string; index_in_collection: number; record: string; analysis: string | null };
+
+/** What is known of the solves of a hand, apart from its analysis. */
+type StudyState = { solver: HandSolverState; spot: StudySpotAnswer };
+
+/** The hands that were sent to the service. A hand belongs to a session, or came alone. */
+export function openHandStorage(state: State) {
+  state.exec(`
+    CREATE TABLE IF NOT EXISTS hands (
+      id INTEGER PRIMARY KEY AUTOINCREMENT,
+      user_id TEXT NOT NULL REFERENCES users,
+      session_id INTEGER,
+      index_in_collection INTEGER NOT NULL,
+      created_at TEXT NOT NULL,
+      record TEXT NOT NULL,
+      analysis TEXT,
+      study TEXT
+    );
+    CREATE INDEX IF NOT EXISTS hands_session ON hands (session_id, index_in_collection);
+  `);
+  const insert = state.prepare(`
+    INSERT INTO hands (user_id, session_id, index_in_collection, created_at, record) VALUES (?, ?, ?, ?, ?)
+  `);
+  const read = state.prepare<[id: string], HandRow>('SELECT * FROM hands WHERE id = ?');
+  const readOwn = state.prepare<[id: string, userId: string], HandRow>(
+    'SELECT * FROM hands WHERE id = ? AND user_id = ?',
+  );
+  const readStudy = state.prepare<[id: string, userId: string], { study: string | null }>(
+    'SELECT study FROM hands WHERE id = ? AND user_id = ?',
+  );
+  const writeAnalysis = state.prepare('UPDATE hands SET analysis = ? WHERE id = ?');
+  const writeStudy = state.prepare('UPDATE hands SET study = ? WHERE id = ?');
+
+  const toHand = (row: HandRow): StoredHand => ({
+    id: String(row.id),
+    createdAt: row.created_at,
+    indexInCollection: row.index_in_collection,
+    record: JSON.parse(row.record),
+    analysis: row.analysis ? JSON.parse(row.analysis) : null,
+  });
+
+  return {
+    addHand(userId: string, record: HandRecord, sessionId: string | null = null): string {
+      const now = new Date().toISOString();
+      const { lastInsertRowid } = insert.run(userId, sessionId, record.indexInCollection, now, JSON.stringify(record));
+      return String(lastInsertRowid);
+    },
+    /** For the work of the service itself, which asks for nobody. */
+    hand(id: string): StoredHand | null {
+      const row = read.get(id);
+      return row ? toHand(row) : null;
+    },
+    /** Null for a hand of somebody else, too. */
+    handOf(userId: string, id: string): StoredHand | null {
+      const row = readOwn.get(id, userId);
+      return row ? toHand(row) : null;
+    },
+    /** Null before any analysis. */
+    studyOf(userId: string, id: string): StudyState | null {
+      const study = readStudy.get(id, userId)?.study;
+      return study ? JSON.parse(study) : null;
+    },
+    storeAnalysis: (id: string, analysis: HandAnalysis) => void writeAnalysis.run(JSON.stringify(analysis), id),
+    storeStudy: (id: string, study: StudyState) => void writeStudy.run(JSON.stringify(study), id),
+  };
+}

@@ -1,0 +1,149 @@
+import type { HandAnalysis, LibraryMatch, StudyStep } from '../../bridge/service';
+import { chipsToBb } from '../../poker/numberFormats';
+import { flopProblemOf } from '../../solver/flopProblem';
+import { type FlopSpot, flopSpotOf, isRefusal } from '../../solver/flopSpot';
+import { failedAnalysis, solvedAnalysis, unsolvedAnalysis } from '../../solver/handAnalysis';
+import { heroDecisions } from '../../solver/heroDecisions';
+import { preflopComment } from '../../solver/readDecision';
+import type { Refusal } from '../../solver/refusals';
+import { playedStreets } from '../../solver/spotRecord';
+import type { StreetProblem } from '../../solver/street';
+import type { StreetLink, StudiedDecision } from '../../solver/studyStreet';
+import type { HandStorage, StoredHand } from '../handStorage';
+import { flopNameOf } from './solveKeys';
+import type { SolveQueue } from './solveQueue';
+import type { Solves } from './solves';
+import type { StudyCalls } from './studyCalls';
+import { beginStudyProgress, refusedSnapshots } from './studyProgress';
+import type { StoredStreet } from './studyWork';
+
+type Parts = { hands: HandStorage; solves: Solves; queue: SolveQueue; calls: StudyCalls };
+export type HandStudy = ReturnType<typeof createHandStudy>;
+
+/** How the grading of a hand ends. Its stored analysis says the same. */
+export type StudyEnd = GradedHand | { status: 'unsupported' | 'failed'; message: string };
+
+/** A hand whose decisions are graded, with all that their comments need. */
+export type GradedHand = {
+  status: 'graded';
+  handId: string;
+  spot: FlopSpot;
+  analysis: HandAnalysis;
+  studied: readonly StudiedDecision[];
+  streets: StoredStreet[];
+};
+
+/** A solve serves a hand whose stacks differ by no more than this. */
+const CLOSE_STACK = 0.1;
+const FAILED = 'The solver could not solve this flop. Try again later.';
+
+/** Takes hands through the solves of their streets, and stores what is found out on the way. */
+export function createHandStudy({ hands, solves, queue, calls }: Parts) {
+  return {
+    /** `isUrgent`: a player is waiting for it. */
+    async grade(
+      hand: StoredHand,
+      { isUrgent, tell }: { isUrgent: boolean; tell: (step: StudyStep) => void },
+    ): Promise<StudyEnd> {
+      const { id: handId, record } = hand;
+      const spot = flopSpotOf(record);
+      if (isRefusal(spot)) return refuse(hand, spot);
+
+      const { problem, suitMap, assumptions } = flopProblemOf(spot);
+      const { key, library } = findFlop(problem, isUrgent);
+      const progress = beginStudyProgress(hand, spot, library, { hands, tell });
+      const link = {
+        suitMap,
+        match: library.result === 'close' ? ('near' as const) : ('exact' as const),
+        assumptions: [...spot.assumptions, ...assumptions],
+      };
+
+      const streets: StoredStreet[] = [];
+      let solve: Pick<StreetLink, 'solveKey' | 'parent'> | null = { solveKey: key };
+      for (const street of playedStreets(record)) {
+        if (solve) progress.solving(street);
+        const artifact = solve && (await finishedArtifact(solve.solveKey));
+        if (!solve || !artifact) {
+          progress.unsolved(street, solve !== null);
+          solve = null;
+          continue;
+        }
+        const stored: StoredStreet = { hand: record, spot, artifact, link: { ...link, ...solve, street } };
+        const { decisions, next } = await calls.gradeStreet(stored);
+        streets.push(stored);
+        progress.graded(street, decisions);
+        solve = next && {
+          solveKey: queue.request(next.problem, isUrgent),
+          parent: { solveKey: solve.solveKey, nodeIndex: next.closingNode },
+        };
+      }
+      if (streets.length === 0) {
+        hands.storeAnalysis(handId, failedAnalysis(record, FAILED));
+        return { status: 'failed', message: FAILED };
+      }
+      const narration = { status: 'queued' as const, queuedAt: Date.now() };
+      const analysis: HandAnalysis = { ...solvedAnalysis(record, progress.studied), narration };
+      hands.storeAnalysis(handId, analysis);
+      return { status: 'graded', handId, spot, analysis, studied: progress.studied, streets };
+    },
+
+    /** Comments on each decision, with the figures behind it when they are to be kept too. */
+    async narrate(
+      { handId, spot, analysis, studied, streets }: GradedHand,
+      { keepsFigures, tell }: { keepsFigures: boolean; tell: (snapshotIndex: number, streetComment: string) => void },
+    ) {
+      const startedAt = Date.now();
+      const snapshots = analysis.snapshots.map(snapshot => ({ ...snapshot }));
+      const store = (status: 'running' | 'ready') =>
+        hands.storeAnalysis(handId, {
+          ...analysis,
+          snapshots,
+          narration: { ...analysis.narration, status, startedAt },
+        });
+      const comment = (snapshotIndex: number, text: string) => {
+        snapshots[snapshotIndex]!.streetComment = text;
+        tell(snapshotIndex, text);
+      };
+
+      store('running');
+      const lastPreflop = snapshots.findLastIndex(({ street }) => street === 'PREFLOP');
+      if (lastPreflop >= 0) comment(lastPreflop, preflopComment(spot));
+      for (const decision of studied) {
+        const street = streets.find(({ link }) => link.street === decision.row.street);
+        const read = street && (await calls.readDecision(street, decision));
+        if (!read) continue;
+        if (keepsFigures) snapshots[decision.snapshotIndex]!.solver = read.solver;
+        comment(decision.snapshotIndex, read.comment);
+      }
+      store('ready');
+    },
+  };
+
+  function refuse({ id, record }: StoredHand, refusal: Refusal): StudyEnd {
+    const snapshots = refusedSnapshots(heroDecisions(record), refusal.reason);
+    hands.storeStudy(id, { solver: { version: 'v3', snapshots, player_ranges: {} }, spot: { spot: null } });
+    hands.storeAnalysis(id, unsolvedAnalysis(record, refusal));
+    return { status: 'unsupported', message: refusal.reason };
+  }
+
+  /** Null when the solve has failed. */
+  async function finishedArtifact(key: string) {
+    await queue.finished(key);
+    return solves.readArtifact(key)?.artifact ?? null;
+  }
+
+  /** A stored solve whose stacks are near enough, or else one of its own. */
+  function findFlop(problem: StreetProblem, isUrgent: boolean): { key: string; library: LibraryMatch } {
+    const name = flopNameOf(problem);
+    const gapTo = ({ stackChips }: { stackChips: number }) => Math.abs(stackChips / problem.stackChips - 1);
+    const [nearest] = solves.solvedFlops(name).sort((a, b) => gapTo(a) - gapTo(b));
+    const actualStackBb = chipsToBb(problem.stackChips);
+    if (nearest && gapTo(nearest) <= CLOSE_STACK) {
+      const result = gapTo(nearest) === 0 ? 'exact' : 'close';
+      return { key: nearest.key, library: { result, usedStackBb: chipsToBb(nearest.stackChips), actualStackBb } };
+    }
+    const key = queue.request(problem, isUrgent);
+    solves.nameFlop(name, problem.stackChips, key);
+    return { key, library: { result: 'new', usedStackBb: actualStackBb, actualStackBb } };
+  }
+}

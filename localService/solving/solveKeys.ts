@@ -1,0 +1,16 @@
+import { createHash } from 'node:crypto';
+import type { StreetProblem } from '../../solver/street';
+
+/** Counted up when the solver has become better, so that nothing of what it solved before stands in for a new solve. */
+const SOLVER_VERSION = 1;
+
+/** The same problem always has the same key. That is how nothing is solved twice. */
+export const solveKeyOf = (problem: StreetProblem) => hashOf(problem).slice(0, 32);
+
+/** The same for flops that differ in their stacks alone. */
+export const flopNameOf = (problem: StreetProblem) => hashOf({ ...problem, stackChips: null });
+
+const hashOf = (value: unknown) =>
+  createHash('sha256')
+    .update(JSON.stringify([SOLVER_VERSION, value]))
+    .digest('hex');

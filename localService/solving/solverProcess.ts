@@ -1,0 +1,34 @@
+import { availableParallelism, constants, setPriority } from 'node:os';
+import { planStreet } from '../../solver/solve';
+import { scriptBeside, startThread } from '../thread';
+import type { ThreadStart } from './solverThread';
+import type { SolverNews, SolverTask } from './solveStreet';
+
+/** Solves one street with all cores and ends. */
+// The player may be at the tables meanwhile, so everything else goes first. Among many tests that could take forever.
+const isTest = process.env.OSTELVAN_SERVICE_TEST === '1';
+if (!isTest) setPriority(constants.priority.PRIORITY_LOW); // the threads inherit it
+process.once('disconnect', () => process.exit());
+process.once('message', ({ problem, solveKey }: SolverTask) => {
+  const { street, byteLength } = planStreet(problem);
+  // A river is so quick that sharing it out would cost more.
+  const threads = street === 'river' ? 1 : availableParallelism();
+  const start: Omit<ThreadStart, 'isFirst'> = {
+    problem,
+    solveKey,
+    threads,
+    memory: new SharedArrayBuffer(byteLength),
+    meetings: new SharedArrayBuffer(16),
+  };
+  const script = scriptBeside(import.meta.filename, 'solverThread');
+  for (let thread = 0; thread < threads; thread++) {
+    const worker = startThread(script, { ...start, isFirst: thread === 0 } satisfies ThreadStart);
+    worker.on('message', (news: SolverNews) => tell(news));
+    worker.on('error', error => tell({ error: error.stack ?? error.message }));
+  }
+});
+
+function tell(news: SolverNews) {
+  const end = () => process.exit();
+  process.send!(news, undefined, undefined, 'progress' in news ? () => {} : end);
+}

@@ -1,0 +1,55 @@
+import { parentPort, workerData } from 'node:worker_threads';
+import { gzipSync } from 'node:zlib';
+import type { Crew } from '../../solver/crew';
+import { planStreet, solvePlan } from '../../solver/solve';
+import type { StreetProblem } from '../../solver/street';
+import { writeStreet } from '../../solver/writeStreet';
+import type { SolverNews } from './solveStreet';
+
+export type ThreadStart = {
+  problem: StreetProblem;
+  solveKey: string;
+  /** How many run this. The first one tells what comes out. */
+  threads: number;
+  isFirst: boolean;
+  memory: SharedArrayBuffer;
+  /** Three counters: the tasks taken, the threads that have finished one lot of them, the lots that are finished. */
+  meetings: SharedArrayBuffer;
+};
+
+const startedMs = performance.now();
+const { problem, solveKey, threads, isFirst, memory, meetings } = workerData as ThreadStart;
+const tell = (news: SolverNews) => parentPort!.postMessage(news);
+
+const plan = planStreet(problem);
+const crew = joinCrew();
+const solved = solvePlan(plan, crew, isFirst ? progress => tell({ progress }) : undefined);
+if (isFirst) {
+  // As text, since the service would stand still while it takes so many objects from us.
+  const text = JSON.stringify(writeStreet(plan, solved, { solveKey, elapsedMs: performance.now() - startedMs }));
+  tell({ artifact: gzipSync(text), artifactBytes: Buffer.byteLength(text) });
+}
+
+function joinCrew(): Crew {
+  const [TAKEN, ARRIVED, FINISHED] = [0, 1, 2];
+  const counters = new Int32Array(meetings);
+  let takenBefore = 0;
+  let lot = 0;
+  return {
+    memory,
+    share(count, run) {
+      for (;;) {
+        const task = Atomics.add(counters, TAKEN, 1) - takenBefore;
+        if (task >= count) break;
+        run(task);
+      }
+      takenBefore += count + threads; // each thread asked once too often
+      lot++;
+      if (Atomics.add(counters, ARRIVED, 1) + 1 === lot * threads) {
+        Atomics.store(counters, FINISHED, lot);
+        Atomics.notify(counters, FINISHED);
+      }
+      while (Atomics.load(counters, FINISHED) < lot) Atomics.wait(counters, FINISHED, lot - 1);
+    },
+  };
+}

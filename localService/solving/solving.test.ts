@@ -1,0 +1,211 @@
+import { fork } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import type { HandAnalysis, SolverRef, SolveState, StoredArtifact } from '../../bridge/service';
+import type { StreetArtifact } from '../../solver/street';
+import { type ShortHand, writeShortHand } from '../../testing/shortHand';
+import { tokensFor } from '../../testing/signIn';
+import { makeLocalService } from '../../tools/bundles';
+
+const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+/** From source, each of the many threads would take as long to start as a whole solve. */
+const built = join(import.meta.dirname, '../../build', `tested-service-${process.pid}`);
+let service: Awaited<ReturnType<typeof startService>>;
+let [anna, bob] = ['', ''];
+beforeAll(async () => {
+  await makeLocalService(built);
+  service = await startService();
+  anna = (await tokensFor(service.url, 'anna')).accessToken;
+  bob = (await tokensFor(service.url, 'bob')).accessToken;
+});
+afterAll(async () => {
+  await service.kill();
+  for (const made of [folder, built]) rmSync(made, { recursive: true });
+});
+
+/** The real process, which can be killed. */
+async function startService() {
+  const child = fork(join(built, 'main.js'), { env: { ...process.env, OSTELVAN_SERVICE_TEST: '1' } });
+  child.send({ folder, port: 0 });
+  const [{ url }] = (await once(child, 'message')) as [{ url: string }];
+  const kill = async () => {
+    child.kill('SIGKILL');
+    await once(child, 'exit');
+  };
+  return { url, kill };
+}
+
+async function ask<Answer = Record<string, unknown>>(method: string, path: string, body?: unknown, token = anna) {
+  const headers = { 'content-type': 'application/json', authorization: `Bearer ${token}` };
+  const response = await fetch(service.url + path, { method, headers, body: JSON.stringify(body) });
+  return { status: response.status, body: (await response.json()) as Answer };
+}
+
+type Event = { event: string; data: Record<string, unknown> & { handId: string } };
+const eventsOf = async (requestId: string) =>
+  (await ask<{ data: { events: Event[] } }>('GET', `/v1/analysis-requests/${requestId}/events?from=0`)).body.data
+    .events;
+const named = ({ event, data }: Event) => [event, data.step ?? data.phase].filter(Boolean).join(' ');
+
+const send = (requestId: string, hand: ShortHand) =>
+  ask('POST', '/v1/hands/analyze-text', { description: writeShortHand(hand), requestId, embedFullSolver: true });
+
+/** Waits for the end of an analysis. */
+async function analysed(requestId: string) {
+  const events = await vi.waitUntil(
+    async () => {
+      const told = await eventsOf(requestId);
+      return told.some(event => ['study_hand narrated', 'analysis_error'].includes(named(event))) && told;
+    },
+    { timeout: 100_000, interval: 50 },
+  );
+  const { handId } = events.find(({ data }) => data.handId)!.data;
+  const { body } = await ask<{ data: { analysis: HandAnalysis } }>('GET', `/v1/hands/${handId}`);
+  return { events, handId, analysis: body.data.analysis };
+}
+
+async function artifactOf(key: string): Promise<StreetArtifact> {
+  const { body } = await ask<StreetArtifact | StoredArtifact>('GET', `/v1/artifacts/${key}`);
+  return 'url' in body ? (await fetch(body.url)).json() : body;
+}
+
+/** The smallest ranges that the charts have and short stacks, so that a flop takes a second or two. */
+const NUTS: ShortHand = {
+  hero: 'SB',
+  cards: 'KhKd',
+  board: 'Ks7d2c5h9s',
+  preflop: 'UTG r2.5, SB r11, UTG r24, SB c',
+  flop: 'SB x, UTG x',
+  turn: 'SB x, UTG x',
+  river: 'SB x, UTG b16, SB f',
+  stacks: { SB: 50, UTG: 50 },
+};
+
+test('a hand is graded: folding the nuts costs at least the pot, and raising them scores better', async () => {
+  await send('fold', NUTS);
+  const { events, handId, analysis } = await analysed('fold');
+  expect([...new Set(events.map(named))]).toEqual([
+    'parsing_complete',
+    'hand_built',
+    'study_started',
+    'study_step spot',
+    'study_step library',
+    'study_step streets',
+    'study_step graded',
+    'solver_complete',
+    'analysis_complete',
+    'study_hand narrating',
+    'study_comment',
+    'study_hand narrated',
+  ]);
+  const [fold] = analysis.mistakes;
+  expect(fold).toMatchObject({ street: 'RIVER', playedActionId: 'F', severity: 100 });
+  expect(fold!.evLoss).toBeGreaterThanOrEqual(49 + 16);
+  expect(analysis.snapshots.at(-1)!.solver!.handFeatures!.equityVsRange).toBe(100);
+  expect(analysis.snapshots.at(-1)!.streetComment).toContain('**Takeaway:**');
+
+  await send('raise', { ...NUTS, river: 'SB x, UTG b16, SB r26, UTG f' });
+  const raised = await analysed('raise');
+  expect(raised.events.find(event => named(event) === 'study_step library')!.data.result).toBe('exact');
+  expect(raised.analysis.handScore).toBeGreaterThan(analysis.handScore! + 50);
+
+  const other = await Promise.all(
+    ['', '/solver', '/spot'].map(path => ask('GET', `/v1/hands/${handId}${path}`, undefined, bob)),
+  );
+  expect(other.map(({ status }) => status)).toEqual([404, 404, 404]);
+});
+
+test('a turn card that never came is solved in the suits of the hand', async () => {
+  const { analysis } = await analysed('fold');
+  const refOn = (street: string) => analysis.snapshots.findLast(one => one.street === street)!.solverRef!;
+  const { suitMap, parent } = refOn('TURN');
+  const { solveKey, nodeIndex } = parent!;
+  expect(solveKey).toBe(refOn('FLOP').solveKey);
+  const flop = await artifactOf(solveKey);
+  const hasSuits = (board: string[], suits: SolverRef['suitMap']) =>
+    board.map(card => card[0] + suits[card[1] as 'c']).sort();
+  expect(hasSuits(flop.viewer.board, suitMap)).toEqual(['2c', '7d', 'Ks']);
+
+  const closing = {
+    parent_solve_id: solveKey,
+    closing_node_index: nodeIndex,
+    closing_action_index: flop.viewer.nodes[nodeIndex]!.menu.indexOf('X'),
+    runout: '3s',
+    suitMap,
+  };
+  const { body: asked } = await ask<SolveState>('POST', '/v1/solves/continuation', closing);
+  const solve = await vi.waitUntil(
+    async () => {
+      const { body } = await ask<SolveState>('GET', `/v1/solves/${asked.solve_key}`);
+      return body.status === 'ready' && body;
+    },
+    { timeout: 100_000, interval: 50 },
+  );
+  expect(solve).toEqual({ solve_key: asked.solve_key, status: 'ready', progress: 1, error: null });
+  const turn = await artifactOf(solve.solve_key);
+  expect(hasSuits(turn.viewer.board, suitMap)).toEqual(['2c', '3s', '7d', 'Ks']);
+
+  const refusals = await Promise.all([
+    ask('POST', '/v1/solves/continuation', { ...closing, runout: 'Ks' }),
+    ask('POST', '/v1/solves/continuation', { ...closing, parent_solve_id: 'none' }),
+    ask('GET', '/v1/artifacts/none'),
+  ]);
+  expect(refusals.map(({ status }) => status)).toEqual([400, 404, 404]);
+  expect(refusals[2]!.body).toEqual({ error: { code: 'SOLVE_NOT_FOUND', message: 'There is no such solve.' } });
+  const allIn = flop.viewer.nodes.find(({ history }) => history.join() === `A ${flop.viewer.nodes[0]!.stack_oop}`)!;
+  const called = { ...closing, closing_node_index: allIn.node_index, closing_action_index: 1 };
+  expect((await ask('POST', '/v1/solves/continuation', called)).body).toMatchObject({
+    status: 'failed',
+    error: { message: 'No betting is left.' },
+  });
+});
+
+test('a hand that is not solved says why, and a text that is none ends with an error', async () => {
+  await send('limped', {
+    ...NUTS,
+    preflop: 'UTG c, SB c, BB x',
+    flop: 'SB x, BB x, UTG x',
+    turn: undefined,
+    river: undefined,
+  });
+  await vi.waitUntil(async () => (await eventsOf('limped')).some(({ event }) => event === 'analysis_complete'));
+  const { data } = (await eventsOf('limped')).at(-1)!;
+  expect(data.analysis).toMatchObject({
+    studyUnsupported: { llmOnly: true, reason: expect.stringContaining('3 players') },
+    meta: { solverSkipReason: 'multi_way_pot', isMultiWay: true },
+    mistakes: [],
+  });
+  expect(data.analysis).not.toHaveProperty('pipeline');
+  expect((await ask('GET', `/v1/hands/${data.handId}/spot`)).body).toEqual({ spot: null });
+
+  await ask('POST', '/v1/hands/analyze-text', { description: 'Ace king, what now?', requestId: 'question' });
+  const [error] = await eventsOf('question');
+  expect(error).toMatchObject({ event: 'analysis_error', data: { message: error!.data.error } });
+  expect((await ask('POST', '/v1/hands/analyze-text', { requestId: 'empty' })).status).toBe(400);
+});
+
+test('a service that is killed in the middle of a flop ends the hand after its next start, and solves nothing twice', async () => {
+  await send('killed', { ...NUTS, board: 'Kc8h3d5h9s' });
+  const isSolving = async () => {
+    const flop = (await eventsOf('killed')).find(event => named(event) === 'study_step streets');
+    return flop !== undefined;
+  };
+  await vi.waitUntil(isSolving);
+  await service.kill();
+  service = await startService();
+
+  const { events, analysis } = await analysed('killed');
+  expect(analysis.mistakes).toHaveLength(1);
+  // Nothing is told twice either.
+  const steps = events.map(({ event, data: { _eid, ...data } }) => JSON.stringify([event, data]));
+  expect(new Set(steps).size).toBe(steps.length);
+  await ask('POST', `/v1/hands/${events.at(-1)!.data.handId}/analyze`, { requestId: 'again' });
+  const again = await analysed('again');
+  expect(again.events.find(event => named(event) === 'study_step library')!.data.result).toBe('exact');
+  expect(again.analysis.snapshots.map(({ solverRef }) => solverRef)).toEqual(
+    analysis.snapshots.map(({ solverRef }) => solverRef),
+  );
+});

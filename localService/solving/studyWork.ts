@@ -1,0 +1,41 @@
+import { gunzipSync } from 'node:zlib';
+import type { HandRecord } from '../../handHistory/handRecord';
+import type { Card } from '../../poker/cards';
+import { BET_SIZES } from '../../solver/flopProblem';
+import type { FlopSpot } from '../../solver/flopSpot';
+import { heroDecisions } from '../../solver/heroDecisions';
+import { nextStreet } from '../../solver/nextStreet';
+import { type DecisionRead, readDecision } from '../../solver/readDecision';
+import type { StreetArtifact, StreetProblem } from '../../solver/street';
+import { type StreetLink, type StudiedDecision, type StudiedStreet, studyStreet } from '../../solver/studyStreet';
+
+/** A solved street of a hand, with the solve as it is stored: zipped JSON text. */
+export type StoredStreet = { hand: HandRecord; spot: FlopSpot; artifact: Uint8Array; link: StreetLink };
+
+/**
+ * What takes too long beside the requests of the page: reading whole solves. It runs in a thread, and everything it needs
+ * comes with the call.
+ */
+export const studyWork = {
+  gradeStreet: ({ hand, spot, artifact, link }: StoredStreet): StudiedStreet =>
+    studyStreet(hand, spot, openArtifact(artifact), link),
+
+  /** What a solve says about a decision on its street. Null when it doesn't have it. */
+  readDecision: ({ hand, spot, artifact }: StoredStreet, studied: StudiedDecision): DecisionRead | null =>
+    readDecision(openArtifact(artifact), spot.heroCards, heroDecisions(hand)[studied.snapshotIndex]!, studied),
+
+  /** What any card leads to. Null when no betting is left. */
+  continueSolve(
+    artifact: Uint8Array,
+    closing: { nodeIndex: number; actionIndex: number; card: Card },
+  ): StreetProblem | null {
+    const solve = openArtifact(artifact);
+    const { kind } = solve.viewer.nodes[closing.nodeIndex]!.edges[closing.actionIndex]!;
+    if (kind === 'decision') throw new Error('This action does not close the street');
+    const problem = nextStreet(solve, closing);
+    return problem && { ...problem, betSizes: BET_SIZES };
+  },
+};
+export type StudyWork = typeof studyWork;
+
+const openArtifact = (zipped: Uint8Array): StreetArtifact => JSON.parse(gunzipSync(zipped).toString());

@@ -1,0 +1,125 @@
+import type { HandRecord } from '../handHistory/handRecord';
+import { handScoreOf } from './grading';
+import { actionsOn } from './handActions';
+import { solvedHeadline, solvedSummary, unsolvedHeadline, unsolvedSummary } from './headline';
+import { type HeroDecision, heroDecisions } from './heroDecisions';
+import type { Refusal } from './refusals';
+import { roundTo } from './rounding';
+import { actionLabel } from './strategyAction';
+import type { AnalysisSnapshot, HandAnalysis, Misstep } from './studyRecords';
+import { type StudiedDecision, unsolvedDecision } from './studyStreet';
+
+/** Counted up whenever losses are worked out in another way. */
+const EV_LOSS_VERSION = 1;
+const MODEL = 'Ostelvan solver';
+
+/** The analysis of a hand whose decisions from the flop on were set against a solve. */
+export function solvedAnalysis(hand: HandRecord, studied: readonly StudiedDecision[]): HandAnalysis {
+  const decisions = heroDecisions(hand);
+  const missteps = studied.flatMap(one => misstepOf(decisions[one.snapshotIndex]!, one) ?? []);
+  const graded = studied.flatMap(({ grade }) => grade ?? []);
+  const totalEvLossBb = roundTo(
+    graded.reduce((sum, { evLossBb }) => sum + evLossBb, 0),
+    2,
+  );
+  const score = handScoreOf(graded.map(({ lossPct }) => lossPct));
+  const substitutions = studied.flatMap(({ snapshotIndex, row, isNearest }) =>
+    isNearest && row.playedActionId ? [{ snapshotIndex, playedActionId: row.playedActionId }] : [],
+  );
+  return {
+    ...ofAnyHand(hand, decisions, studied),
+    pipeline: 'study-v3',
+    headline: solvedHeadline(decisions, missteps, graded.length),
+    tlDr: solvedSummary(hand, decisions, missteps, graded.length),
+    handScore: score,
+    mistakes: missteps.filter(({ label }) => label === 'mistake'),
+    inaccuracies: missteps.filter(({ label }) => label === 'inaccuracy'),
+    sizeSubstitutions: substitutions,
+    substitutedDecisionCount: substitutions.length,
+    studySummary: { score, scoredDecisionCount: graded.length, totalEvLossBb },
+    scoredDecisionCount: graded.length,
+    totalEvLossBb,
+    evLossVersion: EV_LOSS_VERSION,
+  };
+}
+
+/** The analysis of a hand that the solver doesn't know: only what the hand itself tells. */
+export function unsolvedAnalysis(hand: HandRecord, { skipReason, reason }: Refusal): HandAnalysis {
+  const analysis = ofAnyHand(hand, heroDecisions(hand), []);
+  return {
+    ...analysis,
+    headline: unsolvedHeadline(hand),
+    tlDr: unsolvedSummary(hand, reason),
+    studyUnsupported: { llmOnly: true, reason },
+    meta: { ...analysis.meta, shouldSkipSolver: true, solverSkipReason: skipReason },
+  };
+}
+
+/** The analysis of a hand whose solve broke. */
+export const failedAnalysis = (hand: HandRecord, message: string): HandAnalysis => ({
+  ...ofAnyHand(hand, heroDecisions(hand), []),
+  headline: unsolvedHeadline(hand),
+  tlDr: unsolvedSummary(hand, message),
+  studyFailed: { message },
+});
+
+function ofAnyHand(hand: HandRecord, decisions: HeroDecision[], studied: readonly StudiedDecision[]): HandAnalysis {
+  const studiedAt = new Map(studied.map(one => [one.snapshotIndex, one]));
+  const onFlop = new Set(actionsOn(hand, 'flop').map(({ playerIndex }) => playerIndex)).size;
+  return {
+    headline: '',
+    tlDr: '',
+    modelUsed: MODEL,
+    snapshots: decisions.map(decision => snapshotOf(hand, decision, studiedAt.get(decision.snapshotIndex))),
+    decisionPointIndices: decisions.map(({ actionIndex, street, snapshotIndex }) => ({
+      actionIndex,
+      snapshotIndex,
+      street: street.toUpperCase(),
+    })),
+    mistakes: [],
+    inaccuracies: [],
+    sizeSubstitutions: [],
+    substitutedDecisionCount: 0,
+    studyDecisions: decisions.map(
+      decision => (studiedAt.get(decision.snapshotIndex) ?? unsolvedDecision(decision)).row,
+    ),
+    totalDecisionCount: decisions.length,
+    meta: { isMultiWay: onFlop > 2, maxActivePlayers: onFlop, shouldSkipSolver: false, solverSkipReason: null },
+  };
+}
+
+function snapshotOf(
+  { preflopSummary }: HandRecord,
+  { snapshotIndex, street, action, input }: HeroDecision,
+  studied: StudiedDecision | undefined,
+): AnalysisSnapshot {
+  const { card1, card2 } = preflopSummary.cards ?? {};
+  const code = studied?.row.playedActionId;
+  const size = action.amountBB === null ? '' : ` ${action.amountBB}`;
+  const ownWords = action.type[0]!.toUpperCase() + action.type.slice(1) + size;
+  return {
+    index: snapshotIndex,
+    street: street.toUpperCase(),
+    heroCards: [card1, card2].filter(card => card !== undefined),
+    heroAction: code && !studied.isNearest ? actionLabel(code) : ownWords,
+    decisionPoint: { heroAction: { action } },
+    solverRef: studied?.ref ?? null,
+    ...(studied && !studied.grade && { ungraded: true }),
+    snapshotInput: input,
+  };
+}
+
+function misstepOf({ street, action }: HeroDecision, studied: StudiedDecision): Misstep | null {
+  const { snapshotIndex, grade, row, isNearest } = studied;
+  if (!grade || grade.label === 'correct') return null;
+  return {
+    snapshotIndex,
+    street: street.toUpperCase(),
+    playedActionId: row.playedActionId!,
+    bestActionId: grade.bestCode,
+    evLoss: grade.evLossBb,
+    severity: grade.lossPct,
+    label: grade.label,
+    ...(isNearest && { sizeSubstitution: { played: action.amountBB! } }),
+  };
+}

@@ -1,0 +1,58 @@
+import type { HandRecord } from '../handHistory/handRecord';
+import { actionsOn, seatName } from './handActions';
+import type { HeroDecision } from './heroDecisions';
+import { codeWords, infinitiveWords, pastWords, playedWords } from './playWords';
+import type { Misstep } from './studyRecords';
+
+/** The worst decision of a graded hand, in one line. */
+export function solvedHeadline(decisions: HeroDecision[], missteps: Misstep[], gradedCount: number): string {
+  const worst = worstOf(missteps);
+  if (!worst) return gradedCount === 0 ? 'No decision could be graded' : 'You played this one like the solver';
+  const { action, street } = decisions[worst.snapshotIndex]!;
+  return `The ${action.allin ? 'all-in' : action.type} on the ${street} cost ${worst.evLoss}bb`;
+}
+
+export function solvedSummary(
+  hand: HandRecord,
+  decisions: HeroDecision[],
+  missteps: Misstep[],
+  gradedCount: number,
+): string {
+  const worst = worstOf(missteps);
+  const graded = `${countOf(gradedCount, 'decision')} graded`;
+  if (!worst) return `${resultOf(hand)} ${graded}, no mistake among them.`;
+  const { action, street } = decisions[worst.snapshotIndex]!;
+  const faults = [
+    countOf(missteps.filter(({ label }) => label === 'mistake').length, 'mistake'),
+    countOf(missteps.filter(({ label }) => label === 'inaccuracy').length, 'inaccuracy', 'inaccuracies'),
+  ].filter(text => !text.startsWith('0'));
+  const better = `On the ${street} you ${pastWords(playedWords(action))}; the solver would rather ${infinitiveWords(codeWords(worst.bestActionId))}.`;
+  return `${resultOf(hand)} ${graded}: ${faults.join(' and ')}. ${better}`;
+}
+
+/** "Lost 12bb in a pot between 3 players" */
+export const unsolvedHeadline = (hand: HandRecord) => `${result(hand)} ${wherePlayed(hand)}`;
+
+export const unsolvedSummary = (hand: HandRecord, reason: string) => `${resultOf(hand)} ${reason}`;
+
+const worstOf = (missteps: Misstep[]) => missteps.toSorted((a, b) => b.evLoss - a.evLoss)[0];
+
+function wherePlayed(hand: HandRecord): string {
+  const players = new Set(actionsOn(hand, 'flop').map(({ playerIndex }) => playerIndex)).size;
+  if (players === 0) return 'before the flop';
+  return players === 2 ? 'in a pot between two players' : `in a pot between ${players} players`;
+}
+
+function result({ info }: HandRecord): string {
+  const bb = Number(Math.abs(info.heroWinningBB).toFixed(1));
+  if (bb === 0) return 'Neither won nor lost';
+  return `${info.heroWinningBB > 0 ? 'Won' : 'Lost'} ${bb}bb`;
+}
+
+function resultOf(hand: HandRecord): string {
+  const { cards, pos } = hand.preflopSummary;
+  const holding = cards && pos ? ` with ${cards.card1}${cards.card2} from ${seatName(pos)}` : '';
+  return `${result(hand)}${holding}.`;
+}
+
+const countOf = (count: number, one: string, many = `${one}s`) => `${count} ${count === 1 ? one : many}`;

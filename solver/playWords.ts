@@ -1,0 +1,41 @@
+import { actionSizeOf, isSizedAggression } from '../poker/actionCodes';
+import { chipsToBb } from '../poker/numberFormats';
+import type { PlayedAction } from './heroDecisions';
+
+const CODE_WORDS: Partial<Record<string, string>> = { X: 'check', C: 'call', F: 'fold', A: 'all-in' };
+
+/** "bet 3.5bb", "all-in" */
+export function codeWords(code: string): string {
+  const word = CODE_WORDS[code[0]!];
+  if (word || !isSizedAggression(code)) return word ?? code;
+  return `${code[0] === 'B' ? 'bet' : 'raise'} ${chipsToBb(actionSizeOf(code))}bb`;
+}
+
+/** The same for what was played. */
+export function playedWords({ type, allin, amountBB }: PlayedAction): string {
+  if (type === 'call' || amountBB === null) return type;
+  return allin ? 'all-in' : `${type} ${amountBB}bb`;
+}
+
+type Tense = { words: Partial<Record<string, string>>; raise: string };
+const PAST: Tense = {
+  words: { check: 'checked', call: 'called', fold: 'folded', 'all-in': 'went all-in' },
+  raise: 'raised to',
+};
+const INFINITIVE: Tense = { words: { 'all-in': 'go all-in' }, raise: 'raise to' };
+const NOUN: Tense = {
+  words: { check: 'a check', call: 'a call', fold: 'a fold', 'all-in': 'an all-in' },
+  raise: 'a raise to',
+};
+
+const inTense =
+  ({ words, raise }: Tense) =>
+  (play: string) =>
+    words[play] ?? play.replace(/^raise/, raise);
+
+/** In sentences: "You called", "You raised to 9bb". */
+export const pastWords = inTense(PAST);
+/** "The solver would raise to 9bb" */
+export const infinitiveWords = inTense(INFINITIVE);
+/** "A bet of 3bb is worth more" */
+export const nounWords = (play: string) => inTense(NOUN)(play).replace(/^bet/, 'a bet of');

@@ -1,0 +1,142 @@
+import type { HandRecord } from '../handHistory/handRecord';
+import { CHART_SEATS, CHART_SETTING, type ChartScenario, type ChartSeat, chartWeights } from '../poker/preflopCharts';
+import { actionsOn } from './handActions';
+import { roundTo } from './rounding';
+
+/** The chart that a range comes from. */
+export type RangeChart = {
+  scenario: ChartScenario;
+  seat: ChartSeat;
+  versus: ChartSeat | null;
+  players: number;
+  game_type: string;
+  stack_bb: number;
+};
+
+/** Where a solve differs from the hand, for the player to know. */
+export type Assumption = {
+  sourceCode: string;
+  code: string;
+  message: string;
+  used?: number;
+  actual?: number;
+};
+
+export const assumption = (code: string, message: string): Assumption => ({ sourceCode: code, code, message });
+
+/** What opener and caller, or the two raisers, did last before the flop, by the number of raises. */
+const SCENARIOS: Record<number, { opener: ChartScenario; other: ChartScenario }> = {
+  1: { opener: 'RFI', other: 'FLAT_VS_OPEN' },
+  2: { opener: 'FLAT_VS_3BET', other: '3BET_VS_OPEN' },
+  3: { opener: '4BET_VS_3BET', other: 'FLAT_VS_4BET' },
+};
+
+/** The range that each of two players brings to the flop. Null when a chart is missing, or a third player raised too. */
+export function seatChartsOf(hand: HandRecord, players: [number, number]) {
+  const raisers = actionsOn(hand, 'preflop').flatMap(({ action, playerIndex }) =>
+    action.type === 'raise' ? [playerIndex] : [],
+  );
+  const opener = raisers[0]!;
+  const other = players.find(player => player !== opener)!;
+  const scenarios = SCENARIOS[raisers.length];
+  const isBetweenThem = raisers.every((raiser, i) => raiser === (i % 2 === 0 ? opener : other));
+  if (!scenarios || !players.includes(opener) || !isBetweenThem) return null;
+
+  const seats = chartSeats(hand, opener, other);
+  const openersVersus = scenarios.opener === 'RFI' ? null : seats.other;
+  const openers = seatChart(scenarios.opener, seats.opener, openersVersus);
+  const others = seatChart(scenarios.other, seats.other, seats.opener);
+  return (
+    openers &&
+    others &&
+    new Map([
+      [opener, openers],
+      [other, others],
+    ])
+  );
+}
+
+function seatChart(scenario: ChartScenario, seat: ChartSeat, versus: ChartSeat | null) {
+  const range = chartWeights(scenario, seat, versus);
+  const { players, gameType, stackBb } = CHART_SETTING;
+  const chart: RangeChart = { scenario, seat, versus, players, game_type: gameType, stack_bb: stackBb };
+  return range && { chart, range };
+}
+
+/** Seats are alike when as many players still act behind them, whatever the size of the table. */
+function chartSeats({ playerChips }: HandRecord, opener: number, other: number) {
+  const seatOf = (index: number): ChartSeat => {
+    const { pos } = playerChips[index]!;
+    if (pos === 'SB' || pos === 'BB') return pos;
+    const fromButton = playerChips.length - 1 - index;
+    return CHART_SEATS[Math.max(0, CHART_SEATS.indexOf('BTN') - fromButton)]!;
+  };
+  const seats: { opener: ChartSeat; other: ChartSeat } = { opener: seatOf(opener), other: seatOf(other) };
+  // At a full table several seats share the first chart, but nobody answers his own open.
+  if (seats.opener === seats.other) seats.other = CHART_SEATS[CHART_SEATS.indexOf(seats.other) + 1]!;
+  return seats;
+}
+
+/** The words in which a gap is called wide. */
+const ROUGH = 'Read the ranges as a rough guide.';
+
+type Setting = { stackBb: number; dealt: number; isTournament: boolean; hasDeadCaller: boolean };
+type Gap = { when: (setting: Setting) => boolean; tell: (setting: Setting) => Omit<Assumption, 'sourceCode'> };
+
+const { stackBb: CHART_BB, players: CHART_PLAYERS } = CHART_SETTING;
+const depthFactor = ({ stackBb }: Setting) => Math.max(stackBb / CHART_BB, CHART_BB / stackBb);
+
+const GAPS: Gap[] = [
+  {
+    when: setting => depthFactor(setting) > 1.1,
+    tell: setting => ({
+      code: 'CHART_DEPTH_APPROXIMATION',
+      message: `The charts are for ${CHART_BB}bb.${depthFactor(setting) > 1.7 ? ` ${ROUGH}` : ''}`,
+      used: CHART_BB,
+      actual: setting.stackBb,
+    }),
+  },
+  {
+    // With fewer players it is as if the first ones had folded. Only between two the button posts the small blind.
+    when: ({ dealt }) => dealt > CHART_PLAYERS || dealt === 2,
+    tell: ({ dealt }) => ({
+      code: 'CHART_TABLE_SIZE_APPROXIMATION',
+      message: `The charts are for ${CHART_PLAYERS} players.`,
+      used: CHART_PLAYERS,
+      actual: dealt,
+    }),
+  },
+  {
+    when: ({ isTournament }) => isTournament,
+    tell: () => ({
+      code: 'CHART_GAME_TYPE_APPROXIMATION',
+      message: 'There are no tournament charts yet, so the ranges come from cash charts.',
+    }),
+  },
+  {
+    when: ({ hasDeadCaller }) => hasDeadCaller,
+    tell: () => ({
+      code: 'CHART_SCENARIO_APPROXIMATION',
+      message: 'Somebody else had called before he folded. The charts leave him out, but his chips stay in the pot.',
+    }),
+  },
+];
+
+/** What the smaller of two stacks was before the hand. */
+export const startStackBb = ({ playerChips, header }: HandRecord, players: [number, number]) =>
+  roundTo(Math.min(...players.map(index => playerChips[index]!.chips)) / header.bb, 2);
+
+export function chartAssumptions(hand: HandRecord, players: [number, number]): Assumption[] {
+  const { playerChips, header } = hand;
+  const setting = {
+    stackBb: startStackBb(hand, players),
+    dealt: playerChips.length,
+    isTournament: header.gametype !== 'cashgame',
+    hasDeadCaller: actionsOn(hand, 'preflop').some(
+      ({ action, playerIndex }) => action.type === 'call' && !players.includes(playerIndex),
+    ),
+  };
+  return GAPS.filter(({ when }) => when(setting))
+    .map(({ tell }) => tell(setting))
+    .map(gap => ({ sourceCode: gap.code, ...gap }));
+}
