@@ -4,6 +4,7 @@ import type { BothHands } from './hands';
 import { type Pass, VISIT } from './regrets';
 import type { LaterBoard } from './runouts';
 import { type RankedHands, sweep } from './showdown';
+import type { SolvedStreet } from './street';
 
 export type LaterSpot = { street: 'turn' | 'river'; pot: number; stack: number };
 
@@ -57,7 +58,7 @@ export function createLaterStreets(options: {
     if (spot.street === 'river') {
       takePots(won, own.count, pot + 2 * ownBet, pot, pot + 2 * otherBet);
     } else {
-      const size = blockSize(hands);
+      const size = floatsOfBoard(hands);
       if (canBet) splitVisits(scratch.visits, own, visits, memory, offset + playAt[pass.side], isFirst);
       else scratch.visits[CHECKED]!.set(visits);
       const pots = [pot + 2 * ownBet, pot, pot + 2 * otherBet];
@@ -116,8 +117,12 @@ const CHECKED = 1;
 const CALLED = 2;
 const LINES = [BET_CALLED, CHECKED, CALLED];
 
-/** How many numbers a board of a later street needs in the memory, without those that follow it. */
-export const blockSize = ({ oop, ip }: BothHands) => 8 * (oop.combos.length + ip.combos.length);
+/** How many numbers of the memory a card takes after a street, with all that can follow it. */
+export const floatsOfCard = (hands: BothHands, street: SolvedStreet) =>
+  floatsOfBoard(hands) * (street === 'flop' ? 1 + LINES.length * RANK_COUNT : 1);
+const RANK_COUNT = 13; // one river card of each
+
+const floatsOfBoard = ({ oop, ip }: BothHands) => 8 * (oop.combos.length + ip.combos.length);
 
 function createScratch(most: number) {
   const perLine = () => LINES.map(() => new Float64Array(most));

@@ -12,7 +12,7 @@ export type Lesson = {
 
 export function lessonOf(round: number): Lesson {
   const aged = (round - 1) ** 1.5;
-  return { keepPositive: aged / (aged + 1), keepNegative: 0.5, share: round ** 2 };
+  return { keepPositive: aged / (aged + 1), keepNegative: 0.5, share: round ** 3 };
 }
 
 /**
