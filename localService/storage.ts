@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { PAGE_ORIGIN } from '../bridge/outside';
 
 const ADDRESS_LASTS_MS = 3600_000;
 
@@ -16,14 +17,14 @@ export async function startStorage() {
   const server = createServer((request, response) => {
     const file = lent.get(request.url!.slice(1));
     const refuse = (status: number, message: string) =>
-      response.writeHead(status, { 'access-control-allow-origin': '*' }).end(message);
+      response.writeHead(status, { 'access-control-allow-origin': PAGE_ORIGIN }).end(message);
     if (request.headers.authorization) return refuse(400, 'This address takes no Authorization header');
     if (request.method !== 'GET') return refuse(405, 'This address can only be read');
     if (!file || file.untilMs <= Date.now()) return refuse(403, 'The address is not valid, or no longer');
     const bytes = file.readZipped();
     if (!bytes) return refuse(404, 'The file is gone');
     response.writeHead(200, {
-      'access-control-allow-origin': '*',
+      'access-control-allow-origin': PAGE_ORIGIN,
       'cache-control': 'no-store',
       'content-type': 'application/json',
       'content-encoding': 'gzip',
