@@ -16,6 +16,18 @@ export type PatternsContext = {
   showdownByLine: ShowdownByLine;
 };
 
+/** Of somebody who has decided nothing yet. */
+export const EMPTY_CONTEXT: PatternsContext = {
+  spots: [],
+  boardSlices: [],
+  sizeSlices: [],
+  stackSlices: [],
+  potFamilySlices: [],
+  lineData: { lines: [], lineBoardCross: [] },
+  showdownProfile: [],
+  showdownByLine: { aggregated: [], examples: [] },
+};
+
 /** The same of an opponent, who also has a profile by street and by position. */
 export type VillainPatternsContext = PatternsContext & {
   streetAggression: StreetRow[];

@@ -1,11 +1,11 @@
 import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
-import { request } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import Pusher from 'pusher-js';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { PAGE_ORIGIN, realtimeClientSettings, SIGN_IN_CALLBACK } from '../bridge/outside';
 import { askForCode, tokensFor } from '../testing/signIn';
+import { statusOf } from '../testing/statusOf';
 import { type LocalService, startLocalService } from './service';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
@@ -75,26 +75,12 @@ test.each<[string, Record<string, string>, boolean]>([
     code_challenge_method: 'S256',
   });
   const answers = [
-    await statusOf('GET', '/v1/app/version-check?version=1.0.0', headers),
-    await statusOf('POST', `/authorize?${query}`, headers),
-    await statusOf('GET', '/app/key', { ...asSocket, ...headers }),
+    await statusOf(`${service.url}/v1/app/version-check?version=1.0.0`, { headers }),
+    await statusOf(`${service.url}/authorize?${query}`, { method: 'POST', headers }),
+    await statusOf(`${service.url}/app/key`, { headers: { ...asSocket, ...headers } }),
   ];
   expect(answers).toEqual(isAnswered ? [200, 302, 101] : [403, 403, 403]);
 });
-
-/** Unlike `fetch` it sends any header. */
-function statusOf(method: string, path: string, headers: Record<string, string>): Promise<number | undefined> {
-  return new Promise((resolve, reject) => {
-    const asked = request(service.url + path, { method, headers });
-    asked.on('response', response => resolve(response.resume().statusCode));
-    asked.on('upgrade', (response, socket) => {
-      socket.destroy();
-      resolve(response.statusCode);
-    });
-    asked.on('error', reject);
-    asked.end();
-  });
-}
 
 test('preferences belong to a user and outlive the service, whose file holds no token', async () => {
   const anna = await tokensFor(service.url, 'Anna');

@@ -14,7 +14,7 @@ export type LegacyHandFeatures = {
   displayName: string;
 };
 
-const MADE_TIERS: Record<HandCategory, string> = {
+export const MADE_TIERS = {
   high_card: 'HighCard',
   pair: 'Pair',
   two_pair: 'TwoPair',
@@ -24,7 +24,7 @@ const MADE_TIERS: Record<HandCategory, string> = {
   full_house: 'FullHouse',
   four_of_a_kind: 'Quads',
   straight_flush: 'StraightFlush',
-};
+} as const satisfies Record<HandCategory, string>;
 
 const PAIR_SUBTYPES: Partial<Record<PairKind, string>> = {
   overpair: 'OverPair',

@@ -90,9 +90,15 @@ test.each([
 /** With so little left that every later bet is all-in, the simple form of the later streets is the whole game. */
 test('what a check behind on the flop wins is what the turn is worth', () => {
   const bets = sizes([66]);
-  const spot = { board: 'Kd 9h 5c', oop: OOP, ip: IP, pot: 100, stack: 60 };
+  const spot = {
+    board: 'Kd 9h 5c',
+    oop: '2d6h 3sTh 5s6s 6cQc 8sKc 4d8c 7c9d 5sQs 6d9s',
+    ip: '9dJd 7c9d 3c4s 8h9d 5s7s 2s7s 4dJs 3dQs 9sTc',
+    stack: 60,
+  };
   const solved = solve(problemOf(spot, { flop: bets, turn: bets, river: bets }));
   const afterCheck = solved.viewer.nodes[1]!;
+  expect(solved.viewer.nodes[0]!.aggregate[0]! * afterCheck.aggregate[0]!).toBeGreaterThan(0.5); // both often check
 
   let worth = 0;
   for (const card of remainingDeck(solved.viewer.board)) {
@@ -101,7 +107,7 @@ test('what a check behind on the flop wins is what the turn is worth', () => {
     worth += (100 * pairsAt(root) - chipsWon(root, 'oop')) / 45; // the cards that two hands leave
   }
   const offChips = Math.abs(chipsWon(afterCheck, 'ip', 0) - worth) / pairsAt(afterCheck);
-  expect(offChips).toBeLessThan(2);
+  expect(offChips).toBeLessThan(0.5);
 });
 
 const metBy = (combo: string, others: { combo: string; reach: number }[]) =>
@@ -141,6 +147,16 @@ test('every node tells the hands that get there, to the last digit', () => {
       );
     }
   }
+});
+
+test('a hand that hardly ever gets there reads what wins most', () => {
+  const spot = { board: 'Kd 9h 5c 2d', oop: `${OOP} AsAh:0`, ip: IP };
+  const { viewer } = solve(problemOf(spot, { flop: RICH, turn: RICH, river: RICH }));
+  const path = ['X', 'B 33', 'R 99', 'A 300'];
+  const facingAllIn = path.reduce((node, code) => findChildNode(viewer, node, code) as StreetNode, viewer.nodes[0]!);
+  const { frequencies, action_ev } = comboAt(facingAllIn, 'AhAs');
+  expect(action_ev![1]).toBeGreaterThan(100);
+  expect(frequencies).toEqual([0, 1]);
 });
 
 test('players who can never meet are solved without a fault', () => {

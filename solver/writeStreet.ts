@@ -24,19 +24,33 @@ export function writeStreet(
   };
 }
 
+/**
+ * Of a hand that plays another way nearly always, the average play tells little more than the first rounds. There it is written
+ * what wins most.
+ */
+const LEAST_SHARE = 0.002;
+
 function writeNodes(
   { problem, street }: StreetPlan,
   { hands, decisions, frequencies, values }: SolvedPlay,
 ): StreetNode[] {
   const reaches: Record<SolveSide, ArrayLike<number>>[] = [{ oop: hands.oop.weights, ip: hands.ip.weights }];
+  /** How much of each hand gets to a decision, also of those that are in no range. */
+  const shares: Record<SolveSide, number[]>[] = [
+    { oop: hands.oop.combos.map(() => 1), ip: hands.ip.combos.map(() => 1) },
+  ];
   return decisions.map((decision, place) => {
     const { actor, actions, history, pot, stacks } = decision;
     const reach = reaches[place]!;
+    const share = shares[place]!;
     const combos = hands[actor].combos.map((combo, hand): SolveCombo => {
       const ofHand = (list: Float64Array) => [...list.subarray(hand * actions.length, (hand + 1) * actions.length)];
       return {
         combo,
-        frequencies: writtenFrequencies(ofHand(frequencies[place]!)),
+        frequencies:
+          share[actor][hand]! < LEAST_SHARE
+            ? bestAlone(ofHand(values[place]!))
+            : writtenFrequencies(ofHand(frequencies[place]!)),
         action_ev: ofHand(values[place]!).map(value => rounded(value, 2)),
         input_weight: reach[actor][hand]!,
       };
@@ -44,8 +58,10 @@ function writeNodes(
     // The next decision begins with what is written here, so that every reader finds the same reaches.
     for (const [action, { leadsTo }] of actions.entries()) {
       if (leadsTo.kind !== 'decision') continue;
-      const played = combos.map(({ frequencies, input_weight }) => input_weight * frequencies[action]!);
-      reaches[leadsTo.place] = { ...reach, [actor]: played };
+      const after = (before: ArrayLike<number>) =>
+        combos.map(({ frequencies }, hand) => before[hand]! * frequencies[action]!);
+      reaches[leadsTo.place] = { ...reach, [actor]: after(reach[actor]) };
+      shares[leadsTo.place] = { ...share, [actor]: after(share[actor]) };
     }
     const byClass: Record<string, SolveCombo[]> = {};
     for (const combo of combos) {
@@ -94,6 +110,11 @@ function writtenFrequencies(frequencies: number[]): number[] {
   const most = units.indexOf(Math.max(...units));
   units[most]! += UNITS - units.reduce((sum, unit) => sum + unit, 0);
   return units.map(unit => unit / UNITS);
+}
+
+function bestAlone(values: number[]): number[] {
+  const best = values.indexOf(Math.max(...values));
+  return values.map((_, action) => (action === best ? 1 : 0));
 }
 
 /** Weighted by how often each combo gets here. Null when none does. */

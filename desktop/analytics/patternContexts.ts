@@ -1,5 +1,5 @@
 import type { VillainShowdownByLine } from '../../bridge/requests';
-import type { PatternsContext, ShowdownByLine, VillainPatternsContext } from '../../insights/patternsContext';
+import { EMPTY_CONTEXT, type ShowdownByLine, type VillainPatternsContext } from '../../insights/patternsContext';
 import type { Connection } from '../database/connection';
 import { addDecisions, createDecisions, takeDecisions } from './decisionColumns';
 import { type Decisions, selectDecisions } from './decisions';
@@ -25,17 +25,6 @@ import { prepareFacts } from './queries/facts';
 import type { AsyncRead, Read } from './reads';
 import { findShowdownExamples } from './showdownExamples';
 import { startOfPeriod } from './startOfPeriod';
-
-const EMPTY_CONTEXT: PatternsContext = {
-  spots: [],
-  boardSlices: [],
-  sizeSlices: [],
-  stackSlices: [],
-  potFamilySlices: [],
-  lineData: { lines: [], lineBoardCross: [] },
-  showdownProfile: [],
-  showdownByLine: { aggregated: [], examples: [] },
-};
 
 /** From how many decisions on a line tells something. Opponents are met less often than the hero meets himself. */
 const LEAST_OF_HERO = { line: 8, board: 5 };

@@ -3,10 +3,7 @@ import { homedir, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
 import { JsonText, type RequestChannel } from '../../bridge/requests';
-import { bootstrapMainDatabase } from '../database/bootstrap';
-import { addDataServices } from '../main/dataServices';
-import { createImportWorkerClient } from '../processes/importWorkerClient';
-import { createQueryWorkerClient } from '../processes/queryWorkerClient';
+import { startDataServices } from '../../testing/dataServices';
 import type { Services } from '../services';
 import { createHandlers } from '.';
 
@@ -52,14 +49,7 @@ test('writes fail before the database is there', async () => {
 });
 
 test('every read gives the same answer with the query process and without it', async () => {
-  process.execArgv.push('--import', 'tsx'); // the processes inherit it
-  const script = (name: string) => join(root, 'desktop', `${name}.ts`);
-  const dbPath = join(folder, 'ostelvan.db');
-  addDataServices(services, {
-    ...bootstrapMainDatabase(dbPath),
-    imports: createImportWorkerClient(script('importWorker'), dbPath, () => {}),
-    queries: createQueryWorkerClient(script('queryWorker'), dbPath),
-  });
+  startDataServices(services, folder);
   const imported = await ask('watcher:importBulk', [join(root, 'samples')], 'samples');
   expect(imported).toMatchObject({ successfulImports: 10, failedImports: 0 });
   expect(send).toHaveBeenCalledWith('watcher:bulk-import-complete', imported);

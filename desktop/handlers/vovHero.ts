@@ -1,18 +1,7 @@
 import type { Handlers } from '../../bridge/requests';
-import type { PatternsContext } from '../../insights/patternsContext';
+import { EMPTY_CONTEXT } from '../../insights/patternsContext';
 import type { Services } from '../services';
 import { queriesOf } from './answers';
-
-export const EMPTY_CONTEXT: PatternsContext = {
-  spots: [],
-  boardSlices: [],
-  sizeSlices: [],
-  stackSlices: [],
-  potFamilySlices: [],
-  lineData: { lines: [], lineBoardCross: [] },
-  showdownProfile: [],
-  showdownByLine: { aggregated: [], examples: [] },
-};
 
 /** How the hero plays. */
 export function vovHeroHandlers(services: Services) {

@@ -1,8 +1,8 @@
 import type { Handlers } from '../../bridge/requests';
+import { EMPTY_CONTEXT } from '../../insights/patternsContext';
 import { readWithQueryWorker } from '../processes/runWithQueryWorker';
 import type { Services } from '../services';
 import { failingQueriesOf, orAnswer, queriesOf } from './answers';
-import { EMPTY_CONTEXT } from './vovHero';
 
 /** How the others play, and what the hero wins from them. */
 export function vovPlayersHandlers(services: Services) {

@@ -3,10 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { JsonText, type RequestChannel } from '../../bridge/requests';
-import { bootstrapMainDatabase } from '../database/bootstrap';
-import { addDataServices } from '../main/dataServices';
-import { createImportWorkerClient } from '../processes/importWorkerClient';
-import { createQueryWorkerClient } from '../processes/queryWorkerClient';
+import { startDataServices } from '../../testing/dataServices';
 import type { Services } from '../services';
 import { createHandlers } from '.';
 
@@ -91,14 +88,7 @@ const MAY_BE_EMPTY = [
 ];
 
 beforeAll(async () => {
-  process.execArgv.push('--import', 'tsx'); // the processes inherit it
-  const script = (name: string) => join(root, 'desktop', `${name}.ts`);
-  const dbPath = join(folder, 'ostelvan.db');
-  addDataServices(services, {
-    ...bootstrapMainDatabase(dbPath),
-    imports: createImportWorkerClient(script('importWorker'), dbPath, () => {}),
-    queries: createQueryWorkerClient(script('queryWorker'), dbPath),
-  });
+  startDataServices(services, folder);
   await ask('watcher:importBulk', [join(root, 'samples')], 'samples');
   await ask('vov:enableVov');
 });

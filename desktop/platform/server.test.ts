@@ -1,6 +1,7 @@
-import { createServer, type RequestListener, request } from 'node:http';
+import { createServer, type RequestListener } from 'node:http';
 import { type AddressInfo, connect } from 'node:net';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { statusOf } from '../../testing/statusOf';
 import { PATHS } from './address';
 import { createConnection } from './connection';
 import { serveWindow } from './server';
@@ -41,7 +42,7 @@ describe.each([
     ['a name that was pointed at this computer', { ...ours, ...more, host: 'example.com' }, 403],
     ['a plain HTTP client', { host: `127.0.0.1:0`, ...(more as object) }, 403],
   ])('for %s', async (_who, headers, status) => {
-    expect(await statusOf(path, headers)).toBe(status);
+    expect(await askFor(path, headers)).toBe(status);
   });
 });
 
@@ -57,18 +58,8 @@ test('whoever breaks off in the middle of asking harms nobody', async () => {
       socket.on('close', () => resolve());
     });
   }
-  expect(await statusOf(PATHS.script, ours)).toBe(200);
+  expect(await askFor(PATHS.script, ours)).toBe(200);
 });
 
-function statusOf(path: string, headers: Record<string, string>): Promise<number | undefined> {
-  return new Promise((resolve, reject) => {
-    const asked = request({ port, path, headers });
-    asked.on('response', response => resolve(response.resume().statusCode));
-    asked.on('upgrade', (response, socket) => {
-      socket.destroy();
-      resolve(response.statusCode);
-    });
-    asked.on('error', reject);
-    asked.end();
-  });
-}
+const askFor = (path: string, headers: Record<string, string>) =>
+  statusOf(`http://127.0.0.1:${port}${path}`, { headers });

@@ -1,7 +1,7 @@
 import type { SessionRow } from '../../bridge/rows';
 import { useAction } from '../kit/action';
 import { enterMainList } from '../kit/mainList';
-import { type ConfirmOptions, confirmDialog } from '../questions/confirmDialog';
+import { confirmDialog } from '../questions/confirmDialog';
 import { confirmDeleteSession, countedHands } from '../sessions/confirmDeleteSession';
 import { knownSessions, sessionLists } from '../sessions/sessionsStore';
 import { archiveVisit, preview, select } from './archiveVisit';
@@ -19,17 +19,17 @@ export const useArchiveActions = () => ({
 
 async function deleteGroup(group: SessionGroup) {
   const { sitting, sessions } = group;
-  const subject = countedHands(groupTitle(group), (sitting ?? sessions[0]!).hand_count);
+  const name = groupTitle(group);
   const isDeleted = sitting
-    ? await confirmDeleteSession(sitting.id, { subject, links: knownSessions().links })
-    : await deleteSession(sessions[0]!.id, subject);
+    ? await confirmDeleteSession(sitting.id, { name, links: knownSessions().links })
+    : await deleteSession(sessions[0]!, name);
   if (isDeleted) await showWithoutDeleted();
 }
 
-async function deleteSession(id: number, subject: ConfirmOptions['subject']) {
+async function deleteSession({ id, hand_count }: SessionRow, name: string) {
   const isConfirmed = await confirmDialog({
     title: 'Delete Session',
-    subject,
+    subject: countedHands(name, hand_count),
     message: 'This will permanently delete this session and all its hands. This cannot be undone.',
     confirmLabel: 'Delete',
     variant: 'danger',

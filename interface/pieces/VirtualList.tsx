@@ -1,5 +1,6 @@
 import { defaultRangeExtractor, useVirtualizer } from '@tanstack/react-virtual';
 import { type ReactNode, useEffect, useRef } from 'react';
+import { useHeldPlace } from '../kit';
 import { classes } from '../look';
 
 type VirtualListProps<Item> = {
@@ -8,18 +9,24 @@ type VirtualListProps<Item> = {
   keyOf: (item: Item) => string | number;
   rowHeight: number;
   renderRow: (item: Item, index: number) => ReactNode;
+  /** Another value says that these rows were waited for, and may move others. */
+  view?: string;
   /** The row that is scrolled into view, such as the chosen one. It stays drawn, so that it can keep the focus. */
   activeIndex?: number;
   className?: string;
 };
 
-/** A list of any length that scrolls by itself. Only the rows in view are drawn, so give it a height. */
+/**
+ * A list of any length that scrolls by itself. Only the rows in view are drawn, so give it a height. Rows that come by themselves
+ * move none in view; when the player asks for others, give the list another `key`.
+ */
 export function VirtualList<Item>({
   label,
   items,
   keyOf,
   rowHeight,
   renderRow,
+  view,
   activeIndex = -1,
   className,
 }: VirtualListProps<Item>) {
@@ -38,12 +45,17 @@ export function VirtualList<Item>({
       return [...drawn, activeIndex].sort((a, b) => a - b);
     },
   });
+  useHeldPlace({ items, keyOf, rowHeight, getScroller: () => scroller.current, view });
+  // Not when other rows only give it another place: then the list stays where the player has scrolled it.
+  const activeKey = items[activeIndex] && keyOf(items[activeIndex]);
+  const latestIndex = useRef(activeIndex);
+  latestIndex.current = activeIndex;
   useEffect(() => {
-    if (activeIndex >= 0) rows.scrollToIndex(activeIndex);
-  }, [activeIndex, rows]);
+    if (activeKey !== undefined) rows.scrollToIndex(latestIndex.current);
+  }, [activeKey, rows]);
 
   return (
-    <div ref={scroller} className={classes('overflow-y-auto', className)}>
+    <div ref={scroller} className={classes('overflow-y-auto [overflow-anchor:none]', className)}>
       <ul aria-label={label} className="relative" style={{ height: rows.getTotalSize() }}>
         {rows.getVirtualItems().map(({ key, index, start }) => (
           <li

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { SessionSittingLink } from '../../bridge/requests';
+import type { SessionRow } from '../../bridge/rows';
 import { givePageBridge } from '../../testing/pageBridge';
 import { confirmDeleteSession } from '../sessions/confirmDeleteSession';
 import { confirmation, confirmDialog } from './confirmDialog';
@@ -23,10 +24,14 @@ test('a second question answers the first with no, and so does a host that goes'
 
 describe('deleting a session', () => {
   const link = (session_id: number, sitting_id: number) => ({ session_id, sitting_id }) as SessionSittingLink;
+  const name = 'Friday night';
   const deleteSessions = vi.fn(async () => ({ success: true as const }));
+  const ask = vi.spyOn(confirmation, 'ask');
+  const isAsked = () => vi.waitFor(() => expect(ask).toHaveBeenCalled());
   beforeEach(() => {
+    ask.mockClear();
     deleteSessions.mockClear();
-    givePageBridge({ db: { deleteSessions } });
+    givePageBridge({ db: { deleteSessions, getSession: async () => ({ hand_count: 143 }) as SessionRow } });
   });
 
   test.each<[SessionSittingLink[], string, number[]]>([
@@ -46,21 +51,20 @@ describe('deleting a session', () => {
       [1, 2],
     ],
   ])('says what goes with it %#', async (links, message, deleted) => {
-    const ask = vi.spyOn(confirmation, 'ask');
-    const deletion = confirmDeleteSession(7, { subject, links });
-    expect(ask.mock.lastCall![0].message).toBe(message);
+    const deletion = confirmDeleteSession(7, { name, links });
+    await isAsked();
+    expect(ask.mock.lastCall![0]).toMatchObject({ message, subject: { name, size: `${143 * deleted.length} hands` } });
     expect(deleteSessions).not.toHaveBeenCalled();
     confirmation.answer(true);
     expect(await deletion).toBe(true);
     expect(deleteSessions).toHaveBeenCalledWith(deleted);
   });
 
-  const subject = { name: 'Friday night', size: '143 hands' };
-
   test('nothing is deleted after a no, nor asked about a session without files', async () => {
-    const deletion = confirmDeleteSession(7, { subject, links: [link(1, 7)] });
+    const deletion = confirmDeleteSession(7, { name, links: [link(1, 7)] });
+    await isAsked();
     confirmation.answer(false);
-    expect([await deletion, await confirmDeleteSession(7, { subject, links: [link(1, 8)] })]).toEqual([false, false]);
+    expect([await deletion, await confirmDeleteSession(7, { name, links: [link(1, 8)] })]).toEqual([false, false]);
     expect(deleteSessions).not.toHaveBeenCalled();
   });
 });

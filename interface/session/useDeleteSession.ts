@@ -22,17 +22,13 @@ export function useDeleteSession({ kind, id }: SessionContainer) {
 }
 
 const deleteSitting = (id: number, beforeDelete: () => void) =>
-  confirmDeleteSession(id, { subject: openSubject(), beforeDelete });
-
-function openSubject() {
-  const { session } = openSession.getState();
-  return session ? countedHands(sessionGameLabel(session), session.hand_count) : undefined;
-}
+  confirmDeleteSession(id, { name: sessionGameLabel(openSession.getState().session!), beforeDelete });
 
 async function deleteSession(id: number, beforeDelete: () => void) {
+  const session = openSession.getState().session!; // its title bar has the button
   const isConfirmed = await confirmDialog({
     title: 'Delete Session',
-    subject: openSubject(),
+    subject: countedHands(sessionGameLabel(session), session.hand_count),
     message: 'Delete this session and all its hands? This cannot be undone.',
     confirmLabel: 'Delete',
     variant: 'danger',

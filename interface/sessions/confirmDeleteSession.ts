@@ -1,8 +1,9 @@
 import type { SessionSittingLink } from '../../bridge/requests';
-import { type ConfirmOptions, confirmDialog } from '../questions/confirmDialog';
+import { confirmDialog } from '../questions/confirmDialog';
 
 type Options = {
-  subject: ConfirmOptions['subject'];
+  /** What the session is called. */
+  name: string;
   /** The links between sessions and sittings, when the caller has them already. */
   links?: SessionSittingLink[];
   /** Called after the yes, before anything is deleted. */
@@ -15,15 +16,17 @@ type Options = {
  */
 export async function confirmDeleteSession(
   sittingId: number,
-  { subject, links, beforeDelete }: Options,
+  { name, links, beforeDelete }: Options,
 ): Promise<boolean> {
   const { db } = window.ostelvan;
   const { fileIds, otherSittings } = whatGoesWith(sittingId, links ?? (await db.getSessionSittingLinks()) ?? []);
   if (fileIds.length === 0) return false;
 
+  const files = await Promise.all(fileIds.map(id => db.getSession(id)));
+  const hands = files.reduce((total, file) => total + (file?.hand_count ?? 0), 0);
   const isConfirmed = await confirmDialog({
     title: 'Delete Session',
-    subject,
+    subject: countedHands(name, hands),
     message: deletionMessage(fileIds.length, otherSittings),
     confirmLabel: 'Delete',
     variant: 'danger',

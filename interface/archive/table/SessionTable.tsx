@@ -1,15 +1,15 @@
 import { defaultRangeExtractor, type Range, useVirtualizer } from '@tanstack/react-virtual';
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { useHeldPlace } from '../../kit/heldPlace';
 import { enterMainList, MAIN_LIST, useMainList } from '../../kit/mainList';
 import { rowByKey } from '../../kit/rows';
-import { preview } from '../archiveVisit';
+import { preview, useArchiveVisit } from '../archiveVisit';
 import type { SessionGroup } from '../sessionGroups';
-import { archivePlace } from '../sessionsViewState';
+import { archivePlace, useSessionsView } from '../sessionsViewState';
 import { SessionTableHeader } from './SessionTableHeader';
 import { SessionTableRow } from './SessionTableRow';
 import { HEAD_HEIGHT, ROW_HEIGHT } from './tableColumns';
-import { useHeldPlace } from './useHeldPlace';
 
 type SessionTableProps = {
   rows: SessionGroup[];
@@ -22,6 +22,8 @@ type SessionTableProps = {
 
 export function SessionTable({ rows, previewedKey, scroller, followsFocus }: SessionTableProps) {
   const table = useRef<HTMLTableElement>(null);
+  const settings = useSessionsView(state => state);
+  const nightKey = useArchiveVisit(visit => visit.nightKey);
   // The one row that is reached with Tab. When it is gone, the row that has come to its place.
   const [stop, setStop] = useState({ key: previewedKey ?? archivePlace.rowKey, index: 0 });
   const found = rows.findIndex(row => row.key === stop.key);
@@ -39,7 +41,13 @@ export function SessionTable({ rows, previewedKey, scroller, followsFocus }: Ses
     rangeExtractor: (range: Range) => [...new Set([...defaultRangeExtractor(range), stopIndex])].sort((a, b) => a - b),
   });
 
-  useHeldPlace(rows, scroller);
+  useHeldPlace({
+    items: rows,
+    keyOf: row => row.key,
+    rowHeight: ROW_HEIGHT,
+    getScroller: () => scroller,
+    view: JSON.stringify([settings, nightKey]),
+  });
   const drawn = list.getVirtualItems();
   useMainList(drawn.length > 0);
   const stopKey = rows[stopIndex]!.key;

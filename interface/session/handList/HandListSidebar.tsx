@@ -29,6 +29,7 @@ type HandListSidebarProps = {
 /** The hands of the session. The replay steps through them in the order in which they stand here. */
 export function HandListSidebar({ isOpen, isOver, onClose }: HandListSidebarProps) {
   const hands = useOpenSession(state => state.hands);
+  const hasAllHands = useOpenSession(state => state.hasAllHands);
   const lastId = useOpenSession(state => state.hand?.id);
   const chosenId = useReplay(chosenHandId);
   const filter = useReplay(replay => replay.handFilter);
@@ -121,6 +122,7 @@ export function HandListSidebar({ isOpen, isOver, onClose }: HandListSidebarProp
               items={listed}
               keyOf={({ id }) => id}
               rowHeight={HAND_ROW_HEIGHT}
+              view={hasAllHands ? 'all' : `${hands.length} so far`}
               activeIndex={stopIndex}
               renderRow={(hand, index) => (
                 <HandListRow hand={hand} isChosen={hand.id === chosenId} isTabStop={index === stopIndex} />

@@ -1,0 +1,33 @@
+import { useLayoutEffect, useRef } from 'react';
+
+type HeldList<Item> = {
+  items: readonly Item[];
+  keyOf: (item: Item) => string | number;
+  rowHeight: number;
+  getScroller: () => HTMLElement | null;
+  /** Another value says that the player himself has asked for other rows. */
+  view?: string;
+};
+
+/**
+ * Rows that come by themselves move none that is in view: somebody may be about to click it. Only at the top of the list, with
+ * the pointer elsewhere, they come into view at once.
+ */
+export function useHeldPlace<Item>({ items, keyOf, rowHeight, getScroller, view }: HeldList<Item>) {
+  const last = useRef({ items, view });
+  useLayoutEffect(() => {
+    const before = last.current;
+    last.current = { items, view };
+    const scroller = getScroller();
+    if (!scroller || before.items === items || before.view !== view) return;
+    if (scroller.scrollTop === 0 && !scroller.matches(':hover')) return;
+
+    const places = new Map(items.map((item, index) => [keyOf(item), index]));
+    for (let index = Math.floor(scroller.scrollTop / rowHeight); index < before.items.length; index++) {
+      const place = places.get(keyOf(before.items[index]!));
+      if (place === undefined) continue;
+      scroller.scrollTop += (place - index) * rowHeight;
+      return;
+    }
+  });
+}
