@@ -206,6 +206,37 @@ async function findCrowded() {
   ]);
 }
 
+test('hands that are played meanwhile are no trap for a click', async () => {
+  const file = join(folder, 'cash.txt');
+  const played = generateSession({ seed: 9, hands: 60 }).text.split(/(?=^PokerStars Hand #)/m);
+  const importHands = async (count: number) => {
+    writeFileSync(file, played.slice(0, count).join(''));
+    await app.page.evaluate(path => window.ostelvan.watcher.importBulk([path], 'unknown'), file);
+  };
+  await importHands(40);
+  await app.page.evaluate(() => location.assign('#/session/2'));
+  await button('Sort hands').click();
+  await app.page.locator('::-p-text(Hand #, newest first)').click();
+
+  const row = await app.page.waitForSelector('[aria-label=Hands] li:nth-child(5)');
+  await row!.hover();
+  const { x, y } = await row!.evaluate(element => element.getBoundingClientRect().toJSON() as DOMRect);
+  const handBelow = () =>
+    app.page.evaluate(
+      (x, y) => {
+        const { textContent, ariaPosInSet } = document.elementFromPoint(x, y)!.closest('li')!;
+        return [textContent, Number(ariaPosInSet)] as const;
+      },
+      x + 40,
+      y + 20,
+    );
+  const [meant, place] = await handBelow();
+  await importHands(60);
+  await vi.waitFor(async () => expect(await handBelow()).toEqual([meant, place + 20]));
+  await openSession();
+  await app.page.evaluate(() => window.ostelvan.db.deleteSession(2));
+});
+
 test('a deleted session is gone from the archive', async () => {
   const toasts = await recordTexts(app.page, '[aria-live]');
   await button('Delete session').click();

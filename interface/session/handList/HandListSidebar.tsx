@@ -49,6 +49,11 @@ export function HandListSidebar({ isOpen, isOver, onClose }: HandListSidebarProp
     setLastOrder(order);
     if (chosenId === null) setReachedId(null);
   }
+  // The first row keeps the keys also when a new hand comes before it.
+  const firstId = hasAllHands ? listed[0]?.id : undefined;
+  useEffect(() => {
+    if (reachedId === null && firstId !== undefined) setReachedId(firstId);
+  }, [reachedId, firstId]);
   const stopIndex = useMemo(
     () =>
       Math.max(
