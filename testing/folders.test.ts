@@ -19,9 +19,9 @@ const MAY_IMPORT: Record<string, string[]> = {
  */
 const FLOORS = {
   app: ['app'],
-  screens: ['dashboard', 'archive', 'session', 'onboarding'],
-  'a hand': ['table', 'coach'],
-  knowledge: ['sessions', 'imports', 'account', 'service', 'analytics', 'progress', 'avatars', 'opponents'],
+  screens: ['dashboard', 'archive', 'session', 'hands', 'players', 'settings', 'onboarding'],
+  'a hand': ['study', 'widgets', 'table', 'coach'],
+  knowledge: ['sessions', 'imports', 'account', 'service', 'analytics', 'progress', 'avatars', 'opponents', 'patterns'],
   kit: ['questions', 'commands', 'toasts', 'pieces', 'charts', 'look', 'kit'],
 };
 

@@ -1,0 +1,1 @@
+export { type HandCell, HandGrid, handAt } from './HandGrid';
