@@ -19,7 +19,7 @@ export type HandRecord = {
   actionScript: ActionScriptEntry[];
   playerChips: PlayerChipsEntry[];
   totalPot: { amount: number; bb: number };
-  raw: { seats: ParsedSeat[]; info: ParsedInfo; summary: ParsedSummaryEntry[]; original: string };
+  raw: { seats: Omit<ParsedSeat, 'metadata'>[]; info: ParsedInfo; summary: ParsedSummaryEntry[]; original: string };
   indexInCollection: number;
   /** The cards that others showed. */
   spoilers: { pos: PositionLabel; cards: HoleCards }[];

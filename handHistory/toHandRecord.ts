@@ -58,7 +58,13 @@ export function toHandRecord(hand: ParsedHand): HandRecord {
     actionScript: actionScript(actions, hand.posts),
     playerChips: chips,
     totalPot: { amount: totalPot, bb: toBb(totalPot, info.bb) },
-    raw: { seats, info, summary, original: rawText },
+    raw: {
+      // Without their lines, which stand in the text below: a hand takes 7 % less room so.
+      seats: seats.map(({ player, seatno, chips }) => ({ player, seatno, chips })),
+      info,
+      summary,
+      original: rawText,
+    },
     indexInCollection: 0,
     spoilers: players.flatMap(({ pos, cards, isHero }) => (cards && !isHero ? [{ pos, cards }] : [])),
     posts: hand.posts.map(post => toHandPost(post, chips)),

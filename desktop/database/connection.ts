@@ -40,6 +40,7 @@ export function createConnection(path: string) {
         opened.pragma('journal_mode = WAL');
         opened.pragma('synchronous = NORMAL');
         opened.pragma('foreign_keys = ON');
+        opened.pragma('journal_size_limit = 8000000'); // a large import leaves a log of 100 MB behind
       } catch (error) {
         opened.close(); // somebody may want to give the file another name
         throw error;

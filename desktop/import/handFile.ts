@@ -11,6 +11,7 @@ import { surplusOf } from '../../handHistory/surplus';
 import { type RecordColumns, recordColumns } from '../database/handRow';
 import { countStyle, type StyleCounts } from '../database/playingStyle';
 import type { GameHeader } from './games';
+import { moveLog } from './writeAheadLog';
 
 /** A hand-history file whose hands are known but not read yet: most of a file that grows is stored already. */
 export type HandFile = {
@@ -43,8 +44,8 @@ const HANDS_AT_ONCE = 100;
 /** Who writes a hand in several pieces does not rest longer between two. */
 const LONGEST_REST_MS = 10_000;
 
-/** What needs no database and can be done in another thread. An open file has the same number in all of them. */
-export const FILE_WORK = { indexFile, readHands };
+/** What can be done in another thread. An open file has the same number in all of them. */
+export const FILE_WORK = { indexFile, readHands, moveLog };
 type FileWork = typeof FILE_WORK;
 export type RunFileWork = <Name extends keyof FileWork>(
   name: Name,

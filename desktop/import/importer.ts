@@ -5,6 +5,7 @@ import type { DatabaseService } from '../database/databaseService';
 import { createFileImport, type FileImportNeeds, type FileImportOptions } from './fileImport';
 import { expandPathsToFiles } from './handFiles';
 import { startThreads } from './threads';
+import { moveLogElsewhere } from './writeAheadLog';
 
 export type Importer = ReturnType<typeof createImporter>;
 
@@ -113,6 +114,7 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
 
     tellProgress();
     const threads = startThreads();
+    const endMoving = moveLogElsewhere(database);
     const started: Promise<StoredFile>[] = [];
     while (stored.length < files.length) {
       for (const file of files.slice(started.length, stored.length + FILES_AT_ONCE)) {
@@ -129,6 +131,7 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
       if (Date.now() - toldAtMs > PROGRESS_EVERY_MS || stored.length === files.length) tellProgress();
       await setImmediate();
     }
+    await endMoving();
     threads.stop();
     await recomputeSittings(stored, 'bulk');
 

@@ -13,11 +13,11 @@ const THREADS = 3;
 const SCRIPT = join(dirname(process.argv[1]!), `importThread${extname(process.argv[1]!)}`);
 
 /** Threads that read files until they are stopped. What a thread leaves undone when it fails is done in this one. */
-export function startThreads() {
-  const threads = Array.from({ length: THREADS }, startThread);
+export function startThreads(count = THREADS) {
+  const threads = Array.from({ length: count }, startThread);
   let calls = 0;
   const run = async (name: ThreadCall['name'], ...args: never) => {
-    const result = await threads[calls++ % THREADS]!.ask(name, args);
+    const result = await threads[calls++ % count]!.ask(name, args);
     if (!result) return runHere(name, ...args);
     if (!result.ok) throw new Error(result.error);
     return result.value;
