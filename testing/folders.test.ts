@@ -21,7 +21,18 @@ const FLOORS = {
   app: ['app'],
   screens: ['dashboard', 'archive', 'session', 'hands', 'players', 'settings', 'onboarding'],
   'a hand': ['study', 'widgets', 'table', 'coach'],
-  knowledge: ['sessions', 'imports', 'account', 'service', 'analytics', 'progress', 'avatars', 'opponents', 'patterns'],
+  knowledge: [
+    'sessions',
+    'imports',
+    'account',
+    'service',
+    'analytics',
+    'progress',
+    'avatars',
+    'opponents',
+    'patterns',
+    'caseFiles',
+  ],
   kit: ['questions', 'commands', 'toasts', 'pieces', 'charts', 'look', 'kit'],
 };
 

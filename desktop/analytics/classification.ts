@@ -18,6 +18,8 @@ const HANDS_PER_STEP = 40;
 /** From here on, storing facts without indexes and making these at the end is worth the trouble. */
 const LARGE_LIBRARY = 5000;
 const HANDS_PER_STEP_WITHOUT_INDEXES = 200;
+/** The part of such a run that goes into its indexes: 14 of 23 seconds for 60,000 hands. */
+const INDEX_SHARE = 0.6;
 /** A process that waits for its turn to write looks at least this often, and more often while it has not waited long. */
 const TURN_OF_OTHERS_MS = 100;
 
@@ -76,16 +78,20 @@ export function createClassification(tables: FactTables, { clearPatternsCache, f
     return { processed: handIds.length, total: handIds.length };
   }
 
-  /** The last step is told when everybody can see the facts. */
+  /** A hand counts as processed when its share of the indexes is made, and the last one when everybody can see the facts. */
   async function classifyNewLibrary(handIds: number[], onProgress: Progress) {
+    const total = handIds.length;
+    const tellShare = (share: number) => onProgress(Math.min(total - 1, Math.floor(total * share)), total);
     tables.beginSecondSet();
     try {
-      await classifyInSteps(handIds, HANDS_PER_STEP_WITHOUT_INDEXES, (processed, total) => {
-        if (processed < total) onProgress(processed, total);
+      await classifyInSteps(handIds, HANDS_PER_STEP_WITHOUT_INDEXES, processed => {
+        tellShare((1 - INDEX_SHARE) * (processed / total));
       });
-      for (const createIndex of tables.indexesOfSecondSet()) {
+      const indexes = tables.indexesOfSecondSet();
+      for (const [place, createIndex] of indexes.entries()) {
         const startedMs = performance.now();
         db.execute(createIndex);
+        tellShare(1 - INDEX_SHARE * (1 - (place + 1) / indexes.length));
         await setTimeout(Math.min((performance.now() - startedMs) / 2, TURN_OF_OTHERS_MS));
       }
       tables.replaceFirstSet();
@@ -95,7 +101,7 @@ export function createClassification(tables: FactTables, { clearPatternsCache, f
       throw error;
     }
     await forgetDeletedHands();
-    onProgress(handIds.length, handIds.length);
+    onProgress(total, total);
   }
 
   /** For hands as the database has them. */

@@ -7,11 +7,13 @@ import { type Loadable, loadable } from './loadable';
 const archive = loadable(() => import('../archive'));
 const dashboard = loadable(() => import('../dashboard'));
 const onboarding = loadable(() => import('../onboarding'));
+const players = loadable(() => import('../players'));
 const session = loadable(() => import('../session'));
 
 const DashboardPage = dashboard('DashboardPage');
 const ImportButton = archive('ImportButton');
 const Onboarding = onboarding('Onboarding');
+const PlayersPage = players('PlayersPage');
 const SessionDetail = session('SessionDetail');
 const SessionsPage = archive('SessionsPage');
 const SessionTitleBar = session('SessionTitleBar');
@@ -43,6 +45,11 @@ const ROUTES: ScreenRoute[] = [
     path: '/sitting/:id',
     element: <SessionDetail kind="sitting" />,
     frame: { bar: <SessionTitleBar kind="sitting" />, collapsed: true },
+  },
+  {
+    path: '/players/:name?',
+    element: <PlayersPage />,
+    frame: { title: 'Players', backPath: '/', transitionKey: 'players' },
   },
   FIRST_RUN,
 ];

@@ -3,6 +3,7 @@ import { createAvatar, type Style } from '@dicebear/core';
 import * as micah from '@dicebear/micah';
 import * as miniavs from '@dicebear/miniavs';
 import * as openPeeps from '@dicebear/open-peeps';
+import { fnv1a } from '../kit/fnv1a';
 
 type Look = { scale: number; translateY?: number };
 
@@ -36,9 +37,3 @@ const fillingItsBox = (svg: string) =>
   svg
     .replace(/ (width|height|preserveAspectRatio|style)="[^"]*"/g, '')
     .replace('<svg', '<svg preserveAspectRatio="xMidYMid slice" style="width:100%;height:100%;display:block"');
-
-function fnv1a(text: string): number {
-  let hash = 2166136261;
-  for (let index = 0; index < text.length; index++) hash = Math.imul(hash ^ text.charCodeAt(index), 16777619);
-  return hash >>> 0;
-}

@@ -1,0 +1,10 @@
+import { fnv1a } from '../kit/fnv1a';
+
+/** The signed hash without its sign, from 0 to 2^31. */
+export const caseFileSeedHash = (text: string) => Math.abs(fnv1a(text) | 0);
+
+export const saltedHash = (seed: string, salt: string) => caseFileSeedHash(`${seed}:${salt}`);
+
+/** Always the same of the values for the same seed. */
+export const seededPick = <Value>(seed: string, salt: string, values: readonly Value[]): Value =>
+  values[saltedHash(seed, salt) % values.length]!;

@@ -1,0 +1,7 @@
+export { AnalysisGate } from './AnalysisGate';
+export { CaseFileAvatar } from './CaseFileAvatar';
+export { CaseFilesIntro } from './CaseFilesIntro';
+export { CaseRate, signedRate } from './CaseRate';
+export { CaseStamp } from './CaseStamp';
+export { archetypeChipColors, CASE_INK, FRAME_BLACK } from './caseFileColors';
+export { HeightChartStrip, HeightRules } from './HeightChartStrip';

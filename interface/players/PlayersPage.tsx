@@ -1,0 +1,40 @@
+import { FileUser, type LucideIcon, Table2 } from 'lucide-react';
+import { useState } from 'react';
+import { AnalysisGate } from '../caseFiles';
+import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
+import { importHands } from '../imports/importHands';
+import { readLocal, writeLocal } from '../kit/localStore';
+import { Button } from '../pieces/Button';
+import { PlayersDossierView } from './files/PlayersDossierView';
+import { PlayersTable } from './table/PlayersTable';
+
+const PLAYERS_VIEW_KEY = 'ostelvan:players:design';
+type View = 'v1' | 'v2';
+
+/** Where the button leads from each view. */
+const OTHER: Record<View, { view: View; label: string; title: string; icon: LucideIcon }> = {
+  v2: { view: 'v1', label: 'TABLE', title: 'Switch to table view', icon: Table2 },
+  v1: { view: 'v2', label: 'DOSSIER', title: 'Switch to dossier view', icon: FileUser },
+};
+
+/** Everybody the hero has played against, as case files or as a table. */
+export function PlayersPage() {
+  const [view, setView] = useState<View>(() => (readLocal(PLAYERS_VIEW_KEY) === 'v1' ? 'v1' : 'v2'));
+  useGlobalShortcuts({ onImport: importHands });
+  const other = OTHER[view];
+  function change() {
+    setView(other.view);
+    writeLocal(PLAYERS_VIEW_KEY, other.view);
+  }
+  const viewSwitch = (
+    <Button icon={other.icon} title={other.title} onClick={change} className="h-8 px-3 font-mono text-[11px]">
+      {other.label}
+    </Button>
+  );
+
+  return (
+    <AnalysisGate>
+      {view === 'v2' ? <PlayersDossierView viewSwitch={viewSwitch} /> : <PlayersTable viewSwitch={viewSwitch} />}
+    </AnalysisGate>
+  );
+}

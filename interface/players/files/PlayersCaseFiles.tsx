@@ -1,0 +1,88 @@
+import { type ReactNode, useState } from 'react';
+import { Button } from '../../pieces/Button';
+import { SegmentedControl } from '../../pieces/SegmentedControl';
+import { PlayerFilterBar } from '../PlayerFilterBar';
+import { type ListedPlayer, NO_FILTERS, type PlayerSort } from '../playersList';
+import { usePlayerFilters } from '../usePlayers';
+import { CARD_GRID } from './cardGrid';
+import { CaseCardSkeleton, CaseFilesEmpty, CaseFilesNoMatch } from './caseFileStates';
+import { HeroCaseFile } from './HeroCaseFile';
+import { PlayerCaseCards } from './PlayerCaseCards';
+import { PlayersSummaryStrip } from './PlayersSummaryStrip';
+import { useHeroFile } from './useHeroFile';
+
+/** "Regs" are the TAGs alone. Who calls or folds everything has no chip. */
+const CASE_FILE_ARCHETYPE_CHIPS = [
+  { value: 'all', label: 'All' },
+  { value: 'Fish', label: 'Fish' },
+  { value: 'Shark', label: 'Sharks' },
+  { value: 'TAG', label: 'Regs' },
+  { value: 'LAG', label: 'LAG' },
+  { value: 'Nit', label: 'Nits' },
+  { value: 'Maniac', label: 'Maniacs' },
+];
+const CASE_FILE_SORT_LABELS: Record<PlayerSort, string> = {
+  hands: 'Most encountered',
+  vpip: 'Highest VPIP',
+  winrate: 'Highest winrate',
+  name: 'Name A–Z',
+};
+const CARDS_AT_ONCE = 48;
+const LOADING_CARDS = ['a', 'b', 'c', 'd', 'e', 'f', 'g', 'h'];
+
+type PlayersCaseFilesProps = { players: ListedPlayer[]; isLoading: boolean; viewSwitch?: ReactNode };
+
+/** The opponents as paper files, the hero's own before them. */
+export function PlayersCaseFiles({ players, isLoading, viewSwitch }: PlayersCaseFilesProps) {
+  const { filters, change, found } = usePlayerFilters(players);
+  const [shownCount, setShownCount] = useState(CARDS_AT_ONCE);
+  const hero = useHeroFile();
+  const remaining = found.length - shownCount;
+
+  return (
+    <div className="h-full overflow-y-auto [overflow-anchor:none] [scrollbar-gutter:stable]">
+      <div className="@container mx-auto max-w-[1440px] px-6 pt-6 pb-24 low:px-4 low:pt-3">
+        <header className="flex flex-wrap items-end justify-between gap-x-6 gap-y-3">
+          <div>
+            <p className="type-caption text-text-2 low:hidden">Case files · all rooms · lifetime</p>
+            <h1 className="type-heading mt-1">
+              Known <em className="text-accent not-italic">subjects.</em>
+            </h1>
+          </div>
+          <div className="flex flex-wrap items-center gap-2">
+            <SegmentedControl
+              label="Kind of player"
+              value={filters.archetype}
+              onChange={archetype => change({ archetype })}
+              options={CASE_FILE_ARCHETYPE_CHIPS}
+            />
+            {viewSwitch}
+          </div>
+        </header>
+        {!isLoading && <PlayersSummaryStrip players={players} />}
+        {hero && <HeroCaseFile {...hero} />}
+        <PlayerFilterBar placeholder="Search subjects..." filters={filters} change={change}>
+          <p className="type-caption ml-auto text-text-2 tabular-nums">{found.length.toLocaleString()} SUBJECTS</p>
+        </PlayerFilterBar>
+        <p className="type-small mb-3 text-text-2">{CASE_FILE_SORT_LABELS[filters.sort]} (hero excluded)</p>
+        {isLoading && (
+          <div className={CARD_GRID}>
+            {LOADING_CARDS.map(card => (
+              <CaseCardSkeleton key={card} />
+            ))}
+          </div>
+        )}
+        {!isLoading && players.length === 0 && <CaseFilesEmpty />}
+        {players.length > 0 && found.length === 0 && <CaseFilesNoMatch onClear={() => change(NO_FILTERS)} />}
+        {found.length > 0 && <PlayerCaseCards players={found.slice(0, shownCount)} />}
+        {remaining > 0 && (
+          <div className="mt-8 flex justify-center">
+            <Button onClick={() => setShownCount(count => count + CARDS_AT_ONCE)}>
+              LOAD MORE — {remaining.toLocaleString()} REMAINING
+            </Button>
+          </div>
+        )}
+      </div>
+    </div>
+  );
+}

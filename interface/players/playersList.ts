@@ -1,0 +1,99 @@
+import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import { classifyArchetype, type PlayerArchetype } from '../../insights/opponents/archetype';
+
+/** A player in one room, with all that the lists ask of him again and again. */
+export type ListedPlayer = {
+  key: string;
+  stats: PlayerStatsRow;
+  nameInSmall: string;
+  archetype: PlayerArchetype | null;
+  /** A result that is not known counts as 0. */
+  bbPer100: number;
+};
+
+export const listPlayers = (rows: PlayerStatsRow[]): ListedPlayer[] =>
+  rows.map(stats => ({
+    key: `${stats.room_id} ${stats.player_name}`,
+    stats,
+    nameInSmall: stats.player_name.toLowerCase(),
+    archetype: classifyArchetype(stats).archetype,
+    bbPer100: stats.bb_per_100 ?? 0,
+  }));
+
+const REGULARS = new Set<string | null>(['Shark', 'TAG', 'LAG']);
+const RECREATIONALS = new Set<string | null>(['Fish', 'Calling Station']);
+
+export const isRegular = ({ archetype }: ListedPlayer) => REGULARS.has(archetype);
+export const isRecreational = ({ archetype }: ListedPlayer) => RECREATIONALS.has(archetype);
+/** A weak player who wins anyway. */
+export const isWantedPlayer = (player: ListedPlayer) => isRecreational(player) && player.bbPer100 > 0;
+
+export const PLAYER_SORT_OPTIONS = [
+  { value: 'hands', label: 'Most Hands' },
+  { value: 'vpip', label: 'Highest VPIP' },
+  { value: 'winrate', label: 'Highest Winrate' },
+  { value: 'name', label: 'Name A-Z' },
+] as const;
+export type PlayerSort = (typeof PLAYER_SORT_OPTIONS)[number]['value'];
+
+export const MIN_HANDS_OPTIONS = [1, 10, 20, 50, 100, 200, 500].map(hands => ({
+  value: String(hands),
+  label: `${hands}+ hands`,
+}));
+
+export type PlayerFilters = {
+  search: string;
+  sort: PlayerSort;
+  minHands: string;
+  /** "all", or an archetype. */
+  archetype: string;
+};
+export const FIRST_FILTERS: PlayerFilters = { search: '', sort: 'hands', minHands: '20', archetype: 'all' };
+/** What "clear filters" leaves. The order stays. */
+export const NO_FILTERS = { search: '', minHands: '1', archetype: 'all' } satisfies Partial<PlayerFilters>;
+
+const byName = new Intl.Collator();
+const ORDERS: Record<PlayerSort, (a: ListedPlayer, b: ListedPlayer) => number> = {
+  hands: (a, b) => b.stats.total_hands - a.stats.total_hands,
+  vpip: (a, b) => (b.stats.vpip_pct ?? 0) - (a.stats.vpip_pct ?? 0),
+  winrate: (a, b) => b.bbPer100 - a.bbPer100,
+  name: (a, b) => byName.compare(a.stats.player_name, b.stats.player_name),
+};
+
+export function filterPlayers(players: ListedPlayer[], filters: PlayerFilters): ListedPlayer[] {
+  const search = filters.search.toLowerCase();
+  const minHands = Number(filters.minHands);
+  return players
+    .filter(
+      ({ nameInSmall, stats, archetype }) =>
+        nameInSmall.includes(search) &&
+        (minHands <= 1 || stats.total_hands >= minHands) &&
+        (filters.archetype === 'all' || archetype === filters.archetype),
+    )
+    .sort(ORDERS[filters.sort]);
+}
+
+/** Everybody's result over everybody's hands, in big blinds for 100. */
+export function poolBbPer100(players: ListedPlayer[]): number {
+  const hands = players.reduce((sum, { stats }) => sum + stats.total_hands, 0);
+  const result = players.reduce((sum, { stats }) => sum + stats.total_result_bb_x100, 0);
+  return hands === 0 ? 0 : result / hands;
+}
+
+const NEW_FACE = { days: 14, minHands: 20, count: 6 };
+
+/** Whom the hero has met for the first time lately, the most hands first. */
+export function newFaces(players: ListedPlayer[], nowMs: number): ListedPlayer[] {
+  const since = new Date(nowMs);
+  since.setDate(since.getDate() - NEW_FACE.days);
+  const isNew = ({ stats }: ListedPlayer) =>
+    stats.first_seen !== null &&
+    storedTimeMs(stats.first_seen) >= since.getTime() &&
+    stats.total_hands >= NEW_FACE.minHands;
+  return players.filter(isNew).slice(0, NEW_FACE.count);
+}
+
+/** Times of the statistics are in UTC, without saying so. */
+export const storedTimeMs = (text: string) => Date.parse(`${text.replace(' ', 'T')}Z`);
+
+export const wholePct = (pct: number | null) => (pct === null ? '—' : String(Math.round(pct)));

@@ -1,0 +1,32 @@
+import { useCallback, useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { analytics } from '../analytics';
+import { useLoaded } from '../kit/latest';
+import { FIRST_FILTERS, filterPlayers, type ListedPlayer, listPlayers, type PlayerFilters } from './playersList';
+
+/** Who met the hero less often is no subject. */
+const WANTED = { minHands: 10, limit: 10_000 };
+
+/** Every opponent, one row for each room. Read once while a view is open, so that nobody moves under the pointer. */
+export function usePlayers() {
+  const [tries, setTries] = useState(0);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another try is another reading
+  const load = useCallback(() => window.ostelvan.vov.getAllPlayerStats(WANTED), [tries]);
+  const { data, error } = useLoaded(load);
+  useEffect(() => analytics.openPlayers(), []);
+  return {
+    players: useMemo(() => data && listPlayers(data), [data]),
+    hasFailed: error !== null,
+    reread: () => setTries(count => count + 1),
+  };
+}
+
+/** Which of them are shown. The list follows the typing as soon as it can, and never holds it up. */
+export function usePlayerFilters(players: ListedPlayer[]) {
+  const [filters, setFilters] = useState<PlayerFilters>(FIRST_FILTERS);
+  const applied = useDeferredValue(filters);
+  return {
+    filters,
+    change: (changes: Partial<PlayerFilters>) => setFilters(known => ({ ...known, ...changes })),
+    found: useMemo(() => filterPlayers(players, applied), [players, applied]),
+  };
+}
