@@ -31,7 +31,7 @@ export const PlayerTableRow = memo(({ player, index, isTabStop, onOpen, onReache
       onFocus={() => onReached(player.key)}
       {...rowHandlers({ open: () => onOpen(name) })}
       className={classes(
-        'h-14 animate-[arrive-from-below_0.3s_backwards] scroll-mt-28 cursor-pointer rounded-lg border-line border-b transition-colors hover:bg-card-hover',
+        '-outline-offset-2 h-14 animate-[arrive-from-below_0.3s_backwards] scroll-mt-28 cursor-pointer rounded-lg border-line border-b transition-colors hover:bg-card-hover',
         PLAYER_COLUMNS,
       )}
       style={{ animationDelay: `${Math.min(index, STAGGERED) * 10}ms` }}

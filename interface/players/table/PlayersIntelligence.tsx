@@ -26,7 +26,7 @@ export function PlayersIntelligence({ players }: { players: ListedPlayer[] }) {
   if (!data || (data.topAdversaries.length === 0 && data.topDonators.length === 0)) return null;
   const shared = { statsByName, onOpen };
   return (
-    <div className="mt-5 grid gap-x-12 gap-y-3 @min-[900px]:grid-cols-[1.3fr_1fr] low:mt-2">
+    <div className="mt-5 grid gap-x-12 gap-y-3 @min-[900px]:grid-cols-2 low:grid-cols-2 low:gap-x-4 low:mt-2">
       <TopPlayersList
         {...shared}
         title="Top adversaries · net BB against you"

@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest';
+import { caseFileFace } from './CaseFileAvatar';
+import { caseFileSeedHash } from './caseFileSeed';
+
+test('the same seed always has the same face', () => {
+  expect(caseFileSeedHash('abc:sk')).toBe(1265396991);
+  expect(caseFileFace('abc')).toEqual({
+    skin: '#E8AE85',
+    hair: '#A84F1A',
+    shirt: '#4A220D',
+    hat: '#19A84E',
+    hasBeard: false,
+  });
+  expect(caseFileFace('ABC')).not.toEqual(caseFileFace('abc'));
+});
