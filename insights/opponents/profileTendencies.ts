@@ -22,7 +22,8 @@ export function selectTopTendencies(insights: VillainInsight[], limit: number): 
 
 /** Adds what the statistics say, until there are enough sentences. */
 export function fillTendenciesFromStats(stats: ThresholdStats, tendencies: string[], limit: number): string[] {
+  if (tendencies.length >= limit) return tendencies;
   const { exploitable, postflop, preflop } = buildStatThresholdInsights(stats);
   const more = [...exploitable, ...postflop, ...preflop].map(({ text }) => text);
-  return [...new Set([...tendencies, ...more])].slice(0, Math.max(limit, tendencies.length));
+  return [...new Set([...tendencies, ...more])].slice(0, limit);
 }
