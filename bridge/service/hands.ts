@@ -1,6 +1,7 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { PlayerRange, StudySpot } from '../../solver/spotRecord';
 import type { HandAnalysis, SolverRef, StudyDecision } from '../../solver/studyRecords';
+import type { VillainProfiles } from './villainProfiles';
 
 export type { PlayerRange, StudySpot } from '../../solver/spotRecord';
 export type * from '../../solver/studyRecords';
@@ -35,7 +36,7 @@ export type AnalyzeTextRequest = {
   /** Puts what the solver says into each decision of the stored analysis. */
   embedFullSolver?: boolean;
   isOneOff?: boolean;
-  villainProfiles?: unknown;
+  villainProfiles?: VillainProfiles;
 };
 export type AcceptedAnalysis = { status: 'accepted'; requestId: string };
 

@@ -8,6 +8,7 @@ export type * from './account';
 export type * from './hands';
 export type * from './sessions';
 export type * from './solves';
+export type * from './villainProfiles';
 
 /**
  * Every request to the remote service, joined from one file for each family. A line gives method and path, the query and the

@@ -1,4 +1,5 @@
 import type { HandAnalysis } from '../../solver/studyRecords';
+import type { VillainProfiles } from './villainProfiles';
 
 /** Sessions as the service sees them: an uploaded file, its hands, and the study that grades them. */
 export type SessionsService = {
@@ -13,7 +14,7 @@ export type SessionsService = {
   };
   'GET /v1/sessions/:id': { answer: { status: 'success'; fileUpload: ServerSessionRecord } };
   /** Profiles by the names of the players. */
-  'PATCH /v1/sessions/:id': { body: { villainProfiles: Record<string, unknown> }; answer: { status: 'success' } };
+  'PATCH /v1/sessions/:id': { body: { villainProfiles: VillainProfiles }; answer: { status: 'success' } };
   /** The same as a PUT to the address for the file: it is read as soon as it is there. */
   'PUT /v1/sessions/:id/upload': { body: string; answer: { status: 'success' } };
   'GET /v1/sessions/:id/hands': {

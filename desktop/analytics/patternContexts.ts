@@ -1,4 +1,5 @@
 import type { VillainShowdownByLine } from '../../bridge/requests';
+import type { OpponentRows } from '../../insights/opponents/opponentRows';
 import { EMPTY_CONTEXT, type ShowdownByLine, type VillainPatternsContext } from '../../insights/patternsContext';
 import type { Connection } from '../database/connection';
 import { addDecisions, createDecisions, takeDecisions } from './decisionColumns';
@@ -108,6 +109,18 @@ export function createPatternContexts(
     );
   };
 
+  /** What the insights about an opponent are made of, from one read of his decisions. */
+  function getVillainRows(name: string): OpponentRows {
+    const [decisions, words] = [decisionsOf(name), readDictionaries()];
+    return {
+      spots: countSpots(decisions, words),
+      streetAggression: countStreets(decisions),
+      boardBreakdown: countBoards(decisions, words),
+      showdownProfile: countShowdowns(decisions, words),
+      lineData: countLines(decisions, words, { least: LEAST_OF_VILLAIN, mostLines: MOST_LINES_ALONE }),
+    };
+  }
+
   const getVillainSpotBreakdown: Read<'getVillainSpotBreakdown'> = name =>
     countSpots(decisionsOf(name), readDictionaries());
   const getVillainPositionProfile: Read<'getVillainPositionProfile'> = name =>
@@ -127,6 +140,7 @@ export function createPatternContexts(
   return {
     getHeroPatternsContext,
     getVillainPatternsContext,
+    getVillainRows,
     getVillainSpotBreakdown,
     getVillainPositionProfile,
     getVillainPositionRange,

@@ -39,20 +39,24 @@ export function findShowdownExamples(
 
 function readShownHand(rawData: string, name: string) {
   try {
-    const { board, playerChips, spoilers }: HandRecord = JSON.parse(rawData);
-    const boardCards = [board.card1, board.card2, board.card3, board.card4, board.card5].filter(isCard);
-    const seat = playerChips.find(player => player.name === name);
-    const cards = seat && spoilers.find(({ pos }) => pos === seat.pos)?.cards;
-    const villainCards = cards ? [cards.card1, cards.card2].filter(isCard) : null;
-    const isComplete = villainCards?.length === 2 && boardCards.length >= 3;
-    return {
-      villainCards,
-      boardCards,
-      madeHand: isComplete ? classifyHandStrength(villainCards.join(''), boardCards) : null,
-    };
+    return findShownCards(JSON.parse(rawData), name);
   } catch {
     return null;
   }
+}
+
+/** What a player showed, and what he had made of it. */
+export function findShownCards({ board, playerChips, spoilers }: HandRecord, name: string) {
+  const boardCards = [board.card1, board.card2, board.card3, board.card4, board.card5].filter(isCard);
+  const seat = playerChips.find(player => player.name === name);
+  const cards = seat && spoilers.find(({ pos }) => pos === seat.pos)?.cards;
+  const villainCards = cards ? [cards.card1, cards.card2].filter(isCard) : null;
+  const isComplete = villainCards?.length === 2 && boardCards.length >= 3;
+  return {
+    villainCards,
+    boardCards,
+    madeHand: isComplete ? classifyHandStrength(villainCards.join(''), boardCards) : null,
+  };
 }
 
 const isCard = (card: Card | undefined): card is Card => Boolean(card);

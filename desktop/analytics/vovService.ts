@@ -20,6 +20,7 @@ import { createSessionSummaries } from './sessionSummaries';
 import { createSpotReads } from './spotReads';
 import { createStatsRebuild } from './statsRebuild';
 import { createTendencies } from './tendency';
+import { createVillainProfiles } from './villainProfiles';
 
 /** The analytics of one process: how hands become facts, and every read of them under one roof. */
 export type VovService = ReturnType<typeof createVovService>;
@@ -38,6 +39,7 @@ export function createVovService(connection: Connection) {
   const patterns = createPatternsCache();
   const statsRebuild = createStatsRebuild(tables, patterns);
   const hero = createHeroDecisions(db);
+  const contexts = createPatternContexts(db, hero, patterns);
 
   return joinParts(
     patterns,
@@ -51,7 +53,7 @@ export function createVovService(connection: Connection) {
     preparePlayers(db),
     prepareDictionaries(db),
     hero,
-    createPatternContexts(db, hero, patterns),
+    contexts,
     createHeroSpots(db, hero),
     createSessionSummaries(db, hero),
     createBaselines(db),
@@ -59,5 +61,6 @@ export function createVovService(connection: Connection) {
     createSpotReads(db, hero),
     createTendencies(db),
     createExploits(db),
+    createVillainProfiles(db, contexts),
   );
 }

@@ -1,4 +1,5 @@
 import { VOV_ACTION } from '../../classification/dimensions';
+import { boardTierLabel } from '../boardWords';
 import type { BoardTier, SpotStreet } from '../patternsContext';
 import spotVerbs from './data/spotVerbs.json';
 import texts from './data/verdictTexts.json';
@@ -74,7 +75,7 @@ const RUNGS: Rung[] = [
   ({ boards }, kind) => {
     const [worst, best] = [boards[0], boards.at(-1)];
     if (kind !== 'leak' || !worst || !best || best.avgBb - worst.avgBb < LARGE_SPREAD_BB) return null;
-    return tell(texts.board, { worst: TIER_NAMES[worst.tier], best: TIER_NAMES[best.tier] }, worst.opps);
+    return tell(texts.board, { worst: boardTierLabel(worst.tier), best: boardTierLabel(best.tier) }, worst.opps);
   },
   ({ positions }, kind) => {
     const [worst, best] = [positions[0], positions.at(-1)];
@@ -94,8 +95,6 @@ export function synthesizeVerdict(kind: string, evidence: InsightEvidence): Insi
   }
   throw new Error(`synthesizeVerdict: nothing fits to an insight of kind "${kind}"`);
 }
-
-const TIER_NAMES: Record<BoardTier, string> = { A: 'ace-high', K: 'king-high', QJT: 'broadway', low: 'low-card' };
 
 const tell = ({ verdict, detail }: Story, words: Record<string, string>, opps: number): InsightVerdict => ({
   verdict: fill(verdict, words),

@@ -1,0 +1,194 @@
+import { setImmediate } from 'node:timers/promises';
+import type { VillainProfile, VillainProfiles, VillainSessionEvidence } from '../../bridge/service';
+import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import type { HandRecord } from '../../handHistory/handRecord';
+import { groupBy } from '../../insights/findings/groupBy';
+import { classifyArchetype } from '../../insights/opponents/archetype';
+import { fillTendenciesFromStats, selectTopTendencies } from '../../insights/opponents/profileTendencies';
+import { readableVillainLine } from '../../insights/opponents/readableLine';
+import { getVillainInsights } from '../../insights/opponents/villainInsights';
+import { seatName } from '../../solver/handActions';
+import type { Connection } from '../database/connection';
+import type { createPatternContexts } from './patternContexts';
+import { prepareFacts } from './queries/facts';
+import { preparePlayerStats } from './queries/playerStats';
+import { type EvidenceScope, prepareVillainEvidence, type ShownDecision } from './queries/villainEvidence';
+import { findShownCards } from './showdownExamples';
+
+const LEAST_HANDS = 20;
+const MOST_TENDENCIES = 3;
+const SHOWDOWNS = { read: 5, told: 4 };
+const LOG = '[VillainProfileBuilder]';
+
+/** Tells the service what we know of the opponents in the hands that it gets. */
+export function createVillainProfiles(
+  db: Connection,
+  { getVillainRows }: Pick<ReturnType<typeof createPatternContexts>, 'getVillainRows'>,
+) {
+  const { getPlayerStatsBatch } = preparePlayerStats(db);
+  const { getHandsForClassification } = prepareFacts(db);
+  const { getThreeBetCounts, getShownDecisions } = prepareVillainEvidence(db);
+
+  /** By name. Who neither 3-bet nor showed a hand is missing. */
+  function gatherVillainSessionEvidence(names: string[], scope: EvidenceScope): Map<string, VillainSessionEvidence> {
+    const threeBets = getThreeBetCounts(names, scope);
+    const shown = groupBy(getShownDecisions(names, scope), ({ name }) => name);
+    const evidence = names.map((name): [string, VillainSessionEvidence] => {
+      const showdownHands = tellShowdowns(name, shown.get(name) ?? []);
+      return [name, { threeBetHeroCount: threeBets.get(name) ?? 0, showdownHands }];
+    });
+    return new Map(evidence.filter(([, e]) => e.threeBetHeroCount > 0 || e.showdownHands.length > 0));
+  }
+
+  /** The largest pots first. */
+  function tellShowdowns(name: string, decisions: ShownDecision[]): string[] {
+    const hands = [...groupBy(decisions, ({ handId }) => handId).values()]
+      .map(summarize)
+      .sort((a, b) => b.potBbX10 - a.potBbX10)
+      .slice(0, SHOWDOWNS.read);
+    const texts = new Map(
+      getHandsForClassification(hands.map(({ handId }) => handId)).map(({ id, raw_data }) => [id, raw_data]),
+    );
+    return hands.flatMap(hand => tellShowdown(name, hand, texts.get(hand.handId)) ?? []).slice(0, SHOWDOWNS.told);
+  }
+
+  function findTendencies(name: string, stats: PlayerStatsRow): string[] {
+    let tendencies: string[] = [];
+    try {
+      const { spots, streetAggression, boardBreakdown, showdownProfile, lineData } = getVillainRows(name);
+      const insights = getVillainInsights(spots, streetAggression, boardBreakdown, showdownProfile, lineData);
+      tendencies = selectTopTendencies(insights, MOST_TENDENCIES);
+    } catch (error) {
+      const reason = error instanceof Error ? error.message : error;
+      console.warn(`${LOG} ${name}: insight generation failed, falling back to tendency analyzer`, reason);
+    }
+    return fillTendenciesFromStats(stats, tendencies, MOST_TENDENCIES);
+  }
+
+  return {
+    gatherVillainSessionEvidence,
+
+    /**
+     * The profiles of the opponents whom we know well enough. Positions are by name, the room is null for all of them, and the scope
+     * says which hands the profiles are made for. Others are answered between two opponents.
+     */
+    async buildVillainProfiles(
+      names: string[],
+      positions: Record<string, string>,
+      roomId: number | null,
+      scope: EvidenceScope | null,
+    ): Promise<VillainProfiles> {
+      if (names.length === 0) return {};
+      console.info(`${LOG} Building profiles for ${names.length} villains: ${names.join(', ')}`);
+      const rows = getPlayerStatsBatch(names, roomId ?? undefined);
+      console.info(`${LOG} Found stats for ${rows.length}/${names.length} villains in VOV`);
+      const statsOf = mostPlayed(rows);
+      const positionOf = new Map(Object.entries(positions));
+      const evidenceOf = scope ? tryToGather(names, scope) : null;
+
+      const profiles: [string, VillainProfile][] = [];
+      for (const name of names) {
+        const stats = statsOf.get(name);
+        if (!stats) {
+          console.info(`${LOG} ${name}: no VOV data, skipping`);
+          continue;
+        }
+        const hands = stats.total_hands;
+        if (hands < LEAST_HANDS) {
+          console.info(`${LOG} ${name}: only ${hands} hands (min ${LEAST_HANDS}), skipping`);
+          continue;
+        }
+        console.info(`${LOG} ${name}: ${hands} hands — building profile...`);
+        const profile = {
+          ...{ name, position: positionOf.get(name) ?? '', stats: profileStats(stats) },
+          ...{ archetype: classifyArchetype(stats).archetype, confidence: confidenceOf(hands) },
+          ...{ tendencies: findTendencies(name, stats), sessionNotes: evidenceOf?.get(name) ?? null },
+        };
+        profiles.push([name, profile]);
+        const { position, archetype, tendencies } = profile;
+        const summary = `${hands}h → ${archetype ?? '?'} | ${tendencies.length} tendencies`;
+        console.info(`${LOG} ✓ ${name} (${position || '?'}) ${summary}`);
+        await setImmediate();
+      }
+      console.info(`${LOG} Done — ${profiles.length} profiles built (${names.length - profiles.length} skipped)`);
+      return Object.fromEntries(profiles);
+    },
+  };
+
+  /** Profiles are worth sending without it. */
+  function tryToGather(names: string[], scope: EvidenceScope) {
+    try {
+      return gatherVillainSessionEvidence(names, scope);
+    } catch (error) {
+      console.warn(`${LOG} No evidence of the session (non-fatal):`, error);
+      return null;
+    }
+  }
+}
+
+/** Of a player's rooms the one with most hands: elsewhere he may have played three. */
+function mostPlayed(rows: PlayerStatsRow[]): Map<string, PlayerStatsRow> {
+  const most = new Map<string, PlayerStatsRow>();
+  for (const row of rows) {
+    if (row.total_hands > (most.get(row.player_name)?.total_hands ?? -1)) most.set(row.player_name, row);
+  }
+  return most;
+}
+
+function confidenceOf(hands: number): VillainProfile['confidence'] {
+  if (hands >= 500) return 'high';
+  return hands >= 100 ? 'moderate' : 'low';
+}
+
+function profileStats(stats: PlayerStatsRow): VillainProfile['stats'] {
+  const whole = (pct: number | null) => (pct === null ? null : Math.round(pct));
+  const { aggression_factor } = stats;
+  return {
+    vpip: Math.round(stats.vpip_pct ?? 0),
+    pfr: Math.round(stats.pfr_pct ?? 0),
+    threeBet: whole(stats.three_bet_pct),
+    foldTo3Bet: whole(stats.fold_to_3bet_pct),
+    cbet: whole(stats.cbet_flop_pct),
+    foldToCbet: whole(stats.fold_to_cbet_pct),
+    wtsd: whole(stats.wtsd_pct),
+    af: aggression_factor === null ? null : Math.round(aggression_factor * 10) / 10,
+    wsd: whole(stats.wsd_pct),
+    steal: whole(stats.steal_pct),
+    foldToSteal: whole(stats.fold_to_steal_pct),
+    hands: stats.total_hands,
+  };
+}
+
+type ShownHand = Pick<ShownDecision, 'handId' | 'potBbX10' | 'resultBbX100' | 'linePrefix'>;
+
+/** The decisions of one hand as a whole. The line is the one that led to his last street. */
+function summarize(decisions: ShownDecision[]): ShownHand {
+  const { handId, resultBbX100 } = decisions[0]!;
+  const lastStreet = Math.max(...decisions.map(({ streetId }) => streetId));
+  return {
+    ...{ handId, resultBbX100, potBbX10: Math.max(...decisions.map(({ potBbX10 }) => potBbX10)) },
+    linePrefix: decisions.find(({ streetId, linePrefix }) => streetId === lastStreet && linePrefix)?.linePrefix ?? null,
+  };
+}
+
+/** Null when his cards are not known, or the record can't be read. */
+function tellShowdown(name: string, hand: ShownHand, rawData: string | undefined): string | null {
+  try {
+    const record: HandRecord = JSON.parse(rawData ?? '');
+    const { villainCards, boardCards, madeHand } = findShownCards(record, name);
+    if (villainCards?.length !== 2) return null;
+    const position = record.players.find(player => player.name === name)?.pos;
+    const line = hand.linePrefix && readableVillainLine(hand.linePrefix);
+    const cards = [
+      position && `[${seatName(position)}] `,
+      villainCards.join(''),
+      madeHand && ` (${madeHand})`,
+      boardCards.length > 0 && ` on [${boardCards.join(' ')}]`,
+      line && ` via ${line}`,
+    ];
+    const outcome = `${Math.round(hand.potBbX10 / 10)}BB ${hand.resultBbX100 > 0 ? 'won' : 'lost'}`;
+    return `${cards.filter(Boolean).join('')}, ${outcome}`;
+  } catch {
+    return null;
+  }
+}

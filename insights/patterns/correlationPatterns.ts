@@ -1,0 +1,33 @@
+import { rounded } from '../findings/finding';
+import texts from './data/correlationPatterns.json';
+import type { PatternEvalContext, PatternRule, PatternTexts } from './patternRule';
+import { type RateName, rateOf } from './ruleLogic';
+import { SHOWDOWN_RULES } from './showdownRules';
+import { SPOT_RULES } from './spotRules';
+
+const LOGIC = new Map(Object.entries({ ...SPOT_RULES, ...SHOWDOWN_RULES }));
+
+/** Joins the texts of a table with what the rules decide. Whoever tells the same patterns of the hero has a table of his own. */
+export const makePatternRules = (table: PatternTexts[]): PatternRule[] => table.map(makePatternRule);
+
+function makePatternRule({ metric, tip, llmTendency, detail, ...rule }: PatternTexts): PatternRule {
+  const logic = LOGIC.get(rule.id);
+  if (!logic) throw new Error(`makePatternRules: nothing decides about "${rule.id}"`);
+  const { condition, score, words = () => ({}), textIndex = () => 0 } = logic;
+  const fill = (text: string, context: PatternEvalContext) => {
+    const known = new Map<string, number | string>(Object.entries(words(context)));
+    return text.replace(/\{([\w.]+)\}/g, (_, name: string) => {
+      const value = known.get(name) ?? rateOf(context, name as RateName);
+      return typeof value === 'number' ? rounded(value, 0) : value;
+    });
+  };
+  return {
+    ...{ ...rule, condition, score, tip: () => tip },
+    metric: context => fill(metric, context),
+    llmTendency: context => fill([llmTendency].flat()[textIndex(context)]!, context),
+    ...(detail && { detail: context => fill(detail, context) }),
+  };
+}
+
+/** What several spots together say about an opponent, in the order in which it is looked for. */
+export const CORRELATION_PATTERNS = makePatternRules(texts as PatternTexts[]);

@@ -1,0 +1,182 @@
+import { insightScore } from '../findings/finding';
+import { mostFrequentOf, sumOf } from '../findings/groupBy';
+import type { PotFamilySlice } from '../patternsContext';
+import type { PatternEvalContext } from './patternRule';
+import { chain, leastOpps, mean, profilesOf, type RuleLogic, rateOf } from './ruleLogic';
+import { betsOnThreeStreets } from './spotRules';
+
+/** Patterns that shown hands confirm, that take the lead from others, or that belong to one kind of pot. */
+export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
+  F1_relentless_bluffer: {
+    condition: context => {
+      const { showdowns, winPct, avgResultBb } = showdownTotals(context);
+      return Math.min(...betsOnThreeStreets(context)) >= 55 && showdowns >= 12 && (winPct <= 48 || avgResultBb < 0);
+    },
+    score: context => {
+      const shown = showdownTotals(context);
+      const edge = (mean(betsOnThreeStreets(context)) / 100) * belowUsual(shown, 55);
+      return insightScore(edge, leastOpps(...Object.values(context.profiles), shown), 'RIVER') * 1.15;
+    },
+    words: showdownWins,
+  },
+  F2_passive_trap_showdown: {
+    condition: context => {
+      const { showdowns, winPct, avgResultBb } = showdownTotals(context);
+      return callsEarly(context).every(pct => pct >= 45) && showdowns >= 12 && (winPct >= 58 || avgResultBb > 8);
+    },
+    score: context => {
+      const shown = showdownTotals(context);
+      const edge = (mean(callsEarly(context)) / 100) * (shown.winPct / 100);
+      return insightScore(edge, leastOpps(...profilesOf(context, ...EARLY), shown), 'TURN') * 1.1;
+    },
+    words: showdownWins,
+  },
+  F3_one_and_done_bluffbacked: {
+    condition: context => {
+      const { cbet, facingCR, barrel } = context.profiles;
+      const quitsWhenRaised = (cbet?.betPct ?? 0) >= 65 && (facingCR?.foldPct ?? 0) >= 55;
+      const quitsOnTheTurn = (cbet?.betPct ?? 0) >= 60 && (barrel?.checkPct ?? 0) >= 55;
+      const { showdowns, winPct, avgResultBb } = betLineTotals(context);
+      return (quitsWhenRaised || quitsOnTheTurn) && showdowns >= 6 && (winPct <= 45 || avgResultBb < 0);
+    },
+    score: context => {
+      const shown = betLineTotals(context);
+      return insightScore(belowUsual(shown, 55), leastOpps(context.profiles.cbet!, shown), 'FLOP') * 1.1;
+    },
+    words: context => ({ lineWins: betLineTotals(context).winPct }),
+  },
+  F4_sticky_loser: {
+    condition: context => {
+      const { showdowns, winPct, avgResultBb } = showdownTotals(context);
+      const staysOrQuits = rateOf(context, 'facingRiver.callPct') >= 40 || rateOf(context, 'facingRiver.foldPct') >= 50;
+      const isLosing = winPct <= 45 || avgResultBb < 0;
+      return callsEarly(context).every(pct => pct >= 45) && staysOrQuits && showdowns >= 12 && isLosing;
+    },
+    score: context => {
+      const shown = showdownTotals(context);
+      const edge = (mean(callsEarly(context)) / 100) * belowUsual(shown, 52);
+      return insightScore(edge, leastOpps(...profilesOf(context, ...EARLY), shown), 'RIVER') * 1.05;
+    },
+    words: showdownWins,
+  },
+
+  // He takes the lead from whoever had it.
+  G1_flop_turn_donk_chain: chain('TURN', { 'flopDonk.betRaisePct': 20, 'turnDonk.betRaisePct': 18 }),
+  G2_turn_river_probe_chain: chain('RIVER', { 'turnProbe.betRaisePct': 40, 'riverProbe.betRaisePct': 35 }),
+  G3_delayed_then_keep_firing: {
+    condition: context => rateOf(context, 'delayed.betRaisePct') >= 50 && laterBets(context) >= 45,
+    score: context => {
+      const edge = (rateOf(context, 'delayed.betRaisePct') / 100) * (laterBets(context) / 100);
+      return insightScore(edge, leastOpps(...Object.values(context.profiles)), 'RIVER');
+    },
+    words: context => ({ riverBets: laterBets(context) }),
+  },
+  G4_donk_relentless: chain('RIVER', {
+    'flopDonk.betRaisePct': 20,
+    'turnDonk.betRaisePct': 18,
+    'riverDonk.betRaisePct': 15,
+  }),
+  G5_probe_relentless: {
+    condition: context => rateOf(context, 'turnProbe.betRaisePct') >= 40 && riversAfterProbe(context) !== undefined,
+    score: context => {
+      const rivers = riversAfterProbe(context)!;
+      const edge = (rateOf(context, 'turnProbe.betRaisePct') / 100) * (rivers.betPct / 100);
+      return insightScore(edge, leastOpps(...profilesOf(context, 'turnProbe'), rivers), 'RIVER');
+    },
+    words: context => ({ riverBets: riversAfterProbe(context)!.betPct }),
+  },
+
+  // In pots of one kind.
+  H1_threebetpot_caller_collapse: {
+    condition: context =>
+      rateOf(context, 'facing3bet.callPct') >= 40 && (defenseInThreeBetPots(context)?.foldPct ?? 0) >= 55,
+    score: context => {
+      const slice = defenseInThreeBetPots(context)!;
+      const edge = (rateOf(context, 'facing3bet.callPct') / 100) * (slice.foldPct / 100);
+      return insightScore(edge, leastOpps(...profilesOf(context, 'facing3bet'), slice), 'FLOP');
+    },
+    words: context => ({ potFold: defenseInThreeBetPots(context)?.foldPct ?? 0 }),
+  },
+  H2_squeeze_followthrough: {
+    condition: context => {
+      const [flop, turn] = betsAfterSqueeze(context);
+      return (
+        rateOf(context, 'squeeze.betRaisePct') >= 8 &&
+        ((flop?.betRaisePct ?? 0) >= 60 || (turn?.betRaisePct ?? 0) >= 55)
+      );
+    },
+    score: context => {
+      const slices = betsAfterSqueeze(context);
+      const edge = (rateOf(context, 'squeeze.betRaisePct') / 100) * (mostBets(slices) / 100);
+      return insightScore(edge, leastOpps(...profilesOf(context, 'squeeze'), firstOf(slices)!), 'FLOP');
+    },
+    words: context => ({ followUp: mostBets(betsAfterSqueeze(context)) }),
+  },
+  H3_limpedpot_probe_bully: {
+    condition: context => {
+      const { limp } = context.profiles;
+      const [donk, probe] = stabsInLimpedPots(context);
+      const isPassiveFirst = limp !== undefined && (limp.callPct >= 20 || limp.checkPct >= 20);
+      return isPassiveFirst && ((donk?.betRaisePct ?? 0) >= 35 || (probe?.betRaisePct ?? 0) >= 45);
+    },
+    score: context => {
+      const slices = stabsInLimpedPots(context);
+      return insightScore(mostBets(slices) / 100, leastOpps(...profilesOf(context, 'limp'), firstOf(slices)!), 'FLOP');
+    },
+    words: context => ({ stabs: mostBets(stabsInLimpedPots(context)) }),
+  },
+};
+
+type Shown = { showdowns: number; wins: number; avgResultBb: number };
+
+/** `opps` are the showdowns too, for whoever asks what a pattern rests on. */
+function totalsOf(rows: Shown[]) {
+  const showdowns = sumOf(rows, row => row.showdowns);
+  if (showdowns === 0) return { showdowns, opps: 0, winPct: 0, avgResultBb: 0 };
+  const winPct = (sumOf(rows, ({ wins }) => wins) * 100) / showdowns;
+  const avgResultBb = sumOf(rows, row => row.avgResultBb * row.showdowns) / showdowns;
+  return { showdowns, opps: showdowns, winPct, avgResultBb };
+}
+const showdownTotals = ({ showdownProfile }: PatternEvalContext) => totalsOf(showdownProfile);
+
+function showdownWins(context: PatternEvalContext) {
+  return { showdownWins: showdownTotals(context).winPct };
+}
+
+/** Hands shown after he bet the flop or the turn as the aggressor. */
+const betLineTotals = ({ findShowdownLines }: PatternEvalContext) =>
+  totalsOf(findShowdownLines(({ linePrefix }) => linePrefix.includes('20:4') || linePrefix.includes('50:4')));
+
+const belowUsual = ({ winPct }: { winPct: number }, usualPct: number) => Math.max(0, usualPct - winPct) / 100;
+
+const EARLY = ['facingCbet', 'facingBarrel'];
+const callsEarly = (context: PatternEvalContext) => profilesOf(context, ...EARLY).map(({ callPct }) => callPct);
+
+const laterBets = ({ profiles: { delayedRiver, riverProbe } }: PatternEvalContext) =>
+  Math.max(delayedRiver?.betRaisePct ?? 0, riverProbe?.betRaisePct ?? 0);
+
+/** The river that he reached most often after a bet into the checked turn, among those where he mostly bets again. */
+const riversAfterProbe = ({ findLines }: PatternEvalContext) =>
+  mostFrequentOf(
+    findLines(({ linePrefix, termSpotTypeId }) => linePrefix.includes('58:4') && termSpotTypeId >= 80)
+      .map(({ opps, betRaiseCount }) => ({ opps, betPct: (betRaiseCount * 100) / opps }))
+      .filter(({ opps, betPct }) => opps >= 4 && betPct >= 55),
+  );
+
+const THREE_BET_POT = /3bp|3[- ]?bet/i;
+const SQUEEZED_POT = /squeez|3bp|3[- ]?bet/i;
+const LIMPED_POT = /limp/i;
+
+const largestPotFamilySlice = ({ getPotFamilySlices }: PatternEvalContext, spotTypeId: number, label: RegExp) =>
+  mostFrequentOf(getPotFamilySlices(spotTypeId).filter(({ potFamilyLabel }) => label.test(potFamilyLabel)));
+
+/** Against bets on the flop, or else the turn, or else the river. */
+const defenseInThreeBetPots = (context: PatternEvalContext) =>
+  firstOf([22, 52, 82].map(spot => largestPotFamilySlice(context, spot, THREE_BET_POT)));
+const betsAfterSqueeze = (context: PatternEvalContext) =>
+  [20, 50].map(spot => largestPotFamilySlice(context, spot, SQUEEZED_POT));
+const stabsInLimpedPots = (context: PatternEvalContext) =>
+  [28, 58].map(spot => largestPotFamilySlice(context, spot, LIMPED_POT));
+
+const firstOf = (slices: (PotFamilySlice | undefined)[]) => slices.find(slice => slice !== undefined);
+const mostBets = (slices: (PotFamilySlice | undefined)[]) => Math.max(...slices.map(slice => slice?.betRaisePct ?? 0));
