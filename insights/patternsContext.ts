@@ -127,7 +127,9 @@ export type ShowdownLine = {
   rank2: number;
   suited: 0 | 1;
   handCategory: HandCategory;
+  /** Decisions after this line in hands that were shown. One hand may have several. */
   showdowns: number;
+  hands: number;
   wins: number;
   avgResultBb: number;
 };

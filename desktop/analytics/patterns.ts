@@ -227,9 +227,12 @@ export function countShownLines(
 ): (ShowdownLine & { termSpotTypeId: number })[] {
   const where = { wentToShowdown: 1 };
   const lastSpots = new Map<string, number>();
+  const shownHands = new Map<string, Set<number>>();
   const keyOf = (line: number, handClass: number) => `${line} ${handClass}`;
   for (const row of selectDecisions(decisions, where)) {
-    lastSpots.set(keyOf(decisions.line[row]!, decisions.handClass[row]!), decisions.spotType[row]!);
+    const key = keyOf(decisions.line[row]!, decisions.handClass[row]!);
+    lastSpots.set(key, decisions.spotType[row]!);
+    shownHands.set(key, (shownHands.get(key) ?? new Set()).add(decisions.handId[row]!));
   }
   return groupDecisions(decisions, { by: ['line', 'handClass'], where })
     .filter(({ opps }) => opps >= LEAST.showdownLine)
@@ -247,6 +250,7 @@ export function countShownLines(
         suited: hand.suited,
         handCategory: hand.category,
         showdowns: group.opps,
+        hands: shownHands.get(keyOf(group.line, group.handClass))!.size,
         wins: group.wins,
         avgResultBb: avgResultBb(group),
       };

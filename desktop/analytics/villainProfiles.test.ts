@@ -30,7 +30,8 @@ const times = (count: number, hand: Partial<ShortHand>) => Array.from({ length: 
 const FOLDS = { flop: 'CO b3, BTN f' };
 const CALLS = { flop: 'CO b3, BTN c' };
 
-const profileOf = async () => (await library.vov.buildVillainProfiles([VILLAIN], { [VILLAIN]: 'BTN' }, null, null))[VILLAIN];
+const profileOf = async () =>
+  (await library.vov.buildVillainProfiles([VILLAIN], { [VILLAIN]: 'BTN' }, null, null))[VILLAIN];
 
 test('an opponent is told by what he did, and told anew when he does otherwise', async () => {
   await play(...times(30, FOLDS), ...times(10, CALLS));

@@ -23,17 +23,27 @@ const MANY_STRONG_PCT = 65;
 export function detectShowdownQuality(profile: ShowdownCategory[]): InsightFinding | null {
   const showdowns = sumOf(profile, row => row.showdowns);
   if (showdowns < LEAST_SHOWDOWNS) return null;
-  const isWeak = ({ category }: ShowdownCategory) => SHOWDOWN_CATEGORY_GROUPS.weak.includes(category);
-  const isStrong = ({ category }: ShowdownCategory) => SHOWDOWN_CATEGORY_GROUPS.strong.includes(category);
-  const weak = profile.filter(isWeak);
-  const weakPct = (sumOf(weak, row => row.showdowns) * 100) / showdowns;
-  const strongPct = (sumOf(profile.filter(isStrong), row => row.showdowns) * 100) / showdowns;
+  const of = (group: keyof typeof SHOWDOWN_CATEGORY_GROUPS) =>
+    profile.filter(({ category }) => SHOWDOWN_CATEGORY_GROUPS[group].includes(category));
+  const pctOf = (rows: ShowdownCategory[]) => (sumOf(rows, row => row.showdowns) * 100) / showdowns;
+  const weak = of('weak');
+  return showdownQualityFinding({ showdowns, weak, weakPct: pctOf(weak), strongPct: pctOf(of('strong')) });
+}
 
+type Quality = {
+  showdowns: number;
+  /** The weak kinds among them. */
+  weak: ShowdownCategory[];
+  weakPct: number;
+  strongPct: number;
+};
+
+export function showdownQualityFinding({ showdowns, weak, weakPct, strongPct }: Quality): InsightFinding | null {
   if (weakPct >= MANY_WEAK_PCT) {
     const metric = buildInsightMetric('weak_showdown_pct', 'Weak hands at showdown', weakPct, showdowns);
-    const most = weak.reduce((top, row) => (row.showdowns > top.showdowns ? row : top));
+    const [most] = weak.toSorted((a, b) => b.showdowns - a.showdowns);
     const score = ((weakPct - 25) / 100) * Math.sqrt(showdowns) * 1.5;
-    return finding('showdown-weak', score, metric, [sliceOf(most, showdowns)]);
+    return finding('showdown-weak', score, metric, most ? [sliceOf(most, showdowns)] : []);
   }
   if (strongPct < MANY_STRONG_PCT) return null;
   const metric = buildInsightMetric('strong_showdown_pct', 'Strong hands at showdown', strongPct, showdowns);

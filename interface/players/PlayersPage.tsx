@@ -1,7 +1,9 @@
 import { FileUser, type LucideIcon, Table2 } from 'lucide-react';
 import { useState } from 'react';
+import { useNavigate, useParams } from 'react-router';
 import { AnalysisGate } from '../caseFiles';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
+import { PlayerDossierDrawer } from '../dossiers';
 import { importHands } from '../imports/importHands';
 import { readLocal, writeLocal } from '../kit/localStore';
 import { Button } from '../pieces/Button';
@@ -21,6 +23,8 @@ const OTHER: Record<View, { view: View; label: string; title: string; icon: Luci
 export function PlayersPage() {
   const [view, setView] = useState<View>(() => (readLocal(PLAYERS_VIEW_KEY) === 'v1' ? 'v1' : 'v2'));
   useGlobalShortcuts({ onImport: importHands });
+  const { name } = useParams();
+  const navigate = useNavigate();
   const other = OTHER[view];
   function change() {
     setView(other.view);
@@ -33,8 +37,16 @@ export function PlayersPage() {
   );
 
   return (
-    <AnalysisGate>
-      {view === 'v2' ? <PlayersDossierView viewSwitch={viewSwitch} /> : <PlayersTable viewSwitch={viewSwitch} />}
-    </AnalysisGate>
+    <>
+      <AnalysisGate>
+        {view === 'v2' ? <PlayersDossierView viewSwitch={viewSwitch} /> : <PlayersTable viewSwitch={viewSwitch} />}
+      </AnalysisGate>
+      <PlayerDossierDrawer
+        playerName={name ?? null}
+        isOpen={Boolean(name)}
+        onClose={() => navigate('/players')}
+        variant={view}
+      />
+    </>
   );
 }

@@ -1,5 +1,6 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { classifyArchetype, type PlayerArchetype } from '../../insights/opponents/archetype';
+import { storedTimeMs } from '../opponents/seenDates';
 
 /** A player in one room, with all that the lists ask of him again and again. */
 export type ListedPlayer = {
@@ -92,8 +93,5 @@ export function newFaces(players: ListedPlayer[], nowMs: number): ListedPlayer[]
     stats.total_hands >= NEW_FACE.minHands;
   return players.filter(isNew).slice(0, NEW_FACE.count);
 }
-
-/** Times of the statistics are in UTC, without saying so. */
-export const storedTimeMs = (text: string) => Date.parse(`${text.replace(' ', 'T')}Z`);
 
 export const wholePct = (pct: number | null) => (pct === null ? '—' : String(Math.round(pct)));

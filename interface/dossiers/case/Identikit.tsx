@@ -1,0 +1,56 @@
+import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import { type DossierStat, useDossierPopulation } from './dossierPopulation';
+import { identikitView } from './identikit.view';
+import { DossierPanel } from './paper';
+
+const ROWS: { stat: DossierStat; label: string; above: string; below: string }[] = [
+  { stat: 'vpip', label: 'VPIP', above: 'LOOSE', below: 'TIGHT' },
+  { stat: 'pfr', label: 'PFR', above: 'AGGRO', below: 'PASSIVE' },
+  { stat: 'three_bet', label: '3-bet', above: 'AGGRO', below: 'PASSIVE' },
+  { stat: 'fold_3bet', label: 'Fold 3-bet', above: 'OVERFOLDS', below: 'STICKY' },
+  { stat: 'cbet_flop', label: 'C-bet', above: 'BARREL', below: 'SELECTIVE' },
+  { stat: 'wtsd', label: 'WTSD', above: 'STATION', below: 'FOLDER' },
+  { stat: 'af', label: 'Aggression', above: 'AGGRO', below: 'PASSIVE' },
+];
+const TONES = { high: 'text-stamp', low: 'text-green-ink', normal: 'text-ink/55' };
+
+/** Where he stands among the others. */
+export function Identikit({ player }: { player: PlayerStatsRow }) {
+  const { stats, sampleSize } = useDossierPopulation();
+  const whom = sampleSize === null ? 'population' : `${sampleSize.toLocaleString()} tracked players`;
+  return (
+    <DossierPanel kicker={`Identikit · vs ${whom}`}>
+      {ROWS.map(({ stat, label, above, below }) => {
+        const { column, avg, range } = stats[stat];
+        const value = player[column];
+        if (value === null) return null;
+        const { shown, deviation, fillPct, side } = identikitView(value, { avg, range, isFactor: stat === 'af' });
+        return (
+          <div
+            key={stat}
+            className="grid grid-cols-[76px_36px_1fr_46px_72px] items-center gap-2 py-1 text-[12px] tabular-nums"
+          >
+            <span>{label}</span>
+            <span className="text-right font-bold">{shown}</span>
+            <span className="relative h-2 rounded-full bg-ink/8">
+              <span className="-inset-y-0.5 absolute left-1/2 w-px bg-ink/40" />
+              <span
+                className={`absolute inset-y-0 ${value > avg ? 'left-1/2 rounded-r-full bg-stamp' : 'right-1/2 rounded-l-full bg-green-ink'}`}
+                style={{ width: `${fillPct}%` }}
+              />
+            </span>
+            <span className="text-right text-[11px] text-ink-2">{deviation}</span>
+            <span className={`text-right font-mono text-[10px] tracking-[0.04em] ${TONES[side]}`}>
+              {{ high: above, low: below, normal: 'NORMAL' }[side]}
+            </span>
+          </div>
+        );
+      })}
+      <p className="mt-2 flex justify-between border-ink/15 border-t border-dashed pt-2 font-mono text-[9px] text-ink-2">
+        <span>◀ Tighter / Passive</span>
+        <span>Pop Avg</span>
+        <span>Looser / Aggro ▶</span>
+      </p>
+    </DossierPanel>
+  );
+}

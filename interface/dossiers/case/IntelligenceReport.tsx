@@ -1,0 +1,58 @@
+import { useMemo } from 'react';
+import { buildVillainInsights } from '../../../insights/opponents/dossierInsights';
+import type { VillainInsight } from '../../../insights/opponents/villainInsights';
+import type { VillainProfileData } from '../villainProfile';
+import { DossierInsightCard } from './DossierInsightCard';
+import { DossierSection } from './paper';
+
+export type PatternLists = Pick<
+  VillainProfileData,
+  | 'spotBreakdown'
+  | 'streetAggression'
+  | 'boardBreakdown'
+  | 'showdownProfile'
+  | 'lineData'
+  | 'showdownByLine'
+  | 'potFamilySlices'
+>;
+
+const MOST_TOLD = 6;
+
+/** Counted once for each opponent: it looks through everything that is known of him. */
+export function useVillainInsights(lists: PatternLists): VillainInsight[] {
+  const { spotBreakdown, streetAggression, boardBreakdown, showdownProfile, lineData } = lists;
+  const { showdownByLine, potFamilySlices } = lists;
+  return useMemo(
+    () =>
+      buildVillainInsights(
+        spotBreakdown,
+        streetAggression,
+        boardBreakdown,
+        showdownProfile,
+        lineData,
+        showdownByLine,
+        potFamilySlices,
+      ),
+    [spotBreakdown, streetAggression, boardBreakdown, showdownProfile, lineData, showdownByLine, potFamilySlices],
+  );
+}
+
+/** What he does wrong comes first, then what shows in several spots. */
+const rankOf = ({ kind, family }: VillainInsight) => (kind === 'exploit' ? 0 : family === 'correlation' ? 1 : 2);
+
+export function IntelligenceReport(lists: PatternLists) {
+  const insights = useVillainInsights(lists);
+  if (insights.length === 0) return null;
+  return (
+    <DossierSection title="Intelligence Report">
+      <div className="grid gap-2 lg:grid-cols-2">
+        {insights
+          .toSorted((a, b) => rankOf(a) - rankOf(b))
+          .slice(0, MOST_TOLD)
+          .map(insight => (
+            <DossierInsightCard key={insight.key} insight={insight} />
+          ))}
+      </div>
+    </DossierSection>
+  );
+}

@@ -1,0 +1,26 @@
+import type { StatBadge, StatInsight, StatThresholdInsights } from '../../../insights/opponents/statThresholds';
+
+export const SEVERITY_LABELS = {
+  critical: { label: 'CRITICAL', color: '#B83428' },
+  high: { label: 'HIGH', color: '#B35A1F' },
+  med: { label: 'MED', color: '#7A6840' },
+  low: { label: 'LOW', color: 'color-mix(in srgb, var(--color-ink) 45%, transparent)' },
+};
+export type Severity = keyof typeof SEVERITY_LABELS;
+const ORDER = Object.keys(SEVERITY_LABELS);
+
+export function severityOfStat(stat: Pick<StatBadge, 'value' | 'range'> | undefined): Severity {
+  if (!stat) return 'low';
+  const [veryLow, low, high, veryHigh] = stat.range;
+  if (stat.value <= veryLow || stat.value >= veryHigh) return 'critical';
+  return stat.value <= low || stat.value >= high ? 'high' : 'med';
+}
+
+const MOST_OFFENSES = 6;
+
+/** What stands out in his figures, the worst first. */
+export const rapSheet = ({ preflop, postflop }: StatThresholdInsights): (StatInsight & { severity: Severity })[] =>
+  [...preflop, ...postflop]
+    .map(insight => ({ ...insight, severity: severityOfStat(insight.stat) }))
+    .sort((a, b) => ORDER.indexOf(a.severity) - ORDER.indexOf(b.severity))
+    .slice(0, MOST_OFFENSES);

@@ -1,0 +1,1 @@
+export { PlayerDossierDrawer } from './PlayerDossierDrawer';

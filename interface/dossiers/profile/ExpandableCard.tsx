@@ -1,0 +1,65 @@
+import { ChevronDown, type LucideIcon } from 'lucide-react';
+import { AnimatePresence, motion } from 'motion/react';
+import { type ReactNode, useId, useState } from 'react';
+import { patternConfidenceWord } from './statBands';
+
+type ExpandableCardProps = {
+  icon: LucideIcon;
+  iconTone: string;
+  title: ReactNode;
+  text?: ReactNode;
+  /** Stands at the right end. */
+  figure?: ReactNode;
+  opps: number;
+  children: ReactNode;
+};
+
+/** An insight in a few words. A press shows what is behind it. */
+export function ExpandableCard({ icon: Icon, iconTone, title, text, figure, opps, children }: ExpandableCardProps) {
+  const [isExpanded, setIsExpanded] = useState(false);
+  const detailsId = useId();
+  const { word, tone } = patternConfidenceWord(opps);
+  return (
+    <article className="rounded-card border border-line bg-card transition hover:bg-card-hover">
+      <button
+        type="button"
+        aria-expanded={isExpanded}
+        aria-controls={detailsId}
+        onClick={() => setIsExpanded(!isExpanded)}
+        className="flex w-full items-start gap-3 rounded-card p-4 text-left"
+      >
+        <span className={`grid size-8 shrink-0 place-items-center rounded-lg bg-white/5 ${iconTone}`}>
+          <Icon size={16} strokeWidth={1.75} aria-hidden />
+        </span>
+        <span className="min-w-0 flex-1">
+          <span className="block text-[14px] leading-5">{title}</span>
+          {text && <span className="type-small mt-0.5 line-clamp-2 text-text-2">{text}</span>}
+          <span className={`mt-1 block text-[11px] ${tone}`}>{word}</span>
+        </span>
+        {figure}
+        <ChevronDown
+          size={16}
+          strokeWidth={1.75}
+          className={`mt-1 shrink-0 text-text-2 transition ${isExpanded ? '' : '-rotate-90'}`}
+          aria-hidden
+        />
+      </button>
+      <AnimatePresence initial={false}>
+        {isExpanded && (
+          <motion.div
+            id={detailsId}
+            initial={{ height: 0, opacity: 0 }}
+            animate={{ height: 'auto', opacity: 1 }}
+            exit={{ height: 0, opacity: 0 }}
+            transition={{ duration: 0.16 }}
+            className="overflow-hidden"
+          >
+            <div className="flex max-w-[64ch] flex-col gap-3 pr-4 pb-4 pl-[60px] text-[13px] text-text-2 leading-5">
+              {children}
+            </div>
+          </motion.div>
+        )}
+      </AnimatePresence>
+    </article>
+  );
+}

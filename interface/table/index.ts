@@ -1,0 +1,2 @@
+export { PlayingCard } from './cards/PlayingCard';
+export { TableMark } from './TableMark';
