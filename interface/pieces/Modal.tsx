@@ -43,7 +43,7 @@ function Backdrop({ ref, onClose, className, children }: BackdropProps) {
     }, FOCUS_AFTER_MS);
     return () => {
       clearTimeout(timer);
-      if (focusedBefore instanceof HTMLElement) focusedBefore.focus();
+      if (focusedBefore instanceof HTMLElement) focusedBefore.focus({ preventScroll: true });
     };
   }, [isPresent, ref]);
 

@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { PlayerFace } from '../../avatars/PlayerFace';
 import {
   archetypeChipColors,
   CASE_INK,
@@ -8,7 +9,6 @@ import {
   HeightChartStrip,
   HeightRules,
 } from '../../caseFiles';
-import { FaceInView } from '../FaceInView';
 import { isWantedPlayer, type ListedPlayer, wholePct } from '../playersList';
 
 type PlayerCaseCardProps = {
@@ -21,18 +21,14 @@ type PlayerCaseCardProps = {
 };
 
 const FIRST_CASE = 2800;
-/** Only the first cards come one after the other. */
-const STAGGERED = 10;
 
 /** An opponent's file as it lies among the others. */
 export const PlayerCaseCard = memo(({ player, caseIndex, isTabStop, onOpen, onReached }: PlayerCaseCardProps) => {
   const { stats, archetype, bbPer100 } = player;
   const name = stats.player_name;
   return (
-    <li
-      className="animate-[arrive-from-below_0.3s_backwards]"
-      style={{ animationDelay: `${Math.min(caseIndex, STAGGERED) * 15}ms` }}
-    >
+    // biome-ignore lint/a11y/useSemanticElements: the rows of cards lie where they are drawn
+    <div role="listitem">
       <button
         type="button"
         tabIndex={isTabStop ? 0 : -1}
@@ -50,7 +46,7 @@ export const PlayerCaseCard = memo(({ player, caseIndex, isTabStop, onOpen, onRe
           </span>
         </span>
         <span className="relative block aspect-[11/8] overflow-hidden [clip-path:polygon(0_0,calc(100%-18px)_0,100%_18px,100%_100%,0_100%)]">
-          <FaceInView name={name} className="size-full" />
+          <PlayerFace name={name} className="size-full" />
           <HeightRules />
           <HeightChartStrip />
           {isWantedPlayer(player) && <CaseStamp text="WANTED" color={CASE_INK.red} angle={-9} right={10} bottom={14} />}
@@ -70,7 +66,7 @@ export const PlayerCaseCard = memo(({ player, caseIndex, isTabStop, onOpen, onRe
           </span>
         </span>
       </button>
-    </li>
+    </div>
   );
 });
 

@@ -1,29 +1,70 @@
-import { useState } from 'react';
-import { MAIN_LIST, useMainList } from '../../kit/mainList';
-import { moveByArrows } from '../../pieces/chooseByArrows';
+import { type KeyboardEvent, type RefObject, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { enterMainList, MAIN_LIST, useMainList } from '../../kit/mainList';
+import { useSize } from '../../look/useSize';
 import type { ListedPlayer } from '../playersList';
+import { useDrawnRows } from '../useDrawnRows';
 import { useOpenPlayerDossier } from '../useOpenPlayerDossier';
-import { CARD_GRID } from './cardGrid';
+import { cardGrid } from './cardGrid';
 import { PlayerCaseCard } from './PlayerCaseCard';
 
+type PlayerCaseCardsProps = { players: ListedPlayer[]; scroller: RefObject<HTMLElement | null> };
+
 /** One stop for Tab, with arrows inside. */
-export function PlayerCaseCards({ players }: { players: ListedPlayer[] }) {
+export function PlayerCaseCards({ players, scroller }: PlayerCaseCardsProps) {
   const openPlayerDossier = useOpenPlayerDossier();
   const [lastKey, setLastKey] = useState('');
-  useMainList();
-  const stopKey = players.some(({ key }) => key === lastKey) ? lastKey : players[0]!.key;
+  const stopIndex = Math.max(
+    0,
+    players.findIndex(({ key }) => key === lastKey),
+  );
+  const [widthPx, setWidthPx] = useState(0);
+  const { columns, rowHeight } = cardGrid(widthPx);
+  const { list, height, drawn } = useDrawnRows<HTMLDivElement>({
+    ...{ count: Math.ceil(players.length / columns), rowHeight, scroller, stopIndex: Math.floor(stopIndex / columns) },
+  });
+  const size = useSize(list);
+  if (size.widthPx !== widthPx) setWidthPx(size.widthPx);
+  useMainList(drawn.length > 0);
+
+  const steps: Record<string, number> = { ArrowRight: 1, ArrowLeft: -1, ArrowDown: columns, ArrowUp: -columns };
+  function moveByKeys(event: KeyboardEvent) {
+    const next = players[stopIndex + (steps[event.key] ?? 0)];
+    if (!steps[event.key] || !next) return;
+    event.preventDefault();
+    flushSync(() => setLastKey(next.key));
+    enterMainList();
+  }
+
   return (
-    <ul aria-label="Case files" className={CARD_GRID} onKeyDown={moveByArrows} {...MAIN_LIST}>
-      {players.map((player, index) => (
-        <PlayerCaseCard
-          key={player.key}
-          player={player}
-          caseIndex={index}
-          isTabStop={player.key === stopKey}
-          onOpen={openPlayerDossier}
-          onReached={setLastKey}
-        />
+    // biome-ignore lint/a11y/useSemanticElements: the rows of cards lie where they are drawn
+    <div
+      ref={list}
+      role="list"
+      aria-label="Case files"
+      className="relative animate-[arrive-from-below_0.3s]"
+      style={{ height }}
+      onKeyDown={moveByKeys}
+      {...MAIN_LIST}
+    >
+      {drawn.map(({ index: row, top }) => (
+        <div
+          key={row}
+          className="absolute inset-x-0 grid gap-x-6"
+          style={{ top, gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))` }}
+        >
+          {players.slice(row * columns, (row + 1) * columns).map((player, column) => (
+            <PlayerCaseCard
+              key={player.key}
+              player={player}
+              caseIndex={row * columns + column}
+              isTabStop={row * columns + column === stopIndex}
+              onOpen={openPlayerDossier}
+              onReached={setLastKey}
+            />
+          ))}
+        </div>
       ))}
-    </ul>
+    </div>
   );
 }

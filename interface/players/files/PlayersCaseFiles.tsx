@@ -1,10 +1,9 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { Button } from '../../pieces/Button';
 import { SegmentedControl } from '../../pieces/SegmentedControl';
 import { PlayerFilterBar } from '../PlayerFilterBar';
 import { type ListedPlayer, NO_FILTERS, type PlayerSort } from '../playersList';
 import { usePlayerFilters } from '../usePlayers';
-import { CARD_GRID } from './cardGrid';
 import { CaseCardSkeleton, CaseFilesEmpty, CaseFilesNoMatch } from './caseFileStates';
 import { HeroCaseFile } from './HeroCaseFile';
 import { PlayerCaseCards } from './PlayerCaseCards';
@@ -37,10 +36,11 @@ export function PlayersCaseFiles({ players, isLoading, viewSwitch }: PlayersCase
   const { filters, change, found } = usePlayerFilters(players);
   const [shownCount, setShownCount] = useState(CARDS_AT_ONCE);
   const hero = useHeroFile();
+  const scroller = useRef<HTMLDivElement>(null);
   const remaining = found.length - shownCount;
 
   return (
-    <div className="h-full overflow-y-auto [overflow-anchor:none] [scrollbar-gutter:stable]">
+    <div ref={scroller} className="h-full overflow-y-auto [overflow-anchor:none] [scrollbar-gutter:stable]">
       <div className="@container mx-auto max-w-[1440px] px-6 pt-6 pb-24 low:px-4 low:pt-3">
         <header className="flex flex-wrap items-end justify-between gap-x-6 gap-y-3">
           <div>
@@ -66,7 +66,7 @@ export function PlayersCaseFiles({ players, isLoading, viewSwitch }: PlayersCase
         </PlayerFilterBar>
         <p className="type-small mb-3 text-text-2">{CASE_FILE_SORT_LABELS[filters.sort]} (hero excluded)</p>
         {isLoading && (
-          <div className={CARD_GRID}>
+          <div className="grid grid-cols-[repeat(auto-fill,minmax(190px,1fr))] gap-6">
             {LOADING_CARDS.map(card => (
               <CaseCardSkeleton key={card} />
             ))}
@@ -74,7 +74,7 @@ export function PlayersCaseFiles({ players, isLoading, viewSwitch }: PlayersCase
         )}
         {!isLoading && players.length === 0 && <CaseFilesEmpty />}
         {players.length > 0 && found.length === 0 && <CaseFilesNoMatch onClear={() => change(NO_FILTERS)} />}
-        {found.length > 0 && <PlayerCaseCards players={found.slice(0, shownCount)} />}
+        {found.length > 0 && <PlayerCaseCards players={found.slice(0, shownCount)} scroller={scroller} />}
         {remaining > 0 && (
           <div className="mt-8 flex justify-center">
             <Button onClick={() => setShownCount(count => count + CARDS_AT_ONCE)}>

@@ -1,14 +1,15 @@
 import { memo } from 'react';
+import { PlayerFace } from '../../avatars/PlayerFace';
 import { signedRate } from '../../caseFiles';
 import { rowHandlers } from '../../kit/rows';
 import { classes } from '../../look/classes';
-import { FaceInView } from '../FaceInView';
 import { type ListedPlayer, wholePct } from '../playersList';
 import { archetypeDotColor } from './archetypeDotColor';
 
 type PlayerTableRowProps = {
   player: ListedPlayer;
-  index: number;
+  /** Its place in the list, in pixels. */
+  top: number;
   isTabStop: boolean;
   onOpen: (name: string) => void;
   onReached: (key: string) => void;
@@ -18,11 +19,11 @@ type PlayerTableRowProps = {
 export const PLAYER_COLUMNS =
   'grid items-center gap-x-3 px-3 grid-cols-[minmax(140px,1fr)_repeat(4,44px)_72px_64px] ' +
   '@min-[900px]:grid-cols-[minmax(220px,1fr)_repeat(4,72px)_96px_96px]';
-const STAGGERED = 10;
+export const ROW_HEIGHT = 56;
 const FIGURE = 'text-right font-mono text-[13px] tabular-nums';
 
 /** One opponent with his main figures. The whole row opens his file. */
-export const PlayerTableRow = memo(({ player, index, isTabStop, onOpen, onReached }: PlayerTableRowProps) => {
+export const PlayerTableRow = memo(({ player, top, isTabStop, onOpen, onReached }: PlayerTableRowProps) => {
   const { stats, archetype, bbPer100 } = player;
   const name = stats.player_name;
   return (
@@ -31,13 +32,13 @@ export const PlayerTableRow = memo(({ player, index, isTabStop, onOpen, onReache
       onFocus={() => onReached(player.key)}
       {...rowHandlers({ open: () => onOpen(name) })}
       className={classes(
-        '-outline-offset-2 h-14 animate-[arrive-from-below_0.3s_backwards] scroll-mt-28 cursor-pointer rounded-lg border-line border-b transition-colors hover:bg-card-hover',
+        '-outline-offset-2 absolute inset-x-0 scroll-mt-28 cursor-pointer rounded-lg border-line border-b transition-colors hover:bg-card-hover',
         PLAYER_COLUMNS,
       )}
-      style={{ animationDelay: `${Math.min(index, STAGGERED) * 10}ms` }}
+      style={{ top, height: ROW_HEIGHT }}
     >
       <td className="flex min-w-0 items-center gap-3">
-        <FaceInView name={name} className="size-[34px] rounded-full" />
+        <PlayerFace name={name} className="size-[34px] rounded-full" />
         <span className="min-w-0">
           <span className="block truncate font-medium text-[14px]" title={name}>
             {name}

@@ -1,5 +1,5 @@
 import { SearchX, Users } from 'lucide-react';
-import { type ReactNode, useMemo, useState } from 'react';
+import { type ReactNode, useMemo, useRef, useState } from 'react';
 import { Button } from '../../pieces/Button';
 import { EmptyState } from '../../pieces/EmptyState';
 import { FailedScreen } from '../../pieces/FailedScreen';
@@ -29,11 +29,12 @@ export function PlayersTable({ viewSwitch }: { viewSwitch?: ReactNode }) {
   const isLoading = loaded.players === null;
   const { filters, change, found } = usePlayerFilters(players);
   const [shownCount, setShownCount] = useState(FIRST_ROWS);
+  const scroller = useRef<HTMLDivElement>(null);
   const remaining = found.length - shownCount;
 
   if (loaded.hasFailed) return <FailedScreen title="Your opponents can't be read right now" onRetry={loaded.reread} />;
   return (
-    <div className="h-full overflow-y-auto [overflow-anchor:none] [scrollbar-gutter:stable]">
+    <div ref={scroller} className="h-full overflow-y-auto [overflow-anchor:none] [scrollbar-gutter:stable]">
       <div className="@container mx-auto max-w-[1220px] px-6 pt-6 pb-24 low:px-4 low:pt-3">
         <header className="flex items-start justify-between gap-6">
           <div>
@@ -57,7 +58,7 @@ export function PlayersTable({ viewSwitch }: { viewSwitch?: ReactNode }) {
           />
         </PlayerFilterBar>
         {isLoading && <PlayersTableSkeleton />}
-        {found.length > 0 && <PlayerRows players={found.slice(0, shownCount)} />}
+        {found.length > 0 && <PlayerRows players={found.slice(0, shownCount)} scroller={scroller} />}
         {players.length > 0 && found.length === 0 && (
           <EmptyState
             picture={<SearchX size={40} strokeWidth={1.25} aria-hidden />}
