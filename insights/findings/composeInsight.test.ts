@@ -48,6 +48,24 @@ test.each<[name: string, finding: Case, headline: string, narrative: string]>([
     'This player calls 60% of the time when facing a bet after they check the turn in multiway pots. Save your bluffs and size up your value bets — let them pay you off (199 opps).',
   ],
   [
+    'several spots at once',
+    {
+      ...{ family: 'callstation', key: 'cross-callstation', opps: 250 },
+      target: { spotTypeId: 0, spotLabel: 'multiple facing spots', isFacing: true },
+    },
+    'Calls wide across multiple spots',
+    'This player calls 60% of the time across multiple facing spots. Save your bluffs and size up your value bets — let them pay you off (250 opportunities).',
+  ],
+  [
+    'a whole street',
+    {
+      ...{ family: 'passive', metric: { ...pct('river_af', 0.7), displayValue: '0.7 AF' } },
+      target: { spotTypeId: 0, spotLabel: 'River passivity', street: 'RIVER' },
+    },
+    'River passivity',
+    "This player is unusually passive on the river with an aggression factor of 0.7 AF. They're not protecting their range — probe and steal pots they should be winning (60 opps — worth exploiting).",
+  ],
+  [
     'a habit that depends on the flop',
     { family: 'passive', key: 'passive-cond-20', target: { spotTypeId: 20 }, support: [king(80)], counter: [ace(30)] },
     'Passive on king-high boards when they c-bet',
