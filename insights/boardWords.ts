@@ -19,7 +19,7 @@ const ARCHETYPE_TIERS = { A: 'Ace-high', K: 'King-high', QJT: 'Broadway', low: '
 const SHORT_TIERS = { A: 'Ace', K: 'King', QJT: 'Broadway', low: 'Low' };
 const pairWord = ({ paired }: BoardFamily) => (paired ? 'paired' : 'unpaired');
 
-const TIER_LABELS = new Map<string, string>([
+const BOARD_TIER_LABELS = new Map<string, string>([
   ['A', 'ace-high'],
   ['K', 'king-high'],
   ['QJT', 'broadway'],
@@ -27,7 +27,7 @@ const TIER_LABELS = new Map<string, string>([
 ]);
 
 /** As in "ace-high". */
-export const boardTierLabel = (tier: string) => TIER_LABELS.get(tier) ?? tier.toLowerCase();
+export const boardTierLabel = (tier: string) => BOARD_TIER_LABELS.get(tier) ?? tier.toLowerCase();
 
 export const textureLabel = (texture: string) => (texture === 'twotone' ? 'two-tone' : texture);
 

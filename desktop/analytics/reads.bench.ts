@@ -58,6 +58,7 @@ function readsOf(vov: VovService, name: string): Record<string, () => unknown> {
     'the hands of a spot': () => vov.getHeroSpotHands([1], [5], null, null, null, null, 10, 0),
     'examples of a spot': () => vov.getExampleHandsForInsight({ spotTypeId: 1 }),
     'the context of an opponent': () => vov.getVillainPatternsContext(name),
+    'the profile of an opponent': () => vov.buildVillainProfiles([name], {}, null, null),
     'the range of an opponent': () => vov.getVillainPositionRange(name, 1),
     'the record against an opponent': () => vov.getHeadToHeadResults(name),
     'the statistics of the hero': () => vov.getHeroPlayerStats(),

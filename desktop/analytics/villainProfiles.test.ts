@@ -17,21 +17,26 @@ beforeEach(() => {
 const VILLAIN = 'constructor';
 
 /** The button is the opponent. */
-const play = (...hands: Partial<ShortHand>[]) =>
+const play = (...hands: PlayedHand[]) =>
   library.importText(
     hands
-      .map(hand => {
+      .map(({ shown = text => text, ...hand }) => {
         const text = writeShortHand({ hero: 'CO', cards: 'AhKd', board: 'Ks7d2c', preflop: 'CO r2.5, BTN c', ...hand });
-        return text.replace('#24000000001', `#${24000000001 + handNumber++}`).replaceAll(/\bBTN\b/g, VILLAIN);
+        return shown(text)
+          .replace('#24000000001', `#${24000000001 + handNumber++}`)
+          .replaceAll(/\bBTN\b/g, VILLAIN);
       })
       .join('\n\n\n'),
   );
+type PlayedHand = Partial<ShortHand> & { shown?: (text: string) => string };
 const times = (count: number, hand: Partial<ShortHand>) => Array.from({ length: count }, () => hand);
 const FOLDS = { flop: 'CO b3, BTN f' };
 const CALLS = { flop: 'CO b3, BTN c' };
 
-const profileOf = async () =>
-  (await library.vov.buildVillainProfiles([VILLAIN], { [VILLAIN]: 'BTN' }, null, null))[VILLAIN];
+async function profileOf() {
+  const profiles = await library.vov.buildVillainProfiles([VILLAIN], { [VILLAIN]: 'BTN' }, null, null);
+  return new Map(Object.entries(profiles)).get(VILLAIN);
+}
 
 test('an opponent is told by what he did, and told anew when he does otherwise', async () => {
   await play(...times(30, FOLDS), ...times(10, CALLS));
@@ -49,4 +54,64 @@ test('an opponent is told by what he did, and told anew when he does otherwise',
   const { tendencies } = (await profileOf())!;
   expect(tendencies).toContainEqual(expect.stringMatching(/^They call flop c-bets 63%/));
   expect(tendencies.join()).not.toMatch(/fold to flop c-bets/);
+});
+
+test('what he did in the hands that are judged', async () => {
+  const shown = (cards: string, winner: 'CO' | 'BTN') => (text: string) =>
+    text.replace(/^CO collected/m, `*** SHOW DOWN ***\nBTN: shows [${cards}] (a hand)\n${winner} collected`);
+  const threeBet = { preflop: 'CO r2.5, BTN r8, CO c', board: 'Qh7d2c9h3s', flop: 'CO x, BTN b6, CO c' };
+  const other = await play({ ...threeBet, flop: 'CO x, BTN b6, CO f' });
+  const session = await play(
+    {
+      preflop: 'CO r2.5, BTN c',
+      board: 'Qh7d2c9h3s',
+      flop: 'CO x, BTN x',
+      turn: 'CO x, BTN x',
+      shown: shown('9c 8c', 'CO'),
+    },
+    { ...threeBet, turn: 'CO x, BTN b15, CO c', river: 'CO x, BTN x', shown: shown('Qs Qc', 'BTN') },
+    ...times(20, FOLDS),
+  );
+  const { vov, database } = library;
+  const gather = (sessionIds: number[], beforeHandId?: number) =>
+    vov.gatherVillainSessionEvidence([VILLAIN, 'CO'], { sessionIds, beforeHandId }).get(VILLAIN);
+  const small = '[BTN] 9c8c (middlePair) on [Qh 7d 2c 9h 3s] via call → x, 7BB lost';
+  const large = '[BTN] QsQc (set) on [Qh 7d 2c 9h 3s] via 3-bet → c-bet → barrel, 60BB won';
+  expect(gather([session])).toEqual({ threeBetHeroCount: 1, showdownHands: [large, small] });
+  expect(gather([session, other])!.threeBetHeroCount).toBe(2);
+  expect(gather([])).toBe(undefined);
+  const [, second] = database.getDb().prepare('SELECT id FROM hands WHERE session_id = ?').pluck().all(session);
+  expect(gather([session], second as number)).toEqual({ threeBetHeroCount: 0, showdownHands: [small] });
+
+  const profiles = await vov.buildVillainProfiles([VILLAIN], {}, null, { sessionIds: [session] });
+  expect(profiles[VILLAIN]).toMatchObject({ position: '', sessionNotes: { showdownHands: [large, small] } });
+});
+
+test('who is hardly known has no profile, and a few hands in another room change nothing', async () => {
+  await play(...times(19, FOLDS));
+  expect(await profileOf()).toBe(undefined);
+  expect(log).toHaveBeenCalledWith(`[VillainProfileBuilder] ${VILLAIN}: only 19 hands (min 20), skipping`);
+  await play(...times(81, FOLDS));
+  const { vov, database } = library;
+  const add = database
+    .getDb()
+    .prepare('INSERT INTO player_stats_v1 (player_name, room_id, total_hands) VALUES (?, ?, 3)');
+  add.run(VILLAIN, 2 ** 31 - 1);
+  expect(await profileOf()).toMatchObject({ stats: { hands: 100 }, confidence: 'moderate', archetype: 'Fish' });
+  expect(await vov.buildVillainProfiles(['nobody', VILLAIN], {}, 2 ** 31 - 1, null)).toEqual({});
+});
+
+test('without insights the statistics still say something', async () => {
+  await play(...times(100, FOLDS));
+  const getVillainRows = () => {
+    throw new Error('no such table');
+  };
+  const { buildVillainProfiles } = createVillainProfiles(library.database.connection, { getVillainRows });
+  const profiles = await buildVillainProfiles([VILLAIN], {}, null, null);
+  expect(profiles[VILLAIN]!.tendencies).toEqual([
+    'Enters many pots but folds to aggression — isolate and c-bet relentlessly.',
+    'Never 3-bets — steal their blinds aggressively and respect their rare 3-bets.',
+    'Passive preflop fish — isolate with position and bet for value.',
+  ]);
+  expect(warn).toHaveBeenCalledWith(expect.stringMatching(/constructor: insight generation failed/), 'no such table');
 });

@@ -65,6 +65,16 @@ export function createVillainProfiles(
     return fillTendenciesFromStats(stats, tendencies, MOST_TENDENCIES);
   }
 
+  /** Profiles are worth sending without it. */
+  function tryToGather(names: string[], scope: EvidenceScope) {
+    try {
+      return gatherVillainSessionEvidence(names, scope);
+    } catch (error) {
+      console.warn(`${LOG} No evidence of the session (non-fatal):`, error);
+      return null;
+    }
+  }
+
   return {
     gatherVillainSessionEvidence,
 
@@ -88,24 +98,19 @@ export function createVillainProfiles(
 
       const profiles: [string, VillainProfile][] = [];
       for (const name of names) {
-        const stats = statsOf.get(name);
-        if (!stats) {
-          console.info(`${LOG} ${name}: no VOV data, skipping`);
-          continue;
-        }
-        const hands = stats.total_hands;
-        if (hands < LEAST_HANDS) {
-          console.info(`${LOG} ${name}: only ${hands} hands (min ${LEAST_HANDS}), skipping`);
-          continue;
-        }
+        const stats = findKnown(name, statsOf);
+        if (!stats) continue;
+        const { total_hands: hands } = stats;
         console.info(`${LOG} ${name}: ${hands} hands — building profile...`);
-        const profile = {
-          ...{ name, position: positionOf.get(name) ?? '', stats: profileStats(stats) },
-          ...{ archetype: classifyArchetype(stats).archetype, confidence: confidenceOf(hands) },
-          ...{ tendencies: findTendencies(name, stats), sessionNotes: evidenceOf?.get(name) ?? null },
-        };
-        profiles.push([name, profile]);
-        const { position, archetype, tendencies } = profile;
+        const [position, { archetype }] = [positionOf.get(name) ?? '', classifyArchetype(stats)];
+        const tendencies = findTendencies(name, stats);
+        profiles.push([
+          name,
+          {
+            ...{ name, position, stats: profileStats(stats), archetype, confidence: confidenceOf(hands), tendencies },
+            sessionNotes: evidenceOf?.get(name) ?? null,
+          },
+        ]);
         const summary = `${hands}h → ${archetype ?? '?'} | ${tendencies.length} tendencies`;
         console.info(`${LOG} ✓ ${name} (${position || '?'}) ${summary}`);
         await setImmediate();
@@ -114,16 +119,15 @@ export function createVillainProfiles(
       return Object.fromEntries(profiles);
     },
   };
+}
 
-  /** Profiles are worth sending without it. */
-  function tryToGather(names: string[], scope: EvidenceScope) {
-    try {
-      return gatherVillainSessionEvidence(names, scope);
-    } catch (error) {
-      console.warn(`${LOG} No evidence of the session (non-fatal):`, error);
-      return null;
-    }
-  }
+/** Null for somebody who was hardly met. */
+function findKnown(name: string, statsOf: Map<string, PlayerStatsRow>): PlayerStatsRow | null {
+  const stats = statsOf.get(name);
+  if (stats && stats.total_hands >= LEAST_HANDS) return stats;
+  const reason = stats ? `only ${stats.total_hands} hands (min ${LEAST_HANDS})` : 'no VOV data';
+  console.info(`${LOG} ${name}: ${reason}, skipping`);
+  return null;
 }
 
 /** Of a player's rooms the one with most hands: elsewhere he may have played three. */

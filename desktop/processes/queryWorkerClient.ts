@@ -20,6 +20,7 @@ const LONG_OPERATIONS = new Set([
   'getWinningPlayerBaselines',
   'scanExploits',
   'mineHotSpotLines',
+  'buildVillainProfiles', // a night may have hundreds of opponents
 ]);
 
 /** The query process as the main process sees it. */

@@ -21,6 +21,7 @@ const CONDITIONS = new Map<string | undefined, (finding: InsightFinding) => bool
     'primary metric key "raise_spread" and board slice',
     finding => finding.evidence.primaryMetric.key === 'raise_spread' && hasBoard(finding),
   ],
+  ['a whole street', ({ target }) => target.spotTypeId === 0],
   ['recommendation present', ({ recommendation }) => Boolean(recommendation)],
   ['kind "strength"', ({ kind }) => kind === 'strength'],
   ['key begins with "cross-"', ({ key }) => key.startsWith('cross-')],

@@ -18,11 +18,11 @@ export const isAggressiveAction = (actionId: number) => actionId >= VOV_ACTION.B
 /** "20:4>52:3" is "c-bet → call barrel". */
 export const describeLinePrefix = (linePrefix: string) => parseLineKey(linePrefix).map(describeStep).join(' → ');
 
-const SPOT_LABELS = new Map(Object.entries(lineSpotLabels));
+const LINE_SPOT_LABELS = new Map(Object.entries(lineSpotLabels));
 const ACTION_ID_WORDS = ['?', 'fold', 'check', 'call', 'bet', 'raise', 'jam'];
 
 function describeStep({ spotTypeId, actionId }: LineStep): string {
-  const spot = SPOT_LABELS.get(String(spotTypeId)) ?? `spot ${spotTypeId}`;
+  const spot = LINE_SPOT_LABELS.get(String(spotTypeId)) ?? `spot ${spotTypeId}`;
   const action = ACTION_ID_WORDS[actionId] ?? '?';
   const isAnswer = spot.startsWith('vs');
   if (!isAnswer) return actionId >= VOV_ACTION.BET ? spot : action;

@@ -5,7 +5,10 @@ import type { InsightFinding } from './finding';
 /** Names spots inside a sentence, such as "when they c-bet". */
 
 const SPOT_PHRASES = new Map(Object.entries(spotPhrases));
-const LABEL_PHRASES = labelPhrases.map(phrases => ({ ...phrases, matches: new RegExp(`^${phrases.label}$`, 'i') }));
+const LABEL_PHRASE_PATTERNS = labelPhrases.map(phrases => ({
+  ...phrases,
+  matches: new RegExp(`^${phrases.label}$`, 'i'),
+}));
 
 export function spotPhrase({ subject, target }: InsightFinding): string {
   const phrases = SPOT_PHRASES.get(String(target.spotTypeId));
@@ -20,7 +23,7 @@ export type PhraseMode = 'doing' | 'facing' | 'villain';
 export function spotPhraseFromLabel(label: string, mode: PhraseMode): string {
   const withoutOthers = label.replace(/\s+multiway$/i, '');
   if (withoutOthers !== label) return `${spotPhraseFromLabel(withoutOthers.trim(), mode)} in multiway pots`;
-  const phrases = LABEL_PHRASES.find(({ matches }) => matches.test(label));
+  const phrases = LABEL_PHRASE_PATTERNS.find(({ matches }) => matches.test(label));
   if (phrases) return phrases[mode];
 
   const words = label.toLowerCase();

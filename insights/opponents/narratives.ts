@@ -1,5 +1,6 @@
 import type { InsightFinding, InsightSlice } from '../findings/finding';
 import { positionInsight } from '../findings/positionInsight';
+import { spotPhrase } from '../findings/spotPhrases';
 import { boardSlice, capitalized, counterBoardSlice, metricText, opportunitySuffix, tell } from '../findings/words';
 import texts from './data/opponentNarratives.json';
 import { exploitSentence } from './exploitSentences';
@@ -29,7 +30,8 @@ export const OPPONENT_NARRATIVES: Record<string, Narrator> = {
   overfold: finding => tellSpotHabit('overfold', finding, 'fold_pct'),
   callstation: finding => tellSpotHabit('callstation', finding),
   hyperaggro: finding => tellSpotHabit('hyperaggro', finding),
-  passive: finding => tellSpotHabit('passive', finding),
+  passive: finding =>
+    isAboutOneSpot(finding) ? tellSpotHabit('passive', finding) : tell(texts.passive.wholeStreet, finding),
   cross_fold: finding => {
     const [board, counter] = boardRates(finding, 'fold_pct');
     return tell(texts.cross_fold.plain, finding, { boardRate: board, counterRate: board && counter });
@@ -78,6 +80,8 @@ export const OPPONENT_NARRATIVES: Record<string, Narrator> = {
     tell(texts.correlation.plain, finding, { advice: finding.recommendation ?? finding.target.spotLabel }),
 };
 
+const isAboutOneSpot = ({ target }: InsightFinding) => target.spotTypeId > 0;
+
 const boardRates = (finding: InsightFinding, metric?: string) =>
   [boardSlice(finding), counterBoardSlice(finding)].map(slice => metricText(slice, metric));
 
@@ -96,13 +100,14 @@ function tellSpotHabit(
   const dependsOnBoard = finding.key.includes('-cond-') && boardSlice(finding) && counterBoardSlice(finding);
   if (dependsOnBoard) return tell(byBoard, finding, rates);
   const boardPhrase = tell(onBoard, finding, rates);
+  const where = `${isAboutOneSpot(finding) ? 'when' : 'across'} ${spotPhrase(finding)}`;
   return (
     exploitSentence(family, finding.target.spotTypeId, {
       value: finding.evidence.primaryMetric.displayValue,
       boardPhrase,
       positionInsight: positionInsight(finding),
       opportunitySuffix: opportunitySuffix(finding),
-    }) ?? tell(plain, finding, { boardPhrase })
+    }) ?? tell(plain, finding, { boardPhrase, where })
   );
 }
 

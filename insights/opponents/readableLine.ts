@@ -1,7 +1,7 @@
 import { parseLineKey } from '../findings/spotNames';
 import lineStepNames from './data/lineStepNames.json';
 
-const STEP_NAMES = new Map(
+const LINE_STEP_NAMES = new Map(
   Object.entries(lineStepNames).flatMap(([spot, actions]) =>
     Object.entries(actions).map(([action, name]) => [`${spot}:${action}`, name] as const),
   ),
@@ -11,7 +11,7 @@ const ACTION_NAMES = ['', 'fold', 'x', 'call', 'bet', 'raise', 'jam'];
 /** "1:5>20:4>50:4" is "open → c-bet → barrel". A slash joins what was done on one street. Null for a single step. */
 export function readableVillainLine(linePrefix: string): string | null {
   const steps = parseLineKey(linePrefix).flatMap(({ spotTypeId, actionId }) => {
-    const name = STEP_NAMES.get(`${spotTypeId}:${actionId}`) ?? ACTION_NAMES[actionId];
+    const name = LINE_STEP_NAMES.get(`${spotTypeId}:${actionId}`) ?? ACTION_NAMES[actionId];
     return name ? { name, street: [20, 50, 80].filter(first => spotTypeId >= first).length } : [];
   });
   if (steps.length < 2) return null;

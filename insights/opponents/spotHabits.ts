@@ -54,6 +54,8 @@ type Habit = {
   plainMetric: Measure;
   /** Flops are named by their highest card, whatever else differs. */
   hasPlainKeys?: boolean;
+  /** When several flops are equal, the last one stands for the strongest. Else it is the first. */
+  takesLastOfEquals?: boolean;
   flags: Partial<FindingTarget>;
   position: PositionMeasure;
 };
@@ -99,10 +101,8 @@ export const detectOverfold = detectHabit({
 /** Calls too often when he faces a bet. */
 export const detectCallingStation = detectHabit({
   ...{ family: 'callstation', happensIn: isFacing, actions: ['CALL'], gatePct: 50, basePct: 40 },
-  ...{
-    metric: { key: 'call_pct', label: 'Call rate' },
-    spread: { key: 'continue_spread', label: 'Continue rate spread' },
-  },
+  metric: { key: 'call_pct', label: 'Call rate' },
+  spread: { key: 'continue_spread', label: 'Continue rate spread' },
   ...{ board: CONTINUES, topMetrics: [CONTINUES], bottomMetrics: [CONTINUES] },
   plainMetric: { ...BETS, label: 'Active rate' },
   ...{ flags: { isFacing: true, hasInitiative: false }, position: 'call' },
@@ -111,10 +111,8 @@ export const detectCallingStation = detectHabit({
 /** Bets again too often. */
 export const detectHyperAggression = detectHabit({
   ...{ family: 'hyperaggro', happensIn: mayBetAgain, actions: ['BET', 'RAISE'], gatePct: 55, basePct: 50 },
-  ...{
-    metric: { key: 'bet_pct', label: 'Bet/raise rate' },
-    spread: { key: 'active_spread', label: 'Bet/raise rate spread' },
-  },
+  metric: { key: 'bet_pct', label: 'Bet/raise rate' },
+  spread: { key: 'active_spread', label: 'Bet/raise rate spread' },
   ...{ board: BETS, topMetrics: [BETS], bottomMetrics: [BETS], plainMetric: BETS },
   ...{ flags: { hasInitiative: true }, position: 'betRaise' },
 });
@@ -124,6 +122,7 @@ export const detectPassivity = detectHabit({
   ...{ family: 'passive', happensIn: mayBetAgain, actions: ['CHECK'], gatePct: 55, basePct: 40 },
   ...{ metric: CHECKS, spread: { key: 'passive_spread', label: 'Check rate spread' } },
   ...{ board: CHECKS, topMetrics: [CHECKS, FOLDS], bottomMetrics: [BETS], plainMetric: CHECKS },
+  takesLastOfEquals: true,
   ...{ flags: { hasInitiative: true }, position: 'betRaise' },
 });
 
@@ -131,7 +130,7 @@ export const detectPassivity = detectHabit({
 function compareBoards(habit: Habit, spot: SpotRow, boards: BoardRow[]) {
   const { board, spread, topMetrics, bottomMetrics, hasPlainKeys } = habit;
   if (boards.length < 2) return null;
-  const sorted = boards.toSorted((a, b) => board.of(b) - board.of(a));
+  const sorted = (habit.takesLastOfEquals ? boards.toReversed() : boards).toSorted((a, b) => board.of(b) - board.of(a));
   const [top, bottom] = [sorted[0]!, sorted.at(-1)!];
   const difference = board.of(top) - board.of(bottom);
   const isDetailed = top.boardTier === bottom.boardTier;

@@ -135,7 +135,7 @@ function streetOf({ spots }: PatternRule): string {
   return latest > 0 && streets.includes(0) ? 'POSTFLOP' : ['PREFLOP', 'FLOP', 'TURN', 'RIVER'][latest]!;
 }
 
-const SPOT_LABELS = new Map(Object.entries(correlationSpotLabels));
+const CORRELATION_SPOT_LABELS = new Map(Object.entries(correlationSpotLabels));
 
 /** What he does most there. Checks don't count. */
 function sliceOf({ alias, spotTypeId, profile }: MetSpot): InsightSlice {
@@ -148,7 +148,7 @@ function sliceOf({ alias, spotTypeId, profile }: MetSpot): InsightSlice {
   const [key, label, pct] = rates.reduce((most, rate) => (rate[2] > most[2] ? rate : most));
   return {
     ...{ dimension: 'position', bucketKey: alias },
-    bucketLabel: SPOT_LABELS.get(String(spotTypeId)) ?? `spot ${spotTypeId}`,
+    bucketLabel: CORRELATION_SPOT_LABELS.get(String(spotTypeId)) ?? `spot ${spotTypeId}`,
     ...{ opps, metrics: [buildInsightMetric(key, label, pct, opps)] },
   };
 }

@@ -36,14 +36,14 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
       const { cbet, facingCR, barrel } = context.profiles;
       const quitsWhenRaised = (cbet?.betPct ?? 0) >= 65 && (facingCR?.foldPct ?? 0) >= 55;
       const quitsOnTheTurn = (cbet?.betPct ?? 0) >= 60 && (barrel?.checkPct ?? 0) >= 55;
-      const { showdowns, winPct, avgResultBb } = betLineTotals(context);
+      const { showdowns, winPct, avgResultBb } = lineShowdownTotals(context);
       return (quitsWhenRaised || quitsOnTheTurn) && showdowns >= 6 && (winPct <= 45 || avgResultBb < 0);
     },
     score: context => {
-      const shown = betLineTotals(context);
+      const shown = lineShowdownTotals(context);
       return insightScore(belowUsual(shown, 55), leastOpps(context.profiles.cbet!, shown), 'FLOP') * 1.1;
     },
-    words: context => ({ lineWins: betLineTotals(context).winPct }),
+    words: context => ({ lineWins: lineShowdownTotals(context).winPct }),
   },
   F4_sticky_loser: {
     condition: context => {
@@ -144,7 +144,7 @@ function showdownWins(context: PatternEvalContext) {
 }
 
 /** Hands shown after he bet the flop or the turn as the aggressor. */
-const betLineTotals = ({ findShowdownLines }: PatternEvalContext) =>
+const lineShowdownTotals = ({ findShowdownLines }: PatternEvalContext) =>
   totalsOf(findShowdownLines(({ linePrefix }) => linePrefix.includes('20:4') || linePrefix.includes('50:4')));
 
 const belowUsual = ({ winPct }: { winPct: number }, usualPct: number) => Math.max(0, usualPct - winPct) / 100;

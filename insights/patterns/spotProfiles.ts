@@ -17,9 +17,9 @@ export type SpotProfileIndex = ReturnType<typeof buildSpotProfileIndex>;
 
 /** Finds the profiles of a player. A spot or side of which nothing is known has none. */
 export function buildSpotProfileIndex(spots: SpotRow[]) {
-  const profiles = new Map(spots.flatMap(profilesOf).map(profile => [keyOf(profile), profile]));
+  const profiles = new Map(spots.flatMap(profilesOf).map(profile => [spotProfileKey(profile), profile]));
   const find = (spotTypeId: number, hasInitiative: boolean | null, isIP: boolean | null) =>
-    profiles.get(keyOf({ spotTypeId, hasInitiative, isIP }));
+    profiles.get(spotProfileKey({ spotTypeId, hasInitiative, isIP }));
   return {
     get: (spotTypeId: number) => find(spotTypeId, null, null),
     getByInitiative: (spotTypeId: number, hasInitiative: boolean) => find(spotTypeId, hasInitiative, null),
@@ -28,14 +28,14 @@ export function buildSpotProfileIndex(spots: SpotRow[]) {
 }
 
 type ProfileKey = Pick<SpotProfile, 'spotTypeId' | 'hasInitiative' | 'isIP'>;
-const keyOf = ({ spotTypeId, hasInitiative, isIP }: ProfileKey) => `${spotTypeId}:${hasInitiative}:${isIP}`;
+const spotProfileKey = ({ spotTypeId, hasInitiative, isIP }: ProfileKey) => `${spotTypeId}:${hasInitiative}:${isIP}`;
 
 function profilesOf({ spotTypeId, opps, avgResultBbX100, actions, positionSlices = [] }: SpotRow): SpotProfile[] {
   const [betPct, raisePct] = [actionPct(actions, 'BET'), actionPct(actions, 'RAISE')];
   const mergeBy = (side: 'hasInitiative' | 'isIP') =>
     [...groupBy(positionSlices, slice => slice[side])].map(([value, slices]) => ({
       ...{ spotTypeId, hasInitiative: null, isIP: null, [side]: value, avgResultBbX100 },
-      ...mergeSlices(slices),
+      ...mergeProfileSlices(slices),
     }));
   return [
     {
@@ -49,7 +49,7 @@ function profilesOf({ spotTypeId, opps, avgResultBbX100, actions, positionSlices
   ];
 }
 
-function mergeSlices(slices: PositionSlice[]): ActionShares & { opps: number } {
+function mergeProfileSlices(slices: PositionSlice[]): ActionShares & { opps: number } {
   const mean = (share: keyof ActionShares) => weightedMean(slices, slice => slice[share]);
   return {
     opps: sumOf(slices, ({ opps }) => opps),

@@ -19,25 +19,25 @@ const THREE_BET_SPOTS = ['PREFLOP_FACE_OPEN', 'PREFLOP_SQUEEZE_OPP', 'PREFLOP_BL
 /** What opponents did in some sessions. */
 export function prepareVillainEvidence(db: Connection) {
   type Values = { names: string; sessionIds: string; beforeHandId: number | null };
-  // The plus keeps SQLite from an index by names: a session has fewer decisions than its players have in all.
-  const IN_SCOPE = `
-    session_id IN (SELECT value FROM json_each(@sessionIds)) AND +actor_name IN (SELECT value FROM json_each(@names))
-    AND (@beforeHandId IS NULL OR hand_id < @beforeHandId) AND hand_id IN (SELECT hand_id FROM hand_fact_v1)
+  // It begins with the decisions of the sessions. Left alone, SQLite goes through every hand of the library.
+  const inScope = (condition: string) => `
+    FROM json_each(@sessionIds) AS session CROSS JOIN spot_fact_v1 ON session_id = session.value
+    WHERE ${condition} AND +actor_name IN (SELECT value FROM json_each(@names))
+      AND (@beforeHandId IS NULL OR +hand_id < @beforeHandId) AND +hand_id IN (SELECT hand_id FROM hand_fact_v1)
   `;
   const countThreeBets = db.prepare<[Values], { name: string; threeBets: number }>(`
-    SELECT actor_name AS name, COUNT(*) AS threeBets FROM spot_fact_v1
-    WHERE ${IN_SCOPE} AND spot_type_id IN (${THREE_BET_SPOTS})
-      AND taken_action_id IN (${VOV_ACTION.RAISE}, ${VOV_ACTION.JAM})
-    GROUP BY actor_name
+    SELECT actor_name AS name, COUNT(*) AS threeBets
+    ${inScope(`+spot_type_id IN (${THREE_BET_SPOTS}) AND taken_action_id IN (${VOV_ACTION.RAISE}, ${VOV_ACTION.JAM})`)}
+    GROUP BY 1
   `);
   const readShown = db.prepare<[Values], ShownDecision>(`
     SELECT
       actor_name AS name, hand_id AS handId, street_id AS streetId, pot_bb_x10 AS potBbX10,
       result_bb_x100 AS resultBbX100, line_prefix AS linePrefix
-    FROM spot_fact_v1 WHERE ${IN_SCOPE} AND went_to_showdown = 1 AND known_cards = 1 ORDER BY hand_id, id
+    ${inScope('went_to_showdown = 1 AND known_cards = 1')} ORDER BY +hand_id, spot_fact_v1.id
   `);
   const valuesOf = (names: string[], { sessionIds, beforeHandId = null }: EvidenceScope): Values => ({
-    ...{ names: JSON.stringify(names), sessionIds: JSON.stringify(sessionIds), beforeHandId },
+    ...{ names: JSON.stringify(names), sessionIds: JSON.stringify([...new Set(sessionIds)]), beforeHandId },
   });
 
   return {

@@ -1,0 +1,128 @@
+import { expect, test } from 'vitest';
+import { spotRow } from '../../testing/spotRows';
+import { buildInsightEvidence, buildInsightMetric, type InsightFinding, type InsightSlice } from '../findings/finding';
+import { fillTendenciesFromStats, selectTopTendencies } from './profileTendencies';
+import { readableVillainLine } from './readableLine';
+import { synthesizeExploits } from './synthesizeExploits';
+import { type Detector, getVillainInsights, rankVillainInsights, VILLAIN_DETECTORS } from './villainInsights';
+
+const finding = (key: string, family: string, score: number, more: Partial<InsightFinding> = {}): InsightFinding => ({
+  ...{ key, subject: 'villain', family, kind: 'tendency', assertionTier: 'behavioral', score },
+  target: { spotTypeId: 22, spotLabel: 'C-Bet', street: 'FLOP', isFacing: true },
+  evidence: buildInsightEvidence(buildInsightMetric('fold_pct', 'Fold rate', 60, 40), 40),
+  ...more,
+});
+const slice = (bucketLabel: string): InsightSlice => ({
+  ...{ dimension: 'board_tier', bucketKey: bucketLabel, bucketLabel, opps: 9, metrics: [] },
+});
+const board = (key: string, score: number) => {
+  const made = finding(key, 'board_texture', score);
+  made.evidence.supportingSlices = [slice(`top of ${key}`)];
+  made.evidence.counterSlices = [slice(`bottom of ${key}`)];
+  return made;
+};
+const keysOf = (insights: { key: string }[]) => insights.map(({ key }) => key);
+
+test('what is ranked first', () => {
+  const ranked = rankVillainInsights([
+    finding('a', 'overfold', 2),
+    finding('plan', 'villain_line_float', 1.5, { assertionTier: 'plan' }),
+    finding('b', 'overfold', 2),
+    finding('c', 'overfold', 1.9),
+    finding('cross', 'cross_fold', 99),
+    finding('again', 'callstation', 1),
+    finding('explained', 'hyperaggro', 15, { suppressedBySynthesis: true }),
+    finding('again', 'callstation', 1.7),
+    finding('drop', 'barrel_drop', 10, { assertionTier: 'plan' }),
+    finding('line', 'villain_line_barrel', 0.1, { assertionTier: 'plan' }),
+  ]);
+  expect(ranked.map(({ key, score }) => `${key} ${score.toFixed(1)}`)).toEqual([
+    ...['plan 3.5', 'line 2.1', 'a 2.0', 'b 2.0', 'again 1.7', 'explained 1.5', 'drop 1.2'],
+  ]);
+  const many = Array.from({ length: 12 }, (_, i) => finding(`${i}`, `family ${i}`, i));
+  expect(keysOf(rankVillainInsights(many))).toEqual(['11', '10', '9', '8', '7', '6', '5', '4', '3', '2']);
+  const sure = finding('sure', 'overfold', 1);
+  sure.evidence.stability = { opps: 100, confidence: 'solid' };
+  expect(rankVillainInsights([sure])[0]!.kind).toBe('exploit');
+});
+
+test('findings that say more together', () => {
+  const findings = [
+    ...[board('weaker', 1), board('stronger', 2), board('equal', 2), finding('drop', 'barrel_drop', 3)],
+    ...[finding('call', 'callstation', 1), finding('showdown-weak', 'showdown_quality', 4)],
+    finding('cross-overfold', 'cross_fold', 1.5),
+  ];
+  const exploits = synthesizeExploits(findings);
+  expect(exploits.map(({ key, score }) => [key, score])).toEqual([
+    ['synthesis-board-barrel', 5],
+    ['synthesis-callstation-showdown', 6],
+    ['synthesis-crossfold-board', 4],
+  ]);
+  expect(exploits[0]!.recommendation).toBe(
+    "They overfold on top of equal boards AND their aggression collapses on later streets. Float more on those textures and apply pressure when checked to. They're much stickier on bottom of equal boards — save your bluffs there.",
+  );
+  expect(exploits[2]!.recommendation).toContain('top of stronger boards');
+  expect(findings.filter(({ suppressedBySynthesis }) => !suppressedBySynthesis).map(({ key }) => key)).toEqual([
+    'weaker',
+  ]);
+  // The only flops are taken already.
+  expect(
+    keysOf(synthesizeExploits([board('one', 1), finding('drop', 'barrel_drop', 1), finding('cross', 'cross_fold', 1)])),
+  ).toEqual([...['synthesis-board-barrel']]);
+});
+
+test('an opponent of whom nothing is known, and one who gives up', () => {
+  expect(getVillainInsights([], [])).toEqual([]);
+  const spots = [spotRow(22, { FOLD: 15, CALL: 15 }), spotRow(52, { FOLD: 25, CALL: 5 }), spotRow(2, { FOLD: 99 })];
+  const insights = getVillainInsights(spots, []);
+  expect(insights.map(({ key, headline }) => [key, headline])).toEqual([
+    ['correlation-B1_float_fold', 'Float and Fold pattern'],
+    ['overfold-52', 'Overfolds when they face a double barrel'],
+  ]);
+  expect(insights[1]!.narrative).toBe(
+    "Once they call the flop, they fold to the turn barrel 83% — keep firing, they're not committed to seeing this through (30 opps — still developing).",
+  );
+});
+
+test('a caller knows other habits to look for', () => {
+  const shownHands = [{ category: 'offsuit_other' as const, showdowns: 9, wins: 0, avgResultBb: 0 }];
+  const own = {
+    showdowns: () => finding('own', 'showdown_quality', 1),
+    more: () => finding('more', 'limp_pattern', 1),
+  };
+  const insights = (detectors?: Detector[]) =>
+    keysOf(getVillainInsights([], [], [], shownHands, undefined, undefined, undefined, detectors));
+  expect(insights()).toEqual(['showdown-weak']);
+  expect(insights(Object.values({ ...VILLAIN_DETECTORS, ...own }))).toEqual(['own', 'more']);
+});
+
+test('the sentences of a profile', () => {
+  const insight = (family: string, score: number, narrative: string) => ({
+    ...getVillainInsights([spotRow(22, { FOLD: 30 })], [])[0]!,
+    ...{ family, score, narrative, headline: `headline of ${family}` },
+  });
+  const insights = [
+    ...[insight('overfold', 9, 'Folds (120 opps).'), insight('passive', 8, 'Checks (only 12 opps — early signal).')],
+    ...[insight('correlation', 1, 'x'.repeat(301)), insight('aggressive', 7, 'Bets (60 opps — worth exploiting).')],
+  ];
+  expect(selectTopTendencies(insights, 3)).toEqual([
+    ...['headline of correlation', 'Folds', 'Checks (only 12 opps — early signal).'],
+  ]);
+  const stats = { total_hands: 100, vpip_pct: 40, wtsd_pct: 40 };
+  const [exploit, postflop] = [
+    'Calls too wide and goes to showdown too often — value bet thinner, never bluff.',
+    'Goes to showdown very often — a station who wants to see cards.',
+  ];
+  expect(fillTendenciesFromStats(stats, [exploit], 2)).toEqual([exploit, postflop]);
+  expect(fillTendenciesFromStats({ ...stats, total_hands: 99 }, ['Folds'], 3)).toEqual(['Folds']);
+});
+
+test.each([
+  ['1:5>20:4>50:4', 'open → c-bet → barrel'],
+  ['2:3>28:2>22:3', 'call → x/call'],
+  ['1:5>20:6', 'open → jam'],
+  ['7:5>49:4', 'raise → bet'],
+  ['1:5', null],
+])('the line %s', (linePrefix, words) => {
+  expect(readableVillainLine(linePrefix)).toBe(words);
+});

@@ -1,0 +1,29 @@
+import spotTypes from '../classification/data/spotTypes.json';
+import { VOV_ACTION } from '../classification/dimensions';
+import type { PositionSlice, SpotRow, SpotStreet } from '../insights/patternsContext';
+
+type Counts = Partial<Record<keyof typeof VOV_ACTION, number>>;
+
+/** What a player did in a spot, counted: `spotRow(22, { FOLD: 30, CALL: 10 })`. */
+export function spotRow(spotTypeId: number, counts: Counts, positionSlices?: PositionSlice[]): SpotRow {
+  const { display_name, street } = spotTypes.find(({ id }) => id === spotTypeId)!;
+  const taken = Object.entries(counts) as [keyof typeof VOV_ACTION, number][];
+  const opps = taken.reduce((sum, [, count]) => sum + count, 0);
+  return {
+    ...{ spotTypeId, displayName: display_name, street: street as SpotStreet, opps, avgResultBbX100: 0 },
+    actions: taken.map(([actionLabel, count]) => ({
+      ...{ actionLabel, actionId: VOV_ACTION[actionLabel], count, pct: (count * 100) / opps },
+    })),
+    ...(positionSlices && { positionSlices }),
+  };
+}
+
+/** One side of a spot. The rates that are not given are 0. */
+export const side = (
+  sides: { isIP?: boolean; hasInitiative?: boolean },
+  opps: number,
+  rates: Partial<PositionSlice>,
+): PositionSlice => ({
+  ...{ isIP: false, hasInitiative: false, opps, foldPct: 0, checkPct: 0, callPct: 0, betPct: 0, raisePct: 0 },
+  ...{ betRaisePct: 0, ...sides, ...rates },
+});
