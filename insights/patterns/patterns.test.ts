@@ -29,7 +29,17 @@ const line = (linePrefix: string, termSpotTypeId: number, opps: number, betRaise
   ...{ termSpotLabel: '', termStreet: 'RIVER' as const, avgResultBbWinsorized: 0 },
 });
 const shownLine = (linePrefix: string, showdowns: number, wins: number) => ({
-  ...{ linePrefix, showdowns, wins, avgResultBb: 1, handLabel: 'A5s', rank1: 14, rank2: 5, suited: 1 as const },
+  ...{
+    linePrefix,
+    showdowns,
+    hands: showdowns,
+    wins,
+    avgResultBb: 1,
+    handLabel: 'A5s',
+    rank1: 14,
+    rank2: 5,
+    suited: 1 as const,
+  },
   handCategory: 'suited_ace' as const,
 });
 
