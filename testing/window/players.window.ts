@@ -1,0 +1,64 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { type RunningApplication, startApplication } from '../application';
+import { killProcess } from '../backgroundWork';
+import { generateLibrary } from '../hands/library';
+
+const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+const hands = join(folder, 'hands');
+const ODD_NAME = '50%_Fish/?';
+
+let app: RunningApplication;
+beforeAll(async () => {
+  app = await startApplication({ userData: join(folder, 'data') });
+  mkdirSync(hands);
+  for (const { name, text } of generateLibrary({ seed: 4, hands: 6000, rooms: ['pokerstars'] })) {
+    const [, first] = /^Seat \d: (?!Hero)(.+) \(/m.exec(text) ?? [];
+    writeFileSync(join(hands, name), text.replaceAll(first!, ODD_NAME));
+  }
+  await app.page.evaluate(async path => {
+    await window.ostelvan.db.setPreference('onboarding_complete', 'true');
+    await window.ostelvan.watcher.importBulk([path], 'auto');
+  }, hands);
+  await app.reload();
+  await app.page.evaluate(() => {
+    location.hash = '#/players';
+  });
+});
+afterAll(async () => {
+  expect(app.pageErrors).toEqual([]);
+  await app.stop();
+  rmSync(folder, { recursive: true });
+});
+
+const press = (name: string) => app.page.locator(`::-p-aria(${name}[role="button"])`).click();
+
+test('a first run that breaks off says so, and goes on when it is asked to', async () => {
+  await press('Enable Analysis');
+  await app.page.waitForSelector('::-p-text(hands processed)');
+  await killProcess(app, 'Ostelvan Import');
+  await app.page.waitForSelector('::-p-text(Analysis Failed)');
+
+  await press('Try Again');
+  await app.page.waitForSelector('::-p-text(SUBJECTS)', { timeout: 60_000 });
+  const known = await app.page.evaluate(() => window.ostelvan.vov.getAllPlayerStats({ minHands: 20, limit: 10_000 }));
+  expect(known.length).toBeGreaterThan(50);
+  await app.page.waitForSelector(`::-p-text(${known.length} SUBJECTS)`);
+});
+
+test('a player of any name has a file, and closing it leaves the list as it was', async () => {
+  await app.page.type('input[placeholder="Search subjects..."]', '50%');
+  await vi.waitFor(async () => expect(await app.page.$$('[role=listitem]')).toHaveLength(1));
+  await app.page.evaluate(name => {
+    location.hash = `#/players/${encodeURIComponent(name)}`;
+  }, ODD_NAME);
+  await app.page.waitForSelector(`[role=dialog] h2[title="${ODD_NAME}"]`);
+  await app.page.waitForSelector('::-p-text(Known Positions)');
+  await app.window.keyboard.press('Escape');
+  await vi.waitFor(async () => expect(await app.page.$('[role=dialog]')).toBeNull());
+  expect(await app.page.evaluate(() => [location.hash, document.querySelector('input')!.value])).toEqual([
+    ...['#/players', '50%'],
+  ]);
+});
