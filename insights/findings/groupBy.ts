@@ -22,3 +22,5 @@ export function weightedMean<Item extends { opps: number }>(items: readonly Item
 /** The one that occurred most, the first of equals. */
 export const mostFrequentOf = <Item extends { opps: number }>(items: readonly Item[]) =>
   items.reduce<Item | undefined>((most, item) => (most && most.opps >= item.opps ? most : item), undefined);
+
+export const mean = (values: readonly number[]) => sumOf(values, value => value) / values.length;

@@ -14,6 +14,7 @@ function makePatternRule({ metric, tip, llmTendency, detail, ...rule }: PatternT
   const logic = LOGIC.get(rule.id);
   if (!logic) throw new Error(`makePatternRules: nothing decides about "${rule.id}"`);
   const { condition, score, words = () => ({}), textIndex = () => 0 } = logic;
+  const tendencies = [llmTendency].flat();
   const fill = (text: string, context: PatternEvalContext) => {
     const known = new Map<string, number | string>(Object.entries(words(context)));
     return text.replace(/\{([\w.]+)\}/g, (_, name: string) => {
@@ -24,7 +25,8 @@ function makePatternRule({ metric, tip, llmTendency, detail, ...rule }: PatternT
   return {
     ...{ ...rule, condition, score, tip: () => tip },
     metric: context => fill(metric, context),
-    llmTendency: context => fill([llmTendency].flat()[textIndex(context)]!, context),
+    // A table may have one text where another has several.
+    llmTendency: context => fill(tendencies[textIndex(context)] ?? tendencies[0]!, context),
     ...(detail && { detail: context => fill(detail, context) }),
   };
 }

@@ -41,8 +41,6 @@ export function chain(street: string, least: Record<RateName, number>, factor = 
   };
 }
 
-export const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0) / values.length;
-
 /** As in "62% F / 58% R". The aliases begin with their streets. */
 export const ratesByStreet = (rates: (readonly [alias: string, pct: number])[]) =>
   rates.map(([alias, pct]) => `${pctText(pct)} ${alias.charAt(0).toUpperCase()}`).join(' / ');

@@ -1,8 +1,8 @@
 import { insightScore } from '../findings/finding';
-import { mostFrequentOf, sumOf } from '../findings/groupBy';
+import { mean, mostFrequentOf, sumOf } from '../findings/groupBy';
 import type { PotFamilySlice } from '../patternsContext';
 import type { PatternEvalContext } from './patternRule';
-import { chain, leastOpps, mean, profilesOf, type RuleLogic, rateOf } from './ruleLogic';
+import { chain, leastOpps, profilesOf, type RuleLogic, rateOf } from './ruleLogic';
 import { betsOnThreeStreets } from './spotRules';
 
 /** Patterns that shown hands confirm, that take the lead from others, or that belong to one kind of pot. */

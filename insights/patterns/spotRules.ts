@@ -1,9 +1,9 @@
 import { insightScore, pctText, rounded } from '../findings/finding';
+import { mean } from '../findings/groupBy';
 import type { PatternEvalContext } from './patternRule';
 import {
   chain,
   leastOpps,
-  mean,
   profilesOf,
   type RateName,
   type RuleLogic,
