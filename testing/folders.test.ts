@@ -19,7 +19,7 @@ const MAY_IMPORT: Record<string, string[]> = {
  */
 const FLOORS = {
   app: ['app'],
-  screens: ['dashboard', 'archive', 'session', 'hands', 'players', 'settings', 'onboarding'],
+  screens: ['dashboard', 'archive', 'session', 'hands', 'players', 'leaks', 'spots', 'settings', 'onboarding'],
   'a hand': ['dossiers', 'study', 'widgets', 'table', 'coach'],
   knowledge: [
     'sessions',

@@ -7,12 +7,14 @@ import { type Loadable, loadable } from './loadable';
 const archive = loadable(() => import('../archive'));
 const dashboard = loadable(() => import('../dashboard'));
 const onboarding = loadable(() => import('../onboarding'));
+const leaks = loadable(() => import('../leaks'));
 const players = loadable(() => import('../players'));
 const session = loadable(() => import('../session'));
 
 const DashboardPage = dashboard('DashboardPage');
 const ImportButton = archive('ImportButton');
 const Onboarding = onboarding('Onboarding');
+const Leaks = leaks('Leaks');
 const PlayersPage = players('PlayersPage');
 const SessionDetail = session('SessionDetail');
 const SessionsPage = archive('SessionsPage');
@@ -51,6 +53,7 @@ const ROUTES: ScreenRoute[] = [
     element: <PlayersPage />,
     frame: { title: 'Players', backPath: '/', transitionKey: 'players' },
   },
+  { path: '/leaks', element: <Leaks />, frame: { title: 'My Leaks', backPath: '/' } },
   FIRST_RUN,
 ];
 

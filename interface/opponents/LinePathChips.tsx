@@ -6,13 +6,19 @@ import { spotActionLabel, streetTagOfSpot } from './spotActionLabel';
 
 const LINE = /\d+:\d+(?:>\d+:\d+)*/;
 
-function toneOf(actionId: number): string {
-  if (actionId === VOV_ACTION.FOLD) return 'text-bad';
-  return actionId >= VOV_ACTION.BET ? 'text-caution' : 'text-text-2';
-}
+const LOOKS = {
+  dark: { chip: 'bg-white/5', quiet: 'text-text-2', fold: 'text-bad', bet: 'text-caution' },
+  paper: { chip: 'bg-ink/8', quiet: 'text-ink-2', fold: 'text-stamp', bet: 'text-[#8A4B12]' },
+};
+type LinePathChipsProps = { insightKey: string; material?: keyof typeof LOOKS };
 
 /** The line that an insight's key names, street by street. Draws nothing for one without. */
-export function LinePathChips({ insightKey }: { insightKey: string }) {
+export function LinePathChips({ insightKey, material = 'dark' }: LinePathChipsProps) {
+  const look = LOOKS[material];
+  const toneOf = (actionId: number) => {
+    if (actionId === VOV_ACTION.FOLD) return look.fold;
+    return actionId >= VOV_ACTION.BET ? look.bet : look.quiet;
+  };
   const [line] = LINE.exec(insightKey) ?? [];
   if (!line) return null;
   return (
@@ -20,9 +26,9 @@ export function LinePathChips({ insightKey }: { insightKey: string }) {
       {parseLineKey(line).map(({ spotTypeId, actionId }, place) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a line may have the same step twice, and never changes
         <Fragment key={place}>
-          {place > 0 && <ChevronRight size={12} strokeWidth={1.75} className="text-text-3" aria-hidden />}
-          <span className="rounded bg-white/5 px-1.5 py-0.5 text-[12px]">
-            <span className="mr-1.5 font-mono text-[9px] text-text-2 uppercase">{streetTagOfSpot(spotTypeId)}</span>
+          {place > 0 && <ChevronRight size={12} strokeWidth={1.75} className={look.quiet} aria-hidden />}
+          <span className={`rounded px-1.5 py-0.5 text-[12px] ${look.chip}`}>
+            <span className={`mr-1.5 font-mono text-[9px] uppercase ${look.quiet}`}>{streetTagOfSpot(spotTypeId)}</span>
             <span className={toneOf(actionId)}>{spotActionLabel(spotTypeId, actionId)}</span>
           </span>
         </Fragment>

@@ -1,5 +1,5 @@
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
-import { type DossierStat, useDossierPopulation } from './dossierPopulation';
+import type { DossierPopulation, DossierStat } from './dossierPopulation';
 import { identikitView } from './identikit.view';
 import { DossierPanel } from './paper';
 
@@ -15,8 +15,8 @@ const ROWS: { stat: DossierStat; label: string; above: string; below: string }[]
 const TONES = { high: 'text-stamp', low: 'text-green-ink', normal: 'text-ink/55' };
 
 /** Where he stands among the others. */
-export function Identikit({ player }: { player: PlayerStatsRow }) {
-  const { stats, sampleSize } = useDossierPopulation();
+export function Identikit({ player, population }: { player: PlayerStatsRow; population: DossierPopulation }) {
+  const { stats, sampleSize } = population;
   const whom = sampleSize === null ? 'population' : `${sampleSize.toLocaleString()} tracked players`;
   return (
     <DossierPanel kicker={`Identikit · vs ${whom}`}>

@@ -1,12 +1,11 @@
-import type { HeadToHeadResults } from '../../../bridge/requests';
-import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
-import { keyStats } from './keyStats.view';
+import type { KeyStat } from './keyStats.view';
 
 const TONES = { good: 'text-green-ink', bad: 'text-stamp' };
 
-export const KeyStatsStrip = (file: { player: PlayerStatsRow; headToHead: HeadToHeadResults | null }) => (
+/** The figures that tell most, side by side. */
+export const KeyStatsStrip = ({ stats }: { stats: KeyStat[] }) => (
   <dl className="mt-6 grid grid-cols-5 divide-x divide-ink/15 border-ink/20 border-y">
-    {keyStats(file.player, file.headToHead).map(({ label, value, suffix, trend, tone }) => (
+    {stats.map(({ label, value, suffix, trend, tone }) => (
       <div key={label} className="min-w-0 px-4 py-3 first:pl-0 last:pr-0 max-md:px-2">
         <dt className="truncate font-mono text-[10px] text-ink-2 uppercase tracking-[0.08em]">{label}</dt>
         <dd className={`font-extrabold text-[26px] leading-8 tabular-nums max-md:text-[20px] ${tone && TONES[tone]}`}>

@@ -8,10 +8,12 @@ import { caseDate } from '../../opponents/seenDates';
 import type { VillainProfileData } from '../villainProfile';
 import { CombatRecord } from './CombatRecord';
 import { DossierHeader } from './DossierHeader';
+import { useDossierPopulation } from './dossierPopulation';
 import { Identikit } from './Identikit';
 import { IntelligenceReport } from './IntelligenceReport';
 import { KeyStatsStrip } from './KeyStatsStrip';
 import { KnownPositions } from './KnownPositions';
+import { keyStats } from './keyStats.view';
 import { CaseFileBackdrop, DossierPanel, DossierSection } from './paper';
 import { rapSheet, SEVERITY_LABELS } from './rapSheet';
 import { StatBars } from './StatBars';
@@ -26,6 +28,7 @@ const MOST_WITNESSES = 3;
 
 /** An opponent's file on paper: who he is, what he does wrong, and how to use it. */
 export function PlayerDossier({ playerName, player, headToHead, onClose, hasPatterns, ...lists }: PlayerDossierProps) {
+  const population = useDossierPopulation();
   const type = useMemo(() => classifyArchetype(player), [player]);
   const insights = useMemo(() => buildStatThresholdInsights(player), [player]);
   const witnesses = insights.exploitable.slice(0, MOST_WITNESSES);
@@ -44,7 +47,7 @@ export function PlayerDossier({ playerName, player, headToHead, onClose, hasPatt
           <X size={16} strokeWidth={1.75} aria-hidden />
         </button>
         <DossierHeader {...{ playerName, player, headToHead, type }} />
-        <KeyStatsStrip player={player} headToHead={headToHead} />
+        <KeyStatsStrip stats={keyStats(player, headToHead)} />
         <StatBars player={player} />
         <div className="grid gap-x-10 lg:grid-cols-2">
           <div>
@@ -67,7 +70,7 @@ export function PlayerDossier({ playerName, player, headToHead, onClose, hasPatt
             )}
           </div>
           <div className="pt-6">
-            <Identikit player={player} />
+            <Identikit player={player} population={population} />
             {lists.streetAggression.length > 0 && <CombatRecord streets={lists.streetAggression} />}
           </div>
         </div>

@@ -23,19 +23,35 @@ const POSTFLOP: StatBar[] = [
   { label: 'WWSF', column: 'wwsf_pct', max: 100, average: 45, polarity: 'aggression' },
 ];
 
+type StatBarsProps = {
+  player: PlayerStatsRow;
+  /** Where something better is known than what is usual in general. */
+  averages?: Partial<Record<StatBar['column'], number>>;
+};
+
 /** How he plays before and after the flop, each figure against what is usual. */
-export const StatBars = ({ player }: { player: PlayerStatsRow }) => (
+export const StatBars = ({ player, averages = {} }: StatBarsProps) => (
   <div className="mt-5 grid gap-x-10 gap-y-4 sm:grid-cols-2">
-    <Column caption="Preflop" bars={PREFLOP} player={player} />
-    <Column caption="Postflop" bars={POSTFLOP} player={player} />
+    <Column caption="Preflop" bars={PREFLOP} player={player} averages={averages} />
+    <Column caption="Postflop" bars={POSTFLOP} player={player} averages={averages} />
   </div>
 );
 
-const Column = ({ caption, bars, player }: { caption: string; bars: StatBar[]; player: PlayerStatsRow }) => (
+const Column = ({
+  caption,
+  bars,
+  player,
+  averages,
+}: Required<StatBarsProps> & { caption: string; bars: StatBar[] }) => (
   <div>
     <p className="mb-1.5 font-mono text-[10px] text-ink-2 uppercase tracking-[0.08em]">{caption}</p>
     {bars.map(bar => (
-      <DossierStatBar key={bar.label} {...bar} value={player[bar.column]} />
+      <DossierStatBar
+        key={bar.label}
+        {...bar}
+        average={averages[bar.column] ?? bar.average}
+        value={player[bar.column]}
+      />
     ))}
   </div>
 );

@@ -32,14 +32,14 @@ export const DossierSectionHeading = ({ children }: { children: ReactNode }) => 
   </h3>
 );
 
-/** Warm paper with a faint pattern, and the stamp in its corner. */
-export const CaseFileBackdrop = () => (
+/** Warm paper with a faint pattern, and a stamp in its corner. */
+export const CaseFileBackdrop = ({ stamp = 'Confidential' }: { stamp?: string }) => (
   <div className="pointer-events-none absolute inset-0 overflow-hidden" aria-hidden>
     <div className="absolute inset-0 bg-[radial-gradient(rgb(44_30_16/7%)_1px,transparent_1px)] [background-size:14px_14px]" />
     <div className="-right-24 absolute top-40 size-80 rounded-full border border-ink/8" />
     <div className="-left-28 absolute top-[720px] size-96 rounded-full border border-ink/8" />
     <p className="absolute top-7 right-7 rotate-[8deg] border-4 border-stamp/55 border-double px-3 py-1 font-black text-[15px] text-stamp/60 uppercase tracking-[0.2em]">
-      Confidential
+      {stamp}
     </p>
   </div>
 );

@@ -1,10 +1,13 @@
+import { ArrowRight } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { useNavigate } from 'react-router';
+import { DEFAULT_TIME_WINDOW, HERO_TIME_WINDOWS } from '../../../insights/hero/timeWindows';
 import { classifyArchetype } from '../../../insights/opponents/archetype';
 import { PlayerFace } from '../../avatars/PlayerFace';
 import { CaseRate, HeightRules } from '../../caseFiles';
 import { CashOutNote } from '../../sessions/CashOutNote';
 import { wholePct } from '../playersList';
-import type { HeroFile } from './useHeroFile';
+import { type HeroFile, useHeroLeaks } from './useHeroFile';
 
 /** What the others could read about the hero. */
 export function HeroCaseFile({ stats, hasCashOuts }: HeroFile) {
@@ -44,8 +47,46 @@ export function HeroCaseFile({ stats, hasCashOuts }: HeroFile) {
           ))}
           {hasCashOuts && <CashOutNote tone="paper" />}
         </div>
+        <HeroLeaks />
       </div>
     </section>
+  );
+}
+
+const PLACES = ['Top leak', 'Leak 2', 'Leak 3'];
+
+/** What costs him most, and the way to all of it. In a low window only the way. */
+function HeroLeaks() {
+  const leaks = useHeroLeaks();
+  const navigate = useNavigate();
+  const since = HERO_TIME_WINDOWS[DEFAULT_TIME_WINDOW]!.label.toLowerCase();
+  return (
+    <div className="mt-4 flex items-end justify-between gap-6 low:mt-1 low:justify-end">
+      <div className="min-h-14 min-w-0 flex-1 low:hidden">
+        {leaks?.length === 0 && <p className="text-[13px] text-ink-2">No leaks flagged in the {since}.</p>}
+        <ol className="grid grid-cols-3 gap-3">
+          {(leaks ?? PLACES).map((leak, index) => (
+            <li
+              key={PLACES[index]}
+              className={`rounded border border-ink/15 px-3 py-2 ${leaks ? '' : 'animate-loading text-transparent'}`}
+            >
+              <p className="font-mono text-[10px] uppercase tracking-[0.06em] opacity-70">{PLACES[index]}</p>
+              <p className="truncate font-bold text-[13px]" title={leak}>
+                {leak}
+              </p>
+            </li>
+          ))}
+        </ol>
+      </div>
+      <button
+        type="button"
+        onClick={() => navigate('/leaks')}
+        className="flex h-9 shrink-0 items-center gap-2 rounded border border-ink/35 px-3 font-medium text-[13px] transition hover:bg-ink/8 low:h-7"
+      >
+        Open my profile and leaks
+        <ArrowRight size={15} strokeWidth={1.75} aria-hidden />
+      </button>
+    </div>
   );
 }
 

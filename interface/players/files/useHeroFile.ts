@@ -1,4 +1,6 @@
 import type { HeroPlayerStats } from '../../../bridge/requests';
+import { heroInsightsFromContext, heroTopLeaks, stripSizeFromSpotLabel } from '../../../insights/hero/leakInsights';
+import { DEFAULT_TIME_WINDOW, sinceDateOf } from '../../../insights/hero/timeWindows';
 import { useLoaded } from '../../kit/latest';
 
 export type HeroFile = { stats: HeroPlayerStats; hasCashOuts: boolean };
@@ -14,4 +16,15 @@ async function loadHeroFile(): Promise<HeroFile | null> {
   ]);
   if (!stats) return null;
   return { stats, hasCashOuts: stats.screen_names.some(name => cashOutNames.includes(name)) };
+}
+
+/** What costs him most lately, in a few words each. Null while it is looked for. */
+export function useHeroLeaks(): string[] | null {
+  const { data, loading } = useLoaded(loadHeroLeaks);
+  return loading ? null : (data ?? []);
+}
+
+async function loadHeroLeaks(): Promise<string[]> {
+  const context = await window.ostelvan.vov.getHeroPatternsContext(sinceDateOf(DEFAULT_TIME_WINDOW, Date.now()));
+  return heroTopLeaks(heroInsightsFromContext(context)).map(({ headline }) => stripSizeFromSpotLabel(headline));
 }

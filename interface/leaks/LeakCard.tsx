@@ -1,0 +1,81 @@
+import { Check, ChevronRight } from 'lucide-react';
+import { AnimatePresence, motion } from 'motion/react';
+import { type ReactNode, useId, useState } from 'react';
+import { insightConfidenceTier } from '../../insights/hero/timeWindows';
+import { Tooltip } from '../pieces/Tooltip';
+
+type LeakCardProps = {
+  /** Stands above the title. */
+  kicker: ReactNode;
+  title: ReactNode;
+  /** Below the title, also while the card is closed. */
+  children?: ReactNode;
+  figure?: ReactNode;
+  details: ReactNode;
+};
+
+/** One finding on the sheet. A press shows what is behind it. */
+export function LeakCard({ kicker, title, children, figure, details }: LeakCardProps) {
+  const [isExpanded, setIsExpanded] = useState(false);
+  const detailsId = useId();
+  return (
+    <article className="border-ink/15 border-t border-dashed first:border-0">
+      <button
+        type="button"
+        aria-expanded={isExpanded}
+        aria-controls={detailsId}
+        onClick={() => setIsExpanded(!isExpanded)}
+        className="-mx-2 flex w-[calc(100%+16px)] items-start gap-4 rounded px-2 py-3 text-left transition hover:bg-ink/5"
+      >
+        <span className="min-w-0 flex-1">
+          <span className="flex flex-wrap items-center gap-x-3 font-mono text-[10px] uppercase tracking-[0.06em]">
+            {kicker}
+          </span>
+          <span className="mt-1 block font-bold text-[14px] leading-5">{title}</span>
+          {children}
+        </span>
+        {figure ?? (
+          <ChevronRight
+            size={16}
+            strokeWidth={1.75}
+            className={`mt-4 shrink-0 transition ${isExpanded ? 'rotate-90' : ''}`}
+            aria-hidden
+          />
+        )}
+      </button>
+      <AnimatePresence initial={false}>
+        {isExpanded && (
+          <motion.div
+            id={detailsId}
+            initial={{ height: 0, opacity: 0 }}
+            animate={{ height: 'auto', opacity: 1 }}
+            exit={{ height: 0, opacity: 0 }}
+            transition={{ duration: 0.16 }}
+            className="overflow-hidden"
+          >
+            <div className="flex flex-col gap-2.5 pb-4 text-[13px] leading-5">{details}</div>
+          </motion.div>
+        )}
+      </AnimatePresence>
+    </article>
+  );
+}
+
+export function ConfidenceBadge({ opps }: { opps: number }) {
+  const { label, isVerified, tooltip } = insightConfidenceTier(opps);
+  return (
+    <Tooltip text={tooltip}>
+      <span className="inline-flex items-center gap-1 text-ink-2">
+        {isVerified && <Check size={11} strokeWidth={2.5} className="text-green-ink" aria-hidden />}
+        {label}
+      </span>
+    </Tooltip>
+  );
+}
+
+export const BigFigure = ({ figure, caption, tone }: { figure: string; caption?: string; tone: string }) => (
+  <span className={`max-w-32 shrink-0 text-right ${tone}`}>
+    <span className="block font-extrabold text-[24px] leading-7 tabular-nums">{figure}</span>
+    {caption && <span className="block font-mono text-[9px] uppercase leading-3 tracking-[0.04em]">{caption}</span>}
+  </span>
+);

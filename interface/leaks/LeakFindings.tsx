@@ -1,0 +1,62 @@
+import { ScanSearch, Swords } from 'lucide-react';
+import type { ReactNode } from 'react';
+import type { LeakInsightSummary } from '../../insights/hero/leakInsights';
+import { DossierPanel, DossierSectionHeading } from '../dossiers/case/paper';
+import { CorrelationInsightCard } from './CorrelationInsightCard';
+import { LeakInsightCard } from './LeakInsightCard';
+
+const STREET_GROUPS = [
+  { name: 'Flop', holds: (spotTypeId: number) => spotTypeId > 0 && spotTypeId < 50 },
+  { name: 'Turn', holds: (spotTypeId: number) => spotTypeId >= 50 && spotTypeId < 80 },
+  { name: 'River', holds: (spotTypeId: number) => spotTypeId >= 80 },
+  { name: 'Cross-Street', holds: (spotTypeId: number) => spotTypeId <= 0 },
+];
+
+/** What was found, the best first: habits of several spots, then the others by street. */
+export function LeakFindings({ insights, nothing }: { insights: LeakInsightSummary[]; nothing: ReactNode }) {
+  const reports = insights.filter(({ family }) => family === 'correlation');
+  const sheet = insights.filter(({ family }) => family !== 'correlation');
+  if (insights.length === 0) return nothing;
+  return (
+    <>
+      {reports.length > 0 && (
+        <section className="mb-6">
+          <DossierSectionHeading>
+            <Swords size={16} strokeWidth={1.75} aria-hidden />
+            Intelligence Report <span className="font-normal text-ink-2">· {reports.length} cross-spot</span>
+          </DossierSectionHeading>
+          <DossierPanel>
+            {reports.map(insight => (
+              <CorrelationInsightCard key={insight.key} insight={insight} />
+            ))}
+          </DossierPanel>
+        </section>
+      )}
+      {sheet.length > 0 && (
+        <section>
+          <DossierSectionHeading>
+            <ScanSearch size={16} strokeWidth={1.75} aria-hidden />
+            Leak Sheet <span className="font-normal text-ink-2">· sorted by street</span>
+          </DossierSectionHeading>
+          <DossierPanel kicker="Recurring patterns · click to expand · example hands attached">
+            {STREET_GROUPS.map(({ name, holds }) => {
+              const found = sheet.filter(({ spotTypeId }) => holds(spotTypeId));
+              return (
+                found.length > 0 && (
+                  <section key={name}>
+                    <h4 className="mt-2 font-bold font-mono text-[11px] uppercase tracking-[0.08em]">
+                      {name} <span className="font-normal text-ink-2">{found.length}</span>
+                    </h4>
+                    {found.map(insight => (
+                      <LeakInsightCard key={insight.key} insight={insight} />
+                    ))}
+                  </section>
+                )
+              );
+            })}
+          </DossierPanel>
+        </section>
+      )}
+    </>
+  );
+}

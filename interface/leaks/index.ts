@@ -1,0 +1,1 @@
+export { Leaks } from './LeaksPage';

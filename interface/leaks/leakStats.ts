@@ -1,0 +1,51 @@
+import type { DashboardHeadlines } from '../../bridge/requests';
+import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import { signedRate } from '../caseFiles';
+import type { DossierPopulation } from '../dossiers/case/dossierPopulation';
+import type { KeyStat } from '../dossiers/case/keyStats.view';
+
+const RELIABLE_HANDS = 200;
+const FAR = 4;
+
+/** The hero's five figures: those of all time, and beside them the hands and the best spot of the chosen time. */
+export function leakStats(
+  player: PlayerStatsRow | null,
+  headlines: DashboardHeadlines | null,
+  { stats }: DossierPopulation,
+): KeyStat[] {
+  const hands = headlines?.totalHands ?? 0;
+  const rate = player?.bb_per_100 ?? null;
+  const percent = (label: string, pct: number | null | undefined, trend?: string): KeyStat => ({
+    ...{ label, value: pct?.toFixed(0) ?? '—', suffix: '%', trend },
+  });
+  const against = (pct: number | null | undefined, avg: number, [low, normal, high]: [string, string, string]) => {
+    if (typeof pct !== 'number') return undefined;
+    const word = pct < avg - FAR ? low : pct > avg + FAR ? high : normal;
+    return `vs avg ${avg.toFixed(0)} · ${word}`;
+  };
+  const best = headlines?.biggestWin;
+  return [
+    percent('VPIP', player?.vpip_pct, against(player?.vpip_pct, stats.vpip.avg, ['tight', 'normal', 'loose'])),
+    percent('PFR', player?.pfr_pct, against(player?.pfr_pct, stats.pfr.avg, ['passive', 'active', 'aggro'])),
+    percent('3-Bet', player?.three_bet_pct),
+    {
+      ...{ label: 'BB / 100', value: rate === null ? '—' : signedRate(rate) },
+      ...(rate !== null && { tone: rate >= 0 ? 'good' : 'bad' }),
+      trend: `${hands.toLocaleString()} hands · ${hands < RELIABLE_HANDS ? 'noisy sample' : 'reliable'}`,
+    },
+    best
+      ? {
+          ...{ label: 'Best Spot', value: signedRate(best.resultBb), suffix: 'bb', tone: 'good' },
+          trend: best.spotDisplayName.toLowerCase(),
+        }
+      : { label: 'Hands', value: hands > 0 ? hands.toLocaleString() : '—', trend: 'total observed' },
+  ];
+}
+
+/** What is usual among the hero's opponents, where enough of them are known. */
+export const populationAverages = ({ stats }: DossierPopulation) => ({
+  fold_to_3bet_pct: stats.fold_3bet.avg,
+  aggression_factor: stats.af.avg,
+  cbet_flop_pct: stats.cbet_flop.avg,
+  wtsd_pct: stats.wtsd.avg,
+});
