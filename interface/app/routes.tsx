@@ -10,12 +10,14 @@ const onboarding = loadable(() => import('../onboarding'));
 const leaks = loadable(() => import('../leaks'));
 const players = loadable(() => import('../players'));
 const session = loadable(() => import('../session'));
+const spots = loadable(() => import('../spots'));
 
 const DashboardPage = dashboard('DashboardPage');
 const ImportButton = archive('ImportButton');
 const Onboarding = onboarding('Onboarding');
 const Leaks = leaks('Leaks');
 const PlayersPage = players('PlayersPage');
+const MySpotsPage = spots('MySpotsPage');
 const SessionDetail = session('SessionDetail');
 const SessionsPage = archive('SessionsPage');
 const SessionTitleBar = session('SessionTitleBar');
@@ -54,6 +56,7 @@ const ROUTES: ScreenRoute[] = [
     frame: { title: 'Players', backPath: '/', transitionKey: 'players' },
   },
   { path: '/leaks', element: <Leaks />, frame: { title: 'My Leaks', backPath: '/' } },
+  { path: '/spots', element: <MySpotsPage />, frame: { title: 'My Spots', backPath: '/' } },
   FIRST_RUN,
 ];
 

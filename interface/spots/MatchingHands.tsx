@@ -1,0 +1,134 @@
+import { ChevronUp, X } from 'lucide-react';
+import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
+import type { DecisionSpot } from '../../insights/spots/decisionSpots';
+import { HandReviewDrawer } from '../handReview';
+import { useKeyLayer } from '../kit/keys';
+import { classes } from '../look/classes';
+import { MatchingHandRow, MatchingHandsHead } from './MatchingHandRow';
+import { type SpotFilters, useSpotHands } from './spotData';
+
+type MatchingHandsProps = {
+  spot: DecisionSpot;
+  filters: SpotFilters;
+  handClass: string | null;
+  onClearClass: () => void;
+};
+
+/** The hands behind the figures. One of them opens over the screen, and arrows lead on from there. */
+export function MatchingHands({ spot, filters, handClass, onClearClass }: MatchingHandsProps) {
+  const { rows, rowsTotal, spotFactTotal, isLoading, hasMore, loadMore } = useSpotHands(spot, filters, handClass);
+  const [isExpanded, setIsExpanded] = useState(false);
+  const [openHandId, setOpenHandId] = useState<number | null>(null);
+  useEffect(() => {
+    if (handClass) setIsExpanded(true);
+  }, [handClass]);
+  const archived = spotFactTotal - rowsTotal;
+
+  // A check-raise and the shove after it are two rows of one hand. The arrows lead to another hand.
+  const hands = [...new Set(rows.map(({ handId }) => handId))];
+  function openNext(step: 1 | -1) {
+    const next = hands[hands.indexOf(openHandId!) + step];
+    if (openHandId !== null && next !== undefined) setOpenHandId(next);
+  }
+  useKeyLayer(openHandId !== null, { ArrowDown: () => openNext(1), ArrowUp: () => openNext(-1) });
+
+  return (
+    <section aria-label="Matching hands" className="shrink-0 border-line border-t bg-raised">
+      <header className="flex h-11 items-center gap-3 px-6 low:h-9 low:px-4">
+        <button
+          type="button"
+          aria-expanded={isExpanded}
+          onClick={() => setIsExpanded(!isExpanded)}
+          className="flex h-8 flex-1 items-center gap-3 rounded text-left"
+        >
+          <span className="font-semibold text-[14px]">Matching Hands</span>
+          {rowsTotal > 0 && (
+            <span className="type-small text-text-2 tabular-nums">
+              {rows.length} of {rowsTotal.toLocaleString()}
+            </span>
+          )}
+          {archived > 0 && (
+            <span
+              className="type-small text-caution"
+              title={`${archived} matching spot rows have no backing hand in the database.`}
+            >
+              ({archived} archived)
+            </span>
+          )}
+          <ChevronUp
+            size={16}
+            strokeWidth={1.75}
+            className={classes('ml-auto text-text-2 transition', isExpanded && 'rotate-180')}
+            aria-hidden
+          />
+        </button>
+        {handClass && (
+          <button
+            type="button"
+            onClick={onClearClass}
+            aria-label={`All hands, not only ${handClass}`}
+            className="flex h-7 items-center gap-1.5 rounded-full bg-accent/15 px-3 font-mono text-[12px] text-accent"
+          >
+            {handClass}
+            <X size={13} strokeWidth={2} aria-hidden />
+          </button>
+        )}
+      </header>
+      <HandsInReach
+        key={`${spot.slug} ${handClass}`}
+        heightPx={isExpanded ? 320 : 120}
+        hasMore={hasMore}
+        loadMore={loadMore}
+      >
+        <MatchingHandsHead />
+        {rows.length === 0 && !isLoading && (
+          <p className="type-small px-6 py-3 text-text-2 low:px-4">No matching hands for this spot.</p>
+        )}
+        {rows.map((hand, index) => (
+          <MatchingHandRow
+            // biome-ignore lint/suspicious/noArrayIndexKey: a hand may have several rows, and rows only come at the end
+            key={index}
+            hand={hand}
+            onOpen={() => setOpenHandId(hand.handId)}
+          />
+        ))}
+        {isLoading && <p className="type-small px-6 py-2 text-text-2 low:px-4">Loading more…</p>}
+      </HandsInReach>
+      <HandReviewDrawer handId={openHandId} isOpen={openHandId !== null} onClose={() => setOpenHandId(null)} />
+    </section>
+  );
+}
+
+type HandsInReachProps = { heightPx: number; hasMore: boolean; loadMore: () => void; children: React.ReactNode };
+
+/** Scrolls by itself, and asks for more hands before their end is reached. */
+function HandsInReach({ heightPx, hasMore, loadMore, children }: HandsInReachProps) {
+  const end = useRef<HTMLDivElement>(null);
+  const latestLoadMore = useRef(loadMore);
+  latestLoadMore.current = loadMore;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: after each page it is looked again whether the end is in reach
+  useEffect(() => {
+    if (!hasMore) return;
+    const observer = new IntersectionObserver(([entry]) => entry!.isIntersecting && latestLoadMore.current(), {
+      root: end.current!.parentElement,
+      rootMargin: '200px',
+    });
+    observer.observe(end.current!);
+    return () => observer.disconnect();
+  }, [hasMore, children]);
+  function moveByKeys(event: KeyboardEvent<HTMLDivElement>) {
+    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
+    if (!step) return;
+    const buttons = [...event.currentTarget.querySelectorAll('button')];
+    const next = buttons[buttons.indexOf(event.target as HTMLButtonElement) + step];
+    if (!next) return;
+    event.preventDefault();
+    next.focus();
+  }
+  return (
+    <div className="overflow-y-auto pb-2 low:max-h-24!" style={{ maxHeight: heightPx }} onKeyDown={moveByKeys}>
+      {children}
+      <div ref={end} />
+    </div>
+  );
+}

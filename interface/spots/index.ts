@@ -1,0 +1,1 @@
+export { MySpotsPage } from './SpotsPage';

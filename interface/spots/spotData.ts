@@ -1,0 +1,131 @@
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import type { HeroSpotCount, HeroSpotHand } from '../../bridge/requests';
+import { DECISION_SPOTS, type DecisionSpot, STACK_DEPTH_FILTERS } from '../../insights/spots/decisionSpots';
+import { createLatest, useLoaded } from '../kit/latest';
+
+export type SpotFilters = { positionId: number | null; stackId: (typeof STACK_DEPTH_FILTERS)[number]['id'] };
+export const NO_SPOT_FILTERS: SpotFilters = { positionId: null, stackId: 'all' };
+
+const bucketsOf = ({ stackId }: SpotFilters) => {
+  const buckets = STACK_DEPTH_FILTERS.find(({ id }) => id === stackId)!.bucketIds;
+  return buckets && [...buckets];
+};
+
+/** How often the hero takes each line, by the line's name. The last figures stay while new ones come. */
+export function useSpotCounts(filters: SpotFilters): Map<string, HeroSpotCount> {
+  const known = useRef(new Map<string, HeroSpotCount>());
+  const load = useCallback(async () => {
+    const queries = DECISION_SPOTS.map(({ spotTypeIds, primaryActions, positionFilter = null }) => ({
+      ...{ spotTypeIds, primaryActions, spotPositionFilter: positionFilter },
+    }));
+    const counts = await window.ostelvan.vov.getHeroSpotCounts(queries, filters.positionId, bucketsOf(filters));
+    return new Map(counts.map((count, index) => [DECISION_SPOTS[index]!.slug, count]));
+  }, [filters]);
+  const { data } = useLoaded(load);
+  if (data) known.current = data;
+  return known.current;
+}
+
+/** The hands that he played in a spot, and what came of them. Both are asked for at once. */
+export function useSpotDetail(spot: DecisionSpot, filters: SpotFilters) {
+  const loadRange = useCallback(
+    () =>
+      window.ostelvan.vov.getHeroSpotRange(
+        spot.spotTypeIds,
+        filters.positionId,
+        spot.positionFilter ?? null,
+        null,
+        null,
+        bucketsOf(filters),
+      ),
+    [spot, filters],
+  );
+  const loadAnalytics = useCallback(
+    () =>
+      window.ostelvan.vov.getHeroSpotAnalytics(
+        spot.spotTypeIds,
+        spot.primaryActions,
+        spot.analyticsKind,
+        filters.positionId,
+        spot.positionFilter ?? null,
+        null,
+        null,
+        bucketsOf(filters),
+      ),
+    [spot, filters],
+  );
+  const range = useLoaded(loadRange);
+  const analytics = useLoaded(loadAnalytics);
+  return {
+    rows: range.data ?? [],
+    isRangeLoading: range.loading,
+    analytics: analytics.data,
+    isAnalyticsLoading: analytics.loading,
+  };
+}
+
+export const useBoardBreakdown = (spot: DecisionSpot, filters: SpotFilters) =>
+  useLoaded(
+    useCallback(
+      () =>
+        window.ostelvan.vov.getHeroSpotBoardBreakdown(
+          spot.spotTypeIds,
+          filters.positionId,
+          spot.positionFilter ?? null,
+          null,
+          null,
+          bucketsOf(filters),
+        ),
+      [spot, filters],
+    ),
+  ).data;
+
+const PAGE_SIZE = 10;
+const NO_HANDS = { rows: [] as HeroSpotHand[], rowsTotal: 0, spotFactTotal: 0 };
+
+/** The decisions behind the figures, page by page, the newest first. */
+export function useSpotHands(spot: DecisionSpot, filters: SpotFilters, handClass: string | null) {
+  const [hands, setHands] = useState(NO_HANDS);
+  const [isLoading, setIsLoading] = useState(true);
+  const latest = useMemo(createLatest, []);
+
+  const readPage = useCallback(
+    async (loaded: HeroSpotHand[]) => {
+      const isWanted = latest.begin();
+      setIsLoading(true);
+      const page = await window.ostelvan.vov
+        .getHeroSpotHands(
+          spot.spotTypeIds,
+          spot.primaryActions,
+          filters.positionId,
+          spot.positionFilter ?? null,
+          null,
+          handClass,
+          PAGE_SIZE,
+          loaded.length,
+          null,
+          bucketsOf(filters),
+        )
+        .catch(() => null);
+      if (!isWanted()) return;
+      if (page) setHands({ ...page, rows: [...loaded, ...page.rows] });
+      setIsLoading(false);
+    },
+    [spot, filters, handClass, latest],
+  );
+  useEffect(() => {
+    setHands(NO_HANDS);
+    void readPage([]);
+    return () => latest.drop();
+  }, [readPage, latest]);
+
+  const hasMore = hands.rows.length < hands.rowsTotal;
+  return {
+    ...hands,
+    isLoading,
+    hasMore,
+    loadMore: () => {
+      if (hasMore && !isLoading) void readPage(hands.rows);
+    },
+  };
+}
