@@ -52,16 +52,23 @@ export const HAND_INDEXES: IndexPatch[] = [
   ['idx_hands_board_struct', 'hands', 'is_broadway, is_paired'],
 ];
 
-/**
- * All that the hand library filters and sorts by. The notes stand last: a long one must not be read on the way to another
- * column.
- */
-export const LIBRARY_INDEX: IndexPatch = [
-  'idx_hands_library',
-  'hands',
-  `timestamp, session_id, sitting_id, index_in_session, room, hero_position, pot_type, hero_winning_bb, total_pot_bb,
-    effective_stack, hero_cards, is_vpip, is_favorite, analysis_status, tags, is_rainbow, is_two_tone, is_monotone,
-    is_paired, is_broadway, highest_card, notes`,
+/** All that the hand library filters by. The notes stand last: a long one must not be read on the way to another column. */
+const FILTERED_COLUMNS = `session_id, sitting_id, index_in_session, room, hero_position, pot_type, total_pot_bb, hero_cards,
+  is_vpip, is_favorite, analysis_status, tags, is_rainbow, is_two_tone, is_monotone, is_paired, is_broadway, highest_card`;
+
+/** One for each column that the hand library sorts by: a page is found by walking from its first row. */
+export const LIBRARY_INDEXES: IndexPatch[] = [
+  ['idx_hands_by_timestamp', 'hands', `timestamp, id, ${FILTERED_COLUMNS}, hero_winning_bb, effective_stack, notes`],
+  [
+    'idx_hands_by_hero_winning_bb',
+    'hands',
+    `hero_winning_bb, id, ${FILTERED_COLUMNS}, timestamp, effective_stack, notes`,
+  ],
+  [
+    'idx_hands_by_effective_stack',
+    'hands',
+    `effective_stack, id, ${FILTERED_COLUMNS}, timestamp, hero_winning_bb, notes`,
+  ],
 ];
 
 /** Rebuilds the sittings without reading a single record. */
