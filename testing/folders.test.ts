@@ -20,8 +20,19 @@ const MAY_IMPORT: Record<string, string[]> = {
 const FLOORS = {
   app: ['app'],
   screens: ['dashboard', 'archive', 'session', 'hands', 'players', 'settings', 'onboarding'],
-  'a hand': ['study', 'widgets', 'table', 'coach'],
-  knowledge: ['sessions', 'imports', 'account', 'service', 'analytics', 'progress', 'avatars', 'opponents', 'patterns'],
+  'a hand': ['handReview', 'notes', 'study', 'widgets', 'table', 'coach'],
+  knowledge: [
+    'sessions',
+    'imports',
+    'account',
+    'service',
+    'analytics',
+    'progress',
+    'avatars',
+    'opponents',
+    'patterns',
+    'handTags',
+  ],
   kit: ['questions', 'commands', 'toasts', 'pieces', 'charts', 'look', 'kit'],
 };
 

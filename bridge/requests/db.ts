@@ -1,4 +1,12 @@
-import type { HandAnalysisRow, HandRow, ListedHandRow, RoomConfigRow, SessionRow, SittingRow } from '../rows';
+import type {
+  HandAnalysisRow,
+  HandRow,
+  LibraryHandRow,
+  ListedHandRow,
+  RoomConfigRow,
+  SessionRow,
+  SittingRow,
+} from '../rows';
 import { request } from './request';
 
 /** The stored hands, and what the player has set. */
@@ -16,6 +24,8 @@ export const dbRequests = {
   'db:setSessionCollection': request<(sessionId: number, isCollection: boolean) => Done>(),
   'db:getHands': request<(filter?: HandLibraryFilter) => HandRow[]>(),
   'db:getListedHands': request<(filter?: HandLibraryFilter) => ListedHandRow[]>(),
+  /** The hand library. Unlike the lists above it fails when the hands can't be read. */
+  'db:getLibraryHands': request<(filter?: HandLibraryFilter) => LibraryHandRow[]>(),
   'db:getHandResults': request<(container: HandContainer) => number[]>(),
   'db:getHand': request<(handId: number) => HandRow | null>(),
   'db:insertHand': request<(hand: Partial<HandRow>) => number>(),

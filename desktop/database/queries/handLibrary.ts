@@ -1,5 +1,5 @@
 import type { HandLibraryFilter, HandOrder, HandPlace } from '../../../bridge/requests/db';
-import type { HandRow, ListedHandRow } from '../../../bridge/rows';
+import type { HandRow, LibraryHandRow, ListedHandRow } from '../../../bridge/rows';
 import type { Connection } from '../connection';
 import { anyLabel, type Condition, type Conditions, conditionsOf, isIn } from './conditions';
 
@@ -114,8 +114,27 @@ const LISTED_COLUMNS = `
   record ->> '$.header.sb' AS small_blind,
   record ->> '$.header.bb' AS big_blind
 `;
+const LIBRARY_COLUMNS = `
+  ${LISTED_COLUMNS},
+  room, timestamp, is_pfr, pot_type,
+  record -> '$.board' AS board,
+  record ->> '$.header.maxseats' AS seats,
+  record ->> '$.info.isHero3B' AS is_three_bet,
+  record ->> '$.info.isHero4B' AS is_four_bet,
+  record ->> '$.info.isHeroAllIn' AS is_all_in,
+  hand_score, headline,
+  (
+    SELECT COUNT(*) FROM json_each(IIF(json_valid(snapshots), snapshots, '[]'))
+    WHERE json_each.value ->> '$.mistake' IS NOT NULL
+  ) AS mistakes
+`;
 /** One broken record must not keep the others from the list. */
 const HANDS_WITH_RECORDS = "(SELECT *, IIF(json_valid(raw_data), raw_data, '{}') AS record FROM hands)";
+
+const HANDS_WITH_ANALYSES = `(
+  SELECT hands.*, IIF(json_valid(raw_data), raw_data, '{}') AS record, hand_score, headline, snapshots
+  FROM hands LEFT JOIN hand_analysis ON hand_analysis.hand_id = hands.id
+)`;
 
 /** The hand library: any choice of hands, in any order, page by page. */
 export function prepareHandLibrary(db: Connection) {
@@ -160,6 +179,9 @@ export function prepareHandLibrary(db: Connection) {
     /** Answers a tenth of the text. */
     getListedHands: (filter: HandLibraryFilter = {}) => [
       ...readPage<ListedHandRow>(LISTED_COLUMNS, HANDS_WITH_RECORDS, filter),
+    ],
+    getLibraryHands: (filter: HandLibraryFilter = {}) => [
+      ...readPage<LibraryHandRow>(LIBRARY_COLUMNS, HANDS_WITH_ANALYSES, filter),
     ],
   };
 }

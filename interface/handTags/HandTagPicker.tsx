@@ -14,8 +14,8 @@ import {
 import { Plus, Tag } from 'lucide-react';
 import { motion } from 'motion/react';
 import { useState } from 'react';
-import { KeyLayer, useKeyLayer } from '../../kit/keys';
-import { classes } from '../../look/classes';
+import { KeyLayer, useKeyLayer } from '../kit/keys';
+import { classes } from '../look/classes';
 import { HandTagChoice } from './HandTagChoice';
 import { countedTags } from './handTags';
 

@@ -1,8 +1,8 @@
 import { Check, X } from 'lucide-react';
 import { type FormEvent, type ReactNode, useState } from 'react';
-import { classes } from '../../look/classes';
-import { Button } from '../../pieces/Button';
-import { Field } from '../../pieces/Field';
+import { classes } from '../look/classes';
+import { Button } from '../pieces/Button';
+import { Field } from '../pieces/Field';
 import {
   BUILTIN_HAND_TAGS,
   countedTags,

@@ -1,4 +1,4 @@
-import { readLocal, writeLocal } from '../../kit/localStore';
+import { readLocal, writeLocal } from '../kit/localStore';
 import builtinTags from './data/handTags.json';
 
 export type HandTag = { id: string; label: string; color: string; icon: string; category: string };
