@@ -1,1 +1,4 @@
 export { type HandCell, HandGrid, handAt } from './HandGrid';
+export { RangeGrid, type RangeGridProps } from './RangeGrid';
+export { RANGE_COLORS, rangeColor } from './rangeColors';
+export { DEFAULT_RANGE_LEGENDS, type HandRange, quantizeFrequency, type RangeLegendEntry } from './rangeGrid.view';
