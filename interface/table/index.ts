@@ -1,0 +1,2 @@
+export { type DecisionContext, getDecisionContext } from './analysis/decisionContext';
+export { PlayingCard } from './cards/PlayingCard';
