@@ -50,6 +50,7 @@ export type DecisionInput = Loose<Omit<SnapshotInput, 'potOdds'>> & {
 export type DecisionPotOdds = Loose<Extract<PotOdds, { isFacingBet: true }>> & {
   isGoodPotOdds?: boolean;
   winnablePotBB?: number;
+  betPctOfPot?: number;
   bet_amount_bb?: number;
   pot_bb?: number;
   pot_odds_ratio?: string;
