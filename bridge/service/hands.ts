@@ -2,6 +2,7 @@ import type { HandRecord } from '../../handHistory/handRecord';
 import type { PlayerRange, StudySpot } from '../../solver/spotRecord';
 import type { HandAnalysis, SolverRef, StudyDecision } from '../../solver/studyRecords';
 
+export type * from '../../solver/decisionSnapshot';
 export type { PlayerRange, StudySpot } from '../../solver/spotRecord';
 export type * from '../../solver/studyRecords';
 

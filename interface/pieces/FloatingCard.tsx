@@ -1,11 +1,15 @@
 import {
+  arrow,
   autoUpdate,
+  FloatingArrow,
   FloatingPortal,
   flip,
   offset,
   type Placement,
   safePolygon,
   shift,
+  size,
+  useClick,
   useDismiss,
   useFloating,
   useFocus,
@@ -14,47 +18,76 @@ import {
   useMergeRefs,
   useRole,
 } from '@floating-ui/react';
-import { type ComponentProps, cloneElement, type ReactElement, type ReactNode, useState } from 'react';
+import { type ComponentProps, cloneElement, type ReactElement, type ReactNode, useRef, useState } from 'react';
+import { useKeys } from '../kit';
 import { classes } from '../look';
 
 export type FloatingCardProps = {
   content: ReactNode;
   placement?: Placement;
   openAfterMs?: number;
+  closeAfterMs?: number;
   /** The pointer passes through the card, so that it never hides what lies below it. */
   isUntouchable?: boolean;
+  /** A click opens the card too, or closes it. */
+  opensByClick?: boolean;
+  hasArrow?: boolean;
   className?: string;
   /** What the card is about: one element that can take a `ref`. */
   children: ReactElement<ComponentProps<'button'>>;
 };
 
-const CLOSES_AFTER_MS = 150;
+const ARROW = { width: 14, height: 7 };
+const EDGE_PX = 12;
+/** Of the card's width, on either side. An arrow at its very corner would look broken off. */
+const ARROW_MARGIN = 0.15;
 
 /** A card beside what the pointer or the focus is on. The pointer may move into it, to read or to press something. */
 export function FloatingCard({
   content,
   placement = 'bottom',
   openAfterMs = 150,
+  closeAfterMs = 150,
   isUntouchable = false,
+  opensByClick = false,
+  hasArrow = false,
   className = 'w-[260px] p-4',
   children,
 }: FloatingCardProps) {
   const [isOpen, setIsOpen] = useState(false);
+  const arrowRef = useRef<SVGSVGElement>(null);
   const { refs, floatingStyles, context } = useFloating({
     open: isOpen,
     onOpenChange: setIsOpen,
     placement,
     whileElementsMounted: autoUpdate,
-    middleware: [offset(8), flip({ padding: 12 }), shift({ padding: 12 })],
+    middleware: [
+      offset(hasArrow ? EDGE_PX : 8),
+      flip({ padding: EDGE_PX }),
+      shift({ padding: EDGE_PX }),
+      size({
+        padding: EDGE_PX,
+        // Where neither side has room for all of it, it scrolls.
+        apply: ({ availableHeight, elements }) =>
+          elements.floating.style.setProperty('--room', `${Math.floor(availableHeight)}px`),
+      }),
+      hasArrow &&
+        arrow(({ rects }) => ({
+          element: arrowRef,
+          padding: rects.floating.width * ARROW_MARGIN - ARROW.width / 2,
+        })),
+    ],
   });
   const { getReferenceProps, getFloatingProps } = useInteractions([
     useHover(context, {
-      delay: { open: openAfterMs, close: isUntouchable ? 0 : CLOSES_AFTER_MS },
+      delay: { open: openAfterMs, close: isUntouchable ? 0 : closeAfterMs },
       handleClose: isUntouchable ? null : safePolygon(),
       move: false,
+      mouseOnly: opensByClick, // a finger that taps would open and close it at once
     }),
     useFocus(context),
-    useDismiss(context, { referencePress: true, escapeKey: false }),
+    useClick(context, { enabled: opensByClick, stickIfOpen: false }),
+    useDismiss(context, { referencePress: !opensByClick, escapeKey: false }),
     useRole(context, { role: 'tooltip' }),
   ]);
   const ref = useMergeRefs([refs.setReference, children.props.ref]);
@@ -67,17 +100,37 @@ export function FloatingCard({
           <div
             ref={refs.setFloating}
             style={floatingStyles}
-            className={classes(
-              'z-40 rounded-xl border border-line-strong bg-raised-2 shadow-raised transition-opacity starting:opacity-0',
-              isUntouchable && 'pointer-events-none',
-              className,
-            )}
-            {...getFloatingProps()}
+            className={classes('z-40 transition-opacity starting:opacity-0', isUntouchable && 'pointer-events-none')}
+            // What lies around the word must not take a press in its card for one of its own.
+            {...getFloatingProps({ onClick: event => event.stopPropagation() })}
           >
-            {content}
+            <div
+              className={classes(
+                'max-h-(--room) overflow-y-auto rounded-xl border border-line-strong bg-raised-2 shadow-raised',
+                className,
+              )}
+            >
+              {content}
+            </div>
+            {hasArrow && (
+              <FloatingArrow
+                ref={arrowRef}
+                context={context}
+                {...ARROW}
+                strokeWidth={1}
+                className="fill-raised-2 [&>path:first-of-type]:stroke-line-strong"
+              />
+            )}
+            {opensByClick && <ClosesByEscape close={() => setIsOpen(false)} />}
           </div>
         </FloatingPortal>
       )}
     </>
   );
+}
+
+/** There only while the card is: the newest meaning of a key counts. */
+function ClosesByEscape({ close }: { close: () => void }) {
+  useKeys({ Escape: close });
+  return null;
 }
