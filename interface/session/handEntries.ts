@@ -1,5 +1,5 @@
 import { progressStore } from '../progress/progressStore';
-import { hasNotes } from '../table/hand/replayHand';
+import { hasNotes } from '../table/hand/storedNotes';
 import { type HandEntries, openSession, useOpenSession } from './openSession';
 
 /** What the player has entered for a hand during this visit. */

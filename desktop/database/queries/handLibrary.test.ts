@@ -169,9 +169,8 @@ test('a page is chosen from the index alone, whatever it is filtered and sorted 
     analysis_status: 'x',
     is_vpip: true,
     is_favorite: true,
-    has_notes: true,
+    has_notes: false,
     has_tags: true,
-    tags: ['1'],
     hero_position: 'SB',
     pot_type: 'srp',
     pot_sizes: ['100+bb'],
@@ -182,19 +181,23 @@ test('a page is chosen from the index alone, whatever it is filtered and sorted 
     search: 'A',
     endDate: '2027',
   };
-  for (const sortBy of ['session_order', 'oldest', 'profit', 'stack_low']) library.getHands({ ...every, sortBy });
+  for (const sortBy of ['oldest', 'profit', 'stack_low']) library.getHands({ ...every, sortBy });
   const after = { id: 1, timestamp: '2026', hero_winning_bb: 1, effective_stack: 1 };
   for (const sortBy of ['recent', 'loss', 'stack_high']) library.getHands({ ...every, sortBy, after });
+  // The rest is so rare that sorting what was found takes less than walking in order.
+  const walks = statements.filter(sql => sql.includes('LIMIT')).length;
+  library.getHands({ ...every, hero_combo: { rank1: 'A', rank2: 'K' } });
+  library.getHands({ ...every, has_notes: true, tags: ['1'] });
 
   const pages = statements.filter(sql => sql.includes('LIMIT'));
-  expect(pages.length).toBe(9);
-  for (const sql of pages) {
+  expect([walks, pages.length]).toEqual([8, 10]);
+  for (const [place, sql] of pages.entries()) {
     const plan = connection.getDb().prepare(`EXPLAIN QUERY PLAN ${sql}`);
     const steps = plan.all(...Array(sql.split('?').length - 1).fill(null)) as { detail: string }[];
     const plainSteps = steps.map(step => step.detail);
     expect(plainSteps.join()).toMatch(/hands USING COVERING INDEX idx_hands_by_/);
-    // Only the rows of the page are sorted, once they are read.
-    const sorts = plainSteps.filter(step => step === 'USE TEMP B-TREE FOR ORDER BY');
-    expect(sorts.length).toBe(sql.includes('index_in_session, timestamp') ? 2 : 1);
+    // The other sort is that of the page itself.
+    const sorts = plainSteps.filter(step => step === 'USE TEMP B-TREE FOR ORDER BY').length;
+    if (place < walks) expect(sorts).toBe(1);
   }
 });

@@ -2,6 +2,7 @@ import type { HandLibraryFilter, HandOrder, HandPlace } from '../../../bridge/re
 import type { HandRow, LibraryHandRow, ListedHandRow } from '../../../bridge/rows';
 import type { Connection } from '../connection';
 import { anyLabel, type Condition, type Conditions, conditionsOf, isIn } from './conditions';
+import { HERO_RANKS, IS_MARKED } from './schemaPatches';
 
 /** One index leads through the hands in either direction. Hands with equal values follow each other by their ids. */
 type SortColumn = Exclude<keyof HandPlace, 'id'>;
@@ -48,6 +49,8 @@ const RESULTS = new Map([
   ['losers', 'hero_winning_bb < 0'],
 ]);
 
+const IS_SUITED = 'SUBSTR(hero_cards, 2, 1) = SUBSTR(hero_cards, 4, 1)';
+
 const CONDITIONS: Conditions<HandLibraryFilter> = {
   session_id: id => ['session_id = ?', id],
   sitting_id: id => ['sitting_id = ?', id],
@@ -72,22 +75,14 @@ const CONDITIONS: Conditions<HandLibraryFilter> = {
     JSON.stringify(tags.map(tag => JSON.stringify(tag))),
   ],
   hero_combo: ({ rank1, rank2, suited }) => [
-    `LENGTH(hero_cards) >= 4
-      AND SUBSTR(hero_cards, 1, 1) || SUBSTR(hero_cards, 3, 1) IN (?, ?)
-      AND COALESCE((SUBSTR(hero_cards, 2, 1) = SUBSTR(hero_cards, 4, 1)) = ?, 1)`,
+    `${HERO_RANKS} IN (?, ?) AND COALESCE((${IS_SUITED}) = ?, 1)`,
     rank1 + rank2,
     rank2 + rank1,
     suited == null ? null : Number(suited),
   ],
-  hero_ranks: ranks => [
-    `NOT EXISTS (
-      SELECT 1 FROM json_each(?) AS rank
-      WHERE COALESCE(rank.value NOT IN (SUBSTR(hero_cards, 1, 1), SUBSTR(hero_cards, 3, 1)), 1)
-    )`,
-    JSON.stringify([...ranks]),
-  ],
+  hero_ranks: ranks => [[...ranks].map(() => 'INSTR(hero_cards, ?)').join(' AND '), ...ranks],
   is_pocket_pair: isPair => ['(SUBSTR(hero_cards, 1, 1) = SUBSTR(hero_cards, 3, 1)) = ?', Number(isPair)],
-  is_suited: isSuited => ['(SUBSTR(hero_cards, 2, 1) = SUBSTR(hero_cards, 4, 1)) = ?', Number(isSuited)],
+  is_suited: isSuited => [`(${IS_SUITED}) = ?`, Number(isSuited)],
   // Only the record knows the board. SQLite tests it last, when the hand is all else that is asked for, and some fifty cards
   // are soon found.
   board_cards: cards => [
@@ -152,6 +147,7 @@ export function prepareHandLibrary(db: Connection) {
     const sortedBy = order ? sqlOf(order) : SESSION_ORDER;
     const index = indexFor(filter, order);
     const indexedBy = findIndex.get(index) ? `INDEXED BY ${index}` : '';
+    const marked = isMarked(filter) ? `AND ${IS_MARKED}` : '';
     let left = filter.limit || Number.POSITIVE_INFINITY;
 
     for (const [place, ...placeValues] of order && filter.after ? placesBehind(filter.after, order) : [['1']]) {
@@ -159,7 +155,7 @@ export function prepareHandLibrary(db: Connection) {
         SELECT ${columns} FROM ${source}
         WHERE id IN (
           SELECT id FROM hands ${indexedBy}
-          WHERE ${asked.sql} AND ${place}
+          WHERE ${asked.sql} AND ${place} ${marked}
           ORDER BY ${sortedBy}
           LIMIT ? OFFSET ?
         )
@@ -227,10 +223,23 @@ function placesBehind(row: HandPlace, { column, isDescending }: Order): Conditio
   return isDescending ? [withoutValue] : [withoutValue, [`${column} IS NOT NULL`]];
 }
 
+/** The index that leads to the page with the fewest steps. */
 function indexFor(filter: HandLibraryFilter, order: Order | null): string {
   if (filter.session_id) return 'idx_hands_session_index';
-  return filter.sitting_id ? 'idx_hands_sitting_id' : `idx_hands_by_${order?.column ?? 'timestamp'}`;
+  if (filter.sitting_id) return 'idx_hands_sitting_id';
+  if (filter.hero_combo) return 'idx_hands_by_ranks';
+  return isMarked(filter) ? 'idx_hands_by_mark' : INDEXES_BY_ORDER[order?.column ?? 'timestamp'];
 }
+
+const INDEXES_BY_ORDER: Record<SortColumn, string> = {
+  timestamp: 'idx_hands_by_time',
+  hero_winning_bb: 'idx_hands_by_result',
+  effective_stack: 'idx_hands_by_stack',
+};
+
+/** Every hand that is asked for is one that the player has worked on. */
+const isMarked = ({ has_notes, is_analyzed, tags }: HandLibraryFilter) =>
+  Boolean(has_notes || is_analyzed || tags?.length);
 
 /** The button has two names: hands say "BU", the screens say "BTN". */
 function positionNames(positions: string[]): string[] {

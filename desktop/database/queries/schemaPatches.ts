@@ -53,22 +53,32 @@ export const HAND_INDEXES: IndexPatch[] = [
 ];
 
 /** All that the hand library filters by. The notes stand last: a long one must not be read on the way to another column. */
-const FILTERED_COLUMNS = `session_id, sitting_id, index_in_session, room, hero_position, pot_type, total_pot_bb, hero_cards,
-  is_vpip, is_favorite, analysis_status, tags, is_rainbow, is_two_tone, is_monotone, is_paired, is_broadway, highest_card`;
+const FILTERED_COLUMNS = `timestamp, hero_winning_bb, effective_stack, hero_cards, hero_position, pot_type, total_pot_bb,
+  room, is_vpip, is_favorite, analysis_status, is_rainbow, is_two_tone, is_monotone, is_paired, is_broadway, highest_card,
+  session_id, sitting_id, tags, notes`;
+const libraryIndex = (name: string, first: string, onlyWhere?: string): IndexPatch => [
+  `idx_hands_by_${name}`,
+  'hands',
+  `${first}, id, ${FILTERED_COLUMNS.replace(new RegExp(`\\b${first},\\s+`), '')}`,
+  onlyWhere,
+];
 
-/** One for each column that the hand library sorts by: a page is found by walking from its first row. */
+/** "AK" or "KA". Sorted by whole cards, each new hand would belong to another page of the file. */
+export const HERO_RANKS = 'SUBSTR(hero_cards, 1, 1) || SUBSTR(hero_cards, 3, 1)';
+
+/** What the player has worked on: a small part of his hands. */
+export const IS_MARKED = "(notes IS NOT NULL OR tags <> '[]' OR analysis_status = 'complete')";
+
+/**
+ * One for each column that the hand library sorts by, since a page is found by walking from its first row, and two for what is
+ * so rare that the walk would be long.
+ */
 export const LIBRARY_INDEXES: IndexPatch[] = [
-  ['idx_hands_by_timestamp', 'hands', `timestamp, id, ${FILTERED_COLUMNS}, hero_winning_bb, effective_stack, notes`],
-  [
-    'idx_hands_by_hero_winning_bb',
-    'hands',
-    `hero_winning_bb, id, ${FILTERED_COLUMNS}, timestamp, effective_stack, notes`,
-  ],
-  [
-    'idx_hands_by_effective_stack',
-    'hands',
-    `effective_stack, id, ${FILTERED_COLUMNS}, timestamp, hero_winning_bb, notes`,
-  ],
+  libraryIndex('time', 'timestamp'),
+  libraryIndex('result', 'hero_winning_bb'),
+  libraryIndex('stack', 'effective_stack'),
+  ['idx_hands_by_ranks', 'hands', `${HERO_RANKS}, id, ${FILTERED_COLUMNS}`],
+  libraryIndex('mark', 'timestamp', IS_MARKED),
 ];
 
 /** Rebuilds the sittings without reading a single record. */

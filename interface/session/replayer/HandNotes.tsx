@@ -1,7 +1,7 @@
 import type { HandRow } from '../../../bridge/rows';
 import { classes } from '../../look/classes';
 import { TextArea } from '../../pieces/TextArea';
-import { hasNotes } from '../../table/hand/replayHand';
+import { hasNotes } from '../../table/hand/storedNotes';
 import { saveNotes, useHandEntries } from '../handEntries';
 
 /** The player's own words about a hand: beside the table where there is room, else below it. */

@@ -1,0 +1,20 @@
+import { lazy, Suspense } from 'react';
+import { LoadingShape } from '../pieces/LoadingShape';
+import type { EditorProps } from './editor/Editor';
+
+const Editor = lazy(async () => ({ default: (await import('./editor/Editor')).Editor }));
+
+/** The editor of notes. Its code comes when the first one is shown. */
+export const NotesEditor = (props: EditorProps) => (
+  <Suspense fallback={<EditorLoading />}>
+    <Editor {...props} />
+  </Suspense>
+);
+
+const EditorLoading = () => (
+  <div role="status" aria-label="Loading editor..." className="space-y-2 py-1">
+    {['w-3/4', 'w-full', 'w-1/2'].map(width => (
+      <LoadingShape key={width} className={`h-4 ${width}`} />
+    ))}
+  </div>
+);

@@ -1,0 +1,1 @@
+export { NotesEditor } from './NotesEditor';
