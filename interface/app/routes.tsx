@@ -6,10 +6,12 @@ import { type Loadable, loadable } from './loadable';
 
 const archive = loadable(() => import('../archive'));
 const dashboard = loadable(() => import('../dashboard'));
+const hands = loadable(() => import('../hands'));
 const onboarding = loadable(() => import('../onboarding'));
 const session = loadable(() => import('../session'));
 
 const DashboardPage = dashboard('DashboardPage');
+const HandLibraryRoute = hands('HandLibraryRoute');
 const ImportButton = archive('ImportButton');
 const Onboarding = onboarding('Onboarding');
 const SessionDetail = session('SessionDetail');
@@ -44,6 +46,7 @@ const ROUTES: ScreenRoute[] = [
     element: <SessionDetail kind="sitting" />,
     frame: { bar: <SessionTitleBar kind="sitting" />, collapsed: true },
   },
+  { path: '/hands', element: <HandLibraryRoute />, frame: { title: 'Library' } },
   FIRST_RUN,
 ];
 

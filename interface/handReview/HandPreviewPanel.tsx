@@ -245,8 +245,9 @@ function useStoredAnalysis(handId: number | null | undefined) {
 }
 
 /** Deals the hand, and follows the replay when it goes to another one. */
-function useHandOnTable(hand: ReplayHand, hands = [hand], onHandChange?: (handId: number) => void) {
+function useHandOnTable(hand: ReplayHand, around?: ReplayHand[], onHandChange?: (handId: number) => void) {
   const replay = useReplayStore();
+  const hands = useMemo(() => around ?? [hand], [around, hand]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: other hands around it don't deal it again
   useLayoutEffect(() => {
     replay.getState().initializeWithHand(hand, hands);

@@ -1,1 +1,3 @@
+export { HandNotes } from './HandNotes';
 export { NotesEditor } from './NotesEditor';
+export { storeNotes } from './storeNotes';

@@ -4,7 +4,7 @@ export { cardFace } from './cards/studyCard.view';
 export type { HandAnalysisRecord } from './hand/handAnalysis';
 export { readAnalysisRow } from './hand/handAnalysis';
 export { type ReplayHand, readHandRow } from './hand/replayHand';
-export type { NotesDocument } from './hand/storedNotes';
+export { hasNotes, type NotesDocument, readNotes, storedNotes } from './hand/storedNotes';
 export { ActionHistoryList } from './history/ActionHistoryList';
 export { HandInfoChips } from './history/HandInfoChips';
 export { formatCompactNumber } from './history/handInfo.view';

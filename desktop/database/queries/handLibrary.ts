@@ -2,7 +2,7 @@ import type { HandLibraryFilter, HandOrder, HandPlace } from '../../../bridge/re
 import type { HandRow, LibraryHandRow, ListedHandRow } from '../../../bridge/rows';
 import type { Connection } from '../connection';
 import { anyLabel, type Condition, type Conditions, conditionsOf, isIn } from './conditions';
-import { HERO_RANKS, IS_MARKED } from './schemaPatches';
+import { HAS_NOTES, HERO_RANKS, IS_MARKED } from './schemaPatches';
 
 /** One index leads through the hands in either direction. Hands with equal values follow each other by their ids. */
 type SortColumn = Exclude<keyof HandPlace, 'id'>;
@@ -59,7 +59,7 @@ const CONDITIONS: Conditions<HandLibraryFilter> = {
   is_vpip: isVpip => ['is_vpip = ?', Number(isVpip)],
   is_favorite: isFavorite => ['is_favorite = ?', Number(isFavorite)],
   is_analyzed: isAnalyzed => ["(analysis_status IS 'complete') = ?", Number(isAnalyzed)],
-  has_notes: hasNotes => ["(notes IS NOT NULL AND notes NOT IN ('', '{}', 'null')) = ?", Number(hasNotes)],
+  has_notes: hasNotes => [`${HAS_NOTES} = ?`, Number(hasNotes)],
   has_tags: hasTags => (hasTags ? ["tags NOT IN ('[]', '')"] : null),
   hero_position: position => isIn('hero_position COLLATE NOCASE', positionNames([position])),
   hero_positions: positions => isIn('hero_position COLLATE NOCASE', positionNames(positions)),

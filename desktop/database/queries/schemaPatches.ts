@@ -52,10 +52,14 @@ export const HAND_INDEXES: IndexPatch[] = [
   ['idx_hands_board_struct', 'hands', 'is_broadway, is_paired'],
 ];
 
-/** All that the hand library filters by. The notes stand last: a long one must not be read on the way to another column. */
+/** An index holds the answer, not the notes: each letter of a long one would be written into every index. */
+export const HAS_NOTES = "(notes IS NOT NULL AND notes NOT IN ('', '{}', 'null'))";
+
+/** All that the hand library filters by. */
 const FILTERED_COLUMNS = `timestamp, hero_winning_bb, effective_stack, hero_cards, hero_position, pot_type, total_pot_bb,
   room, is_vpip, is_favorite, analysis_status, is_rainbow, is_two_tone, is_monotone, is_paired, is_broadway, highest_card,
-  session_id, sitting_id, tags, notes`;
+  session_id, sitting_id, tags,
+  ${HAS_NOTES}`;
 const libraryIndex = (name: string, first: string, onlyWhere?: string): IndexPatch => [
   `idx_hands_by_${name}`,
   'hands',
@@ -67,7 +71,7 @@ const libraryIndex = (name: string, first: string, onlyWhere?: string): IndexPat
 export const HERO_RANKS = 'SUBSTR(hero_cards, 1, 1) || SUBSTR(hero_cards, 3, 1)';
 
 /** What the player has worked on: a small part of his hands. */
-export const IS_MARKED = "(notes IS NOT NULL OR tags <> '[]' OR analysis_status = 'complete')";
+export const IS_MARKED = `(${HAS_NOTES} OR tags <> '[]' OR analysis_status = 'complete')`;
 
 /**
  * One for each column that the hand library sorts by, since a page is found by walking from its first row, and two for what is
