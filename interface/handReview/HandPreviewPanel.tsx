@@ -67,7 +67,7 @@ function Preview(props: HandPreviewPanelProps & { hand: ReplayHand }) {
       <PreviewHeader {...props} view={view}>
         <HandTagPicker selectedTags={tags} onTagsChange={changeTags} />
       </PreviewHeader>
-      <div className="flex min-h-0 flex-1 @max-[999px]:flex-col @max-[999px]:overflow-y-auto">
+      <div className="flex min-h-0 flex-1 @max-[999px]:flex-col @max-[999px]:overflow-y-auto @max-[999px]:overflow-x-hidden">
         <aside
           className={classes(
             'flex shrink-0 flex-col gap-5 p-4 @max-[999px]:order-2 @min-[1000px]:overflow-y-auto @min-[1000px]:border-line @min-[1000px]:border-r',

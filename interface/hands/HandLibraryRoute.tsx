@@ -3,6 +3,7 @@ import { analytics } from '../analytics/analytics';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
 import { importHands } from '../imports/importHands';
 import { useImportNotifications } from '../imports/importNotifications';
+import { usePreparedNotes } from '../notes';
 import { HandLibrary } from './HandLibrary';
 import { visitLibrary } from './library';
 
@@ -11,6 +12,7 @@ export function HandLibraryRoute() {
   const search = useRef<HTMLInputElement>(null);
   useEffect(visitLibrary, []);
   useEffect(() => analytics.openLibrary(), []);
+  usePreparedNotes();
   useImportNotifications();
   useGlobalShortcuts({ onImport: importHands, onSearch: () => search.current?.focus() });
   return <HandLibrary search={search} />;

@@ -1,8 +1,12 @@
-import { lazy, Suspense } from 'react';
+import { lazy, Suspense, useEffect } from 'react';
 import { LoadingShape } from '../pieces/LoadingShape';
 import type { EditorProps } from './editor/Editor';
 
-const Editor = lazy(async () => ({ default: (await import('./editor/Editor')).Editor }));
+const load = () => import('./editor/Editor');
+const Editor = lazy(async () => ({ default: (await load()).Editor }));
+
+/** For a screen that is about to show notes: the code is there before the player is. */
+export const usePreparedNotes = () => useEffect(() => void requestIdleCallback(load), []);
 
 /** The editor of notes. Its code comes when the first one is shown. */
 export const NotesEditor = (props: EditorProps) => (

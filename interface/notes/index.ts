@@ -1,3 +1,3 @@
 export { HandNotes } from './HandNotes';
-export { NotesEditor } from './NotesEditor';
+export { NotesEditor, usePreparedNotes } from './NotesEditor';
 export { storeNotes } from './storeNotes';

@@ -18,94 +18,91 @@ import { TickRows, ToggleGrid } from './OptionChoice';
 export function FilterBar({ search }: { search: RefObject<HTMLInputElement | null> }) {
   const filters = useLibrary(library => library.filters);
   return (
-    <search className="mb-4 low:mb-2 flex flex-col gap-2 low:gap-1">
-      <div className="flex flex-wrap items-center gap-2">
-        <div className="relative min-w-0 flex-1 basis-48">
-          <Field
-            ref={search}
-            label="Search hands"
-            isLabelHidden
-            icon={Search}
-            placeholder="AK, QQ, JTs..."
-            value={filters.search}
-            onChange={event => changeFilters({ search: event.target.value })}
-            onKeyDown={event => {
-              if (event.key !== 'ArrowDown') return;
-              event.preventDefault();
-              enterMainList();
+    <search className="mb-4 low:mb-2 flex flex-wrap items-center gap-2 low:gap-1.5">
+      <div className="relative min-w-0 flex-1 basis-56">
+        <Field
+          ref={search}
+          label="Search hands"
+          isLabelHidden
+          icon={Search}
+          placeholder="AK, QQ, JTs..."
+          value={filters.search}
+          onChange={event => changeFilters({ search: event.target.value })}
+          onKeyDown={event => {
+            if (event.key !== 'ArrowDown') return;
+            event.preventDefault();
+            enterMainList();
+          }}
+        />
+        {filters.search && (
+          <IconButton
+            icon={X}
+            label="Clear search"
+            onClick={() => {
+              changeFilters({ search: '' });
+              search.current?.focus();
+            }}
+            className="absolute top-0.5 right-0.5"
+          />
+        )}
+      </div>
+      <SegmentedControl
+        label="Result"
+        value={filters.result}
+        onChange={result => changeFilters({ result })}
+        options={RESULTS}
+      />
+      {SWITCH_FILTERS.map(({ name, label }) => (
+        <Filter
+          key={name}
+          label={label}
+          value={filters[name]}
+          onChange={choice => changeFilters({ [name]: choice })}
+          options={YES_NO}
+          isFolded
+        />
+      ))}
+      <LibraryFilterDropdown
+        icon={Calendar}
+        label={dateLabel(filters.date)}
+        activeCount={filters.date.mode === 'all' ? 0 : 1}
+      >
+        {close => (
+          <DateChoice
+            date={filters.date}
+            onChoose={date => {
+              changeFilters({ date });
+              close();
             }}
           />
-          {filters.search && (
-            <IconButton
-              icon={X}
-              label="Clear search"
-              onClick={() => {
-                changeFilters({ search: '' });
-                search.current?.focus();
-              }}
-              className="absolute top-0.5 right-0.5"
-            />
-          )}
-        </div>
-        <SegmentedControl
-          label="Result"
-          value={filters.result}
-          onChange={result => changeFilters({ result })}
-          options={RESULTS}
+        )}
+      </LibraryFilterDropdown>
+      {LIST_FILTERS.map(({ name, label, options }) => {
+        const choice = {
+          options,
+          chosen: filters[name],
+          onChange: (chosen: string[]) => changeFilters({ [name]: chosen }),
+        };
+        return (
+          <LibraryFilterDropdown key={name} label={label} activeCount={filters[name].length}>
+            {name === 'positions' || name === 'highCards' ? (
+              <ToggleGrid columns={name === 'positions' ? 4 : 5} {...choice} />
+            ) : (
+              <TickRows {...choice} />
+            )}
+          </LibraryFilterDropdown>
+        );
+      })}
+      <LibraryFilterDropdown icon={Tag} label="Tags" activeCount={filters.tags.length}>
+        <TickRows
+          options={allHandTags().map(({ id, icon, label }) => ({ value: id, label: `${icon} ${label}` }))}
+          chosen={filters.tags}
+          onChange={tags => changeFilters({ tags })}
         />
-        <Button look="quiet" disabled={!hasFilters(filters)} onClick={() => changeFilters(NO_FILTERS)}>
-          Clear
-        </Button>
-      </div>
-      <div className="flex flex-wrap items-center gap-2 low:gap-1">
-        <LibraryFilterDropdown
-          icon={Calendar}
-          label={dateLabel(filters.date)}
-          activeCount={filters.date.mode === 'all' ? 0 : 1}
-        >
-          {close => (
-            <DateChoice
-              date={filters.date}
-              onChoose={date => {
-                changeFilters({ date });
-                close();
-              }}
-            />
-          )}
-        </LibraryFilterDropdown>
-        {LIST_FILTERS.map(({ name, label, options }) => {
-          const choice = {
-            options,
-            chosen: filters[name],
-            onChange: (chosen: string[]) => changeFilters({ [name]: chosen }),
-          };
-          return (
-            <LibraryFilterDropdown key={name} label={label} activeCount={filters[name].length}>
-              {name === 'positions' || name === 'highCards' ? (
-                <ToggleGrid columns={name === 'positions' ? 4 : 5} {...choice} />
-              ) : (
-                <TickRows {...choice} />
-              )}
-            </LibraryFilterDropdown>
-          );
-        })}
-        <LibraryFilterDropdown icon={Tag} label="Tags" activeCount={filters.tags.length}>
-          <TickRows
-            options={allHandTags().map(({ id, icon, label }) => ({ value: id, label: `${icon} ${label}` }))}
-            chosen={filters.tags}
-            onChange={tags => changeFilters({ tags })}
-          />
-        </LibraryFilterDropdown>
-        {SWITCH_FILTERS.map(({ name, label }) => (
-          <Filter
-            key={name}
-            label={label}
-            value={filters[name]}
-            onChange={choice => changeFilters({ [name]: choice })}
-            options={YES_NO}
-          />
-        ))}
-      </div>
+      </LibraryFilterDropdown>
+      <Button look="quiet" disabled={!hasFilters(filters)} onClick={() => changeFilters(NO_FILTERS)}>
+        Clear
+      </Button>
     </search>
   );
 }

@@ -48,8 +48,8 @@ export function LibraryFilterDropdown({ icon: Icon, label, activeCount = 0, chil
         ref={refs.setReference}
         type="button"
         className={classes(
-          'type-small inline-flex h-9 low:h-8 items-center gap-2 rounded-control border px-3 low:px-2 transition hover:bg-card-hover',
-          activeCount > 0 ? 'border-accent/50 bg-accent/10 text-text' : 'border-line text-text-2 hover:text-text',
+          'type-small inline-flex h-9 items-center gap-2 rounded-control border px-3 low:px-2.5 transition hover:bg-card-hover',
+          activeCount > 0 ? 'border-accent/50 bg-accent/10' : 'border-line-strong',
         )}
         {...getReferenceProps()}
       >

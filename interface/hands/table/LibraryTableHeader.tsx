@@ -25,7 +25,11 @@ export function LibraryTableHeader({ hands }: { hands: LibraryHandRow[] }) {
             {'sort' in column ? (
               <SortHeader column={column.sort} label={column.label} />
             ) : (
-              <span className="type-caption text-text-2">{'label' in column ? column.label : null}</span>
+              <span
+                className={classes('type-caption text-text-2', column.id === 'room' && 'hidden @min-[1100px]:inline')}
+              >
+                {'label' in column ? column.label : null}
+              </span>
             )}
           </th>
         ))}
