@@ -85,7 +85,9 @@ export const LibraryHandRow = memo(function LibraryHandRow(props: LibraryHandRow
               <HandStatBadge key={badge.key} badge={badge} />
             ))}
           </span>
-          <span className={`${columnClass('tags')} flex shrink! gap-1 overflow-hidden`}>
+          <span
+            className={`${columnClass('tags')} flex shrink! gap-1 overflow-hidden @max-[1100px]:[&_.truncate]:hidden`}
+          >
             <HandTagList tags={tags} size="xs" />
           </span>
           <span className={`${columnClass('marks')} flex items-center justify-end gap-1.5 text-text-2`}>

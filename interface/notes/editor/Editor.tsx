@@ -68,8 +68,9 @@ export function Editor({
   const [isFull, setFull] = useState(false);
   const [isAddingRange, setAddingRange] = useState(false);
   const [isLinking, setLinking] = useState(false);
+  const [extensions] = useState(() => editorExtensions(placeholder));
   const editor = useEditor({
-    extensions: editorExtensions(placeholder),
+    extensions,
     content: showLess ? notesPreviewDocument(value) : notesContent(value),
     editable,
     onUpdate: ({ editor }) => onChange?.(documentOf(editor)),
@@ -211,6 +212,11 @@ const SelectionMenu = ({ editor, onLink, insertAnchor }: SelectionMenuProps) => 
   <BubbleMenu
     editor={editor}
     updateDelay={100}
+    shouldShow={({ editor, view, element, from, to }) =>
+      editor.isEditable &&
+      editor.state.doc.textBetween(from, to).trim() !== '' &&
+      (view.hasFocus() || element.contains(document.activeElement))
+    }
     appendTo={() => document.body}
     options={{ strategy: 'fixed', placement: 'top', offset: 8, flip: { padding: 8 }, shift: { padding: 8 } }}
     className="z-40 flex gap-0.5 rounded-xl border border-line-strong bg-raised-2 p-1 shadow-raised"
