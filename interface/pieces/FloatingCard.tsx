@@ -18,7 +18,15 @@ import {
   useMergeRefs,
   useRole,
 } from '@floating-ui/react';
-import { type ComponentProps, cloneElement, type ReactElement, type ReactNode, useRef, useState } from 'react';
+import {
+  type ComponentProps,
+  cloneElement,
+  type MouseEvent,
+  type ReactElement,
+  type ReactNode,
+  useRef,
+  useState,
+} from 'react';
 import { useKeys } from '../kit';
 import { classes } from '../look';
 
@@ -91,18 +99,19 @@ export function FloatingCard({
     useRole(context, { role: 'tooltip' }),
   ]);
   const ref = useMergeRefs([refs.setReference, children.props.ref]);
+  // What lies around the word must not take a press on it, or in its card, for one of its own.
+  const keepClick = { onClick: (event: MouseEvent) => event.stopPropagation() };
 
   return (
     <>
-      {cloneElement(children, getReferenceProps({ ...children.props, ref }))}
+      {cloneElement(children, getReferenceProps({ ...children.props, ...(opensByClick && keepClick), ref }))}
       {isOpen && (
         <FloatingPortal>
           <div
             ref={refs.setFloating}
             style={floatingStyles}
             className={classes('z-40 transition-opacity starting:opacity-0', isUntouchable && 'pointer-events-none')}
-            // What lies around the word must not take a press in its card for one of its own.
-            {...getFloatingProps({ onClick: event => event.stopPropagation() })}
+            {...getFloatingProps(keepClick)}
           >
             <div
               className={classes(
