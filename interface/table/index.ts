@@ -1,3 +1,3 @@
 export { type DecisionContext, getDecisionContext } from './analysis/decisionContext';
 export { PlayingCard } from './cards/PlayingCard';
-export { cardFace } from './cards/studyCard.view';
+export { cardFace, comboFaces } from './cards/studyCard.view';

@@ -75,10 +75,10 @@ test('links of our own become marks, with the key as it is written', () => {
 
 test('a tool tag gives way to its analysis, in plain paragraphs', () => {
   const snapshot: DecisionSnapshot = { solver: { comboStrategy: { topActions: [{ action: 'Call', freq: 62.5 }] } } };
-  expect(plain(drawn('Look: <mix> Good.', snapshot))).toMatch(/^Look: Call63% Good\.$/);
+  expect(plain(drawn('Look: <mix> Good.', snapshot))).toMatch(/^Look: Your handCall63% Good\.$/);
   expect(plain(drawn('Look: <mix> Good.'))).toBe('Look:  Good.');
   expect(plain(drawn('SPR < 3 and equity > 50%', snapshot))).toBe('SPR < 3 and equity > 50%');
-  expect(plain(drawn('<mix>', snapshot))).toBe('Call63%');
+  expect(plain(drawn('<mix>', snapshot))).toBe('Your handCall63%');
   expect(plain(drawn('<Mix>', snapshot))).toBe('<Mix>');
   expect(plain(drawn('# <mix>\n\n**Look:** <mix>', snapshot))).toBe('<mix>\nLook: <mix>'.replace('\n', ''));
 });
