@@ -39,13 +39,13 @@ export function WidgetsGallery({ snapshot }: { snapshot: DecisionSnapshot }) {
         <Widgets snapshot={tooMuch(snapshot)} />
       </Group>
       <Group title="Ranges">
-        <Box name="small">
+        <Box name="small" className="w-auto">
           <RangeGrid range={RANGE} cellSize={24} highlightHand="AKs" />
         </Box>
         <Box name="painted" className="w-[600px]">
           <RangePainter />
         </Box>
-        <Box name="large">
+        <Box name="large" className="w-auto">
           <RangeGrid range={RANGE} cellSize={60} actionMap={ACTIONS} customColors={COLORS} highlightHand="AKs" />
         </Box>
       </Group>

@@ -50,7 +50,7 @@ export function BlockerEffects({ blockerImpact, snapshot, compact = false, class
         type="button"
         aria-expanded={isOpen}
         onClick={() => setIsOpen(!isOpen)}
-        className="group grid w-full grid-cols-[auto_1fr_16px] items-center gap-x-4 rounded-lg text-left"
+        className="group grid w-full grid-cols-[auto_1fr_16px] items-center gap-x-3 rounded-lg text-left"
       >
         <Rings value={value} bluffs={bluffs} verdict={verdict} sizePx={compact ? 48 : 64} />
         <span className="min-w-0">
