@@ -2,6 +2,7 @@ import {
   arrow,
   autoUpdate,
   FloatingArrow,
+  FloatingFocusManager,
   FloatingPortal,
   flip,
   offset,
@@ -18,7 +19,15 @@ import {
   useMergeRefs,
   useRole,
 } from '@floating-ui/react';
-import { type ComponentProps, cloneElement, type ReactElement, type ReactNode, useRef, useState } from 'react';
+import {
+  type ComponentProps,
+  cloneElement,
+  type MouseEvent,
+  type ReactElement,
+  type ReactNode,
+  useRef,
+  useState,
+} from 'react';
 import { useKeys } from '../kit';
 import { classes } from '../look';
 
@@ -58,7 +67,10 @@ export function FloatingCard({
   const arrowRef = useRef<SVGSVGElement>(null);
   const { refs, floatingStyles, context } = useFloating({
     open: isOpen,
-    onOpenChange: setIsOpen,
+    onOpenChange(willBeOpen) {
+      setIsOpen(willBeOpen);
+      context.dataRef.current.openEvent = undefined; // or a card that a click opened would stay when the pointer leaves
+    },
     placement,
     whileElementsMounted: autoUpdate,
     middleware: [
@@ -91,38 +103,55 @@ export function FloatingCard({
     useRole(context, { role: 'tooltip' }),
   ]);
   const ref = useMergeRefs([refs.setReference, children.props.ref]);
+  // What lies around the word must not take a press on it, or in its card, for one of its own.
+  const keepClick = { onClick: (event: MouseEvent) => event.stopPropagation() };
+
+  const closeByKey = (event: KeyboardEvent) => {
+    const hadFocus = refs.floating.current?.contains(document.activeElement);
+    context.onOpenChange(false, event, 'escape-key');
+    if (hadFocus) (refs.domReference.current as HTMLElement | null)?.focus();
+  };
 
   return (
     <>
-      {cloneElement(children, getReferenceProps({ ...children.props, ref }))}
+      {cloneElement(children, getReferenceProps({ ...children.props, ...(opensByClick && keepClick), ref }))}
       {isOpen && (
         <FloatingPortal>
-          <div
-            ref={refs.setFloating}
-            style={floatingStyles}
-            className={classes('z-40 transition-opacity starting:opacity-0', isUntouchable && 'pointer-events-none')}
-            // What lies around the word must not take a press in its card for one of its own.
-            {...getFloatingProps({ onClick: event => event.stopPropagation() })}
+          {/* Tab leads from the word into its card and on to the next word. */}
+          <FloatingFocusManager
+            context={context}
+            modal={false}
+            initialFocus={-1}
+            returnFocus={false}
+            disabled={!opensByClick}
           >
             <div
-              className={classes(
-                'max-h-(--room) overflow-y-auto rounded-xl border border-line-strong bg-raised-2 shadow-raised',
-                className,
-              )}
+              ref={refs.setFloating}
+              style={floatingStyles}
+              className={classes('z-40 transition-opacity starting:opacity-0', isUntouchable && 'pointer-events-none')}
+              {...getFloatingProps(keepClick)}
             >
-              {content}
+              <div
+                className={classes(
+                  'max-h-(--room) overflow-y-auto rounded-xl border border-line-strong bg-raised-2 shadow-raised',
+                  className,
+                )}
+              >
+                {content}
+              </div>
+              {hasArrow && (
+                <FloatingArrow
+                  ref={arrowRef}
+                  context={context}
+                  {...ARROW}
+                  strokeWidth={1}
+                  style={{ transform: 'translateY(-1px)' }} // over the border
+                  className="fill-raised-2 [&>path:first-of-type]:stroke-line-strong"
+                />
+              )}
+              {opensByClick && <ClosesByEscape close={closeByKey} />}
             </div>
-            {hasArrow && (
-              <FloatingArrow
-                ref={arrowRef}
-                context={context}
-                {...ARROW}
-                strokeWidth={1}
-                className="fill-raised-2 [&>path:first-of-type]:stroke-line-strong"
-              />
-            )}
-            {opensByClick && <ClosesByEscape close={() => setIsOpen(false)} />}
-          </div>
+          </FloatingFocusManager>
         </FloatingPortal>
       )}
     </>
@@ -130,7 +159,7 @@ export function FloatingCard({
 }
 
 /** There only while the card is: the newest meaning of a key counts. */
-function ClosesByEscape({ close }: { close: () => void }) {
+function ClosesByEscape({ close }: { close: (event: KeyboardEvent) => void }) {
   useKeys({ Escape: close });
   return null;
 }

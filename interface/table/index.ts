@@ -1,6 +1,6 @@
 export { type DecisionContext, getDecisionContext } from './analysis/decisionContext';
 export { PlayingCard } from './cards/PlayingCard';
-export { cardFace } from './cards/studyCard.view';
+export { cardFace, comboFaces } from './cards/studyCard.view';
 export type { HandAnalysisRecord } from './hand/handAnalysis';
 export { readAnalysisRow } from './hand/handAnalysis';
 export { type ReplayHand, readHandRow } from './hand/replayHand';

@@ -103,7 +103,8 @@ export function RangeGrid({
 
   const width = cellSize && !embedded ? { width: 13 * cellSize + 12 } : undefined;
   return (
-    <div className={classes('max-w-full', (embedded || width) && 'overflow-x-auto')}>
+    // Marks around the outer cells need the margin.
+    <div className={classes('max-w-full p-1', (embedded || width) && 'overflow-x-auto')}>
       <div className="range-grid" style={embedded ? { minWidth: 13 * cellMinSize + 12 } : width}>
         <HandGrid
           label="Range"

@@ -37,7 +37,7 @@ export function MistakeBadge({ mistake, isVisible }: { mistake?: DecisionMistake
 
 const Row = ({ label, children }: { label: string; children: ReactNode }) => (
   <div className="type-small flex justify-between gap-4 text-text-2">
-    <dt>{label}</dt>
+    <dt className="shrink-0">{label}</dt>
     <dd className="text-right">{children}</dd>
   </div>
 );

@@ -43,7 +43,7 @@ export function ReplayControls() {
           <ControlButton move="nextAction" icon={ChevronRight} size="lg" disabled={view.isAtEnd} />
           <ControlButton move="nextHand" icon={SkipForward} disabled={!view.hasNextHand} />
         </div>
-        <div className="flex items-center gap-3 @max-[42rem]:col-start-1 @max-[42rem]:row-start-1 @[42rem]:order-1 @[42rem]:justify-end">
+        <div className="flex items-center justify-end gap-3 @max-[42rem]:col-start-1 @max-[42rem]:row-start-1 @max-[42rem]:flex-row-reverse @[42rem]:order-1">
           <MistakeMarker />
           <span className="type-small text-text-2">{view.handCount}</span>
         </div>

@@ -18,8 +18,16 @@ export function renderAnalysisTool(name: string, snapshot: DecisionSnapshot | nu
 }
 
 const mix: Tool = ({ optimalStrategy, comboStrategy }) => {
-  const actions = optimalStrategy?.actionFrequencies ?? comboStrategy?.topActions ?? [];
-  return actions.length > 0 && <ActionFrequencyBars mix={actions} />;
+  const ofRange = optimalStrategy?.actionFrequencies;
+  const actions = ofRange ?? comboStrategy?.topActions ?? [];
+  if (actions.length === 0) return null;
+  return (
+    <figure>
+      {/* The two may differ widely. */}
+      <figcaption className="mb-1 text-[12px] text-text-2 leading-4">{ofRange ? 'Your range' : 'Your hand'}</figcaption>
+      <ActionFrequencyBars mix={actions} />
+    </figure>
+  );
 };
 
 const blockers: Tool = ({ blockerImpact, boardAnalysis }) =>

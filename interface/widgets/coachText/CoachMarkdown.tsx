@@ -62,8 +62,8 @@ const MarkdownBlock = memo(({ text }: { text: string }) => (
 ));
 
 /** To the parser "<mix>" is HTML like any other. Without HTML it is text, and a paragraph of its own. */
-function noHtml(this: { data: () => { micromarkExtensions?: object[] } }) {
-  const data = this.data();
+function noHtml(this: { data: () => object }) {
+  const data: { micromarkExtensions?: object[] } = this.data();
   data.micromarkExtensions = [...(data.micromarkExtensions ?? []), { disable: { null: ['htmlFlow', 'htmlText'] } }];
 }
 

@@ -11,13 +11,7 @@ type ExplainedTermProps = Pick<FloatingCardProps, 'content' | 'placement' | 'clo
 export const ExplainedTerm = ({ mark, children, ...card }: ExplainedTermProps) => (
   <FloatingCard openAfterMs={0} opensByClick hasArrow {...card}>
     {/* biome-ignore lint/a11y/useSemanticElements: a button would not break between two lines */}
-    <span
-      role="button"
-      tabIndex={0}
-      // What lies around the text must not take the click for one of its own.
-      onClick={event => event.stopPropagation()}
-      className={`rounded-xs underline underline-offset-3 transition-colors ${mark}`}
-    >
+    <span role="button" tabIndex={0} className={`rounded-xs underline underline-offset-3 transition-colors ${mark}`}>
       {children}
     </span>
   </FloatingCard>

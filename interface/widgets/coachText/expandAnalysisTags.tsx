@@ -10,8 +10,14 @@ export function expandAnalysisTags(content: ReactNode, snapshot: DecisionSnapsho
   const pieces = content.split(TOOL_TAG).map((piece, place) => {
     if (place % 2 === 0) return piece;
     const card = renderAnalysisTool(piece, snapshot);
-    // biome-ignore lint/suspicious/noArrayIndexKey: the pieces don't move
-    return card && <div key={place}>{card}</div>;
+    return (
+      card && (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the pieces don't move
+        <div key={place} className="analysis my-4">
+          {card}
+        </div>
+      )
+    );
   });
   const hasSomething = pieces.some(piece => (typeof piece === 'string' ? piece.trim() : piece));
   return hasSomething ? pieces : content;

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
+import type { DecisionSnapshot } from '../../../solver/decisionSnapshot';
 import { GLOSSARY } from './glossary';
 import { linkGlossaryTerms } from './linkGlossaryTerms';
+import { linkSolverPhrases } from './solverPhrases';
 
 test('every term of the glossary has a meaning and names to find it by', () => {
   expect(GLOSSARY.size).toBe(130);
@@ -52,4 +54,30 @@ test('a term with a name that is linked already is passed over', () => {
   const hits = [{ slug: 'pot-odds', name: 'Pot Odds' }];
   expect(linkGlossaryTerms('good odds', hits, ['Pot odds'])).toBe('good odds');
   expect(linkGlossaryTerms('good odds', [])).toBe('good odds');
+});
+
+const known: DecisionSnapshot = {
+  solver: { rangeAdvantage: { delta: 4 }, blockerImpact: {}, comboStrategy: { topActions: [{ action: 'Call' }] } },
+  snapshotInput: { pot_bb: 8, stack_bb: 40, board: [] },
+};
+
+test.each<[string, string, string[]]>([
+  ['He is capped, so you have Range Advantage', 'He is capped, so you have [Range Advantage](solver://range)', []],
+  ['the minimum defense frequency', 'the [minimum defense](solver://odds) frequency', ['mix']],
+  ['SPR < 3 and wetness', '[SPR](solver://spr) < 3 and wetness', []],
+  ['[equity](glossary://equity) counts', '[equity](glossary://equity) counts', []],
+  ['`equity` or <equity>', '`equity` or <equity>', []],
+])('of "%s" the first listed phrase is linked', (text, linked, usedTypes) => {
+  expect(linkSolverPhrases(text, known, new Set(usedTypes)).text).toBe(linked);
+});
+
+test('at most three phrases are linked, one of each kind', () => {
+  const text = 'Range advantage, equity, blocker, pot odds and a mixed strategy';
+  const { linkedTerms, newUsedTypes } = linkSolverPhrases(text, known, new Set(['range']));
+  expect(linkedTerms).toEqual(['equity', 'blocker', 'pot odds']);
+  expect([...newUsedTypes]).toEqual(['range', 'equity', 'blocker', 'odds']);
+  expect(linkSolverPhrases(text, null)).toMatchObject({ text, linkedTerms: [] });
+  expect(linkSolverPhrases('equity', { solver: { handFeatures: { equityVsRange: 0 } } }).linkedTerms).toEqual([
+    'equity',
+  ]);
 });

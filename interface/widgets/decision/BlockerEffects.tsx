@@ -50,11 +50,11 @@ export function BlockerEffects({ blockerImpact, snapshot, compact = false, class
         type="button"
         aria-expanded={isOpen}
         onClick={() => setIsOpen(!isOpen)}
-        className="group grid w-full grid-cols-[auto_1fr_16px] items-center gap-x-4 rounded-lg text-left"
+        className="group grid w-full grid-cols-[auto_1fr_16px] items-center gap-x-3 rounded-lg text-left"
       >
         <Rings value={value} bluffs={bluffs} verdict={verdict} sizePx={compact ? 48 : 64} />
         <span className="min-w-0">
-          <span className="flex gap-5">
+          <span className="flex flex-wrap gap-x-3">
             <Figure pct={value} tone={verdict.value} compact={compact}>
               value
             </Figure>
@@ -130,9 +130,9 @@ const Ring = ({ radius, pct, tone, delayMs = 0 }: RingProps) => (
 type FigureProps = { pct: number; tone: BlockerTone; compact: boolean; children: string };
 
 const Figure = ({ pct, tone, compact, children }: FigureProps) => (
-  <span className="flex items-baseline gap-1.5">
-    <span aria-hidden className={classes('size-1.5 self-center rounded-full bg-current', TONES[tone])} />
-    <b className={classes('font-semibold', compact ? 'text-[15px]' : 'text-[20px]')}>{whole(pct)}%</b>
+  <span className="flex items-center gap-1.5 whitespace-nowrap">
+    <span aria-hidden className={classes('size-1.5 rounded-full bg-current', TONES[tone])} />
+    <b className={classes('font-semibold', compact ? 'text-[15px]' : 'text-[17px]')}>{whole(pct)}%</b>
     <span className="text-[12px] text-text-2">{children}</span>
   </span>
 );

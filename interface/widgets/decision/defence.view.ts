@@ -5,6 +5,7 @@ import type {
   DecisionComboStrategy,
 } from '../../../solver/decisionSnapshot';
 import { roundTo } from '../../../solver/rounding';
+import { comboFaces } from '../../table';
 import { handFeatureLabel } from '../ranges/handFeatureLabel';
 import { type ActionKind, actionKind, frequencyOf } from './actionWords';
 import { whole } from './figures';
@@ -95,7 +96,7 @@ export function defenceSegments(classes: StrengthClass[], defence: number): Defe
 /** What the solver wants with the hero's hand, beside what its place in the range asks for. */
 export function heroDefence(segments: DefenceSegment[], combo: DecisionComboStrategy) {
   const { heroHand, archetype, topActions, strategyActions } = combo;
-  const hand = heroHand || archetype?.displayName || 'Your hand';
+  const hand = (heroHand && highCardFirst(heroHand)) || archetype?.displayName || 'Your hand';
   const fold = (topActions ?? strategyActions ?? []).find(
     ({ actionType, action }) => actionType === 'f' || /fold/i.test(action ?? ''),
   );
@@ -113,6 +114,14 @@ export function heroDefence(segments: DefenceSegment[], combo: DecisionComboStra
   if (foldPct > 50) return { dot: 'bg-white/40', hand, text: ': In fold zone — can fold' };
   return { dot: 'bg-caution', hand, text: ' wants to continue, but is in the fold zone of your range.' };
 }
+
+/** Solves write "KhAh". Other names stay as they are. */
+const highCardFirst = (hand: string) =>
+  /^(?:\w[cdhs]){2}$/.test(hand)
+    ? comboFaces(hand)
+        .map(({ rank, suit }) => rank + suit)
+        .join('')
+    : hand;
 
 /** The kinds of hands in a class. Draws have come in or not on the river, so there they count as one. */
 export function shownSubClasses({ name, subClasses }: StrengthClass, street?: string): SubClass[] {

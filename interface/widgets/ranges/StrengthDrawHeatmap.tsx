@@ -78,7 +78,8 @@ type CellProps = { cell: HeatmapCell; isTabStop: boolean; maximum: number; name:
 
 function Cell({ cell, isTabStop, maximum, name }: CellProps) {
   const { percent, topAction, examples, level } = cell;
-  if (percent === 0) return <span className="block h-full rounded-sm hover:ring-1 hover:ring-white/25" />;
+  if (percent === 0)
+    return <span className="block h-full rounded-sm ring-1 ring-line ring-inset hover:ring-white/25" />;
   return (
     <FloatingCard
       placement="top"
