@@ -79,6 +79,14 @@ export const COMMANDS = {
   archive: {
     endSelection: { keys: ['Escape'] },
   },
+  library: {
+    openPrevious: { keys: ['ArrowUp'] },
+    openNext: { keys: ['ArrowDown'] },
+  },
+  librarySelection: {
+    endSelection: { keys: ['Escape'] },
+    deleteSelected: { keys: ['Delete', 'Backspace'] },
+  },
 } satisfies Record<string, Record<string, Command>>;
 
 export type MenuCommand = keyof typeof COMMANDS.menu;

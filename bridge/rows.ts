@@ -118,6 +118,21 @@ export type ListedHandRow = Pick<
   big_blind: number | null;
 };
 
+/** What the hand library shows of each hand. */
+export type LibraryHandRow = ListedHandRow &
+  Pick<HandRow, 'room' | 'timestamp' | 'is_pfr' | 'pot_type'> & {
+    /** Cards in the order in which they were dealt, as a JSON record. Null when there is no board. */
+    board: string | null;
+    seats: number | null;
+    is_three_bet: Flag | null;
+    is_four_bet: Flag | null;
+    is_all_in: Flag | null;
+    /** From 0 to 100, like what follows only once the hand is analysed. */
+    hand_score: number | null;
+    headline: string | null;
+    mistakes: number | null;
+  };
+
 export type AnalysisStatus = 'pending' | 'analyzing' | 'complete' | 'error';
 
 /** A run of cash hands at one room, stake and currency without a long pause, over any number of tables. */

@@ -1,4 +1,4 @@
-import { type Card, RANKS, SUITS } from './cards';
+import { type Card, RANKS, SUITS, type Suit } from './cards';
 
 /** The rows and columns of the 13 x 13 grid of starting hands, strongest first. */
 export const GRID_RANKS: readonly string[] = [...RANKS].reverse();
@@ -13,6 +13,11 @@ export function gridCellClass(row: number, column: number): string {
   return ranks + (row < column ? 's' : 'o');
 }
 
+/** The 169 starting hands, row by row: "AA", "AKs" ... "32o", "22". */
+export const handGridNames: readonly string[] = GRID_RANKS.flatMap((_, row) =>
+  GRID_RANKS.map((_, column) => gridCellClass(row, column)),
+);
+
 /** "KdAh" is "AKo". */
 export function handClassOfCombo(combo: string): string {
   const ranks = [combo[0]!, combo[2]!].sort((a, b) => GRID_RANKS.indexOf(a) - GRID_RANKS.indexOf(b)).join('');
@@ -20,18 +25,22 @@ export function handClassOfCombo(combo: string): string {
   return ranks + (combo[1] === combo[3] ? 's' : 'o');
 }
 
-/** The combos of a starting hand that hold no dead card: 6 of a pair, 4 suited and 12 offsuit ones when none is dead. */
+/** The combos of a starting hand: 6 of a pair, 4 suited and 12 offsuit ones. Ranges name them in this order. */
+export const combosForHandClass = (handClass: string) => combosOfClass(handClass, ['h', 'd', 'c', 's']);
+
+/** The combos of a starting hand that hold no dead card. */
 export function liveCombosOfClass(handClass: string, deadCards: readonly Card[]): string[] {
-  const [rankA, rankB, kind] = handClass;
-  const liveCards = (rank = '') => GRID_SUITS.map(suit => rank + suit).filter(card => !deadCards.includes(card));
-  const isOfClass = (suitA: string, suitB: string) => {
-    if (!kind) return suitA < suitB;
-    return kind === 's' ? suitA === suitB : suitA !== suitB;
+  const isLive = (card: Card) => !deadCards.includes(card);
+  return combosOfClass(handClass, GRID_SUITS).filter(combo => isLive(combo.slice(0, 2)) && isLive(combo.slice(2)));
+}
+
+function combosOfClass([rankA, rankB, kind]: string, suits: readonly Suit[]): string[] {
+  const isOfClass = (placeA: number, placeB: number) => {
+    if (!kind) return placeA < placeB;
+    return kind === 's' ? placeA === placeB : placeA !== placeB;
   };
-  return liveCards(rankA).flatMap(a =>
-    liveCards(rankB)
-      .filter(b => isOfClass(a[1]!, b[1]!))
-      .map(b => a + b),
+  return suits.flatMap((suitA, placeA) =>
+    suits.filter((_, placeB) => isOfClass(placeA, placeB)).map(suitB => `${rankA}${suitA}${rankB}${suitB}`),
   );
 }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { gridCellClass, handClassOfCombo, liveCombosOfClass } from './startingHands';
+import { combosForHandClass, gridCellClass, handClassOfCombo, handGridNames, liveCombosOfClass } from './startingHands';
 import {
   classComboWeights,
   parseWeightedCombos,
@@ -23,6 +23,8 @@ test('a range text is read by starting hand and written in order', () => {
 test('starting hands and their combos', () => {
   expect([gridCellClass(0, 1), gridCellClass(1, 0), gridCellClass(12, 12)]).toEqual(['AKs', 'AKo', '22']);
   expect(['KdAh', 'AhKh', '7c7d'].map(handClassOfCombo)).toEqual(['AKo', 'AKs', '77']);
+  expect(new Set(handGridNames.flatMap(combosForHandClass))).toHaveLength(1326);
+  expect(combosForHandClass('AA')).toEqual(['AhAd', 'AhAc', 'AhAs', 'AdAc', 'AdAs', 'AcAs']);
   expect(liveCombosOfClass('AKo', [])).toHaveLength(12);
   expect(liveCombosOfClass('AKs', ['Ah'])).toEqual(['AcKc', 'AdKd', 'AsKs']);
   expect(liveCombosOfClass('AA', [])).toEqual(['AcAd', 'AcAh', 'AcAs', 'AdAh', 'AdAs', 'AhAs']);

@@ -28,7 +28,7 @@ export type PlayedAction = {
 export type SnapshotInput = {
   /** "FLOP" */
   street: string;
-  /** What was done before, by street and in words: "bet 3.3". */
+  /** What was done by street and in words, "bet 3.3". The decision itself stands last. */
   streetActionsHistory: Record<string, string[]>;
   next_to_act: SolveSide;
   /** The hero, and the opponent who counts: who has bet, or else the last one to act. */
@@ -61,13 +61,13 @@ export function heroDecisions(hand: HandRecord): HeroDecision[] {
     if (street !== table.street) beginStreet(table, street);
     if (isDecision(entry)) {
       const played = playedAction(action, header.bb);
+      const key = street.toUpperCase();
+      table.history = { ...table.history, [key]: [...(table.history[key] ?? []), actionInWords(played)] };
       if (playerIndex === info.heroSeatIndex) {
         const heroOrdinal = decisions.filter(decision => decision.street === street).length;
         const input = inputOf(hand, table, action, street);
         decisions.push({ snapshotIndex: decisions.length, actionIndex, street, heroOrdinal, action: played, input });
       }
-      const key = street.toUpperCase();
-      table.history = { ...table.history, [key]: [...(table.history[key] ?? []), actionInWords(played)] };
     }
     if (action.type === 'fold') table.folded.add(playerIndex);
     if (action.type === 'bet' || action.type === 'raise') table.lastBet = { player: playerIndex, action };

@@ -80,7 +80,7 @@ test('a decision knows its price, also before the flop and after a raise', () =>
   expect(call!.potOdds).toMatchObject({ betAmountBB: 1.5, potBB: 4, requiredEquity: 0.273, isFacingRaise: true });
   expect(bet).toMatchObject({ pot_bb: 5.5, stack_bb: 97.5, next_to_act: 'oop', positions: { oop: 'BB', ip: 'BTN' } });
   expect(bet!.potOdds.isFacingBet).toBe(false);
-  expect(fold!.streetActionsHistory.FLOP).toEqual(['bet 2', 'raise 8']);
+  expect(fold!.streetActionsHistory.FLOP).toEqual(['bet 2', 'raise 8', 'fold']);
   expect(fold!.potOdds).toMatchObject({
     betAmountBB: 6,
     potBB: 15.5,

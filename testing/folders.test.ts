@@ -20,7 +20,7 @@ const MAY_IMPORT: Record<string, string[]> = {
 const FLOORS = {
   app: ['app'],
   screens: ['dashboard', 'archive', 'session', 'hands', 'players', 'leaks', 'spots', 'settings', 'onboarding'],
-  'a hand': ['dossiers', 'study', 'widgets', 'table', 'coach'],
+  'a hand': ['dossiers', 'handReview', 'notes', 'study', 'widgets', 'table', 'coach'],
   knowledge: [
     'sessions',
     'imports',
@@ -32,6 +32,7 @@ const FLOORS = {
     'opponents',
     'patterns',
     'caseFiles',
+    'handTags',
   ],
   kit: ['questions', 'commands', 'toasts', 'pieces', 'charts', 'look', 'kit'],
 };

@@ -1,4 +1,12 @@
-import type { HandAnalysisRow, HandRow, ListedHandRow, RoomConfigRow, SessionRow, SittingRow } from '../rows';
+import type {
+  HandAnalysisRow,
+  HandRow,
+  LibraryHandRow,
+  ListedHandRow,
+  RoomConfigRow,
+  SessionRow,
+  SittingRow,
+} from '../rows';
 import { request } from './request';
 
 /** The stored hands, and what the player has set. */
@@ -16,6 +24,8 @@ export const dbRequests = {
   'db:setSessionCollection': request<(sessionId: number, isCollection: boolean) => Done>(),
   'db:getHands': request<(filter?: HandLibraryFilter) => HandRow[]>(),
   'db:getListedHands': request<(filter?: HandLibraryFilter) => ListedHandRow[]>(),
+  /** The hand library. Unlike the lists above it fails when the hands can't be read. */
+  'db:getLibraryHands': request<(filter?: HandLibraryFilter) => LibraryHandRow[]>(),
   'db:getHandResults': request<(container: HandContainer) => number[]>(),
   'db:getHand': request<(handId: number) => HandRow | null>(),
   'db:insertHand': request<(hand: Partial<HandRow>) => number>(),
@@ -76,6 +86,12 @@ export type HandLibraryFilter = {
   highest_cards?: string[];
   has_tags?: boolean;
   hero_combo?: { rank1: string; rank2: string; suited?: boolean };
+  /** Each of these letters is the rank of one of the hero's cards. */
+  hero_ranks?: string;
+  is_pocket_pair?: boolean;
+  is_suited?: boolean;
+  /** All of them lie on the board, such as ["Ah"]. */
+  board_cards?: string[];
   /** Ignored beside `hero_combo`. */
   search?: string;
   startDate?: string;
@@ -83,7 +99,12 @@ export type HandLibraryFilter = {
   sortBy?: HandOrder | (string & {});
   limit?: number;
   offset?: number;
+  /** The last row that is known: the page begins behind it, whatever was stored or deleted meanwhile. Not for "session_order". */
+  after?: HandPlace;
 };
+
+/** Where a hand stands in the orders by time, result and stack. Any row of a hand will do. */
+export type HandPlace = Pick<HandRow, 'id' | 'timestamp' | 'hero_winning_bb' | 'effective_stack'>;
 
 /** The session or the sitting that hands belong to. */
 export type HandContainer = { session_id: number } | { sitting_id: number };

@@ -3,6 +3,7 @@ import type { PlayerRange, StudySpot } from '../../solver/spotRecord';
 import type { HandAnalysis, SolverRef, StudyDecision } from '../../solver/studyRecords';
 import type { VillainProfiles } from './villainProfiles';
 
+export type * from '../../solver/decisionSnapshot';
 export type { PlayerRange, StudySpot } from '../../solver/spotRecord';
 export type * from '../../solver/studyRecords';
 

@@ -8,7 +8,7 @@ import {
   FACT_INDEXES,
   HAND_INDEXES,
   type IndexPatch,
-  LIBRARY_INDEX,
+  LIBRARY_INDEXES,
   LINE_INDEX,
   LOOSE_BLINDS_INDEX,
   MIGRATED_COLUMNS,
@@ -53,6 +53,7 @@ const MIGRATIONS = [
   '032_dashboard_covering_index.sql',
   '033_hand_tournament_result.sql',
   '034_currencies.sql',
+  '035_library_orders.sql',
 ];
 
 const FOLDERS = [
@@ -128,7 +129,7 @@ function ensureIndexesExist(schema: Schema) {
 
   ensure([SITTING_INDEX], '[DB] Failed to ensure sittings recompute index (non-fatal):');
   ensure([LOOSE_BLINDS_INDEX], '[DB] Failed to ensure loose hands index (non-fatal):');
-  ensure([LIBRARY_INDEX, ...HAND_INDEXES], '[DB] Failed to ensure hand indexes (non-fatal):');
+  ensure([...LIBRARY_INDEXES, ...HAND_INDEXES], '[DB] Failed to ensure hand indexes (non-fatal):');
   if (!schema.tableExists('spot_fact_v1')) return;
   const hasLines = schema.hasColumn('spot_fact_v1', 'line_prefix');
   ensure(hasLines ? [...FACT_INDEXES, LINE_INDEX] : FACT_INDEXES, '[DB] Failed to ensure VOV indexes (non-fatal):');

@@ -7,7 +7,7 @@ import type { NewSession } from '../database/queries/sessions';
 import { runWithQueryWorker } from '../processes/runWithQueryWorker';
 import { writeWithImportWorker } from '../processes/writeWithImportWorker';
 import type { Services } from '../services';
-import { orAnswer, orFail, queriesOf } from './answers';
+import { failingQueriesOf, orAnswer, orFail, queriesOf } from './answers';
 
 const DONE: Done = { success: true };
 
@@ -20,6 +20,7 @@ const done = <Args extends unknown[]>(work: (...args: Args) => unknown, failure:
 
 export function dbHandlers(services: Services) {
   const query = queriesOf(services, 'db');
+  const failingQuery = failingQueriesOf(services, 'db');
 
   /** For small reads: asking the query process would take longer than they do. */
   const read = <Args extends unknown[], Value>(
@@ -61,6 +62,7 @@ export function dbHandlers(services: Services) {
       services.db ? runWithQueryWorker(services, 'db', 'getTournamentBuyIns', sessionIds) : {},
     'db:getHands': query('getHands', [], 'Error getting hands:'),
     'db:getListedHands': query('getListedHands', [], 'Error getting listed hands:'),
+    'db:getLibraryHands': orFail(failingQuery('getLibraryHands', []), 'Error getting library hands:'),
     'db:getHandResults': query('getHandResults', [], 'Error getting hand results:'),
     'db:getPerformanceData': query('getPerformanceData', [], 'Error getting performance data:'),
     'db:getSessionPerformanceData': query('getSessionPerformanceData', [], 'Error getting session performance data:'),

@@ -6,6 +6,7 @@ import { type Loadable, loadable } from './loadable';
 
 const archive = loadable(() => import('../archive'));
 const dashboard = loadable(() => import('../dashboard'));
+const hands = loadable(() => import('../hands'));
 const onboarding = loadable(() => import('../onboarding'));
 const leaks = loadable(() => import('../leaks'));
 const players = loadable(() => import('../players'));
@@ -13,6 +14,7 @@ const session = loadable(() => import('../session'));
 const spots = loadable(() => import('../spots'));
 
 const DashboardPage = dashboard('DashboardPage');
+const HandLibraryRoute = hands('HandLibraryRoute');
 const ImportButton = archive('ImportButton');
 const Onboarding = onboarding('Onboarding');
 const Leaks = leaks('Leaks');
@@ -57,6 +59,7 @@ const ROUTES: ScreenRoute[] = [
   },
   { path: '/leaks', element: <Leaks />, frame: { title: 'My Leaks', backPath: '/' } },
   { path: '/spots', element: <MySpotsPage />, frame: { title: 'My Spots', backPath: '/' } },
+  { path: '/hands', element: <HandLibraryRoute />, frame: { title: 'Library' } },
   FIRST_RUN,
 ];
 

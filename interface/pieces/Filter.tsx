@@ -8,12 +8,14 @@ type FilterProps<Value extends string> = {
   value: Value;
   onChange: (value: Value) => void;
   options: readonly { value: Value; label: string; icon?: LucideIcon }[];
+  /** Where many filters share the room: a menu in every window. */
+  isFolded?: boolean;
 };
 
 /** Narrows what is shown, and says by what: "Game: All". In a low window it folds into a menu. */
-export function Filter<Value extends string>(props: FilterProps<Value>) {
+export function Filter<Value extends string>({ isFolded, ...props }: FilterProps<Value>) {
   const isLow = useIsLow();
-  if (!isLow) return <SegmentedControl {...props} isLabelShown />;
+  if (!isLow && !isFolded) return <SegmentedControl {...props} isLabelShown />;
   // The menu shows the chosen option when it is closed, so that one says what is chosen.
   const options = props.options.map(({ value, label }) => ({
     value,

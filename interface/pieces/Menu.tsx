@@ -76,7 +76,7 @@ export function Menu({ items, header, placement = 'bottom-end', children }: Menu
             <div ref={refs.setFloating} style={floatingStyles} className="z-40 outline-none" {...getFloatingProps()}>
               <motion.div
                 {...appear}
-                className="min-w-48 max-w-80 rounded-xl border border-line-strong bg-raised p-1 shadow-raised"
+                className="max-h-[80vh] min-w-48 max-w-80 overflow-y-auto rounded-xl border border-line-strong bg-raised p-1 shadow-raised"
               >
                 {header}
                 {items.map((item, index) =>

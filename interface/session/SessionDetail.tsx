@@ -10,6 +10,7 @@ import { useImportNotifications } from '../imports/importNotifications';
 import { MAIN_LIST, useMainList } from '../kit/mainList';
 import { classes } from '../look/classes';
 import { appear } from '../look/motion';
+import { usePreparedNotes } from '../notes';
 import { Button } from '../pieces/Button';
 import { EmptyState } from '../pieces/EmptyState';
 import { FailedScreen } from '../pieces/FailedScreen';
@@ -30,6 +31,7 @@ export function SessionDetail({ kind }: { kind: SessionContainer['kind'] }) {
   const id = Number.parseInt(useParams().id ?? '', 10);
   // Before anything is painted, or the session from before would be seen once more.
   useLayoutEffect(() => followSession({ kind, id }), [kind, id]);
+  usePreparedNotes();
   useImportNotifications();
   useGlobalShortcuts({ onImport: importHands });
 

@@ -1,5 +1,5 @@
-import { progressStore } from '../progress/progressStore';
-import { hasNotes } from '../table/hand/replayHand';
+import { storeNotes } from '../notes';
+import type { NotesDocument } from '../table/hand/storedNotes';
 import { type HandEntries, openSession, useOpenSession } from './openSession';
 
 /** What the player has entered for a hand during this visit. */
@@ -12,17 +12,11 @@ export async function saveTags(id: number, ids: string[]) {
   enter(id, { tags });
 }
 
-/** Every change is stored at once, so that nothing is lost when the window closes. A text that can't be stored stays. */
-export async function saveNotes(id: number, notes: string) {
+/** A text that can't be stored stays. */
+export async function saveNotes(id: number, document: NotesDocument) {
+  const { notes, isStored } = storeNotes(id, document);
   enter(id, { notes });
-  if (hasNotes(notes)) void progressStore.getState().completeTask('takeNote');
-  const hasUnsavedNotes = await window.ostelvan.db.updateHand(id, { notes }).then(
-    () => false,
-    error => {
-      console.error('Failed to save notes:', error);
-      return true;
-    },
-  );
+  const hasUnsavedNotes = !(await isStored);
   if (openSession.getState().entries.get(id)?.notes === notes) enter(id, { hasUnsavedNotes });
 }
 

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { HandRow, ListedHandRow, SessionRow, SittingRow } from '../../bridge/rows';
 import { givePageBridge } from '../../testing/pageBridge';
+import type { NotesDocument } from '../table/hand/storedNotes';
 import { replayStore } from '../table/replay/replayStore';
 import { chooseHand, leaveHand } from './chosenHand';
 import { followSession } from './followSession';
@@ -131,12 +132,14 @@ test('notes that could not be stored stay, and are marked until the next are', a
   stop = await openThree();
   const entries = () => openSession.getState().entries.get(1);
   updateHand.mockRejectedValueOnce(new Error('The disk is full'));
-  await saveNotes(1, 'bad cal');
-  expect(entries()).toEqual({ notes: 'bad cal', hasUnsavedNotes: true });
+  const written = (text: string): NotesDocument => ({ type: 'doc', content: [{ type: 'text', text }] });
+  await saveNotes(1, written('bad cal'));
+  expect(entries()).toEqual({ notes: JSON.stringify(written('bad cal')), hasUnsavedNotes: true });
   updateHand.mockResolvedValueOnce({ success: true });
-  await saveNotes(1, 'bad call');
-  expect(entries()).toEqual({ notes: 'bad call', hasUnsavedNotes: false });
-  expect(updateHand).toHaveBeenLastCalledWith(1, { notes: 'bad call' });
+  await saveNotes(1, written('bad call'));
+  const notes = JSON.stringify(written('bad call'));
+  expect(entries()).toEqual({ notes, hasUnsavedNotes: false });
+  expect(updateHand).toHaveBeenLastCalledWith(1, { notes });
 });
 
 async function openThree() {

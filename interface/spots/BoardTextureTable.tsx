@@ -71,7 +71,10 @@ export function BoardTextureTable({ spot, filters }: { spot: DecisionSpot; filte
               <tr key={row.archetypeLabel} className="border-line border-t [&>td]:py-1.5">
                 <td className="pr-3">{row.archetypeLabel}</td>
                 <td className="w-1/4 pr-3">
-                  <span className="block h-1.5 rounded-full bg-accent/60" style={{ width: `${(row.opps / all) * 100}%` }} />
+                  <span
+                    className="block h-1.5 rounded-full bg-accent/60"
+                    style={{ width: `${(row.opps / all) * 100}%` }}
+                  />
                 </td>
                 <td className="pr-3 text-right font-mono">{row.opps}</td>
                 <td className="pr-3 text-right font-mono text-text-2">

@@ -1,9 +1,10 @@
 import { ChevronUp, X } from 'lucide-react';
-import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import type { DecisionSpot } from '../../insights/spots/decisionSpots';
 import { HandReviewDrawer } from '../handReview';
 import { useKeyLayer } from '../kit/keys';
 import { classes } from '../look/classes';
+import { moveByArrows } from '../pieces/chooseByArrows';
 import { MatchingHandRow, MatchingHandsHead } from './MatchingHandRow';
 import { type SpotFilters, useSpotHands } from './spotData';
 
@@ -99,7 +100,7 @@ export function MatchingHands({ spot, filters, handClass, onClearClass }: Matchi
   );
 }
 
-type HandsInReachProps = { heightPx: number; hasMore: boolean; loadMore: () => void; children: React.ReactNode };
+type HandsInReachProps = { heightPx: number; hasMore: boolean; loadMore: () => void; children: ReactNode };
 
 /** Scrolls by itself, and asks for more hands before their end is reached. */
 function HandsInReach({ heightPx, hasMore, loadMore, children }: HandsInReachProps) {
@@ -116,17 +117,15 @@ function HandsInReach({ heightPx, hasMore, loadMore, children }: HandsInReachPro
     observer.observe(end.current!);
     return () => observer.disconnect();
   }, [hasMore, children]);
-  function moveByKeys(event: KeyboardEvent<HTMLDivElement>) {
-    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
-    if (!step) return;
-    const buttons = [...event.currentTarget.querySelectorAll('button')];
-    const next = buttons[buttons.indexOf(event.target as HTMLButtonElement) + step];
-    if (!next) return;
-    event.preventDefault();
-    next.focus();
-  }
   return (
-    <div className="overflow-y-auto pb-2 low:max-h-24!" style={{ maxHeight: heightPx }} onKeyDown={moveByKeys}>
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset doesn't scroll
+    <div
+      role="group"
+      aria-label="Hands"
+      className="overflow-y-auto pb-2 low:max-h-24!"
+      style={{ maxHeight: heightPx }}
+      onKeyDown={moveByArrows}
+    >
       {children}
       <div ref={end} />
     </div>

@@ -26,10 +26,7 @@ export function ObservedRangeGrid({ spot, rows, selected, onChoose }: ObservedRa
           cellOf={() => ({ isInert: true, className: `${CELL} bg-white/4 text-text-3` })}
           className="opacity-30"
         />
-        <EmptyState
-          picture={<Eye size={28} strokeWidth={1.5} aria-hidden />}
-          title="No observed hands for this spot"
-        />
+        <EmptyState picture={<Eye size={28} strokeWidth={1.5} aria-hidden />} title="No observed hands for this spot" />
       </>
     );
   }

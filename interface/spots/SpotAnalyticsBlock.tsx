@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import type { HeroRangeRow, HeroSpotAnalytics } from '../../bridge/requests';
 import { type DecisionSpot, positionLabel, SPOT_ACTION_FILTERS } from '../../insights/spots/decisionSpots';
+import { SpotPanel } from './SpotPanel';
 import { isFoldSpot } from './spotBenchmarks';
 import { formatSpotBb, formatSpotPct, toneOfResult } from './spotFigures';
-import { SpotPanel } from './SpotPanel';
 
 type SpotAnalyticsBlockProps = {
   spot: DecisionSpot;

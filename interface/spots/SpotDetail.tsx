@@ -20,11 +20,13 @@ type SpotDetailProps = {
 /** One kind of decision: how often he takes the line, with which hands, and what came of it. */
 export function SpotDetail({ spot, count, filters, onTitleHidden }: SpotDetailProps) {
   const { rows, isRangeLoading, analytics, isAnalyticsLoading } = useSpotDetail(spot, filters);
-  const [chosen, setChosen] = useState<{ filters: SpotFilters; handClass: string | null }>({ filters, handClass: null });
+  const [chosen, setChosen] = useState<{ filters: SpotFilters; handClass: string | null }>({
+    filters,
+    handClass: null,
+  });
   // Another filter shows other hands, so the choice among them ends.
   const handClass = chosen.filters === filters ? chosen.handClass : null;
-  const chooseClass = (next: string | null) =>
-    setChosen({ filters, handClass: next === handClass ? null : next });
+  const chooseClass = (next: string | null) => setChosen({ filters, handClass: next === handClass ? null : next });
   const titleEnd = useRef<HTMLDivElement>(null);
   useEffect(() => {
     const observer = new IntersectionObserver(([entry]) => onTitleHidden(!entry!.isIntersecting));

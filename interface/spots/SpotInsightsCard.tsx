@@ -17,7 +17,10 @@ export function SpotInsightsCard({ analytics, rows, spot }: SpotInsightsCardProp
         Insights
       </h2>
       {insights.map(({ text, detail }) => (
-        <div key={text} className="border-ink/15 border-t border-dashed py-2.5 first-of-type:border-0 first-of-type:pt-0">
+        <div
+          key={text}
+          className="border-ink/15 border-t border-dashed py-2.5 first-of-type:border-0 first-of-type:pt-0"
+        >
           <p className="font-semibold text-[14px] leading-5">{text}</p>
           <p className="text-[13px] text-ink-2 leading-5">{detail}</p>
         </div>

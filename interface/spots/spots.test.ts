@@ -91,9 +91,13 @@ test('what is not known has no tile', () => {
 });
 
 test('figures, ages and cards', () => {
-  expect([formatSpotBb(12.5), formatSpotBb(-0.451), formatSpotBb(0), formatSpotPct(54.32), formatSpotPct(null)]).toEqual([
-    ...['+12.50BB', '-0.45BB', '0.00BB', '54.3%', '—'],
-  ]);
+  expect([
+    formatSpotBb(12.5),
+    formatSpotBb(-0.451),
+    formatSpotBb(0),
+    formatSpotPct(54.32),
+    formatSpotPct(null),
+  ]).toEqual([...['+12.50BB', '-0.45BB', '0.00BB', '54.3%', '—']]);
   const nowMs = Date.parse('2026-03-12T12:00:00Z');
   const ages = ['2026-03-12T01:00:00Z', '2026-03-11T11:00:00Z', '2026-03-09T11:00:00Z', '2026-03-05T11:00:00Z', null];
   expect(ages.map(age => formatHandAge(age, nowMs))).toEqual(['Today', 'Yday', '3d', 'Mar 5', '—']);

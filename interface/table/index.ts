@@ -1,2 +1,15 @@
+export { type DecisionContext, getDecisionContext } from './analysis/decisionContext';
 export { PlayingCard } from './cards/PlayingCard';
+export { cardFace, comboFaces } from './cards/studyCard.view';
+export type { HandAnalysisRecord } from './hand/handAnalysis';
+export { readAnalysisRow } from './hand/handAnalysis';
+export { type ReplayHand, readHandRow } from './hand/replayHand';
+export { hasNotes, type NotesDocument, readNotes, storedNotes } from './hand/storedNotes';
+export { ActionHistoryList } from './history/ActionHistoryList';
+export { HandInfoChips } from './history/HandInfoChips';
+export { formatCompactNumber } from './history/handInfo.view';
+export { PokerTable } from './PokerTable';
+export { createReplay, type Replay } from './replay/createReplay';
+export { ReplayScope } from './replay/ReplayScope';
+export { useReplay, useReplayStore } from './replay/replayStore';
 export { TableMark } from './TableMark';

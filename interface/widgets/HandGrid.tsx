@@ -1,5 +1,5 @@
 import { type ComponentProps, type KeyboardEvent, type ReactNode, useRef, useState } from 'react';
-import { GRID_RANKS, gridCellClass } from '../../poker/startingHands';
+import { GRID_RANKS, handGridNames } from '../../poker/startingHands';
 
 /** How one starting hand looks in a grid. */
 export type HandCell = {
@@ -23,7 +23,6 @@ type HandGridProps = Omit<ComponentProps<'div'>, 'children'> & {
 };
 
 const SIZE = GRID_RANKS.length;
-const HANDS = Array.from({ length: SIZE * SIZE }, (_, place) => gridCellClass(Math.floor(place / SIZE), place % SIZE));
 const STEPS: Record<string, [down: number, right: number]> = {
   ArrowUp: [-1, 0],
   ArrowDown: [1, 0],
@@ -36,7 +35,7 @@ const STEPS: Record<string, [down: number, right: number]> = {
  * reaches the grid once, arrows lead through it.
  */
 export function HandGrid({ label, cellOf, onChoose, className = '', ...grid }: HandGridProps) {
-  const cells = HANDS.map((hand, place) => ({ hand, ...cellOf(hand, Math.floor(place / SIZE), place % SIZE) }));
+  const cells = handGridNames.map((hand, place) => ({ hand, ...cellOf(hand, Math.floor(place / SIZE), place % SIZE) }));
   const [lastPlace, setLastPlace] = useState<number | null>(null);
   const buttons = useRef<(HTMLButtonElement | null)[]>([]);
   const isOpen = (place: number | null) => place !== null && cells[place] !== undefined && !cells[place].isInert;

@@ -9,28 +9,10 @@ import './gallery.css';
 import { HandDrawer } from './HandDrawer';
 import { galleryHands } from './hands';
 import { TablePieces } from './TablePieces';
+import { tableBridge } from './tableBridge';
 
-const STATS = {
-  vpip_pct: 41.2,
-  pfr_pct: 9.4,
-  three_bet_pct: 6.1,
-  cbet_flop_pct: 52,
-  fold_to_cbet_pct: 38.5,
-  wtsd_pct: null,
-  aggression_factor: 1.4,
-  bb_per_100: -12.3,
-};
-const bridge = {
-  platform: { isMac: false },
-  db: { getPreference: async () => null, setPreference: async () => {} },
-  vov: {
-    isVovEnabled: async () => true,
-    getPlayerStatsBatch: async (names: string[]) =>
-      names.map((player_name, place) => ({ ...STATS, player_name, total_hands: 15 + 40 * place })),
-  },
-};
 // The stores are for the console: any moment and any look can be set there.
-Object.assign(window, { ostelvan: bridge, replayStore, tableAppearanceStore });
+Object.assign(window, { ostelvan: tableBridge, replayStore, tableAppearanceStore });
 
 const wanted = new URLSearchParams(location.search);
 const hands = galleryHands();

@@ -76,7 +76,9 @@ test('title, tags, notes and the look of the table are there after a restart', a
   await button('Tag').click();
   for (const name of ['Tilt', 'Review']) await button(name).click();
   await app.window.keyboard.press('Escape');
-  await app.page.locator('textarea').fill('Too thin against him');
+  await app.page.locator('.tiptap').click();
+  await app.window.keyboard.type('Too thin against him');
+  await app.page.waitForSelector('.tiptap::-p-text(Too thin against him)');
   await button('Table Settings').click();
   await app.page.locator('::-p-text(Marine)').click();
   const felt = () => app.page.$eval('.table-felt', element => getComputedStyle(element).backgroundColor);
@@ -98,7 +100,7 @@ test('title, tags, notes and the look of the table are there after a restart', a
   await app.page.locator('li button:has([aria-label="Has notes"])').click();
   await shows('2 tags');
   expect(await handsIn('.player-slot')).toEqual(hand);
-  expect(await app.page.$eval('textarea', ({ value }) => value)).toBe('Too thin against him');
+  await app.page.waitForSelector('.tiptap::-p-text(Too thin against him)');
   expect(await felt()).toBe(chosenFelt);
 });
 
@@ -187,7 +189,7 @@ async function findCrowded() {
     })),
     { name: 'pot and board', elements: find('[data-pot], .center-area [role=img]') },
     { name: 'controls', elements: find('[role=toolbar], [role=toolbar] button') },
-    { name: 'notes', elements: find('textarea') },
+    { name: 'notes', elements: find('.tiptap') },
   ].map(({ name, elements }) => ({
     name,
     rects: elements.map(element => element.getBoundingClientRect()).filter(rect => rect.width * rect.height > 0),

@@ -1,6 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import type { HandLibraryFilter } from '../../../bridge/requests/db';
 import type { HandRow } from '../../../bridge/rows';
+import type { HandRecord } from '../../../handHistory/handRecord';
 import { processHands } from '../../../handHistory/processHands';
 import { createRandom } from '../../../testing/hands/random';
 import { generateSession } from '../../../testing/hands/sessions';
@@ -44,6 +45,7 @@ const hasNotes = ({ notes }: HandRow) => notes !== null && !['', '{}', 'null'].i
 const hasRanks = ({ hero_cards }: HandRow, ranks: string) =>
   hero_cards !== null && [hero_cards[0], hero_cards[2]].sort().join('') === ranks;
 const isSuited = ({ hero_cards }: HandRow) => hero_cards![1] === hero_cards![3];
+const boardOf = ({ raw_data }: HandRow) => Object.values((JSON.parse(raw_data) as HandRecord).board ?? {});
 const isButton = ({ hero_position }: HandRow) => ['BU', 'BTN', 'btn'].includes(hero_position ?? '');
 
 test.each<[HandLibraryFilter, (hand: HandRow) => boolean]>([
@@ -83,6 +85,11 @@ test.each<[HandLibraryFilter, (hand: HandRow) => boolean]>([
   ],
   [{ hero_combo: { rank1: '9', rank2: 'T', suited: true } }, hand => hasRanks(hand, '9T') && isSuited(hand)],
   [{ search: 'aH' }, hand => Boolean(hand.hero_cards?.includes('Ah'))],
+  [{ hero_ranks: 'A' }, hand => Boolean(hand.hero_cards?.includes('A'))],
+  [{ hero_ranks: 'KQ', is_suited: false }, hand => hasRanks(hand, 'KQ') && !isSuited(hand)],
+  [{ is_pocket_pair: true }, hand => hand.hero_cards !== null && hand.hero_cards[0] === hand.hero_cards[2]],
+  [{ is_suited: true }, hand => hand.hero_cards !== null && isSuited(hand)],
+  [{ board_cards: ['Ah'], result: 'losers' }, hand => hand.hero_winning_bb! < 0 && boardOf(hand).includes('Ah')],
   [{ startDate: '2026-01-06T12' }, hand => hand.timestamp! >= '2026-01-06T12'],
   [{ endDate: '2026-01-06T12' }, hand => hand.timestamp! <= '2026-01-06T12'],
 ])('%j finds what a plain look at every hand finds', (filter, isWanted) => {
@@ -108,6 +115,27 @@ test.each<[string, (hand: HandRow) => unknown, 1 | -1]>([
     pages.slice(790).map(hand => hand.id),
   );
 });
+
+test.each(['recent', 'oldest', 'profit', 'loss', 'stack_high', 'stack_low'])(
+  'pages that begin behind the last row hold every hand of "%s" once, also while others come and go',
+  sortBy => {
+    database.getDb().exec(`
+      UPDATE hands SET effective_stack = NULL WHERE id % 5 = 0;
+      UPDATE hands SET timestamp = NULL WHERE id % 9 = 0;
+    `);
+    const whole = database.getHands({ sortBy, room: 'winamax' });
+    const found: HandRow[] = [];
+    for (;;) {
+      const page = database.getHands({ sortBy, room: 'winamax', limit: 70, after: found.at(-1) });
+      if (page.length === 0) break;
+      found.push(...page);
+      const [arrived] = database.getHands({ room: 'pokerstars', limit: 1 });
+      database.updateHand(arrived!.id, { room: 'ipoker', hero_winning_bb: 9000, effective_stack: 9000 });
+    }
+    expect(found.map(hand => hand.id)).toEqual(whole.map(hand => hand.id));
+    database.getDb().exec("UPDATE hands SET room = 'pokerstars' WHERE room = 'ipoker'");
+  },
+);
 
 test('the short form of a hand tells what its record tells, and a broken record hides no hand', () => {
   const { id, raw_data } = stored[5]!;
@@ -141,9 +169,8 @@ test('a page is chosen from the index alone, whatever it is filtered and sorted 
     analysis_status: 'x',
     is_vpip: true,
     is_favorite: true,
-    has_notes: true,
+    has_notes: false,
     has_tags: true,
-    tags: ['1'],
     hero_position: 'SB',
     pot_type: 'srp',
     pot_sizes: ['100+bb'],
@@ -154,13 +181,23 @@ test('a page is chosen from the index alone, whatever it is filtered and sorted 
     search: 'A',
     endDate: '2027',
   };
-  for (const sortBy of ['session_order', 'oldest', 'profit', 'stack_low']) library.getHands({ ...every, sortBy });
+  for (const sortBy of ['oldest', 'profit', 'stack_low']) library.getHands({ ...every, sortBy });
+  const after = { id: 1, timestamp: '2026', hero_winning_bb: 1, effective_stack: 1 };
+  for (const sortBy of ['recent', 'loss', 'stack_high']) library.getHands({ ...every, sortBy, after });
+  // The rest is so rare that sorting what was found takes less than walking in order.
+  const walks = statements.filter(sql => sql.includes('LIMIT')).length;
+  library.getHands({ ...every, hero_combo: { rank1: 'A', rank2: 'K' } });
+  library.getHands({ ...every, has_notes: true, tags: ['1'] });
 
   const pages = statements.filter(sql => sql.includes('LIMIT'));
-  expect(pages.length).toBe(4);
-  for (const sql of pages) {
+  expect([walks, pages.length]).toEqual([8, 10]);
+  for (const [place, sql] of pages.entries()) {
     const plan = connection.getDb().prepare(`EXPLAIN QUERY PLAN ${sql}`);
     const steps = plan.all(...Array(sql.split('?').length - 1).fill(null)) as { detail: string }[];
-    expect(steps.map(step => step.detail).join()).toMatch(/hands USING COVERING INDEX idx_hands_library/);
+    const plainSteps = steps.map(step => step.detail);
+    expect(plainSteps.join()).toMatch(/hands USING COVERING INDEX idx_hands_by_/);
+    // The other sort is that of the page itself.
+    const sorts = plainSteps.filter(step => step === 'USE TEMP B-TREE FOR ORDER BY').length;
+    if (place < walks) expect(sorts).toBe(1);
   }
 });

@@ -1,19 +1,24 @@
-import type { HandLibraryFilter, HandOrder } from '../../../bridge/requests/db';
-import type { HandRow, ListedHandRow } from '../../../bridge/rows';
+import type { HandLibraryFilter, HandOrder, HandPlace } from '../../../bridge/requests/db';
+import type { HandRow, LibraryHandRow, ListedHandRow } from '../../../bridge/rows';
 import type { Connection } from '../connection';
-import { anyLabel, type Conditions, conditionsOf, isIn } from './conditions';
+import { anyLabel, type Condition, type Conditions, conditionsOf, isIn } from './conditions';
+import { HAS_NOTES, HERO_RANKS, IS_MARKED } from './schemaPatches';
 
-const ORDERS = new Map<string, string>(
+/** One index leads through the hands in either direction. Hands with equal values follow each other by their ids. */
+type SortColumn = Exclude<keyof HandPlace, 'id'>;
+type Order = { column: SortColumn; isDescending: boolean };
+
+const ORDERS = new Map<string, Order>(
   Object.entries({
-    session_order: 'index_in_session, timestamp, id',
-    oldest: 'timestamp, id',
-    profit: 'hero_winning_bb DESC, id DESC',
-    loss: 'hero_winning_bb, id DESC',
-    stack_high: 'effective_stack DESC, id DESC',
-    stack_low: 'effective_stack, id DESC',
-    recent: 'timestamp DESC, id DESC',
-  } satisfies Record<HandOrder, string>),
+    oldest: { column: 'timestamp', isDescending: false },
+    profit: { column: 'hero_winning_bb', isDescending: true },
+    loss: { column: 'hero_winning_bb', isDescending: false },
+    stack_high: { column: 'effective_stack', isDescending: true },
+    stack_low: { column: 'effective_stack', isDescending: false },
+    recent: { column: 'timestamp', isDescending: true },
+  } satisfies Record<Exclude<HandOrder, 'session_order'>, Order>),
 );
+const SESSION_ORDER = 'index_in_session, timestamp, id';
 
 const POT_SIZES = new Map([
   ['0-10bb', 'total_pot_bb <= 10'],
@@ -44,6 +49,8 @@ const RESULTS = new Map([
   ['losers', 'hero_winning_bb < 0'],
 ]);
 
+const IS_SUITED = 'SUBSTR(hero_cards, 2, 1) = SUBSTR(hero_cards, 4, 1)';
+
 const CONDITIONS: Conditions<HandLibraryFilter> = {
   session_id: id => ['session_id = ?', id],
   sitting_id: id => ['sitting_id = ?', id],
@@ -52,7 +59,7 @@ const CONDITIONS: Conditions<HandLibraryFilter> = {
   is_vpip: isVpip => ['is_vpip = ?', Number(isVpip)],
   is_favorite: isFavorite => ['is_favorite = ?', Number(isFavorite)],
   is_analyzed: isAnalyzed => ["(analysis_status IS 'complete') = ?", Number(isAnalyzed)],
-  has_notes: hasNotes => ["(notes IS NOT NULL AND notes NOT IN ('', '{}', 'null')) = ?", Number(hasNotes)],
+  has_notes: hasNotes => [`${HAS_NOTES} = ?`, Number(hasNotes)],
   has_tags: hasTags => (hasTags ? ["tags NOT IN ('[]', '')"] : null),
   hero_position: position => isIn('hero_position COLLATE NOCASE', positionNames([position])),
   hero_positions: positions => isIn('hero_position COLLATE NOCASE', positionNames(positions)),
@@ -68,12 +75,22 @@ const CONDITIONS: Conditions<HandLibraryFilter> = {
     JSON.stringify(tags.map(tag => JSON.stringify(tag))),
   ],
   hero_combo: ({ rank1, rank2, suited }) => [
-    `LENGTH(hero_cards) >= 4
-      AND SUBSTR(hero_cards, 1, 1) || SUBSTR(hero_cards, 3, 1) IN (?, ?)
-      AND COALESCE((SUBSTR(hero_cards, 2, 1) = SUBSTR(hero_cards, 4, 1)) = ?, 1)`,
+    `${HERO_RANKS} IN (?, ?) AND COALESCE((${IS_SUITED}) = ?, 1)`,
     rank1 + rank2,
     rank2 + rank1,
     suited == null ? null : Number(suited),
+  ],
+  hero_ranks: ranks => [[...ranks].map(() => 'INSTR(hero_cards, ?)').join(' AND '), ...ranks],
+  is_pocket_pair: isPair => ['(SUBSTR(hero_cards, 1, 1) = SUBSTR(hero_cards, 3, 1)) = ?', Number(isPair)],
+  is_suited: isSuited => [`(${IS_SUITED}) = ?`, Number(isSuited)],
+  // Only the record knows the board. SQLite tests it last, when the hand is all else that is asked for, and some fifty cards
+  // are soon found.
+  board_cards: cards => [
+    `NOT EXISTS (
+      SELECT 1 FROM json_each(?) AS card
+      WHERE NOT INSTR(COALESCE(IIF(json_valid(raw_data), raw_data, NULL) -> '$.board', ''), card.value)
+    )`,
+    JSON.stringify(cards.map(card => JSON.stringify(card))),
   ],
   search: (text, { hero_combo }) =>
     hero_combo ? null : ['INSTR(LOWER(hero_cards), LOWER(?)) OR INSTR(LOWER(hero_position), LOWER(?))', text, text],
@@ -92,33 +109,65 @@ const LISTED_COLUMNS = `
   record ->> '$.header.sb' AS small_blind,
   record ->> '$.header.bb' AS big_blind
 `;
+const LIBRARY_COLUMNS = `
+  ${LISTED_COLUMNS},
+  room, timestamp, is_pfr, pot_type,
+  record -> '$.board' AS board,
+  record ->> '$.header.maxseats' AS seats,
+  record ->> '$.info.isHero3B' AS is_three_bet,
+  record ->> '$.info.isHero4B' AS is_four_bet,
+  record ->> '$.info.isHeroAllIn' AS is_all_in,
+  hand_score, headline,
+  (
+    SELECT COUNT(*) FROM json_each(IIF(json_valid(snapshots), snapshots, '[]'))
+    WHERE json_each.value ->> '$.mistake' IS NOT NULL
+  ) AS mistakes
+`;
 /** One broken record must not keep the others from the list. */
 const HANDS_WITH_RECORDS = "(SELECT *, IIF(json_valid(raw_data), raw_data, '{}') AS record FROM hands)";
+
+const HANDS_WITH_ANALYSES = `(
+  SELECT hands.*, IIF(json_valid(raw_data), raw_data, '{}') AS record, hand_score, headline, snapshots
+  FROM hands LEFT JOIN hand_analysis ON hand_analysis.hand_id = hands.id
+)`;
 
 /** The hand library: any choice of hands, in any order, page by page. */
 export function prepareHandLibrary(db: Connection) {
   const findIndex = db.prepare<[name: string]>("SELECT 1 FROM sqlite_schema WHERE type = 'index' AND name = ?");
 
   /**
-   * The ids of the page come from an index that holds all that is filtered and sorted by, and only the rows of the page
-   * are read: each carries its whole record, and a million of them are gigabytes. The index is named, since SQLite by
-   * itself takes the one on some flag, which is hundreds of times slower.
+   * The ids of the page come from an index that begins with the sorted column and holds all that is filtered by: it is
+   * walked only until the page is full. Then the rows of the page are read: each carries its whole record, and a million of
+   * them are gigabytes. The index is named, since SQLite by itself takes the one on some flag, which is hundreds of times
+   * slower.
    */
-  function readPage<Row>(columns: string, source: string, filter: HandLibraryFilter): Iterable<Row> {
-    const { sql, values } = conditionsOf(filter, CONDITIONS);
-    const order = ORDERS.get(filter.sortBy || (filter.session_id ? 'session_order' : 'recent')) ?? ORDERS.get('recent');
-    const index = indexFor(filter);
-    const read = db.prepare<unknown[], Row>(`
-      SELECT ${columns} FROM ${source}
-      WHERE id IN (
-        SELECT id FROM hands ${findIndex.get(index) ? `INDEXED BY ${index}` : ''}
-        WHERE ${sql}
-        ORDER BY ${order}
-        LIMIT ? OFFSET ?
-      )
-      ORDER BY ${order}
-    `);
-    return read.iterate(...values, filter.limit || -1, filter.offset || 0);
+  function* readPage<Row>(columns: string, source: string, filter: HandLibraryFilter): Iterable<Row> {
+    const asked = conditionsOf(filter, CONDITIONS);
+    const order = orderOf(filter);
+    const sortedBy = order ? sqlOf(order) : SESSION_ORDER;
+    const index = indexFor(filter, order);
+    const indexedBy = findIndex.get(index) ? `INDEXED BY ${index}` : '';
+    const marked = isMarked(filter) ? `AND ${IS_MARKED}` : '';
+    let left = filter.limit || Number.POSITIVE_INFINITY;
+
+    for (const [place, ...placeValues] of order && filter.after ? placesBehind(filter.after, order) : [['1']]) {
+      const read = db.prepare<unknown[], Row>(`
+        SELECT ${columns} FROM ${source}
+        WHERE id IN (
+          SELECT id FROM hands ${indexedBy}
+          WHERE ${asked.sql} AND ${place} ${marked}
+          ORDER BY ${sortedBy}
+          LIMIT ? OFFSET ?
+        )
+        ORDER BY ${sortedBy}
+      `);
+      const limit = Number.isFinite(left) ? left : -1;
+      for (const row of read.iterate(...asked.values, ...placeValues, limit, filter.offset || 0)) {
+        left -= 1;
+        yield row;
+      }
+      if (left <= 0) return;
+    }
   }
 
   return {
@@ -126,6 +175,9 @@ export function prepareHandLibrary(db: Connection) {
     /** Answers a tenth of the text. */
     getListedHands: (filter: HandLibraryFilter = {}) => [
       ...readPage<ListedHandRow>(LISTED_COLUMNS, HANDS_WITH_RECORDS, filter),
+    ],
+    getLibraryHands: (filter: HandLibraryFilter = {}) => [
+      ...readPage<LibraryHandRow>(LIBRARY_COLUMNS, HANDS_WITH_ANALYSES, filter),
     ],
   };
 }
@@ -145,10 +197,49 @@ function listWhole(rows: Iterable<HandRow>): HandRow[] {
   return hands;
 }
 
-function indexFor(filter: HandLibraryFilter): string {
-  if (filter.session_id) return 'idx_hands_session_index';
-  return filter.sitting_id ? 'idx_hands_sitting_id' : 'idx_hands_library';
+/** Null for the order of a session. */
+function orderOf({ sortBy, session_id }: HandLibraryFilter): Order | null {
+  const name = sortBy || (session_id ? 'session_order' : 'recent');
+  return name === 'session_order' ? null : (ORDERS.get(name) ?? ORDERS.get('recent')!);
 }
+
+function sqlOf({ column, isDescending }: Order) {
+  const direction = isDescending ? 'DESC' : 'ASC';
+  return `${column} ${direction}, id ${direction}`;
+}
+
+/**
+ * What lies behind a row, in order. Hands without a value are the lowest, and a condition of their own: joined with "or",
+ * the two would be looked for from the first row on.
+ */
+function placesBehind(row: HandPlace, { column, isDescending }: Order): Condition[] {
+  const value = row[column];
+  const isBehind = isDescending ? '<' : '>';
+  if (value !== null) {
+    const others: Condition = [`(${column}, id) ${isBehind} (?, ?)`, value, row.id];
+    return isDescending ? [others, [`${column} IS NULL`]] : [others];
+  }
+  const withoutValue: Condition = [`${column} IS NULL AND id ${isBehind} ?`, row.id];
+  return isDescending ? [withoutValue] : [withoutValue, [`${column} IS NOT NULL`]];
+}
+
+/** The index that leads to the page with the fewest steps. */
+function indexFor(filter: HandLibraryFilter, order: Order | null): string {
+  if (filter.session_id) return 'idx_hands_session_index';
+  if (filter.sitting_id) return 'idx_hands_sitting_id';
+  if (filter.hero_combo) return 'idx_hands_by_ranks';
+  return isMarked(filter) ? 'idx_hands_by_mark' : INDEXES_BY_ORDER[order?.column ?? 'timestamp'];
+}
+
+const INDEXES_BY_ORDER: Record<SortColumn, string> = {
+  timestamp: 'idx_hands_by_time',
+  hero_winning_bb: 'idx_hands_by_result',
+  effective_stack: 'idx_hands_by_stack',
+};
+
+/** Every hand that is asked for is one that the player has worked on. */
+const isMarked = ({ has_notes, is_analyzed, tags }: HandLibraryFilter) =>
+  Boolean(has_notes || is_analyzed || tags?.length);
 
 /** The button has two names: hands say "BU", the screens say "BTN". */
 function positionNames(positions: string[]): string[] {

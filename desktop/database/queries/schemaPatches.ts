@@ -52,16 +52,37 @@ export const HAND_INDEXES: IndexPatch[] = [
   ['idx_hands_board_struct', 'hands', 'is_broadway, is_paired'],
 ];
 
-/**
- * All that the hand library filters and sorts by. The notes stand last: a long one must not be read on the way to another
- * column.
- */
-export const LIBRARY_INDEX: IndexPatch = [
-  'idx_hands_library',
+/** An index holds the answer, not the notes: each letter of a long one would be written into every index. */
+export const HAS_NOTES = "(notes IS NOT NULL AND notes NOT IN ('', '{}', 'null'))";
+
+/** All that the hand library filters by. */
+const FILTERED_COLUMNS = `timestamp, hero_winning_bb, effective_stack, hero_cards, hero_position, pot_type, total_pot_bb,
+  room, is_vpip, is_favorite, analysis_status, is_rainbow, is_two_tone, is_monotone, is_paired, is_broadway, highest_card,
+  session_id, sitting_id, tags,
+  ${HAS_NOTES}`;
+const libraryIndex = (name: string, first: string, onlyWhere?: string): IndexPatch => [
+  `idx_hands_by_${name}`,
   'hands',
-  `timestamp, session_id, sitting_id, index_in_session, room, hero_position, pot_type, hero_winning_bb, total_pot_bb,
-    effective_stack, hero_cards, is_vpip, is_favorite, analysis_status, tags, is_rainbow, is_two_tone, is_monotone,
-    is_paired, is_broadway, highest_card, notes`,
+  `${first}, id, ${FILTERED_COLUMNS.replace(new RegExp(`\\b${first},\\s+`), '')}`,
+  onlyWhere,
+];
+
+/** "AK" or "KA". Sorted by whole cards, each new hand would belong to another page of the file. */
+export const HERO_RANKS = 'SUBSTR(hero_cards, 1, 1) || SUBSTR(hero_cards, 3, 1)';
+
+/** What the player has worked on: a small part of his hands. */
+export const IS_MARKED = `(${HAS_NOTES} OR tags <> '[]' OR analysis_status = 'complete')`;
+
+/**
+ * One for each column that the hand library sorts by, since a page is found by walking from its first row, and two for what is
+ * so rare that the walk would be long.
+ */
+export const LIBRARY_INDEXES: IndexPatch[] = [
+  libraryIndex('time', 'timestamp'),
+  libraryIndex('result', 'hero_winning_bb'),
+  libraryIndex('stack', 'effective_stack'),
+  ['idx_hands_by_ranks', 'hands', `${HERO_RANKS}, id, ${FILTERED_COLUMNS}`],
+  libraryIndex('mark', 'timestamp', IS_MARKED),
 ];
 
 /** Rebuilds the sittings without reading a single record. */

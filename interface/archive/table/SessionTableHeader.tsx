@@ -1,10 +1,10 @@
 import { ArrowDown, ArrowUp } from 'lucide-react';
 import { classes } from '../../look/classes';
+import { SelectBox } from '../../pieces/SelectBox';
 import { select, useArchiveVisit } from '../archiveVisit';
 import type { SessionGroup } from '../sessionGroups';
 import { nextSortKey, readSortKey, SESSION_SORT_COLUMNS, type SortColumn } from '../sessionSort';
 import { sessionsViewState, useSessionsView } from '../sessionsViewState';
-import { SelectBox } from './SelectBox';
 import { HEAD_HEIGHT, TABLE_COLUMNS } from './tableColumns';
 
 /** Stays in view while the list scrolls below it. */

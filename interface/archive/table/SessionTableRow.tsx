@@ -2,6 +2,7 @@ import { memo, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { rowHandlers } from '../../kit/rows';
 import { classes } from '../../look/classes';
+import { SelectBox } from '../../pieces/SelectBox';
 import { ToneBadge } from '../../pieces/ToneBadge';
 import { RoomBadge } from '../../sessions/RoomBadge';
 import { preview, toggleSelected, useArchiveVisit } from '../archiveVisit';
@@ -10,7 +11,6 @@ import { FLAG_LOOKS, FLAG_NAMES } from '../flagLooks';
 import { flagKey, type RowFlags, useSessionFlags } from '../sessionFlags';
 import { type SessionGroup, screenOf } from '../sessionGroups';
 import { RowActions } from './RowActions';
-import { SelectBox } from './SelectBox';
 import { type SessionRowView, sessionRowView } from './sessionRow.view';
 import { ROW_HEIGHT, SHOWN_IN_USE, TABLE_COLUMNS } from './tableColumns';
 

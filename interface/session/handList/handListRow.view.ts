@@ -1,8 +1,9 @@
 import type { ListedHandRow } from '../../../bridge/rows';
+import { findHandTags, readTagIds } from '../../handTags/handTags';
 import { isTournament } from '../../sessions/sessionLabels';
-import { hasNotes, seatName } from '../../table/hand/replayHand';
+import { seatName } from '../../table/hand/replayHand';
+import { hasNotes } from '../../table/hand/storedNotes';
 import type { HandEntries } from '../openSession';
-import { findHandTags, readTagIds } from '../tags/handTags';
 
 const TAGS_SHOWN = 2;
 

@@ -1,13 +1,14 @@
 import { NotebookPen } from 'lucide-react';
 import type { HandRow } from '../../../bridge/rows';
+import { HandTagList } from '../../handTags/HandTagList';
+import { HandTagPicker } from '../../handTags/HandTagPicker';
+import { readTagIds } from '../../handTags/handTags';
 import { useAction } from '../../kit/action';
 import { classes } from '../../look/classes';
 import { Button } from '../../pieces/Button';
 import { HandInfoChips } from '../../table/history/HandInfoChips';
 import { useReplay } from '../../table/replay/replayStore';
 import { saveTags, useHandEntries } from '../handEntries';
-import { HandTagPicker } from '../tags/HandTagPicker';
-import { findHandTags, readTagIds } from '../tags/handTags';
 
 type HandHeaderProps = { hand: HandRow; hasNotes: boolean; onToggleNotes: () => void };
 
@@ -29,12 +30,7 @@ export function HandHeader({ hand, hasNotes, onToggleNotes }: HandHeaderProps) {
         />
       )}
       <div className="ml-auto flex flex-wrap items-center justify-end gap-2 @max-[30rem]:gap-0">
-        {findHandTags(tagIds).map(({ id, icon, label }) => (
-          <span key={id} className="inline-flex h-6 items-center gap-1.5 rounded-full bg-white/8 px-2.5 text-[12px]">
-            <span aria-hidden>{icon}</span>
-            {label}
-          </span>
-        ))}
+        <HandTagList tags={tagIds} />
         <HandTagPicker selectedTags={tagIds} onTagsChange={changeTags} />
         <span className="h-4 w-px bg-line-strong @max-[30rem]:hidden" />
         <Button

@@ -5,8 +5,8 @@ import { PokerTable } from '../../table/PokerTable';
 import { ReplayControls } from '../../table/replay/ReplayControls';
 import { leaveHand } from '../chosenHand';
 import { HandHeader } from './HandHeader';
-import { HandNotes } from './HandNotes';
 import { ReplayerFooter } from './ReplayerFooter';
+import { SessionHandNotes } from './SessionHandNotes';
 
 type ReplayedHandProps = { hand: HandRow; isTableOnly: boolean; onLeaveTableOnly: () => void };
 
@@ -33,7 +33,7 @@ export function ReplayedHand({ hand, isTableOnly, onLeaveTableOnly }: ReplayedHa
           </div>
           <ReplayControls />
         </div>
-        {hasNotes && <HandNotes key={hand.id} hand={hand} />}
+        {hasNotes && <SessionHandNotes key={hand.id} hand={hand} />}
       </div>
       <ReplayerFooter way={COMMANDS.sessionHand.leaveHand} onLeave={leaveHand} />
     </>

@@ -1,11 +1,11 @@
+import type { DecisionPotOdds } from '../../../solver/decisionSnapshot';
 import { classes } from '../../look/classes';
 import { FloatingCard } from '../../pieces/FloatingCard';
-import type { PotOdds } from '../hand/handAnalysis';
 import { MinimumDefensePill, PotOddsPill } from './PotOddsReadouts';
 import { potOddsView } from './potOdds.view';
 
 /** The equity that a call needs, with the whole price on hover. */
-export function NeededEquityPill({ potOdds }: { potOdds: PotOdds }) {
+export function NeededEquityPill({ potOdds }: { potOdds: DecisionPotOdds }) {
   const view = potOddsView(potOdds);
   if (!view?.neededEquity) return null;
   return (

@@ -1,10 +1,10 @@
-import type { PotOdds } from '../hand/handAnalysis';
+import type { DecisionPotOdds } from '../../../solver/decisionSnapshot';
 import { potOddsView } from './potOdds.view';
 
 const FRAME = 'rounded-xl border border-line bg-card p-3';
 
 /** What a call costs and needs. `bare` leaves out the frame, inside another card. */
-export function PotOddsPill({ potOdds, bare = false }: { potOdds: PotOdds; bare?: boolean }) {
+export function PotOddsPill({ potOdds, bare = false }: { potOdds: DecisionPotOdds; bare?: boolean }) {
   const view = potOddsView(potOdds);
   if (!view) return null;
   return (
@@ -26,7 +26,7 @@ export function PotOddsPill({ potOdds, bare = false }: { potOdds: PotOdds; bare?
 }
 
 /** How often one must not fold, so that a bluff with any two cards gains nothing. */
-export function MinimumDefensePill({ potOdds }: { potOdds: PotOdds }) {
+export function MinimumDefensePill({ potOdds }: { potOdds: DecisionPotOdds }) {
   const defence = potOddsView(potOdds)?.minimumDefence;
   if (!defence) return null;
   return (

@@ -1,11 +1,12 @@
 import { liveCombosOfClass } from '../../../poker/startingHands';
-import type { ClassGrid, RangeCategory, SolverRange } from '../hand/solverBlock';
+import type { DecisionCategory, DecisionRange } from '../../../solver/decisionSnapshot';
+import type { ClassGrid } from '../../../solver/rangeGrid';
 
 /**
  * Spreads a range that is told only by groups of starting hands over the hands. Groups overlap, so each hand's combos are
  * fitted to the size of every group that names it. `withMix` adds what the range does with each hand.
  */
-export function rangeCategoriesToClasses(range: SolverRange, board: string[], withMix: boolean): ClassGrid {
+export function rangeCategoriesToClasses(range: DecisionRange, board: string[], withMix: boolean): ClassGrid {
   const categories = (range.categories ?? []).filter(({ hands }) => hands?.length);
   const live = liveCounts(categories, board);
   const menu = withMix ? actionMenu(categories) : [];
@@ -54,7 +55,7 @@ const FITTING_PASSES = 60;
 
 /** For each category, how many combos of each hand belong to it. No hand gets more than the board leaves. */
 export function fitCategoryWeights(
-  categories: RangeCategory[],
+  categories: DecisionCategory[],
   live: ReadonlyMap<string, number>,
 ): Map<string, number>[] {
   const fitted = categories.map(({ hands = [] }) => new Map(hands.map(hand => [hand, live.get(hand) ?? 0])));
@@ -77,24 +78,26 @@ function scale(combos: Map<string, number>, factorOf: (hand: string) => number) 
   for (const [hand, count] of combos) combos.set(hand, count * factorOf(hand));
 }
 
-function liveCounts(categories: RangeCategory[], board: string[]): Map<string, number> {
+function liveCounts(categories: DecisionCategory[], board: string[]): Map<string, number> {
   const dead = board.map(card => card.slice(0, -1).toUpperCase() + card.slice(-1).toLowerCase());
   const named = new Set(categories.flatMap(({ hands = [] }) => hands));
   return new Map([...named].map(hand => [hand, liveCombosOfClass(hand, dead).length]));
 }
 
-const actionMenu = (categories: RangeCategory[]) => [
+const actionMenu = (categories: DecisionCategory[]) => [
   ...new Set(
-    categories.flatMap(({ strategyActions = [] }) => strategyActions.map(({ action }) => plainActionLabel(action))),
+    categories.flatMap(({ strategyActions = [] }) =>
+      strategyActions.map(({ action = '' }) => plainActionLabel(action)),
+    ),
   ),
 ];
 
 /** How often a category takes each action of the menu. Null when it tells no strategy. */
-function mixOf({ strategyActions = [] }: RangeCategory, menu: string[]): number[] | null {
+function mixOf({ strategyActions = [] }: DecisionCategory, menu: string[]): number[] | null {
   const frequencies = menu.map(label =>
     strategyActions
-      .filter(({ action }) => plainActionLabel(action) === label)
-      .reduce((sum, { frequency }) => sum + Math.max(0, frequency), 0),
+      .filter(({ action = '' }) => plainActionLabel(action) === label)
+      .reduce((sum, { frequency = 0 }) => sum + Math.max(0, frequency), 0),
   );
   const total = frequencies.reduce((sum, frequency) => sum + frequency, 0);
   return total > 0 ? frequencies.map(frequency => frequency / total) : null;

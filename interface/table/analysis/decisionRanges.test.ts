@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import type { DecisionSnapshot, HandAnalysisRecord } from '../hand/handAnalysis';
-import type { SolverBlock } from '../hand/solverBlock';
+import type { DecisionSnapshot, DecisionSolver } from '../../../solver/decisionSnapshot';
+import type { HandAnalysisRecord } from '../hand/handAnalysis';
 import { readDecisionRanges } from './decisionRanges';
 import { mistakeSentence } from './mistakeSentence';
 import { potOddsView } from './potOdds.view';
 
-const solver: SolverBlock = {
+const solver: DecisionSolver = {
   nextToAct: 'ip',
   positions: { ip: 'btn' },
   board: ['AH', 'Ad', '7c'],

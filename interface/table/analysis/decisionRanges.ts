@@ -1,5 +1,5 @@
-import type { DecisionSnapshot } from '../hand/handAnalysis';
-import type { ClassGrid, SolverBlock, SolverRange } from '../hand/solverBlock';
+import type { DecisionRange, DecisionSnapshot, DecisionSolver } from '../../../solver/decisionSnapshot';
+import type { ClassGrid } from '../../../solver/rangeGrid';
 import { plainActionLabel, rangeCategoriesToClasses } from './categoryRange';
 
 export type DecisionRanges =
@@ -50,11 +50,12 @@ export function readDecisionRanges(snapshot: DecisionSnapshot | null): DecisionR
   };
 }
 
-const hasCategories = (range: SolverRange | undefined): range is SolverRange => Boolean(range?.categories?.length);
+const hasCategories = (range: DecisionRange | null | undefined): range is DecisionRange =>
+  Boolean(range?.categories?.length);
 
 const withPlainMenu = (grid: ClassGrid): ClassGrid => ({ ...grid, menu: (grid.menu ?? []).map(plainActionLabel) });
 
-const atSide = (grid: ClassGrid, side: Side, { positions }: SolverBlock): SideGrid => ({
+const atSide = (grid: ClassGrid, side: Side, { positions }: DecisionSolver): SideGrid => ({
   ...grid,
   side,
   seat: (positions?.[side] || side).toUpperCase(),

@@ -1,5 +1,6 @@
 import { SOLVER_CHIPS_PER_BB } from '../../../poker/numberFormats';
-import { type DecisionSnapshot, getSnapshotAt, type HandAnalysisRecord, type MistakeFlag } from '../hand/handAnalysis';
+import type { DecisionSnapshot } from '../../../solver/decisionSnapshot';
+import { getSnapshotAt, type HandAnalysisRecord, type MistakeFlag } from '../hand/handAnalysis';
 
 const ACTION_WORDS: ReadonlyMap<string, string> = new Map([
   ['X', 'Check'],

@@ -1,7 +1,7 @@
-import type { PotOdds } from '../hand/handAnalysis';
+import type { DecisionPotOdds } from '../../../solver/decisionSnapshot';
 
 /** The price of a call in its three read-outs. Null when nobody has bet; a part is null when its figure is missing. */
-export function potOddsView(potOdds: PotOdds | null | undefined) {
+export function potOddsView(potOdds: DecisionPotOdds | null | undefined) {
   if (!potOdds?.isFacingBet) return null;
   const { isGoodPotOdds = false, potOddsCategory, winnablePotBB, potBB, potOddsRatio } = potOdds;
   const { impliedOddsPercentage: neededPct, mdf_if_heads_up: defence } = potOdds;

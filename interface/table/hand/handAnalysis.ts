@@ -1,5 +1,5 @@
 import type { HandAnalysisRow } from '../../../bridge/rows';
-import type { SolverBlock } from './solverBlock';
+import type { DecisionSnapshot } from '../../../solver/decisionSnapshot';
 
 /** What the service says about a hand, as the page holds it. Each pipeline of the service fills other fields. */
 export type HandAnalysisRecord = {
@@ -30,23 +30,6 @@ export type HandAnalysisRecord = {
 
 export type Narration = { status?: 'queued' | 'running' | 'ready' | 'failed'; queuedAt?: number; startedAt?: number };
 
-export type DecisionSnapshot = {
-  /** The decision's number. Not always its place in the list. */
-  index?: number;
-  street?: string;
-  streetComment?: string | null;
-  streetCommentLinked?: unknown;
-  mistake?: { severity?: string; [field: string]: unknown } | null;
-  solverRef?: { version?: string; bbSizeChips?: number; [field: string]: unknown } | null;
-  hasSolverData?: boolean;
-  solver?: SolverBlock | null;
-  sre?: unknown;
-  cascadeWinningRootId?: string;
-  snapshotInput?: { potOdds?: PotOdds };
-  _handId?: string | null;
-  _isPublic?: boolean | null;
-};
-
 export type MistakeFlag = {
   snapshotIndex: number;
   street?: string;
@@ -56,23 +39,6 @@ export type MistakeFlag = {
   sizeSubstitution?: { played?: number } | null;
   /** In big blinds. */
   evLoss?: number | string;
-};
-
-/** The price of a call. */
-export type PotOdds = {
-  isFacingBet?: boolean;
-  isGoodPotOdds?: boolean;
-  /** "EXCELLENT", "VERY_GOOD" ... */
-  potOddsCategory?: string;
-  winnablePotBB?: number;
-  potBB?: number;
-  betAmountBB?: number;
-  /** "2.5:1" */
-  potOddsRatio?: string;
-  /** The equity that a call needs, in percent. */
-  impliedOddsPercentage?: number;
-  /** How often to defend, as a fraction. */
-  mdf_if_heads_up?: number;
 };
 
 type StoredAnalysis = Partial<HandAnalysisRow> & { meta?: string | null; player_ranges?: string | null };

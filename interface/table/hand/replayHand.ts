@@ -8,6 +8,7 @@ import type {
 } from '../../../handHistory/handRecord';
 import { type Card, type HoleCards, PLAY_MONEY } from '../../../handHistory/parsedHand';
 import type { HandAnalysisRecord } from './handAnalysis';
+import { hasNotes } from './storedNotes';
 
 /**
  * A hand as every view of the page holds it: its record and what the database knows of it. Hands come from several places,
@@ -45,18 +46,6 @@ export function readHandRow(row: HandRow, analysis: HandAnalysisRecord | null = 
     analysis_status,
     has_notes: hasNotes(notes),
   };
-}
-
-/** An editor that was opened and left leaves an empty document. */
-export function hasNotes(notes: string | null): boolean {
-  if (!notes || notes === '{}' || notes === 'null') return false;
-  try {
-    const { type, content } = JSON.parse(notes);
-    if (type !== 'doc') return true;
-    return content?.length > 1 || Boolean(content?.[0]?.content);
-  } catch {
-    return true; // plain text
-  }
 }
 
 export const isAction = (entry: ActionScriptEntry | undefined): entry is ScriptAction =>

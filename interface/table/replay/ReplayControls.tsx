@@ -3,6 +3,7 @@ import { useShallow } from 'zustand/react/shallow';
 import { COMMANDS } from '../../../bridge/commands';
 import { NeededEquityPill } from '../analysis/NeededEquityPill';
 import { ControlButton, ControlHint } from './ControlButton';
+import { MistakeMarker } from './MistakeMarker';
 import { nextPlaybackSpeed, playbackSpeedOf, replayControlsView } from './replayControls.view';
 import { replayMoves, useReplayKeys } from './replayMoves';
 import { useReplay, useReplayStore } from './replayStore';
@@ -42,9 +43,10 @@ export function ReplayControls() {
           <ControlButton move="nextAction" icon={ChevronRight} size="lg" disabled={view.isAtEnd} />
           <ControlButton move="nextHand" icon={SkipForward} disabled={!view.hasNextHand} />
         </div>
-        <span className="type-small text-text-2 @max-[42rem]:col-start-1 @max-[42rem]:row-start-1 @[42rem]:order-1 @[42rem]:text-right">
-          {view.handCount}
-        </span>
+        <div className="flex items-center justify-end gap-3 @max-[42rem]:col-start-1 @max-[42rem]:row-start-1 @max-[42rem]:flex-row-reverse @[42rem]:order-1">
+          <MistakeMarker />
+          <span className="type-small text-text-2">{view.handCount}</span>
+        </div>
       </div>
     </div>
   );

@@ -1,5 +1,6 @@
+import type { DecisionSnapshot } from '../../../solver/decisionSnapshot';
 import { isEarlierStudyStage } from '../analysis/studyStatus';
-import type { DecisionSnapshot, HandAnalysisRecord } from '../hand/handAnalysis';
+import type { HandAnalysisRecord } from '../hand/handAnalysis';
 import { cardsOf, type ReplayHand } from '../hand/replayHand';
 import { EMPTY_REPLAY, type GetReplay, type ReplayState, type SessionMilestone, type SetReplay } from './replayState';
 import { startOfPlay } from './stepping';

@@ -1,0 +1,40 @@
+import { X } from 'lucide-react';
+import { motion } from 'motion/react';
+import type { ReactNode } from 'react';
+import { standsAtRight } from '../kit/rightPanel';
+import { classes } from '../look/classes';
+import { drawer } from '../look/motion';
+import { IconButton } from '../pieces/IconButton';
+import { Modal } from '../pieces/Modal';
+
+type HandDrawerProps = {
+  isOpen: boolean;
+  onClose: () => void;
+  title: string;
+  /** Gives its width. */
+  className: string;
+  children: ReactNode;
+};
+
+/** Covers most of the window with one hand. */
+export const HandDrawer = ({ isOpen, onClose, title, className, children }: HandDrawerProps) => (
+  <Modal isOpen={isOpen} onClose={onClose} className="justify-end bg-black/70">
+    <motion.section
+      ref={standsAtRight}
+      role="dialog"
+      aria-modal
+      aria-label={title}
+      initial={{ x: '100%' }}
+      animate={{ x: 0 }}
+      exit={{ x: '100%' }}
+      transition={drawer}
+      className={classes('flex h-full flex-col border-line-strong border-l bg-ground shadow-raised', className)}
+    >
+      <header className="flex h-10 shrink-0 items-center gap-2 border-line border-b px-2">
+        <IconButton icon={X} label="Close" onClick={onClose} />
+        <h2 className="type-small font-medium text-text-2">{title}</h2>
+      </header>
+      <div className="min-h-0 flex-1">{children}</div>
+    </motion.section>
+  </Modal>
+);

@@ -1,0 +1,76 @@
+import { getRoomIcon } from '../sessions/rooms';
+import { formatCompactNumber, type HandAnalysisRecord, type ReplayHand } from '../table';
+
+/** By the whole name of the room, in small letters. */
+const ROOM_NAMES = new Map([
+  ['pokerstars', 'PokerStars'],
+  ['ggpoker', 'GG Poker'],
+  ['poker hand', 'GG Poker'],
+  ['888poker', '888 Poker'],
+  ['ignition', 'Ignition'],
+  ['bovada', 'Bovada'],
+  ['partypoker', 'partypoker'],
+  ['acr', 'ACR'],
+  ['coinpoker', 'CoinPoker'],
+  ['winamax', 'Winamax'],
+  ['pokernow', 'PokerNow'],
+  ['ipoker', 'iPoker'],
+]);
+
+const SCORE_BANDS = [
+  { from: 80, name: 'Excellent' },
+  { from: 60, name: 'Good' },
+  { from: 40, name: 'Average' },
+  { from: Number.NEGATIVE_INFINITY, name: 'Needs Work' },
+];
+
+type Mistake = { street?: string; action?: string; headline?: string; description?: string };
+
+/** What the panel says about a hand. Any part of it may be missing. */
+export function handPreviewView({ header, info }: ReplayHand, analysis: HandAnalysisRecord | null | undefined) {
+  const resultBb = info?.heroWinningBB ?? 0;
+  const score = analysis?.handScore ?? 0;
+  return {
+    room: roomView(header?.room),
+    gameType: header?.gametype === 'tournament' ? 'MTT' : 'Cash',
+    result: {
+      text: `${resultBb > 0 ? '+' : ''}${(Math.round(resultBb * 10) / 10 || 0).toFixed(1)}BB`,
+      colorClass: formatResultBb(resultBb).colorClass,
+    },
+    figures: [
+      { label: 'Stack', value: formatWholeBb(info?.effStack ?? 0) },
+      { label: 'Players', value: String(header?.players ?? '-') },
+      { label: 'Stakes', value: formatBlinds(header?.sb, header?.bb) },
+      { label: 'Pot Type', value: (info?.potType ?? 'srp').toUpperCase() },
+    ],
+    score: score > 0 ? { value: score, band: SCORE_BANDS.find(({ from }) => score >= from)!.name } : null,
+    headline: analysis?.headline || null,
+    tlDr: (analysis?.tlDr ?? analysis?.tldr) || null,
+    mistakes: (analysis?.mistakes ?? []) as Mistake[],
+  };
+}
+
+export function roomView(room: string | undefined) {
+  const name = ROOM_NAMES.get(room?.toLowerCase() ?? '');
+  return name ? { name, icon: getRoomIcon(room) } : { name: 'Unknown', icon: getRoomIcon(null) };
+}
+
+/** "+1.5bb" */
+export function formatResultBb(resultBb: number | null | undefined): { text: string; colorClass: string } {
+  if (resultBb == null || Number.isNaN(resultBb)) return { text: '-', colorClass: 'text-text-2' };
+  if (resultBb === 0) return { text: '0bb', colorClass: 'text-text-2' };
+  const text = `${resultBb > 0 ? '+' : ''}${resultBb.toFixed(1)}bb`;
+  return { text, colorClass: resultBb > 0 ? 'text-good' : 'text-bad' };
+}
+
+/** "0.02/0.05", "25/50", "1K/2K" */
+export function formatBlinds(sb: number | null | undefined, bb: number | null | undefined): string {
+  return sb || bb ? [sb ?? 0, bb ?? 0].map(formatBlind).join('/') : '-';
+}
+
+const formatBlind = (blind: number) => (blind < 1000 ? String(blind) : formatCompactNumber(blind));
+
+/** "100bb" */
+export function formatWholeBb(amountBb: number | null | undefined): string {
+  return amountBb == null || Number.isNaN(amountBb) ? '-' : `${Math.round(amountBb)}bb`;
+}

@@ -1,0 +1,4 @@
+export { HandDrawer } from './HandDrawer';
+export { HandPreviewPanel } from './HandPreviewPanel';
+export { HandLoading, HandReviewDrawer } from './HandReviewDrawer';
+export { useStoredHand } from './useStoredHand';

@@ -1,0 +1,58 @@
+import { readLocal, writeLocal } from '../kit/localStore';
+import builtinTags from './data/handTags.json';
+
+export type HandTag = { id: string; label: string; color: string; icon: string; category: string };
+
+export const BUILTIN_HAND_TAGS: HandTag[] = builtinTags;
+
+const USER_TAGS_KEY = 'ov_custom_tags';
+
+/** The player's own tags. They belong to this installation; hands keep the ids of tags that he has deleted. */
+export function loadUserHandTags(): HandTag[] {
+  try {
+    const tags = JSON.parse(readLocal(USER_TAGS_KEY) ?? '[]');
+    return Array.isArray(tags) ? tags : [];
+  } catch {
+    return [];
+  }
+}
+
+export const saveUserHandTags = (tags: HandTag[]) => writeLocal(USER_TAGS_KEY, JSON.stringify(tags));
+
+export const allHandTags = () => [...BUILTIN_HAND_TAGS, ...loadUserHandTags()];
+
+/** Ids without a tag are left out. */
+export function findHandTags(ids: string[]): HandTag[] {
+  const tags = allHandTags();
+  return ids.flatMap(id => tags.find(tag => tag.id === id) ?? []);
+}
+
+/** The `tags` column of a hand. */
+export function readTagIds(column: string): string[] {
+  try {
+    const ids = JSON.parse(column || '[]');
+    return Array.isArray(ids) ? ids : [];
+  } catch {
+    return [];
+  }
+}
+
+/** A tag of the player's own. Null when the name is empty or taken: names that differ only in signs are the same. */
+export function createUserTag(name: string, userTags: HandTag[]): HandTag | null {
+  const label = name.trim();
+  const id = `custom-${slugOf(label)}`;
+  if (!label || [...BUILTIN_HAND_TAGS, ...userTags].some(tag => tag.id === id)) return null;
+  return { id, label, color: '#6b7280', icon: '🏷️', category: 'custom' };
+}
+
+/** Names in other scripts keep their letters, or they would all be the same. */
+function slugOf(label: string): string {
+  const name = label.toLowerCase();
+  const others = /[a-z]/.test(name) ? /[^a-z0-9]+/g : /[^\p{L}\p{M}\p{N}]+/gu;
+  return name.replace(others, '-').replace(/^-|-$/g, '');
+}
+
+export const toggleTag = (ids: string[], id: string) =>
+  ids.includes(id) ? ids.filter(other => other !== id) : [...ids, id];
+
+export const countedTags = (count: number) => `${count} ${count === 1 ? 'tag' : 'tags'}`;

@@ -1,0 +1,3 @@
+export { HandTagList } from './HandTagList';
+export { HandTagPicker } from './HandTagPicker';
+export { readTagIds } from './handTags';

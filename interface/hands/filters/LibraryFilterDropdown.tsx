@@ -1,0 +1,85 @@
+import {
+  autoUpdate,
+  FloatingFocusManager,
+  FloatingPortal,
+  flip,
+  offset,
+  shift,
+  useClick,
+  useDismiss,
+  useFloating,
+  useInteractions,
+  useRole,
+} from '@floating-ui/react';
+import { ChevronDown, type LucideIcon } from 'lucide-react';
+import { type ReactNode, useState } from 'react';
+import { KeyLayer, useKeyLayer } from '../../kit/keys';
+import { classes } from '../../look/classes';
+
+type LibraryFilterDropdownProps = {
+  icon?: LucideIcon;
+  label: string;
+  /** How many values are chosen. */
+  activeCount?: number;
+  children: ReactNode | ((close: () => void) => ReactNode);
+};
+
+/** A filter whose values stand in a panel below its button. A press elsewhere closes it. */
+export function LibraryFilterDropdown({ icon: Icon, label, activeCount = 0, children }: LibraryFilterDropdownProps) {
+  const [isOpen, setOpen] = useState(false);
+  const close = () => setOpen(false);
+  const { refs, floatingStyles, context } = useFloating({
+    open: isOpen,
+    onOpenChange: setOpen,
+    placement: 'bottom-start',
+    whileElementsMounted: autoUpdate,
+    middleware: [offset(4), flip({ padding: 8 }), shift({ padding: 8 })],
+  });
+  const { getReferenceProps, getFloatingProps } = useInteractions([
+    useClick(context),
+    useDismiss(context, { escapeKey: false }),
+    useRole(context, { role: 'dialog' }),
+  ]);
+  const layer = useKeyLayer(isOpen, { Escape: close });
+
+  return (
+    <>
+      <button
+        ref={refs.setReference}
+        type="button"
+        className={classes(
+          'type-small inline-flex h-9 items-center gap-2 rounded-control border px-3 low:px-2.5 transition hover:bg-card-hover',
+          activeCount > 0 ? 'border-accent/50 bg-accent/10' : 'border-line-strong',
+        )}
+        {...getReferenceProps()}
+      >
+        {Icon && <Icon size={16} strokeWidth={1.75} aria-hidden />}
+        {label}
+        {activeCount > 0 && (
+          <span className="grid h-[18px] min-w-[18px] place-items-center rounded-full bg-accent px-1 font-semibold text-[11px] text-on-accent">
+            {activeCount}
+          </span>
+        )}
+        <ChevronDown
+          size={14}
+          strokeWidth={1.75}
+          className={classes('transition-transform', isOpen && 'rotate-180')}
+          aria-hidden
+        />
+      </button>
+      {isOpen && (
+        <FloatingPortal>
+          <FloatingFocusManager context={context} modal={false}>
+            <div ref={refs.setFloating} style={floatingStyles} className="z-40 outline-none" {...getFloatingProps()}>
+              <KeyLayer value={layer}>
+                <div className="max-h-[460px] min-w-[220px] overflow-y-auto rounded-xl border border-line-strong bg-raised p-1 shadow-raised">
+                  {typeof children === 'function' ? children(close) : children}
+                </div>
+              </KeyLayer>
+            </div>
+          </FloatingFocusManager>
+        </FloatingPortal>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,1 @@
+export { HandLibraryRoute } from './HandLibraryRoute';

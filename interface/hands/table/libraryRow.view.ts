@@ -1,0 +1,115 @@
+import type { LibraryHandRow } from '../../../bridge/rows';
+import { getRoomIcon } from '../../sessions/rooms';
+import { seatName } from '../../table/hand/replayHand';
+import { hasNotes, notesText } from '../../table/hand/storedNotes';
+
+export const HAND_STAT_BADGES = [
+  { key: 'VPIP', label: 'VPIP', title: 'VPIP — Voluntarily Put $ In Pot', isSet: hand => hand.is_vpip },
+  { key: 'PFR', label: 'PFR', title: 'PFR — Pre-Flop Raise', isSet: hand => hand.is_pfr },
+  { key: '3BET', label: '3B', title: '3-Bet — Re-raised Preflop', isSet: hand => hand.is_three_bet },
+  { key: '4BET', label: '4B', title: '4-Bet — Re-re-raised Preflop', isSet: hand => hand.is_four_bet },
+  { key: 'AI', label: 'AI', title: 'All-In — Went All-In', isSet: hand => hand.is_all_in },
+] satisfies { key: string; label: string; title: string; isSet: (hand: LibraryHandRow) => unknown }[];
+
+const MOST_BADGES = 3;
+const EXCERPT_LENGTH = 140;
+
+/** The first key that the room's name contains decides. */
+const ROOM_LABELS = [
+  ['888', '888'],
+  ['pokerstars', 'Stars'],
+  ['ggpoker', 'GG'],
+  ['poker hand', 'GG'],
+  ['ignition', 'Ignition'],
+  ['bovada', 'Bovada'],
+  ['partypoker', 'Party'],
+  ['party', 'Party'],
+  ['acr', 'ACR'],
+  ['americascardroom', 'ACR'],
+  ['coinpoker', 'Coin'],
+  ['winamax', 'Winamax'],
+  ['pokernow', 'PokerNow'],
+  ['ipoker', 'iPoker'],
+] as const;
+
+/** What a row of the library shows. Null for what the hand doesn't have. */
+export function libraryRowView(hand: LibraryHandRow, nowMs: number) {
+  const { card1, card2, card3, card4, card5 } = boardOf(hand);
+  const resultBb = hand.hero_winning_bb ?? 0;
+  const score = hand.hand_score ?? 0;
+  return {
+    date: formatHandAge(hand.timestamp, nowMs),
+    room: roomBadge(hand.room),
+    position: seatName(hand.hero_position ?? '') || '—',
+    stakes: formatBlindsCompact(hand.small_blind, hand.big_blind),
+    seats: hand.seats ? `${hand.seats}m` : null,
+    stack: formatStackCompact(hand.effective_stack),
+    holeCards: (hand.hero_cards?.length ?? 0) >= 4 ? [hand.hero_cards!.slice(0, 2), hand.hero_cards!.slice(2, 4)] : [],
+    flop: card1 && card2 && card3 ? [card1, card2, card3] : [],
+    turn: card4 ? [card4] : [],
+    river: card5 ? [card5] : [],
+    score: score > 0 ? { value: score, colorClass: scoreColor(score) } : null,
+    result: {
+      text: formatCompactSigned(resultBb),
+      colorClass: resultBb > 0 ? 'text-good' : resultBb < 0 ? 'text-bad' : 'text-text-2',
+    },
+    badges: HAND_STAT_BADGES.filter(badge => badge.isSet(hand)).slice(0, MOST_BADGES),
+    hasNotes: hasNotes(hand.notes),
+    excerpt: notesExcerpt(hand.notes),
+    mistakes: hand.mistakes || null,
+    headline: hand.headline || undefined,
+  };
+}
+
+export function notesExcerpt(notes: string | null): string | null {
+  const text = notesText(notes).replace(/\s+/g, ' ').trim();
+  return text.length > EXCERPT_LENGTH ? `${text.slice(0, EXCERPT_LENGTH)}…` : text || null;
+}
+
+export function roomBadge(room: string | null) {
+  const [key, label] = ROOM_LABELS.find(([part]) => room?.toLowerCase().includes(part)) ?? [];
+  return key ? { label, ...getRoomIcon(key) } : null;
+}
+
+const scoreColor = (score: number) => {
+  if (score >= 85) return 'text-good';
+  if (score >= 70) return 'text-text';
+  return score >= 50 ? 'text-caution' : 'text-bad';
+};
+
+type Board = Partial<Record<'card1' | 'card2' | 'card3' | 'card4' | 'card5', string>>;
+const boardOf = ({ board }: LibraryHandRow): Board => JSON.parse(board ?? '{}') ?? {};
+
+const DAY_MS = 24 * 3600_000;
+
+/** "Today", "Yday", "3d", "Mar 3" */
+export function formatHandAge(timestamp: string | null, nowMs: number): string {
+  const playedMs = Date.parse(timestamp ?? '');
+  if (Number.isNaN(playedMs)) return '—';
+  const days = Math.floor((nowMs - playedMs) / DAY_MS);
+  if (days <= 0) return 'Today';
+  if (days === 1) return 'Yday';
+  if (days < 7) return `${days}d`;
+  return new Date(playedMs).toLocaleDateString('en-US', { month: 'short', day: 'numeric' });
+}
+
+/** "0.02/0.05", "25/50", "1.5k/3k" */
+export const formatBlindsCompact = (sb: number | null, bb: number | null): string | null =>
+  sb && bb ? [sb, bb].map(blind => (blind < 1000 ? String(blind) : thousands(blind))).join('/') : null;
+
+const thousands = (amount: number) => `${(amount / 1000).toFixed(amount % 1000 === 0 ? 0 : 1)}k`;
+
+export function formatStackCompact(stackBb: number | null): string {
+  if (!stackBb) return '—';
+  return stackBb < 1000 ? String(Math.round(stackBb)) : `${(stackBb / 1000).toFixed(1)}k`;
+}
+
+/** "+12.5", "-3.0", "+12k" */
+export function formatCompactSigned(value: number | null | undefined): string {
+  if (value == null) return '—';
+  const size = Math.abs(value);
+  const sign = value > 0 ? '+' : value < 0 ? '-' : '';
+  if (size >= 1_000_000) return `${sign}${(size / 1_000_000).toFixed(1)}M`;
+  if (size >= 1000) return `${sign}${(size / 1000).toFixed(size < 10_000 ? 1 : 0)}k`;
+  return `${sign}${size.toFixed(1)}`;
+}

@@ -1,0 +1,153 @@
+import { expect, test } from 'vitest';
+import type { DecisionAction, DecisionCategory } from '../../../solver/decisionSnapshot';
+import { actionLabel } from './actionWords';
+import { bettingVerdict, blockedClassName, blockerAdvice, callingVerdict, keyBlocks } from './blockers.view';
+import { defenceSegments, heroDefence, shownSubClasses, strengthClasses } from './defence.view';
+import { equityView, rangeEdgeOf, rangeEdgeView } from './equity.view';
+import { situationInsights, textureHints } from './situation.view';
+
+test.each<[DecisionAction, string]>([
+  [{ action: 'b 5.5bb' }, 'Bet 5.5'],
+  [{ action: 'Bet 3.3', sizing: { bb: '3.25' } }, 'Bet 3.3'],
+  [{ displayName: 'Raise', sizing: { bb: 12 } }, 'Raise 12'],
+  [{ actionType: 'x' }, 'Check'],
+  [{ action: 'All-in', sizing: { bb: 97 } }, 'All-In'],
+  [{ action: 'jam' }, 'jam'],
+])('%j is "%s"', (action, label) => expect(actionLabel(action)).toBe(label));
+
+test('equity and edge in words; the edge comes under two names', () => {
+  expect([0.72, 0.55, 0.45, 0.35, 0].map(equity => equityView(equity).verdict)).toEqual([
+    'This hand is ahead',
+    'Slight edge with this hand',
+    'Coin flip',
+    'This hand is behind',
+    'This hand is well behind',
+  ]);
+  expect([10.1, 10, -3, -10, -10.1].map(edge => rangeEdgeView(edge).text.slice(7))).toEqual([
+    'Hero favored overall',
+    'Slight hero edge',
+    'Balanced',
+    'Slight villain edge',
+    'Villain favored overall',
+  ]);
+  expect([{ delta: 4, equityDelta: 9 }, { equityDelta: 9 }, { heroEquity: 60 }, 0.3, null].map(rangeEdgeOf)).toEqual([
+    4,
+    9,
+    null,
+    null,
+    null,
+  ]);
+});
+
+const category = (
+  madeTier: string,
+  percentOfRange: number,
+  pairSubtype?: string,
+  displayName?: string,
+): DecisionCategory => ({
+  archetype: { madeTier, pairSubtype, displayName },
+  percentOfRange,
+});
+
+test('the share to defend is laid over the range, strongest hands first', () => {
+  const classes = strengthClasses([
+    category('HighCard', 15),
+    category('Pair', 10, 'WeakPair'),
+    category('Pair', 25, 'TopPair'),
+    category('Trips', 20),
+    category('StraightFlush', 29.8),
+    category('Quads', 0.4),
+  ]);
+  expect(classes.map(({ name }) => name)).toEqual(['StraightFlush', 'Set/Trips', 'Top Pair', 'Pair', 'Air']);
+  const segments = defenceSegments(classes, 0.6);
+  expect(segments.map(({ strength, zone, percent }) => `${strength.name} ${zone} ${percent.toFixed(1)}`)).toEqual([
+    'StraightFlush defend 29.8',
+    'Set/Trips defend 20.0',
+    'Top Pair defend 10.2',
+    'Top Pair fold 14.8',
+    'Pair fold 10.0',
+    'Air fold 15.0',
+  ]);
+  expect(segments.reduce((sum, { widthPct }) => sum + widthPct, 0)).toBeCloseTo(100);
+  expect(defenceSegments(classes, 0.498).filter(({ isSplit }) => isSplit)).toEqual([]); // a class that ends there is whole
+
+  const hero = (pairSubtype: string, fold: number) =>
+    heroDefence(segments, {
+      heroHand: 'KdAh',
+      archetype: { madeTier: 'Pair', pairSubtype },
+      topActions: [{ action: 'Call' }, { action: 'Fold', frequency: fold }],
+    }).text;
+  expect(hero('TopPair', 10)).toBe(': In defend zone — should continue'); // its class is split
+  expect(hero('TopPair', 62.5)).toContain('prefers to fold (63%)');
+  expect(hero('WeakPair', 10)).toContain('is in the fold zone');
+  expect(hero('WeakPair', 90)).toBe(': In fold zone — can fold');
+});
+
+test('on the river draws no longer tell hands apart', () => {
+  const [strength] = strengthClasses([
+    { ...category('Pair', 30, 'TopPair', 'Top pair'), strategyActions: [{ actionType: 'call', frequency: 100 }] },
+    {
+      ...category('Pair', 10, 'TopPair', 'Top pair + flush draw'),
+      strategyActions: [
+        { actionType: 'fold', frequency: 60 },
+        { actionType: 'call', frequency: 40 },
+      ],
+    },
+  ]);
+  expect(shownSubClasses(strength!, 'TURN')).toHaveLength(2);
+  expect(shownSubClasses(strength!, 'RIVER')).toEqual([
+    {
+      displayName: 'Top pair',
+      percentOfRange: 40,
+      strategyActions: [
+        { actionType: 'call', frequency: 85 },
+        { actionType: 'fold', frequency: 15 },
+      ],
+    },
+  ]);
+});
+
+test('what blockers are good for', () => {
+  const lineOf = ({ line }: ReturnType<typeof bettingVerdict>) => line.map(({ text }) => text).join('');
+  expect(
+    [callingVerdict(10, 70), callingVerdict(10, 69), callingVerdict(9, 59), callingVerdict(9, 60)].map(lineOf),
+  ).toEqual([
+    'Excellent bluff-catcher — blocks 10% of value, bluffs remain',
+    "Blocks 10% of villain's value range",
+    'Blocking 41% of bluffs — calling less attractive',
+    'Minor blocker effects for this call',
+  ]);
+  expect([7.9, 8, 15].map(value => lineOf(bettingVerdict(value)))).toEqual([
+    'Unblocks calling hands — good for value, poor for bluffing',
+    'Neutral card removal — neither helps nor hurts significantly',
+    'Blocks calling hands — good for bluffing, poor for value',
+  ]);
+  expect(blockedClassName({ name: 'Pair w/ FD', archetype: { drawFlags: ['FLUSH_DRAW', 'GUTSHOT'] } })).toBe(
+    'Pair with FD + FD+GS',
+  );
+
+  const archetype = { madeTier: 'Pair', pairSubtype: 'TopPair' };
+  const topBlocked = [
+    { archetype, combosBlocked: 2, percentage: '16.67' },
+    { archetype, combosBlocked: 1, percentage: 8.33 },
+  ];
+  expect(keyBlocks(topBlocked)).toMatchObject([{ label: 'Top Pair', combos: 3, percentage: 25 }]);
+  const trips = [{ archetype: { madeTier: 'Trips' } }];
+  expect(blockerAdvice({ valueBlockedPct: 25, topBlocked: trips }, {})).toMatch(/^Blocking sets on this board -/);
+  const bluffCatcher = { valueBlockedPct: 12, bluffsUnblockedPct: 90, topBlocked };
+  expect(blockerAdvice(bluffCatcher, { wetness: 'Wet' })).toMatch(/excellent bluff-catching spot$/);
+  expect(blockerAdvice(bluffCatcher, { wetness: 'Dry' })).toBeNull();
+});
+
+test('what matters in a spot, from a decision or from a drill', () => {
+  const solver = { rangeAdvantage: { equityDelta: -10 }, boardAnalysis: { wetness: 'Semi-Wet' } };
+  const metricsOf = (snapshot: Parameters<typeof situationInsights>[1]) =>
+    situationInsights(solver, snapshot).map(({ metric }) => metric);
+  expect(metricsOf({ snapshotInput: { stack_bb: 3, pot_bb: 2 } })).toEqual(['-10%', '1.5 SPR']);
+  expect(metricsOf({ heroStackBB: 4, potBB: 2, snapshotInput: { stack_bb: 3, pot_bb: 2 } })).toEqual(['-10%']);
+  expect(textureHints(['unpaired', 'paired', 'Paired', 'wet']).map(({ text }) => text)).toEqual([
+    'unpaired',
+    'Trips/boats possible',
+    'Trips/boats possible',
+  ]);
+});
