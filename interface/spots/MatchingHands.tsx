@@ -1,11 +1,10 @@
 import { ChevronUp, X } from 'lucide-react';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import type { DecisionSpot } from '../../insights/spots/decisionSpots';
-import { HandReviewDrawer } from '../handReview';
-import { useKeyLayer } from '../kit/keys';
 import { classes } from '../look/classes';
 import { moveByArrows } from '../pieces/chooseByArrows';
 import { MatchingHandRow, MatchingHandsHead } from './MatchingHandRow';
+import { SpotHandDrawer } from './SpotHandDrawer';
 import { type SpotFilters, useSpotHands } from './spotData';
 
 type MatchingHandsProps = {
@@ -26,12 +25,7 @@ export function MatchingHands({ spot, filters, handClass, onClearClass }: Matchi
   const archived = spotFactTotal - rowsTotal;
 
   // A check-raise and the shove after it are two rows of one hand. The arrows lead to another hand.
-  const hands = [...new Set(rows.map(({ handId }) => handId))];
-  function openNext(step: 1 | -1) {
-    const next = hands[hands.indexOf(openHandId!) + step];
-    if (openHandId !== null && next !== undefined) setOpenHandId(next);
-  }
-  useKeyLayer(openHandId !== null, { ArrowDown: () => openNext(1), ArrowUp: () => openNext(-1) });
+  const handIds = [...new Set(rows.map(({ handId }) => handId))];
 
   return (
     <section aria-label="Matching hands" className="shrink-0 border-line border-t bg-raised">
@@ -95,7 +89,7 @@ export function MatchingHands({ spot, filters, handClass, onClearClass }: Matchi
         ))}
         {isLoading && <p className="type-small px-6 py-2 text-text-2 low:px-4">Loading more…</p>}
       </HandsInReach>
-      <HandReviewDrawer handId={openHandId} isOpen={openHandId !== null} onClose={() => setOpenHandId(null)} />
+      <SpotHandDrawer handId={openHandId} handIds={handIds} onHandChange={setOpenHandId} />
     </section>
   );
 }

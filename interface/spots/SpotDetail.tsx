@@ -44,14 +44,14 @@ export function SpotDetail({ spot, count, filters, onTitleHidden }: SpotDetailPr
       <div className="@container min-h-0 flex-1 overflow-y-auto px-6 pb-8 low:px-4">
         <SpotHeader spot={spot} count={count} analytics={analytics} />
         <div ref={titleEnd} className="h-px" />
-        <div className="mt-5 grid items-start gap-6 @min-[860px]:grid-cols-[minmax(0,1fr)_minmax(340px,460px)]">
+        <div className="mt-5 grid items-start gap-6 @min-[640px]:grid-cols-[minmax(0,1fr)_minmax(320px,44%)]">
           <div className="flex min-w-0 flex-col gap-5">
             <SpotAnalyticsBlock spot={spot} analytics={analytics} rows={rows} isLoading={isAnalyticsLoading} />
             {spot.group === 'preflop' && <RangeShapePanel spot={spot} rows={rows} />}
             {spot.group === 'postflop' && <BoardTextureTable spot={spot} filters={filters} />}
             {analytics && <SpotInsightsCard analytics={analytics} rows={rows} spot={spot} />}
           </div>
-          <section className="@min-[860px]:sticky @min-[860px]:top-4">
+          <section className="@min-[640px]:sticky @min-[640px]:top-4">
             <h2 className="mb-2 flex items-baseline justify-between">
               <span className="font-semibold">Observed Range</span>
               <span className="type-small text-text-2">click to filter</span>

@@ -1,5 +1,4 @@
 import { type KeyboardEvent, useRef } from 'react';
-import type { HeroSpotCount } from '../../bridge/requests';
 import {
   DECISION_SPOT_GROUPS,
   DECISION_SPOTS,
@@ -7,10 +6,11 @@ import {
   SPOT_MIN_OPPORTUNITIES,
 } from '../../insights/spots/decisionSpots';
 import { classes } from '../look/classes';
+import type { SpotCounts } from './spotData';
 import { spotIcon } from './spotIcon';
 
 type SpotLibraryNavProps = {
-  counts: Map<string, HeroSpotCount>;
+  counts: SpotCounts | null;
   selected: DecisionSpot | null;
   onSelect: (spot: DecisionSpot) => void;
 };
@@ -42,7 +42,7 @@ export function SpotLibraryNav({ counts, selected, onSelect }: SpotLibraryNavPro
         <section key={id} className="mb-4">
           <h2 className="type-caption mb-1 px-3 text-text-2 max-[1100px]:sr-only">{label}</h2>
           {spots.map(spot => {
-            const count = counts.get(spot.slug);
+            const count = counts?.get(spot.slug);
             const isSelected = spot === selected;
             const isRare = count !== undefined && count.opps < SPOT_MIN_OPPORTUNITIES;
             const Icon = spotIcon(spot.icon);
@@ -69,7 +69,7 @@ export function SpotLibraryNav({ counts, selected, onSelect }: SpotLibraryNavPro
                 <Icon size={16} strokeWidth={1.75} className={isSelected ? 'text-accent' : 'text-text-2'} aria-hidden />
                 <span className="truncate font-medium text-[14px] max-[1100px]:hidden">{spot.shortLabel}</span>
                 <span className="font-mono text-[12px] text-text-2 max-[1100px]:hidden">
-                  {count && !isRare ? `${count.frequency.toFixed(0)}%` : '—'}
+                  {count && !isRare ? `${count.frequency.toFixed(0)}%` : counts && '—'}
                 </span>
                 <span className="col-start-2 col-end-4 truncate text-[12px] text-text-2 max-[1100px]:hidden">
                   {spot.description}

@@ -1,9 +1,10 @@
 import type { HeroSpotCount } from '../../bridge/requests';
 import { DECISION_SPOT_GROUPS, type DecisionSpot, SPOT_MIN_OPPORTUNITIES } from '../../insights/spots/decisionSpots';
 import { classes } from '../look/classes';
+import type { SpotCounts } from './spotData';
 import { spotIcon } from './spotIcon';
 
-type SpotPickerProps = { counts: Map<string, HeroSpotCount>; onSelect: (spot: DecisionSpot) => void };
+type SpotPickerProps = { counts: SpotCounts | null; onSelect: (spot: DecisionSpot) => void };
 
 /** Stands there until a spot is chosen. */
 export const SpotPicker = ({ counts, onSelect }: SpotPickerProps) => (
@@ -19,7 +20,13 @@ export const SpotPicker = ({ counts, onSelect }: SpotPickerProps) => (
         <h2 className="type-caption mb-3 text-text-2">{label}</h2>
         <div className="grid grid-cols-[repeat(auto-fill,minmax(220px,1fr))] gap-3">
           {spots.map(spot => (
-            <SpotCard key={spot.slug} spot={spot} count={counts.get(spot.slug)} onSelect={onSelect} />
+            <SpotCard
+              key={spot.slug}
+              spot={spot}
+              count={counts?.get(spot.slug)}
+              isLoading={!counts}
+              onSelect={onSelect}
+            />
           ))}
         </div>
       </section>
@@ -27,9 +34,13 @@ export const SpotPicker = ({ counts, onSelect }: SpotPickerProps) => (
   </div>
 );
 
-type SpotCardProps = Pick<SpotPickerProps, 'onSelect'> & { spot: DecisionSpot; count?: HeroSpotCount };
+type SpotCardProps = Pick<SpotPickerProps, 'onSelect'> & {
+  spot: DecisionSpot;
+  count?: HeroSpotCount;
+  isLoading: boolean;
+};
 
-function SpotCard({ spot, count, onSelect }: SpotCardProps) {
+function SpotCard({ spot, count, isLoading, onSelect }: SpotCardProps) {
   const isKnown = count !== undefined && count.opps >= SPOT_MIN_OPPORTUNITIES;
   const Icon = spotIcon(spot.icon);
   return (
@@ -39,13 +50,13 @@ function SpotCard({ spot, count, onSelect }: SpotCardProps) {
       onClick={() => onSelect(spot)}
       className={classes(
         'flex min-h-32 flex-col rounded-card border border-line bg-card p-4 text-left transition hover:bg-card-hover',
-        !isKnown && 'opacity-50',
+        !isKnown && !isLoading && 'opacity-50',
       )}
     >
       <span className="flex w-full items-start justify-between">
         <Icon size={20} strokeWidth={1.75} className="text-accent" aria-hidden />
         <span className={isKnown ? 'font-mono font-semibold text-[20px]' : 'type-small text-text-2'}>
-          {isKnown ? `${count.frequency.toFixed(0)}%` : 'Few hands'}
+          {isKnown ? `${count.frequency.toFixed(0)}%` : !isLoading && 'Few hands'}
         </span>
       </span>
       <span className="mt-2 font-semibold text-[15px]">{spot.shortLabel}</span>

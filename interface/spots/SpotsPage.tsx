@@ -37,13 +37,13 @@ function HeroSpotsLibrary() {
           filters={filters}
           change={changes => setFilters(known => ({ ...known, ...changes }))}
           title={isTitleHidden ? spot : null}
-          count={spot && counts.get(spot.slug)}
+          count={spot && counts?.get(spot.slug)}
         />
         {spot ? (
           <SpotDetail
             key={spot.slug}
             spot={spot}
-            count={counts.get(spot.slug)}
+            count={counts?.get(spot.slug)}
             filters={filters}
             onTitleHidden={setIsTitleHidden}
           />

@@ -4,6 +4,7 @@ import { DECISION_SPOTS, type DecisionSpot, STACK_DEPTH_FILTERS } from '../../in
 import { createLatest, useLoaded } from '../kit/latest';
 
 export type SpotFilters = { positionId: number | null; stackId: (typeof STACK_DEPTH_FILTERS)[number]['id'] };
+export type SpotCounts = Map<string, HeroSpotCount>;
 export const NO_SPOT_FILTERS: SpotFilters = { positionId: null, stackId: 'all' };
 
 const bucketsOf = ({ stackId }: SpotFilters) => {
@@ -11,9 +12,9 @@ const bucketsOf = ({ stackId }: SpotFilters) => {
   return buckets && [...buckets];
 };
 
-/** How often the hero takes each line, by the line's name. The last figures stay while new ones come. */
-export function useSpotCounts(filters: SpotFilters): Map<string, HeroSpotCount> {
-  const known = useRef(new Map<string, HeroSpotCount>());
+/** How often the hero takes each line, by the line's name. Null until it is known. The last figures stay while new ones come. */
+export function useSpotCounts(filters: SpotFilters): SpotCounts | null {
+  const known = useRef<SpotCounts | null>(null);
   const load = useCallback(async () => {
     const queries = DECISION_SPOTS.map(({ spotTypeIds, primaryActions, positionFilter = null }) => ({
       ...{ spotTypeIds, primaryActions, spotPositionFilter: positionFilter },
@@ -21,8 +22,9 @@ export function useSpotCounts(filters: SpotFilters): Map<string, HeroSpotCount> 
     const counts = await window.ostelvan.vov.getHeroSpotCounts(queries, filters.positionId, bucketsOf(filters));
     return new Map(counts.map((count, index) => [DECISION_SPOTS[index]!.slug, count]));
   }, [filters]);
-  const { data } = useLoaded(load);
+  const { data, error } = useLoaded(load);
   if (data) known.current = data;
+  if (error) known.current ??= new Map();
   return known.current;
 }
 

@@ -57,7 +57,7 @@ export function HandGrid({ label, cellOf, onChoose, className = '', ...grid }: H
       {...grid}
       role="group"
       aria-label={label}
-      className={`grid aspect-square w-full grid-cols-13 gap-px ${className}`}
+      className={`grid aspect-square w-full grid-cols-13 grid-rows-13 gap-px ${className}`}
     >
       {cells.map(({ hand, label, isInert, isChosen, className = '', children, ...look }, place) => (
         <button
