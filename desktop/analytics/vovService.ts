@@ -4,9 +4,11 @@ import { joinParts } from '../joinParts';
 import { createBaselines } from './baselines';
 import { createClassification } from './classification';
 import { createExploits } from './exploits';
+import { createGlobalIntel } from './globalIntel';
 import { createHeroDecisions } from './heroDecisions';
 import { createHeroSpots } from './heroSpots';
 import { createInsightVerdicts } from './insightVerdicts';
+import { createLocalIntel } from './localIntel';
 import { createPatternContexts } from './patternContexts';
 import { createPatternsCache } from './patternsCache';
 import { prepareClassificationFailures } from './queries/classificationFailures';
@@ -59,5 +61,7 @@ export function createVovService(connection: Connection) {
     createSpotReads(db, hero),
     createTendencies(db),
     createExploits(db),
+    createGlobalIntel(db),
+    createLocalIntel(db),
   );
 }

@@ -20,6 +20,7 @@ const LONG_OPERATIONS = new Set([
   'getWinningPlayerBaselines',
   'scanExploits',
   'mineHotSpotLines',
+  'getGlobalIntel',
 ]);
 
 /** The query process as the main process sees it. */

@@ -1,14 +1,6 @@
 import { type Card, rankOf } from '../../../poker/cards';
 import { largestOf } from './nightHands';
-import {
-  actionsOf,
-  boardOf,
-  categoryOf,
-  heroOf,
-  knownHoleCards,
-  type PlacedAction,
-  withRecord,
-} from './recordedHand';
+import { actionsOf, boardOf, categoryOf, heroOf, knownHoleCards, type PlacedAction, withRecord } from './recordedHand';
 
 /** How the hero's bets on the river fared, bluffs and others. */
 export type BluffSuccess = {
