@@ -6,7 +6,7 @@ import { computeHandAllInEv, summarizeAllInEv } from '../../insights/sessions/ni
 import { readRiverBet, summarizeBluffs } from '../../insights/sessions/night/bluffSuccess';
 import { LONG_FOLD_RUN, readCardDead, readCardDeadChapter } from '../../insights/sessions/night/cardDead';
 import { countConfrontations } from '../../insights/sessions/night/confrontations';
-import { buildDecisionQuality, withoutTiltWindow } from '../../insights/sessions/night/decisionQuality';
+import { buildDecisionQuality, type ScoredHand, withoutTiltWindow } from '../../insights/sessions/night/decisionQuality';
 import { type NightHand, splitHeroCards, sumOf } from '../../insights/sessions/night/nightHands';
 import { describeOpponent } from '../../insights/sessions/night/opponents';
 import { findPivotalPots } from '../../insights/sessions/night/pivotalPots';
@@ -172,7 +172,7 @@ export function createLocalIntel(db: Connection) {
       const stored = nights.readNight(scope);
       const hands = nightHandsOf(stored, 'sittingId' in scope);
       const styleBaseline = query90DayBaseline(night);
-      const quality = buildDecisionQuality(scoredHandsOf(stored, 'sittingId' in scope));
+      const quality = buildDecisionQuality(scoredHandsOf(stored, hands, 'sittingId' in scope));
       const decisionQuality = subject.is_collection ? withoutTiltWindow(quality) : quality;
       const handCount = subject.hand_count ?? 0;
       const aGameDrift = buildAGameDrift(subject, styleBaseline, {
@@ -203,28 +203,40 @@ type StoredNight = ReturnType<ReturnType<typeof prepareNights>['readNight']>;
 
 const listOf = <Item>(item: Item | null): Item[] => (item === null ? [] : [item]);
 
+/** Not spread: with twenty thousand hands that alone would take a fifth of a second. */
 function nightHandsOf({ hands, analyses }: StoredNight, isSitting: boolean): NightHand[] {
   const analysisOf = new Map(analyses.map(analysis => [analysis.handId, analysis]));
-  return hands.map(({ resultBb, heroCards, isVpip, isShowdown, indexInSession, ...hand }, index) => ({
-    ...hand,
-    ...{ index, indexInSession: isSitting ? index : (indexInSession ?? index), bb: resultBb ?? 0 },
-    ...{ isVpip: isVpip === 1, isShowdown: isShowdown === 1, heroCards: splitHeroCards(heroCards) },
-    headline: analysisOf.get(hand.handId)?.headline ?? null,
-    score: analysisOf.get(hand.handId)?.score ?? null,
-  }));
+  return hands.map((hand, index) => {
+    const analysis = analysisOf.get(hand.handId);
+    return {
+      index,
+      indexInSession: isSitting ? index : (hand.indexInSession ?? index),
+      handId: hand.handId,
+      timestamp: hand.timestamp,
+      bb: hand.resultBb ?? 0,
+      isShowdown: hand.isShowdown === 1,
+      isVpip: hand.isVpip === 1,
+      position: hand.position,
+      potType: hand.potType,
+      heroCards: splitHeroCards(hand.heroCards),
+      effectiveStackBb: hand.effectiveStackBb,
+      headline: analysis?.headline ?? null,
+      score: analysis?.score ?? null,
+    };
+  });
 }
 
 /** Those of a sitting are numbered anew, since its hands come from several sessions. */
-function scoredHandsOf({ hands, analyses }: StoredNight, isSitting: boolean) {
-  const analysisOf = new Map(analyses.map(analysis => [analysis.handId, analysis]));
+function scoredHandsOf(stored: StoredNight, hands: NightHand[], isSitting: boolean): ScoredHand[] {
+  const analysisOf = new Map(stored.analyses.map(analysis => [analysis.handId, analysis]));
   return hands
-    .flatMap(({ handId, indexInSession, timestamp, resultBb, heroCards }, place) => {
-      const { score = null, mistakes = null, snapshots = null } = analysisOf.get(handId) ?? {};
-      if (score === null) return [];
-      const hand = { handId, indexInSession: indexInSession ?? place, timestamp, resultBb };
-      return { ...hand, score, mistakes, snapshots, heroCards: splitHeroCards(heroCards) };
-    })
-    .map((hand, place) => (isSitting ? { ...hand, indexInSession: place } : hand));
+    .filter(({ score }) => score !== null)
+    .map(({ handId, index, indexInSession, timestamp, heroCards, score }, place) => ({
+      ...{ handId, indexInSession: isSitting ? place : indexInSession, timestamp, heroCards, score: score! },
+      resultBb: stored.hands[index]!.resultBb,
+      mistakes: analysisOf.get(handId)!.mistakes,
+      snapshots: analysisOf.get(handId)!.snapshots,
+    }));
 }
 
 function behavioralTagsOf({ bucket, subject }: Night, hands: NightHand[]): TextureTag[] {

@@ -65,12 +65,13 @@ function prepareScope(db: Connection, column: 'session_id' | 'sitting_id', order
     WHERE ${column} = ?
   `);
 
-  // SQLite is told to begin with the hands: there are thousands of them, and millions of decisions.
+  // SQLite must begin with the hands: there are thousands of them, and millions of decisions. The plus keeps it from an index
+  // on everybody but the hero.
   const DECISIONS = `(SELECT id AS own_id FROM hands WHERE ${column} = ?) CROSS JOIN spot_fact_v1 ON hand_id = own_id`;
   const readOpponents = db.prepare<[id: number], MetRow>(`
     SELECT actor_name AS name, COUNT(DISTINCT hand_id) AS hands, JSON_GROUP_ARRAY(DISTINCT hand_id) AS handIds
     FROM ${DECISIONS}
-    WHERE actor_is_hero = 0 AND TRIM(actor_name) <> ''
+    WHERE +actor_is_hero = 0 AND TRIM(actor_name) <> ''
     GROUP BY actor_name HAVING hands >= ${LEAST_SHARED_HANDS}
     ORDER BY hands DESC LIMIT ${MOST_OPPONENTS}
   `);

@@ -28,6 +28,7 @@ export type NightHand = SignalHand & {
 
 /** Reads "AhKd", "Ah Kd" and "Ah,Kd". */
 export function splitHeroCards(text: string | null): Card[] {
+  if (text?.length === 4 && !/[\s,]/.test(text)) return [text.slice(0, 2), text.slice(2)]; // as nearly all are
   const pieces = (text ?? '').split(/[\s,]+/).filter(Boolean);
   return pieces.flatMap(piece => (piece.length % 2 === 0 ? piece.match(/../g)! : piece)).slice(0, 2);
 }
