@@ -50,23 +50,23 @@ export function readCardDeadChapter(hands: SignalHand[], leastRun: number): Card
   const candidates = foldRunsOf(hands)
     .filter(({ run }) => run >= leastRun)
     .map(({ run, end }) => {
-      const window = hands.slice(end, end + WINDOW.most);
-      const doubleUps = window.filter(({ bb }) => bb >= DOUBLE_UP_BB).length;
-      return { run, window, doubleUps, netBb: sumOf(window, ({ bb }) => bb) };
+      const after = hands.slice(end, end + WINDOW.most);
+      const doubleUps = after.filter(({ bb }) => bb >= DOUBLE_UP_BB).length;
+      return { run, after, doubleUps, netBb: sumOf(after, ({ bb }) => bb) };
     })
-    .filter(({ window }) => window.length >= WINDOW.least)
+    .filter(({ after }) => after.length >= WINDOW.least)
     .filter(({ netBb, doubleUps }) => Math.abs(netBb) >= DOUBLE_UP_BB || doubleUps > 0);
   const chapter = largestOf(candidates, ({ netBb, doubleUps }) => Math.max(Math.abs(netBb), 120 * doubleUps));
   if (!chapter) return null;
 
-  const { run, window, doubleUps, netBb } = chapter;
+  const { run, after, doubleUps, netBb } = chapter;
   const kind = doubleUps > 0 ? 'doubled' : netBb >= 0 ? 'recovered' : 'collapsed';
   const pivot = largestOf(
-    window.filter(({ heroCards }) => heroCards.length === 2),
+    after.filter(({ heroCards }) => heroCards.length === 2),
     ({ bb }) => (kind === 'collapsed' ? -bb : bb),
   );
   return {
-    ...{ run, windowHands: window.length, netBb: Math.round(netBb), doubleUps, kind },
+    ...{ run, windowHands: after.length, netBb: Math.round(netBb), doubleUps, kind },
     pivot: pivot ? { handId: pivot.handId, heroCards: pivot.heroCards, bb: Math.round(pivot.bb) } : null,
   };
 }
