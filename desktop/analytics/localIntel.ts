@@ -6,7 +6,11 @@ import { computeHandAllInEv, summarizeAllInEv } from '../../insights/sessions/ni
 import { readRiverBet, summarizeBluffs } from '../../insights/sessions/night/bluffSuccess';
 import { LONG_FOLD_RUN, readCardDead, readCardDeadChapter } from '../../insights/sessions/night/cardDead';
 import { countConfrontations } from '../../insights/sessions/night/confrontations';
-import { buildDecisionQuality, type ScoredHand, withoutTiltWindow } from '../../insights/sessions/night/decisionQuality';
+import {
+  buildDecisionQuality,
+  type ScoredHand,
+  withoutTiltWindow,
+} from '../../insights/sessions/night/decisionQuality';
 import { type NightHand, splitHeroCards, sumOf } from '../../insights/sessions/night/nightHands';
 import { describeOpponent } from '../../insights/sessions/night/opponents';
 import { findPivotalPots } from '../../insights/sessions/night/pivotalPots';
