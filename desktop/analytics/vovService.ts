@@ -57,11 +57,11 @@ export function createVovService(connection: Connection) {
     createHeroSpots(db, hero),
     createSessionSummaries(db, hero),
     createBaselines(db),
+    createGlobalIntel(db),
+    createLocalIntel(db),
     createInsightVerdicts(db, hero),
     createSpotReads(db, hero),
     createTendencies(db),
     createExploits(db),
-    createGlobalIntel(db),
-    createLocalIntel(db),
   );
 }

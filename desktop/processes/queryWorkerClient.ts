@@ -18,9 +18,9 @@ const LONG_OPERATIONS = new Set([
   'getPopulationBaselines',
   'getPopulationSpotProfile',
   'getWinningPlayerBaselines',
+  'getGlobalIntel',
   'scanExploits',
   'mineHotSpotLines',
-  'getGlobalIntel',
 ]);
 
 /** The query process as the main process sees it. */
