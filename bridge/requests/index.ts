@@ -19,6 +19,7 @@ export type * from './auth';
 export type * from './db';
 export type * from './dialog';
 export type * from './parser';
+export type * from './sessionIntel';
 export type * from './sessions';
 export type * from './updater';
 export type * from './vov';

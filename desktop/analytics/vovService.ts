@@ -4,9 +4,11 @@ import { joinParts } from '../joinParts';
 import { createBaselines } from './baselines';
 import { createClassification } from './classification';
 import { createExploits } from './exploits';
+import { createGlobalIntel } from './globalIntel';
 import { createHeroDecisions } from './heroDecisions';
 import { createHeroSpots } from './heroSpots';
 import { createInsightVerdicts } from './insightVerdicts';
+import { createLocalIntel } from './localIntel';
 import { createPatternContexts } from './patternContexts';
 import { createPatternsCache } from './patternsCache';
 import { prepareClassificationFailures } from './queries/classificationFailures';
@@ -57,6 +59,8 @@ export function createVovService(connection: Connection) {
     createHeroSpots(db, hero),
     createSessionSummaries(db, hero),
     createBaselines(db),
+    createGlobalIntel(db),
+    createLocalIntel(db),
     createInsightVerdicts(db, hero),
     createSpotReads(db, hero),
     createTendencies(db),

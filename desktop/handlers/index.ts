@@ -33,7 +33,7 @@ export const createHandlers = (services: Services): Handlers =>
     vovPlayersHandlers(services),
     vovSpotsHandlers(services),
     vovSessionsHandlers(services),
-    sessionIntelHandlers,
+    sessionIntelHandlers(services),
     updaterHandlers(services),
     sessionsHandlers,
     windowHandlers(services),

@@ -1,33 +1,22 @@
 import type { Handlers } from '../../bridge/requests';
-import { answering } from './missing';
+import { emptyGlobal } from '../analytics/globalIntel';
+import { emptyLocal } from '../analytics/localIntel';
+import { runWithQueryWorker } from '../processes/runWithQueryWorker';
+import type { Services } from '../services';
+import { orAnswer } from './answers';
 
-export const sessionIntelHandlers = {
-  'sessionIntel:getGlobal': answering({
-    totalHands: 0,
-    sufficient: false,
-    trueWinRate: null,
-    tableCountRoi: null,
-    schedule: null,
-    regsLedger: null,
-  }),
-  'sessionIntel:getLocal': async sessionId => ({
-    sessionId,
-    sufficient: false,
-    meta: { room: null, stakes: null, handCount: 0, durationLabel: null, title: null },
-    decisionQuality: null,
-    aGameDrift: null,
-    sessionArc: null,
-    textureTags: [],
-    opponents: [],
-    pivotalPots: [],
-    story: {
-      redLine: null,
-      tiltAfterLoss: null,
-      arcShape: null,
-      cardDead: null,
-      stackOff: null,
-      narrative: { beats: [], quiet: true },
-    },
-    tableCount: null,
-  }),
-} satisfies Partial<Handlers>;
+/** Reports about sessions. Where none can be made, the page gets one without sections. */
+export const sessionIntelHandlers = (services: Services) =>
+  ({
+    'sessionIntel:getGlobal': orAnswer(
+      async () => (services.vov ? runWithQueryWorker(services, 'vov', 'getGlobalIntel') : emptyGlobal()),
+      () => emptyGlobal(),
+      '[sessionIntel:getGlobal]',
+    ),
+    'sessionIntel:getLocal': orAnswer(
+      async (id, options) =>
+        services.vov && id ? runWithQueryWorker(services, 'vov', 'getLocalIntel', id, options) : emptyLocal(id),
+      (_error, id) => emptyLocal(id),
+      '[sessionIntel:getLocal]',
+    ),
+  }) satisfies Partial<Handlers>;

@@ -76,6 +76,8 @@ const READS: [RequestChannel, ...unknown[]][] = [
   ['vov:getHandIdsForSpot', 1, 1, null],
   ['vov:getCrossSessionSpotSummary', null],
   ['vov:getCrossSessionSpotDetails', SINCE],
+  ['sessionIntel:getGlobal'],
+  ['sessionIntel:getLocal', 1, { sitting: false }],
 ];
 /** Ten files hold too little for these. */
 const MAY_BE_EMPTY = [

@@ -18,6 +18,7 @@ const LONG_OPERATIONS = new Set([
   'getPopulationBaselines',
   'getPopulationSpotProfile',
   'getWinningPlayerBaselines',
+  'getGlobalIntel',
   'scanExploits',
   'mineHotSpotLines',
   'buildVillainProfiles', // a night may have hundreds of opponents

@@ -76,7 +76,7 @@ export const sumOf = <Item>(items: Item[], figureOf: (item: Item) => number) =>
   items.reduce((sum, item) => sum + figureOf(item), 0);
 
 /** In the order in which the keys appear. */
-function groupBy<Item, Key>(items: Item[], keyOf: (item: Item) => Key): [Key, Item[]][] {
+export function groupBy<Item, Key>(items: Item[], keyOf: (item: Item) => Key): [Key, Item[]][] {
   const groups = new Map<Key, Item[]>();
   for (const item of items) {
     const key = keyOf(item);

@@ -16,6 +16,14 @@ import { chooseImportSource } from '../../interface/imports/importSource';
 import { useKeys } from '../../interface/kit/keys';
 import { classes } from '../../interface/look/classes';
 import { ArchetypeChip } from '../../interface/opponents/ArchetypeChip';
+import {
+  BetaTag,
+  MISTAKE_KINDS,
+  MistakeKindIcon,
+  PatternColumnHeading,
+  PatternPill,
+  PatternReviewedCount,
+} from '../../interface/patterns';
 import { Button } from '../../interface/pieces/Button';
 import { Card } from '../../interface/pieces/Card';
 import { Dialog } from '../../interface/pieces/Dialog';
@@ -73,6 +81,7 @@ export function Gallery() {
         <Marks />
         <Coach />
         <People />
+        <Patterns />
         <LongList />
         <HeardKeys />
         <Insights />
@@ -369,6 +378,32 @@ function People() {
         {['Fish', 'Calling Station', 'Shark', 'TAG', 'LAG', 'Nit', 'Regular'].map(archetype => (
           <ArchetypeChip key={archetype} archetype={archetype} />
         ))}
+      </div>
+    </Group>
+  );
+}
+
+function Patterns() {
+  return (
+    <Group title="Patterns">
+      <div className="flex items-center justify-between">
+        <PatternColumnHeading>Mistake</PatternColumnHeading>
+        <PatternColumnHeading isRight>Reviewed</PatternColumnHeading>
+      </div>
+      {Object.values(MISTAKE_KINDS).map(({ key, label, group }, reviewed) => (
+        <div key={key} className="type-small flex items-center gap-3">
+          <MistakeKindIcon kind={key} />
+          <span className="flex-1" title={group}>
+            {label}
+          </span>
+          <PatternReviewedCount pattern={{ review: { reviewed, total: 12 } }} />
+        </div>
+      ))}
+      <div className="flex items-center gap-2">
+        <PatternPill tone="street" text="River" />
+        <PatternPill tone="hot" text="3-bet" />
+        <PatternPill text="SRP" />
+        <BetaTag />
       </div>
     </Group>
   );

@@ -28,7 +28,10 @@ afterAll(async () => {
 test('the bridge passes absent arguments, large answers and errors', async () => {
   const answers = await app.page.evaluate(async () => {
     const { sessionIntel, parser } = window.ostelvan;
-    const getLocal = sessionIntel.getLocal as (id: unknown, options?: unknown) => Promise<{ sessionId: string }>;
+    const getLocal = sessionIntel.getLocal as unknown as (
+      id: unknown,
+      options?: unknown,
+    ) => Promise<{ sessionId: string }>;
     return {
       hasId: 'sessionId' in (await getLocal(undefined, {})),
       large: (await getLocal('ä'.repeat(300_000))).sessionId.length,

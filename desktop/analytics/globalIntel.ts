@@ -1,0 +1,34 @@
+import type { GlobalIntelReport } from '../../bridge/requests';
+import { buildRegsLedger } from '../../insights/sessions/archive/regsLedger';
+import { buildSchedule } from '../../insights/sessions/archive/schedule';
+import { buildTableCountRoi } from '../../insights/sessions/archive/tableCountRoi';
+import { buildTrueWinRate } from '../../insights/sessions/archive/trueWinRate';
+import type { Connection } from '../database/connection';
+import { readPlayedHours } from './playedHours';
+import { prepareArchive } from './queries/archive';
+
+const LEAST_HANDS = 2000;
+
+export const emptyGlobal = (totalHands = 0): GlobalIntelReport => ({
+  ...{ totalHands, sufficient: false },
+  ...{ trueWinRate: null, tableCountRoi: null, schedule: null, regsLedger: null },
+});
+
+/** What all hands together say. */
+export function createGlobalIntel(db: Connection) {
+  const archive = prepareArchive(db);
+
+  return {
+    getGlobalIntel(): GlobalIntelReport {
+      const totalHands = archive.countHands();
+      if (totalHands < LEAST_HANDS) return emptyGlobal(totalHands);
+      return {
+        ...{ totalHands, sufficient: true },
+        trueWinRate: buildTrueWinRate(archive.sumCashResults()),
+        tableCountRoi: buildTableCountRoi(archive.sumByTableCount()),
+        schedule: buildSchedule(readPlayedHours(archive.sumHandsBetween)),
+        regsLedger: buildRegsLedger(archive.getRegulars()),
+      };
+    },
+  };
+}

@@ -1,0 +1,159 @@
+import { setImmediate } from 'node:timers/promises';
+import type { LocalIntelOptions, LocalIntelReport } from '../../bridge/requests';
+import { buildAGameDrift } from '../../insights/sessions/night/aGameDrift';
+import { computeHandAllInEv, type HandAllInEv, summarizeAllInEv } from '../../insights/sessions/night/allInEv';
+import { type RiverBet, readRiverBet, summarizeBluffs } from '../../insights/sessions/night/bluffSuccess';
+import { countConfrontations } from '../../insights/sessions/night/confrontations';
+import {
+  buildDecisionQuality,
+  type ScoredHand,
+  withoutTiltWindow,
+} from '../../insights/sessions/night/decisionQuality';
+import { type RecordedFacts, readLocalSignals } from '../../insights/sessions/night/localSignals';
+import { type NightHand, splitHeroCards, sumOf } from '../../insights/sessions/night/nightHands';
+import { describeOpponent } from '../../insights/sessions/night/opponents';
+import { findPivotalPots } from '../../insights/sessions/night/pivotalPots';
+import { buildSessionArc } from '../../insights/sessions/night/sessionArc';
+import { pickCollision, type RankedCollision, readCollision } from '../../insights/sessions/night/showdownCollision';
+import { textureTagsOf } from '../../insights/sessions/night/textureTags';
+import type { Connection } from '../database/connection';
+import { buildMeta, createIntelSubjects } from './intelSubjects';
+import { prepareNights, type StoredNight } from './queries/nights';
+import { preparePlayerStats } from './queries/playerStats';
+
+const LEAST_HANDS = 20;
+const REG_BATTLE_HANDS = 50;
+/** Between two steps the process answers others. An all-in takes half a millisecond. */
+const RECORDS_PER_STEP = 25;
+
+export const emptyLocal = (id: number): LocalIntelReport => ({
+  ...{ sessionId: id, sufficient: false },
+  meta: { room: null, stakes: null, handCount: 0, durationLabel: null, title: null },
+  ...{ decisionQuality: null, aGameDrift: null, sessionArc: null, textureTags: [], opponents: [], pivotalPots: [] },
+  story: {
+    ...{ redLine: null, tiltAfterLoss: null, arcShape: null, cardDead: null, stackOff: null },
+    narrative: { beats: [], quiet: true },
+  },
+  tableCount: null,
+});
+
+/** How one session or sitting went. */
+export function createLocalIntel(db: Connection) {
+  const subjects = createIntelSubjects(db);
+  const nights = prepareNights(db);
+  const { getPlayerStatsBatch } = preparePlayerStats(db);
+
+  /** A record is read only where it can matter: those of a long session are a hundred megabytes. */
+  async function readRecordedFacts(stored: StoredNight, hands: NightHand[]): Promise<RecordedFacts> {
+    const allIns = new Set(stored.allIns.map(({ handId }) => handId));
+    const riverBets = new Set(stored.riverBets);
+    const isShown = ({ isShowdown, heroCards }: NightHand) => isShowdown && heroCards.length === 2;
+    const telling = hands.filter(hand => allIns.has(hand.handId) || riverBets.has(hand.handId) || isShown(hand));
+
+    const evs: (HandAllInEv | null)[] = [];
+    const collisions: (RankedCollision | null)[] = [];
+    const bets: (RiverBet | null)[] = [];
+    for (let start = 0; start < telling.length; start += RECORDS_PER_STEP) {
+      const step = telling.slice(start, start + RECORDS_PER_STEP);
+      const records = nights.readRecords(step.map(({ handId }) => handId));
+      for (const hand of step) {
+        const record = records.get(hand.handId) ?? ''; // deleted meanwhile
+        if (allIns.has(hand.handId)) evs.push(computeHandAllInEv(hand.handId, record));
+        if (isShown(hand)) collisions.push(readCollision(hand.handId, hand.bb, record));
+        if (riverBets.has(hand.handId)) bets.push(readRiverBet(hand.handId, record));
+      }
+      await setImmediate();
+    }
+    return {
+      allInEv: summarizeAllInEv(evs.filter(ev => ev !== null)),
+      collision: pickCollision(collisions.filter(collision => collision !== null)),
+      bluff: summarizeBluffs(bets.filter(bet => bet !== null)),
+    };
+  }
+
+  function describeOpponents({ opponents, preflopDecisions }: StoredNight, hands: NightHand[]) {
+    const confrontations = countConfrontations(preflopDecisions);
+    const results = new Map(hands.map(({ handId, bb }) => [handId, bb]));
+    // Of somebody's rows in several rooms the one with most hands counts.
+    const stats = getPlayerStatsBatch(opponents.map(({ name }) => name)).sort((a, b) => b.total_hands - a.total_hands);
+    return opponents.map(({ name, handIds }) =>
+      describeOpponent({
+        ...{ name, hands: handIds.length },
+        netBb: sumOf(handIds, handId => results.get(handId) ?? 0),
+        stats: stats.find(row => row.player_name === name) ?? null,
+        confrontations: confrontations.get(name) ?? null,
+      }),
+    );
+  }
+
+  return {
+    async getLocalIntel(id: number, options?: LocalIntelOptions): Promise<LocalIntelReport> {
+      const night = subjects.findNight(id, options?.sitting === true);
+      if (!night) return emptyLocal(id);
+      const { subject, scope, context } = night;
+      const isSitting = 'sittingId' in scope;
+      const stored = nights.readNight(scope);
+      const hands = nightHandsOf(stored, isSitting);
+      const handCount = subject.hand_count ?? 0;
+
+      const quality = buildDecisionQuality(scoredHandsOf(stored, hands, isSitting));
+      const decisionQuality = context.collection ? withoutTiltWindow(quality) : quality;
+      const styleBaseline = subjects.query90DayBaseline(night);
+      const decisionBaseline = subjects.queryDecisionBaseline(night);
+      const aGameDrift = buildAGameDrift(subject, styleBaseline, { decisionQuality, decisionBaseline, handCount });
+      const sessionArc = buildSessionArc(hands);
+      const opponents = describeOpponents(stored, hands);
+      const recorded = await readRecordedFacts(stored, hands);
+      const { story, behavioralTags } = readLocalSignals(hands, sessionArc, recorded, stored.allIns, context);
+      const textureTags = textureTagsOf({
+        tiltSignature: aGameDrift.tiltSignature,
+        peakToTrough: sessionArc ? sessionArc.peakBb - sessionArc.troughBb : 0,
+        threeBetPct: subject.three_bet_pct ?? 0,
+        threeBetBaseline: styleBaseline?.threeBet ?? null,
+        regBattle: opponents.some(opponent => opponent.hands >= REG_BATTLE_HANDS),
+        tableCount: context.tableCount,
+      });
+      return {
+        ...{ sessionId: id, sufficient: handCount >= LEAST_HANDS, meta: buildMeta(subject) },
+        ...{ decisionQuality, aGameDrift, sessionArc, opponents, story, tableCount: context.tableCount },
+        ...{ textureTags: [...textureTags, ...behavioralTags], pivotalPots: findPivotalPots(hands) },
+      };
+    },
+  };
+}
+
+/** Not spread: with twenty thousand hands that alone would take a fifth of a second. */
+function nightHandsOf({ hands, analyses }: StoredNight, isSitting: boolean): NightHand[] {
+  const analysisOf = new Map(analyses.map(analysis => [analysis.handId, analysis]));
+  return hands.map((hand, index) => {
+    const analysis = analysisOf.get(hand.handId);
+    return {
+      index,
+      indexInSession: isSitting ? index : (hand.indexInSession ?? index),
+      handId: hand.handId,
+      timestamp: hand.timestamp,
+      bb: hand.resultBb ?? 0,
+      isShowdown: hand.isShowdown === 1,
+      isVpip: hand.isVpip === 1,
+      position: hand.position,
+      potType: hand.potType,
+      heroCards: splitHeroCards(hand.heroCards),
+      effectiveStackBb: hand.effectiveStackBb,
+      headline: analysis?.headline ?? null,
+      score: analysis?.score ?? null,
+    };
+  });
+}
+
+/** Those of a sitting are numbered anew, since its hands come from several sessions. */
+function scoredHandsOf(stored: StoredNight, hands: NightHand[], isSitting: boolean): ScoredHand[] {
+  const analysisOf = new Map(stored.analyses.map(analysis => [analysis.handId, analysis]));
+  return hands
+    .filter(({ score }) => score !== null)
+    .map(({ handId, index, indexInSession, timestamp, heroCards, score }, place) => ({
+      ...{ handId, indexInSession: isSitting ? place : indexInSession, timestamp, heroCards, score: score! },
+      resultBb: stored.hands[index]!.resultBb,
+      mistakes: analysisOf.get(handId)!.mistakes,
+      snapshots: analysisOf.get(handId)!.snapshots,
+    }));
+}

@@ -1,0 +1,76 @@
+import { expect, test, vi } from 'vitest';
+import { openLibrary } from '../../testing/analytics';
+import { writeToldNight } from '../../testing/hands/toldNight';
+import { readPlayedHours } from './playedHours';
+import { prepareArchive } from './queries/archive';
+import { createVovService } from './vovService';
+
+vi.spyOn(console, 'info').mockReturnValue();
+
+const DAY_MS = 24 * 3600_000;
+
+test('a night is told by its pots, the luck in them and the opponents, in the same words after a restart', async () => {
+  const { database, vov, importText } = openLibrary();
+  const sessionId = await importText(writeToldNight());
+  database.getDb().exec("UPDATE sessions SET hand_count = 30, active_ms = 5400000, game_type = 'cashgame'");
+  const report = await vov.getLocalIntel(sessionId, null);
+  expect(report).toMatchObject({ sufficient: true, meta: { handCount: 30, durationLabel: '1h 30m' } });
+  expect(report.story.narrative.beats.map(({ id, headline, handId }) => [id, headline, handId])).toEqual([
+    ['session-shape', expect.any(String), undefined],
+    ['allin-ev', 'Ran 242bb below all-in EV', undefined],
+    ['collision', 'Aces cracked', 1],
+    ['bluff-success', 'River bluff-shoves: 1 for 2', 3],
+  ]);
+  expect(report.pivotalPots.map(({ handId }) => handId)).toEqual([1, 2, 3]);
+  expect(report.opponents.find(({ name }) => name === 'constructor')).toMatchObject({ hands: 30, netBb: -295.5 });
+  expect(await createVovService(database.connection).getLocalIntel(sessionId)).toEqual(report);
+});
+
+test('a sitting is compared with other play, and never leaves out the session that has its number', async () => {
+  const { database, vov, importText } = openLibrary();
+  for (let night = 0; night < 5; night++)
+    await importText(writeToldNight({ startedAtMs: Date.now() - (5 - night) * DAY_MS }));
+  const db = database.getDb();
+  db.exec(`
+    UPDATE sessions SET hand_count = 30, vpip_pct = id * 10, session_start = (SELECT MIN(timestamp) FROM hands WHERE session_id = sessions.id);
+    INSERT INTO sittings (id, hand_count, table_count, vpip_pct) VALUES (1, 60, 2, 20);
+    UPDATE hands SET sitting_id = 1 WHERE session_id IN (4, 5);
+    INSERT INTO hand_analysis (hand_id, hand_score, generated_at) SELECT id, 80, '' FROM hands WHERE session_id = 5 AND index_in_session IN (3, 7);
+  `);
+  const usualVpip = async (id: number, sitting: boolean) =>
+    (await vov.getLocalIntel(id, { sitting })).aGameDrift?.cards[0]?.baselineValue;
+  expect(await usualVpip(1, true)).toBe(20); // sessions 1 to 3; none of them has a game type
+  expect(await usualVpip(1, false)).toBe(35); // sessions 2 to 5
+
+  const report = await vov.getLocalIntel(1, { sitting: true });
+  expect(report).toMatchObject({ sessionId: 1, tableCount: 2, meta: { title: '2 tables' } });
+  expect(report.sessionArc?.points.map(({ index }) => index)).toEqual(Array.from({ length: 60 }, (_, index) => index));
+  expect(report.decisionQuality?.points.map(({ indexInSession }) => indexInSession)).toEqual([0, 1]);
+  expect((await vov.getLocalIntel(5)).decisionQuality?.points.map(({ indexInSession }) => indexInSession)).toEqual([
+    3, 7,
+  ]);
+  expect(await vov.getLocalIntel(77)).toMatchObject({ sessionId: 77, aGameDrift: null });
+});
+
+test.each(['UTC', 'Asia/Kolkata', 'Australia/Lord_Howe', 'America/New_York'])(
+  'hours by the clock of %s',
+  async zone => {
+    vi.stubEnv('TZ', zone);
+    const { database, play } = openLibrary();
+    // Two nights in which clocks change, and hands without a time that can be read.
+    for (const startedAtMs of [Date.UTC(2024, 10, 3, 3), Date.UTC(2024, 3, 6, 12)])
+      await play({ seed: 1, hands: 400, startedAtMs });
+    const db = database.getDb();
+    db.exec("UPDATE hands SET timestamp = '' WHERE id = 1; UPDATE hands SET timestamp = 'some day' WHERE id = 2");
+    const rows = db.prepare("SELECT timestamp FROM hands WHERE timestamp LIKE '20%'").pluck().all() as string[];
+    const sums = new Map<string, number>();
+    const add = (hour: number, weekday: number, hands: number) =>
+      sums.set(`${weekday} ${hour}`, (sums.get(`${weekday} ${hour}`) ?? 0) + hands);
+    for (const time of rows.map(row => new Date(row))) add(time.getHours(), time.getDay(), 1);
+    const played = readPlayedHours(prepareArchive(database.connection).sumHandsBetween);
+    for (const { hour, weekday, hands } of played) add(hour, weekday, -hands);
+    expect(new Date(0).getTimezoneOffset() === 0).toBe(zone === 'UTC');
+    expect([...sums.values()].every(difference => difference === 0)).toBe(true);
+    vi.unstubAllEnvs();
+  },
+);

@@ -1,0 +1,56 @@
+import type { RegularRecord } from '../../../insights/sessions/archive/regsLedger';
+import type { TableCountResult } from '../../../insights/sessions/archive/tableCountRoi';
+import type { ResultSums } from '../../../insights/sessions/archive/trueWinRate';
+import type { OpponentStats } from '../../../insights/sessions/opponentRead';
+import type { Connection } from '../../database/connection';
+import { COUNTS_IN_RESULTS } from '../../database/queries/gameTypes';
+
+const LEAST_SHARED_HANDS = 50;
+const MOST_REGULARS = 8;
+
+/** What hands without a known result still count for is their number. */
+export type HandsBetween = { hands: number; netBb: number; next: string | null };
+
+/** Sums over all hands. They come from indexes alone: a record is a hundred times as large as what is read here. */
+export function prepareArchive(db: Connection) {
+  const countHands = db.prepare<[], { hands: number }>('SELECT COUNT(*) AS hands FROM hands');
+  const sumCash = db.prepare<[], ResultSums>(`
+    SELECT
+      COUNT(*) AS hands, TOTAL(hero_winning_bb) AS sumBb, TOTAL(hero_winning_bb * hero_winning_bb) AS sumOfSquares
+    FROM sessions CROSS JOIN hands INDEXED BY idx_hands_dashboard ON session_id = sessions.id
+    WHERE game_type IN ('cash', 'cashgame') AND ${COUNTS_IN_RESULTS} AND hero_winning_bb IS NOT NULL
+  `);
+  const sumBetween = db.prepare<[{ from: string; to: string }], HandsBetween>(`
+    SELECT
+      COUNT(*) AS hands, TOTAL(hero_winning_bb) AS netBb, (SELECT MIN(timestamp) FROM hands WHERE timestamp >= @to) AS next
+    FROM hands WHERE timestamp >= @from AND timestamp < @to
+  `);
+  const sumByTableCount = db.prepare<[], TableCountResult>(`
+    SELECT table_count AS tableCount, SUM(hand_count) AS hands, TOTAL(hero_win_loss_bb) AS netBb FROM sittings
+    WHERE hand_count > 0 AND table_count > 0 AND ${COUNTS_IN_RESULTS}
+    GROUP BY table_count ORDER BY table_count
+  `);
+  const readRegulars = db.prepare<[], Omit<RegularRecord, 'stats'> & OpponentStats>(`
+    SELECT
+      villain_name AS villainName, record.room_id AS roomId, interactive_hands AS hands,
+      interactive_hero_net_bb_x100 / 100.0 AS netBb, stats.*
+    FROM hero_vs_villain_stats_v1 AS record
+    LEFT JOIN player_stats_v1 AS stats ON player_name = villain_name AND stats.room_id = record.room_id
+    WHERE interactive_hands >= ${LEAST_SHARED_HANDS}
+    ORDER BY ABS(interactive_hero_net_bb_x100) DESC LIMIT ${MOST_REGULARS}
+  `);
+
+  return {
+    countHands: () => countHands.get()!.hands,
+    sumCashResults: () => sumCash.get()!,
+    /** Times are ISO texts in UTC, so their order is that of time. `next` is the first one from `to` on. */
+    sumHandsBetween: (from: string, to: string) => sumBetween.get({ from, to })!,
+    sumByTableCount: () => sumByTableCount.all(),
+    /** Those against whom the hero won or lost most. */
+    getRegulars: (): RegularRecord[] =>
+      readRegulars.all().map(({ villainName, roomId, hands, netBb, ...stats }) => ({
+        ...{ villainName, roomId, hands, netBb },
+        stats: stats.total_hands === null ? null : stats,
+      })),
+  };
+}

@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest';
+import { type OpponentStats, readOpponent } from '../opponentRead';
+import { buildRegsLedger } from './regsLedger';
+import { buildSchedule, type PlayedHour } from './schedule';
+import { buildTableCountRoi } from './tableCountRoi';
+import { buildTrueWinRate } from './trueWinRate';
+
+test('the true win rate lies in a band around the mean', () => {
+  const results = [-1, 0, 4, 1];
+  const sums = { hands: 4, sumBb: 4, sumOfSquares: results.reduce((sum, bb) => sum + bb * bb, 0) };
+  const halfWidth = ((1.96 * Math.sqrt(14 / 3)) / 2) * 100;
+  expect(buildTrueWinRate(sums)).toMatchObject({ bbPer100: 100, ciLow: expect.closeTo(100 - halfWidth) });
+  expect(buildTrueWinRate({ hands: 1, sumBb: 0.1, sumOfSquares: 0.1 * 0.1 })).toMatchObject({ ciLow: 10, ciHigh: 10 });
+  const confidences = [1999, 2000, 5000].map(hands => buildTrueWinRate({ ...sums, hands })?.confidence);
+  expect(confidences).toEqual(['insufficient', 'medium', 'high']);
+  expect(buildTrueWinRate({ hands: 0, sumBb: 0, sumOfSquares: 0 })).toBe(null);
+});
+
+test('tables are compared where there are enough hands', () => {
+  const group = (tableCount: number, netBb: number, hands = 2500) => ({ tableCount, hands, netBb });
+  expect(buildTableCountRoi([group(1, 50), group(2, 50, 2499)])).toBe(null);
+  const roi = buildTableCountRoi([group(1, 100), group(2, 100), group(4, -50), group(6, -50)])!;
+  expect(roi).toMatchObject({ peakTableCount: 1, headline: 'Your max ROI is 1 table.' });
+  expect(roi.bodyCopy).toMatch(/^1 tables returns \+4.0 bb\/100. At 6 tables you drop to -2.0 bb\/100./);
+});
+
+test('the best and the worst hours, and what too few hands do not say', () => {
+  const played = (hour: number, weekday: number, netBb: number, hands = 200): PlayedHour => ({
+    ...{ hour, weekday, netBb, hands },
+  });
+  const schedule = buildSchedule([played(0, 0, 10), played(11, 1, -20), played(23, 1, 10), played(12, 6, 999, 199)]);
+  expect(schedule.hourBody).toBe(
+    '11am-12pm is your weakest window at -10.0 bb/100. 11pm-12am is where results have landed best.',
+  );
+  expect(schedule.weekdayBody).toMatch(/^Monday is your weakest day at -2.5 bb\/100, /);
+  expect(schedule.byHour[0]).toMatchObject({ label: '12am-1am', hPct: 59, color: 'rgba(75,222,128,0.51)' });
+  expect(schedule.byHour[1]).toMatchObject({ hPct: 8, color: 'rgba(255,255,255,0.06)', confidence: 'insufficient' });
+  expect(schedule.byHour[12]?.hPct).toBeGreaterThan(100);
+  expect(buildSchedule([played(1, 1, 1), played(1, 2, 2)]).weekdayBody).toBe(
+    'Tuesday is your strongest weekday at +1.0 bb/100.',
+  );
+  expect(buildSchedule([played(1, 1, 5)])).toMatchObject({
+    hasEnoughData: true,
+    hourBody: expect.stringMatching(/more hands/),
+  });
+});
+
+test('who wins his showdowns does not call too much', () => {
+  const stats: OpponentStats = { total_hands: 99, wsd_pct: 60, vpip_pct: 20, aggression_factor: 1 };
+  expect(readOpponent(stats)).toEqual({ tendencyTag: null, archetype: null, exploit: null });
+  expect(readOpponent({ ...stats, vpip_pct: 35 }).tendencyTag).toBe('Calls down wide');
+  expect(readOpponent({ ...stats, total_hands: 100, vpip_pct: 40, pfr_pct: 8 })).toMatchObject({
+    archetype: 'Fish',
+    exploit: expect.stringMatching(/^[A-Z].*[^.]\.$/),
+  });
+});
+
+test('a regular without statistics is judged by the result alone', () => {
+  const record = { villainName: '__proto__', roomId: 1, hands: 150, netBb: 25, stats: null };
+  expect(buildRegsLedger([record, { ...record, hands: 149, netBb: -20 }]).entries).toMatchObject([
+    { confidence: 'high', initial: 'P', note: expect.stringMatching(/^Your best customer/) },
+    { confidence: 'medium', note: expect.stringMatching(/^Wins the big pots/) },
+  ]);
+});

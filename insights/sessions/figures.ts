@@ -1,0 +1,32 @@
+/** "+12.5", "-3.0". What rounds to nothing has a plus. */
+export function signed(value: number, decimals = 1): string {
+  const rounded = Number(value.toFixed(decimals));
+  return `${rounded >= 0 ? '+' : ''}${rounded.toFixed(decimals)}`;
+}
+
+/** "+12.5 BB" */
+export const bbText = (bb: number) => `${signed(bb)} BB`;
+
+/** "+4.2 bb/100" */
+export const rateText = (bbPer100: number) => `${signed(bbPer100)} bb/100`;
+
+/** "+12bb", and without the sign "12bb". */
+export function wholeBbText(bb: number, withSign = true): string {
+  const rounded = Math.round(bb);
+  return `${withSign && rounded >= 0 ? '+' : ''}${rounded}bb`;
+}
+
+export const pluralS = (count: number) => (count === 1 ? '' : 's');
+
+export type ReportConfidence = 'insufficient' | 'medium' | 'high';
+
+/** How far so many hands can be trusted. */
+export function confidenceOf(hands: number, { least, high }: { least: number; high: number }): ReportConfidence {
+  if (hands < least) return 'insufficient';
+  return hands >= high ? 'high' : 'medium';
+}
+
+export type ResultTone = 'good' | 'bad' | 'neutral';
+export const toneOf = (value: number) => (value >= 0 ? 'good' : 'bad');
+
+export const bbPer100 = (netBb: number, hands: number) => (hands === 0 ? 0 : (netBb / hands) * 100);

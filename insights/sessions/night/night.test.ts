@@ -1,0 +1,259 @@
+import { describe, expect, test } from 'vitest';
+import { VOV_ACTION } from '../../../classification/dimensions';
+import { buildAGameDrift } from './aGameDrift';
+import { readCardDead, readCardDeadChapter } from './cardDead';
+import { countConfrontations, narrateConfrontation, type PreflopDecision } from './confrontations';
+import { buildDecisionQuality, type ScoredHand, withoutTiltWindow } from './decisionQuality';
+import type { NightHand } from './nightHands';
+import { findPivotalPots } from './pivotalPots';
+import { buildSessionArc } from './sessionArc';
+import { buildSessionStory, type StoryFacts } from './sessionStory';
+import { readArcShape, readNoStopLoss, readTiltAfterLoss } from './signals';
+import { pickStoryVariant } from './storyWords';
+
+const handsWith = (parts: Partial<NightHand>[]): NightHand[] =>
+  parts.map((part, index) => ({
+    ...{ index, indexInSession: index, handId: index + 1, bb: 0, isShowdown: false, isVpip: true, position: 'CO' },
+    ...{ potType: 'srp', heroCards: ['Ah', 'Kd'], score: null, timestamp: '', effectiveStackBb: null, headline: null },
+    ...part,
+  }));
+const results = (...bbs: number[]) => handsWith(bbs.map(bb => ({ bb })));
+const times = <Value>(count: number, value: Value): Value[] => Array.from({ length: count }, () => value);
+
+describe('the arc', () => {
+  test('runs from the best to the worst point, and pins the largest pots in their order', () => {
+    const arc = buildSessionArc(results(5.1, -20, 20, -2.1))!;
+    expect(arc).toMatchObject({
+      peakBb: 5.1,
+      giveBackBb: expect.closeTo(2.1),
+      svgPath: 'M0,22 L227,110 L453,22 L680,31',
+    });
+    expect(arc.bodyCopy).toMatch(/^Up \+5.1 BB at the peak, then gave back 2.1 BB\./);
+    expect(arc.keyPots.map(({ handId, label }) => [handId, label])).toEqual([
+      [2, 'cooler'],
+      [3, 'peak pot'],
+      [1, 'peak pot'],
+    ]);
+    expect(buildSessionArc(results(0))).toMatchObject({ svgPath: 'M0,110', giveBackBb: null });
+    expect(buildSessionArc(results(5, -17))?.giveBackBb).toBe(null);
+    expect(buildSessionArc([])).toBe(null);
+  });
+
+  test.each([
+    [70, -5, 50, 'steady-climb'],
+    [70, -5, 10, 'roller-coaster'],
+    [15, -50, -20, 'roller-coaster'],
+    [10, -30, -5, 'flat'],
+    [10, -30, 0, 'comeback'],
+    [40, 0, 10, 'blowup'],
+    [0, -30, -30, 'steady-slide'],
+  ])('up to %i, down to %i, then %i is a %s', (peak, trough, final, shape) =>
+    expect(readArcShape(peak, trough, final).shape).toBe(shape),
+  );
+});
+
+describe('decisions', () => {
+  const scored = (scores: number[], parts: Partial<ScoredHand> = {}): ScoredHand[] =>
+    scores.map((score, indexInSession) => ({
+      ...{ handId: 1, indexInSession, score, timestamp: '', resultBb: 0, heroCards: [] },
+      ...{ mistakes: null, snapshots: null, ...parts },
+    }));
+
+  test.each<[string, Partial<ScoredHand>, number, string]>([
+    ['a clean hand', {}, 78, 'good'],
+    ['a middling one', {}, 77, 'warn'],
+    ['a low score', {}, 41, 'bad'],
+    ['a cheap decision with its price', { mistakes: '[{"evLoss":0.1,"severity":34}]' }, 90, 'good'],
+    ['a dear one', { mistakes: '[{"evLoss":9,"severity":35}]' }, 90, 'bad'],
+    ['a mistake by name', { mistakes: '[{"label":"mistake","evLoss":0}]' }, 90, 'warn'],
+    ['a mistake in a snapshot', { snapshots: '[{"mistake":{"severity":3}},null]' }, 90, 'warn'],
+    ['texts that are damaged', { mistakes: '{', snapshots: '7' }, 90, 'good'],
+  ])('%s', (_name, parts, score, grade) =>
+    expect(buildDecisionQuality(scored([score], parts))?.points[0]?.grade).toBe(grade),
+  );
+
+  test('three weak hands in a row are a window, but not among picked hands', () => {
+    const quality = buildDecisionQuality(scored([90, 60, 50, 90, 90, 70, 60, 60, 90]));
+    expect([quality?.tiltWindowStart, quality?.tiltWindowEnd]).toEqual([5, 7]);
+    expect(withoutTiltWindow(quality)).toMatchObject({
+      tiltWindowStart: null,
+      bodyCopy: expect.stringMatching(/^Decision quality mixed/),
+    });
+  });
+
+  const baseline = {
+    ...{ vpip: 24, pfr: 20, threeBet: 8, aggression: 2.5 },
+    std: { vpip: 2, pfr: 2, threeBet: 1, aggression: 0.5 },
+  };
+  const drift = (vpip_pct: number, three_bet_pct: number, aggression: number, handCount = 30) =>
+    buildAGameDrift({ vpip_pct, pfr_pct: 20, three_bet_pct, aggression }, baseline, {
+      ...{ decisionQuality: null, decisionBaseline: null, handCount },
+    });
+
+  test('who plays looser may be on tilt, who tightened up is not', () => {
+    const loose = drift(30, 12, 2.5);
+    expect(loose).toMatchObject({ verdict: 'slipped', tiltSignature: true, statDriftNote: expect.any(String) });
+    expect(loose.bodyCopy).toMatch(/^2 of your core stats drifted loose-aggressive /);
+    const tight = drift(18, 4, 1);
+    expect(tight).toMatchObject({ verdict: 'off', tiltSignature: false, statDriftNote: null });
+    expect(tight.bodyCopy).toBe(
+      '3 of your core stats drifted versus your same-format baseline. Analyze more hands to confirm it against decision quality.',
+    );
+    expect(tight.cards[0]).toMatchObject({ note: '6pp tighter than your norm', diffText: '-6%', tone: 'warn' });
+    expect(drift(30, 4, 2.5)).toMatchObject({ verdict: 'slipped', tiltSignature: false });
+    expect(drift(30, 12, 2.5, 24).verdict).toBe('insufficient');
+  });
+
+  test('enough scores decide by themselves', () => {
+    const compare = (score: number) =>
+      buildAGameDrift({ vpip_pct: 30, pfr_pct: 20, three_bet_pct: 12, aggression: 2.5 }, baseline, {
+        decisionQuality: buildDecisionQuality(scored(times(15, score))),
+        ...{ decisionBaseline: { meanScore: 86, hands: 150 }, handCount: 80 },
+      });
+    expect(compare(85)).toMatchObject({ verdict: 'held', confidence: 'high', statDriftNote: null });
+    expect(compare(80)).toMatchObject({ verdict: 'slipped', scoreDelta: -6, tiltSignature: false });
+    expect(compare(80).bodyCopy).toMatch(/^Your decisions graded -6 pts below .* Your VPIP/);
+  });
+});
+
+describe('confrontations', () => {
+  const { FOLD, CALL, RAISE, JAM } = VOV_ACTION;
+  const decision = (part: Partial<PreflopDecision>): PreflopDecision => ({
+    ...{
+      handId: 1,
+      name: 'constructor',
+      isHero: 0,
+      position: 1,
+      versus: 2,
+      spotType: 19,
+      isFacingAllIn: 0,
+      action: RAISE,
+    },
+    ...part,
+  });
+  const hero = (part: Partial<PreflopDecision>) =>
+    decision({ name: 'Hero', isHero: 1, position: 2, versus: 1, ...part });
+
+  test('one 3-bet counts once, whatever the opponent does after the 4-bet', () => {
+    const hand = [decision({}), hero({ spotType: 4, action: RAISE }), decision({ action: JAM })];
+    expect(countConfrontations(hand).get('constructor')).toMatchObject({ threeBetYou: 1, you4Bet: 1, youFolded: 0 });
+  });
+
+  test('what happened twice is told', () => {
+    const answers = [FOLD, CALL].flatMap((action, handId) => [
+      decision({ handId }),
+      hero({ handId, spotType: 4, action }),
+    ]);
+    expect(narrateConfrontation(countConfrontations(answers).get('constructor')!)).toBe(
+      '3-bet you 2×, 1 fold / 1 call',
+    );
+    const shoves = [1, 2].flatMap(handId => [
+      decision({ handId, action: JAM }),
+      hero({ handId, isFacingAllIn: 1, action: FOLD }),
+    ]);
+    const told = narrateConfrontation(countConfrontations(shoves).get('constructor')!);
+    expect(told).toBe('shoved on you 2×, you folded every one');
+    expect(countConfrontations([decision({ position: 3 }), hero({ spotType: 4 })]).size).toBe(0);
+  });
+});
+
+test('a pot is pivotal by its size or by the stack', () => {
+  const hands = handsWith([
+    { bb: -19.9, effectiveStackBb: 30, score: 72 },
+    { bb: -19.9 },
+    { bb: -40, score: 50, isShowdown: true },
+    { bb: -30, score: 70, isShowdown: true },
+  ]);
+  expect(findPivotalPots(hands).map(({ handId, kind }) => [handId, kind])).toEqual([
+    [3, 'punt'],
+    [4, 'cooler'],
+    [1, 'neutral'],
+  ]);
+});
+
+describe('signals', () => {
+  test('a long run of folds, and what came after it', () => {
+    const folds = times(12, { isVpip: false });
+    const doubled = handsWith([...folds, { bb: 95 }, { bb: -200 }, { bb: -95 }, ...times(5, {}), ...folds]);
+    expect(readCardDead(doubled)).toMatchObject({ longestFoldRun: 12, fired: true });
+    expect(readCardDead(doubled.slice(0, 19))).toBe(null);
+    expect(readCardDeadChapter(doubled, 12)).toMatchObject({ run: 12, kind: 'doubled', pivot: { handId: 13, bb: 95 } });
+    expect(readCardDeadChapter(doubled.slice(0, 14), 12)).toBe(null);
+  });
+
+  test('a loss of 40 big blinds is followed by fifteen hands that may show tilt', () => {
+    const night = (lossBb: number) =>
+      handsWith([
+        ...times(10, { score: 90 }),
+        { bb: -lossBb },
+        ...times(15, { score: 70 }),
+        ...times(10, { score: 90 }),
+      ]);
+    expect(readTiltAfterLoss(night(40))).toMatchObject({ triggerCount: 1, postLossMeanScore: 70, fired: true });
+    expect(readTiltAfterLoss(night(39.9))).toBe(null);
+  });
+
+  test('who is stuck for the last fifth of a long session has no stop-loss', () => {
+    expect(readNoStopLoss(results(-45, ...times(199, 0)))).toEqual({ fired: true, depthBb: 45, handsStuck: 40 });
+    expect(readNoStopLoss(results(-45, ...times(198, 0))).fired).toBe(false);
+    expect(readNoStopLoss(results(-45, ...times(198, 0), 6)).fired).toBe(false);
+  });
+});
+
+describe('the story', () => {
+  const facts = (parts: Partial<StoryFacts>): StoryFacts => ({
+    ...{
+      hands: results(1),
+      netBb: 0,
+      arcShape: readArcShape(0, 0, 0),
+      cardDead: null,
+      tiltAfterLoss: null,
+      allIn: null,
+    },
+    ...{ allInEv: { evHands: 0, avgEquity: 0, ranBb: 0 }, collision: null, bluff: null, bucket: 'cash' },
+    ...{ tableCount: null, collection: false, seed: 42 },
+    ...parts,
+  });
+  const allIn = {
+    ...{ pots: 2, won: 1, lost: 1, shoves: 2, openShoves: 0, reShoves: 0, callOffs: 0, netBb: -32 },
+    ...{ evHands: 0, avgEquity: 0, ranBb: 0 },
+  };
+  const idsOf = (parts: Partial<StoryFacts>) => buildSessionStory(facts(parts)).beats.map(({ id }) => id);
+
+  test('a night keeps its words, and the next one may have others', () => {
+    const variants = ['a', 'b', 'c'];
+    expect(pickStoryVariant(42, 'shape', variants)).toBe('a');
+    expect(new Set(times(20, 0).map((_, seed) => pickStoryVariant(seed, 'shape', variants))).size).toBe(3);
+  });
+
+  test('a quiet night is told by its shape alone', () => {
+    expect(buildSessionStory(facts({ tableCount: 6 }))).toMatchObject({
+      quiet: true,
+      beats: [{ id: 'session-shape' }],
+    });
+    expect(buildSessionStory(facts({ hands: [] }))).toEqual({ beats: [], quiet: true });
+    // Both of its limits together just reach what is notable.
+    expect(buildSessionStory(facts({ allIn }))).toMatchObject({ quiet: false, beats: [{}, { id: 'allin' }] });
+  });
+
+  test('tournaments have no all-ins to tell, but luck; picked hands have no course', () => {
+    const luck = { evHands: 2, avgEquity: 0.6, ranBb: -30 };
+    expect(idsOf({ bucket: 'mtt', allIn, allInEv: luck })).toEqual(['session-shape', 'allin-ev']);
+    const heater = { hands: results(...times(5, -2), ...times(6, 2)) };
+    expect(idsOf(heater)).toEqual(['session-shape', 'streak']);
+    expect(idsOf({ ...heater, collection: true, allInEv: luck })).toEqual(['allin-ev']);
+    expect(idsOf({ hands: results(...times(5, -2), ...times(5, 2)) })).toEqual(['session-shape']);
+  });
+
+  test('the seat and the kind of pot where the money moved', () => {
+    const hands = handsWith([...times(150, { bb: 1 }), ...times(150, { bb: -0.5, position: 'BB', potType: '3bp' })]);
+    const { beats } = buildSessionStory(facts({ hands, netBb: 75, collection: true }));
+    expect(beats.map(({ headline }) => headline)).toEqual([
+      'Most of the swing came from the cutoff',
+      expect.stringMatching(/single-raised pots/),
+    ]);
+    expect(beats[0]?.body).toMatch(
+      /^\+150bb of your result moved through the cutoff over 150 hands. Hand-picked hands,/,
+    );
+  });
+});

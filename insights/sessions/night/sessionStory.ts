@@ -1,0 +1,313 @@
+import { pluralS, type ResultTone, toneOf, wholeBbText } from '../figures';
+import { groupBy } from '../sessionData';
+import type { AllInActivity } from './allInActivity';
+import type { AllInEv } from './allInEv';
+import type { BluffSuccess } from './bluffSuccess';
+import type { CardDeadChapter, CardDeadSignal } from './cardDead';
+import texts from './data/storyTexts.json';
+import { type SignalHand, sumOf } from './nightHands';
+import type { ShowdownCollision } from './showdownCollision';
+import type { ArcShape, TiltAfterLoss } from './signals';
+import {
+  asHeadline,
+  capitalized,
+  fillStory,
+  handClassOf,
+  pickStoryVariant,
+  positionWords,
+  potTypeWords,
+  rankLettersOf,
+} from './storyWords';
+
+/** A night in at most four beats. A quiet one had nothing to tell. */
+export type SessionNarrative = { beats: StoryBeat[]; quiet: boolean };
+
+export type StoryBeat = {
+  id: string;
+  /** At most one beat of each is told. */
+  category: string;
+  icon: string;
+  headline: string;
+  body: string;
+  tone: ResultTone;
+  notability: number;
+  /** Whether it happened, or only looks that way. */
+  tier: 'fact' | 'inference';
+  /** The hand that shows it. */
+  handId?: number;
+  heroCards?: string[];
+};
+
+export type StoryFacts = {
+  hands: SignalHand[];
+  netBb: number;
+  arcShape: ArcShape | null;
+  cardDead: (CardDeadSignal & { chapter: CardDeadChapter | null }) | null;
+  tiltAfterLoss: TiltAfterLoss | null;
+  allIn: AllInActivity | null;
+  allInEv: AllInEv;
+  collision: ShowdownCollision | null;
+  bluff: BluffSuccess | null;
+  bucket: FormatBucket;
+  tableCount: number | null;
+  /** Hands that were picked, not played one after the other. */
+  collection: boolean;
+  /** Chooses the wording. */
+  seed: number;
+};
+
+export type FormatBucket = 'cash' | 'mtt';
+
+const STORY_NOTABILITY = { spine: 1, factHigh: 0.7, factCtx: 0.42, inference: 0.34 };
+const MOST_BEATS = 4;
+const NOTABLE = 0.6;
+
+export function buildSessionStory(facts: StoryFacts): SessionNarrative {
+  if (facts.hands.length === 0) return { beats: [], quiet: true };
+  const arc = facts.collection ? null : arcBeat(facts);
+  const others = BEATS.flatMap(({ isForCollections, tell }) =>
+    facts.collection && !isForCollections ? [] : (tell(facts) ?? []),
+  ).sort((a, b) => b.notability - a.notability);
+  const quiet = !others.some(({ notability }) => notability >= NOTABLE) && (!arc || arc.icon === 'arc-flat');
+  if (quiet && arc) return { beats: [arc], quiet };
+  return { beats: [...(arc ? [arc] : []), ...others].slice(0, MOST_BEATS), quiet };
+}
+
+type Tell = (facts: StoryFacts) => StoryBeat | null;
+
+/** Each has a category of its own. Of equally notable ones the first here is told first. */
+const BEATS: { isForCollections: boolean; tell: Tell }[] = [
+  { isForCollections: true, tell: allInBeat },
+  { isForCollections: true, tell: allInLuckBeat },
+  { isForCollections: true, tell: collisionBeat },
+  { isForCollections: true, tell: bluffBeat },
+  { isForCollections: false, tell: heaterBeat },
+  { isForCollections: false, tell: cardDeadBeat },
+  { isForCollections: false, tell: tiltBeat },
+  { isForCollections: true, tell: positionBeat },
+  { isForCollections: true, tell: potTypeBeat },
+  { isForCollections: false, tell: tempoBeat },
+  { isForCollections: true, tell: tablesBeat },
+];
+
+const named = (id: string) => ({ id, category: id });
+const unsigned = (bb: number) => wholeBbText(Math.abs(bb), false);
+
+function arcBeat({ arcShape, hands, seed }: StoryFacts): StoryBeat | null {
+  if (!arcShape) return null;
+  const { shape, peakBb, troughBb, finalBb, giveBackBb, recoveredBb } = arcShape;
+  const { icon, headlines, body } = texts.arc[shape];
+  const final = wholeBbText(finalBb);
+  const isEven = Math.abs(finalBb) < 2;
+  const toneByFinal = finalBb > 2 ? 'good' : finalBb < -2 ? 'bad' : 'neutral';
+  return {
+    ...{ ...named('session-shape'), icon, headline: pickStoryVariant(seed, 'shape', headlines) },
+    body: fillStory(body, {
+      ...{ final, peak: wholeBbText(peakBb), trough: wholeBbText(troughBb), n: hands.length },
+      ...{ giveBack: unsigned(giveBackBb ?? 0), recovered: wholeBbText(recoveredBb ?? 0) },
+      where: isEven ? 'near even' : `at ${final}`,
+      result: isEven ? 'essentially even' : final,
+    }),
+    tone: icon === 'arc-up' ? 'good' : icon === 'arc-down' ? 'bad' : toneByFinal,
+    ...{ notability: STORY_NOTABILITY.spine, tier: 'fact' },
+  };
+}
+
+function allInBeat({ allIn, bucket, seed }: StoryFacts): StoryBeat | null {
+  if (!allIn || allIn.pots === 0 || bucket === 'mtt') return null;
+  const { pots, won, lost, netBb } = allIn;
+  const words = { pots, won, lost, s: pluralS(pots), net: wholeBbText(netBb) };
+  return {
+    ...{ ...named('allin'), icon: 'swords', tone: toneOf(netBb), tier: 'fact' },
+    headline: fillStory(pickStoryVariant(seed, 'allin-cash-h', texts.allIn.headlines), words),
+    body: fillStory(pickStoryVariant(seed, 'allin', texts.allIn.bodies), words),
+    notability: STORY_NOTABILITY.factCtx + Math.min(pots / 14, 0.1) + Math.min(Math.abs(netBb) / 400, 0.08),
+  };
+}
+
+function allInLuckBeat({ allInEv }: StoryFacts): StoryBeat | null {
+  const { evHands, avgEquity, ranBb } = allInEv;
+  if (evHands < 2 || Math.abs(ranBb) < 1) return null;
+  const { headline, body, verdicts } = texts.allInLuck;
+  const isAbove = ranBb >= 0;
+  const howFar = Math.abs(ranBb) < 20 ? 'slightly' : 'well';
+  return {
+    ...{ ...named('allin-ev'), icon: 'luck', tone: toneOf(ranBb), tier: 'fact' },
+    headline: fillStory(headline, { amount: unsigned(ranBb), side: isAbove ? 'above' : 'below' }),
+    body: fillStory(body, {
+      ...{ hands: evHands, s: pluralS(evHands), equity: Math.round(avgEquity * 100) },
+      verdict: verdicts[`${howFar}${isAbove ? 'Above' : 'Below'}`],
+    }),
+    notability: STORY_NOTABILITY.factHigh + Math.min(Math.abs(ranBb) / 200, 0.12),
+  };
+}
+
+function collisionBeat({ collision }: StoryFacts): StoryBeat | null {
+  if (!collision) return null;
+  const { handId, heroCards, villainCards, heroHand, villainHand, clashWord, cracked, lost, bb } = collision;
+  const { headline, body } =
+    texts.collision[cracked ? 'cracked' : (`${lost ? 'lost' : 'won'}${clashWord ? 'Clash' : ''}` as const)];
+  const words = {
+    ...{ hero: heroHand, Hero: asHeadline(heroHand), villain: villainHand, amount: unsigned(bb) },
+    ...{ clash: clashWord ?? '', Clash: asHeadline(clashWord ?? '') },
+    ...{ r: rankLettersOf(heroCards), s: rankLettersOf(villainCards) },
+  };
+  return {
+    ...{ id: 'collision', category: 'showdown-collision', tier: 'fact', handId, heroCards },
+    ...{ icon: lost ? 'loss' : 'trophy', tone: lost ? 'bad' : 'good' },
+    ...{ headline: fillStory(headline, words), body: fillStory(body, words) },
+    notability: STORY_NOTABILITY.factHigh + Math.min(Math.abs(bb) / 200, 0.1) - (lost ? 0 : 0.05),
+  };
+}
+
+function bluffBeat({ bluff, seed }: StoryFacts): StoryBeat | null {
+  if (!bluff) return null;
+  const { example, shoveBluffs, bluffs, bluffsThrough, riverBets, gotThrough, value, valuePaid } = bluff;
+  const beat = { ...named('bluff-success'), icon: 'bluff', tier: 'fact' as const };
+  const shown = example && { handId: example.handId, heroCards: example.heroCards };
+  const handClass = handClassOf(example?.heroCards ?? []);
+
+  if (shoveBluffs >= 2) {
+    const through = bluff.shoveBluffsThrough;
+    const words = { n: through, r: shoveBluffs, rest: shoveBluffs - through, class: handClass };
+    const part = through === 0 ? 'noneThrough' : through === shoveBluffs ? 'allThrough' : 'someThrough';
+    const end = example?.gotThrough ? texts.shoveBluffs.exampleThrough : texts.shoveBluffs.exampleCalled;
+    return {
+      ...{ ...beat, ...shown, tone: through * 2 >= shoveBluffs ? 'good' : 'bad' },
+      headline: fillStory(texts.shoveBluffs.headline, words),
+      body: fillStory(texts.shoveBluffs[part] + (handClass && end), words),
+      notability: 0.72 + Math.min(shoveBluffs / 12, 0.08),
+    };
+  }
+  if (bluffs >= 2) {
+    const words = {
+      ...{ bluffs, through: bluffsThrough, value, valuePaid, class: handClass },
+      ...{ bet: example?.isShove ? 'jam' : 'barrel', end: example?.gotThrough ? 'through' : 'called' },
+    };
+    const end = handClass ? texts.bluffs.example : value >= 3 ? texts.bluffs.value : '';
+    return {
+      ...{ ...beat, ...shown, tone: bluffsThrough * 2 >= bluffs ? 'good' : 'bad' },
+      headline: fillStory(pickStoryVariant(seed, 'bluff', texts.bluffs.headlines), words),
+      body: fillStory(texts.bluffs.body + end, words),
+      notability: 0.55 + Math.min(bluffs / 12, 0.1),
+    };
+  }
+  const words = { through: gotThrough, bets: riverBets };
+  return {
+    ...{ ...beat, tone: 'neutral' },
+    headline: fillStory(pickStoryVariant(seed, 'riverbet', texts.riverBets.headlines), words),
+    body: fillStory(texts.riverBets.body, words),
+    notability: 0.46 + Math.min(riverBets / 60, 0.1),
+  };
+}
+
+const LONG_STREAK = 4;
+
+function heaterBeat({ hands, seed }: StoryFacts): StoryBeat | null {
+  let [longest, run] = [0, 0]; // below zero for lost pots
+  for (const { bb } of hands.filter(hand => Math.abs(hand.bb) >= 1)) {
+    run = run * bb > 0 ? run + Math.sign(bb) : Math.sign(bb);
+    if (Math.abs(run) > Math.abs(longest)) longest = run;
+  }
+  if (longest < LONG_STREAK) return null;
+  const words = { n: longest };
+  return {
+    ...{ ...named('streak'), icon: 'flame', tone: 'good', tier: 'fact' },
+    headline: fillStory(pickStoryVariant(seed, 'heater', texts.heater.headlines), words),
+    body: fillStory(texts.heater.body, words),
+    notability: STORY_NOTABILITY.factCtx + Math.min(longest / 12, 0.25),
+  };
+}
+
+function cardDeadBeat({ cardDead, seed }: StoryFacts): StoryBeat | null {
+  if (!cardDead?.chapter) return null;
+  const { run, windowHands, netBb, doubleUps, kind, pivot } = cardDead.chapter;
+  const { key, headlines, withPivot, plain, ...more } = texts.cardDead[kind];
+  const withDoubles = 'withDoubles' in more && doubleUps >= 2 ? more.withDoubles : withPivot;
+  const words = { run, window: windowHands, net: unsigned(netBb), class: '', hit: '' };
+  if (pivot) Object.assign(words, { class: handClassOf(pivot.heroCards), hit: unsigned(pivot.bb) });
+  return {
+    ...{ ...named('card-dead'), icon: 'moon', tone: kind === 'collapsed' ? 'bad' : 'good', tier: 'fact' },
+    ...(pivot && { handId: pivot.handId, heroCards: pivot.heroCards }),
+    headline: pickStoryVariant(seed, key, headlines),
+    body: fillStory(pivot ? withDoubles : plain, words),
+    notability: 0.6 + Math.min(Math.abs(netBb) / 400, 0.12),
+  };
+}
+
+function tiltBeat({ tiltAfterLoss, seed }: StoryFacts): StoryBeat | null {
+  if (!tiltAfterLoss?.fired) return null;
+  const { scoreDrop, triggerCount } = tiltAfterLoss;
+  return {
+    ...{ ...named('tilt-after-loss'), icon: 'spark', tone: 'bad', tier: 'inference' },
+    headline: pickStoryVariant(seed, 'tilt', texts.tilt.headlines),
+    body: fillStory(texts.tilt.body, {
+      ...{ drop: Math.round(scoreDrop), count: triggerCount, s: pluralS(triggerCount) },
+    }),
+    notability: STORY_NOTABILITY.factHigh - 0.05,
+  };
+}
+
+function positionBeat({ hands, collection, seed }: StoryFacts): StoryBeat | null {
+  const [top, second] = resultsBy(hands, ({ position }) => position).filter(group => group.hands >= 150);
+  if (!top || !second || Math.abs(top.netBb) < 80 || Math.abs(top.netBb) < 1.35 * Math.abs(second.netBb)) return null;
+  const { headlines, collectionHeadline, body, scope, collectionScope } = texts.position;
+  const words = {
+    ...{ pos: positionWords(top.key), net: wholeBbText(top.netBb), n: top.hands },
+    scope: collection ? collectionScope : scope,
+  };
+  return {
+    ...{ ...named('position'), icon: 'seat', tone: toneOf(top.netBb), tier: 'inference' },
+    headline: fillStory(collection ? collectionHeadline : pickStoryVariant(seed, 'pos', headlines), words),
+    body: fillStory(body, words),
+    notability: Math.min(0.6, STORY_NOTABILITY.inference + Math.min(Math.abs(top.netBb) / 500, 0.22)),
+  };
+}
+
+function potTypeBeat({ hands, seed }: StoryFacts): StoryBeat | null {
+  const top = resultsBy(hands, ({ potType }) => potType).find(
+    group => group.hands >= 40 && Math.abs(group.netBb) >= 60,
+  );
+  if (!top) return null;
+  const kind = potTypeWords(top.key);
+  const words = { words: kind, Words: capitalized(kind), net: wholeBbText(top.netBb), n: top.hands };
+  const headlines = top.netBb >= 0 ? texts.potType.won : texts.potType.lost;
+  return {
+    ...{ ...named('pot-type'), icon: 'coins', tone: toneOf(top.netBb), tier: 'inference' },
+    headline: fillStory(pickStoryVariant(seed, 'pottype', headlines), words),
+    body: fillStory(texts.potType.body, words),
+    notability: Math.min(0.56, STORY_NOTABILITY.inference + Math.min(Math.abs(top.netBb) / 400, 0.18)),
+  };
+}
+
+/** What the hands with the same key brought, the largest sum first. */
+const resultsBy = (hands: SignalHand[], keyOf: (hand: SignalHand) => string | null) =>
+  groupBy(hands, keyOf)
+    .flatMap(([key, group]) => (key ? { key, hands: group.length, netBb: sumOf(group, ({ bb }) => bb) } : []))
+    .sort((a, b) => Math.abs(b.netBb) - Math.abs(a.netBb));
+
+function tempoBeat({ hands, netBb, seed }: StoryFacts): StoryBeat | null {
+  if (hands.length < 150 || Math.abs(netBb) < 20) return null;
+  const third = Math.floor(hands.length / 3);
+  const front = sumOf(hands.slice(0, third), ({ bb }) => bb);
+  const back = sumOf(hands.slice(-third), ({ bb }) => bb);
+  const isMostOfIt = (part: number) => part / netBb >= 0.55 && Math.abs(part) >= 30;
+  const beatOf = (part: number, key: string, headlines: string[], body: string, lessBy: number): StoryBeat => ({
+    ...{ ...named('tempo'), icon: 'tempo', tone: toneOf(part), tier: 'inference' },
+    headline: pickStoryVariant(seed, key, headlines),
+    body: fillStory(body, { part: wholeBbText(part), net: wholeBbText(netBb) }),
+    notability: STORY_NOTABILITY.inference - lessBy,
+  });
+  const { lateWon, lateLost, lateBody, early, earlyBody } = texts.tempo;
+  if (isMostOfIt(back)) return beatOf(back, 'tempoback', back >= 0 ? lateWon : lateLost, lateBody, 0.04);
+  return isMostOfIt(front) ? beatOf(front, 'tempofront', early, earlyBody, 0.05) : null;
+}
+
+function tablesBeat({ tableCount }: StoryFacts): StoryBeat | null {
+  if (tableCount === null || tableCount < 4) return null;
+  return {
+    ...{ ...named('multi-table'), icon: 'layers', tone: 'neutral', tier: 'fact' },
+    ...{ headline: fillStory(texts.tables.headline, { n: tableCount }), body: texts.tables.body },
+    notability: STORY_NOTABILITY.factCtx - 0.06,
+  };
+}

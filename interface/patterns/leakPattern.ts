@@ -1,0 +1,69 @@
+/**
+ * A mistake that the hero repeats, as the service reports it. The service may leave out any field or send something odd, so
+ * whatever reads a pattern must bear that.
+ */
+export type LeakPattern = {
+  /** The kind of mistake, under any of its names. */
+  behavior?: string | null;
+  /** Of these three, "varied" means that the pattern spans several. */
+  street?: string | null;
+  line?: string | null;
+  potType?: string | null;
+  discriminator?: string | null;
+  counts?: { medianSeverity?: unknown } | null;
+  health?: PatternHealth | null;
+  review?: { reviewed?: unknown; total?: unknown } | null;
+  examples?: { handId?: unknown; severity?: unknown }[] | null;
+};
+
+export type PatternHealth = {
+  state?: string | null;
+  recentSessionHits?: number | null;
+  recentWindow?: number | null;
+  sessionsSince?: number | null;
+};
+
+export const isVaried = (value: unknown) => typeof value === 'string' && keyOf(value) === 'varied';
+
+/** As the tables have it: " SRP" is "srp". */
+export const keyOf = (value: unknown) => String(value).trim().toLowerCase();
+
+/** Whether a value is there and means one thing. */
+export const isOne = (value: unknown): value is NonNullable<unknown> => Boolean(value) && !isVaried(value);
+
+const isFiniteNumber = (value: unknown) => Number.isFinite(Number(value));
+
+/** The usual severity of the mistake, or null while none is known. */
+export function medianPatternSeverity({ counts, examples }: LeakPattern): number | null {
+  if (counts?.medianSeverity !== undefined && isFiniteNumber(counts.medianSeverity)) {
+    return Number(counts.medianSeverity);
+  }
+  const known = (examples ?? []).filter(({ severity }) => severity !== undefined && isFiniteNumber(severity));
+  const severities = known.map(({ severity }) => Number(severity)).sort((a, b) => a - b);
+  const middle = severities.length / 2;
+  if (severities.length === 0) return null;
+  if (severities.length % 2 === 1) return severities[Math.floor(middle)]!;
+  return Math.round((severities[middle - 1]! + severities[middle]!) / 2);
+}
+
+/** From 0 to 100, whatever comes. */
+export const severityPercent = (value: unknown) =>
+  typeof value === 'number' && Number.isFinite(value) ? Math.min(100, Math.max(0, value)) : 0;
+
+/** How many of its hands the player has looked at. */
+export function patternReviewProgress({ review, examples }: LeakPattern) {
+  const handIds = new Set((examples ?? []).flatMap(({ handId }) => (handId == null ? [] : String(handId))));
+  const total = Number(review?.total) || handIds.size;
+  const reviewed = Number(review?.reviewed) || 0;
+  return { reviewed, total, ratio: total > 0 ? reviewed / total : 0 };
+}
+
+/** "1,234", or null for what is no number. */
+export const formatCount = (value: unknown) =>
+  value !== undefined && isFiniteNumber(value) ? Number(value).toLocaleString('en-US') : null;
+
+/** "AhKd" and ["Ah", "Kd"] are the same two cards. */
+export function splitCards(value: unknown): string[] {
+  if (Array.isArray(value)) return value.filter(Boolean);
+  return typeof value === 'string' ? (value.replace(/\s/g, '').match(/../g) ?? []) : [];
+}
