@@ -280,11 +280,14 @@ export type SpotInsights = {
 };
 
 export type ExampleQuestion = {
-  spotTypeId: number;
+  spotTypeId?: number | null;
   /** The hero unless told otherwise. */
   actorIsHero?: HeroFlag;
   boardTier?: string | null;
-  takenActionId?: number | null;
+  takenActionId?: number | number[] | null;
+  /** What came before the decision, as in "20:4>50:4". Like the next one it is only asked of the hero. */
+  linePrefix?: string | null;
+  startDate?: string | null;
   limit?: number | null;
 };
 export type ExampleHand = {

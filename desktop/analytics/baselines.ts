@@ -1,10 +1,9 @@
-import type { ExampleHand, SpotBaseline } from '../../bridge/requests';
+import type { SpotBaseline } from '../../bridge/requests';
 import { spotTypeId, VOV_ACTION } from '../../classification/dimensions';
 import { shortBoardLabel } from '../../insights/boardWords';
 import type { Connection } from '../database/connection';
 import { type Group, inOrderOf } from './decisions';
 import { prepareDictionaries } from './queries/dictionaries';
-import { prepareExampleHands } from './queries/exampleHands';
 import { type Players, prepareGroups } from './queries/groups';
 import { preparePlayers } from './queries/players';
 import type { Read } from './reads';
@@ -20,7 +19,6 @@ export function createBaselines(db: Connection) {
   const { groupStored } = prepareGroups(db);
   const { readDictionaries } = prepareDictionaries(db);
   const { getWinningPlayerNames } = preparePlayers(db);
-  const { findLargestResults, readExampleHands } = prepareExampleHands(db);
 
   function countAfterFlop(players: Players) {
     const spotType = [...readDictionaries().spotTypes.keys()].filter(id => id >= FIRST_AFTER_FLOP);
@@ -67,36 +65,8 @@ export function createBaselines(db: Connection) {
     };
   };
 
-  const getExampleHandsForInsight: Read<'getExampleHandsForInsight'> = insight => {
-    const boards = [...readDictionaries().boardClasses.values()].filter(
-      ({ high_card_tier }) => high_card_tier === insight.boardTier,
-    );
-    if (insight.boardTier && boards.length === 0) return [];
-    const filter = {
-      isHero: (insight.actorIsHero ?? true) ? 1 : 0,
-      spotTypeId: insight.spotTypeId,
-      actionId: insight.takenActionId ?? null,
-      firstBoard: boards[0]?.id ?? null,
-      lastBoard: boards.at(-1)?.id ?? null,
-    } as const;
-    const limit = insight.limit ?? 3;
-
-    // A hand may hold the decision twice, or be gone: then the next ones count.
-    const examples = new Map<string, ExampleHand>();
-    for (let offset = 0; examples.size < limit; offset += EXAMPLES_PER_STEP) {
-      const factIds = findLargestResults(filter, offset, EXAMPLES_PER_STEP);
-      if (factIds.length === 0) break;
-      for (const example of readExampleHands(factIds)) {
-        examples.set(`${example.handId} ${example.actionLabel}`, example);
-      }
-    }
-    return [...examples.values()].slice(0, limit);
-  };
-
-  return { getPopulationSpotProfile, getPopulationBaselines, getWinningPlayerBaselines, getExampleHandsForInsight };
+  return { getPopulationSpotProfile, getPopulationBaselines, getWinningPlayerBaselines };
 }
-
-const EXAMPLES_PER_STEP = 100;
 
 /** By the ids of one thing, in their order. Decisions without it are left out. */
 function slicesBy<Tallied extends Tally>(groups: Tallied[], keyOf: (group: Tallied) => number, least: number) {

@@ -7,6 +7,7 @@ import { createExploits } from './exploits';
 import { createGlobalIntel } from './globalIntel';
 import { createHeroDecisions } from './heroDecisions';
 import { createHeroSpots } from './heroSpots';
+import { createInsightExamples } from './insightExamples';
 import { createInsightVerdicts } from './insightVerdicts';
 import { createLocalIntel } from './localIntel';
 import { createPatternContexts } from './patternContexts';
@@ -61,6 +62,7 @@ export function createVovService(connection: Connection) {
     createBaselines(db),
     createGlobalIntel(db),
     createLocalIntel(db),
+    createInsightExamples(db, hero),
     createInsightVerdicts(db, hero),
     createSpotReads(db, hero),
     createTendencies(db),

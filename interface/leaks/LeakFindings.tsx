@@ -12,8 +12,15 @@ const STREET_GROUPS = [
   { name: 'Cross-Street', holds: (spotTypeId: number) => spotTypeId <= 0 },
 ];
 
+type LeakFindingsProps = {
+  insights: LeakInsightSummary[];
+  /** The day with which the time window begins. */
+  since: string;
+  nothing: ReactNode;
+};
+
 /** What was found, the best first: habits of several spots, then the others by street. */
-export function LeakFindings({ insights, nothing }: { insights: LeakInsightSummary[]; nothing: ReactNode }) {
+export function LeakFindings({ insights, since, nothing }: LeakFindingsProps) {
   const reports = insights.filter(({ family }) => family === 'correlation');
   const sheet = insights.filter(({ family }) => family !== 'correlation');
   if (insights.length === 0) return nothing;
@@ -48,7 +55,7 @@ export function LeakFindings({ insights, nothing }: { insights: LeakInsightSumma
                       {name} <span className="font-normal text-ink-2">{found.length}</span>
                     </h4>
                     {found.map(insight => (
-                      <LeakInsightCard key={insight.key} insight={insight} />
+                      <LeakInsightCard key={insight.key} insight={insight} since={since} />
                     ))}
                   </section>
                 )

@@ -16,6 +16,7 @@ import { type LeakInsightSummary, stripSizeFromSpotLabel } from '../../insights/
 import { Emphasized } from '../dossiers/profile/Emphasized';
 import { LinePathChips } from '../opponents/LinePathChips';
 import { BigFigure, ConfidenceBadge, LeakCard } from './LeakCard';
+import { LineExamples } from './LineExamples';
 import { headlineFigureOf } from './leakFigures';
 
 const INSIGHT_KIND_BADGES: Record<string, { label: string; tone: string; icon: LucideIcon }> = {
@@ -46,7 +47,7 @@ const INSIGHT_FAMILY_ICONS = new Map<string, LucideIcon>([
 ]);
 
 /** One habit of the hero, with what it rests on. */
-export function LeakInsightCard({ insight }: { insight: LeakInsightSummary }) {
+export function LeakInsightCard({ insight, since }: { insight: LeakInsightSummary; since: string }) {
   const { key, kind, family, assertionTier, headline, narrative, metricDisplay, opps } = insight;
   const badge = INSIGHT_KIND_BADGES[kind] ?? INSIGHT_KIND_BADGES.tendency!;
   const Icon = INSIGHT_FAMILY_ICONS.get(family) ?? badge.icon;
@@ -76,6 +77,7 @@ export function LeakInsightCard({ insight }: { insight: LeakInsightSummary }) {
             <Emphasized text={narrative} material="paper" />
           </p>
           {opps > 0 && <p className="text-[11px] text-ink-2">{opps.toLocaleString()} opportunities observed</p>}
+          {key.startsWith('line-') && <LineExamples insight={insight} since={since} />}
         </>
       }
     >

@@ -32,7 +32,7 @@ const FILE_DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numer
 
 function LeakFile() {
   const [windowIndex, setWindowIndex] = useState(DEFAULT_TIME_WINDOW);
-  const { player, headlines, insights, isLoading, hasFailed, retry } = useLeaks(windowIndex);
+  const { player, headlines, since, insights, isLoading, hasFailed, retry } = useLeaks(windowIndex);
   const population = useDossierPopulation();
   useEffect(() => {
     analytics.openLeaks();
@@ -63,6 +63,7 @@ function LeakFile() {
                 <LeakFindings
                   key={windowIndex}
                   insights={insights}
+                  since={since}
                   nothing={
                     <DossierPanel>
                       <p className="font-bold text-[14px]">Not enough hands to build a leak file yet.</p>

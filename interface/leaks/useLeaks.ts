@@ -13,6 +13,7 @@ export function useLeaks(windowIndex: number) {
   return {
     player: hero.data,
     headlines: data?.headlines ?? null,
+    since: data?.since ?? '',
     insights: useMemo(() => data && heroInsightsFromContext(data.context), [data]),
     isLoading: loading,
     hasFailed: error !== null,
@@ -26,5 +27,5 @@ async function loadWindow(windowIndex: number) {
   const since = sinceDateOf(windowIndex, Date.now());
   const { vov } = window.ostelvan;
   const [headlines, context] = await Promise.all([vov.getDashboardHeadlines(since), vov.getHeroPatternsContext(since)]);
-  return { headlines, context };
+  return { since, headlines, context };
 }

@@ -1,6 +1,7 @@
 import type { HeroSpotHand } from '../../bridge/requests';
+import { splitCards } from '../patterns';
 import { PlayingCard } from '../table';
-import { formatHandAge, splitCards } from './handTexts';
+import { formatHandAge } from './handTexts';
 import { toneOfResult } from './spotFigures';
 
 const COLUMNS =

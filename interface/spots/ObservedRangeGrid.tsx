@@ -53,7 +53,7 @@ export function ObservedRangeGrid({ spot, rows, selected, onChoose }: ObservedRa
           };
         }}
       />
-      <p className="mt-2 flex justify-between gap-3 text-[12px] text-text-2">
+      <p className="mt-2 flex flex-wrap justify-between gap-x-3 text-[12px] text-text-2">
         <span>{cells.size} combos observed</span>
         <span>{observations.toLocaleString()} observations</span>
         <span>brighter = seen more often</span>

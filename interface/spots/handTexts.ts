@@ -9,9 +9,3 @@ export function formatHandAge(timestamp: string | null, nowMs: number): string {
   if (days >= 7) return SHORT_DATE.format(playedMs);
   return ['Today', 'Yday'][days] ?? `${days}d`;
 }
-
-/** "Ah Kd" and "AhKd" are the same two cards. */
-export function splitCards(text: string | null): string[] {
-  if (!text?.trim()) return [];
-  return text.includes(' ') ? text.trim().split(/\s+/) : (text.match(/../g) ?? []);
-}

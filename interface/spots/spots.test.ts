@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { HeroRangeRow, HeroSpotAnalytics } from '../../bridge/requests';
 import { DECISION_SPOTS, defaultSpotActionFilter } from '../../insights/spots/decisionSpots';
-import { formatHandAge, splitCards } from './handTexts';
+import { formatHandAge } from './handTexts';
 import { observedRange } from './observedRange';
 import { rangeShape } from './rangeShape';
 import { tilesOf } from './SpotAnalyticsBlock';
@@ -101,7 +101,4 @@ test('figures, ages and cards', () => {
   const nowMs = Date.parse('2026-03-12T12:00:00Z');
   const ages = ['2026-03-12T01:00:00Z', '2026-03-11T11:00:00Z', '2026-03-09T11:00:00Z', '2026-03-05T11:00:00Z', null];
   expect(ages.map(age => formatHandAge(age, nowMs))).toEqual(['Today', 'Yday', '3d', 'Mar 5', '—']);
-  expect([splitCards('AhKd'), splitCards('Ah Kd 7c'), splitCards(null)]).toEqual([
-    ...[['Ah', 'Kd'], ['Ah', 'Kd', '7c'], []],
-  ]);
 });

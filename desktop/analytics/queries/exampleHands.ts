@@ -2,22 +2,23 @@ import type { ExampleHand } from '../../../bridge/requests';
 import type { Connection } from '../../database/connection';
 
 type Example = ExampleHand & { factId: number };
+type StoredHand = Pick<ExampleHand, 'handId' | 'heroCards' | 'heroPosition' | 'potBb'>;
 export type ExampleFilter = {
-  isHero: 0 | 1;
-  spotTypeId: number;
-  actionId: number | null;
+  spotTypeId: number | null;
+  /** As JSON. */
+  actionIds: string | null;
   /** The ids of the flops that count, from the first to the last. */
   firstBoard: number | null;
   lastBoard: number | null;
 };
 
-/** The hands in which somebody won or lost most. */
+/** The hands in which opponents won or lost most, and what is told of the hero's. */
 export function prepareExampleHands(db: Connection) {
   // One index has all that is asked here, so that no row is read but those found.
   const findLargest = db.prepare<[ExampleFilter & { limit: number; offset: number }], { id: number }>(`
     SELECT id FROM spot_fact_v1
-    WHERE actor_is_hero = @isHero AND spot_type_id = @spotTypeId
-      AND (@actionId IS NULL OR taken_action_id = @actionId)
+    WHERE actor_is_hero = 0 AND spot_type_id = @spotTypeId
+      AND (@actionIds IS NULL OR taken_action_id IN (SELECT value FROM json_each(@actionIds)))
       AND (@firstBoard IS NULL OR board_class_id BETWEEN @firstBoard AND @lastBoard)
     ORDER BY ABS(result_bb_x100) DESC LIMIT @limit OFFSET @offset
   `);
@@ -28,6 +29,10 @@ export function prepareExampleHands(db: Connection) {
     FROM json_each(?) CROSS JOIN spot_fact_v1 AS spot ON spot.id = value
     JOIN hands ON hands.id = spot.hand_id
     JOIN dim_action AS action ON action.id = spot.taken_action_id
+  `);
+  const readHands = db.prepare<[handIds: string], StoredHand>(`
+    SELECT id AS handId, hero_cards AS heroCards, hero_position AS heroPosition, total_pot_bb AS potBb
+    FROM hands WHERE id IN (SELECT value FROM json_each(?))
   `);
 
   return {
@@ -41,5 +46,6 @@ export function prepareExampleHands(db: Connection) {
       );
       return factIds.flatMap(id => found.get(id) ?? []);
     },
+    readHands: (handIds: number[]) => new Map(readHands.all(JSON.stringify(handIds)).map(hand => [hand.handId, hand])),
   };
 }
