@@ -15,9 +15,6 @@ export type StoredHand = {
 type HandInShortRow = { id: number; index_in_collection: number; handid: string; analysis: string | null };
 type HandRow = { id: number; created_at: string; index_in_collection: number; record: string; analysis: string | null };
 
-/** Where hands belong that come with a session. */
-export type SessionPlace = { userId: string; sessionId: string; firstIndex: number };
-
 /** What is known of the solves of a hand, apart from its analysis. */
 type StudyState = { solver: HandSolverState; spot: StudySpotAnswer };
 
@@ -66,16 +63,10 @@ export function openHandStorage(state: State) {
   });
 
   return {
-    addHand(userId: string, record: HandRecord): string {
+    addHand(userId: string, record: HandRecord, sessionId: string | null = null): string {
       const now = new Date().toISOString();
-      return String(insert.run(userId, null, record.indexInCollection, now, JSON.stringify(record)).lastInsertRowid);
-    },
-    /** For records that are JSON text already. Answers their ids. */
-    addToSession({ userId, sessionId, firstIndex }: SessionPlace, records: readonly string[]): string[] {
-      const now = new Date().toISOString();
-      return records.map((record, i) =>
-        String(insert.run(userId, sessionId, firstIndex + i, now, record).lastInsertRowid),
-      );
+      const { lastInsertRowid } = insert.run(userId, sessionId, record.indexInCollection, now, JSON.stringify(record));
+      return String(lastInsertRowid);
     },
     removeSession: (sessionId: string) => void removeSession.run(sessionId),
     /** Pages are counted from 1. */

@@ -1,4 +1,5 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { Readable } from 'node:stream';
 import { PAGE_ORIGIN } from '../bridge/outside';
 import type { AnswerOf, Refusal, ServiceLine, SolveRefusal } from '../bridge/service';
 import { isFromOurs } from './access';
@@ -15,8 +16,8 @@ export type Call = {
   params: Record<string, string>;
   /** What came as JSON or as a form. Anybody can write here, so an endpoint looks before it believes. */
   body: Record<string, unknown>;
-  /** What came as a plain text of its own, to be kept or read by a thread. */
-  file: Buffer | null;
+  /** A plain text that comes by PUT, however long. Whoever wants it reads it himself. */
+  file: Readable | null;
   user: User | null;
 };
 
@@ -85,14 +86,13 @@ export function createHttpServer({ endpoints, findUser, before }: Options) {
     if (!isFromOurs(request)) return refuse(403, 'This service is for Ostelvan alone');
     if (request.method === 'OPTIONS') return new Answer(204);
     const { pathname: path, searchParams: query } = new URL(request.url!, 'http://service');
-    const content = await readBytes(request);
     const type = request.headers['content-type'] ?? '';
     const isFile = request.method === 'PUT' && type.startsWith('text/plain');
-    const body = isFile ? {} : readFields(content.toString(), type);
+    const body = isFile ? {} : readFields(await readText(request), type);
     if (!body) return refuse(400, 'The body is neither JSON nor a form');
     const [, accessToken] = /^Bearer (.+)$/.exec(request.headers.authorization ?? '') ?? [];
     const user = accessToken ? findUser(accessToken) : null;
-    const call = { method: request.method!, path, query, params: {}, body, file: isFile ? content : null, user };
+    const call = { method: request.method!, path, query, params: {}, body, file: isFile ? request : null, user };
     const replacement = await before(call);
     if (replacement) return replacement;
     for (const { pattern, endpoint } of table) {
@@ -130,10 +130,10 @@ function send(response: ServerResponse, result: unknown) {
   response.end(content);
 }
 
-export async function readBytes(request: IncomingMessage): Promise<Buffer> {
+async function readText(request: IncomingMessage): Promise<string> {
   const chunks: Buffer[] = [];
   for await (const chunk of request) chunks.push(chunk);
-  return Buffer.concat(chunks);
+  return Buffer.concat(chunks).toString('utf8');
 }
 
 /** Null when the text can't be read. */

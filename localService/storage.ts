@@ -1,8 +1,8 @@
 import { randomBytes } from 'node:crypto';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import type { Readable } from 'node:stream';
 import { PAGE_ORIGIN } from '../bridge/outside';
-import { readBytes } from './http';
 
 const ADDRESS_LASTS_MS = 3600_000;
 
@@ -11,7 +11,7 @@ export type Storage = Awaited<ReturnType<typeof startStorage>>;
 /** What an address is for: one file is read there, or one is taken. */
 type Place = { method: 'GET'; readZipped: () => Buffer | null } | { method: 'PUT'; take: TakeFile };
 /** Answers whether the file was wanted. */
-export type TakeFile = (file: Buffer) => Promise<boolean>;
+export type TakeFile = (file: Readable) => Promise<boolean>;
 
 /**
  * Hands out and takes large files at addresses of their own. Who knows an address needs no token, so it can't be guessed, lasts
@@ -29,7 +29,7 @@ export async function startStorage() {
     if (request.method !== place.method) return answer(405, `This address is for ${place.method} alone`);
     if (place.method === 'PUT') {
       try {
-        const isWanted = await place.take(await readBytes(request));
+        const isWanted = await place.take(request);
         return isWanted ? answer(200) : answer(409, 'The file is here already');
       } catch (error) {
         console.error('[LocalService] A file could not be taken:', error);

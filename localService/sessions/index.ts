@@ -1,4 +1,3 @@
-import { join } from 'node:path';
 import type { ServerSessionRecord, SessionUploadFile } from '../../bridge/service';
 import type { Channels } from '../channels';
 import type { HandStorage } from '../handStorage';
@@ -12,7 +11,6 @@ import { startUploads } from './uploads';
 
 type Parts = {
   state: State;
-  /** For uploaded files that are not read yet. */
   folder: string;
   channels: Channels;
   hands: HandStorage;
@@ -29,10 +27,8 @@ export function startSessions({ state, folder, channels, hands, study, storage }
   const tell = (sessionId: string, event: string, data: Record<string, unknown>) =>
     channels.publish(`session-${sessionId}`, event, data);
   const uploads = startUploads({
-    state,
-    folder: join(folder, 'uploads'),
+    folder,
     sessions,
-    hands,
     tellStatus: sessionId => tell(sessionId, 'session:status', { status: sessions.session(sessionId)!.status }),
   });
   const studies = startSessionStudies({ sessions, hands, study, tell });
@@ -80,14 +76,15 @@ export function startSessions({ state, folder, channels, hands, study, storage }
       return { status: 'success' };
     }),
     'PUT /v1/sessions/:id/upload': forSession(async (session, { file }) => {
-      if (!file?.length) return refuse(400, 'There is no text to read');
+      if (!file) return refuse(400, 'There is no text to read');
       const isWanted = await uploads.take(session.id, file);
       return isWanted ? { status: 'success' } : refuse(409, 'This session has its file already', 'FILE_EXISTS');
     }),
     'GET /v1/sessions/:id/hands': forSession((session, { query }) => {
       const size = Math.min(LARGEST_PAGE, Math.max(1, Number(query.get('pageSize')) || LARGEST_PAGE));
       const page = Math.max(1, Number(query.get('pageNumber')) || 1);
-      const totalPages = Math.ceil((session.figures?.noHands ?? 0) / size);
+      if (!session.figures) return { data: { pageData: [], totalPages: 0 } };
+      const totalPages = Math.ceil(session.figures.noHands / size);
       return { data: { pageData: hands.pageOf(session.id, size, page), totalPages } };
     }),
     'POST /v1/sessions/:id/study': forSession(session =>

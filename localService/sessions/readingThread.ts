@@ -1,23 +1,40 @@
-import { once } from 'node:events';
 import { readFileSync } from 'node:fs';
+import { setTimeout as wait } from 'node:timers/promises';
 import { parentPort, workerData } from 'node:worker_threads';
-import { readSession, type SessionFigures } from './readSession';
+import type { HandRecord } from '../../handHistory/handRecord';
+import { openHandStorage } from '../handStorage';
+import { openState } from '../state';
+import { readSession } from './readSession';
+import { openSessionStorage } from './sessionStorage';
 
-/** Hands as JSON text, which the service stores without a look, or at the end what they come to. */
-export type ReadingNews = { hands: ReadHand[] } | { figures: SessionFigures };
-export type ReadHand = { record: string; isStudied: boolean };
+export type ReadingStart = { folder: string; path: string; sessionId: string };
 
-/** So many are stored in a few milliseconds. */
-const HANDS_AT_ONCE = 100;
+/** Small lots with pauses between them, so that the service hardly ever waits for its turn to write. */
+const HANDS_AT_ONCE = 50;
+const PAUSE_MS = 5;
 
-/** Reads an uploaded file. The service asks for the next hands when it has stored the last, so that its requests go between. */
-const port = parentPort!;
-const tell = (news: ReadingNews) => port.postMessage(news);
-const { hands, studied, figures } = readSession(readFileSync(workerData as string, 'utf8'));
+/** Reads an uploaded file and stores its hands. Answers what they come to. */
+const { folder, path, sessionId } = workerData as ReadingStart;
+const { hands, studied, figures } = readSession(readFileSync(path, 'utf8'));
+const state = openState(folder);
+const stored = openHandStorage(state);
+const sessions = openSessionStorage(state);
+const { userId } = sessions.session(sessionId)!;
+
+const clear = state.transaction(() => {
+  sessions.removeStudied(sessionId);
+  stored.removeSession(sessionId);
+});
+const store = state.transaction((lot: HandRecord[]) => {
+  for (const hand of lot) {
+    const handId = stored.addHand(userId, hand, sessionId);
+    if (studied.has(hand)) sessions.addStudied(sessionId, handId);
+  }
+});
+clear.immediate(); // an interrupted run may have stored some
 for (let first = 0; first < hands.length; first += HANDS_AT_ONCE) {
-  const next = hands.slice(first, first + HANDS_AT_ONCE);
-  tell({ hands: next.map(hand => ({ record: JSON.stringify(hand), isStudied: studied.has(hand) })) });
-  await once(port, 'message');
+  store.immediate(hands.slice(first, first + HANDS_AT_ONCE));
+  await wait(PAUSE_MS);
 }
-tell({ figures });
-port.close();
+state.close();
+parentPort!.postMessage(figures);

@@ -61,9 +61,6 @@ export function openSessionStorage(state: State) {
       phase TEXT
     );
     CREATE INDEX IF NOT EXISTS studied_hands_session ON studied_hands (session_id, status);
-    -- The last run of the service ended in the middle of these. Their solves are stored, so they are soon there again.
-    UPDATE studied_hands SET status = 'queued', phase = NULL
-    WHERE status = 'running' OR phase IN ('scored', 'narrating');
   `);
   const insert = state.prepare('INSERT INTO sessions (user_id, file) VALUES (?, ?)');
   const read = state.prepare<[id: string], SessionRow>('SELECT * FROM sessions WHERE id = ?');
@@ -83,6 +80,9 @@ export function openSessionStorage(state: State) {
   const retryFailed = state.prepare(
     "UPDATE studied_hands SET status = 'queued', phase = NULL WHERE session_id = ? AND status = 'failed'",
   );
+  const queueAgain = state.prepare(`
+    UPDATE studied_hands SET status = 'queued', phase = NULL WHERE status = 'running' OR phase IN ('scored', 'narrating')
+  `);
   const readRunning = state.prepare<[], { id: number }>("SELECT id FROM sessions WHERE study_status = 'running'");
   // What was asked for last is what the player looks at.
   const takeHand = state.prepare<[], { hand_id: number; session_id: number }>(`
@@ -141,8 +141,8 @@ export function openSessionStorage(state: State) {
       'figures' in end
         ? void endReading.run('processed', null, JSON.stringify(end.figures), id)
         : void endReading.run('error', end.error, null, id),
-    addStudied: (sessionId: string, handId: string) => void insertHand.run(handId, sessionId),
-    removeStudied: (sessionId: string) => void removeHands.run(sessionId),
+    addStudied: (id: string, handId: string) => void insertHand.run(handId, id),
+    removeStudied: (id: string) => void removeHands.run(id),
 
     /** Hands whose solve has failed get another chance. Everything else that is finished stays so. */
     beginStudy: state.transaction((id: string) => {
@@ -163,7 +163,14 @@ export function openSessionStorage(state: State) {
       })),
     counts: (id: string): StudyCounts => countHands.get(id)!,
     hasUnfinished: (id: string) => readUnfinished.get(id) !== undefined,
-    runningStudies: () => readRunning.all().map(({ id }) => String(id)),
+    /**
+     * For the start of the service: the studies that its last run left. Hands in the middle of theirs begin again, and are soon
+     * there, since their solves are stored.
+     */
+    interruptedStudies(): string[] {
+      queueAgain.run();
+      return readRunning.all().map(({ id }) => String(id));
+    },
     endStudy: (id: string, review: SessionReview, milestones: SessionMilestone[]) =>
       void endStudy.run(JSON.stringify(review), JSON.stringify(milestones), id),
   };

@@ -1,3 +1,4 @@
+import { setImmediate as letOthersRun } from 'node:timers/promises';
 import type { SessionStudy, StudiedHand } from '../../bridge/service';
 import { failedAnalysis } from '../../solver/handAnalysis';
 import type { HandStorage } from '../handStorage';
@@ -25,6 +26,7 @@ export function startSessionStudies({ sessions, hands, study, tell }: Parts) {
   async function workOff() {
     workers++;
     for (;;) {
+      await letOthersRun();
       const next = isStopping ? null : sessions.takeHand();
       if (!next) break;
       await studyHand(next.sessionId, next.handId);
@@ -83,7 +85,7 @@ export function startSessionStudies({ sessions, hands, study, tell }: Parts) {
   const goOn = () => {
     for (let free = HANDS_AT_ONCE - workers; free > 0; free--) void workOff();
   };
-  for (const id of sessions.runningStudies()) void endWhenDone(id);
+  for (const id of sessions.interruptedStudies()) void endWhenDone(id);
   goOn();
 
   /** Null before the first start. */

@@ -1,82 +1,49 @@
 import { randomUUID } from 'node:crypto';
-import { mkdirSync, readdirSync, rmSync } from 'node:fs';
-import { writeFile } from 'node:fs/promises';
+import { createWriteStream, mkdirSync, readdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
+import type { Readable } from 'node:stream';
+import { pipeline } from 'node:stream/promises';
 import type { Worker } from 'node:worker_threads';
-import type { HandStorage } from '../handStorage';
-import type { State } from '../state';
 import { scriptBeside, startThread } from '../thread';
-import type { ReadHand, ReadingNews } from './readingThread';
+import type { ReadingStart } from './readingThread';
 import type { SessionFigures } from './readSession';
 import type { SessionStorage } from './sessionStorage';
 
-type Parts = {
-  state: State;
-  folder: string;
-  sessions: SessionStorage;
-  hands: HandStorage;
-  tellStatus: (sessionId: string) => void;
-};
+type Parts = { folder: string; sessions: SessionStorage; tellStatus: (sessionId: string) => void };
 
 const SCRIPT = scriptBeside(import.meta.filename, 'readingThread');
 const NO_HANDS = "This file has no hold'em hands that the service can read.";
 const FAILED = 'The service could not read this file.';
 
-/** Takes the files of sessions and reads one after the other. What the end of the service interrupts is read after the next start. */
-export function startUploads({ state, folder, sessions, hands, tellStatus }: Parts) {
-  mkdirSync(folder, { recursive: true });
+/** Takes the files of sessions and reads one after the other. What the end of the service interrupts is read after its next start. */
+export function startUploads({ folder, sessions, tellStatus }: Parts) {
+  const uploads = join(folder, 'uploads');
+  mkdirSync(uploads, { recursive: true });
   let thread: Worker | null = null;
   let isStopping = false;
   let work = Promise.resolve();
 
   async function read(sessionId: string, upload: string) {
     if (isStopping) return;
-    const { userId } = sessions.session(sessionId)!;
-    let firstIndex = 0;
-    const store = state.transaction((batch: ReadHand[]) => {
-      const records = batch.map(({ record }) => record);
-      const ids = hands.addToSession({ userId, sessionId, firstIndex }, records);
-      ids.forEach((id, i) => {
-        if (batch[i]!.isStudied) sessions.addStudied(sessionId, id);
-      });
-      firstIndex += batch.length;
-    });
-    const clear = state.transaction(() => {
-      sessions.removeStudied(sessionId);
-      hands.removeSession(sessionId);
-    });
-
-    clear(); // an earlier run may have stored some
+    const path = join(uploads, upload);
     try {
-      const figures = await readInThread(join(folder, upload), store);
+      const figures = await readInThread({ folder, path, sessionId });
       sessions.endReading(sessionId, figures.noHands > 0 ? { figures } : { error: NO_HANDS });
     } catch (error) {
       if (isStopping) return;
       console.error(`[LocalService] The file of session ${sessionId} could not be read:`, error);
-      clear();
       sessions.endReading(sessionId, { error: FAILED });
     }
-    rmSync(join(folder, upload), { force: true });
+    rmSync(path, { force: true });
     tellStatus(sessionId);
   }
 
-  function readInThread(path: string, store: (batch: ReadHand[]) => void): Promise<SessionFigures> {
+  function readInThread(start: ReadingStart): Promise<SessionFigures> {
     return new Promise((resolve, reject) => {
-      const reader = startThread(SCRIPT, path);
-      thread = reader;
-      reader.on('message', (news: ReadingNews) => {
-        if (isStopping) return;
-        if ('figures' in news) return resolve(news.figures);
-        try {
-          store(news.hands);
-          reader.postMessage('next');
-        } catch (error) {
-          void reader.terminate();
-          reject(error);
-        }
-      });
-      reader.on('error', reject);
-      reader.on('exit', () => reject(new Error('The thread ended before the file'))); // unless it has answered
+      thread = startThread(SCRIPT, start);
+      thread.on('message', resolve);
+      thread.on('error', reject);
+      thread.on('exit', () => reject(new Error('The thread ended before the file'))); // unless it has answered
     });
   }
 
@@ -85,21 +52,27 @@ export function startUploads({ state, folder, sessions, hands, tellStatus }: Par
   };
 
   const unread = sessions.unread();
-  for (const name of readdirSync(folder)) {
-    if (!unread.some(({ upload }) => upload === name)) rmSync(join(folder, name)); // it never arrived whole
+  for (const name of readdirSync(uploads)) {
+    if (!unread.some(({ upload }) => upload === name)) rmSync(join(uploads, name)); // it never arrived whole
   }
   for (const { id, upload } of unread) queue(id, upload);
 
   return {
     /** Answers as soon as the file can't get lost any more. False when the session has one already. */
-    async take(sessionId: string, file: Buffer): Promise<boolean> {
+    async take(sessionId: string, file: Readable): Promise<boolean> {
       const upload = randomUUID();
-      await writeFile(join(folder, upload), file);
+      const path = join(uploads, upload);
+      try {
+        await pipeline(file, createWriteStream(path));
+      } catch (error) {
+        rmSync(path, { force: true });
+        throw error;
+      }
       const isWanted = sessions.beginReading(sessionId, upload);
       if (isWanted) {
         tellStatus(sessionId);
         queue(sessionId, upload);
-      } else rmSync(join(folder, upload));
+      } else rmSync(path);
       return isWanted;
     },
     async stop() {
