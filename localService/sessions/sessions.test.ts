@@ -166,9 +166,9 @@ test('a file without hands says so, and another one can take its place', async (
   await vi.waitUntil(async () => (await recordOf(path)).study?.status === 'done');
   const { analysis, milestones } = await recordOf(path);
   expect(analysis).toEqual({
-    summary: 'You came out even over 1 hand. None of your decisions could be set against the solver.',
+    summary: 'You lost 0.5bb over 1 hand. None of your decisions could be set against the solver.',
     strengths: [],
     improvements: [],
   });
-  expect(milestones).toEqual([]);
+  expect(milestones).toMatchObject([{ type: 'loss', value: '-0.5 BB', details: '7h2d from SB', noSolver: true }]);
 });
