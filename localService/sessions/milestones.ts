@@ -4,8 +4,8 @@ import type { ReviewedHand } from './reviewedHand';
 
 type Notable = { bestId: string | null; worstId: string | null };
 
-/** So many mistakes, and so many hands without any. */
-const MOST_MISTAKES = 8;
+/** So many hands with something to learn, and so many without a fault. */
+const MOST_FAULTY_HANDS = 8;
 const MOST_CLEAN_HANDS = 3;
 /** Fewer decisions are no proof of good play. */
 const LEAST_CLEAN_DECISIONS = 3;
@@ -13,10 +13,10 @@ const LEAST_CLEAN_DECISIONS = 3;
 /** The hands to look at again, in the order in which they were played. Each appears once, for what matters most in it. */
 export function milestonesOf(hands: readonly ReviewedHand[], { bestId, worstId }: Notable): SessionMilestone[] {
   const lossOf = ({ decisions }: ReviewedHand) => Math.max(0, ...decisions.map(({ lossBb }) => lossBb));
-  const mistakes = hands
-    .filter(({ decisions }) => decisions.some(({ label }) => label === 'mistake'))
+  const faulty = hands
+    .filter(({ decisions }) => decisions.some(({ label }) => label !== 'correct'))
     .sort((a, b) => lossOf(b) - lossOf(a))
-    .slice(0, MOST_MISTAKES);
+    .slice(0, MOST_FAULTY_HANDS);
   const clean = hands
     .filter(hand => hand.decisions.length >= LEAST_CLEAN_DECISIONS && lossOf(hand) === 0)
     .sort((a, b) => b.decisions.length - a.decisions.length || Math.abs(b.heroWonBb) - Math.abs(a.heroWonBb))
@@ -26,7 +26,7 @@ export function milestonesOf(hands: readonly ReviewedHand[], { bestId, worstId }
     .flatMap(hand => {
       const isBest = hand.handId === bestId;
       const isWorst = hand.handId === worstId;
-      if (mistakes.includes(hand)) return { hand, type: 'event' as const, title: hand.headline! };
+      if (faulty.includes(hand)) return { hand, type: 'event' as const, title: hand.headline! };
       if (isBest) return { hand, type: 'win' as const, title: 'Biggest win of the session' };
       if (isWorst) return { hand, type: 'loss' as const, title: 'Biggest loss of the session' };
       if (clean.includes(hand))
