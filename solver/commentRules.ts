@@ -15,6 +15,8 @@ export type Spot = {
   /** What the hero did, and what the solver does most with his hand. */
   own: SolvedAction;
   best: SolvedAction;
+  /** The solve lacks the size that was played, and `own` is the nearest one. */
+  isNearest: boolean;
   /** The opponent's seat. */
   opponent: string;
   /** In percent, against everything the opponent can hold here. */
@@ -68,10 +70,10 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
       const isHigher = board.slice(0, -1).every(card => rankOf(card) < rankOf(last));
       return board.length > 3 && isHigher && `The ${last} is higher than every card before it.`;
     },
-    ({ block: { board, boardAnalysis } }) =>
+    ({ block: { board } }) =>
+      new Set(board.map(suitOf)).size === 3 &&
       board.length === 3 &&
-      boardAnalysis.wetness === 'Dry' &&
-      'Three suits and no possible straight leave few draws on this flop.',
+      'The three cards have three suits, so nobody has a flush draw yet.',
   ],
 
   Math: [
@@ -97,12 +99,15 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
   Sizing: [
     ({ grade, best, own, block }) => {
       if (!isSizedAggression(best.actionId) && !isSizedAggression(own.actionId)) return false;
-      const sizes = grade.actions.filter(({ actionId }) => isSizedAggression(actionId)).sort((a, b) => b.evBb - a.evBb);
+      // That a small edge is not worth the whole stack goes without saying.
+      const isWorthNaming = (action: SolvedAction) =>
+        isSizedAggression(action.actionId) && (!action.actionId.startsWith('A') || [own, best].includes(action));
+      const sizes = grade.actions.filter(isWorthNaming).sort((a, b) => b.evBb - a.evBb);
       const [top, low] = [sizes[0]!, sizes.at(-1)!];
       if (sizes.length < 2) return false;
-      if (top.evBb - low.evBb < block.pot / 100)
-        return 'The size hardly matters with your hand: all of them win about the same.';
-      return `Of the sizes, ${named(top)} wins most with your hand, ${inBb(top.evBb - low.evBb)} more than ${named(low)}.`;
+      return top.evBb - low.evBb < block.pot / 100
+        ? `The size hardly matters with your hand: ${named(top)} and ${named(low)} win about the same.`
+        : `Of the sizes, ${named(top)} wins most with your hand, ${inBb(top.evBb - low.evBb)} more than ${named(low)}.`;
     },
   ],
 

@@ -49,7 +49,7 @@ function commentOn({ cards, river, menu, frequencies, evs, code }: Decision): st
     playedActionId: code,
   };
   const block = solverBlockOf(node, { oop: 'SB', ip: 'BTN' }, cards);
-  return decisionComment({ row, grade, block, input: decision.input });
+  return decisionComment({ row, grade, block, input: decision.input, isNearest: false });
 }
 
 const FACING_BET = { river: 'SB x, BTN b5, SB f', menu: ['F', 'C', 'A 955'] };

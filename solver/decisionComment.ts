@@ -1,13 +1,11 @@
 import { inBb, named, type Rule, SECTION_RULES, type SectionLabel, type Spot } from './commentRules';
 import type { Grade, SolvedAction } from './grading';
-import type { SnapshotInput } from './heroDecisions';
 import { holdingWords } from './holdingWords';
 import { codeWords, infinitiveWords, pastWords } from './playWords';
-import type { SolverBlock } from './solverBlock';
 import type { StudyDecision } from './studyRecords';
 
 /** A graded decision with what the solve says about it. */
-export type CommentFacts = { row: StudyDecision; grade: Grade; block: SolverBlock; input: SnapshotInput };
+export type CommentFacts = Pick<Spot, 'input' | 'block' | 'grade' | 'isNearest'> & { row: StudyDecision };
 
 /** What matters first. Nobody reads more than a few. */
 const FACING_BET: SectionLabel[] = ['Math', 'Blockers', 'Board', 'Ranges', 'Sizing', 'Plan'];
@@ -15,12 +13,13 @@ const UNOPENED: SectionLabel[] = ['Math', 'Sizing', 'Ranges', 'Board', 'Position
 const MOST_SECTIONS = 4;
 
 /** Markdown. Every sentence follows from the figures of this one decision. */
-export function decisionComment({ row, grade, block, input }: CommentFacts): string {
+export function decisionComment({ row, grade, block, input, isNearest }: CommentFacts): string {
   const find = (code: string | undefined) => grade.actions.find(({ actionId }) => actionId === code)!;
   const spot: Spot = {
     input,
     block,
     grade,
+    isNearest,
     own: find(row.playedActionId),
     best: find(grade.bestCode),
     opponent: input.positions[input.next_to_act === 'oop' ? 'ip' : 'oop'],
@@ -32,8 +31,14 @@ export function decisionComment({ row, grade, block, input }: CommentFacts): str
       return sentence ? [`**${label}:** ${sentence}`] : [];
     })
     .slice(0, MOST_SECTIONS);
-  const opening = `${whatHappened(row.played, spot)} ${firstOf(VERDICTS, spot)}`;
-  return [opening, ...sections, '---', `> **Takeaway:** ${firstOf(TAKEAWAYS, spot)}`].join('\n\n');
+  const opening = [
+    whatHappened(row.played, spot),
+    isNearest && `The nearest play that the solver knows is ${named(spot.own)}.`,
+    firstOf(VERDICTS, spot),
+  ];
+  return [opening.filter(Boolean).join(' '), ...sections, '---', `> **Takeaway:** ${firstOf(TAKEAWAYS, spot)}`].join(
+    '\n\n',
+  );
 }
 
 function firstOf(rules: readonly Rule[], spot: Spot): string {
@@ -61,6 +66,7 @@ const VERDICTS: Rule[] = [
     own !== best && `The solver would rather ${verb(best)}, but that wins only ${inBb(best.evBb - own.evBb)} more.`,
   ({ own }) =>
     own.frequency < 0.05 && 'The solver hardly ever does, yet it can tell no difference that would count against you.',
+  ({ own }) => own.frequency < 0.25 && `The solver does so only ${howOften(own)}, but it gives nothing up.`,
   ({ own }) => own.frequency >= 0.6 && `The solver does the same ${howOften(own)}.`,
   ({ own }) => `The solver mixes its play here and does the same ${howOften(own)}.`,
 ];
@@ -88,7 +94,8 @@ const TAKEAWAYS: Rule[] = [
     const leadBb = own.evBb - next.evBb;
     if (leadBb >= pot / 20)
       return `A clear one: ${named(own)} wins ${inBb(leadBb)} more than ${named(next)}, the next best.`;
-    return `A close one: ${named(own)} and ${named(next)} are only ${inBb(Math.abs(leadBb))} apart.`;
+    const apart = inBb(Math.abs(leadBb));
+    return `A close one: ${named(own)} and ${named(next)} are ${apart === '0bb' ? 'worth the same' : `only ${apart} apart`}.`;
   },
 ];
 

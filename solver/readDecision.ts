@@ -20,7 +20,7 @@ export function readDecision(
   { viewer }: StreetArtifact,
   heroCards: readonly string[],
   { input }: HeroDecision,
-  { ref, row, grade }: StudiedDecision,
+  { ref, row, grade, isNearest }: StudiedDecision,
 ): DecisionRead | null {
   const solved = ref && viewer.nodes.find(({ node_index }) => node_index === ref.nodeIndex);
   if (!solved) return null;
@@ -30,7 +30,7 @@ export function readDecision(
   // Screens set this against the value of the recommended action, and what lies between them is what the hand lost.
   const { ev } = block.optimalStrategy.recommendedAction;
   const evHero = ev === null ? block.evHero : roundTo(ev - grade.evLossBb, 2);
-  return { solver: { ...block, evHero }, comment: decisionComment({ row, grade, block, input }) };
+  return { solver: { ...block, evHero }, comment: decisionComment({ row, grade, block, input, isNearest }) };
 }
 
 /** The last decision before the flop, which the chart has. */
