@@ -28,8 +28,10 @@ const DRAW_WORDS: [DrawFlag, string][] = [
 const WORTH_NAMING: MadeTier[] = ['HighCard', 'Pair', 'TwoPair', 'Trips'];
 
 /** What somebody holds, for the middle of a sentence: "top pair and a flush draw". */
-export function holdingWords({ madeTier, pairSubtype, drawFlags }: HandArchetype): string {
-  const made = pairSubtype ? PAIR_WORDS[pairSubtype] : MADE_WORDS[madeTier];
+export function holdingWords({ madeTier, pairSubtype, drawFlags, displayName }: HandArchetype): string {
+  // On a paired board the subtype doesn't tell a pair in the hand from one with the board.
+  const isPocketPair = displayName.startsWith('Pocket pair');
+  const made = isPocketPair ? 'a pocket pair' : pairSubtype ? PAIR_WORDS[pairSubtype] : MADE_WORDS[madeTier];
   const draw = WORTH_NAMING.includes(madeTier) && DRAW_WORDS.find(([flag]) => drawFlags.includes(flag))?.[1];
   if (!draw) return made;
   return madeTier === 'HighCard' ? draw : `${made} and ${draw}`;

@@ -10,7 +10,7 @@ export type SessionFigures = {
   /** Those that are studied. */
   vpipHands: number;
   heroWonBb: number;
-  /** The places of the hands that the hero won and lost most with. Null when there is none. */
+  /** The places of the hands with which the hero won and lost most. Null when all of them were small. */
   best: number | null;
   worst: number | null;
 };
@@ -19,12 +19,13 @@ export type ReadSession = { hands: HandRecord[]; studied: ReadonlySet<HandRecord
 
 /** A smaller pot is hardly worth a look. */
 const LEAST_POT_BB = 5;
+/** A smaller result is nothing to remember. */
+const LEAST_NOTABLE_BB = 5;
 
 export function readSession(text: string): ReadSession {
   const hands = processHands(text);
   const studied = new Set(handsToStudy(hands));
   const results = hands.map(({ info }) => info.heroWinningBB);
-  const [highest, lowest] = results.reduce(([high, low], bb) => [Math.max(high!, bb), Math.min(low!, bb)], [0, 0]);
   return {
     hands,
     studied,
@@ -34,10 +35,15 @@ export function readSession(text: string): ReadSession {
       totalVpipHands: hands.filter(({ info }) => info.isVPIP).length,
       vpipHands: studied.size,
       heroWonBb: results.reduce((sum, bb) => sum + bb, 0),
-      best: highest === 0 ? null : results.indexOf(highest!),
-      worst: lowest === 0 ? null : results.indexOf(lowest!),
+      best: placeOfLargest(results),
+      worst: placeOfLargest(results.map(bb => -bb)),
     },
   };
+}
+
+function placeOfLargest(results: readonly number[]): number | null {
+  const largest = results.reduce((most, bb) => Math.max(most, bb), 0);
+  return largest < LEAST_NOTABLE_BB ? null : results.indexOf(largest);
 }
 
 /** Hands that the hero chose to play past the flop. Who has none of them learns from the next best. */

@@ -170,7 +170,5 @@ test('a file without hands says so, and another one can take its place', async (
     strengths: [],
     improvements: [],
   });
-  expect(milestones).toMatchObject([
-    { type: 'loss', value: '-0.5 BB', details: '7h2d from SB, single raised pot', noSolver: true },
-  ]);
+  expect(milestones).toEqual([]);
 });
