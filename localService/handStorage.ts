@@ -43,7 +43,7 @@ export function openHandStorage(state: State) {
   const readStudy = state.prepare<[id: string, userId: string], { study: string | null }>(
     'SELECT study FROM hands WHERE id = ? AND user_id = ?',
   );
-  const readPage = state.prepare<[sessionId: string, count: number, from: number], HandInShortRow>(`
+  const readInSession = state.prepare<[sessionId: string, count: number, from: number], HandInShortRow>(`
     SELECT id, index_in_collection, record ->> '$.header.handid' AS handid, analysis
     FROM hands WHERE session_id = ? ORDER BY index_in_collection LIMIT ? OFFSET ?
   `);
@@ -69,9 +69,8 @@ export function openHandStorage(state: State) {
       return String(lastInsertRowid);
     },
     removeSession: (sessionId: string) => void removeSession.run(sessionId),
-    /** Pages are counted from 1. */
-    pageOf: (sessionId: string, size: number, page: number): ServerHandInShort[] =>
-      readPage.all(sessionId, size, size * (page - 1)).map(row => ({
+    inSession: (sessionId: string, first: number, count: number): ServerHandInShort[] =>
+      readInSession.all(sessionId, count, first).map(row => ({
         _id: String(row.id),
         header: { handid: row.handid },
         indexInCollection: row.index_in_collection,

@@ -1,4 +1,5 @@
-import type { ServerSessionRecord, SessionUploadFile } from '../../bridge/service';
+import { setImmediate as letOthersRun } from 'node:timers/promises';
+import type { ServerHandInShort, ServerSessionRecord, SessionUploadFile } from '../../bridge/service';
 import type { Channels } from '../channels';
 import type { HandStorage } from '../handStorage';
 import { type Endpoints, forUser, refuse, type UserCall } from '../http';
@@ -20,6 +21,7 @@ type Parts = {
 
 const NO_SESSION = refuse(404, 'There is no such session');
 const LARGEST_PAGE = 1000;
+const HANDS_AT_ONCE = 100;
 
 /** Uploaded sessions: their files are read, their hands studied, and at the end there is a review. */
 export function startSessions({ state, folder, channels, hands, study, storage }: Parts) {
@@ -80,12 +82,17 @@ export function startSessions({ state, folder, channels, hands, study, storage }
       const isWanted = await uploads.take(session.id, file);
       return isWanted ? { status: 'success' } : refuse(409, 'This session has its file already', 'FILE_EXISTS');
     }),
-    'GET /v1/sessions/:id/hands': forSession((session, { query }) => {
+    'GET /v1/sessions/:id/hands': forSession(async ({ id, figures }, { query }) => {
       const size = Math.min(LARGEST_PAGE, Math.max(1, Number(query.get('pageSize')) || LARGEST_PAGE));
       const page = Math.max(1, Number(query.get('pageNumber')) || 1);
-      if (!session.figures) return { data: { pageData: [], totalPages: 0 } };
-      const totalPages = Math.ceil(session.figures.noHands / size);
-      return { data: { pageData: hands.pageOf(session.id, size, page), totalPages } };
+      const count = figures?.noHands ?? 0;
+      const end = Math.min(count, size * page);
+      const pageData: ServerHandInShort[] = [];
+      for (let first = size * (page - 1); first < end; first += HANDS_AT_ONCE) {
+        pageData.push(...hands.inSession(id, first, Math.min(HANDS_AT_ONCE, end - first)));
+        await letOthersRun(); // each may have a long analysis
+      }
+      return { data: { pageData, totalPages: Math.ceil(count / size) } };
     }),
     'POST /v1/sessions/:id/study': forSession(session =>
       session.status === 'processed' ? studies.start(session.id) : refuseStudy(session),

@@ -55,7 +55,7 @@ function costliestOf(spots: readonly Spot[]): string {
 
 const SKIP_WORDS: Partial<Record<string, string>> = {
   multi_way_pot: 'more than two players saw the flop',
-  limped_pot: 'nobody had raised before the flop, or a limper was in',
+  limped_pot: 'somebody had limped before the flop',
   all_in_preflop: 'the chips were in before the flop',
   no_chart: 'there is no chart for how the pot was made',
   straddled_pot: 'there was a straddle',
