@@ -55,6 +55,7 @@ const REFUSAL_CODES: Partial<Record<number, string>> = {
   401: 'UNAUTHORIZED',
   403: 'FORBIDDEN',
   404: 'NOT_FOUND',
+  422: 'NOT_UNDERSTOOD',
   500: 'SERVICE_FAILED',
 };
 

@@ -26,12 +26,16 @@ export async function startServiceProcess(folder: string) {
   }
 
   return {
-    /** Asks in the name of a user. */
+    /** Asks in the name of a user. A text is sent as a file. */
     async as(name: string) {
       const { accessToken } = await tokensFor(url, name);
       return async <Answer = Record<string, unknown>>(method: string, path: string, body?: unknown) => {
-        const headers = { 'content-type': 'application/json', authorization: `Bearer ${accessToken}` };
-        const response = await fetch(url + path, { method, headers, body: JSON.stringify(body) });
+        const isFile = typeof body === 'string';
+        const headers = {
+          'content-type': isFile ? 'text/plain' : 'application/json',
+          authorization: `Bearer ${accessToken}`,
+        };
+        const response = await fetch(url + path, { method, headers, body: isFile ? body : JSON.stringify(body) });
         return { status: response.status, body: (await response.json()) as Answer };
       };
     },

@@ -158,7 +158,9 @@ test('a file without hands says so, and another one can take its place', async (
     body: { message: error, code: 'SESSION_UNREADABLE' },
   });
   const folded = writeShortHand(HANDS[0]!);
-  await put(`${folded}\n\n\n${folded.replaceAll(/^Seat .*$/gm, '')}`);
+  const text = `${folded}\n\n\n${folded.replaceAll(/^Seat .*$/gm, '')}`;
+  expect((await ask('PUT', `${path}/upload`, text)).status).toBe(200);
+  expect(await ask('PUT', `${path}/upload`, text)).toMatchObject({ status: 409, body: { code: 'FILE_EXISTS' } });
   expect(await isRead(path)).toMatchObject({ status: 'processed', noHands: 1, skippedHands: 1, vpipHands: 0 });
 
   // Nothing to study: the review says no more than it knows.
