@@ -5,6 +5,7 @@ import Database from 'better-sqlite3';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { SERVICE_FILE } from '../../bridge/outside';
 import type { AnswerOf, ServerSessionRecord, SessionStudy } from '../../bridge/service';
+import { generateSession } from '../../testing/hands/sessions';
 import { startServiceProcess } from '../../testing/serviceProcess';
 import { type ShortHand, writeShortHand } from '../../testing/shortHand';
 
@@ -173,4 +174,21 @@ test('a file without hands says so, and another one can take its place', async (
     improvements: [],
   });
   expect(milestones).toEqual([]);
+});
+
+test('a file whose reading is interrupted is read again, and its hands are there once', async () => {
+  const { path, put } = await createSession();
+  await put(generateSession({ seed: 1, hands: 2000 }).text);
+  const storedHands = () => {
+    const state = new Database(join(folder, SERVICE_FILE), { readonly: true });
+    const { count } = state
+      .prepare('SELECT count(*) AS count FROM hands WHERE session_id = ?')
+      .get(path.split('/').at(-1)) as { count: number };
+    state.close();
+    return count;
+  };
+  await vi.waitUntil(() => storedHands() > 0, { timeout: 60_000, interval: 1 });
+  await service.killAndStartAgain();
+  expect(await isRead(path)).toMatchObject({ status: 'processed', noHands: 2000 });
+  expect(storedHands()).toBe(2000);
 });
