@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import Pusher from 'pusher-js';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { PAGE_ORIGIN, realtimeClientSettings, SIGN_IN_CALLBACK } from '../bridge/outside';
+import { PAGE_ORIGIN, realtimeClientSettings, SERVICE_FILE, SIGN_IN_CALLBACK } from '../bridge/outside';
 import { askForCode, tokensFor } from '../testing/signIn';
 import { statusOf } from '../testing/statusOf';
 import { type LocalService, startLocalService } from './service';
@@ -99,9 +99,10 @@ test('preferences belong to a user and outlive the service, whose file holds no 
   expect(answers).toEqual([
     { status: 200, body: { preferences: { tableTheme: { id: 'slate' } } } },
     { status: 200, body: { preferences: {} } },
-    { status: 401, body: { message: 'Unauthorized' } },
+    { status: 401, body: { message: 'Unauthorized', code: 'UNAUTHORIZED' } },
   ]);
-  const files = readdirSync(folder).map(name => readFileSync(join(folder, name), 'latin1'));
+  const names = readdirSync(folder).filter(name => name.startsWith(SERVICE_FILE));
+  const files = names.map(name => readFileSync(join(folder, name), 'latin1'));
   expect(files.join()).toContain('slate');
   for (const secret of [again.accessToken, again.refreshToken!]) expect(files.join()).not.toContain(secret);
 });

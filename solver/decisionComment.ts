@@ -1,126 +1,113 @@
-import { isSizedAggression } from '../poker/actionCodes';
+import { inBb, named, type Rule, SECTION_RULES, type SectionLabel, type Spot } from './commentRules';
 import type { Grade, SolvedAction } from './grading';
-import type { SnapshotInput } from './heroDecisions';
-import { codeWords, infinitiveWords, nounWords, pastWords } from './playWords';
-import type { SolverBlock } from './solverBlock';
+import { holdingWords } from './holdingWords';
+import { codeWords, infinitiveWords, pastWords } from './playWords';
 import type { StudyDecision } from './studyRecords';
 
-/** All that a comment may speak of. */
-export type CommentFacts = { row: StudyDecision; grade: Grade; block: SolverBlock; input: SnapshotInput };
+/** A graded decision with what the solve says about it. */
+export type CommentFacts = Pick<Spot, 'input' | 'block' | 'grade' | 'isNearest'> & { row: StudyDecision };
 
-/** Sentences; what doesn't apply is false. */
-type Section = { label: string; tell: (facts: CommentFacts) => (string | false)[] };
+/** What matters first. Nobody reads more than a few. */
+const FACING_BET: SectionLabel[] = ['Math', 'Blockers', 'Board', 'Ranges', 'Sizing', 'Plan'];
+const UNOPENED: SectionLabel[] = ['Math', 'Sizing', 'Ranges', 'Board', 'Position', 'Plan', 'Blockers'];
+const MOST_SECTIONS = 4;
 
-const SECTIONS: Section[] = [
-  {
-    label: 'Ranges',
-    tell: ({ block: { rangeAdvantage: advantage }, input }) =>
-      advantage
-        ? [
-            `Your range has ${whole(advantage.heroEquity)}% equity against ${opponentOf(input)}'s.`,
-            `Top pair or better makes up ${whole(advantage.heroValuePct)}% of yours and ${whole(advantage.villainValuePct)}% of his.`,
-          ]
-        : [],
-  },
-  {
-    label: 'Board',
-    tell: ({ block }) => {
-      const { textureTags, straightPossible, flushPossible } = block.boardAnalysis;
-      const made = [straightPossible && 'a straight', flushPossible && 'a flush'].filter(Boolean).join(' or ');
-      return [`${capitalized(textureTags.join(', '))}.`, made !== '' && `It gives room for ${made}.`];
-    },
-  },
-  {
-    label: 'Math',
-    tell: ({ block: { handFeatures }, input: { potOdds } }) => [
-      potOdds.isFacingBet &&
-        `A call pays ${potOdds.betAmountBB}bb for a pot of ${potOdds.potBB}bb and needs ${potOdds.impliedOddsPercentage}% equity.`,
-      handFeatures?.equityVsRange != null &&
-        `Your hand has ${handFeatures.equityVsRange}% against everything he can hold.`,
-    ],
-  },
-  {
-    label: 'Sizing',
-    tell: ({ grade, block }) => {
-      const size = block.optimalStrategy.actionFrequencies.find(({ sizing }) => sizing);
-      const sized = grade.actions.filter(({ actionId }) => isSizedAggression(actionId));
-      return [
-        !!size?.sizing &&
-          `Your range takes ${size.sizing.bb}bb most often, ${whole(size.sizing.potFraction * 100)}% of the pot.`,
-        !!size && sized.length > 1 && `For your hand ${listed(sized.map(worth))}.`,
-      ];
-    },
-  },
-  {
-    label: 'Blockers',
-    tell: ({ block: { blockerImpact } }) =>
-      blockerImpact
-        ? [
-            `Your cards take away ${whole(blockerImpact.valueBlockedPct)}% of his strong hands and leave him ${whole(blockerImpact.bluffsUnblockedPct)}% of his draws.`,
-          ]
-        : [],
-  },
-  {
-    label: 'Position',
-    tell: ({ input }) => [
-      input.next_to_act === 'ip' ? 'You act last from here on.' : `${opponentOf(input)} acts after you from here on.`,
-    ],
-  },
-  {
-    label: 'Plan',
-    tell: ({ block: { handFeatures } }) => {
-      const outlook = handFeatures?.nextStreetAnalysis;
-      if (!outlook) return [];
-      const { gains, neutral, losses, bestCard, worstCard } = outlook.summary;
-      return [
-        `Of ${gains + neutral + losses} next cards, ${gains} clearly help your hand and ${losses} clearly hurt it.`,
-        `${bestCard} is the best one and ${worstCard} the worst.`,
-      ];
-    },
+/** Markdown. Every sentence follows from the figures of this one decision. */
+export function decisionComment({ row, grade, block, input, isNearest }: CommentFacts): string {
+  const find = (code: string | undefined) => grade.actions.find(({ actionId }) => actionId === code)!;
+  const spot: Spot = {
+    input,
+    block,
+    grade,
+    isNearest,
+    own: find(row.playedActionId),
+    best: find(grade.bestCode),
+    opponent: input.positions[input.next_to_act === 'oop' ? 'ip' : 'oop'],
+    equity: block.handFeatures?.equityVsRange ?? null,
+  };
+  const sections = (input.potOdds.isFacingBet ? FACING_BET : UNOPENED)
+    .flatMap(label => {
+      const sentence = firstOf(SECTION_RULES[label], spot);
+      return sentence ? [`**${label}:** ${sentence}`] : [];
+    })
+    .slice(0, MOST_SECTIONS);
+  const opening = [
+    whatHappened(row.played, spot),
+    isNearest && `The nearest play that the solver knows is ${named(spot.own)}.`,
+    firstOf(VERDICTS, spot),
+  ];
+  return [opening.filter(Boolean).join(' '), ...sections, '---', `> **Takeaway:** ${firstOf(TAKEAWAYS, spot)}`].join(
+    '\n\n',
+  );
+}
+
+function firstOf(rules: readonly Rule[], spot: Spot): string {
+  for (const rule of rules) {
+    const sentence = rule(spot);
+    if (sentence) return sentence;
+  }
+  return '';
+}
+
+/** "With top pair you called a bet of 16bb." */
+function whatHappened(played: string, { input: { potOdds }, block: { handFeatures } }: Spot): string {
+  const start = handFeatures ? `With ${holdingWords(handFeatures.archetype)} you` : 'You';
+  if (!potOdds.isFacingBet) return `${start} ${pastWords(played)}.`;
+  const faced = potOdds.isFacingRaise
+    ? `a raise to ${inBb(potOdds.raiseToBB!)}`
+    : `a bet of ${inBb(potOdds.betAmountBB)}`;
+  if (played === 'call') return `${start} called ${faced}.`;
+  return played === 'fold' ? `${start} folded to ${faced}.` : `${start} ${pastWords(played)} against ${faced}.`;
+}
+
+const VERDICTS: Rule[] = [
+  ({ grade, best }) => grade.label !== 'correct' && `The solver would ${verb(best)} ${howOften(best)}.`,
+  ({ own, best }) =>
+    own !== best && `The solver would rather ${verb(best)}, but that wins only ${inBb(best.evBb - own.evBb)} more.`,
+  ({ own }) =>
+    own.frequency < 0.05 && 'The solver hardly ever does, yet it can tell no difference that would count against you.',
+  ({ own }) => own.frequency < 0.25 && `The solver does so only ${howOften(own)}, but it gives nothing up.`,
+  ({ own }) => own.frequency >= 0.6 && `The solver does the same ${howOften(own)}.`,
+  ({ own }) => `The solver mixes its play here and does the same ${howOften(own)}.`,
+];
+
+const TAKEAWAYS: Rule[] = [
+  ({ grade, own, input: { potOdds }, equity }) =>
+    grade.label !== 'correct' &&
+    own.actionId === 'F' &&
+    potOdds.isFacingBet &&
+    equity !== null &&
+    equity > potOdds.impliedOddsPercentage &&
+    `The price asked for ${potOdds.impliedOddsPercentage}% and you had ${equity}%. The fold gave up ${cost(grade)}.`,
+  ({ grade, own, best }) =>
+    grade.label !== 'correct' &&
+    own.actionId === 'C' &&
+    best.actionId === 'F' &&
+    `Let this one go: the call lost ${cost(grade)}.`,
+  ({ grade, own, best }) =>
+    grade.label !== 'correct' && `${capitalized(verb(best))}: ${named(own)} gave up ${cost(grade)}.`,
+  ({ grade, own, best }) =>
+    own !== best && `${capitalized(named(best))} is a little better, but ${grade.lossPct}% of the pot is no mistake.`,
+  ({ grade, own, block: { pot } }) => {
+    const [next] = grade.actions.filter(action => action !== own).sort((a, b) => b.evBb - a.evBb);
+    if (!next) return 'There was nothing else to do.';
+    const leadBb = own.evBb - next.evBb;
+    if (leadBb >= pot / 20)
+      return `A clear one: ${named(own)} wins ${inBb(leadBb)} more than ${named(next)}, the next best.`;
+    const apart = inBb(Math.abs(leadBb));
+    return `A close one: ${named(own)} and ${named(next)} are ${apart === '0bb' ? 'worth the same' : `only ${apart} apart`}.`;
   },
 ];
 
-/** Markdown. Every sentence follows from the figures of this one decision. */
-export function decisionComment(facts: CommentFacts): string {
-  const sections = SECTIONS.flatMap(({ label, tell }) => {
-    const sentences = tell(facts).filter(Boolean);
-    return sentences.length > 0 ? [`**${label}:** ${sentences.join(' ')}`] : [];
-  });
-  return [opening(facts), ...sections, '---', `> **Takeaway:** ${takeaway(facts)}`].join('\n\n');
+const verb = ({ actionId }: SolvedAction) => infinitiveWords(codeWords(actionId));
+
+function howOften({ frequency }: SolvedAction): string {
+  const percent = Math.round(frequency * 100);
+  return percent >= 98 ? 'every time' : `${percent}% of the time`;
 }
 
-function opening({ row, grade }: CommentFacts): string {
-  const { own, best } = comparedActions(grade, row);
-  const played = `You ${pastWords(row.played)}.`;
-  if (own === best) return `${played} The solver does so with your hand ${whole(own.frequency * 100)}% of the time.`;
-  return `${played} The solver would rather ${infinitiveWords(codeWords(best.actionId))}: ${worth(best)}, ${worth(own)}.`;
-}
+/** "2.9bb, 9.9% of the pot" */
+const cost = ({ evLossBb, lossPct }: Grade) =>
+  `${inBb(evLossBb)}, ${lossPct === 100 ? 'as much as the whole pot or more' : `${lossPct}% of the pot`}`;
 
-function takeaway({ row, grade, input: { potOdds }, block }: CommentFacts): string {
-  const { own, best } = comparedActions(grade, row);
-  if (grade.label === 'correct') {
-    const [next] = grade.actions.filter(action => action !== own).sort((a, b) => b.evBb - a.evBb);
-    return `${capitalized(worth(own))}${next ? `; the best alternative, ${nounWords(codeWords(next.actionId))}, ${inBb(next)}` : ''}.`;
-  }
-  const cost = grade.lossPct === 100 ? 'as much as the whole pot' : `${grade.lossPct}% of the pot`;
-  const equity = block.handFeatures?.equityVsRange ?? 0;
-  const isCheapCall = potOdds.isFacingBet && equity > potOdds.impliedOddsPercentage;
-  if (row.playedActionId === 'F' && isCheapCall) {
-    return `The price asked for ${potOdds.impliedOddsPercentage}% equity and you had ${equity}%. The fold gave up ${grade.evLossBb}bb, ${cost}.`;
-  }
-  return `${capitalized(infinitiveWords(codeWords(best.actionId)))} here. What you did gave up ${grade.evLossBb}bb, ${cost}.`;
-}
-
-function comparedActions({ actions, bestCode }: Grade, { playedActionId }: StudyDecision) {
-  const find = (code: string | undefined) => actions.find(({ actionId }) => actionId === code)!;
-  return { own: find(playedActionId), best: find(bestCode) };
-}
-
-/** "a bet of 3bb is worth 12.4bb" */
-const worth = (action: SolvedAction) => `${nounWords(codeWords(action.actionId))} is worth ${inBb(action)}`;
-const inBb = ({ evBb }: SolvedAction) => `${Number(evBb.toFixed(1))}bb`;
-
-const opponentOf = ({ positions, next_to_act }: SnapshotInput) => positions[next_to_act === 'oop' ? 'ip' : 'oop'];
-const listed = (items: string[]) => `${items.slice(0, -1).join(', ')} and ${items.at(-1)}`;
-const whole = (value: number) => Math.round(value);
 const capitalized = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);

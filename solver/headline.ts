@@ -2,6 +2,7 @@ import type { HandRecord } from '../handHistory/handRecord';
 import { actionsOn, seatName } from './handActions';
 import type { HeroDecision } from './heroDecisions';
 import { codeWords, infinitiveWords, pastWords, playedWords } from './playWords';
+import { roundTo } from './rounding';
 import type { Misstep } from './studyRecords';
 
 /** The worst decision of a graded hand, in one line. */
@@ -9,7 +10,7 @@ export function solvedHeadline(decisions: HeroDecision[], missteps: Misstep[], g
   const worst = worstOf(missteps);
   if (!worst) return gradedCount === 0 ? 'No decision could be graded' : 'You played this one like the solver';
   const { action, street } = decisions[worst.snapshotIndex]!;
-  return `The ${action.allin ? 'all-in' : action.type} on the ${street} cost ${worst.evLoss}bb`;
+  return `The ${action.allin ? 'all-in' : action.type} on the ${street} cost ${roundTo(worst.evLoss, 1)}bb`;
 }
 
 export function solvedSummary(

@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest';
+import type { SessionFigures } from './readSession';
+import { reviewOf } from './review';
+import type { ReviewedDecision, ReviewedHand } from './reviewedHand';
+
+const FIGURES: SessionFigures = {
+  noHands: 1200,
+  skippedHands: 0,
+  totalVpipHands: 300,
+  vpipHands: 4,
+  heroWonBb: -12.34,
+  best: 0,
+  worst: 1,
+};
+const hand = (cards: string, decisions: ReviewedDecision[], score: number | null = 90): ReviewedHand => ({
+  handId: cards,
+  index: 0,
+  cards,
+  seat: 'BTN',
+  potType: 'srp',
+  heroWonBb: 0,
+  time: null,
+  score,
+  skipReason: score === null ? 'multi_way_pot' : null,
+  headline: null,
+  decisions,
+});
+const right = (street: string, isFacingBet = false): ReviewedDecision => ({
+  street,
+  isFacingBet,
+  played: isFacingBet ? 'call' : 'check',
+  best: isFacingBet ? 'call' : 'check',
+  label: 'correct',
+  lossBb: 0,
+  lossPct: 0,
+});
+const wrong = (
+  played: ReviewedDecision['played'],
+  best: ReviewedDecision['best'],
+  lossBb: number,
+): ReviewedDecision => ({
+  ...right('river', played !== 'check'),
+  played,
+  best,
+  label: lossBb > 1 ? 'mistake' : 'inaccuracy',
+  lossBb,
+});
+
+test('a review counts, names the costliest decision, and says what to keep and what to change', () => {
+  const review = reviewOf(FIGURES, [
+    hand('AhKd', [right('flop'), right('flop'), wrong('fold', 'call', 6)], 40),
+    hand('QsQd', [right('flop'), right('flop'), right('flop', true), wrong('fold', 'raise', 2.5)], 61),
+    hand('7c7d', [wrong('check', 'bet', 0.5)]),
+    hand('2c2d', [], null),
+  ]);
+  expect(review).toEqual({
+    sessionScore: 64,
+    summary:
+      'You lost 12.3bb over 1,200 hands. The solver graded 8 decisions in 3 hands: 2 mistakes and 1 inaccuracy gave up 9bb. ' +
+      'The costliest was the fold on the river with AhKd, 6bb. ' +
+      'One hand was left unsolved, because more than two players saw the flop.',
+    strengths: ['Betting and checking on the flop: You decided 4 times and gave up nothing.'],
+    improvements: [
+      'Folding too early: Two folds gave up 8.5bb, 6bb of it with AhKd on the river.',
+      'Checking where a bet wins more: One check gave up 0.5bb, with 7c7d on the river.',
+    ],
+  });
+});

@@ -1,0 +1,68 @@
+import Database from 'better-sqlite3';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { readShortHand, type ShortHand } from '../../testing/shortHand';
+import { openHandStorage } from '../handStorage';
+import type { HandStudy } from '../solving/handStudy';
+import { openSessionStorage, type SessionStorage } from './sessionStorage';
+import { startSessionStudies } from './sessionStudies';
+
+const HAND: ShortHand = { hero: 'BTN', cards: 'AhKh', preflop: 'BTN r2.5, BB f' };
+const RECORD = readShortHand(HAND);
+const FIGURES = { noHands: 3, skippedHands: 0, totalVpipHands: 3, vpipHands: 3, heroWonBb: 0, best: null, worst: null };
+
+let sessions: SessionStorage;
+let studies: ReturnType<typeof startSessionStudies>;
+const told: string[] = [];
+const grade = vi.fn<HandStudy['grade']>();
+beforeEach(() => {
+  told.length = 0;
+  grade.mockReset();
+  const state = new Database(':memory:');
+  state.exec("CREATE TABLE users (id TEXT PRIMARY KEY); INSERT INTO users VALUES ('anna')");
+  const hands = openHandStorage(state);
+  sessions = openSessionStorage(state);
+  for (const id of ['1', '2']) {
+    sessions.add('anna', { fileName: 'night.txt' } as Parameters<SessionStorage['add']>[1]);
+    for (const _hand of [1, 2, 3]) sessions.addStudied(id, hands.addHand('anna', RECORD, id));
+    sessions.endReading(id, { figures: FIGURES });
+  }
+  studies = startSessionStudies({
+    sessions,
+    hands,
+    study: { grade, narrate: async () => true },
+    tell: (id, event, { handId, status }) => told.push([id, event, handId, status].filter(Boolean).join(' ')),
+  });
+});
+const ended = (id: string) => vi.waitFor(() => expect(told.at(-1)).toBe(`${id} study_done`));
+const gradedHands = () => grade.mock.calls.map(([{ id }]) => id).join(' ');
+
+test('a hand that fails holds up no other, and only such a hand is tried again', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  grade.mockRejectedValueOnce(new Error('no memory')).mockResolvedValue({ status: 'unsupported', message: '' });
+  studies.start('1');
+  await ended('1');
+  expect(studies.studyOf('1')!.counts).toEqual({ total: 3, ready: 0, failed: 1, unsupported: 2 });
+  expect(told).toContain('1 study_hand 1 failed');
+
+  studies.start('1');
+  await vi.waitFor(() => expect(studies.studyOf('1')!.counts).toMatchObject({ failed: 0, unsupported: 3 }));
+  expect(gradedHands()).toBe('1 2 3 1');
+});
+
+test('the session that was asked for last is studied first', async () => {
+  const ends: (() => void)[] = [];
+  grade.mockImplementation(
+    () => new Promise(resolve => ends.push(() => resolve({ status: 'unsupported', message: '' }))),
+  );
+  vi.useFakeTimers({ toFake: ['Date'], now: 1000 });
+  studies.start('1');
+  await vi.waitFor(() => expect(gradedHands()).toBe('1 2'));
+  vi.setSystemTime(2000);
+  studies.start('2');
+  vi.useRealTimers();
+  for (const running of ['1 2', '1 2 4 5', '1 2 4 5 6 3']) {
+    await vi.waitFor(() => expect(gradedHands()).toBe(running));
+    for (const end of ends.splice(0)) end();
+  }
+  await vi.waitFor(() => expect(told).toContain('1 study_done'));
+});
