@@ -87,6 +87,7 @@ export function RangeGrid({
       className: classes(
         'range-cell',
         isEditable ? 'cursor-pointer' : 'cursor-default',
+        value <= 0 && 'is-empty',
         hand === selected && 'is-selected',
         hand === highlightHand && 'is-hero',
       ),
