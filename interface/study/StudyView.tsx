@@ -153,7 +153,7 @@ function Study(props: StudyViewProps & { viewer: SolveViewer }) {
       <div className="min-h-0 flex-1 overflow-y-auto p-4 sm:p-6">
         <div className="mx-auto max-w-[1360px]">
           {mode === 'strategy' && (
-            <div className="grid gap-8 @min-[900px]:grid-cols-2">
+            <div className="grid items-end gap-8 @min-[900px]:grid-cols-2">
               <StrategyPanel
                 node={node}
                 viewer={viewer}

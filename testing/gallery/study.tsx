@@ -5,6 +5,7 @@ import { apiClient, outside } from '../../interface/service';
 import { RangeFiltersPanel, StudyDecisionPanel, studyHandKey, studyStore, useStudy } from '../../interface/study';
 import { nodeAt } from '../../interface/study/solves';
 import { type ReplayHand, replayStore, useReplay } from '../../interface/table';
+import { TableThemeProvider } from '../../interface/table/appearance/TableThemeProvider';
 import '../../interface/look/fonts';
 import './gallery.css';
 
@@ -15,8 +16,9 @@ import './gallery.css';
 const wanted = new URLSearchParams(location.search);
 outside.serviceUrl = wanted.get('service') ?? '';
 const getToken = async () => ({ success: true, token: wanted.get('token') });
+const db = { getPreference: async () => null, setPreference: async () => {} };
 Object.assign(window, {
-  ostelvan: { platform: { isMac: false }, auth: { getToken } },
+  ostelvan: { platform: { isMac: false }, auth: { getToken }, db },
   replayStore,
   studyStore,
   showHand,
@@ -65,6 +67,8 @@ function Filters() {
 if (wanted.has('hand')) void showHand(wanted.get('hand')!);
 createRoot(document.getElementById('root')!).render(
   <MotionConfig reducedMotion="user">
-    <StudyGallery />
+    <TableThemeProvider>
+      <StudyGallery />
+    </TableThemeProvider>
   </MotionConfig>,
 );

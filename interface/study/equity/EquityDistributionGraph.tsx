@@ -59,7 +59,7 @@ function Graph({ view }: { view: EquityGraphView }) {
   };
 
   return (
-    <section aria-label="Equity distribution">
+    <section aria-label="Equity distribution" className="mx-auto max-w-[max(95vh,560px)]">
       <header className="mb-4 flex flex-wrap items-end justify-between gap-x-10 gap-y-4">
         <div className="max-w-xl">
           <p className="type-caption text-text-2">Equity distribution</p>
@@ -143,13 +143,13 @@ const Guides = () => (
 
 function Underdog({ view: { underdog, count, names } }: { view: EquityGraphView }) {
   const x = xOf(underdog!.rank, count);
-  const isLate = underdog!.rank > 0.7 * count;
+  const isLate = underdog!.rank > 0.75 * count;
   return (
     <g>
       <path d={`M${x} ${yOf(0.5)}V${yOf(0)}`} stroke={HERO_COLOR} strokeDasharray="4 4" />
       <text
         x={x + (isLate ? -8 : 8)}
-        y={yOf(0) - 10}
+        y={yOf(0.5) - 10}
         textAnchor={isLate ? 'end' : 'start'}
         fontSize={12}
         fill={HERO_COLOR}

@@ -21,7 +21,7 @@ export function NodeRangePanel({ root, node, handClass, onClassChange }: NodeRan
   const choice = { handClass, onClassChange };
   return (
     <div className="@container">
-      <div className="grid gap-8 @min-[900px]:grid-cols-2">
+      <div className="grid items-end gap-8 @min-[900px]:grid-cols-2">
         <LabelledRangeGrid
           title="Starting range"
           subtitle={`${root.positions[node.actor]} submitted`}

@@ -40,7 +40,9 @@ export function SolvedActionPath(props: SolvedActionPathProps) {
   const known = shownId === null ? remembered : rememberNode(remembered, shownId, viewer, node);
   if (known !== remembered) setRemembered(known);
   const streets = solvedPath({ trail, shownId, shownNode: node, pending, remembered: known, playedLines, heroSide });
-  const strip = useSidewaysStrip([shownId, node.node_index, pending?.key, pending?.job.state].join());
+  const strip = useSidewaysStrip(
+    [shownId, node.node_index, pending?.key, pending?.job.state, ...streets.map(({ artifact }) => artifact.id)].join(),
+  );
 
   return (
     <div className="flex items-stretch gap-4">
@@ -184,9 +186,12 @@ function ActionButton({ action, stage, artifactId, handlers }: StageProps & { ac
 function useSidewaysStrip(current: string) {
   const ref = useRef<HTMLElement>(null);
   const [hasMore, setHasMore] = useState(false);
+  const widthPx = useRef(0);
   const measure = useCallback(() => {
     const { scrollLeft, clientWidth, scrollWidth } = ref.current!;
     setHasMore(scrollWidth - scrollLeft - clientWidth > 2);
+    if (widthPx.current !== clientWidth) revealCurrent(ref.current!); // the window has another size
+    widthPx.current = clientWidth;
   }, []);
 
   useEffect(() => {
@@ -209,17 +214,20 @@ function useSidewaysStrip(current: string) {
   }, [measure]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: what is current is found in the page
-  useLayoutEffect(() => {
-    const strip = ref.current!;
-    const target = ['[data-pending]', '[data-current-stage=true]', '[data-current-street=true]']
-      .map(selector => strip.querySelector<HTMLElement>(selector))
-      .find(Boolean);
-    if (!target) return;
-    const [box, own] = [strip.getBoundingClientRect(), target.getBoundingClientRect()];
-    // Only the strip itself may move, never the page around it.
-    if (own.left < box.left) strip.scrollLeft -= box.left - own.left;
-    else if (own.right > box.right - 72) strip.scrollLeft += own.right - box.right + 72;
-  }, [current]);
+  useLayoutEffect(() => revealCurrent(ref.current!), [current]);
 
   return { ref, hasMore };
+}
+
+const FADE_PX = 72;
+
+/** Scrolls the strip itself, never the page around it. */
+function revealCurrent(strip: HTMLElement) {
+  const target = ['[data-pending]', '[data-current-stage=true]', '[data-current-street=true]']
+    .map(selector => strip.querySelector(selector))
+    .find(Boolean);
+  if (!target) return;
+  const [box, own] = [strip.getBoundingClientRect(), target.getBoundingClientRect()];
+  if (own.left < box.left) strip.scrollLeft -= box.left - own.left;
+  else if (own.right > box.right - FADE_PX) strip.scrollLeft += own.right - box.right + FADE_PX;
 }

@@ -6,7 +6,7 @@ import { ComboChip } from '../../table';
 import { mixBackground } from '../actionMix';
 import { comboCells, comboLabel, type ShownCombo } from './comboGrid.view';
 
-export const ARRIVAL_COLOR = '#8f9aa3';
+export const ARRIVAL_COLOR = '#5f6d79';
 
 type ComboGridProps = {
   handClass: string;
