@@ -1,11 +1,13 @@
 import './study.css';
+import { RotateCw } from 'lucide-react';
 import { type ReactNode, useEffect, useState } from 'react';
 import { classes } from '../look';
+import { Button } from '../pieces';
 import { formatElapsedClock } from './progress/clock';
 import type { SolveJob } from './solves';
 
 /** What stands where a solve has nothing to show yet, or never will. */
-export function SolveStateView({ job }: { job: SolveJob | null }) {
+export function SolveStateView({ job, onRetry }: { job: SolveJob | null; onRetry?: () => void }) {
   if (!job) {
     return (
       <State eyebrow="No solve yet" title="This hand has not been studied.">
@@ -18,6 +20,11 @@ export function SolveStateView({ job }: { job: SolveJob | null }) {
     return (
       <State eyebrow="Solve failed" title={job.error || 'Unknown solver error'} isFailure>
         <code className="break-all font-study text-[13px]">{job.solve_key}</code>
+        {onRetry && (
+          <Button className="mx-auto mt-4 flex" icon={RotateCw} onClick={onRetry}>
+            Try again
+          </Button>
+        )}
       </State>
     );
   }
@@ -30,7 +37,7 @@ export const State = ({ eyebrow, title, isFailure, children }: StateProps) => (
   <div className="m-auto max-w-lg py-10 text-center" role={isFailure ? 'alert' : undefined}>
     <p className={classes('type-caption', isFailure ? 'text-bad' : 'text-text-2')}>{eyebrow}</p>
     <h2 className="type-title mt-1">{title}</h2>
-    {children && <p className="mt-2 text-text-2">{children}</p>}
+    {children && <div className="mt-2 text-text-2">{children}</div>}
   </div>
 );
 

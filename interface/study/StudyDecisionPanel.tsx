@@ -133,6 +133,7 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0, dealtRunouts = [
         playedLines={playedLines}
         heroActor={study.heroSide}
         timeline={<HandTimeline />}
+        onRetry={() => handId !== null && void study.loadDecision(handId, decisionIndex, { force: true })}
         onArtifactSelect={showArtifact}
         onArtifactNodeSelect={(artifactId, index) => {
           stopFollowing();

@@ -51,6 +51,8 @@ type StudyViewProps = PathHandlers & {
   playedLines: ReadonlyMap<string, PlayedSolvePath>;
   heroActor: SolveSide | null;
   timeline?: ReactNode;
+  /** Reads a solve again that could not be read. */
+  onRetry?: () => void;
 };
 
 /** One solved street: the way to a decision, and what both players hold and do there. Whoever shows it keeps its state. */
@@ -60,7 +62,7 @@ export function StudyView(props: StudyViewProps) {
   return (
     <div className="flex h-full flex-col overflow-y-auto p-4 sm:p-6">
       {props.timeline}
-      <SolveStateView job={props.job} />
+      <SolveStateView job={props.job} onRetry={props.onRetry} />
     </div>
   );
 }

@@ -56,12 +56,13 @@ export function solvedPath(input: PathInput): PathStreet[] {
     const next = drawn[place + 1];
     const isShown = artifact.id === input.shownId;
     const pending = !next && input.pending?.sourceArtifactId === artifact.id ? input.pending : null;
-    const lastIndex =
-      next?.parent?.nodeIndex ?? input.remembered.get(artifact.id) ?? (isShown ? input.shownNode.node_index : null);
+    const played = input.playedLines.get(artifact.id);
+    // A street that was played but not looked at yet shows how far the hand got.
+    const reached = isShown ? input.shownNode.node_index : played?.decisionNode;
+    const lastIndex = next?.parent?.nodeIndex ?? input.remembered.get(artifact.id) ?? reached;
     const last = nodeAt(viewer, lastIndex) ?? viewer.nodes[0]!;
     const closing =
       next?.parent?.action ?? (pending?.sourceNodeIndex === last.node_index ? pending.sourceAction : null);
-    const played = input.playedLines.get(artifact.id);
 
     const stages = Array.from({ length: last.history.length + 1 }, (_, depth) => {
       const start = last.history.slice(0, depth);

@@ -164,7 +164,7 @@ const GroupButton = ({ group, share, menu, isChosen, onToggle }: GroupButtonProp
     <span className="min-w-0 flex-1 truncate">{group.label}</span>
     <span className="w-12 text-right font-study text-text-2">{formatPctShort(share)}</span>
     <span
-      className="h-2.5 w-24 rounded-[3px] bg-white/6"
+      className="h-2.5 w-16 rounded-[3px] bg-white/6"
       style={
         group.weight > 0
           ? {
