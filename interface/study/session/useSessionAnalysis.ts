@@ -1,7 +1,16 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useEffect, useMemo } from 'react';
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
 import { createLatest } from '../../kit/latest';
 import { replayStore } from '../../table';
 import { type Milestone, NO_ANALYSIS, SESSION_EVENTS, type SessionAnalysisState } from './sessionAnalysis';
+
+/** The remote analysis of a session or sitting: what is stored of it, what comes, and how to start one. */
+export function useSessionAnalysis(id: number | null, { isSitting = false } = {}) {
+  const { store, follow, startAnalysis } = useMemo(() => createSessionAnalysis(id, isSitting), [id, isSitting]);
+  useEffect(follow, [follow]);
+  return { ...useStore(store), startAnalysis };
+}
 
 /** What the bridge answers, as far as this needs it. */
 type Container = number | { kind: 'sitting'; id: number };
@@ -15,95 +24,76 @@ type Calls = {
 type Started = { success?: boolean; handCount?: number; error?: string; code?: string | null };
 type Listen = (channel: string, listener: (event: { localSessionId?: number }) => void) => () => void;
 
-const FAILED_EVENTS = {
+const FAILURES = {
   'analysis:handError': 'Hand analysis error:',
   'analysis:milestoneError': 'Milestone generation error:',
 };
 
-/** The remote analysis of a session or sitting: what is stored of it, what comes, and how to start one. */
-export function useSessionAnalysis(id: number | null, { isSitting = false } = {}) {
-  const [state, setState] = useState(NO_ANALYSIS);
-  // An answer about the session before may still be on its way.
-  const latest = useRef(createLatest()).current;
-  const container = useMemo<Container | null>(
-    () => (id === null ? null : isSitting ? { kind: 'sitting', id } : id),
-    [id, isSitting],
-  );
+/** Each session has a state of its own, so nothing that comes late is ever shown for another one. */
+export function createSessionAnalysis(id: number | null, isSitting: boolean) {
+  const store = createStore<SessionAnalysisState>(() => NO_ANALYSIS);
+  const latest = createLatest(); // what was stored says nothing any more once an analysis is started
+  const calls = () => window.ostelvan.analysis as unknown as Calls;
 
-  useEffect(() => {
+  const change = (next: (state: SessionAnalysisState) => SessionAnalysisState) => {
+    const { milestones } = store.getState();
+    store.setState(next);
+    // The list of hands and the timeline show the key moments, too.
+    if (store.getState().milestones !== milestones) replayStore.getState().setMilestones(store.getState().milestones);
+  };
+
+  async function load(container: Container) {
     const isWanted = latest.begin();
-    setState(NO_ANALYSIS);
-    if (container !== null) {
-      void readStored(container, change => {
-        if (isWanted()) setState(known => withMilestonesShown({ ...known, ...change }, known));
-      });
+    const tell = (known: Partial<SessionAnalysisState>) => isWanted() && change(state => ({ ...state, ...known }));
+    const { isSessionAnalyzed, getMilestones, getSessionAnalysis } = calls();
+    try {
+      const analyzed = await isSessionAnalyzed(container);
+      if (analyzed?.success && analyzed.isAnalyzed) tell({ isAnalyzed: true, status: 'complete' });
+      const moments = await getMilestones(container);
+      if (moments?.success && moments.milestones?.length) tell({ milestones: moments.milestones });
+      const review = await getSessionAnalysis(container);
+      if (review?.success && review.analysis) tell({ sessionAnalysis: review.analysis });
+    } catch (error) {
+      console.error('Error loading session analysis state:', error);
     }
-    return () => latest.drop();
-  }, [container, latest]);
+  }
 
-  useEffect(() => {
+  /** Keeps the state true until the function that it gives is called. */
+  function follow() {
     if (id === null) return;
     const listen = window.ostelvan.on as unknown as Listen;
-    const changes = Object.entries(SESSION_EVENTS).map(([channel, change]) =>
+    const hear = (channel: string, act: (event: never) => void) =>
       listen(channel, event => {
-        if (event.localSessionId === id) setState(known => withMilestonesShown(change(known, event as never), known));
-      }),
-    );
-    const failures = Object.entries(FAILED_EVENTS).map(([channel, message]) =>
-      listen(channel, event => {
-        if (event.localSessionId === id) console.error(message, event);
-      }),
-    );
+        if (event.localSessionId === id) act(event as never);
+      });
+    const stops = [
+      ...Object.entries(SESSION_EVENTS).map(([channel, next]) =>
+        hear(channel, event => change(state => next(state, event))),
+      ),
+      ...Object.entries(FAILURES).map(([channel, message]) => hear(channel, event => console.error(message, event))),
+    ];
+    void load(isSitting ? { kind: 'sitting', id } : id);
     return () => {
-      for (const stop of [...changes, ...failures]) stop();
+      latest.drop();
+      for (const stop of stops) stop();
     };
-  }, [id]);
+  }
 
-  const startAnalysis = useCallback(async () => {
+  async function startAnalysis() {
     if (id === null) return;
     const isWanted = latest.begin();
-    replayStore.getState().setMilestones([]);
-    setState(({ isAnalyzed, sessionAnalysis }) => ({
-      ...NO_ANALYSIS,
-      isAnalyzed,
-      sessionAnalysis,
-      status: 'uploading',
-    }));
+    change(({ isAnalyzed, sessionAnalysis }) => ({ ...NO_ANALYSIS, isAnalyzed, sessionAnalysis, status: 'uploading' }));
     const { analyzeSession, analyzeSitting } = calls();
     const answer = await (isSitting ? analyzeSitting : analyzeSession)(id).catch(
-      (error: unknown): Started => ({
-        error: error instanceof Error ? error.message : '',
-      }),
+      (error: unknown): Started => ({ error: error instanceof Error ? error.message : '' }),
     );
     if (!isWanted()) return;
-    setState(known =>
+    change(state =>
       answer?.success
-        ? { ...known, status: 'analyzing', progress: { ...known.progress, total: answer.handCount ?? 0 } }
-        : { ...known, status: 'error', error: answer?.error || 'Analysis failed', errorCode: answer?.code ?? null },
+        ? { ...state, status: 'analyzing', progress: { ...state.progress, total: answer.handCount ?? 0 } }
+        : { ...state, status: 'error', error: answer?.error || 'Analysis failed', errorCode: answer?.code ?? null },
     );
-  }, [id, isSitting, latest]);
-
-  return { ...state, startAnalysis };
-}
-
-const calls = () => window.ostelvan.analysis as unknown as Calls;
-
-async function readStored(container: Container, tell: (change: Partial<SessionAnalysisState>) => void) {
-  const { isSessionAnalyzed, getMilestones, getSessionAnalysis } = calls();
-  try {
-    const analyzed = await isSessionAnalyzed(container);
-    if (analyzed?.success && analyzed.isAnalyzed) tell({ isAnalyzed: true, status: 'complete' });
-    const moments = await getMilestones(container);
-    if (moments?.success && moments.milestones?.length) tell({ milestones: moments.milestones });
-    const review = await getSessionAnalysis(container);
-    if (review?.success && review.analysis) tell({ sessionAnalysis: review.analysis });
-  } catch (error) {
-    console.error('Error loading session analysis state:', error);
   }
-}
 
-/** The list of hands and the timeline show the key moments, too. */
-function withMilestonesShown(next: SessionAnalysisState, before: SessionAnalysisState): SessionAnalysisState {
-  if (next.milestones !== before.milestones) replayStore.getState().setMilestones(next.milestones);
-  return next;
+  return { store, follow, startAnalysis };
 }
