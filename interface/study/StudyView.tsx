@@ -101,7 +101,7 @@ function Study(props: StudyViewProps & { viewer: SolveViewer }) {
 
   return (
     <div className="@container flex h-full min-h-0 flex-col">
-      <header className="shrink-0 border-line border-b px-4 pt-4 sm:px-6">
+      <header className="shrink-0 border-line border-b px-4 pt-4 sm:px-6 low:pt-2">
         <SolvedActionPath
           {...props}
           node={node}
@@ -110,7 +110,7 @@ function Study(props: StudyViewProps & { viewer: SolveViewer }) {
           pending={props.pendingTransition}
           heroSide={heroActor}
         />
-        <div className="mt-3 flex flex-wrap items-end justify-between gap-x-6 gap-y-2">
+        <div className="mt-3 flex flex-wrap items-end low:mt-1 justify-between gap-x-6 gap-y-2">
           <div className="min-w-0">
             <p className="type-caption text-text-2">
               {viewer.positions[node.actor].toUpperCase()} decision · {street}

@@ -1,8 +1,19 @@
 import { MotionConfig } from 'motion/react';
 import { createRoot } from 'react-dom/client';
-import type { ServiceHand } from '../../bridge/service';
+import type { ServiceHand, StudySpot } from '../../bridge/service';
 import { apiClient, outside } from '../../interface/service';
-import { RangeFiltersPanel, StudyDecisionPanel, studyHandKey, studyStore, useStudy } from '../../interface/study';
+import {
+  AnalysisOrb,
+  applyStudyStep,
+  newStudyProgress,
+  RangeFiltersPanel,
+  StudyDecisionPanel,
+  type StudyProgress,
+  StudyProgressSteps,
+  studyHandKey,
+  studyStore,
+  useStudy,
+} from '../../interface/study';
 import { nodeAt } from '../../interface/study/solves';
 import { type ReplayHand, replayStore, useReplay } from '../../interface/table';
 import { TableThemeProvider } from '../../interface/table/appearance/TableThemeProvider';
@@ -64,11 +75,51 @@ function Filters() {
   );
 }
 
+/** How far the study of a hand is, from its beginning on. `?progress` shows it in place of a hand. */
+function Progress() {
+  const spot: StudySpot = {
+    line: 'BTN opens, BB calls',
+    gameType: 'cash',
+    stackBb: 100,
+    potBb: 5.5,
+    potType: 'SRP',
+    board: ['Th', '7d', '2h'],
+    heroSide: 'ip',
+    streets: ['flop', 'turn', 'river'],
+    players: {
+      oop: { seat: 'BB', range: Array.from({ length: 169 }, (_, hand) => (hand * 37) % 101) },
+      ip: { seat: 'BTN', range: Array.from({ length: 169 }, (_, hand) => (hand * 61) % 101) },
+    },
+  };
+  const played = { heroOrdinal: 0, actionIndex: 9, graded: true, played: 'bet 3.5bb', best: 'check' };
+  const events: Record<string, unknown>[] = [
+    { step: 'spot', ...spot },
+    { step: 'library', result: 'new', usedStackBb: 97.5, actualStackBb: 97.5 },
+    { step: 'streets', streets: { flop: 'ready', turn: 'solving' }, cards: { turn: '5c' } },
+    { step: 'graded', street: 'flop', decisions: [{ ...played, mistake: true, label: 'mistake', evLossBb: 1.24 }] },
+  ];
+  const begun = newStudyProgress();
+  const stages = events.map((_, last) =>
+    events.slice(0, last + 1).reduce<StudyProgress>((known, event) => applyStudyStep(known, event as never), begun),
+  );
+  return (
+    <main className="h-full space-y-16 overflow-y-auto p-6">
+      <div className="flex items-center justify-center gap-12">
+        {[72, 100, 140].map(size => (
+          <AnalysisOrb key={size} size={size} />
+        ))}
+      </div>
+      {[begun, ...stages].map((progress, place) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: they don't move
+        <StudyProgressSteps key={place} steps={progress} heroCards={['Ah', 'Kh']} embedded />
+      ))}
+    </main>
+  );
+}
+
 if (wanted.has('hand')) void showHand(wanted.get('hand')!);
 createRoot(document.getElementById('root')!).render(
   <MotionConfig reducedMotion="user">
-    <TableThemeProvider>
-      <StudyGallery />
-    </TableThemeProvider>
+    <TableThemeProvider>{wanted.has('progress') ? <Progress /> : <StudyGallery />}</TableThemeProvider>
   </MotionConfig>,
 );

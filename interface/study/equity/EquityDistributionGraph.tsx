@@ -2,6 +2,7 @@ import { type PointerEvent, useState } from 'react';
 import type { NodeEquity } from '../../../poker/nodeEquity';
 import { formatPctShort } from '../../../poker/numberFormats';
 import { StudyCard } from '../../table';
+import { STUDY_COLORS } from '../look';
 import type { SolveSpot } from '../solves';
 import {
   betweenCurvesPath,
@@ -16,7 +17,7 @@ import {
   yOf,
 } from './equityGraph.view';
 
-const INK = '#ECEEEF';
+const INK = STUDY_COLORS.ink;
 const COLORS = { hero: HERO_COLOR, villain: VILLAIN_COLOR };
 const SIDES = ['hero', 'villain'] as const;
 

@@ -140,7 +140,7 @@ const Stage = ({ stage, artifactId, handlers }: StageProps) => (
       type="button"
       aria-current={stage.isShown ? 'step' : undefined}
       onClick={() => handlers.onArtifactNodeSelect(artifactId, stage.node.node_index)}
-      className="flex h-7 w-full min-w-24 items-center justify-between gap-3 rounded-md px-2 text-[12px] transition hover:bg-white/8"
+      className="flex h-7 low:h-6 w-full min-w-24 items-center justify-between gap-3 rounded-md px-2 text-[12px] transition hover:bg-white/8"
     >
       <b>{stage.seat}</b>
       <span className="font-study text-text-2">{stage.stack}</span>
@@ -167,7 +167,7 @@ function ActionButton({ action, stage, artifactId, handlers }: StageProps & { ac
       aria-pressed={isOnLine}
       onClick={take}
       className={classes(
-        'flex h-7 w-full items-center gap-1.5 whitespace-nowrap rounded-md px-2 text-left text-[12px] transition',
+        'flex h-7 w-full low:h-6 items-center gap-1.5 whitespace-nowrap rounded-md px-2 text-left text-[12px] transition',
         isOnLine ? 'bg-white/12 text-text' : 'text-text-2 enabled:hover:bg-white/6 enabled:hover:text-text',
         leadsTo === null && !isOnLine && 'text-text-3',
       )}

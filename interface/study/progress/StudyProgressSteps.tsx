@@ -75,7 +75,7 @@ function useTickingNow(isTicking: boolean): number {
   return nowMs;
 }
 
-const BRIGHTNESS = { active: 'text-text font-medium', done: 'text-text-2', waiting: 'text-text-3' };
+const BRIGHTNESS = { active: 'text-text font-medium', done: 'text-text-2', waiting: 'text-text-2/75' };
 
 function StudyStepRow({ step }: { step: StudyStepView }) {
   const { state, label, card, detail, grades = [], time } = step;
@@ -86,7 +86,7 @@ function StudyStepRow({ step }: { step: StudyStepView }) {
       initial={{ opacity: 0, y: 6 }}
       animate={{ opacity: 1, y: 0 }}
       transition={{ duration: 0.3 }}
-      className="flex gap-3"
+      className={classes('flex gap-3', card && '*:first:mt-1.5')}
     >
       <StudyStepMark state={state} />
       <div className="type-small min-w-0 flex-1">
