@@ -19,9 +19,9 @@ export function SolveStateView({ job, onRetry }: { job: SolveJob | null; onRetry
   if (job.state === 'failed') {
     return (
       <State eyebrow="Solve failed" title={job.error || 'Unknown solver error'} isFailure>
-        <code className="break-all font-study text-[13px]">{job.solve_key}</code>
+        <code className="block break-all font-study text-[13px]">{job.solve_key}</code>
         {onRetry && (
-          <Button className="mx-auto mt-4 flex" icon={RotateCw} onClick={onRetry}>
+          <Button className="mt-4" icon={RotateCw} onClick={onRetry}>
             Try again
           </Button>
         )}

@@ -143,7 +143,7 @@ test('the filters leave exactly the hands that they name', async () => {
   expect(Math.abs(shares.reduce((sum, share) => sum + share, 0) - 100)).toBeLessThan(0.5 * shares.length);
 });
 
-test('the next card is chosen by keyboard alone', async () => {
+test('the next card is chosen by keyboard alone, and a street that failed is solved again', async () => {
   await open(hand);
   await goTo('Turn · You bet 16bb');
   await vi.waitFor(async () => expect(await heading()).toBe('Check'));
@@ -153,7 +153,12 @@ test('the next card is chosen by keyboard alone', async () => {
   await page.focus(`${PATH} [title^="Pick"]`);
   await press('Enter');
   await page.waitForFunction(() => document.activeElement?.ariaLabel === 'As · Suit pressure');
+  const refusal = { status: 500, body: { error: { message: 'No room left' } } };
+  await changeNext(service.url, 'POST /v1/solves/continuation', { times: 2, refusal }); // it is asked twice
   await press('ArrowDown', 'ArrowRight', 'Enter');
+  await page.waitForSelector('::-p-text(Solve failed)');
+  await page.focus('[aria-label="Retry runout solve"]');
+  await press('Enter');
   await vi.waitFor(async () => expect(await heading()).toBe('Turn root'));
   const request = (await requestsTo(service.url)).findLast(({ path }) => path === '/v1/solves/continuation');
   expect(request!.body).toMatchObject({ runout: 'Kh', closing_action_index: 0 });
