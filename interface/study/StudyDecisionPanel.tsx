@@ -1,38 +1,30 @@
-import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { actionKey } from '../../poker/actionCodes';
-import type { Card } from '../../poker/cards';
 import { readNodeEquity } from '../../poker/nodeEquity';
 import type { SolveViewerNode } from '../../poker/solverNode';
-import { useReplay } from '../table';
 import { afterPaint } from './afterPaint';
-import { followedNode } from './followedNode';
 import type { HandId } from './handSolver';
 import { NextCardChooser } from './nextCard/NextCardChooser';
-import { normalizeCardCode, type RunoutRequest } from './nextCard/runoutRequest';
+import type { RunoutRequest } from './nextCard/runoutRequest';
 import { usePlayedSolvePath, usePlayedSolvePaths } from './playedPaths';
-import { PreflopChartView } from './preflop/PreflopChartView';
-import { NO_SOLUTION, OUTSIDE_LIBRARY, PREFLOP_REASON } from './readDecision';
-import { State } from './SolveStateView';
 import { type StudyMode, StudyView } from './StudyView';
+import { StudyWithoutSolve } from './StudyWithoutSolve';
 import { defaultStudySelection, FIRST_SELECTION } from './selection';
 import { artifactChain, jobOf } from './solveGraph';
 import { type GraphArtifact, nodeAt, type SolveJob, type SolveSpot, type StudySelection } from './solves';
 import { type StudyState, studyStore, useStudy } from './studyStore';
-import { DecisionStrip } from './timeline/DecisionStrip';
 import { HandTimeline } from './timeline/HandTimeline';
-import { useHandDecisions } from './timeline/handDecision';
+import { useFollowedDecision } from './useFollowedDecision';
 import { useRunoutSolves } from './useRunoutSolves';
 
 type StudyDecisionPanelProps = {
   /** Under which the service knows the hand: see `studyHandKey`. */
   handId: HandId | null;
   decisionIndex?: number;
-  /** The board of the hand. */
-  dealtRunouts?: readonly Card[];
 };
 
 /** What the solver says about a decision of the hand in view, and whatever the player wants to know beyond it. */
-export function StudyDecisionPanel({ handId, decisionIndex = 0, dealtRunouts = [] }: StudyDecisionPanelProps) {
+export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionPanelProps) {
   const study = useStudy(state => state);
   const { graph, playedArtifacts, playedIds, status, nodeIndex, setNode, setCombo } = study;
   useEffect(() => {
@@ -84,21 +76,22 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0, dealtRunouts = [
 
   /** Leads to the street that was played, and from there to the choice of another card. */
   const leaveStreet = (artifactId: string, node: SolveViewerNode, action: string) => {
+    stopFollowing();
     const from = { artifactId, nodeIndex: node.node_index, action };
     const played = isAfter(shown, from) ? undefined : playedAfter(from);
     if (played) showArtifact(played.id);
     else setView({ ...view, decisionKey, boundary: { artifactId, node, action } });
   };
+  /** The card that the hand was dealt leads to the street that was played. */
   const solveRunout = (request: RunoutRequest) => {
-    const { sourceArtifactId: artifactId, sourceNodeIndex: nodeIndex, sourceAction: action } = request;
+    const { sourceArtifactId: artifactId, sourceNodeIndex: nodeIndex, sourceAction: action, card } = request;
     const played = playedAfter({ artifactId, nodeIndex, action });
-    const isDealt = dealtRunouts.some(card => normalizeCardCode(card) === normalizeCardCode(request.card));
-    if (!played || !isDealt) return void runouts.run(request);
+    if (played?.parent?.runout !== card) return void runouts.run(request);
     runouts.drop();
     showArtifact(played.id);
   };
 
-  if (status === 'preflop' || status === 'unsupported') return <WithoutSolve study={study} />;
+  if (status === 'preflop' || status === 'unsupported') return <StudyWithoutSolve study={study} />;
 
   const isPlayed = !other || playedIds.includes(other.id);
   const lastPlayed = playedIds.at(-1);
@@ -134,7 +127,10 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0, dealtRunouts = [
         heroActor={study.heroSide}
         timeline={<HandTimeline />}
         onRetry={() => handId !== null && void study.loadDecision(handId, decisionIndex, { force: true })}
-        onArtifactSelect={showArtifact}
+        onArtifactSelect={artifactId => {
+          stopFollowing();
+          showArtifact(artifactId);
+        }}
         onArtifactNodeSelect={(artifactId, index) => {
           stopFollowing();
           selectNode(artifactId, index);
@@ -234,37 +230,6 @@ function useSelection(shown: GraphArtifact | undefined, nodeIndex: number | null
   return [current.selection, (selection: StudySelection) => setState({ ...current, selection })] as const;
 }
 
-type Following = {
-  handId: HandId | null;
-  decisionIndex: number;
-  playedLines: Parameters<typeof followedNode>[0]['playedLines'];
-  selectNode: (artifactId: string, nodeIndex: number) => void;
-};
-
-/** Shows the node of each decision that the replay comes to, until the player picks another one. */
-function useFollowedDecision(study: StudyState, { handId, decisionIndex, playedLines, selectNode }: Following) {
-  const { decisions, decision } = useHandDecisions();
-  const key = decision && `${handId}:${decision.index}`;
-  const waiting = useRef<string | null>(null);
-  useEffect(() => {
-    waiting.current = key;
-  }, [key]);
-
-  const { status, snapshotIndex, graph, playedIds, playedArtifacts, heroSide } = study;
-  useEffect(() => {
-    if (!key || waiting.current !== key || status !== 'ready' || snapshotIndex !== decisionIndex) return;
-    const own = graph.artifacts[graph.rootArtifactId!] ?? [];
-    const artifacts = [own, playedIds.flatMap(id => playedArtifacts[id] ?? [])].flat();
-    const found = followedNode({ decisions, decision, artifacts, playedLines, heroSide });
-    if (!found) return;
-    waiting.current = null;
-    selectNode(found.artifactId, found.nodeIndex);
-  });
-  return () => {
-    waiting.current = null;
-  };
-}
-
 /** Prices both ranges while the player looks at them. */
 function useEquityRead(shown: GraphArtifact | undefined, nodeIndex: number) {
   const viewer = shown?.job.result?.viewer;
@@ -273,39 +238,4 @@ function useEquityRead(shown: GraphArtifact | undefined, nodeIndex: number) {
     if (!node) return;
     return afterPaint(() => studyStore.getState().setNodeRead(readNodeEquity(node), node.node_index));
   }, [node]);
-}
-
-const PREFLOP_HELP = 'Step forward to the flop to read the ranges this hand was solved against.';
-const OTHER_ACCOUNT_HELP =
-  'Some spots have no solver solution yet. A session uploaded from another Ostelvan account shows here too: sign in with that account to see its ranges.';
-const OTHER_DECISION_HELP = 'The rest of this hand may still be solved. Step to another decision to check.';
-
-function WithoutSolve({ study: { status, reason, spot } }: { study: StudyState }) {
-  const heroCards = useReplay(({ hand }) => hand?.preflopSummary?.cards);
-  const isPreflop = status === 'preflop';
-  let content: ReactNode;
-  if (isPreflop && spot) content = <PreflopChartView spot={spot} heroCards={heroCards} />;
-  else if (isPreflop && spot === undefined) content = <p className="text-text-2">Reading the ranges</p>;
-  else if (isPreflop) {
-    content = (
-      <State eyebrow="Preflop" title={reason || PREFLOP_REASON}>
-        {PREFLOP_HELP}
-      </State>
-    );
-  } else {
-    content = (
-      <State eyebrow="Not in the library" title={reason || OUTSIDE_LIBRARY}>
-        {reason === NO_SOLUTION ? OTHER_ACCOUNT_HELP : OTHER_DECISION_HELP}
-      </State>
-    );
-  }
-  return (
-    <div className="flex h-full min-h-0 flex-col">
-      <header className="flex shrink-0 flex-wrap items-center justify-between gap-x-6 gap-y-1 border-line border-b px-4 py-2 sm:px-6">
-        <DecisionStrip />
-        <HandTimeline />
-      </header>
-      <div className="min-h-0 flex-1 overflow-y-auto p-4 sm:p-6">{content}</div>
-    </div>
-  );
 }

@@ -53,11 +53,7 @@ function StudyGallery() {
   return (
     <main className="flex h-full">
       <div className="min-w-0 flex-1">
-        <StudyDecisionPanel
-          handId={studyHandKey(hand)}
-          decisionIndex={decisionIndex}
-          dealtRunouts={Object.values(hand?.board ?? {}).filter(card => typeof card === 'string')}
-        />
+        <StudyDecisionPanel handId={studyHandKey(hand)} decisionIndex={decisionIndex} />
       </div>
       {wanted.has('filters') && <Filters />}
     </main>

@@ -1,6 +1,7 @@
-import { type PointerEvent, useState } from 'react';
+import { type PointerEvent, useRef, useState } from 'react';
 import type { NodeEquity } from '../../../poker/nodeEquity';
 import { formatPctShort } from '../../../poker/numberFormats';
+import { useSize } from '../../look';
 import { StudyCard } from '../../table';
 import { STUDY_COLORS } from '../look';
 import type { SolveSpot } from '../solves';
@@ -17,6 +18,7 @@ import {
   yOf,
 } from './equityGraph.view';
 
+const TEXT_PX = 12;
 const INK = STUDY_COLORS.ink;
 const COLORS = { hero: HERO_COLOR, villain: VILLAIN_COLOR };
 const SIDES = ['hero', 'villain'] as const;
@@ -40,6 +42,8 @@ export function EquityDistributionGraph({ nodeRead, root }: EquityDistributionGr
 function Graph({ view }: { view: EquityGraphView }) {
   const { names, curves, count, equity } = view;
   const [pointed, setPointed] = useState<number | null>(null);
+  const box = useRef<HTMLElement>(null);
+  const { widthPx } = useSize(box);
   const rank = pointed === null ? null : Math.min(pointed, count - 1);
   const figures = [
     { label: `${names.hero} equity`, value: equity.hero, color: HERO_COLOR },
@@ -60,7 +64,7 @@ function Graph({ view }: { view: EquityGraphView }) {
   };
 
   return (
-    <section aria-label="Equity distribution" className="mx-auto max-w-[max(95vh,560px)]">
+    <section ref={box} aria-label="Equity distribution" className="mx-auto max-w-[max(95vh,560px)]">
       <header className="mb-4 flex flex-wrap items-end justify-between gap-x-10 gap-y-4">
         <div className="max-w-xl">
           <p className="type-caption text-text-2">Equity distribution</p>
@@ -91,7 +95,8 @@ function Graph({ view }: { view: EquityGraphView }) {
         // biome-ignore lint/a11y/noNoninteractiveTabindex: its points are read by arrows
         tabIndex={0}
         aria-label={`Equity distribution: ${names.hero} holds ${equity.hero} against ${names.villain}`}
-        className="w-full cursor-crosshair select-none"
+        className="w-full cursor-crosshair select-none overflow-visible"
+        fontSize={(TEXT_PX * GRAPH.width) / (widthPx || GRAPH.width)} // the same in every window
         onPointerMove={point}
         onPointerLeave={() => setPointed(null)}
         onKeyDown={step}
@@ -116,7 +121,7 @@ const EQUITIES = [0, 0.25, 0.5, 0.75, 1];
 const RANKS = ['BEST HAND', '25% OF RANGE', '50% OF RANGE', '75% OF RANGE', 'WORST HAND'];
 
 const Guides = () => (
-  <g fontSize={11} fill="#a7a9ac">
+  <g fill="#a7a9ac">
     {EQUITIES.map(equity => (
       <g key={equity}>
         <path
@@ -148,13 +153,7 @@ function Underdog({ view: { underdog, count, names } }: { view: EquityGraphView 
   return (
     <g>
       <path d={`M${x} ${yOf(0.5)}V${yOf(0)}`} stroke={HERO_COLOR} strokeDasharray="4 4" />
-      <text
-        x={x + (isLate ? -8 : 8)}
-        y={yOf(0.5) - 10}
-        textAnchor={isLate ? 'end' : 'start'}
-        fontSize={12}
-        fill={HERO_COLOR}
-      >
+      <text x={x + (isLate ? -8 : 8)} y={yOf(0.5) - 10} textAnchor={isLate ? 'end' : 'start'} fill={HERO_COLOR}>
         {names.hero} underdog from {underdog!.at}
       </text>
     </g>
@@ -169,14 +168,7 @@ function Pointed({ view: { curves, count }, rank }: { view: EquityGraphView; ran
       <path d={`M${x} ${yOf(1)}V${yOf(0)}`} stroke="rgb(255 255 255 / 0.35)" strokeWidth={1} />
       <circle cx={x} cy={yOf(curves.villain[rank]?.eq ?? 0)} r={5} fill={INK} />
       <circle cx={x} cy={yOf(curves.hero[rank]!.eq)} r={5} fill={HERO_COLOR} />
-      <text
-        x={x + (isLate ? -10 : 10)}
-        y={yOf(1) + 14}
-        textAnchor={isLate ? 'end' : 'start'}
-        fontSize={12}
-        fill={INK}
-        stroke="none"
-      >
+      <text x={x + (isLate ? -10 : 10)} y={yOf(1) + 14} textAnchor={isLate ? 'end' : 'start'} fill={INK} stroke="none">
         {formatPctShort((rank + 0.5) / count)} of range
       </text>
     </g>

@@ -86,7 +86,7 @@ function drawCell(hand: string, cell: StudyCell): HandCell {
           <HandClassLabel handClass={hand} />
         </span>
         {note && (
-          <span className="absolute right-0.5 bottom-0.5 hidden text-[9px] text-white/75 @min-[480px]:inline">
+          <span className="absolute right-0.5 bottom-px hidden text-[11px] text-white/75 @min-[480px]:inline">
             {note}
           </span>
         )}

@@ -90,6 +90,3 @@ export function boardMismatchReason(
 
 /** In whatever order. */
 export const sameCards = (a: readonly Card[], b: readonly Card[]) => isSameBoard(a.toSorted(), b.toSorted());
-
-/** "aH" as "Ah". */
-export const normalizeCardCode = (card: string) => card.charAt(0).toUpperCase() + card.charAt(1).toLowerCase();
