@@ -18,7 +18,7 @@ import {
   yOf,
 } from './equityGraph.view';
 
-const TEXT_PX = 12;
+const TEXT_PX = 11;
 const INK = STUDY_COLORS.ink;
 const COLORS = { hero: HERO_COLOR, villain: VILLAIN_COLOR };
 const SIDES = ['hero', 'villain'] as const;
