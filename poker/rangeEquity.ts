@@ -1,4 +1,6 @@
 import { type Card, cardCode, normalizeCard } from './cards';
+import { type EquitySums, type MatchSums, type RangeMatch, sweepRanges } from './equitySweep';
+import { clamp01 } from './numberFormats';
 import { rankSeven } from './ranking';
 import { GRID_RANKS } from './startingHands';
 import type { WeightedCombo } from './weightedCombos';
@@ -35,27 +37,73 @@ export function rangeVsRangeEquity(
   board: readonly Card[],
   runouts = enumerateRunouts(board, SAMPLED_RUNOUTS),
 ): RangeEquity | null {
-  const [own, others] = [strengthTable(hero, board, runouts), strengthTable(villain, board, runouts)];
-  const [won, met] = [new Float64Array(hero.length), new Float64Array(hero.length)];
-  const [lost, faced] = [new Float64Array(villain.length), new Float64Array(villain.length)];
+  const { match, placeOf } = matchRanges(hero, villain, board, runouts);
+  const sums = (runouts.length <= SAMPLED_RUNOUTS && sweepRanges(match, runouts)) || comparePairs(match);
   let [points, total] = [0, 0];
-  for (let h = 0; h < hero.length; h++) {
-    for (let v = 0; v < villain.length; v++) {
-      const share = shareWon(own, h, others, v);
-      if (share < 0) continue;
-      const [heroWeight, villainWeight] = [hero[h]!.weight, villain[v]!.weight];
-      points += heroWeight * villainWeight * share;
-      total += heroWeight * villainWeight;
-      won[h]! += villainWeight * share;
-      met[h]! += villainWeight;
-      lost[v]! += heroWeight * (1 - share);
-      faced[v]! += heroWeight;
-    }
+  for (const [place, weight] of match.hero.entries()) {
+    points += weight * sums.hero.won[place]!;
+    total += weight * sums.hero.met[place]!;
   }
   if (total === 0) return null;
-  const byCombo = (range: readonly WeightedCombo[], sums: Float64Array, weights: Float64Array) =>
-    new Map(range.flatMap(({ combo }, i) => (weights[i] ? [[combo, sums[i]! / weights[i]!] as const] : [])));
-  return { equity: points / total, hero: byCombo(hero, won, met), villain: byCombo(villain, lost, faced) };
+  const byCombo = (range: readonly WeightedCombo[], { won, met }: EquitySums) => {
+    const shareOf = (place: number) => clamp01(won[place]! / met[place]!); // rounding may lead a hair beyond
+    return new Map(
+      range.flatMap(({ combo }) => (met[placeOf(combo)] ? [[combo, shareOf(placeOf(combo))] as const] : [])),
+    );
+  };
+  return { equity: clamp01(points / total), hero: byCombo(hero, sums.hero), villain: byCombo(villain, sums.villain) };
+}
+
+/** Brings two ranges together. Most combos are in both, and each is ranked once. */
+export function matchRanges(
+  hero: readonly WeightedCombo[],
+  villain: readonly WeightedCombo[],
+  board: readonly Card[],
+  runouts: readonly Runout[],
+) {
+  const places = new Map<number, number>();
+  const keyOf = (combo: string) => {
+    const [a, b] = [cardCode(combo.slice(0, 2)), cardCode(combo.slice(2))];
+    return a < b ? a * 52 + b : b * 52 + a;
+  };
+  const ranges = [hero, villain].map(range => range.map(({ combo }) => keyOf(combo)));
+  for (const key of ranges.flat()) if (!places.has(key)) places.set(key, places.size);
+  const keys = [...places.keys()];
+  const weightsOf = (range: readonly WeightedCombo[], own: number[]) => {
+    const weights = new Float64Array(keys.length);
+    for (const [i, { weight }] of range.entries()) weights[places.get(own[i]!)!]! += weight;
+    return weights;
+  };
+  const low = Uint8Array.from(keys, key => Math.floor(key / 52));
+  const high = Uint8Array.from(keys, key => key % 52);
+  const match: RangeMatch = {
+    low,
+    high,
+    hero: weightsOf(hero, ranges[0]!),
+    villain: weightsOf(villain, ranges[1]!),
+    strengths: strengthTable(low, high, board, runouts),
+  };
+  return { match, placeOf: (combo: string) => places.get(keyOf(combo))! };
+}
+
+/** The same sums as those of the sweep, pair by pair: for any runouts, and slower. */
+export function comparePairs({ low, high, hero, villain, strengths }: RangeMatch): MatchSums {
+  const noSums = (): EquitySums => ({ won: new Float64Array(low.length), met: new Float64Array(low.length) });
+  const sums = { hero: noSums(), villain: noSums() };
+  const runouts = strengths.length / low.length;
+  for (let h = 0; h < low.length; h++) {
+    for (let v = 0; v < low.length; v++) {
+      if (hero[h] === 0 || villain[v] === 0) continue;
+      if (low[h] === low[v] || low[h] === high[v] || high[h] === low[v] || high[h] === high[v]) continue;
+      const share = shareWon(strengths, h * runouts, v * runouts, runouts);
+      if (share < 0) continue;
+      sums.hero.won[h]! += villain[v]! * share;
+      sums.hero.met[h]! += villain[v]!;
+      sums.villain.won[v]! += hero[h]! * (1 - share);
+      sums.villain.met[v]! += hero[h]!;
+    }
+  }
+  return sums;
 }
 
 /** What one combo wins against a range, and how much that is when a certain card comes next. */
@@ -72,7 +120,9 @@ export function comboEquityVsRange(
   const villain = range.filter(
     ({ combo: other, weight }) => weight > 0 && !dead.includes(other.slice(0, 2)) && !dead.includes(other.slice(2)),
   );
-  const [own, others] = [strengthTable([{ combo, weight: 1 }], board, runouts), strengthTable(villain, board, runouts)];
+  const cardsOf = (place: 0 | 2) =>
+    Uint8Array.from([combo, ...villain.map(other => other.combo)], cards => cardCode(cards.slice(place, place + 2)));
+  const strengths = strengthTable(cardsOf(0), cardsOf(2), board, runouts);
   const sums = { points: 0, weight: 0, cardPoints: new Float64Array(52), cardWeights: new Float64Array(52) };
   const [cardScores, cardCounts] = [new Float64Array(52), new Float64Array(52)];
 
@@ -81,7 +131,7 @@ export function comboEquityVsRange(
     cardCounts.fill(0);
     let [score, count] = [0, 0];
     runouts.forEach((runout, r) => {
-      const [mine, theirs] = [own.strengths[r]!, others.strengths[v * runouts.length + r]!];
+      const [mine, theirs] = [strengths[r]!, strengths[(v + 1) * runouts.length + r]!];
       if (mine < 0 || theirs < 0) return;
       const result = mine > theirs ? 1 : mine === theirs ? 0.5 : 0;
       score += result;
@@ -109,39 +159,28 @@ export function comboEquityVsRange(
 }
 
 /** A row for each combo and a column for each runout; -1 where a card would be there twice. */
-type StrengthTable = { strengths: Int32Array; runouts: number; cards: [number, number][] };
-
-function strengthTable(
-  range: readonly WeightedCombo[],
-  board: readonly Card[],
-  runouts: readonly Runout[],
-): StrengthTable {
-  const cards = range.map(({ combo }): [number, number] => [cardCode(combo.slice(0, 2)), cardCode(combo.slice(2))]);
-  const boards = runouts.map(runout => [...board.map(cardCode), ...runout] as [number, number, number, number, number]);
-  const strengths = new Int32Array(range.length * runouts.length);
+function strengthTable(low: Uint8Array, high: Uint8Array, board: readonly Card[], runouts: readonly Runout[]) {
+  const dealt = board.map(cardCode);
+  const boards = runouts.map(runout => [...dealt, ...runout] as [number, number, number, number, number]);
+  const strengths = new Int32Array(low.length * runouts.length);
   let place = 0;
-  for (const [a, b] of cards) {
+  for (let i = 0; i < low.length; i++) {
+    const [a, b] = [low[i]!, high[i]!];
     for (const [c, d, e, f, g] of boards) {
       const isTaken = a === c || a === d || a === e || a === f || a === g || b === c || b === d || b === e || b === f;
       strengths[place++] = isTaken || b === g ? -1 : rankSeven(a, b, c, d, e, f, g);
     }
   }
-  return { strengths, runouts: runouts.length, cards };
+  return strengths;
 }
 
-/** How much of the pot one combo wins from another on average, or -1 when the two can't meet. Runs for every pair of combos. */
-function shareWon(own: StrengthTable, h: number, others: StrengthTable, v: number): number {
-  const [cards, otherCards] = [own.cards[h]!, others.cards[v]!];
-  if (cards[0] === otherCards[0] || cards[0] === otherCards[1]) return -1;
-  if (cards[1] === otherCards[0] || cards[1] === otherCards[1]) return -1;
-  const { strengths, runouts } = own;
-  const otherStrengths = others.strengths;
-  const end = (h + 1) * runouts;
+/** How much of the pot one combo wins from another on average, or -1 when no runout is left for the two. */
+function shareWon(strengths: Int32Array, own: number, others: number, runouts: number): number {
   let score = 0;
   let count = 0;
-  for (let i = end - runouts, j = v * runouts; i < end; i++, j++) {
-    const mine = strengths[i]!;
-    const theirs = otherStrengths[j]!;
+  for (let i = 0; i < runouts; i++) {
+    const mine = strengths[own + i]!;
+    const theirs = strengths[others + i]!;
     if ((mine | theirs) < 0) continue;
     score += mine > theirs ? 2 : mine === theirs ? 1 : 0;
     count += 2;

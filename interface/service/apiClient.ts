@@ -74,7 +74,7 @@ async function send(method: Method, path: string, body: unknown, options?: Reque
       apiClient.accessToken = null;
       forceLogout();
     }
-    throw new RequestError(message || error.message, error.response);
+    throw new RequestError(message || error.message, error.response, error.name);
   }
 }
 

@@ -58,6 +58,18 @@ test('a refused solve says why in a record of its own', async () => {
   await expect(get('/v1/solves/7')).rejects.toMatchObject({ message: 'There is no such solve.', status: 404 });
 });
 
+test('a request that was given up says so by its name', async () => {
+  await expect(get('/v1/hands', { signal: AbortSignal.abort() })).rejects.toMatchObject({ name: 'AbortError' });
+  const silent = createServer(() => {});
+  await new Promise<void>(resolve => silent.listen(0, '127.0.0.1', resolve));
+  const { serviceUrl } = outside;
+  outside.serviceUrl = `http://127.0.0.1:${(silent.address() as AddressInfo).port}`;
+  await expect(get('/v1/hands', { timeout: 20 })).rejects.toMatchObject({ name: 'TimeoutError' });
+  outside.serviceUrl = serviceUrl;
+  silent.closeAllConnections();
+  silent.close();
+});
+
 test('without a new token the last one goes along', async () => {
   await get('/v1/hands', { params: { limit: 5, room: null } });
   tokenAnswer = { success: false, token: null };

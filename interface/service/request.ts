@@ -11,14 +11,17 @@ export type RequestOptions<Params = Query> = {
 };
 export type ServiceResponse = { status: number; data: unknown; headers: Headers };
 
-/** A request that failed. Without an answer there is no `response`. */
+/**
+ * A request that failed. Without an answer there is no `response`, and one that was given up keeps the name that says so:
+ * "TimeoutError" or "AbortError".
+ */
 export class RequestError extends Error {
   readonly status?: number;
   readonly response?: ServiceResponse;
 
-  constructor(message: string, response?: ServiceResponse) {
+  constructor(message: string, response?: ServiceResponse, name = 'RequestError') {
     super(message);
-    this.name = 'RequestError';
+    this.name = name;
     this.status = response?.status;
     this.response = response;
   }
@@ -51,7 +54,9 @@ export async function sendRequest(
     response = { status: answer.status, data: readBody(await answer.text()), headers: answer.headers };
     if (answer.ok) return response;
   } catch (error) {
-    throw new RequestError(error instanceof Error ? error.message : String(error));
+    const { name, message } = error instanceof Error ? error : new Error(String(error));
+    const wasGivenUp = name === 'TimeoutError' || name === 'AbortError';
+    throw new RequestError(message, undefined, wasGivenUp ? name : undefined);
   }
   throw new RequestError(`The service answered ${response.status}`, response);
 }

@@ -1,6 +1,8 @@
+import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { launch } from 'puppeteer-core';
 import { createServer } from 'vite';
+import { PAGE_ORIGIN } from '../../bridge/outside';
 import { findBrowser } from '../../desktop/platform/browser';
 
 /** Serves the gallery to a browser of its own, until `close`. `url` is its first page. */
@@ -11,7 +13,10 @@ export async function openGallery() {
     logLevel: 'error',
   });
   await server.listen();
-  const browser = await launch({ executablePath: findBrowser()!, args: ['--no-sandbox'] });
+  const { port } = server.httpServer!.address() as AddressInfo;
+  // Under the address of the real page, because a service answers that one alone.
+  const rules = `--host-resolver-rules=MAP ${new URL(PAGE_ORIGIN).host}:80 127.0.0.1:${port}`;
+  const browser = await launch({ executablePath: findBrowser()!, args: ['--no-sandbox', rules] });
   const page = await browser.newPage();
   page.setDefaultTimeout(60_000);
   return {

@@ -1,0 +1,38 @@
+import { formatActionCode, isSizedAggression, sizingGradient, sortActionMenu } from '../../../poker/actionCodes';
+import { actionColor } from '../../../poker/actionColors';
+import { classes } from '../../look';
+
+type ColorKeyProps = {
+  label: string;
+  menu: readonly string[];
+  /** Which codes share one swatch when there are several sizes. */
+  isFolded?: (code: string) => boolean;
+};
+
+/** What the colours of a grid mean. Several sizes are one gradient. */
+export function ColorKey({ label, menu, isFolded = isSizedAggression }: ColorKeyProps) {
+  const gradient = sizingGradient(menu.filter(isFolded));
+  const first = sortActionMenu(menu).find(isFolded);
+  const shown = sortActionMenu(menu).filter(code => !gradient || !isFolded(code) || code === first);
+  return (
+    <ul aria-label={label} className="flex flex-wrap gap-x-3 gap-y-1">
+      {shown.map(code => {
+        const isGradient = gradient !== null && code === first;
+        return (
+          <li
+            key={code}
+            className="flex items-center gap-1.5 text-[12px] text-text-2 leading-4"
+            title={isGradient ? gradient.sizes.join(' · ') : undefined}
+          >
+            <span
+              className={classes('h-2.5 rounded-[3px]', isGradient ? 'w-8' : 'w-2.5')}
+              style={{ background: isGradient ? gradient.css : actionColor(code, menu) }}
+              aria-hidden
+            />
+            {isGradient ? gradient.label : formatActionCode(code)}
+          </li>
+        );
+      })}
+    </ul>
+  );
+}

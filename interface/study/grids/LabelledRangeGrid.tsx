@@ -1,0 +1,46 @@
+import { formatPctShort } from '../../../poker/numberFormats';
+import { PanelHeading } from './PanelHeading';
+import { StudyGrid } from './StudyGrid';
+
+type LabelledRangeGridProps = {
+  title: string;
+  subtitle: string;
+  /** From 0 to 1, by starting hand. */
+  weights: Record<string, number>;
+  handClass: string;
+  onClassChange: (handClass: string) => void;
+  /** Red, green and blue. */
+  color: readonly [number, number, number];
+};
+
+/** How much of every starting hand is in a range. */
+export const LabelledRangeGrid = ({
+  title,
+  subtitle,
+  weights,
+  handClass,
+  onClassChange,
+  color,
+}: LabelledRangeGridProps) => (
+  <section aria-label={title}>
+    <PanelHeading eyebrow={title} title={subtitle} />
+    <StudyGrid
+      label={`${title}, ${subtitle}`}
+      onChoose={onClassChange}
+      cellOf={hand => {
+        const weight = weights[hand] ?? 0;
+        const text = `${hand}: ${formatPctShort(weight)}`;
+        if (weight <= 0)
+          return { label: text, title: text, isEmpty: true, isInert: true, isChosen: hand === handClass };
+        const background = `rgb(${color.join(' ')} / ${0.1 + 0.62 * weight})`;
+        return {
+          label: text,
+          title: text,
+          isChosen: hand === handClass,
+          bar: { height: 1, background },
+          note: formatPctShort(weight),
+        };
+      }}
+    />
+  </section>
+);

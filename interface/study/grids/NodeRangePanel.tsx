@@ -1,0 +1,66 @@
+import type { SolveViewerNode } from '../../../poker/solverNode';
+import { classComboWeights, parseWeightedCombos } from '../../../poker/weightedCombos';
+import { ComboGrid } from '../ranges/ComboGrid';
+import type { SolveSpot } from '../solves';
+import { streetOfBoard } from '../solves';
+import { LabelledRangeGrid } from './LabelledRangeGrid';
+
+type NodeRangePanelProps = {
+  root: SolveSpot;
+  node: SolveViewerNode;
+  handClass: string;
+  onClassChange: (handClass: string) => void;
+};
+
+/** What the player to act began the street with, and what is left of it here. */
+export function NodeRangePanel({ root, node, handClass, onClassChange }: NodeRangePanelProps) {
+  const submitted = parseWeightedCombos(node.actor === 'oop' ? root.oop_range : root.ip_range);
+  const combos = submitted[handClass] ?? [];
+  const reaches = new Map((node.combos[handClass] ?? []).map(({ combo, input_weight }) => [combo, input_weight]));
+  const street = streetOfBoard(node.board);
+  const choice = { handClass, onClassChange };
+  return (
+    <div className="@container">
+      <div className="grid items-end gap-8 @min-[900px]:grid-cols-2">
+        <LabelledRangeGrid
+          title="Starting range"
+          subtitle={`${root.positions[node.actor]} submitted`}
+          weights={classComboWeights(submitted, node.board)}
+          color={[238, 123, 48]}
+          {...choice}
+        />
+        <LabelledRangeGrid
+          title="Node range"
+          subtitle={node.history.length > 0 ? `After ${node.history.join(' / ')}` : `At ${street} root`}
+          weights={classComboWeights(node.combos, node.board)}
+          color={[75, 222, 128]}
+          {...choice}
+        />
+      </div>
+      <section aria-label="Reach by combination" className="mt-8">
+        <p className="type-caption text-text-2">Reach by combination</p>
+        <h3 className="mb-3 font-semibold text-[17px] leading-6">
+          {handClass} {combos.length} submitted
+        </h3>
+        {combos.length > 0 ? (
+          <div className="flex flex-wrap gap-8">
+            {[
+              { caption: 'Submitted weight', shown: combos },
+              {
+                caption: 'Reach at this node',
+                shown: combos.map(({ combo }) => ({ combo, weight: reaches.get(combo) ?? 0 })),
+              },
+            ].map(({ caption, shown }) => (
+              <figure key={caption}>
+                <figcaption className="type-small mb-2 text-text-2">{caption}</figcaption>
+                <ComboGrid handClass={handClass} combos={shown} board={node.board} size="md" showWeight />
+              </figure>
+            ))}
+          </div>
+        ) : (
+          <p className="text-text-2">Select a hand in the submitted range.</p>
+        )}
+      </section>
+    </div>
+  );
+}

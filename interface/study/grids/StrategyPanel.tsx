@@ -1,0 +1,62 @@
+import type { SolveViewerNode } from '../../../poker/solverNode';
+import type { EvidenceHighlight } from '../evidence';
+import type { ComboFilter } from '../ranges/comboFilter';
+import { toPopoverCombos } from '../ranges/comboGrid.view';
+import type { SolveViewer } from '../solves';
+import { CellFillToggle } from './CellFillToggle';
+import { ColorKey } from './ColorKey';
+import { PanelHeading } from './PanelHeading';
+import { StudyGrid } from './StudyGrid';
+import { strategyCells } from './strategyCells';
+
+type StrategyPanelProps = {
+  node: SolveViewerNode;
+  viewer: SolveViewer;
+  handClass: string;
+  combo: string | null;
+  onClassChange: (handClass: string) => void;
+  onComboChange: (handClass: string, combo: string) => void;
+  highlight: EvidenceHighlight | null;
+  actionFilter: string | null;
+  comboFilter: ComboFilter | null;
+  fillsByReach: boolean;
+  onFillChange: (fillsByReach: boolean) => void;
+};
+
+/** What the player to act does with every hand that he can hold. */
+export function StrategyPanel(props: StrategyPanelProps) {
+  const { node, viewer, handClass, combo, onClassChange, onComboChange, comboFilter } = props;
+  return (
+    <section aria-label="Strategy">
+      <PanelHeading
+        eyebrow="Strategy"
+        title={`${viewer.positions[node.actor].toUpperCase()} range`}
+        beside={<CellFillToggle fillsByReach={props.fillsByReach} onChange={props.onFillChange} />}
+        right={
+          <div className="flex items-center gap-3">
+            <ColorKey label="Action color key" menu={node.menu} />
+            {comboFilter && <span className="rounded-full bg-white/10 px-2 text-[12px] leading-5">Filtered</span>}
+          </div>
+        }
+      />
+      <StudyGrid
+        label="Strategy by starting hand"
+        cellOf={strategyCells(props)}
+        onChoose={onClassChange}
+        cardOf={hand =>
+          node.classes[hand]
+            ? {
+                handClass: hand,
+                combos: toPopoverCombos(node.combos[hand]),
+                board: node.board,
+                menu: node.menu,
+                mix: node.classes[hand],
+                activeCombo: hand === handClass ? combo : null,
+                onSelectCombo: chosen => onComboChange(hand, chosen),
+              }
+            : null
+        }
+      />
+    </section>
+  );
+}

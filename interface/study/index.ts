@@ -1,0 +1,10 @@
+export { AnalysisOrb } from './progress/AnalysisOrb';
+export { useReasoningTicker } from './progress/reasoningTicker';
+export { StudyProgressSteps } from './progress/StudyProgressSteps';
+export * from './progress/studyProgress';
+export { markStudyTiming, startStudyTiming, useStudyTimingMarks } from './progress/studyTimings';
+export { RangeFiltersPanel } from './ranges/RangeFiltersPanel';
+export { StudyDecisionPanel } from './StudyDecisionPanel';
+export { useSessionAnalysis } from './session/useSessionAnalysis';
+export { studyStore, useStudy } from './studyStore';
+export { studyHandKey, useStudyDecisionLoader } from './useStudyDecisionLoader';

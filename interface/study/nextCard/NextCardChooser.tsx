@@ -1,0 +1,105 @@
+import { X } from 'lucide-react';
+import { useState } from 'react';
+import { formatActionCode } from '../../../poker/actionCodes';
+import { IconButton } from '../../pieces/IconButton';
+import { Modal } from '../../pieces/Modal';
+import { StudyCard } from '../../table';
+import { STREET_WORDS, streetOfBoard } from '../solves';
+import { CardMatrix } from './CardMatrix';
+import { nextCardFamilies } from './cardFamilies';
+import {
+  boardMismatchReason,
+  type RunoutRequest,
+  type RunoutSource,
+  runoutKey,
+  runoutRequest,
+  type SolvedRunout,
+} from './runoutRequest';
+
+type NextCardChooserProps = {
+  source: RunoutSource;
+  /** The action that closes the street. */
+  action: string;
+  /** By the key of their request. */
+  solved: ReadonlyMap<string, SolvedRunout>;
+  onClose: () => void;
+  onOpenTurn: (solved: SolvedRunout) => void;
+  onSingleRunout: (request: RunoutRequest) => void;
+};
+
+/** Which card comes next? Its street is solved for it, or opened when it is solved already. */
+export function NextCardChooser({ source, action, solved, onClose, onOpenTurn, onSingleRunout }: NextCardChooserProps) {
+  const { root, viewer, node } = source;
+  const [pointedFamily, setPointedFamily] = useState<string | null>(null);
+  const street = STREET_WORDS[streetOfBoard([...node.board, 'next'])];
+  const families = nextCardFamilies(node.board);
+  const isForeign = boardMismatchReason(root, viewer, node) !== null;
+  const solvedFor = (card: string) => solved.get(runoutKey(source, action, card));
+
+  const choose = (card: string) => {
+    const known = solvedFor(card);
+    if (known) onOpenTurn(known);
+    else onSingleRunout(runoutRequest(source, action, card));
+    onClose();
+  };
+
+  return (
+    <Modal isOpen onClose={onClose} className="items-center justify-center bg-black/60 p-4 backdrop-blur-sm">
+      <div
+        role="dialog"
+        aria-modal
+        aria-label={`Choose the next card after ${formatActionCode(action)}`}
+        className="relative max-h-full w-full max-w-3xl overflow-y-auto rounded-card border border-line-strong bg-raised p-6 shadow-raised"
+      >
+        <header className="mb-6 flex items-center gap-4 pr-10">
+          <span className="flex shrink-0 gap-1">
+            {viewer.board.map(card => (
+              <StudyCard key={card} card={card} />
+            ))}
+            <span className="grid h-[53px] w-[38px] place-items-center rounded-[5px] border border-text-3 border-dashed text-text-2">
+              ?
+            </span>
+          </span>
+          <div className="min-w-0">
+            <p className="type-small text-text-2">
+              {street} after {[...node.history, action].map(formatActionCode).join(' · ')}
+            </p>
+            <h2 className="type-title uppercase">
+              {viewer.positions.oop} vs {viewer.positions.ip}
+            </h2>
+          </div>
+          <IconButton icon={X} label="Close turn selector" onClick={onClose} className="absolute top-4 right-4" />
+        </header>
+        <h3 className="font-semibold">{street} atlas</h3>
+        <p className="type-small mb-3 text-text-2">
+          {isForeign
+            ? 'This street transition belongs to a different solved board. Return to the source action and reopen it.'
+            : 'Pick a card to solve it'}
+        </p>
+        <ul aria-label="Card families" className="mb-4 flex flex-wrap gap-2">
+          {families.map(({ id, label, detail, color, cards }) => (
+            <li
+              key={id}
+              title={detail}
+              onPointerEnter={() => setPointedFamily(id)}
+              onPointerLeave={() => setPointedFamily(null)}
+              className="flex items-center gap-2 rounded-full bg-white/5 px-3 py-1 text-[12px] leading-5"
+            >
+              <span className="size-2 rounded-full" style={{ background: color }} aria-hidden />
+              {label}
+              <span className="text-text-2">{cards.length}</span>
+            </li>
+          ))}
+        </ul>
+        <CardMatrix
+          label={`${street.toLowerCase()} card matrix`}
+          families={families}
+          pointedFamily={pointedFamily}
+          isSolved={card => solvedFor(card) !== undefined}
+          isDisabled={isForeign}
+          onChoose={choose}
+        />
+      </div>
+    </Modal>
+  );
+}

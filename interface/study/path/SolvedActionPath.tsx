@@ -1,0 +1,233 @@
+import { ArrowRight } from 'lucide-react';
+import { Fragment, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import type { SolveSide, SolveViewerNode } from '../../../poker/solverNode';
+import { classes } from '../../look';
+import { StudyCard } from '../../table';
+import type { PlayedSolvePath } from '../playedPath';
+import { type GraphArtifact, nodeAt, type SolveViewer, STREET_WORDS, streetOfBoard } from '../solves';
+import { Chevron } from './Chevron';
+import { RunoutSolveStage } from './RunoutSolveStage';
+import {
+  type PathAction,
+  type PathStage,
+  type PathStreet,
+  type PendingRunout,
+  rememberNode,
+  solvedPath,
+} from './solvedPath';
+
+export type PathHandlers = {
+  onArtifactSelect: (artifactId: string) => void;
+  onArtifactNodeSelect: (artifactId: string, nodeIndex: number) => void;
+  /** An action that closes a street: the next card is wanted. */
+  onBoundaryAction: (artifactId: string, node: SolveViewerNode, action: string) => void;
+  onPendingRetry: () => void;
+};
+type SolvedActionPathProps = PathHandlers & {
+  viewer: SolveViewer;
+  node: SolveViewerNode;
+  trail: readonly GraphArtifact[];
+  shownId: string | null;
+  pending: PendingRunout | null;
+  playedLines: ReadonlyMap<string, PlayedSolvePath>;
+  heroSide: SolveSide | null;
+};
+
+/** The whole line of the hand through its solved streets. Every step of it can be taken, and every other one. */
+export function SolvedActionPath(props: SolvedActionPathProps) {
+  const { viewer, node, trail, shownId, pending, playedLines, heroSide } = props;
+  const [remembered, setRemembered] = useState<ReadonlyMap<string, number>>(new Map());
+  const known = shownId === null ? remembered : rememberNode(remembered, shownId, viewer, node);
+  if (known !== remembered) setRemembered(known);
+  const streets = solvedPath({ trail, shownId, shownNode: node, pending, remembered: known, playedLines, heroSide });
+  const strip = useSidewaysStrip(
+    [shownId, node.node_index, pending?.key, pending?.job.state, ...streets.map(({ artifact }) => artifact.id)].join(),
+  );
+
+  return (
+    <div className="flex items-stretch gap-4">
+      <div className="flex shrink-0 flex-col justify-center gap-1.5 max-[900px]:hidden">
+        <span className="flex gap-1">
+          {viewer.board.map(card => (
+            <StudyCard key={card} card={card} size="sm" />
+          ))}
+        </span>
+        <span className="text-[12px] text-text-2 leading-4">
+          {viewer.positions.oop.toUpperCase()} <small className="text-text-3">vs</small>{' '}
+          {viewer.positions.ip.toUpperCase()}
+        </span>
+      </div>
+      <nav
+        ref={strip.ref}
+        aria-label="Continuous solved action path"
+        className={classes(
+          'min-w-0 flex-1 overflow-x-auto pb-1',
+          strip.hasMore && '[mask-image:linear-gradient(90deg,black_calc(100%-72px),transparent)]',
+        )}
+      >
+        <div className="flex w-max items-stretch gap-1.5">
+          {streets.map((street, place) => (
+            <Fragment key={street.artifact.id}>
+              <StreetMarker street={street} before={streets[place - 1]} isFirst={place === 0} handlers={props} />
+              {street.stages.map(stage => (
+                <Stage key={stage.node.node_index} stage={stage} artifactId={street.artifact.id} handlers={props} />
+              ))}
+              {street.pending && <RunoutSolveStage pending={street.pending} onRetry={props.onPendingRetry} />}
+            </Fragment>
+          ))}
+        </div>
+      </nav>
+    </div>
+  );
+}
+
+type StreetMarkerProps = { street: PathStreet; before?: PathStreet; isFirst: boolean; handlers: PathHandlers };
+
+function StreetMarker({ street, before, isFirst, handlers }: StreetMarkerProps) {
+  const { artifact, viewer, isShown } = street;
+  const { parent } = artifact;
+  const exit =
+    before && parent?.artifactId === before.artifact.id ? nodeAt(before.viewer, parent.nodeIndex) : undefined;
+  if (isFirst) {
+    return (
+      <button
+        type="button"
+        onClick={() => handlers.onArtifactSelect(artifact.id)}
+        className="shrink-0 rounded-lg bg-white/4 px-3 text-left transition hover:bg-white/8"
+      >
+        <span className="block text-[11px] text-text-2 leading-4">Street</span>
+        <b className="text-[13px]">{STREET_WORDS[streetOfBoard(viewer.board)]}</b>
+      </button>
+    );
+  }
+  return (
+    <>
+      <Chevron />
+      <button
+        type="button"
+        title="Pick a different card for this street"
+        data-current-street={isShown}
+        onClick={() =>
+          exit && parent
+            ? handlers.onBoundaryAction(parent.artifactId, exit, parent.action)
+            : handlers.onArtifactSelect(artifact.id)
+        }
+        className={classes(
+          'flex shrink-0 flex-col items-center justify-center gap-1 rounded-lg px-2 transition hover:bg-white/10',
+          isShown ? 'bg-white/10' : 'bg-white/4',
+        )}
+      >
+        <StudyCard card={parent?.runout || artifact.root.board.at(-1) || ''} size="sm" />
+        <span className="text-[11px] uppercase leading-4 tracking-wide">{artifact.street}</span>
+      </button>
+      <Chevron />
+    </>
+  );
+}
+
+type StageProps = { stage: PathStage; artifactId: string; handlers: PathHandlers };
+
+const Stage = ({ stage, artifactId, handlers }: StageProps) => (
+  <section
+    aria-label={`${stage.seat} to act`}
+    data-current-stage={stage.isShown}
+    className={classes(
+      'shrink-0 rounded-lg border p-1 transition-colors',
+      stage.isShown ? 'border-white/30 bg-white/8' : 'border-line bg-white/2',
+    )}
+  >
+    <button
+      type="button"
+      aria-current={stage.isShown ? 'step' : undefined}
+      onClick={() => handlers.onArtifactNodeSelect(artifactId, stage.node.node_index)}
+      className="flex h-7 low:h-6 w-full min-w-24 items-center justify-between gap-3 rounded-md px-2 text-[12px] transition hover:bg-white/8"
+    >
+      <b>{stage.seat}</b>
+      <span className="font-study text-text-2">{stage.stack}</span>
+    </button>
+    {stage.actions.map(action => (
+      <ActionButton key={action.code} action={action} stage={stage} artifactId={artifactId} handlers={handlers} />
+    ))}
+  </section>
+);
+
+const PLAYED_WORDS = { hero: 'what you did', villain: 'what villain did' };
+
+function ActionButton({ action, stage, artifactId, handlers }: StageProps & { action: PathAction }) {
+  const { code, words, leadsTo, isOnLine, playedBy } = action;
+  const take = () => {
+    if (leadsTo === 'next street') handlers.onBoundaryAction(artifactId, stage.node, code);
+    else if (leadsTo) handlers.onArtifactNodeSelect(artifactId, leadsTo.node_index);
+  };
+  return (
+    <button
+      type="button"
+      disabled={leadsTo === null}
+      aria-label={playedBy ? `${words}, ${PLAYED_WORDS[playedBy]}` : undefined}
+      aria-pressed={isOnLine}
+      onClick={take}
+      className={classes(
+        'flex h-7 w-full low:h-6 items-center gap-1.5 whitespace-nowrap rounded-md px-2 text-left text-[12px] transition',
+        isOnLine ? 'bg-white/12 text-text' : 'text-text-2 enabled:hover:bg-white/6 enabled:hover:text-text',
+        leadsTo === null && !isOnLine && 'text-text-3',
+      )}
+    >
+      {words}
+      {leadsTo === 'next street' && <ArrowRight size={12} strokeWidth={1.75} aria-hidden />}
+      {playedBy === 'hero' && (
+        <span className="ml-auto rounded bg-accent px-1 font-semibold text-[11px] text-on-accent leading-4">You</span>
+      )}
+      {playedBy === 'villain' && <span className="ml-auto size-1.5 rounded-full bg-text-2" aria-hidden />}
+    </button>
+  );
+}
+
+/** A row that scrolls only sideways, also by the wheel. It keeps in view what is current, and fades where it goes on. */
+function useSidewaysStrip(current: string) {
+  const ref = useRef<HTMLElement>(null);
+  const [hasMore, setHasMore] = useState(false);
+  const widthPx = useRef(0);
+  const measure = useCallback(() => {
+    const { scrollLeft, clientWidth, scrollWidth } = ref.current!;
+    setHasMore(scrollWidth - scrollLeft - clientWidth > 2);
+    if (widthPx.current !== clientWidth) revealCurrent(ref.current!); // the window has another size
+    widthPx.current = clientWidth;
+  }, []);
+
+  useEffect(() => {
+    const strip = ref.current!;
+    const onWheel = (event: WheelEvent) => {
+      if (Math.abs(event.deltaY) <= Math.abs(event.deltaX) || strip.scrollWidth <= strip.clientWidth) return;
+      event.preventDefault();
+      strip.scrollLeft += event.deltaY;
+    };
+    const observer = new ResizeObserver(measure);
+    observer.observe(strip);
+    observer.observe(strip.firstElementChild!);
+    strip.addEventListener('wheel', onWheel, { passive: false });
+    strip.addEventListener('scroll', measure);
+    return () => {
+      observer.disconnect();
+      strip.removeEventListener('wheel', onWheel);
+      strip.removeEventListener('scroll', measure);
+    };
+  }, [measure]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what is current is found in the page
+  useLayoutEffect(() => revealCurrent(ref.current!), [current]);
+
+  return { ref, hasMore };
+}
+
+const FADE_PX = 72;
+
+/** Scrolls the strip itself, never the page around it. */
+function revealCurrent(strip: HTMLElement) {
+  const target = ['[data-pending]', '[data-current-stage=true]', '[data-current-street=true]']
+    .map(selector => strip.querySelector(selector))
+    .find(Boolean);
+  if (!target) return;
+  const [box, own] = [strip.getBoundingClientRect(), target.getBoundingClientRect()];
+  if (own.left < box.left) strip.scrollLeft -= box.left - own.left;
+  else if (own.right > box.right - FADE_PX) strip.scrollLeft += own.right - box.right + FADE_PX;
+}

@@ -1,0 +1,61 @@
+import { classes } from '../../look';
+import { useReplayStore } from '../../table';
+import { decisionSentence, useHandDecisions } from './handDecision';
+
+const STREETS = [
+  { key: 'preflop', name: 'Preflop' },
+  { key: 'flop', name: 'Flop' },
+  { key: 'turn', name: 'Turn' },
+  { key: 'river', name: 'River' },
+] as const;
+export const STREET_NAMES = Object.fromEntries(STREETS.map(({ key, name }) => [key, name]));
+
+/** One dot for each decision of the hand, to step to. `unsolved` has the places in the script that no solver data is for. */
+export function HandTimeline({ unsolved }: { unsolved?: ReadonlySet<number> }) {
+  const replay = useReplayStore();
+  const { decisions, at, decision: current } = useHandDecisions();
+  if (!current) return null;
+  return (
+    <nav aria-label="Hand timeline" className="flex flex-wrap items-center gap-x-5">
+      {STREETS.map(({ key, name }) => {
+        const played = decisions.filter(({ street }) => street === key);
+        const brightness = current.street === key ? 'text-text' : played.length > 0 ? 'text-text-2' : 'text-text-3';
+        return (
+          <div key={key} className="flex items-center">
+            <span
+              className={classes('mr-1 text-[11px] uppercase tracking-wide', brightness)}
+              title={played.length > 0 ? name : `${name} · not reached`}
+            >
+              {name}
+            </span>
+            {played.map(decision => {
+              const place = decisions.indexOf(decision);
+              const isUnsolved = unsolved?.has(decision.index);
+              const label = `${name} · ${decisionSentence(decision)}${isUnsolved ? ' · no solver data' : ''}`;
+              const color = place === at ? 'text-accent' : place < at ? 'text-text' : 'text-text-3';
+              return (
+                <button
+                  key={decision.index}
+                  type="button"
+                  title={label}
+                  aria-label={label}
+                  aria-current={place === at ? 'step' : undefined}
+                  onClick={() => place !== at && replay.getState().seekToDecision(decision.index)}
+                  className={classes('grid h-8 w-5 place-items-center', color, isUnsolved && 'opacity-40')}
+                >
+                  <span
+                    className={classes(
+                      'rounded-full border-[1.5px] border-current transition',
+                      place === at ? 'size-2.5' : 'size-2 hover:scale-125',
+                      decision.hero && 'bg-current',
+                    )}
+                  />
+                </button>
+              );
+            })}
+          </div>
+        );
+      })}
+    </nav>
+  );
+}

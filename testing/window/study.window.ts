@@ -1,0 +1,175 @@
+import type { KeyInput } from 'puppeteer-core';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { PAGE_ORIGIN } from '../../bridge/outside';
+import type { StudyState } from '../../interface/study/studyStore';
+import type { StreetArtifact } from '../../solver/street';
+import { openGallery } from '../gallery/openGallery';
+import { changeNext, requestsTo } from '../localService';
+import type { ShortHand } from '../shortHand';
+import { openStudyService } from '../studyService';
+
+/** Few hands and short stacks, so that a street is solved in a second or two. */
+const HAND: ShortHand = {
+  hero: 'UTG',
+  cards: 'AhAd',
+  board: 'Qs7s2c5h9d',
+  preflop: 'UTG r2.5, MP f, CO f, BTN f, SB r11, BB f, UTG r24, SB c',
+  flop: 'SB x, UTG x',
+  turn: 'SB x, UTG b16, SB c',
+  river: 'SB x, UTG x',
+  stacks: { SB: 50, UTG: 50 },
+};
+/** The same hand with hearts and spades exchanged. */
+const IN_OTHER_SUITS: ShortHand = { ...HAND, cards: 'AsAd', board: 'Qh7h2c5s9d' };
+
+let gallery: Awaited<ReturnType<typeof openGallery>>;
+let page: typeof gallery.page;
+let service: Awaited<ReturnType<typeof openStudyService>>;
+let [hand, twin] = ['', ''];
+
+beforeAll(async () => {
+  [gallery, service] = await Promise.all([openGallery(), openStudyService()]);
+  page = gallery.page;
+  await page.setViewport({ width: 1280, height: 900 });
+  hand = await service.study(HAND);
+  twin = await service.study(IN_OTHER_SUITS);
+});
+afterAll(() => Promise.all([gallery.close(), service.close()]));
+
+async function open(id: string, more = '') {
+  const { url, token } = service;
+  await page.goto(`${PAGE_ORIGIN}/study.html?${new URLSearchParams({ service: url, token, hand: id })}${more}`);
+  await page.waitForSelector('[aria-label="Strategy by starting hand"]');
+  await page.waitForFunction(() => document.querySelectorAll('[title^="Pick a different card"]').length === 2);
+}
+
+const labels = (selector: string) => page.$$eval(selector, elements => elements.map(({ ariaLabel }) => ariaLabel));
+const texts = (selector: string) => page.$$eval(selector, elements => elements.map(({ textContent }) => textContent));
+const heading = async () => (await texts('h2')).join();
+const goTo = (decision: string) => page.locator(`[aria-label="Hand timeline"] [aria-label="${decision}"]`).click();
+const PATH = '[aria-label="Continuous solved action path"]';
+
+/** What the store has of the decision, for comparing it with what is drawn. */
+const studied = () =>
+  page.evaluate(() => {
+    const { artifact, nodeIndex } = (window as unknown as StudyWindow).studyStore.getState();
+    return { board: artifact.viewer.board, node: artifact.viewer.nodes.find(node => node.node_index === nodeIndex)! };
+  });
+type StudyWindow = {
+  studyStore: { getState: () => { artifact: StreetArtifact; nodeIndex: number } };
+  showHand: (id: string) => Promise<void>;
+};
+
+test('a hand shows its whole path, with the cards that came and what the player did', async () => {
+  await open(hand);
+  expect(await labels(`${PATH} [title^="Pick"] [role=img]`)).toEqual(['5♥', '9♦']);
+  expect(await labels(`${PATH} [aria-label$="what you did"]`)).toEqual([
+    'Check, what you did',
+    'Bet 16.2bb, what you did',
+    'Check, what you did',
+  ]);
+  const { node } = await studied();
+  expect(await texts('dl dd')).toEqual([
+    `${node.pot / 10}bb`,
+    `${node.stack_ip / 10}bb`,
+    (node.stack_ip / node.pot).toFixed(1),
+  ]);
+  const aces = await page.$eval('[data-hand=AA]', cell => cell.ariaLabel!);
+  const shares = aces.match(/[\d.]+(?=%)/g)!.map(Number);
+  for (const [action, share] of node.classes.AA!.entries()) {
+    expect(Math.abs(shares[action]! - share * 100)).toBeLessThan(1.5);
+  }
+});
+
+test('a solve that is stored in other suits shows the cards of the hand', async () => {
+  await open(twin);
+  await goTo('Flop · You check');
+  await vi.waitFor(async () => expect((await studied()).board).toEqual(['Qh', '7h', '2c']));
+  expect(await labels(`${PATH} [title^="Pick"] [role=img]`)).toEqual(['5♠', '9♦']);
+  // The first hand's flop is the same solve, so one of the two was renamed.
+  const [own, key] = await page.evaluate(() => {
+    const { artifact } = (window as unknown as StudyWindow).studyStore.getState();
+    return [artifact.viewer.board, artifact.metadata.solve_key] as const;
+  });
+  await open(hand);
+  await goTo('Flop · You check');
+  await vi.waitFor(async () => expect((await studied()).board).toEqual(['Qs', '7s', '2c']));
+  const other = await page.evaluate(
+    () => (window as unknown as StudyWindow).studyStore.getState().artifact.metadata.solve_key,
+  );
+  expect([own, key]).toEqual([['Qh', '7h', '2c'], other]);
+  await page.hover('[data-hand=QQ]');
+  const combos = await vi.waitUntil(async () => {
+    const shown = await labels('[aria-label*=" · "][aria-label^=Q]');
+    return shown.length === 3 && shown;
+  });
+  expect(combos.map(label => label!.slice(0, 4))).toEqual(['QdQh', 'QcQh', 'QcQd']); // the queen of spades is on the board
+});
+
+test('a service that stops is told to the player, and the decision opens once it is back', async () => {
+  await open(hand);
+  const solver = `GET /v1/hands/${twin}/solver` as 'GET /v1/hands/:id/solver';
+  await changeNext(service.url, solver, { delayMs: 600_000 });
+  await page.evaluate(id => (window as unknown as StudyWindow).showHand(id), twin);
+  await page.waitForSelector('::-p-text(Solving this spot)');
+  await service.stop();
+  await page.waitForSelector('::-p-text(Solve failed)');
+  await service.start();
+  await page.locator('::-p-text(Try again)').click();
+  await page.waitForSelector('[aria-label="Strategy by starting hand"]');
+
+  for (let change = 0; change < 10; change++) {
+    await goTo(change % 2 === 0 ? 'Flop · You check' : 'Turn · You bet 16bb');
+  }
+  await vi.waitFor(async () => expect((await studied()).board).toEqual(['Qh', '7h', '2c', '5s']));
+  expect(await texts('header p')).toContain('UTG decision · Turn');
+});
+
+test('the filters leave exactly the hands that they name', async () => {
+  await open(hand, '&filters');
+  await goTo('Flop · You check');
+  await page.locator('[aria-label=Draws] ::-p-text(Flush draw)').click();
+  await page.waitForSelector('::-p-text(Filtered)');
+  const shown = await page.$$eval('[aria-label="Strategy by starting hand"] [data-hand]:has([style*=height])', cells =>
+    cells.map(cell => (cell as HTMLElement).dataset.hand),
+  );
+  const { node } = await studied();
+  const drawing = Object.entries(node.combos).filter(([, combos]) =>
+    combos.some(({ combo, input_weight }) => input_weight > 0 && combo[1] === 's' && combo[3] === 's'),
+  );
+  expect(drawing.length).toBeGreaterThan(0);
+  expect(shown.toSorted()).toEqual(drawing.map(([handClass]) => handClass).sort());
+  const shares = (await texts('[aria-label=Hands] li')).map(text => Number(/([\d.]+)%/.exec(text!)![1]));
+  expect(Math.abs(shares.reduce((sum, share) => sum + share, 0) - 100)).toBeLessThan(0.5 * shares.length);
+});
+
+test('the next card is chosen by keyboard alone, and a street that failed is solved again', async () => {
+  await open(hand);
+  await goTo('Turn · You bet 16bb');
+  await vi.waitFor(async () => expect(await heading()).toBe('Check'));
+  const press = async (...keys: KeyInput[]) => {
+    for (const key of keys) await page.keyboard.press(key);
+  };
+  await page.focus(`${PATH} [title^="Pick"]`);
+  await press('Enter');
+  await page.waitForFunction(() => document.activeElement?.ariaLabel === 'As · Suit pressure');
+  const refusal = { status: 500, body: { error: { message: 'No room left' } } };
+  await changeNext(service.url, 'POST /v1/solves/continuation', { times: 2, refusal }); // it is asked twice
+  await press('ArrowDown', 'ArrowRight', 'Enter');
+  await page.waitForSelector('::-p-text(Solve failed)');
+  await page.focus('[aria-label="Retry runout solve"]');
+  await press('Enter');
+  await vi.waitFor(async () => expect(await heading()).toBe('Turn root'));
+  const request = (await requestsTo(service.url)).findLast(({ path }) => path === '/v1/solves/continuation');
+  expect(request!.body).toMatchObject({ runout: 'Kh', closing_action_index: 0 });
+  const ranges = await page.evaluate(() => {
+    const { graph } = (window as unknown as { studyStore: { getState: () => StudyState } }).studyStore.getState();
+    return Object.values(graph.artifacts).flatMap(({ root, parent }) =>
+      parent ? [root.oop_range, root.ip_range] : [],
+    );
+  });
+  expect(ranges.map(range => [range.length > 0, range.includes('Kh')])).toEqual([
+    [true, false],
+    [true, false],
+  ]);
+});
