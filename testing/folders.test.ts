@@ -10,7 +10,7 @@ const MAY_IMPORT: Record<string, string[]> = {
   bridge: PURE,
   desktop: [...PURE, 'bridge', 'package.json'], // knows the application's version
   interface: [...PURE, 'bridge'],
-  localService: [...PURE, 'bridge'],
+  localService: [...PURE, 'bridge', 'package.json'],
 };
 
 /**
@@ -21,7 +21,18 @@ const FLOORS = {
   app: ['app'],
   screens: ['dashboard', 'archive', 'session', 'hands', 'players', 'settings', 'onboarding'],
   'a hand': ['study', 'widgets', 'table', 'coach'],
-  knowledge: ['sessions', 'imports', 'account', 'service', 'analytics', 'progress', 'avatars', 'opponents', 'patterns'],
+  knowledge: [
+    'sessions',
+    'imports',
+    'account',
+    'service',
+    'analytics',
+    'progress',
+    'avatars',
+    'opponents',
+    'patterns',
+    'updates',
+  ],
   kit: ['questions', 'commands', 'toasts', 'pieces', 'charts', 'look', 'kit'],
 };
 

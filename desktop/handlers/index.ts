@@ -35,7 +35,7 @@ export const createHandlers = (services: Services): Handlers =>
     vovSessionsHandlers(services),
     sessionIntelHandlers,
     updaterHandlers(services),
-    sessionsHandlers,
+    sessionsHandlers(services),
     windowHandlers(services),
     shellHandlers,
     contextMenuHandlers(services),
