@@ -97,9 +97,12 @@ export async function startApplication(options: StartOptions = {}): Promise<Runn
   };
 }
 
-/** Brings up the dashboard, as if the first run had been gone through. */
+/** Brings up the dashboard, as if the first run and the guide after it had been gone through. */
 export async function skipFirstRun({ page, reload }: RunningApplication) {
-  await page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
+  await page.evaluate(() => {
+    localStorage.setItem('ostelvan_seen_guide', 'true');
+    return window.ostelvan.db.setPreference('onboarding_complete', 'true');
+  });
   await reload();
   await page.evaluate(() => location.assign('#/'));
 }

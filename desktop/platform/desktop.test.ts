@@ -16,7 +16,10 @@ test('a panel that starts after us shows the icon, and an older menu still hits 
   const bus = openSessionBus();
   const [activate, quit, settings] = [vi.fn(), vi.fn(), vi.fn()];
   const tray = openTray(bus, activate);
-  tray.showMenu([{ label: 'Settings', choose: settings }, { label: 'Quit', choose: quit }]);
+  tray.showMenu([
+    { label: 'Settings', choose: settings },
+    { label: 'Quit', choose: quit },
+  ]);
   await vi.waitFor(() => expect(console.warn).toHaveBeenCalled());
 
   const panel = await desktop.startPanel();
@@ -52,15 +55,20 @@ test('a notice keeps the signs of its text, and a click on it is heard', async (
   const server = await desktop.startNotices();
   const onClick = vi.fn();
   expect(await show({ ...notice, onClick })).toBe(true);
-  expect(server.shown).toMatchObject([{ title: notice.title, body: 'Zoom &lt;50NL&gt; &amp; more', canBeClicked: true }]);
+  expect(server.shown).toMatchObject([
+    { title: notice.title, body: 'Zoom &lt;50NL&gt; &amp; more', canBeClicked: true },
+  ]);
   server.click(server.shown[0]!);
   await vi.waitFor(() => expect(onClick).toHaveBeenCalledOnce());
   await (await bus)!.close();
 });
 
-test.each(['disabled:', 'unix:path=/nowhere'])('without a bus (%s) nothing is shown, and nothing breaks', async address => {
-  vi.stubEnv('DBUS_SESSION_BUS_ADDRESS', address);
-  const bus = openSessionBus();
-  openTray(bus, () => {}).setTooltip('Ostelvan');
-  expect(await createDesktopNotices(bus)({ title: 'Watching', body: '' })).toBe(false);
-});
+test.each(['disabled:', 'unix:path=/nowhere'])(
+  'without a bus (%s) nothing is shown, and nothing breaks',
+  async address => {
+    vi.stubEnv('DBUS_SESSION_BUS_ADDRESS', address);
+    const bus = openSessionBus();
+    openTray(bus, () => {}).setTooltip('Ostelvan');
+    expect(await createDesktopNotices(bus)({ title: 'Watching', body: '' })).toBe(false);
+  },
+);

@@ -8,6 +8,7 @@ const archive = loadable(() => import('../archive'));
 const dashboard = loadable(() => import('../dashboard'));
 const onboarding = loadable(() => import('../onboarding'));
 const session = loadable(() => import('../session'));
+const settings = loadable(() => import('../settings'));
 
 const DashboardPage = dashboard('DashboardPage');
 const ImportButton = archive('ImportButton');
@@ -15,6 +16,7 @@ const Onboarding = onboarding('Onboarding');
 const SessionDetail = session('SessionDetail');
 const SessionsPage = archive('SessionsPage');
 const SessionTitleBar = session('SessionTitleBar');
+const Settings = settings('Settings');
 
 type ScreenRoute = {
   path: string;
@@ -44,6 +46,7 @@ const ROUTES: ScreenRoute[] = [
     element: <SessionDetail kind="sitting" />,
     frame: { bar: <SessionTitleBar kind="sitting" />, collapsed: true },
   },
+  { path: '/settings', element: <Settings />, frame: { title: 'Settings', backPath: '/' } },
   FIRST_RUN,
 ];
 
