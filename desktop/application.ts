@@ -86,8 +86,8 @@ export async function startApplication(instance: Instance, started: StartedWindo
     });
     shutdown.add('the updater', services.updater.stop);
   }
-  const sessionBus = openSessionBus();
-  shutdown.add('the tray', async () => (await sessionBus)?.close());
+  const sessionBus = started.isReady.then(openSessionBus);
+  shutdown.add('the tray', () => void sessionBus.then(bus => bus?.close()));
   const tray = createTrayService(services, {
     tray: openTray(sessionBus, () => void window.show()),
     showNotice: process.platform === 'linux' ? createDesktopNotices(sessionBus) : window.showNotice,

@@ -34,12 +34,14 @@ type StartOptions = {
   answers?: string[];
   /** The application is left alone until it has written this. */
   undisturbedUntil?: string;
+  /** Another build than the one of this checkout. */
+  build?: string;
 };
 
 export async function startApplication(options: StartOptions = {}): Promise<RunningApplication> {
   const userData = options.userData ?? (await mkdtemp(join(tmpdir(), 'ostelvan-')));
   const port = await freePort();
-  const child = spawn(process.execPath, ['build/desktop/main.js'], {
+  const child = spawn(process.execPath, [join(options.build ?? 'build', 'desktop/main.js')], {
     cwd: join(import.meta.dirname, '..'),
     stdio: ['ignore', 'pipe', 'pipe', 'ipc'], // through the last one it ends with a test that was broken off
     env: {

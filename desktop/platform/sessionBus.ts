@@ -12,7 +12,7 @@ const ANSWERS_WITHIN_MS = 5000;
 export async function openSessionBus(): Promise<MessageBus | null> {
   if (process.platform !== 'linux') return null;
   try {
-    const { sessionBus } = await import('dbus-native');
+    const { sessionBus } = await import('./dbus');
     const bus = sessionBus({ plainValues: true, timeout: ANSWERS_WITHIN_MS });
     bus.connection.on('error', warn);
     return bus;

@@ -31,7 +31,7 @@ export function openTray(opening: Promise<MessageBus | null>, onActivate: () => 
     });
 
   async function place(bus: MessageBus) {
-    const { defineInterface } = await import('dbus-native');
+    const { defineInterface } = await import('./dbus');
     const { createTrayMenu } = await import('./trayMenu');
     const menu = createTrayMenu();
     menu.show(items);

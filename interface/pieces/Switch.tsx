@@ -16,7 +16,7 @@ export function Switch({ label, isLabelHidden, hint, isOn, onChange, disabled, c
   return (
     <label
       className={classes(
-        'flex min-h-8 items-center justify-between gap-4',
+        'relative flex min-h-8 items-center justify-between gap-4',
         disabled ? 'opacity-40' : 'cursor-pointer',
         className,
       )}

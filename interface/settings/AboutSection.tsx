@@ -26,7 +26,7 @@ export function AboutSection() {
             <p className="type-small text-text-2">AI-Powered Poker Analysis</p>
           </div>
         </div>
-        <dl className="type-small mt-6 grid grid-cols-[1fr_auto] gap-y-2">
+        <dl className="type-small mt-6 grid grid-cols-[1fr_auto] gap-y-2 [&>dd]:text-right">
           <dt className="text-text-2">Version</dt>
           <dd className="font-mono">{version || '...'}</dd>
           <dt className="text-text-2">Platform</dt>

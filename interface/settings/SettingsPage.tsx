@@ -26,7 +26,7 @@ export function Settings() {
   }
   return (
     <div className="@container">
-      <div className="mx-auto grid max-w-[1080px] gap-6 px-6 py-8 low:py-5 @min-[820px]:grid-cols-[180px_minmax(0,1fr)] @min-[820px]:gap-10">
+      <div className="mx-auto grid max-w-[1080px] gap-6 px-6 py-8 low:py-5 @min-[820px]:grid-cols-[204px_minmax(0,1fr)] @min-[820px]:gap-10">
         <SettingsTabs value={tab} onChange={setTab} />
         <div role="tabpanel" aria-label={tab} className="min-w-0 space-y-4">
           {reading === 'first' ? <Loading /> : <Panel tab={tab} settings={settings} />}

@@ -14,7 +14,7 @@ export type SettingsTab = (typeof TABS)[number]['id'];
 
 /** A column beside the settings, and a row above them where that would leave too little room. */
 export const SettingsTabs = ({ value, onChange }: { value: SettingsTab; onChange: (tab: SettingsTab) => void }) => (
-  <nav className="min-w-0 @min-[820px]:sticky @min-[820px]:top-8 @min-[820px]:self-start">
+  <nav className="min-w-0 @min-[820px]:sticky @min-[820px]:top-8 @min-[820px]:low:top-5 @min-[820px]:self-start">
     <div
       role="tablist"
       aria-label="Settings"

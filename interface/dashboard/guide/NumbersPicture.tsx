@@ -7,7 +7,7 @@ const BARS = [
 
 /** What the solver says of one decision. */
 export const NumbersPicture = () => (
-  <div className="type-small w-72 space-y-4">
+  <div className="type-small w-80 space-y-4 whitespace-nowrap">
     <div className="flex items-center justify-between">
       <span className="flex rounded-control border border-line bg-card p-0.5 font-medium">
         <span className="px-3 py-0.5 text-text-2">Coach</span>

@@ -102,14 +102,25 @@ function Guide({ onClose }: { onClose: () => void }) {
           ))}
         </div>
       )}
-      <footer className="mt-2 flex items-center justify-between border-line border-t px-4 py-3">
-        <Button look="quiet" icon={ArrowLeft} disabled={place === 0} onClick={() => setPlace(place - 1)}>
+      <footer className="mt-2 grid grid-cols-[1fr_auto_1fr] items-center border-line border-t px-4 py-3">
+        <Button
+          look="quiet"
+          icon={ArrowLeft}
+          className="justify-self-start"
+          disabled={place === 0}
+          onClick={() => setPlace(place - 1)}
+        >
           Back
         </Button>
         <Button look="quiet" onClick={onClose}>
           Skip
         </Button>
-        <Button look="main" data-first onClick={() => (isLast ? onClose() : setPlace(place + 1))}>
+        <Button
+          look="main"
+          className="justify-self-end"
+          data-first
+          onClick={() => (isLast ? onClose() : setPlace(place + 1))}
+        >
           {isLast ? 'Get started' : 'Next'}
           <ArrowRight size={16} strokeWidth={1.75} aria-hidden />
         </Button>

@@ -73,7 +73,7 @@ export function SeatStyleTiles({ isDescribed }: { isDescribed?: boolean }) {
             isChosen={id === playerStackStyle}
             onChoose={() => updatePreference('playerStackStyle', id)}
           >
-            <span className="grid h-11 place-items-center">
+            <span className="grid h-14 place-items-center">
               <Preview theme={theme} />
             </span>
           </Tile>
