@@ -119,3 +119,14 @@ test('a file that was just written is live until it is too old, also when it was
   await vi.waitFor(() => expect(send).toHaveBeenCalledWith('sessions:live-changed', [lasting.id]));
   detector.stop();
 });
+
+test('old files that were just copied are not taken for play', async () => {
+  const detector = createSessionEndDetector(services, notify);
+  for (let file = 0; file < 40; file += 1) {
+    const { id, path } = addSession(`copied ${file}.txt`);
+    detector.onFileImported(id, path);
+  }
+  await pass(4 * IDLE_MS);
+  expect(ended()).toEqual([]);
+  detector.stop();
+});

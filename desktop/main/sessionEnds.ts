@@ -8,6 +8,11 @@ export type SessionEndDetector = ReturnType<typeof createSessionEndDetector>;
 
 const QUARTER_HOUR_MS = 15 * 60_000;
 const FILES_AT_ONCE = 50;
+/** With more of them, somebody imports old files that he has just copied, which makes them look new. */
+const MOST_TABLES = 30;
+const ARCHIVE_PAUSES_MS = 10_000;
+// Each time the page gets the whole list, and an archive has thousands of files.
+const TOLD_EVERY_MS = 250;
 
 const settingMs = (name: string, usual: number) => Number(process.env[name]) || usual;
 /** After so long without an import a session has ended. */
@@ -25,9 +30,10 @@ export function createSessionEndDetector(services: Services, notify: (notice: Om
   /** When the file of each session that is being played was last written. */
   let live: Promise<Map<number, number>> | undefined;
   let expiry: NodeJS.Timeout | undefined;
+  let telling: NodeJS.Timeout | undefined;
+  let archiveAtMs = 0;
 
-  /** The oldest session first. */
-  async function liveIds(): Promise<number[]> {
+  function readLive() {
     live ??= readLiveSessions(services)
       .catch(error => {
         console.error('[SessionEnd] Could not read live sessions:', error);
@@ -37,30 +43,39 @@ export function createSessionEndDetector(services: Services, notify: (notice: Om
         scheduleExpiry(found);
         return found;
       });
-    const times = await live;
+    return live;
+  }
+
+  /** The oldest session first. */
+  async function liveIds(): Promise<number[]> {
+    const times = await readLive();
     for (const [id, writtenAtMs] of times) if (writtenAtMs <= Date.now() - LIVE_MS) times.delete(id);
     return [...times.keys()];
   }
 
   async function tellLive() {
+    telling = undefined;
     services.window?.send('sessions:live-changed', await liveIds());
-    scheduleExpiry(await live!);
+    scheduleExpiry(await readLive());
   }
 
   function scheduleExpiry(times: Map<number, number>) {
     clearTimeout(expiry);
     if (times.size === 0) return;
-    const firstEndsInMs = Math.min(...times.values()) + LIVE_MS - Date.now();
+    const firstEndsInMs = [...times.values()].reduce((first, other) => Math.min(first, other)) + LIVE_MS - Date.now();
     expiry = setTimeout(tellLive, Math.max(0, firstEndsInMs) + 1000);
   }
 
   async function follow(sessionId: number, filePath: string) {
     const { mtimeMs } = await stat(filePath);
     if (mtimeMs <= Date.now() - LIVE_MS) return;
-    await liveIds();
-    (await live!).set(sessionId, mtimeMs);
-    await tellLive();
+    (await readLive()).set(sessionId, mtimeMs);
+    telling ??= setTimeout(tellLive, TOLD_EVERY_MS);
     if (offered.has(sessionId) || services.db?.isSessionAnalysisComplete(sessionId)) return;
+    if (endTimers.size >= MOST_TABLES || Date.now() - archiveAtMs < ARCHIVE_PAUSES_MS) {
+      archiveAtMs = Date.now();
+      return stopWaiting();
+    }
     clearTimeout(endTimers.get(sessionId));
     endTimers.set(
       sessionId,
@@ -73,6 +88,11 @@ export function createSessionEndDetector(services: Services, notify: (notice: Om
         }
       }, IDLE_MS),
     );
+  }
+
+  function stopWaiting() {
+    for (const timer of endTimers.values()) clearTimeout(timer);
+    endTimers.clear();
   }
 
   function offerAnalysis(sessionId: number) {
@@ -95,7 +115,8 @@ export function createSessionEndDetector(services: Services, notify: (notice: Om
     onFileImported: (sessionId: number, filePath: string) => void follow(sessionId, filePath).catch(() => {}),
     stop() {
       clearTimeout(expiry);
-      for (const timer of endTimers.values()) clearTimeout(timer);
+      clearTimeout(telling);
+      stopWaiting();
     },
   };
 }

@@ -86,5 +86,5 @@ export function loadFirstScreen() {
 
 /** What the player is likely to open next is there before he does. */
 function loadNextScreens() {
-  for (const { load } of [DashboardPage, SessionsPage, SessionDetail]) void load();
+  for (const { load } of [DashboardPage, SessionsPage, SessionDetail, Settings]) void load();
 }

@@ -20,10 +20,14 @@ export function UpdateBanner() {
   return (
     <div role="status" className="@container flex min-w-0 flex-1 justify-end">
       {view && !isDismissed && (
-        <div className="type-small flex h-8 min-w-0 items-center gap-2 rounded-lg bg-accent/12 pl-2.5">
-          <Download size={16} strokeWidth={1.75} className="shrink-0 text-accent @max-[280px]:hidden" aria-hidden />
-          <span className="truncate" title={view.text}>
-            {view.text}
+        <div
+          title={view.text}
+          className="type-small relative flex h-8 min-w-0 items-center gap-2 rounded-lg bg-accent/12 pl-2.5"
+        >
+          <Download size={16} strokeWidth={1.75} className="shrink-0 text-accent @max-[400px]:hidden" aria-hidden />
+          <span className="truncate @max-[400px]:sr-only">{view.text}</span>
+          <span className="truncate @min-[400px]:hidden" aria-hidden>
+            {view.short}
           </span>
           {view.pct === null ? (
             <>

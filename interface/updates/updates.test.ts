@@ -48,7 +48,7 @@ test('the banner counts the download, then offers the new version', () => {
   events.available!(INFO as never);
   expect(shown()).toBeNull();
   events.progress!({ percent: 33.3 } as never);
-  expect(shown()).toEqual({ text: 'Downloading update (2.0.0)... 33%', pct: 33.3 });
+  expect(shown()).toMatchObject({ text: 'Downloading update (2.0.0)... 33%', pct: 33.3 });
   events.downloaded!(INFO as never);
-  expect(shown()).toEqual({ text: 'A new version (2.0.0) is ready.', pct: null });
+  expect(shown()).toMatchObject({ text: 'A new version (2.0.0) is ready.', pct: null });
 });

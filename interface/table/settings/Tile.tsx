@@ -16,7 +16,7 @@ export const Tile = ({ name, description, isDescribed, isChosen, onChoose, child
   <button
     type="button"
     aria-pressed={isChosen}
-    title={isDescribed ? undefined : (description ?? name)}
+    title={isDescribed || !description ? name : `${name}: ${description}`}
     onClick={onChoose}
     className={classes(
       'relative flex min-w-0 flex-col items-center gap-1.5 rounded-xl border px-1 pt-2.5 pb-2 transition',
@@ -24,7 +24,7 @@ export const Tile = ({ name, description, isDescribed, isChosen, onChoose, child
     )}
   >
     {children}
-    <span className="w-full truncate px-1 text-center text-[12px] leading-4">{name}</span>
+    <span className="w-full truncate text-center text-[12px] leading-4">{name}</span>
     {isDescribed && <span className="px-2 text-center text-[12px] text-text-2 leading-4">{description}</span>}
   </button>
 );
