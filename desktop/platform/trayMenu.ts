@@ -54,7 +54,9 @@ export function createTrayMenu() {
         in: { ids: 'ai', names: 'as' },
         out: { properties: 'a(ia{sv})' },
         handler: ({ ids: wanted }: { ids: number[] }) =>
-          (wanted.length > 0 ? wanted : [...items.keys()]).map(id => layoutOf(id).slice(0, 2)),
+          [...items.keys()]
+            .filter(id => wanted.length === 0 || wanted.includes(id))
+            .map(id => layoutOf(id).slice(0, 2)),
       },
       GetProperty: {
         in: { id: 'i', name: 's' },

@@ -110,5 +110,8 @@ test('the tray opens the settings on every screen and quits without a trace, and
   expect(await app.page.$eval('::-p-aria(Screen Name)', field => (field as HTMLInputElement).value)).toBe('1e5');
   await press('Appearance', 'tab');
   await app.page.waitForSelector('::-p-aria(Graphite Noir[role="button"])[aria-pressed=true]');
+  await press('About', 'tab');
+  await press('Check for Updates');
+  await shows('Up to date');
   expect(app.pageErrors).toEqual([]);
 });
