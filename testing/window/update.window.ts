@@ -34,14 +34,17 @@ const release = {
 };
 
 let served = INSTALLER;
-/** The second half waits for it. */
-let isSeen = Promise.resolve();
+/** Until then it comes slowly. */
+let isSeen = true;
 const feed = createServer(async (request, response) => {
   if (request.url?.startsWith('/feed?platform=linux&arch=')) return response.end(JSON.stringify(release));
   if (request.url !== '/files/installer') return response.writeHead(404).end();
-  response.write(served.subarray(0, served.length / 2));
-  await isSeen;
-  response.end(served.subarray(served.length / 2));
+  let sent = 0;
+  for (; !isSeen; sent += 1000) {
+    response.write(served.subarray(sent, sent + 1000));
+    await new Promise(resolve => setTimeout(resolve, 300));
+  }
+  response.end(served.subarray(sent));
 });
 
 let app: RunningApplication;
@@ -79,13 +82,10 @@ test('with one byte changed nothing runs', async () => {
 
 test('a newer version is counted in, and "Restart Now" ends with its window', async () => {
   served = INSTALLER;
-  let see = () => {};
-  isSeen = new Promise(resolve => {
-    see = resolve;
-  });
+  isSeen = false;
   await start('restarted');
   await shows(`Downloading update (${NEW_VERSION})... `);
-  see();
+  isSeen = true;
   await shows(`A new version (${NEW_VERSION}) is ready.`);
   const { host } = new URL(app.window.browser().wsEndpoint());
   await app.page.locator('::-p-aria(Restart Now)').click();
