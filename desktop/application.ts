@@ -7,15 +7,23 @@ import { startAuth } from './main/auth';
 import { addDataServices } from './main/dataServices';
 import { startInteractivityTick } from './main/interactivity';
 import { restoreWatchers } from './main/restoreWatchers';
+import { createSessionEndDetector } from './main/sessionEnds';
 import { createShutdown } from './main/shutdown';
+import { createTrayService } from './main/trayService';
+import { setupAutoUpdater } from './main/updater';
+import { wireWatcherEvents } from './main/watcherEvents';
 import { findOutside } from './outside/addresses';
+import { createReleases } from './outside/releases';
 import { createTitleDetection } from './outside/titleDetection';
 import { builtPage } from './platform/builtPage';
 import { developmentPage } from './platform/developmentPage';
 import { isDevelopment, userData } from './platform/environment';
 import type { Instance } from './platform/instance';
 import { createLife } from './platform/life';
+import { createDesktopNotices } from './platform/notices';
+import { openSessionBus } from './platform/sessionBus';
 import { askInWindow, type StartQuestion } from './platform/startQuestion';
+import { openTray } from './platform/tray';
 import { registerUrlScheme } from './platform/urlScheme';
 import { openWindow } from './platform/window';
 import type { StartedWindow } from './platform/windowStart';
@@ -34,6 +42,7 @@ export async function startApplication(instance: Instance, started: StartedWindo
   const { quit } = createLife(mayQuit, async () => {
     await services.window?.close();
     instance.release();
+    await services.updater?.install();
   });
   registerUrlScheme();
 
@@ -70,7 +79,23 @@ export async function startApplication(instance: Instance, started: StartedWindo
   });
   services.window = window;
 
-  // Here starts what needs the window, in this order: updater, tray, session ends.
+  if (!isDevelopment) {
+    services.updater = setupAutoUpdater(services, {
+      releases: createReleases(services, join(userData, 'updates')),
+      quit,
+    });
+    shutdown.add('the updater', services.updater.stop);
+  }
+  const sessionBus = started.isReady.then(openSessionBus);
+  shutdown.add('the tray', () => void sessionBus.then(bus => bus?.close()));
+  const tray = createTrayService(services, {
+    tray: openTray(sessionBus, () => void window.show()),
+    showNotice: process.platform === 'linux' ? createDesktopNotices(sessionBus) : window.showNotice,
+    quit,
+  });
+  services.sessionEnds = createSessionEndDetector(services, tray.showNotification);
+  shutdown.add('the wait for ends of sessions', services.sessionEnds.stop);
+  wireWatcherEvents(imports, tray, services.sessionEnds);
 
   shutdown.add('the interactivity tick', startInteractivityTick(window, [imports.setInteractive]));
   window.onLoaded(() => {

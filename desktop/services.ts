@@ -2,6 +2,8 @@ import type { VovGate } from './analytics/vovGate';
 import type { VovService } from './analytics/vovService';
 import type { DatabaseService } from './database/databaseService';
 import type { preparePlayerEntries } from './database/queries/playerEntries';
+import type { SessionEndDetector } from './main/sessionEnds';
+import type { Updater } from './main/updater';
 import type { OutsideWorld } from './outside/addresses';
 import type { AuthService } from './outside/authService';
 import type { TitleDetection } from './outside/titleDetection';
@@ -26,4 +28,7 @@ export type Services = {
   /** Ready once the key store of the system has opened, or has not. */
   auth?: Promise<AuthService>;
   titles?: TitleDetection;
+  /** Missing in development. */
+  updater?: Updater;
+  sessionEnds?: SessionEndDetector;
 };

@@ -1,3 +1,4 @@
+import { version as ownVersion } from '../package.json';
 import { type Endpoints, refuse } from './http';
 
 /** Older versions no longer understand the service. */
@@ -10,4 +11,6 @@ export const versionCheckEndpoints: Endpoints = {
     const supported = version.localeCompare(MIN_VERSION, 'en', { numeric: true }) >= 0;
     return supported ? { supported } : { supported, minVersion: MIN_VERSION };
   },
+  // It comes with the application, and knows of no newer one.
+  'GET /v1/app/release': () => ({ version: ownVersion, releaseDate: '' }),
 };

@@ -34,12 +34,14 @@ type StartOptions = {
   answers?: string[];
   /** The application is left alone until it has written this. */
   undisturbedUntil?: string;
+  /** Another build than the one of this checkout. */
+  build?: string;
 };
 
 export async function startApplication(options: StartOptions = {}): Promise<RunningApplication> {
   const userData = options.userData ?? (await mkdtemp(join(tmpdir(), 'ostelvan-')));
   const port = await freePort();
-  const child = spawn(process.execPath, ['build/desktop/main.js'], {
+  const child = spawn(process.execPath, [join(options.build ?? 'build', 'desktop/main.js')], {
     cwd: join(import.meta.dirname, '..'),
     stdio: ['ignore', 'pipe', 'pipe', 'ipc'], // through the last one it ends with a test that was broken off
     env: {
@@ -97,9 +99,12 @@ export async function startApplication(options: StartOptions = {}): Promise<Runn
   };
 }
 
-/** Brings up the dashboard, as if the first run had been gone through. */
+/** Brings up the dashboard, as if the first run and the guide after it had been gone through. */
 export async function skipFirstRun({ page, reload }: RunningApplication) {
-  await page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
+  await page.evaluate(() => {
+    localStorage.setItem('ostelvan_seen_guide', 'true');
+    return window.ostelvan.db.setPreference('onboarding_complete', 'true');
+  });
   await reload();
   await page.evaluate(() => location.assign('#/'));
 }

@@ -10,7 +10,7 @@ const MAY_IMPORT: Record<string, string[]> = {
   bridge: PURE,
   desktop: [...PURE, 'bridge', 'package.json'], // knows the application's version
   interface: [...PURE, 'bridge'],
-  localService: [...PURE, 'bridge'],
+  localService: [...PURE, 'bridge', 'package.json'],
 };
 
 /**
@@ -33,6 +33,7 @@ const FLOORS = {
     'patterns',
     'caseFiles',
     'handTags',
+    'updates',
   ],
   kit: ['questions', 'commands', 'toasts', 'pieces', 'charts', 'look', 'kit'],
 };

@@ -6,7 +6,10 @@ export const sessionsRequests = {
 };
 
 export type SessionsEvents = {
-  'sessions:ended': [{ sessionId: number; title: string; handCount: number; credits: number }];
+  'sessions:ended': [SessionEndedEvent];
   'sessions:live-changed': [liveSessionIds: number[]];
   'sessions:analysis-changed': [{ kind: 'session' | 'sitting'; id: number }];
 };
+
+/** A session that was played until now. `credits` are its hands that are worth an analysis. */
+export type SessionEndedEvent = { sessionId: number; title: string; handCount: number; credits: number };

@@ -2,7 +2,7 @@ import { request } from './request';
 
 /** New versions of the application. */
 export const updaterRequests = {
-  'updater:checkForUpdates': request<() => unknown>(),
+  'updater:checkForUpdates': request<() => UpdateInfo | null>(),
   'updater:quitAndInstall': request<() => void>(),
   'updater:getVersion': request<() => string>(),
   'updater:checkMinVersion': request<() => VersionSupport>(),
@@ -10,8 +10,8 @@ export const updaterRequests = {
 
 export type UpdaterEvents = {
   'updater:checking': [];
-  'updater:available': [{ version: string; releaseDate: string }];
-  'updater:downloaded': [{ version: string; releaseDate: string }];
+  'updater:available': [UpdateInfo];
+  'updater:downloaded': [UpdateInfo];
   'updater:progress': [{ percent: number; bytesPerSecond: number; transferred: number; total: number }];
   'updater:not-available': [];
   'updater:error': [{ message: string }];
@@ -25,5 +25,7 @@ export const updaterSubscriptions = {
   onUpdateNotAvailable: 'updater:not-available',
   onUpdateError: 'updater:error',
 } as const satisfies Record<string, keyof UpdaterEvents>;
+
+export type UpdateInfo = { version: string; releaseDate: string };
 
 export type VersionSupport = { supported: boolean; message?: string; minVersion?: string; downloadUrl?: string };

@@ -8,6 +8,7 @@ export const watcherRequests = {
   'watcher:stopAll': request<() => { success: boolean; error?: string }>(),
   'watcher:scan': request<(folderPath: string) => FolderScan>(),
   'watcher:detectSources': request<() => DetectedSource[]>(),
+  'watcher:detectSourceFolders': request<() => SourceFolder[]>(),
   'watcher:findSourceFolder': request<(sourceId: string) => SourceFolderMatch | null>(),
   'watcher:import': request<(filePath: string, room: string) => ImportFileResult>(),
   'watcher:importBulk': request<(paths: string[], room: string) => BulkImportResult>(),
@@ -56,6 +57,9 @@ export type DetectedSource = SourceFolderMatch & {
   /** The file name of its picture. */
   icon: string | null;
 };
+
+/** Where a source keeps its hand histories on this computer. */
+export type SourceFolder = Pick<DetectedSource, 'id' | 'path'>;
 
 export type SourceFolderMatch = { path: string; fileCount: number; files: string[] };
 

@@ -7,6 +7,7 @@ import { prepareAnalyses } from './queries/analyses';
 import { prepareHandLibrary } from './queries/handLibrary';
 import { prepareHands } from './queries/hands';
 import { preparePerformance } from './queries/performance';
+import { preparePlayedSessions } from './queries/playedSessions';
 import { preparePreferences } from './queries/preferences';
 import { prepareRoomConfigs } from './queries/roomConfigs';
 import { prepareSchema } from './queries/schema';
@@ -42,6 +43,7 @@ export function createDatabaseService(path: string) {
     createWholeDatabase(db, schema, repairs),
     preparePreferences(db),
     prepareSessions(db),
+    preparePlayedSessions(db, schema),
     prepareHands(db),
     prepareHandLibrary(db),
     prepareAnalyses(db),

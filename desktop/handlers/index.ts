@@ -35,7 +35,7 @@ export const createHandlers = (services: Services): Handlers =>
     vovSessionsHandlers(services),
     sessionIntelHandlers(services),
     updaterHandlers(services),
-    sessionsHandlers,
+    sessionsHandlers(services),
     windowHandlers(services),
     shellHandlers,
     contextMenuHandlers(services),

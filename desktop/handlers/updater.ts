@@ -3,6 +3,7 @@ import type { VersionSupport } from '../../bridge/requests/updater';
 import { version } from '../../package.json';
 import { askService } from '../outside/askService';
 import type { Services } from '../services';
+import { orAnswer } from './answers';
 
 // The page shows nothing before it knows.
 const TIMEOUT_MS = 5000;
@@ -11,8 +12,12 @@ export function updaterHandlers(services: Services) {
   // The first picture waits for it, so it is asked before the page does.
   let known: Promise<VersionSupport> | null = checkMinVersion(services);
   return {
-    'updater:checkForUpdates': async () => null,
-    'updater:quitAndInstall': async () => {},
+    'updater:checkForUpdates': orAnswer(
+      () => services.updater?.checkForUpdatesNow() ?? null,
+      () => null, // the page has heard of the failure
+      '[AutoUpdater] Manual check failed:',
+    ),
+    'updater:quitAndInstall': async () => services.updater?.quitAndInstall(),
     'updater:getVersion': async () => version,
     async 'updater:checkMinVersion'() {
       const support = known ?? checkMinVersion(services);

@@ -77,6 +77,12 @@ export function watcherHandlers(services: Services) {
       () => [],
       '[IPC] Error detecting hand history sources:',
     ),
+    // In its own process: with many thousands of files it would hold up the requests of the screen that asks.
+    'watcher:detectSourceFolders': orAnswer(
+      () => imports().call('detectSourceFolders'),
+      () => [],
+      '[IPC] Error detecting hand history folders:',
+    ),
     'watcher:findSourceFolder': orAnswer(findSourceFolder, () => null, '[IPC] Error finding source folder:'),
 
     'watcher:detectTitle': orAnswer(

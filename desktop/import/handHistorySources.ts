@@ -1,7 +1,7 @@
 import { readdir } from 'node:fs/promises';
 import { homedir } from 'node:os';
 import { join, normalize, parse, sep } from 'node:path';
-import type { DetectedSource, SourceFolderMatch } from '../../bridge/requests/watcher';
+import type { DetectedSource, SourceFolder, SourceFolderMatch } from '../../bridge/requests/watcher';
 import { isFolder, scanFolder } from './handFiles';
 import sources from './handHistorySources.json';
 
@@ -25,6 +25,10 @@ export async function detectHandHistorySources(): Promise<DetectedSource[]> {
   }
   return detected;
 }
+
+/** The same without the files, of which there may be many thousands. */
+export const detectSourceFolders = async (): Promise<SourceFolder[]> =>
+  (await detectHandHistorySources()).map(({ id, path }) => ({ id, path }));
 
 /** The source's fullest folder. It may be empty: the room is there, and nobody has played yet. */
 export async function findSourceFolder(sourceId: string): Promise<SourceFolderMatch | null> {

@@ -3,6 +3,7 @@ import type { DatabaseService } from '../database/databaseService';
 import { joinParts } from '../joinParts';
 import { createClassificationQueue } from './classificationQueue';
 import { scanFolder } from './handFiles';
+import { detectSourceFolders } from './handHistorySources';
 import { createImporter } from './importer';
 import type { MainProcess } from './mainProcess';
 import { createWatches } from './watches';
@@ -16,6 +17,7 @@ export function createImportCalls(database: DatabaseService, vov: VovService, ma
   const importer = createImporter(database, { ...main, enqueueVovClassification });
   return joinParts(createWatches(database, importer, emit), {
     scanFolder,
+    detectSourceFolders,
     importFile: importer.importFile,
     importFiles: importer.importFiles,
     getClassificationProgress,

@@ -16,6 +16,7 @@ export type Notices = {
   menu: [menu: number, item: number, by: MenuTrigger];
   contextMenu: [item: number];
   edit: [command: EditCommand];
+  desktopNoticeClicked: [id: number];
 };
 
 export type ToPage =
@@ -24,7 +25,11 @@ export type ToPage =
   /** The answer is large and waits at this address. */
   | { id: number; address: string }
   | { event: string; payload: Packed }
-  | { contextMenu: ContextMenuItem[] };
+  | { contextMenu: ContextMenuItem[] }
+  | { desktopNotice: DesktopNotice };
+
+/** Shown by the desktop in the name of the page. */
+export type DesktopNotice = { id: number; title: string; body: string };
 
 /** What the script finds when it starts. */
 export type PageSettings = { platform: string; isDevelopment: boolean; menus: Menu[]; outside: Partial<Outside> };

@@ -33,6 +33,9 @@ replaceBrowserMenu(command => notify('edit', command));
 
 const pointer = followInput(() => notify('input'));
 connection.onContextMenu(items => openMenu(items, pointInFrame(pointer), item => notify('contextMenu', item)));
+connection.onDesktopNotice(({ id, title, body }) => {
+  new Notification(title, { body }).onclick = () => notify('desktopNoticeClicked', id);
+});
 
 addEventListener('load', () => notify('loaded'));
 window.focus();

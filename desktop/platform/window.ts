@@ -6,6 +6,7 @@ import { type BrowserWindow, takeWindow } from './browserWindow';
 import { createConnection, type NoticeListeners } from './connection';
 import { isDevelopment } from './environment';
 import type { EditCommand, Menu } from './menu';
+import type { Notice } from './notices';
 import { type PageSource, serveWindow } from './server';
 import type { StartedWindow } from './windowStart';
 
@@ -30,6 +31,7 @@ export async function openWindow({ started, source, menus, handlers, outside, on
   const firstLoad = new Promise<void>(resolve => void loadListeners.push(resolve));
   let lastInputAtMs = 0;
   let chooseFromContextMenu = (_index: number) => {};
+  const noticeClicks: Notice['onClick'][] = [];
   let window: BrowserWindow | undefined;
 
   const notices: NoticeListeners = {
@@ -43,6 +45,7 @@ export async function openWindow({ started, source, menus, handlers, outside, on
     menu: (menu, item, by) => menus[menu]?.items[item]?.choose?.(by),
     contextMenu: index => chooseFromContextMenu(index),
     edit: command => ifOpen(({ controls }) => controls.edit(command)),
+    desktopNoticeClicked: id => noticeClicks[id]?.(),
   };
   // A part of the browser can crash, and the window stays.
   const connection = createConnection(handlers, notices, () => ifOpen(load));
@@ -98,6 +101,14 @@ export async function openWindow({ started, source, menus, handlers, outside, on
     showContextMenu(items: ContextMenuItem[], choose: (item: ContextMenuItem) => void) {
       chooseFromContextMenu = index => choose(items[index]!);
       connection.tell({ contextMenu: items });
+    },
+    /** The page asks the desktop for it, where we can't do that ourselves. */
+    async showNotice({ title, body, onClick }: Notice): Promise<boolean> {
+      const permission = { origin: ORIGIN, permissions: ['notifications' as const] };
+      const granted = await ifOpen(({ session }) => session.send('Browser.grantPermissions', permission));
+      const id = noticeClicks.push(onClick) - 1;
+      connection.tell({ desktopNotice: { id, title, body } });
+      return granted !== undefined;
     },
     /** Without a window yet, the browser ends together with us. */
     close: async () => window?.close(),

@@ -9,15 +9,18 @@ import { ScreensProvider } from '../kit/screens';
 import { ConfirmDialogProvider } from '../questions/ConfirmDialogProvider';
 import { TableThemeProvider } from '../table/appearance/TableThemeProvider';
 import { ToastProvider } from '../toasts/ToastProvider';
+import { startUpdateBanner } from '../updates';
 import { MinVersionGate } from './gates/MinVersionGate';
 import { useOnboarding } from './gates/onboardingStore';
 import { StartSpinner } from './gates/StartSpinner';
+import { MenuCommands } from './MenuCommands';
 import { hasScreen, Screens } from './routes';
 
 /** Everything that the user sees: behind the gates the screen of the current address, and what lies above all screens. */
 export function App() {
   const isOnboarded = useOnboarding();
   useEffect(startImportBanner, []);
+  useEffect(startUpdateBanner, []);
   if (isOnboarded === null) return <StartSpinner />;
 
   return (
@@ -31,6 +34,7 @@ export function App() {
               <ImportScopeDialogProvider />
               <HashRouter>
                 <PageViews />
+                {isOnboarded && <MenuCommands />}
                 <Screens isOnboarded={isOnboarded} />
               </HashRouter>
             </ScreensProvider>

@@ -12,6 +12,7 @@ const leaks = loadable(() => import('../leaks'));
 const players = loadable(() => import('../players'));
 const session = loadable(() => import('../session'));
 const spots = loadable(() => import('../spots'));
+const settings = loadable(() => import('../settings'));
 
 const DashboardPage = dashboard('DashboardPage');
 const HandLibraryRoute = hands('HandLibraryRoute');
@@ -23,6 +24,7 @@ const MySpotsPage = spots('MySpotsPage');
 const SessionDetail = session('SessionDetail');
 const SessionsPage = archive('SessionsPage');
 const SessionTitleBar = session('SessionTitleBar');
+const Settings = settings('Settings');
 
 type ScreenRoute = {
   path: string;
@@ -60,6 +62,7 @@ const ROUTES: ScreenRoute[] = [
   { path: '/leaks', element: <Leaks />, frame: { title: 'My Leaks', backPath: '/' } },
   { path: '/spots', element: <MySpotsPage />, frame: { title: 'My Spots', backPath: '/' } },
   { path: '/hands', element: <HandLibraryRoute />, frame: { title: 'Library' } },
+  { path: '/settings', element: <Settings />, frame: { title: 'Settings', backPath: '/' } },
   FIRST_RUN,
 ];
 
@@ -99,5 +102,5 @@ export function loadFirstScreen() {
 
 /** What the player is likely to open next is there before he does. */
 function loadNextScreens() {
-  for (const { load } of [DashboardPage, SessionsPage, SessionDetail]) void load();
+  for (const { load } of [DashboardPage, SessionsPage, SessionDetail, Settings]) void load();
 }

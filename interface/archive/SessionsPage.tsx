@@ -1,6 +1,5 @@
 import { useEffect, useRef } from 'react';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
-import { importHands } from '../imports/importHands';
 import { useImportNotifications } from '../imports/importNotifications';
 import { useLive } from '../kit/live';
 import { FailedScreen } from '../pieces/FailedScreen';
@@ -19,7 +18,7 @@ export function SessionsPage() {
   useEffect(followArchive, []);
   useSessionTitleDetection(sessions);
   useImportNotifications();
-  useGlobalShortcuts({ onImport: importHands, onSearch: () => search.current?.focus() });
+  useGlobalShortcuts({ onSearch: () => search.current?.focus() });
 
   if (!data && hasFailed) {
     return <FailedScreen title="Your sessions can't be read right now" onRetry={reread} />;

@@ -1,20 +1,19 @@
-import { useEffect, useRef } from 'react';
 import { useLocation, useNavigate } from 'react-router';
-import { COMMANDS, type MenuCommand } from '../../bridge/commands';
-import type { Events } from '../../bridge/events';
+import { COMMANDS } from '../../bridge/commands';
 import { useHasScreen } from '../kit';
+import { type MenuSource, useMenuCommands } from './menuCommands';
 import { useCommands } from './useCommands';
 
-type Source = Events['action'][1];
 type Shortcuts = {
-  onImport?: (source: Source) => void;
+  /** Where the screen imports in a way of its own. */
+  onImport?: (source: MenuSource) => void;
   onSearch?: () => void;
 };
 
 const { openDashboard, openSessions, openSettings } = COMMANDS.general;
 
-/** Gives a screen the keys that lead to other screens, and the commands of the menu and the tray. */
-export function useGlobalShortcuts({ onImport, onSearch }: Shortcuts) {
+/** Gives a screen the keys that lead to other screens. */
+export function useGlobalShortcuts({ onImport, onSearch }: Shortcuts = {}) {
   const { pathname } = useLocation();
   const navigate = useNavigate();
   const hasScreen = useHasScreen();
@@ -26,6 +25,7 @@ export function useGlobalShortcuts({ onImport, onSearch }: Shortcuts) {
     if (history.state?.idx !== 0) navigate(-1);
   };
 
+  useMenuCommands({ import: onImport });
   useCommands(COMMANDS.general, {
     openDashboard: () => open(openDashboard),
     openSessions: () => open(openSessions),
@@ -36,21 +36,4 @@ export function useGlobalShortcuts({ onImport, onSearch }: Shortcuts) {
     leave: pathname === '/' ? null : back,
     search: () => onSearch?.(),
   });
-
-  const menuDeeds: Record<MenuCommand, (source: Source) => void> = {
-    import: source => onImport?.(source),
-  };
-  const latest = useRef({ open, menuDeeds });
-  useEffect(() => {
-    latest.current = { open, menuDeeds };
-  });
-  useEffect(() => {
-    const subscriptions = [
-      window.ostelvan.on('navigate', path => latest.current.open({ path })),
-      window.ostelvan.on('action', (command, source) => latest.current.menuDeeds[command](source)),
-    ];
-    return () => {
-      for (const unsubscribe of subscriptions) unsubscribe();
-    };
-  }, []);
 }

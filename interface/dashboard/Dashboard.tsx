@@ -6,6 +6,8 @@ import { useSessionTitleDetection } from '../sessions/titleDetection';
 import { DashboardLayout } from './DashboardLayout';
 import { DashboardTotals } from './DashboardTotals';
 import type { DashboardData } from './dashboardData';
+import { GettingStartedChecklist } from './GettingStartedChecklist';
+import { QuickStartGuide } from './guide/QuickStartGuide';
 import { HowItWorks } from './HowItWorks';
 import { JournalSection } from './JournalSection';
 import { PerformanceChart } from './PerformanceChart';
@@ -34,10 +36,12 @@ export function Dashboard({ stats, performance, importHands }: DashboardProps) {
           <>
             <PerformanceChart sessions={performance} links={lists.links} onImport={importFirst} />
             {outside.webSiteUrl && <JournalSection />}
+            <GettingStartedChecklist onImport={() => importHands('checklist')} />
             <HowItWorks onImport={() => importHands('walkthrough')} onShowShortcuts={() => setShowingKeys(true)} />
           </>
         }
       />
+      <QuickStartGuide />
       <KeyboardShortcutsModal isOpen={isShowingKeys} onClose={() => setShowingKeys(false)} />
     </>
   );

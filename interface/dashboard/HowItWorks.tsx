@@ -39,8 +39,7 @@ export function HowItWorks({ onImport, onShowShortcuts }: { onImport: () => void
         <Button icon={Upload} onClick={onImport}>
           Import a hand history
         </Button>
-        {/* The folders to watch are chosen in the first run while there are no settings. */}
-        <Button look="quiet" onClick={() => navigate(hasScreen('/settings') ? '/settings' : '/onboarding')}>
+        <Button look="quiet" onClick={() => navigate('/settings')}>
           Set up auto-import
         </Button>
       </div>

@@ -2,8 +2,8 @@ import { Check, ChevronRight, FolderOpen, LoaderCircle } from 'lucide-react';
 import { classes } from '../look/classes';
 import { Button } from '../pieces/Button';
 import { MiddleCut } from '../pieces/MiddleCut';
+import { RoomMark } from '../sessions/RoomMark';
 import { countedFiles } from './phrases';
-import { RoomMark } from './RoomMark';
 import type { OnboardingRoomConfig } from './roomFolders';
 import type { RoomSetupGuide, SetupStep } from './roomSetupGuides';
 

@@ -1,9 +1,9 @@
 import type { DetectedSource } from '../../bridge/requests/watcher';
 import { classes } from '../look/classes';
 import { MiddleCut } from '../pieces/MiddleCut';
+import { RoomMark } from '../sessions/RoomMark';
 import { RoundTick } from './marks';
 import { countedFiles, joinRoomNames } from './phrases';
-import { RoomMark } from './RoomMark';
 import { StepButtons } from './StepButtons';
 import { StepHeading } from './StepHeading';
 

@@ -1,6 +1,6 @@
 import { classes } from '../look/classes';
+import { RoomMark } from '../sessions/RoomMark';
 import { RoundTick } from './marks';
-import { RoomMark } from './RoomMark';
 import { ROOM_SETUP_GUIDES, type RoomSetupGuide } from './roomSetupGuides';
 import { StepButtons } from './StepButtons';
 import { StepHeading } from './StepHeading';

@@ -5,6 +5,7 @@ import { importRooms } from './importRooms';
 import { createOnboardingFlow, FADE_MS, STEPS } from './onboardingFlow';
 import { filesByRoom, NO_FOLDER } from './roomFolders';
 import { isDownloadsFolder } from './roomSetupGuides';
+import { storeChoices } from './storeChoices';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
@@ -88,4 +89,22 @@ test.each([
   ['~/old downloads', false],
 ])('%s is a downloads folder: %s', (path, isOne) => {
   expect(isDownloadsFolder(path)).toBe(isOne);
+});
+
+test('who goes through it again and picks no room keeps those that he had', async () => {
+  const stored = new Map<string, unknown>();
+  givePageBridge({
+    db: {
+      getPreference: async key => (stored.get(key) as string) ?? null,
+      setPreference: async (key, value) => {
+        stored.set(key, value);
+        return { success: true };
+      },
+    },
+  });
+  await storeChoices([]);
+  expect(stored.get('selected_rooms')).toBe('[]');
+  await storeChoices([{ id: 'winamax', name: 'Winamax', icon: null, folderPath: null }]);
+  await storeChoices([]);
+  expect(stored.get('selected_rooms')).toBe('["winamax"]');
 });

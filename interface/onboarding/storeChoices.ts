@@ -7,9 +7,12 @@ export type ChosenRoom = { id: string; name: string; icon: string | null; folder
 
 /** Stores what the first run has found out, and watches the folders of the rooms from now on. */
 export async function storeChoices(rooms: ChosenRoom[]) {
-  const { setPreference, upsertRoomConfig } = window.ostelvan.db;
+  const { getPreference, setPreference, upsertRoomConfig } = window.ostelvan.db;
   await setPreference('onboarding_complete', 'true');
-  await setPreference('selected_rooms', JSON.stringify(rooms.map(room => room.id)));
+  // Who goes through it again only to look around keeps his rooms.
+  if (rooms.length > 0 || !(await getPreference('selected_rooms'))) {
+    await setPreference('selected_rooms', JSON.stringify(rooms.map(room => room.id)));
+  }
   for (const { id, name, icon, folderPath } of rooms) {
     if (!folderPath) continue;
     await upsertRoomConfig({

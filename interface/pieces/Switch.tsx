@@ -2,6 +2,8 @@ import { classes } from '../look';
 
 type SwitchProps = {
   label: string;
+  /** Leaves the label to screen readers, where what stands beside the switch names it. */
+  isLabelHidden?: boolean;
   hint?: string;
   isOn: boolean;
   onChange: (isOn: boolean) => void;
@@ -10,16 +12,16 @@ type SwitchProps = {
 };
 
 /** Turns one thing on or off at once. The whole row can be pressed. */
-export function Switch({ label, hint, isOn, onChange, disabled, className }: SwitchProps) {
+export function Switch({ label, isLabelHidden, hint, isOn, onChange, disabled, className }: SwitchProps) {
   return (
     <label
       className={classes(
-        'flex min-h-8 items-center justify-between gap-4',
+        'relative flex min-h-8 items-center justify-between gap-4',
         disabled ? 'opacity-40' : 'cursor-pointer',
         className,
       )}
     >
-      <span className="min-w-0">
+      <span className={isLabelHidden ? 'sr-only' : 'min-w-0'}>
         <span className="type-small block font-medium">{label}</span>
         {hint && <span className="type-small block text-text-2">{hint}</span>}
       </span>

@@ -5,7 +5,6 @@ import { useNavigate, useParams } from 'react-router';
 import { COMMANDS } from '../../bridge/commands';
 import { useCommands } from '../commands/useCommands';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
-import { importHands } from '../imports/importHands';
 import { useImportNotifications } from '../imports/importNotifications';
 import { MAIN_LIST, useMainList } from '../kit/mainList';
 import { classes } from '../look/classes';
@@ -33,7 +32,7 @@ export function SessionDetail({ kind }: { kind: SessionContainer['kind'] }) {
   useLayoutEffect(() => followSession({ kind, id }), [kind, id]);
   usePreparedNotes();
   useImportNotifications();
-  useGlobalShortcuts({ onImport: importHands });
+  useGlobalShortcuts();
 
   return (
     <div className="flex h-full overflow-x-clip">

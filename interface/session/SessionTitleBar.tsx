@@ -4,6 +4,7 @@ import { ImportProgressBanner } from '../imports/ImportProgressBanner';
 import { IconButton } from '../pieces/IconButton';
 import { MiddleCut } from '../pieces/MiddleCut';
 import { useReplay } from '../table/replay/replayStore';
+import { UpdateBanner } from '../updates';
 import { chosenHandId, leaveHand } from './chosenHand';
 import { type SessionContainer, useOpenSession } from './openSession';
 import { sessionGameLabel } from './sessionGameLabel';
@@ -41,11 +42,14 @@ export function SessionTitleBar({ kind }: { kind: SessionContainer['kind'] }) {
           </>
         )}
       </nav>
-      {session && <DeleteButton kind={kind} id={session.id} />}
+      <div className="flex items-center justify-end gap-2">
+        <UpdateBanner />
+        {session && <DeleteButton kind={kind} id={session.id} />}
+      </div>
     </header>
   );
 }
 
 const DeleteButton = (container: SessionContainer) => (
-  <IconButton icon={Trash2} label="Delete session" onClick={useDeleteSession(container)} className="justify-self-end" />
+  <IconButton icon={Trash2} label="Delete session" onClick={useDeleteSession(container)} />
 );

@@ -6,7 +6,7 @@ import { createDatabaseService } from '../../desktop/database/databaseService';
 import { handRow } from '../../desktop/database/handRow';
 import { processHands } from '../../handHistory/processHands';
 import { build } from '../../tools/build';
-import { startApplication } from '../application';
+import { skipFirstRun, startApplication } from '../application';
 import { reportBench } from '../benchmark';
 import { generateSession } from '../hands/sessions';
 import { timeToText } from './timeToText';
@@ -35,7 +35,7 @@ try {
 async function timesToScreen(text: string) {
   // The first run is over from the second start on.
   const first = await startApplication({ userData: folder });
-  await first.page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
+  await skipFirstRun(first);
   await first.stop();
 
   const startedAtMs = Date.now();

@@ -1,4 +1,4 @@
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, rmSync, utimesSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
@@ -61,7 +61,9 @@ test('a folder chosen in the sidebar is imported, the banner tells how far it is
   }
   for (const seed of [2, 3]) {
     const startedAtMs = Date.now() - seed * 24 * 60 * 60 * 1000;
-    writeFileSync(join(hands, `recent ${seed}.txt`), generateSession({ seed, hands: 100, startedAtMs }).text);
+    const file = join(hands, `recent ${seed}.txt`);
+    writeFileSync(file, generateSession({ seed, hands: 100, startedAtMs }).text);
+    utimesSync(file, startedAtMs / 1000, startedAtMs / 1000); // one written just now is still being played
   }
   placeProgram(folder, 'zenity', `echo '${hands}'`);
   await app.page.evaluate(() => void window.ostelvan.vov.enableVov());
@@ -90,6 +92,7 @@ test('an unsupported version stops everything, and a check that fails stops noth
 });
 
 async function skipFirstRun() {
+  await app.page.evaluate(() => localStorage.setItem('ostelvan_seen_guide', 'true'));
   await click('Skip for now');
   await click('Get started');
 }

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createDatabaseService } from '../../desktop/database/databaseService';
 import { build } from '../../tools/build';
-import { startApplication } from '../application';
+import { skipFirstRun, startApplication } from '../application';
 import { reportBench } from '../benchmark';
 import { timeToText } from './timeToText';
 
@@ -30,7 +30,7 @@ try {
 async function timeToArchive(text: string) {
   // The first run is over from the second start on.
   const first = await startApplication({ userData: folder });
-  await first.page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
+  await skipFirstRun(first);
   await first.stop();
 
   const app = await startApplication({ userData: folder });

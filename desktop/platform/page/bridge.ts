@@ -6,7 +6,10 @@ import type { PageConnection } from './connection';
 type Members = Record<string, (...args: never[]) => unknown>;
 
 /** Makes the object that the page sees, from the two lists: a request "db:getHands" becomes `db.getHands`. */
-export function createBridge(connection: Omit<PageConnection, 'onContextMenu'>, platform: string): DesktopBridge {
+export function createBridge(
+  connection: Omit<PageConnection, 'onContextMenu' | 'onDesktopNotice'>,
+  platform: string,
+): DesktopBridge {
   const { request, notify, on, removeListeners } = connection;
   const bridge: Record<string, Members> = {};
 

@@ -1,6 +1,6 @@
 import type { ContextMenuItem } from '../../../bridge/requests';
 import { PATHS } from '../address';
-import { type FromPage, type Notices, pack, type ToPage, unpack } from '../messages';
+import { type DesktopNotice, type FromPage, type Notices, pack, type ToPage, unpack } from '../messages';
 
 export type PageConnection = ReturnType<typeof connect>;
 type Listener = (...payload: unknown[]) => void;
@@ -13,6 +13,7 @@ export function connect() {
   const subscriptions = new Map<string, Set<{ listener: Listener }>>();
   let lastId = 0;
   let showContextMenu = (_items: ContextMenuItem[]) => {};
+  let showDesktopNotice = (_notice: DesktopNotice) => {};
 
   const send = (message: FromPage) => {
     const text = JSON.stringify(message); // now, since the caller may change it while we wait
@@ -24,6 +25,7 @@ export function connect() {
     const message: ToPage = JSON.parse(data);
     if ('event' in message) tellListeners(message.event, unpack(message.payload));
     else if ('contextMenu' in message) showContextMenu(message.contextMenu);
+    else if ('desktopNotice' in message) showDesktopNotice(message.desktopNotice);
     else settle(message);
   });
   socket.addEventListener('close', () => {
@@ -68,6 +70,9 @@ export function connect() {
     removeListeners: (event: string) => subscriptions.get(event)?.clear(),
     onContextMenu(show: typeof showContextMenu) {
       showContextMenu = show;
+    },
+    onDesktopNotice(show: typeof showDesktopNotice) {
+      showDesktopNotice = show;
     },
   };
 }

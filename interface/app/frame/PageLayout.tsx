@@ -4,6 +4,7 @@ import { Link, useLocation } from 'react-router';
 import { ImportProgressBanner } from '../../imports/ImportProgressBanner';
 import { appear } from '../../look/motion';
 import { useMediaQuery } from '../../look/useMediaQuery';
+import { UpdateBanner } from '../../updates';
 import { Sidebar } from '../sidebar/Sidebar';
 import { GrainBackground } from './GrainBackground';
 
@@ -51,7 +52,10 @@ const TitleBar = ({ title, backPath, actions }: PageFrame) => (
       {backPath && title && <span className="text-faint">/</span>}
       {title && <span className="font-medium">{title}</span>}
     </nav>
-    <div className="flex items-center justify-end gap-2">{actions}</div>
+    <div className="flex items-center justify-end gap-2">
+      <UpdateBanner />
+      {actions}
+    </div>
   </header>
 );
 

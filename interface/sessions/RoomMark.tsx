@@ -1,7 +1,7 @@
 import { FolderOpen } from 'lucide-react';
 import { useState } from 'react';
 import { classes } from '../look/classes';
-import { getRoomIcon } from '../sessions/rooms';
+import { getRoomIcon } from './rooms';
 
 type RoomMarkProps = { id: string; icon: string | null; color?: string; className?: string };
 

@@ -1,0 +1,3 @@
+export { startUpdateBanner, UpdateBanner } from './UpdateBanner';
+export type { UpdateState } from './updateFollower';
+export { useUpdater } from './useUpdater';
