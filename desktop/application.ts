@@ -9,6 +9,7 @@ import { startInteractivityTick } from './main/interactivity';
 import { restoreWatchers } from './main/restoreWatchers';
 import { createShutdown } from './main/shutdown';
 import { findOutside } from './outside/addresses';
+import { createAnalysisService } from './outside/analysis';
 import { createTitleDetection } from './outside/titleDetection';
 import { builtPage } from './platform/builtPage';
 import { developmentPage } from './platform/developmentPage';
@@ -46,6 +47,8 @@ export async function startApplication(instance: Instance, started: StartedWindo
   services.outside = outside;
   services.auth = startAuth(outside);
   services.titles = createTitleDetection(services);
+  services.analysis = createAnalysisService(services);
+  shutdown.add('the realtime channels', services.analysis.disconnect);
 
   // The database is complete before another process opens it.
   const dbPath = join(userData, 'ostelvan.db');

@@ -3,6 +3,7 @@ import type { VovService } from './analytics/vovService';
 import type { DatabaseService } from './database/databaseService';
 import type { preparePlayerEntries } from './database/queries/playerEntries';
 import type { OutsideWorld } from './outside/addresses';
+import type { AnalysisService } from './outside/analysis';
 import type { AuthService } from './outside/authService';
 import type { TitleDetection } from './outside/titleDetection';
 import type { ApplicationWindow } from './platform/window';
@@ -26,4 +27,5 @@ export type Services = {
   /** Ready once the key store of the system has opened, or has not. */
   auth?: Promise<AuthService>;
   titles?: TitleDetection;
+  analysis?: AnalysisService;
 };

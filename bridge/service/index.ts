@@ -5,6 +5,7 @@ import type { SessionsService } from './sessions';
 import type { SolvesService } from './solves';
 
 export type * from './account';
+export type * from './events';
 export type * from './hands';
 export type * from './sessions';
 export type * from './solves';

@@ -15,6 +15,7 @@ import { createRepairs } from './repairs';
 import { createSessionStats } from './sessionStats';
 import { createSittings } from './sittings';
 import { createTournaments } from './tournaments';
+import { createUploadTexts } from './uploadTexts';
 import { createWholeDatabase } from './wholeDatabase';
 
 /** The local database of one process: its connection, and every read and write of it under one roof. */
@@ -36,13 +37,15 @@ export function createDatabaseService(path: string) {
   const sittings = createSittings(db, schema);
   const collections = createCollections(db, sittings);
   const tournaments = createTournaments(db);
+  const hands = prepareHands(db);
   const repairs = createRepairs(db, joinParts(sessionStats, sittings, collections, tournaments));
 
   return joinParts(
     createWholeDatabase(db, schema, repairs),
     preparePreferences(db),
     prepareSessions(db),
-    prepareHands(db),
+    hands,
+    createUploadTexts(hands),
     prepareHandLibrary(db),
     prepareAnalyses(db),
     prepareRoomConfigs(db),
