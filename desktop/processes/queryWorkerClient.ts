@@ -20,6 +20,10 @@ const LONG_OPERATIONS = new Set([
   'getWinningPlayerBaselines',
   'scanExploits',
   'mineHotSpotLines',
+  // What an analysis needs of a session, hand by hand.
+  'getHandsLightweight',
+  'getSittingHandsLightweight',
+  'readUploadPart',
 ]);
 
 /** The query process as the main process sees it. */

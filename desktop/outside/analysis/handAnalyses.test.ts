@@ -119,10 +119,13 @@ test.each<[string, () => void, string, string]>([
   expect(statusOf()).toBe('complete');
 });
 
-test('who no longer waits for a hand finds it as it was', async () => {
+test('who no longer waits for a hand finds it as it was, also after a new start', async () => {
   service.says({ [ANALYZE_TEXT]: {} });
   const answer = await analyze();
   await analysis.handlers['analysis:cancel'](`analysis-${'requestId' in answer && answer.requestId}`);
+  expect(statusOf()).toBe('pending');
+  await analyze();
+  analysis.db.endInterruptedAnalyses();
   expect(statusOf()).toBe('pending');
   expect(await analyze(999)).toEqual({ success: false, error: 'Hand not found: 999' });
 });
