@@ -58,14 +58,17 @@ export async function startScriptedService() {
   };
 }
 
+type Options = { villainProfiles?: VillainProfiles; accessToken?: string };
+
 /** The analysis as the page uses it, over a library in memory. `sent` is what the page hears. */
-export function openAnalysis(serviceUrl: string, villainProfiles?: VillainProfiles) {
+export function openAnalysis(serviceUrl: string, { villainProfiles, accessToken }: Options = {}) {
   const sent: [channel: string, payload: Record<string, unknown>][] = [];
   const db = createDatabaseService(':memory:');
   db.initialize();
   const services = {
     db,
     outside: Promise.resolve({ serviceUrl, realtimeUrl: `${serviceUrl.replace('http', 'ws')}/app/0123456789` }),
+    auth: Promise.resolve({ getAccessToken: async () => accessToken }),
     window: { send: (...event: (typeof sent)[0]) => sent.push(event) },
   } as unknown as Services;
   services.analysis = createAnalysisService(services, villainProfiles);

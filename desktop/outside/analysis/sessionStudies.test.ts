@@ -9,7 +9,7 @@ let analysis: ReturnType<typeof openAnalysis>;
 const villainProfiles = vi.fn(async (): Promise<Record<string, unknown> | null> => ({ UTG: { hands: 90 } }));
 beforeEach(async () => {
   service = await startScriptedService();
-  analysis = openAnalysis(service.url, villainProfiles);
+  analysis = openAnalysis(service.url, { villainProfiles });
 });
 afterEach(() => {
   analysis.close();

@@ -1,0 +1,80 @@
+import { fork } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { openAnalysis } from '../../../testing/scriptedService';
+import { writeShortHand } from '../../../testing/shortHand';
+import { tokensFor } from '../../../testing/signIn';
+import { makeLocalService } from '../../../tools/bundles';
+
+for (const method of ['log', 'info', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
+
+const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+const built = join(import.meta.dirname, '../../../build', `analysing-service-${process.pid}`);
+let service: Awaited<ReturnType<typeof startService>>;
+let analysis: ReturnType<typeof openAnalysis>;
+beforeAll(async () => {
+  await makeLocalService(built);
+  service = await startService();
+  const { accessToken } = await tokensFor(service.url, 'anna');
+  analysis = openAnalysis(service.url, { accessToken });
+});
+afterAll(async () => {
+  analysis.close();
+  await service.kill();
+  for (const made of [folder, built]) rmSync(made, { recursive: true });
+});
+
+async function startService() {
+  const child = fork(join(built, 'main.js'), { env: { ...process.env, OSTELVAN_SERVICE_TEST: '1' } });
+  child.send({ folder, port: 0 });
+  const [{ url }] = (await once(child, 'message')) as [{ url: string }];
+  const kill = async () => {
+    child.kill('SIGKILL');
+    await once(child, 'exit');
+  };
+  return { url, kill };
+}
+
+/** The smallest ranges that the charts have and short stacks, so that a flop takes a second or two. */
+const NUTS = writeShortHand({
+  hero: 'SB',
+  cards: 'KhKd',
+  board: 'Ks7d2c5h9s',
+  preflop: 'UTG r2.5, SB r11, UTG r24, SB c',
+  flop: 'SB x, UTG x',
+  turn: 'SB x, UTG x',
+  river: 'SB x, UTG b16, SB f',
+  stacks: { SB: 50, UTG: 50 },
+});
+
+test('a hand is analysed to its end while every live event is lost', async () => {
+  const [handId] = analysis.importHands(NUTS).handIds as [number];
+  const now = Date.now();
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(now); // so that the name of the channel is known before
+  const requestId = `desktop_${handId}_${now}`;
+  const body = JSON.stringify({ channel: `analysis-${requestId}`, mode: 'drop' });
+  await fetch(`${service.url}/test/channels`, { method: 'POST', body });
+  expect(await analysis.handlers['analysis:analyzeHand'](handId)).toEqual({ success: true, requestId });
+  clock.mockRestore();
+
+  await vi.waitFor(() => expect(analysis.db.getAnalysis(handId)?.study).toContain('"narration":{"status":"ready"'));
+  expect(analysis.db.getHand(handId)!.analysis_status).toBe('complete');
+  const { snapshots, mistakes } = analysis.db.getAnalysis(handId)!;
+  expect(JSON.parse(mistakes!)).toMatchObject([{ street: 'RIVER', playedActionId: 'F' }]);
+  expect(JSON.parse(snapshots!).at(-1)).toMatchObject({ streetComment: expect.stringContaining('**Takeaway:**') });
+  expect(JSON.parse(snapshots!).at(-1).solver.comboStrategy.heroHand).toBe('KdKh');
+  const stages = analysis.sent.map(([channel]) => channel);
+  expect([...new Set(stages)]).toEqual([
+    'analysis:parsingComplete',
+    'analysis:handBuilt',
+    'analysis:studyStarted',
+    'analysis:studyStep',
+    'analysis:solverComplete',
+    'analysis:llmStart',
+    'analysis:studyComment',
+    'analysis:complete',
+  ]);
+});
