@@ -39,7 +39,7 @@ async function startService() {
 }
 
 /** The smallest ranges that the charts have and short stacks, so that a flop takes a second or two. */
-const NUTS = writeShortHand({
+const NUTS = {
   hero: 'SB',
   cards: 'KhKd',
   board: 'Ks7d2c5h9s',
@@ -48,10 +48,10 @@ const NUTS = writeShortHand({
   turn: 'SB x, UTG x',
   river: 'SB x, UTG b16, SB f',
   stacks: { SB: 50, UTG: 50 },
-});
+};
 
 test('a hand is analysed to its end while every live event is lost', async () => {
-  const [handId] = analysis.importHands(NUTS).handIds as [number];
+  const [handId] = analysis.importHands(writeShortHand(NUTS)).handIds as [number];
   const now = Date.now();
   const clock = vi.spyOn(Date, 'now').mockReturnValue(now); // so that the name of the channel is known before
   const requestId = `desktop_${handId}_${now}`;
@@ -77,4 +77,31 @@ test('a hand is analysed to its end while every live event is lost', async () =>
     'analysis:studyComment',
     'analysis:complete',
   ]);
+});
+
+test('a session is studied hand by hand, and its review and milestones are kept', async () => {
+  const hands = [NUTS, { ...NUTS, river: 'SB x, UTG b16, SB r26, UTG f' }, { ...NUTS, preflop: 'UTG r2.5', board: '' }];
+  const texts = hands.map((hand, index) => writeShortHand(hand).replace('24000000001', `2400000000${index + 2}`));
+  const { sessionId, handIds } = analysis.importHands(texts.join('\n\n\n'));
+  const started = await analysis.handlers['analysis:analyzeSession'](sessionId);
+  expect(started).toMatchObject({ success: true, handCount: 3, reused: false });
+  const ended = ([, { type, data }]: (typeof analysis.sent)[0]) =>
+    type === 'synced' && (data as { fetchedHands?: number }).fetchedHands === 3;
+  await vi.waitFor(() => expect(analysis.sent.some(ended)).toBe(true));
+
+  expect(handIds.map(id => analysis.db.getHand(id)!.analysis_status)).toEqual(['complete', 'complete', 'pending']);
+  const synced = analysis.sent.filter(([channel]) => channel === 'analysis:studyHandSynced');
+  expect(new Set(synced.map(([, { localHandId }]) => localHandId))).toEqual(new Set(handIds.slice(0, 2)));
+  const scores = handIds.slice(0, 2).map(id => analysis.db.getAnalysis(id)!.hand_score!);
+  expect(scores[1]).toBeGreaterThan(scores[0]!);
+  const { analysis: review } = await analysis.handlers['analysis:getSessionAnalysis'](sessionId);
+  expect(review).toMatchObject({ sessionScore: expect.any(Number), summary: expect.any(String) });
+
+  expect(await analysis.handlers['analysis:reconcileSession'](sessionId)).toMatchObject({ reconciled: true });
+  const { milestones } = await analysis.handlers['analysis:getMilestones'](sessionId);
+  expect(milestones[0]).toMatchObject({ handIndex: expect.any(Number), title: expect.any(String) });
+  expect(await analysis.handlers['analysis:analyzeSession'](sessionId)).toMatchObject({
+    reused: true,
+    studyStatus: 'done',
+  });
 });
