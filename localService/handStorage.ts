@@ -1,4 +1,4 @@
-import type { HandAnalysis, HandSolverState, StudySpotAnswer } from '../bridge/service';
+import type { HandAnalysis, HandSolverState, ServerHandInShort, StudySpotAnswer } from '../bridge/service';
 import type { HandRecord } from '../handHistory/handRecord';
 import type { State } from './state';
 
@@ -12,6 +12,7 @@ export type StoredHand = {
   record: HandRecord;
   analysis: HandAnalysis | null;
 };
+type HandInShortRow = { id: number; index_in_collection: number; handid: string; analysis: string | null };
 type HandRow = { id: number; created_at: string; index_in_collection: number; record: string; analysis: string | null };
 
 /** What is known of the solves of a hand, apart from its analysis. */
@@ -42,6 +43,14 @@ export function openHandStorage(state: State) {
   const readStudy = state.prepare<[id: string, userId: string], { study: string | null }>(
     'SELECT study FROM hands WHERE id = ? AND user_id = ?',
   );
+  const readPage = state.prepare<[sessionId: string, count: number, from: number], HandInShortRow>(`
+    SELECT id, index_in_collection, record ->> '$.header.handid' AS handid, analysis
+    FROM hands WHERE session_id = ? ORDER BY index_in_collection LIMIT ? OFFSET ?
+  `);
+  const readIdAt = state.prepare<[sessionId: string, index: number], { id: number }>(
+    'SELECT id FROM hands WHERE session_id = ? AND index_in_collection = ?',
+  );
+  const removeSession = state.prepare('DELETE FROM hands WHERE session_id = ?');
   const writeAnalysis = state.prepare('UPDATE hands SET analysis = ? WHERE id = ?');
   const writeStudy = state.prepare('UPDATE hands SET study = ? WHERE id = ?');
 
@@ -58,6 +67,19 @@ export function openHandStorage(state: State) {
       const now = new Date().toISOString();
       const { lastInsertRowid } = insert.run(userId, sessionId, record.indexInCollection, now, JSON.stringify(record));
       return String(lastInsertRowid);
+    },
+    removeSession: (sessionId: string) => void removeSession.run(sessionId),
+    /** Pages are counted from 1. */
+    pageOf: (sessionId: string, size: number, page: number): ServerHandInShort[] =>
+      readPage.all(sessionId, size, size * (page - 1)).map(row => ({
+        _id: String(row.id),
+        header: { handid: row.handid },
+        indexInCollection: row.index_in_collection,
+        analysis: row.analysis ? JSON.parse(row.analysis) : null,
+      })),
+    idAt(sessionId: string, index: number): string | null {
+      const row = readIdAt.get(sessionId, index);
+      return row ? String(row.id) : null;
     },
     /** For the work of the service itself, which asks for nobody. */
     hand(id: string): StoredHand | null {

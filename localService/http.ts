@@ -1,4 +1,5 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { Readable } from 'node:stream';
 import { PAGE_ORIGIN } from '../bridge/outside';
 import type { AnswerOf, Refusal, ServiceLine, SolveRefusal } from '../bridge/service';
 import { isFromOurs } from './access';
@@ -15,8 +16,12 @@ export type Call = {
   params: Record<string, string>;
   /** What came as JSON or as a form. Anybody can write here, so an endpoint looks before it believes. */
   body: Record<string, unknown>;
+  /** A plain text that comes by PUT, however long. Whoever wants it reads it himself. */
+  file: Readable | null;
   user: User | null;
 };
+
+export type UserCall = Call & { user: User };
 
 /** Endpoints of the requests in `bridge/service`. What they answer must be what stands there, or a refusal. */
 export type Endpoints = {
@@ -41,11 +46,21 @@ export class ZippedJson<Value = unknown> {
   constructor(readonly bytes: Buffer) {}
 }
 
-export const refuse = (status: number, message: string) => new Answer<Refusal>(status, { message });
+/** `code` says more than the status where a program can act on it. */
+export const refuse = (status: number, message: string, code = REFUSAL_CODES[status]) =>
+  new Answer<Refusal>(status, { message, ...(code && { code }) });
+
+const REFUSAL_CODES: Partial<Record<number, string>> = {
+  400: 'INVALID_REQUEST',
+  401: 'UNAUTHORIZED',
+  403: 'FORBIDDEN',
+  404: 'NOT_FOUND',
+  500: 'SERVICE_FAILED',
+};
 
 /** An endpoint for signed-in users only. */
 export const forUser =
-  <Value>(endpoint: (call: Call & { user: User }) => Value) =>
+  <Value>(endpoint: (call: UserCall) => Value) =>
   (call: Call) =>
     call.user ? endpoint({ ...call, user: call.user }) : refuse(401, 'Unauthorized');
 
@@ -71,11 +86,13 @@ export function createHttpServer({ endpoints, findUser, before }: Options) {
     if (!isFromOurs(request)) return refuse(403, 'This service is for Ostelvan alone');
     if (request.method === 'OPTIONS') return new Answer(204);
     const { pathname: path, searchParams: query } = new URL(request.url!, 'http://service');
-    const body = readFields(await readText(request), request.headers['content-type']);
+    const type = request.headers['content-type'] ?? '';
+    const isFile = request.method === 'PUT' && type.startsWith('text/plain');
+    const body = isFile ? {} : readFields(await readText(request), type);
     if (!body) return refuse(400, 'The body is neither JSON nor a form');
     const [, accessToken] = /^Bearer (.+)$/.exec(request.headers.authorization ?? '') ?? [];
     const user = accessToken ? findUser(accessToken) : null;
-    const call = { method: request.method!, path, query, params: {}, body, user };
+    const call = { method: request.method!, path, query, params: {}, body, file: isFile ? request : null, user };
     const replacement = await before(call);
     if (replacement) return replacement;
     for (const { pattern, endpoint } of table) {
@@ -120,7 +137,7 @@ async function readText(request: IncomingMessage): Promise<string> {
 }
 
 /** Null when the text can't be read. */
-function readFields(text: string, type = ''): Record<string, unknown> | null {
+function readFields(text: string, type: string): Record<string, unknown> | null {
   if (!text) return {};
   if (type.startsWith('application/x-www-form-urlencoded')) return Object.fromEntries(new URLSearchParams(text));
   try {

@@ -99,7 +99,7 @@ test('preferences belong to a user and outlive the service, whose file holds no 
   expect(answers).toEqual([
     { status: 200, body: { preferences: { tableTheme: { id: 'slate' } } } },
     { status: 200, body: { preferences: {} } },
-    { status: 401, body: { message: 'Unauthorized' } },
+    { status: 401, body: { message: 'Unauthorized', code: 'UNAUTHORIZED' } },
   ]);
   const files = readdirSync(folder).map(name => readFileSync(join(folder, name), 'latin1'));
   expect(files.join()).toContain('slate');

@@ -4,6 +4,7 @@ import { createChannels, eventLogEndpoints } from './channels';
 import { Answer, createHttpServer, type OwnEndpoints } from './http';
 import { createIdentity } from './identity';
 import { serveRealtime } from './realtime';
+import { startSessions } from './sessions';
 import { sessionTitleEndpoints } from './sessionTitle';
 import { startSolving } from './solving';
 import { openState } from './state';
@@ -23,6 +24,7 @@ export async function startLocalService(options: { folder: string; port?: number
   const channels = createChannels(state, switches?.deliver);
   const identity = createIdentity(state);
   const solving = await startSolving(state, channels);
+  const sessions = startSessions({ state, folder, channels, ...solving });
   const endpoints: OwnEndpoints = {
     ...identity.endpoints,
     ...accountEndpoints(state),
@@ -30,6 +32,7 @@ export async function startLocalService(options: { folder: string; port?: number
     ...sessionTitleEndpoints,
     ...eventLogEndpoints(channels),
     ...solving.endpoints,
+    ...sessions.endpoints,
     ...analyticsEndpoints,
     ...switches?.endpoints(channels),
   };
@@ -49,6 +52,7 @@ export async function startLocalService(options: { folder: string; port?: number
       endRealtime();
       server.closeAllConnections();
       await new Promise(resolve => server.close(resolve));
+      await sessions.stop();
       await solving.stop();
       state.close();
     },

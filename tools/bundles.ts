@@ -44,7 +44,13 @@ const makeProcesses = () =>
 export const makeLocalService = (folder = join(root, 'build/localService')) =>
   bundle({
     ...FOR_NODE,
-    entryPoints: ['main', 'solving/solverProcess', 'solving/solverThread', 'solving/studyThread'].map(name => ({
+    entryPoints: [
+      'main',
+      'solving/solverProcess',
+      'solving/solverThread',
+      'solving/studyThread',
+      'sessions/readingThread',
+    ].map(name => ({
       in: join(root, 'localService', `${name}.ts`),
       out: basename(name),
     })),

@@ -55,8 +55,8 @@ export type ServerSessionRecord = {
 
 /** The review of a whole session, there once its study is done. */
 export type SessionReview = {
-  /** 0 to 100. */
-  sessionScore: number;
+  /** 0 to 100. Left out when no decision could be graded. */
+  sessionScore?: number;
   summary: string;
   /** "Topic: sentence" */
   strengths: string[];

@@ -70,11 +70,12 @@ export function startAnalysisRequests({ state, channels, hands, study }: Parts) 
     tell('solver_complete', { byStreet: solvedStreets(graded.analysis) });
     tell('analysis_complete', { handId, analysis: graded.analysis });
     tell('study_hand', { handId, phase: 'narrating', status: 'ready' });
-    await study.narrate(graded, {
+    const isNarrated = await study.narrate(graded, {
       keepsFigures,
       tell: (snapshotIndex, streetComment) => tell('study_comment', { handId, snapshotIndex, streetComment }),
     });
-    tell('study_hand', { handId, phase: 'narrated', status: 'ready' });
+    if (isStopping) return;
+    tell('study_hand', { handId, phase: isNarrated ? 'narrated' : 'narration_failed', status: 'ready' });
   }
 
   /** After a restart the beginning is worked out again, but what was told already is not told twice. */

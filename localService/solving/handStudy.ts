@@ -87,14 +87,14 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
       return { status: 'graded', handId, spot, analysis, studied: progress.studied, streets };
     },
 
-    /** Comments on each decision, with the figures behind it when they are to be kept too. */
+    /** Comments on each decision, with the figures behind it when they are to be kept too. Answers whether that worked. */
     async narrate(
       { handId, spot, analysis, studied, streets }: GradedHand,
       { keepsFigures, tell }: { keepsFigures: boolean; tell: (snapshotIndex: number, streetComment: string) => void },
-    ) {
+    ): Promise<boolean> {
       const startedAt = Date.now();
       const snapshots = analysis.snapshots.map(snapshot => ({ ...snapshot }));
-      const store = (status: 'running' | 'ready') =>
+      const store = (status: 'running' | 'ready' | 'failed') =>
         hands.storeAnalysis(handId, {
           ...analysis,
           snapshots,
@@ -106,16 +106,24 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
       };
 
       store('running');
-      const lastPreflop = snapshots.findLastIndex(({ street }) => street === 'PREFLOP');
-      if (lastPreflop >= 0) comment(lastPreflop, preflopComment(spot));
-      for (const decision of studied) {
-        const street = streets.find(({ link }) => link.street === decision.row.street);
-        const read = street && (await calls.readDecision(street, decision));
-        if (!read) continue;
-        if (keepsFigures) snapshots[decision.snapshotIndex]!.solver = read.solver;
-        comment(decision.snapshotIndex, read.comment);
+      try {
+        const lastPreflop = snapshots.findLastIndex(({ street }) => street === 'PREFLOP');
+        if (lastPreflop >= 0) comment(lastPreflop, preflopComment(spot));
+        for (const decision of studied) {
+          const street = streets.find(({ link }) => link.street === decision.row.street);
+          const read = street && (await calls.readDecision(street, decision));
+          if (!read) continue;
+          if (keepsFigures) snapshots[decision.snapshotIndex]!.solver = read.solver;
+          comment(decision.snapshotIndex, read.comment);
+        }
+      } catch (error) {
+        // What is graded stays so.
+        console.error(`[LocalService] Hand ${handId} could not be put into words:`, error);
+        store('failed');
+        return false;
       }
       store('ready');
+      return true;
     },
   };
 

@@ -25,6 +25,9 @@ export async function startSolving(state: State, channels: Channels) {
     ...solveEndpoints({ solves, queue, calls, storage }),
   };
   return {
+    hands,
+    study,
+    storage,
     endpoints,
     async stop() {
       requests.stop();

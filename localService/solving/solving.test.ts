@@ -1,48 +1,27 @@
-import { fork } from 'node:child_process';
-import { once } from 'node:events';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { HandAnalysis, SolverRef, SolveState, StoredArtifact } from '../../bridge/service';
 import type { StreetArtifact } from '../../solver/street';
+import { startServiceProcess } from '../../testing/serviceProcess';
 import { type ShortHand, writeShortHand } from '../../testing/shortHand';
-import { tokensFor } from '../../testing/signIn';
-import { makeLocalService } from '../../tools/bundles';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-/** From source, each of the many threads would take as long to start as a whole solve. */
-const built = join(import.meta.dirname, '../../build', `tested-service-${process.pid}`);
-let service: Awaited<ReturnType<typeof startService>>;
-let [anna, bob] = ['', ''];
+type Service = Awaited<ReturnType<typeof startServiceProcess>>;
+type Ask = Awaited<ReturnType<Service['as']>>;
+let service: Service;
+let ask: Ask;
+let askAsBob: Ask;
 beforeAll(async () => {
-  await makeLocalService(built);
-  service = await startService();
-  anna = (await tokensFor(service.url, 'anna')).accessToken;
-  bob = (await tokensFor(service.url, 'bob')).accessToken;
+  service = await startServiceProcess(folder);
+  ask = await service.as('anna');
+  askAsBob = await service.as('bob');
 });
 afterAll(async () => {
-  await service.kill();
-  for (const made of [folder, built]) rmSync(made, { recursive: true });
+  await service.end();
+  rmSync(folder, { recursive: true });
 });
-
-/** The real process, which can be killed. */
-async function startService() {
-  const child = fork(join(built, 'main.js'), { env: { ...process.env, OSTELVAN_SERVICE_TEST: '1' } });
-  child.send({ folder, port: 0 });
-  const [{ url }] = (await once(child, 'message')) as [{ url: string }];
-  const kill = async () => {
-    child.kill('SIGKILL');
-    await once(child, 'exit');
-  };
-  return { url, kill };
-}
-
-async function ask<Answer = Record<string, unknown>>(method: string, path: string, body?: unknown, token = anna) {
-  const headers = { 'content-type': 'application/json', authorization: `Bearer ${token}` };
-  const response = await fetch(service.url + path, { method, headers, body: JSON.stringify(body) });
-  return { status: response.status, body: (await response.json()) as Answer };
-}
 
 type Event = { event: string; data: Record<string, unknown> & { handId: string } };
 const eventsOf = async (requestId: string) =>
@@ -112,9 +91,7 @@ test('a hand is graded: folding the nuts costs at least the pot, and raising the
   expect(raised.events.find(event => named(event) === 'study_step library')!.data.result).toBe('exact');
   expect(raised.analysis.handScore).toBeGreaterThan(analysis.handScore! + 50);
 
-  const other = await Promise.all(
-    ['', '/solver', '/spot'].map(path => ask('GET', `/v1/hands/${handId}${path}`, undefined, bob)),
-  );
+  const other = await Promise.all(['', '/solver', '/spot'].map(path => askAsBob('GET', `/v1/hands/${handId}${path}`)));
   expect(other.map(({ status }) => status)).toEqual([404, 404, 404]);
 });
 
@@ -194,8 +171,7 @@ test('a service that is killed in the middle of a flop ends the hand after its n
     return flop !== undefined;
   };
   await vi.waitUntil(isSolving);
-  await service.kill();
-  service = await startService();
+  await service.killAndStartAgain();
 
   const { events, analysis } = await analysed('killed');
   expect(analysis.mistakes).toHaveLength(1);

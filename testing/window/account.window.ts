@@ -156,7 +156,7 @@ test('what an account holds follows its user to another computer, until the prov
 
   await openHand(other);
   expect(await felt(other)).not.toBe(await felt(app));
-  expect(await askPreferences(other)).toEqual({ message: 'Unauthorized' });
+  expect(await askPreferences(other)).toMatchObject({ message: 'Unauthorized' });
   rmSync(openedAddress);
   await other.page.locator('::-p-aria(Sign in[role="button"])').click();
   await fetch(await sayName('carl', await openedPage()));

@@ -1,0 +1,110 @@
+import type { ServerSessionRecord, SessionUploadFile } from '../../bridge/service';
+import type { Channels } from '../channels';
+import type { HandStorage } from '../handStorage';
+import { type Endpoints, forUser, refuse, type UserCall } from '../http';
+import type { HandStudy } from '../solving/handStudy';
+import type { State } from '../state';
+import type { Storage } from '../storage';
+import { openSessionStorage, type StoredSession } from './sessionStorage';
+import { startSessionStudies } from './sessionStudies';
+import { startUploads } from './uploads';
+
+type Parts = {
+  state: State;
+  folder: string;
+  channels: Channels;
+  hands: HandStorage;
+  study: HandStudy;
+  storage: Storage;
+};
+
+const NO_SESSION = refuse(404, 'There is no such session');
+const LARGEST_PAGE = 1000;
+
+/** Uploaded sessions: their files are read, their hands studied, and at the end there is a review. */
+export function startSessions({ state, folder, channels, hands, study, storage }: Parts) {
+  const sessions = openSessionStorage(state);
+  const tell = (sessionId: string, event: string, data: Record<string, unknown>) =>
+    channels.publish(`session-${sessionId}`, event, data);
+  const uploads = startUploads({
+    folder,
+    sessions,
+    tellStatus: sessionId => tell(sessionId, 'session:status', { status: sessions.session(sessionId)!.status }),
+  });
+  const studies = startSessionStudies({ sessions, hands, study, tell });
+
+  /** An endpoint for one of the user's own sessions. */
+  const forSession = <Value>(endpoint: (session: StoredSession, call: UserCall) => Value) =>
+    forUser(call => {
+      const session = sessions.sessionOf(call.user.id, call.params.id!);
+      return session ? endpoint(session, call) : NO_SESSION;
+    });
+
+  const recordOf = ({ id, status, error, figures, review, milestones }: StoredSession): ServerSessionRecord => {
+    const studied = studies.studyOf(id);
+    return {
+      _id: id,
+      status,
+      ...(error && { error }),
+      noHands: figures?.noHands ?? 0,
+      skippedHands: figures?.skippedHands ?? 0,
+      totalVpipHands: figures?.totalVpipHands ?? 0,
+      vpipHands: figures?.vpipHands ?? 0,
+      study: studied && { status: studied.status, counts: studied.counts },
+      analysis: review,
+      milestones,
+    };
+  };
+
+  const endpoints: Endpoints = {
+    'POST /v1/sessions': forUser(({ user, body: { files } }) => {
+      const isFile = (file: unknown): file is SessionUploadFile =>
+        typeof file === 'object' && file !== null && 'fileName' in file && typeof file.fileName === 'string';
+      if (!Array.isArray(files) || files.length === 0 || !files.every(isFile)) {
+        return refuse(400, 'A session needs a file with a name');
+      }
+      const data = files.map(file => {
+        const id = sessions.add(user.id, file);
+        return { _id: id, url: storage.receive(content => uploads.take(id, content)).url };
+      });
+      return { status: 'success', data };
+    }),
+    'GET /v1/sessions/:id': forSession(session => ({ status: 'success', fileUpload: recordOf(session) })),
+    'PATCH /v1/sessions/:id': forSession((session, { body: { villainProfiles } }) => {
+      if (typeof villainProfiles !== 'object' || !villainProfiles) return refuse(400, 'There are no villainProfiles');
+      sessions.keepProfiles(session.id, villainProfiles);
+      return { status: 'success' };
+    }),
+    'PUT /v1/sessions/:id/upload': forSession(async (session, { file }) => {
+      if (!file) return refuse(400, 'There is no text to read');
+      const isWanted = await uploads.take(session.id, file);
+      return isWanted ? { status: 'success' } : refuse(409, 'This session has its file already', 'FILE_EXISTS');
+    }),
+    'GET /v1/sessions/:id/hands': forSession((session, { query }) => {
+      const size = Math.min(LARGEST_PAGE, Math.max(1, Number(query.get('pageSize')) || LARGEST_PAGE));
+      const page = Math.max(1, Number(query.get('pageNumber')) || 1);
+      if (!session.figures) return { data: { pageData: [], totalPages: 0 } };
+      const totalPages = Math.ceil(session.figures.noHands / size);
+      return { data: { pageData: hands.pageOf(session.id, size, page), totalPages } };
+    }),
+    'POST /v1/sessions/:id/study': forSession(session =>
+      session.status === 'processed' ? studies.start(session.id) : refuseStudy(session),
+    ),
+    'GET /v1/sessions/:id/study': forSession(
+      session => studies.studyOf(session.id) ?? refuse(404, 'The study of this session has not begun', 'NO_STUDY'),
+    ),
+  };
+
+  return {
+    endpoints,
+    async stop() {
+      studies.stop();
+      await uploads.stop();
+    },
+  };
+}
+
+function refuseStudy({ status, error }: StoredSession) {
+  if (status === 'error') return refuse(409, error!, 'SESSION_UNREADABLE');
+  return refuse(409, 'The hands of this session are not read yet', 'SESSION_NOT_READ');
+}
