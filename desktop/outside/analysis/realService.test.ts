@@ -1,42 +1,27 @@
-import { fork } from 'node:child_process';
-import { once } from 'node:events';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { openAnalysis } from '../../../testing/scriptedService';
+import { startServiceProcess } from '../../../testing/serviceProcess';
 import { writeShortHand } from '../../../testing/shortHand';
 import { tokensFor } from '../../../testing/signIn';
-import { makeLocalService } from '../../../tools/bundles';
 
 for (const method of ['log', 'info', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-const built = join(import.meta.dirname, '../../../build', `analysing-service-${process.pid}`);
-let service: Awaited<ReturnType<typeof startService>>;
+let service: Awaited<ReturnType<typeof startServiceProcess>>;
 let analysis: ReturnType<typeof openAnalysis>;
 beforeAll(async () => {
-  await makeLocalService(built);
-  service = await startService();
-  const { accessToken } = await tokensFor(service.url, 'anna');
-  analysis = openAnalysis(service.url, { accessToken });
+  service = await startServiceProcess(folder);
+  const { accessToken } = await tokensFor(service.url(), 'anna');
+  analysis = openAnalysis(service.url(), { accessToken });
 });
 afterAll(async () => {
   analysis.close();
-  await service.kill();
-  for (const made of [folder, built]) rmSync(made, { recursive: true });
+  await service.end();
+  rmSync(folder, { recursive: true });
 });
-
-async function startService() {
-  const child = fork(join(built, 'main.js'), { env: { ...process.env, OSTELVAN_SERVICE_TEST: '1' } });
-  child.send({ folder, port: 0 });
-  const [{ url }] = (await once(child, 'message')) as [{ url: string }];
-  const kill = async () => {
-    child.kill('SIGKILL');
-    await once(child, 'exit');
-  };
-  return { url, kill };
-}
 
 /** The smallest ranges that the charts have and short stacks, so that a flop takes a second or two. */
 const NUTS = {
@@ -56,7 +41,7 @@ test('a hand is analysed to its end while every live event is lost', async () =>
   const clock = vi.spyOn(Date, 'now').mockReturnValue(now); // so that the name of the channel is known before
   const requestId = `desktop_${handId}_${now}`;
   const body = JSON.stringify({ channel: `analysis-${requestId}`, mode: 'drop' });
-  await fetch(`${service.url}/test/channels`, { method: 'POST', body });
+  await fetch(`${service.url()}/test/channels`, { method: 'POST', body });
   expect(await analysis.handlers['analysis:analyzeHand'](handId)).toEqual({ success: true, requestId });
   clock.mockRestore();
 
