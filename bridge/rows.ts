@@ -1,7 +1,8 @@
 /** Rows of the local database as they reach the page: plain records, named and typed exactly as the tables have them. */
 
 export type Flag = 0 | 1;
-export type SyncStatus = 'pending' | 'synced';
+/** "error": the service has refused the file. */
+export type SyncStatus = 'pending' | 'synced' | 'error';
 
 /** One imported hand-history file, or one game of a file that holds several. A file that grows adds to its sessions. */
 export type SessionRow = {

@@ -13,6 +13,7 @@ import { createTrayService } from './main/trayService';
 import { setupAutoUpdater } from './main/updater';
 import { wireWatcherEvents } from './main/watcherEvents';
 import { findOutside } from './outside/addresses';
+import { createAnalysisService } from './outside/analysis';
 import { createReleases } from './outside/releases';
 import { createTitleDetection } from './outside/titleDetection';
 import { builtPage } from './platform/builtPage';
@@ -55,6 +56,8 @@ export async function startApplication(instance: Instance, started: StartedWindo
   services.outside = outside;
   services.auth = startAuth(outside);
   services.titles = createTitleDetection(services);
+  services.analysis = createAnalysisService(services);
+  shutdown.add('the realtime channels', services.analysis.disconnect);
 
   // The database is complete before another process opens it.
   const dbPath = join(userData, 'ostelvan.db');

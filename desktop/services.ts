@@ -5,6 +5,7 @@ import type { preparePlayerEntries } from './database/queries/playerEntries';
 import type { SessionEndDetector } from './main/sessionEnds';
 import type { Updater } from './main/updater';
 import type { OutsideWorld } from './outside/addresses';
+import type { AnalysisService } from './outside/analysis';
 import type { AuthService } from './outside/authService';
 import type { TitleDetection } from './outside/titleDetection';
 import type { ApplicationWindow } from './platform/window';
@@ -31,4 +32,5 @@ export type Services = {
   /** Missing in development. */
   updater?: Updater;
   sessionEnds?: SessionEndDetector;
+  analysis?: AnalysisService;
 };

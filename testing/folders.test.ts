@@ -44,11 +44,11 @@ const FLOORS = {
  */
 const SUBJECTS: Record<string, string[]> = {
   main: ['processes', 'analytics', 'outside', 'database', 'platform'],
-  handlers: ['processes', 'import', 'analytics', 'outside', 'database', 'platform'],
+  handlers: ['outside', 'processes', 'import', 'analytics', 'database', 'platform'],
+  outside: ['processes', 'import', 'database', 'platform'],
   processes: ['import', 'platform'],
   import: ['analytics', 'database'],
   analytics: ['database'],
-  outside: ['database', 'platform'],
   database: [],
   platform: [],
 };

@@ -26,6 +26,8 @@ export async function startServiceProcess(folder: string) {
   }
 
   return {
+    /** Another one after a new start. */
+    url: () => url,
     /** Asks in the name of a user. A text is sent as a file. */
     async as(name: string) {
       const { accessToken } = await tokensFor(url, name);

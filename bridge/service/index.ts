@@ -6,6 +6,7 @@ import type { SolvesService } from './solves';
 
 export type * from './account';
 export type * from './application';
+export type * from './events';
 export type * from './hands';
 export type * from './sessions';
 export type * from './solves';

@@ -28,6 +28,7 @@ export function bootstrapMainDatabase(path: string): MainDatabase {
   const database = getDatabaseService(path);
   try {
     database.initialize();
+    database.endInterruptedAnalyses();
     console.info('[Main] DatabaseService initialized, db ready:', database.isReady());
   } catch (error) {
     console.error('[Main] DatabaseService.initialize() failed:', error);

@@ -16,6 +16,7 @@ import { createRepairs } from './repairs';
 import { createSessionStats } from './sessionStats';
 import { createSittings } from './sittings';
 import { createTournaments } from './tournaments';
+import { createUploadTexts } from './uploadTexts';
 import { createWholeDatabase } from './wholeDatabase';
 
 /** The local database of one process: its connection, and every read and write of it under one roof. */
@@ -37,6 +38,7 @@ export function createDatabaseService(path: string) {
   const sittings = createSittings(db, schema);
   const collections = createCollections(db, sittings);
   const tournaments = createTournaments(db);
+  const hands = prepareHands(db);
   const repairs = createRepairs(db, joinParts(sessionStats, sittings, collections, tournaments));
 
   return joinParts(
@@ -44,7 +46,8 @@ export function createDatabaseService(path: string) {
     preparePreferences(db),
     prepareSessions(db),
     preparePlayedSessions(db, schema),
-    prepareHands(db),
+    hands,
+    createUploadTexts(hands),
     prepareHandLibrary(db),
     prepareAnalyses(db),
     prepareRoomConfigs(db),

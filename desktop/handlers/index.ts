@@ -27,7 +27,7 @@ export const createHandlers = (services: Services): Handlers =>
     watcherHandlers(services),
     dialogHandlers(services),
     authHandlers(services),
-    analysisHandlers,
+    analysisHandlers(services),
     vovHandlers(services),
     vovHeroHandlers(services),
     vovPlayersHandlers(services),

@@ -22,6 +22,10 @@ const LONG_OPERATIONS = new Set([
   'scanExploits',
   'mineHotSpotLines',
   'buildVillainProfiles', // a night may have hundreds of opponents
+  // What an analysis needs of a session, hand by hand.
+  'getHandsLightweight',
+  'getSittingHandsLightweight',
+  'readUploadPart',
 ]);
 
 /** The query process as the main process sees it. */

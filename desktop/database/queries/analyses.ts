@@ -27,6 +27,11 @@ export function prepareAnalyses(db: Connection) {
     'study',
   ]);
 
+  const endInterrupted = db.prepare(`
+    UPDATE hands SET analysis_status = IIF(id IN (SELECT hand_id FROM hand_analysis), 'complete', 'pending')
+    WHERE analysis_status = 'analyzing'
+  `);
+
   return {
     getAnalysis: (handId: number) => read.get(handId) ?? null,
     /** A second analysis of the same hand is an error: change the first. */
@@ -37,6 +42,8 @@ export function prepareAnalyses(db: Connection) {
         model_used: analysis.model_used || 'unknown',
         study: analysis.study ?? null,
       } as HandAnalysisRow),
+    /** For the start of the application: nobody hears any more how an analysis of its last run ends. */
+    endInterruptedAnalyses: () => void endInterrupted.run(),
     updateAnalysis: prepareUpdate<HandAnalysisRow>(db, {
       operation: 'updateAnalysis',
       table: 'hand_analysis',

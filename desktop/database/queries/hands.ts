@@ -46,6 +46,9 @@ export type NewHand = Pick<HandRow, (typeof NEW_HAND_COLUMNS)[number]> &
 /** One hand of a session or sitting, in the short form of the lists beside the table. */
 export type LightHandRow = Pick<HandRow, 'id' | 'hand_id' | 'index_in_session' | 'remote_id' | 'analysis_status'>;
 
+/** The session or sitting that a hand is looked for in. */
+export type HandsOf = { kind: 'session' | 'sitting'; id: number };
+
 /** A hand that waits for its classification, named by the room's number. */
 export type ClassificationQueueItem = { handId: string; sessionId: number };
 export type HandForClassification = Pick<HandRow, 'id' | 'session_id' | 'hand_id' | 'raw_data'>;
@@ -88,6 +91,19 @@ export function prepareHands(db: Connection) {
     ORDER BY id
     LIMIT ?
   `);
+  const readRaw = db.prepare<[ids: string], Pick<HandRow, 'raw_data'>>(`
+    SELECT raw_data FROM json_each(?) AS wanted CROSS JOIN hands ON hands.id = wanted.value ORDER BY wanted.key
+  `);
+  // One hand number is found sooner than a long session.
+  const findIn = (container: 'session_id' | 'sitting_id', column: 'remote_id' | 'hand_id') =>
+    db.prepare<[value: string, containerId: number], LightHandRow>(`
+      SELECT id, hand_id, index_in_session, remote_id, analysis_status FROM hands
+      WHERE ${column} = ? AND +${container} = ?
+    `);
+  const findOne = {
+    session: { remote_id: findIn('session_id', 'remote_id'), hand_id: findIn('session_id', 'hand_id') },
+    sitting: { remote_id: findIn('sitting_id', 'remote_id'), hand_id: findIn('sitting_id', 'hand_id') },
+  };
   const findTournament = db.prepare<[sessionId: number], { tournament_id: string }>(
     'SELECT tournament_id FROM hands WHERE session_id = ? AND tournament_id IS NOT NULL LIMIT 1',
   );
@@ -138,6 +154,11 @@ export function prepareHands(db: Connection) {
     /** Ids of the hands whose record is like one of the patterns, in which "%" stands for any text. Reads every record. */
     findHandsByText: (patterns: string[]) => findByText.all(JSON.stringify(patterns)).map(hand => hand.id),
 
+    /** As they are stored, in the order of the ids. */
+    getRawRecords: (ids: number[]) => readRaw.all(JSON.stringify(ids)).map(row => row.raw_data),
+    /** By the service's id of a hand, or by the room's. */
+    findHandIn: ({ kind, id }: HandsOf, column: 'remote_id' | 'hand_id', value: string) =>
+      findOne[kind][column].get(value, id) ?? null,
     /** What the room wrote, in the order in which the hands were stored. */
     getHandTexts: (sessionId: number, afterId: number, limit: number) => readTexts.all(sessionId, afterId, limit),
     /** The number of the tournament that the session's hands belong to. */

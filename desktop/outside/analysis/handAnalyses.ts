@@ -1,0 +1,180 @@
+import { type HandOrigin, type ReceivedAnalysis, STAGE_CHANNELS } from '../../../bridge/requests/analysis';
+import type { AnalysisStatus } from '../../../bridge/rows';
+import type { AnalysisChannelEvents } from '../../../bridge/service';
+import type { Services } from '../../services';
+import { type AnalysisSource, isNarrationPending } from './analysisRow';
+import type { HandRequests } from './handRequests';
+import type { Realtime } from './realtime';
+import { ServiceError, type ServiceRequests } from './serviceRequests';
+import type { StoredAnalyses } from './storedAnalyses';
+import type { StudySync } from './studySync';
+
+type Parts = {
+  services: Services;
+  requests: ServiceRequests;
+  realtime: Realtime;
+  stored: StoredAnalyses;
+  sync: StudySync;
+  handRequests: HandRequests;
+};
+
+/** Has single hands analysed, from the request to the last comment. */
+export function createHandAnalyses({ services, requests, realtime, stored, sync, handRequests }: Parts) {
+  /** The hands that are being analysed, by the channels on which the service tells of them. */
+  const running = new Map<string, number>();
+
+  function leave(channel: string) {
+    running.delete(channel);
+    realtime.unsubscribe(channel);
+  }
+
+  function endWithoutAnalysis(handId: number, status: Extract<AnalysisStatus, 'pending' | 'error'>) {
+    try {
+      stored.endWithoutAnalysis(handId, status);
+    } catch (error) {
+      console.error(`[IPC] Hand ${handId} still counts as being analysed:`, error);
+    }
+  }
+
+  /** Stores what the service knows of the hand by now, and tells the page in any case. */
+  async function complete(
+    origin: HandOrigin,
+    source: AnalysisSource,
+    event: AnalysisChannelEvents['analysis_complete'],
+  ): Promise<ReceivedAnalysis | undefined> {
+    const { localHandId } = origin;
+    const { handId } = event;
+    const analysis = withoutModelFigures(await wholeAnalysis(event));
+    try {
+      if (!analysis) throw new Error('There is no analysis');
+      stored.storeHandAnalysis(localHandId, analysis, { source, remoteId: handId });
+    } catch (error) {
+      console.error('[IPC] Error storing analysis to DB (renderer will still be notified):', error);
+      endWithoutAnalysis(localHandId, 'error');
+    }
+    services.window?.send('analysis:complete', { ...origin, handId, analysis });
+    return analysis;
+  }
+
+  /** The event has only a part of it. What else the service has wins, but empty words don't. */
+  async function wholeAnalysis({ handId, analysis: told }: AnalysisChannelEvents['analysis_complete']) {
+    const start: ReceivedAnalysis | undefined = told ?? undefined;
+    if (!handId) return start;
+    try {
+      const { analysis } = await sync.fetchFullHand(handId);
+      if (!analysis) return start;
+      return {
+        ...start,
+        ...analysis,
+        headline: analysis.headline || start?.headline,
+        tlDr: analysis.tlDr || start?.tlDr || start?.tldr,
+        handScore: analysis.handScore ?? start?.handScore,
+      };
+    } catch (error) {
+      console.error('[IPC] Failed to fetch full hand for solverRef, storing without:', error);
+      return start;
+    }
+  }
+
+  return {
+    /** Answers as soon as the hand is known to exist. */
+    async analyzeHand(localHandId: number): Promise<{ requestId: string }> {
+      await realtime.initialize();
+      const { requestId, analysisSource } = handRequests.prepareHandAnalysis(localHandId);
+      const origin: HandOrigin = { localHandId, requestId };
+      let isAnalyzed = false;
+      let isNarrated = false;
+
+      // One after the other: a slow first answer would take the comments of the second away again.
+      let lastCompletion: Promise<unknown> = Promise.resolve();
+      const completeNext = (event: AnalysisChannelEvents['analysis_complete']) => {
+        const completion = lastCompletion.then(() => complete(origin, analysisSource, event));
+        lastCompletion = completion;
+        return completion;
+      };
+
+      const fail = (error: string, status: 'pending' | 'error') => {
+        endWithoutAnalysis(localHandId, status);
+        services.window?.send('analysis:error', { ...origin, error });
+        leave(channel);
+      };
+      const channel = realtime.subscribeToAnalysis(
+        requestId,
+        {
+          ...stagesOf((stage, data) => services.window?.send(stage, { ...origin, ...data } as never)),
+          llm_start: () => services.window?.send('analysis:llmStart', origin),
+          async analysis_complete(event) {
+            isAnalyzed = true;
+            const analysis = await completeNext(event);
+            if (isNarrated || !isNarrationPending(analysis)) leave(channel);
+          },
+          async study_hand({ handId, phase }) {
+            if (phase === 'narrating') services.window?.send('analysis:llmStart', origin);
+            if (phase !== 'narrated' && phase !== 'narration_failed') return;
+            isNarrated = true;
+            await completeNext({ handId });
+            if (isAnalyzed) leave(channel);
+          },
+          analysis_error({ error, message }) {
+            console.error(`[IPC] Analysis ${requestId} failed:`, error || message);
+            fail(error || message || 'Analysis failed', 'error');
+          },
+        },
+        {
+          readLog: from => requests.fetchAnalysisEvents(requestId, from),
+          onStalled(reason) {
+            console.error(`[IPC] Analysis ${requestId} stalled (${reason})`);
+            if (isAnalyzed) leave(channel);
+            else fail('Analysis timed out. Please try again.', 'error');
+          },
+        },
+      );
+      running.set(channel, localHandId);
+
+      void realtime
+        .listensTo(channel)
+        .then(() => handRequests.fireHandAnalysis(localHandId, requestId))
+        .catch(error => {
+          console.error(`[IPC] Request ${requestId} failed:`, error);
+          // It may have arrived all the same. Then the channel tells how it ends, or that it does not.
+          if (!mayHaveArrived(error)) fail((error as Error).message, 'pending');
+        });
+      return { requestId };
+    },
+
+    /** Leaves a channel of whatever kind. A hand that was still analysed stands as before. */
+    cancel(channel: string) {
+      const handId = running.get(channel);
+      leave(channel);
+      if (handId !== undefined) endWithoutAnalysis(handId, 'pending');
+    },
+  };
+}
+
+const mayHaveArrived = (error: unknown) =>
+  error instanceof ServiceError && (error.status === null || error.status >= 500);
+
+type Stage = keyof typeof STAGE_CHANNELS;
+
+function stagesOf(tell: (channel: (typeof STAGE_CHANNELS)[Stage], data: object) => void) {
+  const stages = Object.entries(STAGE_CHANNELS) as [Stage, (typeof STAGE_CHANNELS)[Stage]][];
+  return Object.fromEntries(stages.map(([event, channel]) => [event, (data: object) => tell(channel, data)]));
+}
+
+/** What the analysis took says nothing about the hand. */
+const MODEL_FIGURES = [
+  'tokensUsed',
+  'promptTokens',
+  'completionTokens',
+  'llmModelUsed',
+  'provider',
+  'generatedAt',
+  'apiVersion',
+  'solverVersion',
+];
+
+function withoutModelFigures(analysis: ReceivedAnalysis | undefined): ReceivedAnalysis | undefined {
+  if (!analysis?.meta) return analysis;
+  const kept = Object.entries(analysis.meta).filter(([name]) => !MODEL_FIGURES.includes(name));
+  return { ...analysis, meta: Object.fromEntries(kept) as typeof analysis.meta };
+}

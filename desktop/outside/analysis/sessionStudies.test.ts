@@ -1,0 +1,202 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { VillainProfiles } from '../../../bridge/service';
+import { openAnalysis, Refused, startScriptedService } from '../../../testing/scriptedService';
+import { writeShortHand } from '../../../testing/shortHand';
+
+for (const method of ['log', 'info', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
+
+let service: Awaited<ReturnType<typeof startScriptedService>>;
+let analysis: ReturnType<typeof openAnalysis>;
+const PROFILES = { UTG: { name: 'UTG', position: 'UTG', tendencies: ['Folds.'] } } as unknown as VillainProfiles;
+const buildVillainProfiles = vi.fn(async () => PROFILES);
+beforeEach(async () => {
+  service = await startScriptedService();
+  analysis = openAnalysis(service.url, { buildVillainProfiles });
+});
+afterEach(() => {
+  analysis.close();
+  service.stop();
+});
+
+/** A hand with this number, played at this minute. */
+const handText = (number: number, minute = number) =>
+  writeShortHand({ hero: 'BB', cards: 'AhKd', preflop: 'UTG r2.5, BB c', board: '2c7d9h', flop: 'BB x, UTG x' })
+    .replace('24000000001', String(number))
+    .replace('20:15:00', `20:${String(minute).padStart(2, '0')}:00`);
+const nightText = (...numbers: number[]) => numbers.map(number => handText(number)).join('\n\n\n');
+
+const serverHand = (_id: string, handid: string | undefined, indexInCollection: number, headline?: string) => ({
+  _id,
+  header: { handid },
+  indexInCollection,
+  analysis: headline ? { headline, handScore: 80, studySummary: { score: 80 }, narration: { status: 'ready' } } : null,
+});
+const page = (...hands: object[]) => ({ data: { pageData: hands, totalPages: 1 } });
+const session = (more: object) => ({ status: 'success', fileUpload: { status: 'processed', noHands: 2, ...more } });
+const study = { status: 'running', counts: { total: 1 }, hands: [] };
+
+/** The types of the study events that the page has heard. */
+const told = () =>
+  analysis.sent.filter(([channel]) => channel === 'analysis:studyEvent').map(([, payload]) => payload.type);
+const payloadOf = (type: string) =>
+  analysis.sent.find(([, payload]) => payload.type === type)?.[1] as { data: Record<string, unknown> };
+
+test('a session is uploaded, studied and stored hand by hand, with its review at the end', async () => {
+  const { sessionId, handIds } = analysis.importHands(nightText(11, 12));
+  const review = { sessionScore: 70, summary: 'Solid', strengths: [], improvements: [] };
+  service.says({
+    'POST /v1/sessions': { data: [{ _id: '5', url: 'http://127.0.0.1:1/secret' }] },
+    'PATCH /v1/sessions/5': {},
+    'PUT /v1/sessions/5/upload': () => {
+      // The file is read at once: whoever subscribes only now misses it.
+      service.tell('session-5', 'session:status', { status: 'processed' });
+      return {};
+    },
+    'POST /v1/sessions/5/study': study,
+    'GET /v1/sessions/5': session({ skippedHands: 1, analysis: review }),
+    'GET /v1/hands/31': { status: 'success', data: serverHand('31', '12', 0, 'Well folded') },
+    'GET /v1/sessions/5/hands?pageSize=1000&pageNumber=1': page(serverHand('30', '11', 1), serverHand('31', '12', 0)),
+  });
+  const started = await analysis.handlers['analysis:analyzeSession'](sessionId);
+  expect(started).toEqual({ success: true, remoteSessionId: '5', handCount: 2, reused: false });
+
+  const file = `${handText(11)}\n\n${handText(12)}\n`;
+  expect(service.bodiesOf('PUT /v1/sessions/5/upload')).toEqual([file]);
+  expect(service.bodiesOf('POST /v1/sessions')).toMatchObject([
+    { force: true, files: [{ fileName: 'night.txt', fileSize: file.length, analyze: false, title: 'night.txt' }] },
+  ]);
+  expect(service.bodiesOf('PATCH /v1/sessions/5')).toEqual([{ villainProfiles: PROFILES }]);
+  expect(buildVillainProfiles).toHaveBeenCalledWith(['UTG'], { UTG: 'UTG' }, null, { sessionIds: [sessionId] });
+
+  await vi.waitFor(() => expect(told()).toEqual(['started', 'skipped']));
+  service.tell('session-5', 'session:status', { status: 'processed' });
+  for (const phase of ['scored', 'scored']) service.tell('session-5', 'study_hand', { handId: '31', phase });
+  await vi.waitFor(() => expect(analysis.db.getHand(handIds[1]!)!.analysis_status).toBe('complete'));
+  expect(analysis.db.getHand(handIds[1]!)!.remote_id).toBe('31');
+  expect(analysis.sent.find(([channel]) => channel === 'analysis:studyHandSynced')![1]).toMatchObject({
+    localSessionId: sessionId,
+    containerKind: 'session',
+    localHandId: handIds[1],
+    analysis: { headline: 'Well folded', studySummary: { score: 80 } },
+  });
+  expect(service.bodiesOf('GET /v1/hands/31')).toHaveLength(1);
+
+  service.tell('session-5', 'study_review', { status: 'ready' });
+  service.tell('session-5', 'study_done', { counts: study.counts });
+  await vi.waitFor(() => expect(told().filter(type => type === 'synced')).toHaveLength(2));
+  expect(service.bodiesOf('POST /v1/sessions/5/study')).toHaveLength(1);
+  expect(await analysis.handlers['analysis:getSessionAnalysis'](sessionId)).toEqual({
+    success: true,
+    analysis: review,
+  });
+  expect(await analysis.handlers['analysis:isSessionAnalyzed'](sessionId)).toMatchObject({ isAnalyzed: true });
+  expect(analysis.db.getAnalysis(handIds[1]!)!.headline).toBe('Well folded');
+  expect(analysis.db.getHand(handIds[0]!)).toMatchObject({ remote_id: '30', analysis_status: 'pending' });
+});
+
+test('a file that the service refuses is not called synced, whether at its door or after reading it', async () => {
+  const { sessionId } = analysis.importHands(nightText(11));
+  const refusal = { message: 'This file is too large.', code: 'FILE_TOO_LARGE' };
+  service.says({
+    'POST /v1/sessions': { data: [{ _id: '5', url: '' }] },
+    'PUT /v1/sessions/5/upload': new Refused(413, refusal),
+    'GET /v1/sessions/5': { status: 'success', fileUpload: { status: 'error', error: 'No hands in it.' } },
+  });
+  const { message: error, code } = refusal;
+  expect(await analysis.handlers['analysis:analyzeSession'](sessionId)).toEqual({ success: false, error, code });
+  expect(analysis.db.getSession(sessionId)!.sync_status).toBe('error');
+
+  service.says({ 'PUT /v1/sessions/5/upload': {} });
+  expect(await analysis.handlers['analysis:analyzeSession'](sessionId)).toMatchObject({ success: true });
+  expect(analysis.db.getSession(sessionId)!.sync_status).toBe('synced');
+  await vi.waitFor(() => expect(payloadOf('error')?.data).toEqual({ message: 'No hands in it.' }));
+  expect(analysis.db.getSession(sessionId)!.sync_status).toBe('error');
+});
+
+test('an upload serves again until hands have come, and a study that ended unheard is fetched', async () => {
+  const { sessionId, handIds } = analysis.importHands(nightText(11, 12));
+  analysis.db.updateSession(sessionId, { remote_id: '5', uploaded_hand_count: 2 });
+  service.says({
+    'GET /v1/sessions/5': session({ study: { status: 'done' } }),
+    'POST /v1/sessions/5/study': { ...study, status: 'done' },
+    'GET /v1/sessions/5/hands?pageSize=1000&pageNumber=1': page(serverHand('30', '11', 0, 'Fine')),
+  });
+  expect(await analysis.handlers['analysis:analyzeSession'](sessionId)).toMatchObject({
+    success: true,
+    handCount: 1,
+    reused: true,
+    studyStatus: 'done',
+  });
+  await vi.waitFor(() => expect(told()).toEqual(['started', 'synced']));
+  expect(analysis.db.getAnalysis(handIds[0]!)!.headline).toBe('Fine');
+
+  const grown = () => analysis.handlers['analysis:hasGrown'](sessionId);
+  expect(await grown()).toEqual({ grown: false });
+  analysis.db.updateSession(sessionId, { uploaded_hand_count: 1 });
+  expect(await grown()).toEqual({ grown: true });
+  service.says({ 'GET /v1/sessions/5': session({ study: { status: 'running' } }) });
+  expect(await grown()).toEqual({ grown: false });
+  service.says({ 'GET /v1/sessions/5': session({ noHands: 1 }) });
+  analysis.db.updateSession(sessionId, { uploaded_hand_count: null }); // from before hands were counted
+  expect(await grown()).toEqual({ grown: false });
+});
+
+test('a sitting is sent in order of play over all tables, and its hands are known by their place in it', async () => {
+  const first = analysis.importHands(nightText(11, 13, 15), 'a.txt');
+  const second = analysis.importHands(nightText(12, 14), 'b.txt');
+  analysis.db.recomputeSittingsForSessions([first.sessionId, second.sessionId]);
+  const [sitting] = analysis.db.getSittings();
+  analysis.db.updateHand(first.handIds[1]!, { raw_data: '{}' });
+  service.says({
+    'POST /v1/sessions': { data: [{ _id: '6', url: '' }] },
+    'PATCH /v1/sessions/6': new Refused(500, {}), // profiles never stop an upload
+    'PUT /v1/sessions/6/upload': {},
+  });
+  expect(await analysis.handlers['analysis:analyzeSitting'](sitting!.id)).toMatchObject({ handCount: 4 });
+  const file = [11, 12, 14, 15].map(number => handText(number)).join('\n\n');
+  expect(service.bodiesOf('PUT /v1/sessions/6/upload')).toEqual([`${file}\n`]);
+  expect(analysis.db.getSitting(sitting!.id)).toMatchObject({ remote_id: '6', uploaded_hand_count: 5 });
+
+  service.says({
+    'GET /v1/sessions/6': session({ milestones: [{ handId: '43' }, { handId: '99' }] }),
+    'GET /v1/sessions/6/hands?pageSize=1000&pageNumber=1': page(
+      serverHand('43', '14', 2, 'At home by its number'), // in that place lies hand 13
+      serverHand('44', '77', 4, 'Not ours'),
+      serverHand('45', undefined, 1, 'At home by its place'),
+    ),
+  });
+  const reconciled = await analysis.handlers['analysis:reconcileSitting'](sitting!.id);
+  expect(reconciled).toEqual({ reconciled: true, hadSessionAnalysis: false, syncedHands: 2, milestones: 2 });
+  const headlines = [...first.handIds, ...second.handIds].map(id => analysis.db.getAnalysis(id)?.headline);
+  expect(headlines).toEqual([undefined, undefined, undefined, 'At home by its place', 'At home by its number']);
+  const { milestones } = await analysis.handlers['analysis:getMilestones']({ kind: 'sitting', id: sitting!.id });
+  expect(milestones).toEqual([{ handId: '43', handIndex: 3 }, { handId: '99' }]);
+});
+
+test('of two reads of a hand, the later one has the last word', async () => {
+  const { sessionId, handIds } = analysis.importHands(nightText(11));
+  let answerFirst = (_answer: unknown) => {};
+  const answers = [
+    new Promise(resolve => {
+      answerFirst = resolve;
+    }),
+    { data: serverHand('30', '11', 0, 'With comments') },
+  ];
+  service.says({ 'GET /v1/hands/30': () => answers.shift() });
+  const read = () => analysis.handlers['analysis:syncStudyHand'](sessionId, '30');
+  const first = read();
+  await vi.waitFor(() => expect(service.bodiesOf('GET /v1/hands/30')).toHaveLength(1));
+  const later = [read(), read()];
+  answerFirst({ data: serverHand('30', '11', 0, 'Without comments') });
+  await Promise.all([first, ...later]);
+  expect(analysis.db.getAnalysis(handIds[0]!)!.headline).toBe('With comments');
+  expect(service.bodiesOf('GET /v1/hands/30')).toHaveLength(2);
+});
+
+test('a hand whose analysis could not be stored does not count as analysed', async () => {
+  const { sessionId, handIds } = analysis.importHands(nightText(11));
+  const broken = serverHand('30', '11', 0, 'Too good');
+  service.says({ 'GET /v1/hands/30': { data: { ...broken, analysis: { ...broken.analysis, handScore: 101 } } } });
+  expect(await analysis.handlers['analysis:syncStudyHand'](sessionId, '30')).toMatchObject({ success: false });
+  expect(analysis.db.getHand(handIds[0]!)).toMatchObject({ analysis_status: 'pending', remote_id: null });
+});
