@@ -20,7 +20,7 @@ const MAY_IMPORT: Record<string, string[]> = {
 const FLOORS = {
   app: ['app'],
   screens: ['dashboard', 'archive', 'session', 'hands', 'players', 'settings', 'onboarding'],
-  'a hand': ['handReview', 'notes', 'study', 'widgets', 'table', 'coach'],
+  'a hand': ['dossier', 'handReview', 'notes', 'study', 'widgets', 'table', 'coach'],
   knowledge: [
     'sessions',
     'imports',

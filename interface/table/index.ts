@@ -10,5 +10,6 @@ export { HandInfoChips } from './history/HandInfoChips';
 export { formatCompactNumber } from './history/handInfo.view';
 export { PokerTable } from './PokerTable';
 export { createReplay, type Replay } from './replay/createReplay';
+export { ReplayControls } from './replay/ReplayControls';
 export { ReplayScope } from './replay/ReplayScope';
 export { useReplay, useReplayStore } from './replay/replayStore';

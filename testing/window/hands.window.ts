@@ -58,8 +58,7 @@ async function search(text: string) {
 test('the only pair is found, however old it is', async () => {
   await search('pocket pairs');
   await shows('1 hand (filtered)');
-  await search('suited and nothing else');
-  await search('');
+  await button('Clear search').click();
 });
 
 test('each hand comes once while others arrive', async () => {
@@ -81,11 +80,14 @@ test('each hand comes once while others arrive', async () => {
 
 test('a search and a filter list what the database holds, and deleted hands leave their session', async () => {
   const total = async () => (await app.page.evaluate(() => window.ostelvan.db.getSession(1)))!.hand_count;
-  const lost = old.concat(later).filter(hand => ranksOf(hand).includes('A') && heroOf(hand).net < 0);
-  expect(lost.length).toBeGreaterThan(2);
-  await search('aces');
+  const lostWith = (rank: string) =>
+    [...old, ...later].filter(hand => ranksOf(hand).includes(rank) && heroOf(hand).net < 0).length;
+  const [rank, lost] = [...'AKQJT98765432']
+    .map(rank => [rank, lostWith(rank)] as const)
+    .find(([, count]) => count > 3)!;
+  await search(rank);
   await app.page.locator('::-p-text(Lost)').click();
-  await shows(`${lost.length} hands (filtered)`);
+  await shows(`${lost} hands (filtered)`);
 
   const before = await total();
   for (const row of [1, 2]) await app.page.locator(`tbody tr:nth-child(${row}) [role=checkbox]`).click();
@@ -93,7 +95,7 @@ test('a search and a filter list what the database holds, and deleted hands leav
   await shows('Delete 2 hands?');
   await app.page.locator('[role=dialog] ::-p-text(Delete)').click();
   await press('Enter');
-  await shows(`${lost.length - 2} hands (filtered)`);
+  await shows(`${lost - 2} hands (filtered)`);
   const sessions = await app.page.evaluate(() => window.ostelvan.db.getSessions());
   expect(sessions.reduce((sum, { hand_count }) => sum + hand_count, 0)).toBe(before + later.length - 2);
   await button('Clear').click();

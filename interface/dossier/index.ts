@@ -1,0 +1,2 @@
+export { PlayerDossierDrawer, PlayerDossierHost } from './PlayerDossierDrawer';
+export type { VillainProfileData } from './villainProfile';
