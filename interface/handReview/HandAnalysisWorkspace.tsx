@@ -64,10 +64,13 @@ export function HandAnalysisWorkspace({ onNewHand, onShare, forceVertical = fals
 export function HandInfoHeader({ selectedHand }: { selectedHand: ReplayHand | null }) {
   if (!selectedHand) return null;
   const { header, info } = selectedHand;
-  const { sb, bb }: { sb?: number; bb?: number } = info ?? {};
+  const own = info as { sb?: number; bb?: number } | undefined;
   const isTournament = header?.gametype === 'tournament';
   return (
-    <HandInfoChips inline handInfo={{ ...info, sb: sb || header?.sb || 0, bb: bb || header?.bb || 0, isTournament }} />
+    <HandInfoChips
+      inline
+      handInfo={{ ...info, sb: own?.sb || header?.sb || 0, bb: own?.bb || header?.bb || 0, isTournament }}
+    />
   );
 }
 
