@@ -14,6 +14,7 @@ import {
   RangeGrid,
   renderAnalysisTool,
   SituationInsights,
+  splitCoachBreakdown,
 } from '../../interface/widgets';
 import { RangePainter } from './RangePainter';
 
@@ -30,6 +31,7 @@ export function WidgetsGallery({ snapshot }: { snapshot: DecisionSnapshot }) {
     <main className="h-full overflow-y-auto p-6">
       <Group title="A solved decision">
         <Text snapshot={snapshot} />
+        <Breakdown snapshot={snapshot} />
         <Widgets snapshot={snapshot} />
       </Group>
       <Group title="Without data">
@@ -143,6 +145,25 @@ const Text = ({ snapshot }: { snapshot: DecisionSnapshot }) => (
     </CoachMarkdown>
   </Box>
 );
+
+/** The service's own comment, as the screens lay it out. */
+function Breakdown({ snapshot }: { snapshot: DecisionSnapshot }) {
+  const breakdown = splitCoachBreakdown(linked(snapshot.streetComment ?? '', snapshot));
+  if (!breakdown) return null;
+  const { opening, sections, closing } = breakdown;
+  return (
+    <Box name="breakdown" className="w-[640px] space-y-4">
+      <CoachMarkdown currentSnapshot={snapshot}>{opening}</CoachMarkdown>
+      {sections.map(({ type, label, content }) => (
+        <section key={type}>
+          <h2 className="type-caption text-text-2">{label}</h2>
+          <CoachMarkdown currentSnapshot={snapshot}>{content}</CoachMarkdown>
+        </section>
+      ))}
+      <CoachMarkdown currentSnapshot={snapshot}>{`> ${closing}`}</CoachMarkdown>
+    </Box>
+  );
+}
 
 const CORNERS = ['items-start', 'items-center', 'items-end'];
 

@@ -14,6 +14,8 @@ export type HandAnalysisRecord = {
   /** In ascending order of the script. */
   decisionPointIndices?: { actionIndex: number; snapshotIndex: number }[];
   meta?: Record<string, unknown>;
+  /** The poker terms that the coach uses for the hand. */
+  glossaryHits?: { slug: string; name?: string }[];
   chatId?: string | null;
   playerRanges?: unknown;
   playerRangeRefs?: unknown;

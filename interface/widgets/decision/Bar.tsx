@@ -16,7 +16,7 @@ export const Bar = ({ pct, color = 'bg-accent', className, children }: BarProps)
   <span aria-hidden className={classes('relative block h-1.5 rounded-full bg-white/8', className)}>
     <span
       className={classes(
-        'block h-full origin-left rounded-full transition-transform duration-500 starting:scale-x-0',
+        'block h-full origin-left rounded-full transition-transform duration-500 starting:scale-x-0 motion-reduce:transition-none',
         color,
       )}
       style={{ width: `${Math.min(100, Math.max(0, pct))}%` }}

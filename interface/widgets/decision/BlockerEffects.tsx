@@ -121,7 +121,10 @@ const Ring = ({ radius, pct, tone, delayMs = 0 }: RingProps) => (
       stroke="currentColor"
       pathLength={100}
       strokeDasharray={`${Math.min(100, pct)} 100`}
-      className={classes('transition-[stroke-dasharray] duration-800 starting:[stroke-dasharray:0_100]', TONES[tone])}
+      className={classes(
+        'transition-[stroke-dasharray] duration-800 starting:[stroke-dasharray:0_100] motion-reduce:transition-none',
+        TONES[tone],
+      )}
       style={{ transitionDelay: `${delayMs}ms` }}
     />
   </>
@@ -130,7 +133,7 @@ const Ring = ({ radius, pct, tone, delayMs = 0 }: RingProps) => (
 type FigureProps = { pct: number; tone: BlockerTone; compact: boolean; children: string };
 
 const Figure = ({ pct, tone, compact, children }: FigureProps) => (
-  <span className="flex items-center gap-1.5 whitespace-nowrap">
+  <span className="flex items-center gap-1 whitespace-nowrap">
     <span aria-hidden className={classes('size-1.5 rounded-full bg-current', TONES[tone])} />
     <b className={classes('font-semibold', compact ? 'text-[15px]' : 'text-[17px]')}>{whole(pct)}%</b>
     <span className="text-[12px] text-text-2">{children}</span>
