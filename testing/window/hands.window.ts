@@ -93,8 +93,7 @@ test('a search and a filter list what the database holds, and deleted hands leav
   for (const row of [1, 2]) await app.page.locator(`tbody tr:nth-child(${row}) [role=checkbox]`).click();
   await press('Delete');
   await shows('Delete 2 hands?');
-  await app.page.locator('[role=dialog] ::-p-text(Delete)').click();
-  await press('Enter');
+  await app.page.locator('[role=dialog] footer button:last-child').click();
   await shows(`${lost - 2} hands (filtered)`);
   const sessions = await app.page.evaluate(() => window.ostelvan.db.getSessions());
   expect(sessions.reduce((sum, { hand_count }) => sum + hand_count, 0)).toBe(before + later.length - 2);
@@ -102,13 +101,11 @@ test('a search and a filter list what the database holds, and deleted hands leav
 });
 
 test('a painted range stands in the notes after a restart, here and in the session', async () => {
+  await shows('50+ hands');
   await press('ArrowDown');
+  await shows('1/50');
   await press('ArrowDown');
   await shows('2/50');
-  const id = await app.page.evaluate(() =>
-    document.querySelector('tr[class*="bg-white/8"]')?.getAttribute('data-index'),
-  );
-  expect(id).toBe('1');
   await press('3');
   const street = () => app.page.$eval('[aria-label=Street]', element => element.textContent);
   const before = await street();
