@@ -1,6 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import type { HandLibraryFilter } from '../../bridge/requests';
 import { processHands } from '../../handHistory/processHands';
 import { fastestMs, reportBench } from '../../testing/benchmark';
 import { generateSession } from '../../testing/hands/sessions';
@@ -86,16 +87,40 @@ function addCopies() {
   }
 }
 
+/** Each order, a common and a rare choice, nothing at all, cards that only the record knows, and a page far down. */
+function libraryPages(): [string, HandLibraryFilter][] {
+  const aceKing = { rank1: 'A', rank2: 'K' };
+  const rare = { hero_positions: ['BB'], pot_types: ['4bp'], stack_depths: ['0-20'], pot_sizes: ['100+bb'] };
+  const farDown = { id: 1, timestamp: '2025-01-01', hero_winning_bb: 0, effective_stack: 100 };
+  return ['recent', 'oldest', 'profit', 'loss', 'stack_high', 'stack_low'].flatMap(sortBy => [
+    [sortBy, { sortBy }],
+    [`${sortBy}, lost with AK`, { sortBy, hero_combo: aceKing, result: 'losers' }],
+    [`${sortBy}, pairs`, { sortBy, is_pocket_pair: true }],
+    [`${sortBy}, an ace on board`, { sortBy, board_cards: ['Ah'] }],
+    [`${sortBy}, a rare match`, { sortBy, ...rare }],
+    [`${sortBy}, none`, { sortBy, tags: ['tilt'], has_notes: true }],
+    [`${sortBy}, far down`, { sortBy, after: farDown }],
+  ]);
+}
+
 function measureLibraryPage() {
-  const page = { pot_type: 'srp', hero_positions: ['BTN', 'CO'], sortBy: 'profit', limit: 50, offset: 1000 };
-  const ids = JSON.stringify(database.getHands(page).map(hand => hand.id));
+  const ids = JSON.stringify(database.getLibraryHands({ limit: 50 }).map(hand => hand.id));
   const readById = database.getDb().prepare('SELECT * FROM hands WHERE id IN (SELECT value FROM json_each(?))');
-  reportBench('one page of 1,000,000 hands, filtered and sorted', {
-    value: fastestMs(() => database.getHands(page)),
-    floor: fastestMs(() => readById.all(ids)),
-    unit: 'ms',
-    floorName: 'the same rows by their ids',
-  });
+  const floor = fastestMs(() => readById.all(ids));
+  const pages = libraryPages()
+    .map(([name, page]) => ({ name, ms: fastestMs(() => database.getLibraryHands({ ...page, limit: 50 })) }))
+    .sort((a, b) => a.ms - b.ms);
+  for (const [which, { name, ms }] of [
+    ['middle', pages[Math.floor(pages.length / 2)]!],
+    ['slowest', pages.at(-1)!],
+  ] as const) {
+    reportBench(`the ${which} page of 1,000,000 hands (${name})`, {
+      value: ms,
+      floor,
+      unit: 'ms',
+      floorName: 'the same rows by their ids',
+    });
+  }
 }
 
 function measureDashboard() {

@@ -10,6 +10,7 @@ import { ConfirmDialogProvider } from '../questions/ConfirmDialogProvider';
 import { TableThemeProvider } from '../table/appearance/TableThemeProvider';
 import { ToastProvider } from '../toasts/ToastProvider';
 import { startUpdateBanner } from '../updates';
+import { DossierHost } from './DossierHost';
 import { MinVersionGate } from './gates/MinVersionGate';
 import { useOnboarding } from './gates/onboardingStore';
 import { StartSpinner } from './gates/StartSpinner';
@@ -35,6 +36,7 @@ export function App() {
               <HashRouter>
                 <PageViews />
                 {isOnboarded && <MenuCommands />}
+                <DossierHost />
                 <Screens isOnboarded={isOnboarded} />
               </HashRouter>
             </ScreensProvider>

@@ -3,6 +3,7 @@ import { motion } from 'motion/react';
 import { standsAtRight } from '../kit/rightPanel';
 import { classes } from '../look/classes';
 import { drawer } from '../look/motion';
+import type { DossierVariant } from '../opponents/playerDossier';
 import { EmptyState } from '../pieces/EmptyState';
 import { Modal } from '../pieces/Modal';
 import { PlayerDossier } from './case/PlayerDossier';
@@ -13,8 +14,7 @@ type PlayerDossierDrawerProps = {
   playerName: string | null;
   isOpen: boolean;
   onClose: () => void;
-  /** "v2" is the case file on paper, "v1" the profile. */
-  variant?: 'v1' | 'v2';
+  variant?: DossierVariant;
 };
 
 /** All about one opponent, over the right side of the screen. */
@@ -49,7 +49,7 @@ function DossierContent({
 }: {
   playerName: string;
   onClose: () => void;
-  variant: 'v1' | 'v2';
+  variant: DossierVariant;
 }) {
   const { loading, error, player, ...data } = useVillainProfile(playerName);
   if (loading) return <Loading />;

@@ -70,7 +70,7 @@ function Preview(props: HandPreviewPanelProps & { hand: ReplayHand }) {
       <div className="flex min-h-0 flex-1 @max-[999px]:flex-col @max-[999px]:overflow-y-auto @max-[999px]:overflow-x-hidden">
         <aside
           className={classes(
-            'flex shrink-0 flex-col gap-5 p-4 @max-[999px]:order-2 @min-[1000px]:overflow-y-auto @min-[1000px]:border-line @min-[1000px]:border-r',
+            'flex shrink-0 flex-col gap-5 p-4 [&>*]:shrink-0 @max-[999px]:order-2 @min-[1000px]:overflow-y-auto @min-[1000px]:border-line @min-[1000px]:border-r',
             layout === 'full' ? '@min-[1000px]:w-[300px] @min-[1400px]:w-[360px]' : '@min-[1000px]:w-[300px]',
           )}
         >
@@ -225,7 +225,7 @@ function Timeline() {
   const replay = useReplayStore();
   const currentActionIndex = useReplay(state => state.currentActionIndex);
   return (
-    <section className="flex min-h-64 flex-1 flex-col">
+    <section className="flex h-64 grow flex-col">
       <h3 className="type-caption mb-2 text-text-2">Action Timeline</h3>
       <div className="min-h-0 flex-1">
         <ActionHistoryList

@@ -1,5 +1,5 @@
 import { Library, SearchX } from 'lucide-react';
-import { type RefObject, useMemo, useState } from 'react';
+import { type RefObject, useLayoutEffect, useMemo, useState } from 'react';
 import { importHands } from '../imports/importHands';
 import { Button } from '../pieces/Button';
 import { EmptyState } from '../pieces/EmptyState';
@@ -24,7 +24,12 @@ export function HandLibrary({ search }: { search: RefObject<HTMLInputElement | n
   const hasMore = useLibrary(library => library.hasMore);
   const isFiltered = useLibrary(library => hasFilters(library.filters));
   const shown = useMemo(() => sortHands(hands, sort), [hands, sort]);
+  const choice = useLibrary(library => library.choice);
   const [scroller, setScroller] = useState<HTMLDivElement | null>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other hands, and another order, are read from the top
+  useLayoutEffect(() => {
+    if (scroller) scroller.scrollTop = 0;
+  }, [scroller, choice, sort]);
 
   if (state === 'failed') return <FailedScreen title="Your hands can't be read right now" onRetry={readHands} />;
   return (

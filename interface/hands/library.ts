@@ -4,10 +4,11 @@ import type { HandPlace } from '../../bridge/requests';
 import type { HandRow, LibraryHandRow } from '../../bridge/rows';
 import { readTagIds } from '../handTags/handTags';
 import { createLatest } from '../kit/latest';
+import { whenSettled } from '../kit/live';
 import { storeNotes } from '../notes';
 import type { NotesDocument } from '../table';
 import { filterOf, type LibraryFilters, NO_FILTERS } from './filters/libraryFilters';
-import { type LibraryColumn, type LibrarySort, NEWEST_FIRST, nextSort, orderOf } from './librarySort';
+import { type LibraryColumn, type LibrarySort, NEWEST_FIRST, nextSort, orderOf, sortHands } from './librarySort';
 
 const HANDS_PER_PAGE = 50;
 
@@ -15,6 +16,8 @@ type Library = {
   filters: LibraryFilters;
   sort: LibrarySort;
   state: 'loading' | 'failed' | 'open';
+  /** Grows with each new choice of hands, which is shown from its beginning. */
+  choice: number;
   /** What is read so far, in the order of the database. */
   hands: LibraryHandRow[];
   /** Behind this row the next page begins. Its hand may be gone meanwhile. */
@@ -35,6 +38,7 @@ const NOTHING_READ: Library = {
   filters: NO_FILTERS,
   sort: NEWEST_FIRST,
   state: 'loading',
+  choice: 0,
   hands: [],
   lastRead: null,
   hasMore: false,
@@ -56,7 +60,14 @@ const latest = createLatest();
 export function visitLibrary() {
   library.setState(NOTHING_READ);
   void readHands();
-  return latest.drop;
+  const stopListening = whenSettled(['watcher:file-imported', 'watcher:bulk-import-complete'], 1000, () => {
+    // Where there are rows already, new ones come with the next choice: somebody is reading here.
+    if (library.getState().hands.length === 0) void readHands();
+  });
+  return () => {
+    latest.drop();
+    stopListening();
+  };
 }
 
 /** The rows before stay until the new ones are there. */
@@ -65,7 +76,7 @@ export async function readHands() {
   library.setState({ more: null });
   try {
     const hands = await readPage(null);
-    if (isWanted()) library.setState({ state: 'open', hands, ...endOf(hands) });
+    if (isWanted()) library.setState(({ choice }) => ({ state: 'open', choice: choice + 1, hands, ...endOf(hands) }));
   } catch (error) {
     console.error('Error loading hands:', error);
     if (isWanted()) library.setState({ state: 'failed', hands: [], hasMore: false });
@@ -155,8 +166,9 @@ export function toggleSelected(id: number) {
 type Modifiers = Pick<MouseEvent, 'shiftKey' | 'ctrlKey' | 'metaKey'>;
 
 /** A plain click opens the hand. With Control it selects one more, with Shift all from the last click on. */
-export function clickHand(id: number, shown: LibraryHandRow[], { shiftKey, ctrlKey, metaKey }: Modifiers) {
-  const { anchorId, selectedIds } = library.getState();
+export function clickHand(id: number, { shiftKey, ctrlKey, metaKey }: Modifiers) {
+  const { anchorId, selectedIds, hands, sort } = library.getState();
+  const shown = sortHands(hands, sort);
   const [from, to] = [anchorId, id].map(each => shown.findIndex(hand => hand.id === each)) as [number, number];
   if (shiftKey && from >= 0) {
     const between = shown.slice(Math.min(from, to), Math.max(from, to) + 1);

@@ -13,6 +13,7 @@ export { HandInfoChips } from './history/HandInfoChips';
 export { formatCompactNumber } from './history/handInfo.view';
 export { PokerTable } from './PokerTable';
 export { createReplay, type Replay } from './replay/createReplay';
+export { ReplayControls } from './replay/ReplayControls';
 export { ReplayScope } from './replay/ReplayScope';
 export { replayStore, useReplay, useReplayStore } from './replay/replayStore';
 export { TableMark } from './TableMark';

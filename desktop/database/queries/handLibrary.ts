@@ -56,6 +56,11 @@ const CONDITIONS: Conditions<HandLibraryFilter> = {
   sitting_id: id => ['sitting_id = ?', id],
   room: room => ['room = ?', room],
   analysis_status: status => ['analysis_status = ?', status],
+  // What is compared most quickly comes first: a rare match is looked for among all hands.
+  result: result => anyLabel(RESULTS, [result]),
+  pot_sizes: labels => anyLabel(POT_SIZES, labels),
+  stack_depths: labels => anyLabel(STACK_DEPTHS, labels),
+  textures: labels => anyLabel(TEXTURES, labels),
   is_vpip: isVpip => ['is_vpip = ?', Number(isVpip)],
   is_favorite: isFavorite => ['is_favorite = ?', Number(isFavorite)],
   is_analyzed: isAnalyzed => ["(analysis_status IS 'complete') = ?", Number(isAnalyzed)],
@@ -65,11 +70,7 @@ const CONDITIONS: Conditions<HandLibraryFilter> = {
   hero_positions: positions => isIn('hero_position COLLATE NOCASE', positionNames(positions)),
   pot_type: potType => isIn('pot_type COLLATE NOCASE', [potType]),
   pot_types: potTypes => isIn('pot_type COLLATE NOCASE', potTypes),
-  pot_sizes: labels => anyLabel(POT_SIZES, labels),
-  stack_depths: labels => anyLabel(STACK_DEPTHS, labels),
-  textures: labels => anyLabel(TEXTURES, labels),
   highest_cards: ranks => isIn('highest_card', ranks),
-  result: result => anyLabel(RESULTS, [result]),
   tags: tags => [
     'EXISTS (SELECT 1 FROM json_each(?) AS tag WHERE INSTR(LOWER(tags), LOWER(tag.value)))',
     JSON.stringify(tags.map(tag => JSON.stringify(tag))),

@@ -57,8 +57,7 @@ export const HAS_NOTES = "(notes IS NOT NULL AND notes NOT IN ('', '{}', 'null')
 
 /** All that the hand library filters by. */
 const FILTERED_COLUMNS = `timestamp, hero_winning_bb, effective_stack, hero_cards, hero_position, pot_type, total_pot_bb,
-  room, is_vpip, is_favorite, analysis_status, is_rainbow, is_two_tone, is_monotone, is_paired, is_broadway, highest_card,
-  session_id, sitting_id, tags,
+  room, is_vpip, is_favorite, analysis_status, is_rainbow, is_two_tone, is_monotone, is_paired, is_broadway, highest_card, tags,
   ${HAS_NOTES}`;
 const libraryIndex = (name: string, first: string, onlyWhere?: string): IndexPatch => [
   `idx_hands_by_${name}`,

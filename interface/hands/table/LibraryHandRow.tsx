@@ -14,8 +14,6 @@ import { type HAND_STAT_BADGES, libraryRowView } from './libraryRow.view';
 type LibraryHandRowProps = {
   ref: Ref<HTMLTableRowElement>;
   hand: Hand;
-  /** The whole list, for a selection from one row to another. */
-  hands: Hand[];
   index: number;
   /** Its distance from the first row, in pixels. */
   top: number;
@@ -24,7 +22,7 @@ type LibraryHandRowProps = {
 
 /** One hand, with the beginning of its notes below. */
 export const LibraryHandRow = memo(function LibraryHandRow(props: LibraryHandRowProps) {
-  const { ref, hand, hands, index, top, isTabStop } = props;
+  const { ref, hand, index, top, isTabStop } = props;
   const { id } = hand;
   const isOpen = useLibrary(library => library.openId === id);
   const isSelected = useLibrary(library => library.selectedIds.has(id));
@@ -40,7 +38,7 @@ export const LibraryHandRow = memo(function LibraryHandRow(props: LibraryHandRow
       tabIndex={isTabStop ? 0 : -1}
       title={row.headline}
       onClick={event => {
-        if (!(event.target as Element).closest('button')) clickHand(id, hands, event);
+        if (!(event.target as Element).closest('button')) clickHand(id, event);
       }}
       onKeyDown={event => {
         const deed = { Enter: openHand, ' ': toggleSelected }[event.key];

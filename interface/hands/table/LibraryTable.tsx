@@ -64,7 +64,6 @@ export function LibraryTable({ hands, scroller }: LibraryTableProps) {
               key={key}
               ref={list.measureElement}
               hand={hands[index]!}
-              hands={hands}
               index={index}
               top={start - offset}
               isTabStop={index === stopIndex}

@@ -17,7 +17,7 @@ export function RangeBlockCard({ node, editor, updateAttributes, deleteNode }: N
     <NodeViewWrapper
       data-drag-handle
       contentEditable={false}
-      className="group/range my-3 select-none rounded-xl border border-line bg-card p-3"
+      className="group/range my-3 max-w-[440px] select-none rounded-xl border border-line bg-card p-3"
     >
       {(title || isEditable) && (
         <header className="mb-2 flex min-h-8 items-center gap-1">

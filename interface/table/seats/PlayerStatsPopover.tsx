@@ -13,6 +13,8 @@ import {
 } from '@floating-ui/react';
 import { type ReactNode, useState } from 'react';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import { playerDossier } from '../../opponents/playerDossier';
+import { Button } from '../../pieces/Button';
 import { playerStatsView } from './hudStats';
 
 const ARCHETYPE_COLORS: Record<string, string> = {
@@ -91,6 +93,11 @@ function Statistics({ stats }: { stats: PlayerStatsRow }) {
           </div>
         ))}
       </dl>
+      {playerDossier.isHosted() && (
+        <Button className="mt-3 w-full" onClick={() => playerDossier.ask({ playerName: stats.player_name })}>
+          View Profile
+        </Button>
+      )}
     </>
   );
 }
