@@ -19,8 +19,8 @@ const MAY_IMPORT: Record<string, string[]> = {
  */
 const FLOORS = {
   app: ['app'],
-  screens: ['dashboard', 'archive', 'session', 'hands', 'players', 'settings', 'onboarding'],
-  'a hand': ['dossiers', 'study', 'widgets', 'table', 'coach'],
+  screens: ['dashboard', 'archive', 'session', 'hands', 'players', 'fieldManual', 'settings', 'onboarding'],
+  'a hand': ['dossiers', 'poolReads', 'study', 'widgets', 'table', 'coach'],
   knowledge: [
     'sessions',
     'imports',
