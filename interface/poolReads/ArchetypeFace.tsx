@@ -16,10 +16,8 @@ export function ArchetypeFace({ archetype, size, className, tip }: ArchetypeFace
       alt={tip ?? archetype}
       data-tip={tip}
       draggable={false}
-      width={size}
-      height={size}
       className={classes('shrink-0 rounded-full bg-ground object-cover', className)}
-      style={{ boxShadow: `0 0 0 ${size > 26 ? 2 : 1.5}px ${MANUAL_PALETTE[accent]}` }}
+      style={{ width: size, height: size, boxShadow: `0 0 0 ${size > 26 ? 2 : 1.5}px ${MANUAL_PALETTE[accent]}` }}
     />
   );
 }

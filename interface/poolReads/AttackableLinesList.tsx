@@ -1,7 +1,7 @@
 import { ChevronRight } from 'lucide-react';
 import { useState } from 'react';
 import { lineExplanationFor } from '../../insights/pool/lineExplanations';
-import { type PoolRead, signedWhole } from '../../insights/pool/poolRead';
+import { type PoolRead, pctLabel, signedWhole } from '../../insights/pool/poolRead';
 import { rankAttackableLines } from '../../insights/pool/readAdvice';
 import { classes } from '../look/classes';
 import { TipArea } from '../pieces/TipArea';
@@ -70,15 +70,17 @@ function ReadRow({ read, index, isOpen, onToggle }: ReadRowProps) {
             {read.potType} · {read.sizeToken === 'overbet' ? 'ovr' : `${read.sizeToken}%`}
           </span>
         </span>
-        <span className="mt-1.5 block">
+        <span className="mt-1.5 flex items-end gap-3">
           <LineBars line={read.playerLine} color={color} height={14} />
+          <span className="truncate text-(--read-soft) text-[12px] leading-4">{read.grainLabel}</span>
         </span>
       </span>
       <span className="hidden @2xl:block">
         <PoolVsBreakEvenBar read={read} />
       </span>
-      <span className="hidden whitespace-nowrap text-right font-bold text-[13px] @2xl:block">
-        {signedWhole((read.rate - read.pool) * 100)} pts
+      <span className="hidden whitespace-nowrap text-right leading-5 @2xl:block">
+        <b className="block text-[16px]">{pctLabel(read.rate)}</b>
+        <span className="text-(--read-soft) text-[12px]">{signedWhole((read.rate - read.pool) * 100)} pts</span>
       </span>
       <span className="flex flex-col items-end">
         <VerdictBadge type={read.type} isSmall />

@@ -54,6 +54,7 @@ export function streetActions({ line, sizeToken, facing }: Line, seats: Seats): 
       return `Call ${seats.villainPosition} Lead`;
     const words = token === 'r' && !isIp ? 'check-raise' : verb;
     const size = isLast && /^(b|r|br|xr)$/.test(token) ? SIZE_GLYPHS.get(sizeToken ?? '') : undefined;
+    if (words === 'bet' && size === 'overbet') return 'Overbet';
     return titleCaseWords(size ? `${words} ${size}` : words);
   });
 }
