@@ -6,13 +6,16 @@ import { type Loadable, loadable } from './loadable';
 
 const archive = loadable(() => import('../archive'));
 const dashboard = loadable(() => import('../dashboard'));
+const fieldManual = loadable(() => import('../fieldManual'));
 const onboarding = loadable(() => import('../onboarding'));
 const players = loadable(() => import('../players'));
 const session = loadable(() => import('../session'));
 
 const DashboardPage = dashboard('DashboardPage');
+const FieldManualPage = fieldManual('FieldManualPage');
 const ImportButton = archive('ImportButton');
 const Onboarding = onboarding('Onboarding');
+const PlayerArchetypesPage = fieldManual('PlayerArchetypesPage');
 const PlayersPage = players('PlayersPage');
 const SessionDetail = session('SessionDetail');
 const SessionsPage = archive('SessionsPage');
@@ -50,6 +53,16 @@ const ROUTES: ScreenRoute[] = [
     path: '/players/:name?',
     element: <PlayersPage />,
     frame: { title: 'Players', backPath: '/', transitionKey: 'players' },
+  },
+  {
+    path: '/field-manual',
+    element: <FieldManualPage />,
+    frame: { title: 'Field Manual', backPath: '/players' },
+  },
+  {
+    path: '/archetypes',
+    element: <PlayerArchetypesPage />,
+    frame: { title: 'Player Archetypes', backPath: '/players' },
   },
   FIRST_RUN,
 ];

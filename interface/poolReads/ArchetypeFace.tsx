@@ -4,6 +4,8 @@ import { classes } from '../look/classes';
 import { MANUAL_PALETTE } from './palette';
 
 export const characterPicture = (slug: string) => `/assets/archetypes/characters/${slug}.svg`;
+/** The head alone, so that it can be told at 24 px. */
+const FACE = '#svgView(viewBox(26,16,188,188))';
 
 type ArchetypeFaceProps = { archetype: PlayerArchetype; size: number; className?: string; tip?: string };
 
@@ -12,7 +14,7 @@ export function ArchetypeFace({ archetype, size, className, tip }: ArchetypeFace
   const { slug, accent } = ARCHETYPE_PERSONAS.get(archetype)!;
   return (
     <img
-      src={characterPicture(slug)}
+      src={characterPicture(slug) + FACE}
       alt={tip ?? archetype}
       data-tip={tip}
       draggable={false}
