@@ -119,8 +119,8 @@ const heightOf = (rank: string) => RANKS.indexOf(rank) + 2;
 /** Of the ranks that make a straight with this one, how many lie there, itself included. */
 const ranksOfStraight = (ranks: string[], rank: string) => {
   const heights = new Set([...ranks, rank].map(heightOf));
-  const windows = STRAIGHT_WINDOWS.filter(window => window.ranks.includes(heightOf(rank)));
-  return Math.max(...windows.map(window => window.ranks.filter(height => heights.has(height)).length));
+  const windows = STRAIGHT_WINDOWS.filter(straight => straight.ranks.includes(heightOf(rank)));
+  return Math.max(...windows.map(straight => straight.ranks.filter(height => heights.has(height)).length));
 };
 
 const MOST_EXAMPLES = 2;

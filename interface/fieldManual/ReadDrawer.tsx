@@ -36,7 +36,7 @@ export const ReadDrawer = ({ isOpen, onClose, onStep, header, className, childre
       >
         <ArrowKeys onStep={onStep} />
         <TipArea>
-          <header className="sticky top-0 z-10 flex items-center justify-between gap-4 border-line border-b bg-ground/95 px-7 py-3 max-md:px-4">
+          <header className="sticky top-0 z-10 flex items-center justify-between gap-4 border-line border-b bg-ground px-7 py-3 max-md:px-4">
             <div className="flex flex-wrap items-center gap-x-6 gap-y-1">{header}</div>
             <button
               type="button"

@@ -5,7 +5,7 @@ import { MANUAL_PALETTE } from './palette';
 
 export const characterPicture = (slug: string) => `/assets/archetypes/characters/${slug}.svg`;
 /** The head alone, so that it can be told at 24 px. */
-const FACE = '#svgView(viewBox(26,16,188,188))';
+const FACE = '#svgView(viewBox(18,10,204,204))';
 
 type ArchetypeFaceProps = { archetype: PlayerArchetype; size: number; className?: string; tip?: string };
 

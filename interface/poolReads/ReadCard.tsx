@@ -78,7 +78,11 @@ export function ReadCard({ read, onEvidence }: { read: PoolRead; onEvidence: () 
         </span>
         {readAdvice(read)}
       </p>
-      {read.read && <p className="mt-2 text-(--read-soft) text-[14px] leading-[22px]">{read.read}</p>}
+      {read.read && (
+        <p className="mt-2 text-(--read-soft) text-[14px] leading-[22px]">
+          {read.read} {type !== 'value' && read.adjustment}
+        </p>
+      )}
 
       {explanation && (
         <section className="mt-5">

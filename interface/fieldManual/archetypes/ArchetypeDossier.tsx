@@ -118,7 +118,7 @@ function Identity({ card, color }: { card: ArchetypeCard; color: string }) {
   ];
   const advice = archetypePlaybook(card);
   return (
-    <aside className="w-[300px] shrink-0 max-lg:w-full max-lg:max-w-[640px] lg:sticky lg:top-5">
+    <aside className="w-[300px] shrink-0 max-lg:w-full max-lg:max-w-[640px] lg:[@media(min-height:960px)]:sticky lg:[@media(min-height:960px)]:top-5">
       <motion.div
         initial={{ opacity: 0, x: -24 }}
         animate={{ opacity: 1, x: 0 }}

@@ -23,12 +23,12 @@ export function ArchetypeFrame({ card, isDimmed = false }: { card: ArchetypeCard
         style={{ opacity: isDimmed ? 0.78 : 1 }}
       />
       <div
-        className="pointer-events-none absolute inset-0 bg-[repeating-linear-gradient(0deg,rgb(0_0_0/14%)_0_1px,transparent_1px_4px)] shadow-[inset_0_0_60px_rgb(0_0_0/55%)]"
+        className="pointer-events-none absolute inset-0 bg-[repeating-linear-gradient(0deg,rgb(0_0_0/7%)_0_1px,transparent_1px_4px)] shadow-[inset_0_0_60px_rgb(0_0_0/55%)]"
         aria-hidden
       />
       {!isDimmed && (
         <p
-          className="absolute top-4 left-4 font-mono font-semibold text-[11px] leading-4"
+          className="absolute top-4 left-4 text-left font-mono font-semibold text-[11px] leading-4"
           style={{ color }}
           aria-hidden
         >

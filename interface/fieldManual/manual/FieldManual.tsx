@@ -3,11 +3,6 @@ import { analytics } from '../../analytics';
 import { readLocal, writeLocal } from '../../kit/localStore';
 import { SegmentedControl } from '../../pieces/SegmentedControl';
 import { OnMaterial } from '../../poolReads/material';
-import { PressureReadsList } from '../pressure/PressureReadsList';
-import { PRESSURE_SORTS, type PressureSort, pressureReads } from '../pressure/pressureList';
-import { ShowdownTellsList } from '../showdown/ShowdownTellsList';
-import { SHOWDOWN_SORTS, type ShowdownSort, showdownGroups } from '../showdown/tellList';
-import { ManualBackdrop, ManualHeader } from './ManualHeader';
 import {
   type BoardSlice,
   countActiveFilters,
@@ -15,7 +10,12 @@ import {
   MANUAL_SLICES,
   type ManualFilter,
   NO_FILTERS,
-} from './manualFilters';
+} from '../manualFilters';
+import { PressureReadsList } from '../pressure/PressureReadsList';
+import { PRESSURE_SORTS, type PressureSort, pressureReads } from '../pressure/pressureList';
+import { ShowdownTellsList } from '../showdown/ShowdownTellsList';
+import { SHOWDOWN_SORTS, type ShowdownSort, showdownGroups } from '../showdown/tellList';
+import { ManualBackdrop, ManualHeader } from './ManualHeader';
 import { FIELD_MANUAL_MODES, type ManualMode } from './manualModes';
 import { RefineBar } from './RefineBar';
 

@@ -1,8 +1,9 @@
 import { ChevronRight, SlidersHorizontal, X } from 'lucide-react';
+import type { ComponentProps } from 'react';
 import { classes } from '../../look/classes';
+import { useIsLow } from '../../look/useMediaQuery';
+import { Select } from '../../pieces/Select';
 import { SuitTextureDots } from '../../poolReads/glyphs';
-import { BoardShapeGlyph } from './BoardShapeGlyph';
-import { ChipRow } from './ChipRow';
 import {
   type BoardSlice,
   countActiveFilters,
@@ -12,7 +13,9 @@ import {
   type ManualFilter,
   type SliceDimension,
   sliceLabel,
-} from './manualFilters';
+} from '../manualFilters';
+import { BoardShapeGlyph } from './BoardShapeGlyph';
+import { ChipRow } from './ChipRow';
 
 export type RefineDeeds = {
   choose: (filter: ManualFilter, value: string) => void;
@@ -87,42 +90,63 @@ export function RefineBar({ isOpen, onToggle, ...refine }: RefineProps & { isOpe
 }
 
 const SLICE_ROWS: SliceDimension[] = ['board', 'archetype', 'suit', 'runout'];
-const ALL_BOARDS = 'all';
+const ALL = 'all';
 
-const RefinePanel = ({ filters, choose, chooseSlice }: RefineProps) => (
-  <div className="grid gap-x-10 gap-y-3 pt-3 pb-1 xl:grid-cols-[minmax(300px,2fr)_5fr]">
-    <div>
-      <GroupHeading>The line</GroupHeading>
-      {(['street', 'pot'] as const).map(filter => (
-        <RefineRow key={filter} kicker={filter}>
-          <ChipRow
-            title={filter}
-            options={MANUAL_FILTERS[filter]}
-            chosen={filters[filter]}
-            onChoose={value => choose(filter, value)}
+function RefinePanel({ filters, choose, chooseSlice }: RefineProps) {
+  const isLow = useIsLow();
+  const lineRows = (['street', 'pot'] as const).map(filter => ({
+    ...{ title: filter === 'street' ? 'Street' : 'Pot', options: MANUAL_FILTERS[filter], chosen: filters[filter] },
+    onChoose: (value: string) => choose(filter, value),
+  }));
+  const boardRows = SLICE_ROWS.map(dim => {
+    const { title, options } = MANUAL_SLICES[dim];
+    const marked = options.map(option => ({ ...option, mark: markOf(dim, option.value) }));
+    const chosen = filters.slice?.dim === dim ? filters.slice.val : filters.slice ? null : ALL;
+    const hasAll = dim === 'board' || isLow;
+    return {
+      ...{ title, options: hasAll ? [{ value: ALL, label: isLow ? 'All' : 'All boards' }, ...marked] : marked, chosen },
+      onChoose: (val: string) => chooseSlice(val === ALL || val === chosen ? null : { dim, val }),
+    };
+  });
+  if (isLow) {
+    return (
+      <div className="flex flex-wrap gap-2 pt-2">
+        {[...lineRows, ...boardRows].map(row => (
+          <Select
+            key={row.title}
+            label={row.title}
+            isLabelHidden
+            value={row.chosen ?? ALL}
+            onChange={row.onChoose}
+            options={row.options.map(({ value, label }) => ({
+              value,
+              label: value === (row.chosen ?? ALL) ? `${row.title}: ${label}` : label,
+            }))}
           />
-        </RefineRow>
-      ))}
+        ))}
+      </div>
+    );
+  }
+  return (
+    <div className="grid gap-x-10 gap-y-3 pt-3 pb-1 xl:grid-cols-[auto_minmax(0,1fr)]">
+      <RefineGroup title="The line" rows={lineRows} />
+      <RefineGroup title="Narrow to a board · optional" rows={boardRows} />
     </div>
-    <div>
-      <GroupHeading>Narrow to a board · optional</GroupHeading>
-      {SLICE_ROWS.map(dim => {
-        const { title, options } = MANUAL_SLICES[dim];
-        const marked = options.map(option => ({ ...option, mark: markOf(dim, option.value) }));
-        const chosen = filters.slice?.dim === dim ? filters.slice.val : null;
-        const isFirst = dim === 'board';
-        return (
-          <RefineRow key={dim} kicker={title}>
-            <ChipRow
-              title={title}
-              options={isFirst ? [{ value: ALL_BOARDS, label: 'All boards' }, ...marked] : marked}
-              chosen={isFirst && !filters.slice ? ALL_BOARDS : chosen}
-              onChoose={val => chooseSlice(val === ALL_BOARDS || val === chosen ? null : { dim, val })}
-            />
-          </RefineRow>
-        );
-      })}
-    </div>
+  );
+}
+
+const RefineGroup = ({ title, rows }: { title: string; rows: ComponentProps<typeof ChipRow>[] }) => (
+  <div>
+    <h3 className="type-caption mb-1 flex items-center gap-3 text-text-2">
+      {title}
+      <span className="h-px flex-1 bg-line" />
+    </h3>
+    {rows.map(row => (
+      <div key={row.title} className="flex items-start gap-2 py-0.5">
+        <span className="type-caption w-[76px] shrink-0 pt-2 text-text-2">{row.title}</span>
+        <ChipRow {...row} />
+      </div>
+    ))}
   </div>
 );
 
@@ -130,17 +154,3 @@ function markOf(dim: SliceDimension, value: string) {
   if (dim === 'archetype') return <BoardShapeGlyph archetype={value} />;
   return dim === 'suit' ? <SuitTextureDots texture={value} size={7} /> : undefined;
 }
-
-const GroupHeading = ({ children }: { children: string }) => (
-  <h3 className="type-caption mb-1 flex items-center gap-3 text-text-2">
-    {children}
-    <span className="h-px flex-1 bg-line" />
-  </h3>
-);
-
-const RefineRow = ({ kicker, children }: { kicker: string; children: React.ReactNode }) => (
-  <div className="flex items-start gap-2 py-0.5">
-    <span className="type-caption w-[76px] shrink-0 pt-2 text-text-2">{kicker}</span>
-    {children}
-  </div>
-);

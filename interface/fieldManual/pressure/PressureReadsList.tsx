@@ -19,7 +19,7 @@ import { ReadDrawer } from '../ReadDrawer';
 import { type ListColumn, ReadsList } from '../ReadsList';
 
 /** High card, texture and leaks need a wide list. */
-const WIDE = 'hidden @min-[980px]:flex';
+const WIDE = 'hidden @min-[950px]:flex';
 const COLUMNS: ListColumn[] = [
   { label: '#' },
   { label: 'Pot' },
@@ -34,7 +34,7 @@ const COLUMNS: ListColumn[] = [
   { label: '' },
 ];
 const PRESSURE_ROW_GRID =
-  'grid-cols-[30px_52px_84px_minmax(140px,1.5fr)_100px_76px_52px_18px] @min-[980px]:grid-cols-[30px_52px_110px_minmax(170px,1.5fr)_84px_118px_64px_100px_76px_52px_18px]';
+  'grid-cols-[30px_52px_84px_minmax(140px,1.5fr)_100px_76px_52px_18px] @min-[950px]:grid-cols-[30px_52px_110px_minmax(150px,1.5fr)_84px_118px_64px_100px_76px_52px_18px]';
 
 /** The lines with which the pool can be put under pressure, and the one that is open in full. */
 export function PressureReadsList({ reads }: { reads: PoolRead[] }) {

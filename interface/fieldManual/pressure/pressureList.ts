@@ -2,7 +2,7 @@ import type { PoolRead } from '../../../insights/pool/poolRead';
 import { exampleTextureOf, type PressureLine, pressureLines } from '../../../insights/pool/pressureReads';
 import type { PressureRow } from '../../../insights/pool/pressureRows';
 import { byLimpedLast, weightedEdge } from '../../../insights/pool/readAdvice';
-import type { BoardSlice, FieldManualFilters } from '../manual/manualFilters';
+import type { BoardSlice, FieldManualFilters } from '../manualFilters';
 
 export const PRESSURE_SORTS = [
   { value: 'edge', label: 'Biggest edge' },

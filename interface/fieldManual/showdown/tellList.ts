@@ -4,7 +4,7 @@ import {
   type TellType,
   tellsOn,
 } from '../../../insights/pool/showdownTells';
-import type { FieldManualFilters } from '../manual/manualFilters';
+import type { FieldManualFilters } from '../manualFilters';
 
 export const SHOWDOWN_SORTS = [
   { value: 'volume', label: 'Most common' },

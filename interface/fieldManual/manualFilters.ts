@@ -1,4 +1,4 @@
-import { describeBoardArchetype } from '../../../insights/pool/boardArchetypes';
+import { describeBoardArchetype } from '../../insights/pool/boardArchetypes';
 
 export type SliceDimension = 'board' | 'archetype' | 'suit' | 'runout';
 /** Flops or later cards of one kind. */
