@@ -95,6 +95,7 @@ export function nextStreetCard(board: Card[], runout: string): Card {
   const fullest = [...'shdc'].reduce((most, suit) => (suitCount(suit) > suitCount(most) ? suit : most));
   const top = [...HIGH_TO_LOW].find(rank => ranks.includes(rank)) ?? 'A';
   const free = [...HIGH_TO_LOW].filter(rank => !ranks.includes(rank));
+  const below = free.filter(rank => HIGH_TO_LOW.indexOf(rank) > HIGH_TO_LOW.indexOf(top));
 
   const found: Record<string, () => Card | undefined> = {
     flush_completing: () => [...HIGH_TO_LOW].map(rank => rank + fullest).find(card => !board.includes(card)),
@@ -106,7 +107,7 @@ export function nextStreetCard(board: Card[], runout: string): Card {
       ),
     straight_completing: () =>
       withSuit(
-        free.find(rank => ranksOfStraight(ranks, rank) > 2),
+        [...below, ...free].find(rank => ranksOfStraight(ranks, rank) > 2),
         rarest,
       ),
   };

@@ -20,9 +20,10 @@ export function LineBars({ line, color, height = 30, hasTokens = false }: LineBa
           // biome-ignore lint/suspicious/noArrayIndexKey: a line may have the same step twice, and never changes
           <span key={place} className="flex w-[9px] flex-col items-center">
             {isReversal && (
-              <span className="text-[7px] leading-[8px]" style={{ color }}>
-                ▲
-              </span>
+              <span
+                className="mb-0.5 border-transparent border-x-[4px] border-b-[5px]"
+                style={{ borderBottomColor: color }}
+              />
             )}
             <span
               className="w-full rounded-[2px]"

@@ -14,7 +14,7 @@ export function BoardShapeGlyph({ archetype }: { archetype: string }) {
   const tiles = [{ letter: top, height: HIGH_TOPS.includes(top) ? 'H' : top }];
   for (const letter of shape.slice(1)) tiles.push({ letter, height: letter });
   return (
-    <span className="inline-flex gap-0.5" aria-hidden>
+    <span className="inline-flex gap-0.5" data-fine-print aria-hidden>
       {tiles.map(({ letter, height }, place) => (
         <span
           // biome-ignore lint/suspicious/noArrayIndexKey: a height may come three times, and they never change
