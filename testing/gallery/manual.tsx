@@ -3,6 +3,7 @@ import { createRoot } from 'react-dom/client';
 import { MemoryRouter } from 'react-router';
 import { FieldManual } from '../../interface/fieldManual/manual/FieldManual';
 import { FIELD_MANUAL_MODES } from '../../interface/fieldManual/manual/manualModes';
+import { TableThemeProvider } from '../../interface/table/appearance/TableThemeProvider';
 import '../../interface/look/fonts';
 import './gallery.css';
 
@@ -15,9 +16,11 @@ const modes = FIELD_MANUAL_MODES.map(mode => ({ ...mode, live: true }));
 createRoot(document.getElementById('root')!).render(
   <MotionConfig reducedMotion="user">
     <MemoryRouter>
-      <main className="h-full overflow-y-auto">
-        <FieldManual modes={modes} />
-      </main>
+      <TableThemeProvider>
+        <main className="h-full overflow-y-auto">
+          <FieldManual modes={modes} />
+        </main>
+      </TableThemeProvider>
     </MemoryRouter>
   </MotionConfig>,
 );

@@ -42,11 +42,15 @@ async function importRivers(firstId: number, answers: string[]) {
   const file = join(folder, `${firstId}.txt`);
   writeFileSync(file, hands.join('\n\n\n'));
   await app.page.evaluate(path => window.ostelvan.watcher.importBulk([path], 'auto'), file);
+  const classified = () => app.page.evaluate(async () => (await window.ostelvan.vov.getGateStatus()).classified);
+  const before = firstId === 0 ? 0 : 40;
+  await vi.waitFor(async () => expect(await classified()).toBe(before + hands.length));
 }
 
 test('a case file says whether a line works against him, and changes its mind', async () => {
   const verdict = async () => {
     await open('/players');
+    await vi.waitFor(async () => expect(await dialogs()).toBe(0));
     await open('/players/BTN');
     await app.page.waitForSelector('::-p-text(Pressure Points)');
     const rows = await app.page.$$eval('[role=dialog] button[aria-expanded]', all => all.map(row => row.textContent));
@@ -88,6 +92,7 @@ test('the chosen sort decides, and filters that leave nothing lead back', async 
   await vi.waitFor(async () => expect(await first()).not.toBe(sharpest));
   expect(await first()).toContain('High Card Range Bet');
 
+  await app.window.setViewport({ width: 1280, height: 1000 }); // in a low one they are menus
   await app.page.locator('::-p-aria(Flop[role="button"])').click();
   await app.page.locator('::-p-aria(Overcard[role="button"])').click();
   await click('Clear filters');
