@@ -13,8 +13,8 @@ type ReadsListProps<Item> = {
   columns: ListColumn[];
   /** The columns of the grid in which header and rows stand. */
   grid: string;
-  /** What a row shows. */
-  children: (item: Item, index: number) => ReactNode;
+  /** What a row shows behind its number. */
+  children: (item: Item) => ReactNode;
   tipOf?: (item: Item) => string;
   openKey: string | null;
   onOpen: (item: Item) => void;
@@ -75,7 +75,8 @@ export function ReadsList<Item>({
                   key === openKey && 'bg-white/6',
                 )}
               >
-                {children(item, index)}
+                <span className="font-mono text-[12px] text-text-2">{String(index + 1).padStart(2, '0')}</span>
+                {children(item)}
               </button>
             </li>
           );

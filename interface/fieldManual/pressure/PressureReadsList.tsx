@@ -1,4 +1,3 @@
-import { ChevronRight } from 'lucide-react';
 import { memo, useState } from 'react';
 import { topArchetypeLeaks } from '../../../insights/archetypes/archetypeTables';
 import { lineExplanationFor } from '../../../insights/pool/lineExplanations';
@@ -59,7 +58,7 @@ export function PressureReadsList({ reads }: { reads: PoolRead[] }) {
         openKey={open?.id ?? null}
         onOpen={setOpen}
       >
-        {(read, index) => <PressureReadRow read={read} index={index} />}
+        {read => <PressureReadRow read={read} />}
       </ReadsList>
       <ReadDrawer
         isOpen={open !== null}
@@ -92,13 +91,12 @@ const stepsOf = ({ playerLine, short }: PoolRead) => [
 
 const NOTHING = <span className="text-text-3">—</span>;
 
-const PressureReadRow = memo(({ read, index }: { read: PoolRead; index: number }) => {
+const PressureReadRow = memo(({ read }: { read: PoolRead }) => {
   const { color } = useLook().verdicts[read.type];
   const { high, texture } = read.board;
   const leaks = topArchetypeLeaks(read);
   return (
     <>
-      <span className="font-mono text-[12px] text-text-2">{String(index + 1).padStart(2, '0')}</span>
       <span>
         <PotPill potType={read.potType} />
       </span>
@@ -137,7 +135,9 @@ const PressureReadRow = memo(({ read, index }: { read: PoolRead; index: number }
         <span className="text-[12px]">%</span>
       </span>
       <span className="text-right text-[12px] text-text-2">{signedWhole(readEdge(read) * 100)}</span>
-      <ChevronRight size={16} strokeWidth={1.75} className="text-text-3" aria-hidden />
+      <span className="text-right text-[18px] text-text-3" aria-hidden>
+        ›
+      </span>
     </>
   );
 });

@@ -1,4 +1,3 @@
-import { ChevronRight } from 'lucide-react';
 import { useState } from 'react';
 import { toWholePct } from '../../../insights/pool/poolRead';
 import { highCardOf } from '../../../insights/pool/readWords';
@@ -45,7 +44,7 @@ export function ShowdownTellsList({ groups }: { groups: ShowdownTellGroup[] }) {
         openKey={open?.key ?? null}
         onOpen={setOpen}
       >
-        {(group, index) => <ShowdownTellRow group={group} index={index} />}
+        {group => <ShowdownTellRow group={group} />}
       </ReadsList>
       <ReadDrawer
         isOpen={open !== null}
@@ -71,7 +70,7 @@ export function ShowdownTellsList({ groups }: { groups: ShowdownTellGroup[] }) {
   );
 }
 
-function ShowdownTellRow({ group, index }: { group: ShowdownTellGroup; index: number }) {
+function ShowdownTellRow({ group }: { group: ShowdownTellGroup }) {
   const { tell_type: type, scopes } = group;
   const { color } = TELL_KINDS[type];
   const { figureOf, unit } = TELL_METRICS[type].row;
@@ -79,7 +78,6 @@ function ShowdownTellRow({ group, index }: { group: ShowdownTellGroup; index: nu
   const suits = peakSlice(scopes.suit ?? [], type);
   return (
     <>
-      <span className="font-mono text-[12px] text-text-2">{String(index + 1).padStart(2, '0')}</span>
       <span>
         <PotPill potType={group.pot_type} />
       </span>
@@ -106,7 +104,9 @@ function ShowdownTellRow({ group, index }: { group: ShowdownTellGroup; index: nu
         <span className="text-[11px] text-text-2">{unit}</span>
       </span>
       <span className="text-right">{toWholePct(group.gets_there)}%</span>
-      <ChevronRight size={16} strokeWidth={1.75} className="text-text-3" aria-hidden />
+      <span className="text-right text-[18px] text-text-3" aria-hidden>
+        ›
+      </span>
     </>
   );
 }
