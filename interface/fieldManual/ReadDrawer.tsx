@@ -1,5 +1,5 @@
 import { motion } from 'motion/react';
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { useKeys } from '../kit/keys';
 import { standsAtRight } from '../kit/rightPanel';
 import { classes } from '../look/classes';
@@ -32,10 +32,9 @@ export const ReadDrawer = ({ isOpen, onClose, onStep, header, className, childre
         animate={{ x: 0 }}
         exit={{ x: '100%' }}
         transition={drawer}
-        className={classes('h-full overflow-y-auto border-line-strong border-l bg-ground shadow-raised', className)}
+        className={classes('h-full border-line-strong border-l bg-ground shadow-raised', className)}
       >
-        <ArrowKeys onStep={onStep} />
-        <TipArea>
+        <Steps onStep={onStep}>
           <header className="sticky top-0 z-10 flex items-center justify-between gap-4 border-line border-b bg-ground px-7 py-3 max-md:px-4">
             <div className="flex flex-wrap items-center gap-x-6 gap-y-1">{header}</div>
             <button
@@ -48,14 +47,23 @@ export const ReadDrawer = ({ isOpen, onClose, onStep, header, className, childre
             </button>
           </header>
           <div className="px-7 py-6 max-md:px-4">{children}</div>
-        </TipArea>
+        </Steps>
       </motion.div>
     </MaterialColors>
   </Modal>
 );
 
-/** Inside the drawer, so that they are heard only while nothing lies over it. */
-function ArrowKeys({ onStep }: Pick<ReadDrawerProps, 'onStep'>) {
-  useKeys({ ArrowDown: () => onStep(1), ArrowUp: () => onStep(-1) });
-  return null;
+/** Inside the drawer, so that arrows are heard only while nothing lies over it. The next line begins at its top. */
+function Steps({ onStep, children }: Pick<ReadDrawerProps, 'onStep' | 'children'>) {
+  const scroller = useRef<HTMLDivElement>(null);
+  const step = (by: 1 | -1) => {
+    scroller.current!.scrollTop = 0;
+    onStep(by);
+  };
+  useKeys({ ArrowDown: () => step(1), ArrowUp: () => step(-1) });
+  return (
+    <div ref={scroller} className="h-full overflow-y-auto">
+      <TipArea>{children}</TipArea>
+    </div>
+  );
 }

@@ -62,7 +62,7 @@ export function ReadsList<Item>({
         {shown.map((item, index) => {
           const key = keyOf(item);
           return (
-            <li key={key} className="[contain-intrinsic-size:auto_61px] [content-visibility:auto]">
+            <li key={key} className="[contain-intrinsic-size:auto_63px] [content-visibility:auto]">
               <button
                 type="button"
                 tabIndex={index === reachable ? 0 : -1}
@@ -70,7 +70,7 @@ export function ReadsList<Item>({
                 onFocus={() => setEntered(index)}
                 onClick={() => onOpen(item)}
                 className={classes(
-                  'grid min-h-[60px] w-full items-center gap-x-2 px-2 text-left text-[13px] outline-offset-[-2px] transition hover:bg-white/4',
+                  'grid h-[62px] w-full items-center gap-x-2 px-2 text-left text-[13px] outline-offset-[-2px] transition hover:bg-white/4',
                   grid,
                   key === openKey && 'bg-white/6',
                 )}

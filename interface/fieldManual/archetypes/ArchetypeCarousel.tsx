@@ -23,7 +23,7 @@ export function ArchetypeCarousel({ cards, index, onChoose, onOpen }: ArchetypeC
   const color = MANUAL_PALETTE[cards[index]!.accent];
 
   return (
-    <div className="relative flex h-full min-h-[560px] flex-col overflow-hidden bg-[radial-gradient(rgb(255_255_255/7%)_1px,transparent_1px)] [background-size:18px_18px]">
+    <div className="relative flex h-full min-h-[500px] flex-col overflow-hidden bg-[radial-gradient(rgb(255_255_255/7%)_1px,transparent_1px)] [background-size:18px_18px]">
       <AnimatePresence initial={false}>
         <motion.div
           key={color}
@@ -39,7 +39,7 @@ export function ArchetypeCarousel({ cards, index, onChoose, onOpen }: ArchetypeC
         <p className="type-caption text-accent">Population Field Manual</p>
         <h1 className="type-heading mt-1">Player Archetypes</h1>
       </header>
-      <div className="relative grid min-h-0 flex-1 place-items-center [perspective:1200px]">
+      <div className="relative grid min-h-0 flex-1 place-items-center [perspective:1200px] [@media(max-height:680px)]:scale-80">
         {placesAround(index, cards.length).map(({ place, offset }) => (
           <CarouselPlace key={cards[place]!.name} offset={offset}>
             {offset === 0 ? (
@@ -120,8 +120,9 @@ const TurnButton = ({
 );
 
 const TILT = { stiffness: 150, damping: 18 };
+const FLOAT = { duration: 5, ease: 'easeInOut', repeat: Number.POSITIVE_INFINITY } as const;
 
-/** Turns a little towards the pointer. */
+/** Floats, and turns a little towards the pointer. */
 function CharacterCard({ card, onOpen }: { card: ArchetypeCard; onOpen: () => void }) {
   const { name, accent, tagline, pack } = card;
   const Icon = ARCHETYPE_ICONS[name];
@@ -147,8 +148,10 @@ function CharacterCard({ card, onOpen }: { card: ArchetypeCard; onOpen: () => vo
       onClick={onOpen}
       className="w-full rounded-[28px] text-center [perspective:900px]"
     >
-      <motion.div style={{ rotateX, rotateY }} onPointerMove={follow} onPointerLeave={rest}>
-        <ArchetypeFrame card={card} />
+      <motion.div animate={{ y: [0, -7, 0] }} transition={FLOAT}>
+        <motion.div style={{ rotateX, rotateY }} onPointerMove={follow} onPointerLeave={rest}>
+          <ArchetypeFrame card={card} />
+        </motion.div>
       </motion.div>
       <span className="mt-3 flex items-center justify-center gap-2.5 font-bold text-[26px] leading-8 tracking-[-0.02em]">
         <Icon size={22} strokeWidth={2} style={{ color }} aria-hidden />
