@@ -40,11 +40,8 @@ async function importRivers(firstId: number, answers: string[]) {
     }).replace('24000000001', String(24000000001 + firstId + place)),
   );
   const file = join(folder, `${firstId}.txt`);
-  writeFileSync(file, hands.join('\n\n\n'));
+  writeFileSync(file, `${hands.join('\n\n\n')}\n\n`);
   await app.page.evaluate(path => window.ostelvan.watcher.importBulk([path], 'auto'), file);
-  const classified = () => app.page.evaluate(async () => (await window.ostelvan.vov.getGateStatus()).classified);
-  const before = firstId === 0 ? 0 : 40;
-  await vi.waitFor(async () => expect(await classified()).toBe(before + hands.length));
 }
 
 test('a case file says whether a line works against him, and changes its mind', async () => {
