@@ -30,7 +30,7 @@ type StyleFigure =
   | 'three_bet'
   | 'gap';
 type PreflopFigure = 'rfi_overall' | 'limp' | 'three_bet' | 'cold_call' | 'four_bet' | 'fold_to_steal';
-export type ShowdownComposition = Record<string, number>;
+type ShowdownComposition = Record<string, number>;
 
 export type AccentName = 'green' | 'orange' | 'red' | 'gold' | 'teal' | 'purple' | 'grey';
 

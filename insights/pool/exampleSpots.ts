@@ -5,7 +5,7 @@ import { type BoardArchetype, boardFromArchetype, parseBoardArchetype } from './
 import type { PostflopStreet, PotType } from './hotspots';
 import type { ExampleHand, ExampleSpot, FlopTexture, PreflopSeat, ReadType, TablePlace } from './poolRead';
 
-export const STREET_CARD_COUNTS = { flop: 3, turn: 4, river: 5 };
+const STREET_CARD_COUNTS = { flop: 3, turn: 4, river: 5 };
 const EXAMPLE_POT_BB: Record<PotType, number> = { SRP: 6.5, '3BP': 20, '4BP': 45, '5BP': 90, limped: 4 };
 const TEXTURE_SUITS: Record<FlopTexture, string> = { monotone: 'hhh', two_tone: 'shh', rainbow: 'shd', paired: 'shd' };
 const HIGH_TO_LOW = [...RANKS].reverse().join('');

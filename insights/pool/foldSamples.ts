@@ -32,7 +32,7 @@ const FACING_RULES: { facing: Facing | null; street?: SpotStreet; name: RegExp }
   { facing: 'vs_barrel_river', street: 'RIVER', name: /barrel|bet/i },
 ];
 
-export const facingOfSpot = (displayName: string, street: SpotStreet): Facing | null =>
+const facingOfSpot = (displayName: string, street: SpotStreet): Facing | null =>
   FACING_RULES.find(rule => (!rule.street || rule.street === street) && rule.name.test(displayName))?.facing ?? null;
 
 /** What he answers at the end of each line. Keys are as in "river|vs_barrel_river|cbet>xx". */

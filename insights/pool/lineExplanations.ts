@@ -24,7 +24,7 @@ export type LineExplanation = {
   field: string;
 };
 
-export const LINE_EXPLANATIONS = new Map<string, LineExplanation>(
+const LINE_EXPLANATIONS = new Map<string, LineExplanation>(
   [
     ...[singleRaisedFlop, singleRaisedTurn, singleRaisedRiver, threeBetFlop, threeBetTurn, threeBetRiver],
     ...[fourBetFlop, fourBetTurn, fourBetRiver, limpedFlop, limpedTurn, limpedRiver],

@@ -86,7 +86,7 @@ export type ExampleSpot = {
 export type ExampleHand = { handId: number; cards: Card[]; resultBb: number };
 
 /** The high-card classes of a flop in the order in which charts show them. */
-export const BOARD_CLASS_ORDER = ['A_or_K_high', 'broadway_high', 'middle_high', 'low_high'];
+const BOARD_CLASS_ORDER = ['A_or_K_high', 'broadway_high', 'middle_high', 'low_high'];
 
 export const SIZE_TOKENS: readonly SizeToken[] = ['33', '50', '75', '100', 'overbet'];
 

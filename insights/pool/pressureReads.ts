@@ -102,7 +102,7 @@ const CLASS_TOPS = new Map([
 ]);
 
 /** The flops to which the pool folds most, among those that the headline can mean. */
-export function headlineArchetypeOf({ salient_texture: salient, texture_breakdowns }: PressureRow): string | null {
+function headlineArchetypeOf({ salient_texture: salient, texture_breakdowns }: PressureRow): string | null {
   if (salient?.dim === 'archetype' || salient?.dim === 'arch_runout') return salient.value.split('@')[0]!;
   const tops = CLASS_TOPS.get(salient?.value ?? '');
   const canBe = (archetype: string) => {

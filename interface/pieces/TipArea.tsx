@@ -11,7 +11,7 @@ const ROOM_ABOVE = 96;
 
 /**
  * Shows the words in `data-tip` beside what the pointer is on. One for a whole list: its rows need no listeners of their own, as
- * they would with `Tooltip`. What a tip says must also stand in the name of its element.
+ * they would with `Tooltip`. The keyboard doesn't find it, so it only explains what can also be read elsewhere.
  */
 export function TipArea({ children, className }: { children: ReactNode; className?: string }) {
   const [tip, setTip] = useState<Tip | null>(null);

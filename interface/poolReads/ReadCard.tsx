@@ -1,4 +1,4 @@
-import { PenLine } from 'lucide-react';
+import { Info, PenLine } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { archetypeFoldSpread } from '../../insights/archetypes/archetypeTables';
 import { bulletsOf, lineExplanationFor } from '../../insights/pool/lineExplanations';
@@ -179,10 +179,16 @@ function FoldRates({ read }: { read: PoolRead }) {
       <h4 className="type-caption mb-2 text-(--read-soft)">Expected fold rate</h4>
       <dl className="flex flex-col gap-3">
         {rows.map(({ label, sub, value, color, tip }) => (
-          <div key={label} data-tip={tip}>
+          <div key={label}>
             <div className="flex items-baseline justify-between gap-3 text-[14px] leading-5">
               <dt className="min-w-0 truncate">
-                <b className="font-semibold">{label}</b> <span className="text-(--read-soft) text-[12px]">{sub}</span>
+                <b className="font-semibold">{label}</b>{' '}
+                {tip && (
+                  <span role="img" aria-label={tip} data-tip={tip} className="inline-block px-0.5 align-[-2px]">
+                    <Info size={13} strokeWidth={1.75} aria-hidden />
+                  </span>
+                )}{' '}
+                <span className="text-(--read-soft) text-[12px]">{sub}</span>
               </dt>
               <dd className="font-bold text-[18px]">{toWholePct(value)}%</dd>
             </div>

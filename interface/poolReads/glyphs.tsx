@@ -62,7 +62,7 @@ const KIND_PATHS = {
   thin_value: 'M4 8h16M4 12h11M4 16h6',
   mixed: 'M12 4v16M5 8h14M5 8l-2 6h5zM19 8l-3 6h5z',
 };
-export type ReadKind = keyof typeof KIND_PATHS;
+type ReadKind = keyof typeof KIND_PATHS;
 
 export const ReadKindIcon = ({ kind, size = 18, className }: { kind: ReadKind; size?: number; className?: string }) => (
   <svg

@@ -59,7 +59,7 @@ export function streetActions({ line, sizeToken, facing }: Line, seats: Seats): 
   });
 }
 
-export type SeatAction = { isHero: boolean; words: string };
+type SeatAction = { isHero: boolean; words: string };
 
 const hero = (words: string): SeatAction => ({ isHero: true, words });
 const villain = (words: string): SeatAction => ({ isHero: false, words });

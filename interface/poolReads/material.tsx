@@ -3,7 +3,7 @@ import type { ReadConfidence, ReadType } from '../../insights/pool/poolRead';
 import { MANUAL_PALETTE } from './palette';
 
 /** Reads stand on the paper of case files and on the dark instrument of the field manual, and are drawn alike on both. */
-export type Material = 'paper' | 'instrument';
+type Material = 'paper' | 'instrument';
 
 type Look = {
   verdicts: Record<ReadType, { label: string; color: string; glyph: string }>;

@@ -17,7 +17,7 @@ import {
 import { BoardShapeGlyph } from './BoardShapeGlyph';
 import { ChipRow } from './ChipRow';
 
-export type RefineDeeds = {
+type RefineDeeds = {
   choose: (filter: ManualFilter, value: string) => void;
   chooseSlice: (slice: BoardSlice | null) => void;
   clear: () => void;
