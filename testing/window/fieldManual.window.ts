@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
 import { type RunningApplication, skipFirstRun, startApplication } from '../application';
 import { openGallery } from '../gallery/openGallery';
 import { writeShortHand } from '../shortHand';
@@ -119,12 +119,45 @@ test('all archetypes by keyboard, and back to the one that was open', async () =
   expect(await inFront()).toBe('Shark');
 });
 
-test('what players show down is there as soon as it is live', async () => {
-  const gallery = await openGallery();
-  await gallery.page.goto(`${gallery.url}manual.html`);
-  await gallery.page.locator('::-p-text(Snap)').click();
-  await gallery.page.waitForSelector('::-p-text(2 tells)');
-  await gallery.page.locator('[data-main-list] button').click();
-  await gallery.page.waitForSelector('[role=dialog] ::-p-text(Wins at showdown)');
-  await gallery.close();
+describe('in the gallery, where all modes are live', () => {
+  let gallery: Awaited<ReturnType<typeof openGallery>>;
+  beforeAll(async () => {
+    gallery = await openGallery();
+    await gallery.page.setViewport({ width: 1280, height: 1000 });
+    await gallery.page.evaluateOnNewDocument(() => {
+      const events: object[] = [];
+      const fetch = async (_url: string, { body }: { body: string }) => events.push(JSON.parse(body).events[0]);
+      Object.assign(window, { events, fetch, ostelvanOutside: { webAnalytics: { url: 'http://analytics.test' } } });
+    });
+    await gallery.page.goto(`${gallery.url}manual.html`);
+  });
+  afterAll(() => gallery.close());
+  const click = (name: string) => gallery.page.locator(`::-p-aria(${name}[role="button"])`).click();
+
+  test('each change of a filter is told once, and resets as one', async () => {
+    for (const chip of ['Turn', 'Turn', 'Monotone', 'Monotone', 'Clear all']) await click(chip);
+    const events = await gallery.page.evaluate(
+      () => (window as unknown as { events: { name: string; params: object }[] }).events,
+    );
+    const told = events.map(({ name, params }) => {
+      const { session_id, engagement_time_msec, ...own } = params as Record<string, unknown>;
+      return [name, own];
+    });
+    const changed = 'field_manual_filter_changed';
+    const lens = 'pressure';
+    expect(told).toEqual([
+      ['field_manual_viewed', { lens, variant: 'page' }],
+      [changed, { filter: 'street', value: 'turn', active_filters_count: 1, lens }],
+      [changed, { filter: 'texture', value: 'monotone', active_filters_count: 2, lens }],
+      [changed, { filter: 'texture', value: 'all', active_filters_count: 1, lens }],
+      ['field_manual_filters_cleared', { cleared_count: 1, lens, source: 'refine_bar' }],
+    ]);
+  });
+
+  test('what players show down is listed, and opens', async () => {
+    await gallery.page.locator('::-p-text(Snap)').click();
+    await gallery.page.waitForSelector('::-p-text(2 tells)');
+    await gallery.page.locator('[data-main-list] button').click();
+    await gallery.page.waitForSelector('[role=dialog] ::-p-text(Wins at showdown)');
+  });
 });
