@@ -19,8 +19,21 @@ const MAY_IMPORT: Record<string, string[]> = {
  */
 const FLOORS = {
   app: ['app'],
-  screens: ['dashboard', 'archive', 'session', 'hands', 'players', 'leaks', 'spots', 'settings', 'onboarding'],
-  'a hand': ['dossiers', 'handReview', 'notes', 'study', 'widgets', 'table', 'coach'],
+  screens: [
+    ...[
+      'dashboard',
+      'archive',
+      'session',
+      'hands',
+      'players',
+      'fieldManual',
+      'leaks',
+      'spots',
+      'settings',
+      'onboarding',
+    ],
+  ],
+  'a hand': ['dossiers', 'poolReads', 'handReview', 'notes', 'study', 'widgets', 'table', 'coach'],
   knowledge: [
     'sessions',
     'imports',

@@ -40,6 +40,10 @@ export const analytics = {
   openSessions: () => send('open_sessions'),
   openPlayers: () => send('open_players'),
   openPlayer: (name: string) => send('open_player', { player_name: name }),
+  fieldManualViewed: (params: EventParams) => send('field_manual_viewed', params),
+  fieldManualRefineToggled: (params: EventParams) => send('field_manual_refine_toggled', params),
+  fieldManualFilterChanged: (params: EventParams) => send('field_manual_filter_changed', params),
+  fieldManualFiltersCleared: (params: EventParams) => send('field_manual_filters_cleared', params),
   navClick: (params?: EventParams) => send('nav_click', params),
 
   drillStarted: (params?: EventParams) => send('drill_started', params),

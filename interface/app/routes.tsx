@@ -7,6 +7,7 @@ import { type Loadable, loadable } from './loadable';
 const archive = loadable(() => import('../archive'));
 const dashboard = loadable(() => import('../dashboard'));
 const hands = loadable(() => import('../hands'));
+const fieldManual = loadable(() => import('../fieldManual'));
 const onboarding = loadable(() => import('../onboarding'));
 const leaks = loadable(() => import('../leaks'));
 const players = loadable(() => import('../players'));
@@ -19,6 +20,8 @@ const HandLibraryRoute = hands('HandLibraryRoute');
 const ImportButton = archive('ImportButton');
 const Onboarding = onboarding('Onboarding');
 const Leaks = leaks('Leaks');
+const FieldManualPage = fieldManual('FieldManualPage');
+const PlayerArchetypesPage = fieldManual('PlayerArchetypesPage');
 const PlayersPage = players('PlayersPage');
 const MySpotsPage = spots('MySpotsPage');
 const SessionDetail = session('SessionDetail');
@@ -63,6 +66,16 @@ const ROUTES: ScreenRoute[] = [
   { path: '/spots', element: <MySpotsPage />, frame: { title: 'My Spots', backPath: '/' } },
   { path: '/hands', element: <HandLibraryRoute />, frame: { title: 'Library' } },
   { path: '/settings', element: <Settings />, frame: { title: 'Settings', backPath: '/' } },
+  {
+    path: '/field-manual',
+    element: <FieldManualPage />,
+    frame: { title: 'Field Manual', backPath: '/players' },
+  },
+  {
+    path: '/archetypes',
+    element: <PlayerArchetypesPage />,
+    frame: { title: 'Player Archetypes', backPath: '/players' },
+  },
   FIRST_RUN,
 ];
 

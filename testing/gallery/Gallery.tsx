@@ -55,6 +55,7 @@ import { StatGrid, StatTile } from '../../interface/pieces/StatTile';
 import { Switch } from '../../interface/pieces/Switch';
 import { Tabs } from '../../interface/pieces/Tabs';
 import { TextArea } from '../../interface/pieces/TextArea';
+import { TipArea } from '../../interface/pieces/TipArea';
 import { ToneBadge } from '../../interface/pieces/ToneBadge';
 import { TonePill } from '../../interface/pieces/TonePill';
 import { Tooltip } from '../../interface/pieces/Tooltip';
@@ -128,6 +129,11 @@ function Buttons() {
         <FloatingCard content={<p className="type-small text-text-2">A card that the pointer may enter.</p>}>
           <Button look="quiet">Floating card</Button>
         </FloatingCard>
+        <TipArea>
+          <Button look="quiet" data-tip="One of many in a list, without listeners of its own.">
+            Tip in a list
+          </Button>
+        </TipArea>
         <Button onClick={() => setIsOpen(true)}>Dialog</Button>
       </div>
       <Dialog

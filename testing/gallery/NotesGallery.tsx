@@ -1,5 +1,4 @@
 import { type ReactNode, useState } from 'react';
-import { PlayerDossierDrawer } from '../../interface/dossier';
 import {
   AnalysisLaunchingState,
   FloatingStatusMessage,
@@ -29,7 +28,6 @@ const ANCHOR = { actionIndex: 4, street: 'flop', pot_bb: 12.5, label: '' };
 export function NotesGallery({ hand }: { hand: ReplayHand }) {
   const [said, setSaid] = useState('');
   const [isSharing, setSharing] = useState(false);
-  const [opponent, setOpponent] = useState<string | null>(null);
   const [analysed] = useState({ ...hand, analysis: ANALYSIS });
   return (
     <main className="h-full space-y-4 overflow-y-auto p-6">
@@ -59,8 +57,6 @@ export function NotesGallery({ hand }: { hand: ReplayHand }) {
           <AnalysisLaunchingState />
           <div className="flex gap-2">
             <Button onClick={() => setSharing(true)}>Share</Button>
-            <Button onClick={() => setOpponent('Nobody')}>Unknown opponent</Button>
-            <Button onClick={() => setOpponent('Somebody')}>Unreadable opponent</Button>
           </div>
         </Group>
       </div>
@@ -75,12 +71,6 @@ export function NotesGallery({ hand }: { hand: ReplayHand }) {
         </div>
       </Group>
       <ShareHandModal isOpen={isSharing} onClose={() => setSharing(false)} analysis={ANALYSIS} handId="a1b2" />
-      <PlayerDossierDrawer
-        playerName={opponent}
-        isOpen={opponent !== null}
-        onClose={() => setOpponent(null)}
-        layouts={{ v1: () => null, v2: () => null }}
-      />
     </main>
   );
 }

@@ -57,6 +57,8 @@ test('every text of the screens can be read', async () => {
     ['/sessions', 'archive'],
     ['/session/1', 'Session Progression'],
     ['/settings', 'Enable rooms'],
+    ['/field-manual', 'misreads'],
+    ['/archetypes', 'Player Archetypes'],
   ] as const) {
     await app.page.evaluate(address => location.assign(address), `#${path}`);
     await app.page.waitForSelector(`::-p-text(${text})`);

@@ -41,18 +41,25 @@ export function useVillainInsights(lists: PatternLists): VillainInsight[] {
 const rankOf = ({ kind, family }: VillainInsight) => (kind === 'exploit' ? 0 : family === 'correlation' ? 1 : 2);
 
 export function IntelligenceReport(lists: PatternLists) {
-  const insights = useVillainInsights(lists);
-  if (insights.length === 0) return null;
-  return (
-    <DossierSection title="Intelligence Report">
+  const insights = useVillainInsights(lists).toSorted((a, b) => rankOf(a) - rankOf(b));
+  return <InsightCards title="Intelligence Report" insights={insights.slice(0, MOST_TOLD)} />;
+}
+
+const MOST_CROSS_SPOT = 4;
+
+/** What shows only when several spots are seen together. */
+export function CrossSpotPatterns(lists: PatternLists) {
+  const insights = useVillainInsights(lists).filter(({ family }) => family === 'correlation');
+  return <InsightCards title="Cross-Spot Patterns" insights={insights.slice(0, MOST_CROSS_SPOT)} />;
+}
+
+const InsightCards = ({ title, insights }: { title: string; insights: VillainInsight[] }) =>
+  insights.length > 0 && (
+    <DossierSection title={title}>
       <div className="grid gap-2 lg:grid-cols-2">
-        {insights
-          .toSorted((a, b) => rankOf(a) - rankOf(b))
-          .slice(0, MOST_TOLD)
-          .map(insight => (
-            <DossierInsightCard key={insight.key} insight={insight} />
-          ))}
+        {insights.map(insight => (
+          <DossierInsightCard key={insight.key} insight={insight} />
+        ))}
       </div>
     </DossierSection>
   );
-}

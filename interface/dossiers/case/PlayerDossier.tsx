@@ -3,14 +3,16 @@ import { useMemo } from 'react';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import { classifyArchetype } from '../../../insights/opponents/archetype';
 import { buildStatThresholdInsights } from '../../../insights/opponents/statThresholds';
+import { buildVillainReads } from '../../../insights/pool/villainReads';
 import { FRAME_BLACK } from '../../caseFiles';
 import { caseDate } from '../../opponents/seenDates';
+import { AttackableLinesList } from '../../poolReads';
 import type { VillainProfileData } from '../villainProfile';
 import { CombatRecord } from './CombatRecord';
 import { DossierHeader } from './DossierHeader';
 import { useDossierPopulation } from './dossierPopulation';
 import { Identikit } from './Identikit';
-import { IntelligenceReport } from './IntelligenceReport';
+import { CrossSpotPatterns, IntelligenceReport, type PatternLists } from './IntelligenceReport';
 import { KeyStatsStrip } from './KeyStatsStrip';
 import { KnownPositions } from './KnownPositions';
 import { keyStats } from './keyStats.view';
@@ -74,7 +76,7 @@ export function PlayerDossier({ playerName, player, headToHead, onClose, hasPatt
             {lists.streetAggression.length > 0 && <CombatRecord streets={lists.streetAggression} />}
           </div>
         </div>
-        {hasPatterns ? <IntelligenceReport {...lists} /> : <ComingReport />}
+        {hasPatterns ? <Exploits {...lists} /> : <ComingReport />}
       </div>
       <footer
         className="relative flex flex-wrap justify-between gap-x-6 gap-y-1 px-10 py-3 font-mono text-[11px] text-paper/80 max-md:px-5"
@@ -87,6 +89,24 @@ export function PlayerDossier({ playerName, player, headToHead, onClose, hasPatt
         </span>
       </footer>
     </article>
+  );
+}
+
+/** Where he folds too much or too little. Without such lines, everything else that is known of him takes their place. */
+function Exploits(lists: PatternLists) {
+  const { spotBreakdown, showdownByLine, lineData } = lists;
+  const reads = useMemo(
+    () => buildVillainReads(spotBreakdown, showdownByLine, lineData),
+    [spotBreakdown, showdownByLine, lineData],
+  );
+  if (reads.length === 0) return <IntelligenceReport {...lists} />;
+  return (
+    <>
+      <DossierSection title="Pressure Points">
+        <AttackableLinesList reads={reads} />
+      </DossierSection>
+      <CrossSpotPatterns {...lists} />
+    </>
   );
 }
 

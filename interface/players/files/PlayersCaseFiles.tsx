@@ -5,6 +5,7 @@ import { PlayerFilterBar } from '../PlayerFilterBar';
 import { type ListedPlayer, NO_FILTERS, type PlayerSort } from '../playersList';
 import { usePlayerFilters } from '../usePlayers';
 import { CaseCardSkeleton, CaseFilesEmpty, CaseFilesNoMatch } from './caseFileStates';
+import { FieldManualBanner } from './FieldManualBanner';
 import { HeroCaseFile } from './HeroCaseFile';
 import { PlayerCaseCards } from './PlayerCaseCards';
 import { PlayersSummaryStrip } from './PlayersSummaryStrip';
@@ -59,6 +60,7 @@ export function PlayersCaseFiles({ players, isLoading, viewSwitch }: PlayersCase
             {viewSwitch}
           </div>
         </header>
+        <FieldManualBanner />
         {!isLoading && <PlayersSummaryStrip players={players} />}
         {hero && <HeroCaseFile {...hero} />}
         <PlayerFilterBar placeholder="Search subjects..." filters={filters} change={change}>

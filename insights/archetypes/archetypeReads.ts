@@ -1,0 +1,66 @@
+import type { ArchetypeCard } from './archetypeTables';
+import archetypeReads from './data/archetypeReads.json';
+
+/** Where a kind of player differs most from the others. Rates are percentages. */
+export type ArchetypeReadSet = {
+  /** How much more often it folds than the others, in points. */
+  baseline_lean: number;
+  nature: 'disciplined' | 'sticky';
+  /** The greatest difference first. */
+  reads: ArchetypeRead[];
+  size: { sensitive: boolean; insight: string } | null;
+};
+
+/** "stick" calls too much there, "attack" folds too much. */
+export type ArchetypeRead = {
+  kind: 'attack' | 'stick';
+  /** The flops, as in "A/K-high two-tone". */
+  title: string;
+  context: string;
+  street: string;
+  fold: number;
+  delta: number;
+  conf: 'med' | 'low';
+  insight: string;
+};
+
+const ARCHETYPE_READS = new Map(Object.entries(archetypeReads as unknown as Record<string, ArchetypeReadSet>));
+
+export const archetypeReadsOf = (archetype: string) => ARCHETYPE_READS.get(archetype) ?? null;
+
+const STREET_HEADLINES = new Map([
+  ['flop', 'C-bet more often'],
+  ['turn', 'Barrel more often'],
+  ['river', 'Fire the river'],
+]);
+
+export const readActionHeadline = ({ kind, street }: Pick<ArchetypeRead, 'kind' | 'street'>) =>
+  kind === 'stick' ? 'Value-bet, skip the bluff' : (STREET_HEADLINES.get(street) ?? 'Apply pressure');
+
+const MOST_ADVICE = 4;
+
+/** How to play against this kind of player, in a few lines. */
+export function archetypePlaybook({ name, pack }: Pick<ArchetypeCard, 'name' | 'pack'>): string[] {
+  const known = archetypeReadsOf(name);
+  const { fold_to_cbet_flop: foldToBet, af, three_bet: threeBet } = pack.style;
+  const { fold_to_steal: foldToSteal } = pack.preflop;
+  const lead = known?.reads[0];
+  const advice: (string | false | null | undefined)[] = [];
+
+  if (known?.nature === 'sticky' || (foldToBet !== null && foldToBet < 33)) {
+    const rate = foldToBet === null ? ' into a calling range' : `, they fold only ${foldToBet}% to flop bets`;
+    advice.push(`Stop bluffing${rate}`, 'Value-bet every made hand, even thin');
+  } else if (foldToBet !== null) {
+    advice.push(`Attack their folds, ${foldToBet}% fold to flop c-bets`);
+  }
+  if (af !== null && af >= 2.2) advice.push(`Respect sustained aggression (AF ${af})`);
+  advice.push(lead ? leadAdvice(lead) : pack.leaks[0]?.exploit);
+  if (foldToSteal !== null && foldToSteal >= 75) advice.push(`Steal their blinds, ${foldToSteal}% fold to steals`);
+  else if (threeBet !== null && threeBet >= 9) advice.push(`Tighten up vs their ${threeBet}% 3-bet`);
+  return advice.filter(line => typeof line === 'string').slice(0, MOST_ADVICE);
+}
+
+const leadAdvice = ({ kind, title, fold, delta }: ArchetypeRead) =>
+  kind === 'attack'
+    ? `Pressure ${title}: ${fold}% fold, +${delta} vs field`
+    : `Value ${title}, skip the bluff: only ${fold}% fold`;

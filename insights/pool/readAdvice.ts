@@ -1,0 +1,96 @@
+import type { PoolRead } from './poolRead';
+import { SIZE_TOKENS, toWholePct } from './poolRead';
+import { boardScopeLabel } from './readWords';
+
+/** The bet sizes that are compared, with what each costs as a part of the pot. */
+export const BET_SIZE_STEPS = [
+  { fraction: 1 / 3, label: '⅓ pot' },
+  { fraction: 1 / 2, label: '½ pot' },
+  { fraction: 3 / 4, label: '¾ pot' },
+  { fraction: 1, label: 'pot' },
+  { fraction: 1.5, label: 'overbet' },
+];
+const OVERBET = BET_SIZE_STEPS.length - 1;
+
+/** By how much the pool folds more than a bluff needs. Who gets paid by the pool wins by the opposite. */
+export const readEdge = ({ type, hasVillain, pool, breakeven }: PoolRead) =>
+  type === 'value' && !hasVillain ? breakeven - pool : pool - breakeven;
+
+// The first rule that holds decides. Rare and strong lines weigh more than what everybody does anyway.
+const LINE_WEIGHTS: {
+  weight: number;
+  when: (line: { tokens: string[]; last: string; short: string; read: PoolRead }) => boolean;
+}[] = [
+  { weight: 1.8, when: ({ tokens, short }) => tokens.includes('xr') || short.includes('check-raise') },
+  { weight: 1.6, when: ({ read }) => read.sizeToken === 'overbet' },
+  { weight: 1.5, when: ({ last, short }) => last.includes('r') || short.startsWith('raise') },
+  { weight: 0.35, when: ({ short, read }) => short.startsWith('lead') && read.potType === 'limped' },
+  { weight: 0.5, when: ({ short }) => short.startsWith('lead') },
+  { weight: 1.2, when: ({ tokens }) => tokens.filter(token => /[br]/.test(token)).length > 1 },
+  { weight: 0.45, when: ({ tokens, last }) => last.startsWith('b') && tokens.length > 1 },
+  { weight: 0.85, when: ({ last }) => last.startsWith('b') },
+];
+
+export function lineWeight(read: PoolRead): number {
+  const tokens = read.playerLine.split('>');
+  const line = { tokens, last: tokens.at(-1)!, short: read.short.toLowerCase(), read };
+  return LINE_WEIGHTS.find(({ when }) => when(line))?.weight ?? 1;
+}
+
+export const weightedEdge = (read: PoolRead) => readEdge(read) * lineWeight(read);
+
+const TIER_WEIGHTS = { trust: 1.4, badge: 1, hide: 0.6 };
+
+/** Limped pots are small, so their lines come last. */
+export const byLimpedLast = (a: PoolRead, b: PoolRead) =>
+  Number(a.potType === 'limped') - Number(b.potType === 'limped');
+
+export const rankAttackableLines = (reads: PoolRead[]) =>
+  reads.toSorted((a, b) => byLimpedLast(a, b) || rankOf(b) - rankOf(a));
+const rankOf = (read: PoolRead) => weightedEdge(read) * TIER_WEIGHTS[read.tier];
+
+/** How much there is to win: against this opponent by how he differs from the pool, else by the pool's own mistake. */
+export function exploitScore(read: PoolRead): number {
+  const points = read.hasVillain ? Math.abs(read.rate - read.pool) : read.pool - read.breakeven;
+  return Math.round(points * 100 * TIER_WEIGHTS[read.tier]);
+}
+
+/** The size with which a bluff wins most, the smaller one of equals. `index` is its place in `BET_SIZE_STEPS`. */
+export function bestBetSize({ size, sizeToken, pool }: PoolRead): { index: number; fold: number } {
+  const profitOf = (fold: number, index: number) => {
+    const { fraction } = BET_SIZE_STEPS[index]!;
+    return fold > 0 ? fold * (1 + fraction) - fraction : Number.NEGATIVE_INFINITY;
+  };
+  const profits = size?.vals.map(profitOf) ?? [];
+  const best = Math.max(...profits);
+  if (!Number.isFinite(best)) return { index: SIZE_TOKENS.indexOf(sizeToken), fold: pool };
+  const index = profits.indexOf(best);
+  return { index, fold: size!.vals[index]! };
+}
+
+const WORTH_SIZING_UP = 0.04;
+
+/** What to do, in one sentence. */
+export function readAdvice(read: PoolRead): string {
+  const { type, street, playerLine, pos, size, board, hasVillain } = read;
+  if (type === 'value') return read.adjustment;
+  const best = bestBetSize(read);
+  const { label } = BET_SIZE_STEPS[best.index]!;
+  const scope = boardScopeLabel(board);
+  const note = scope ? ` (esp. on ${scope})` : '';
+  const foldsOut = `it folds out ${toWholePct(best.fold)}%`;
+
+  const last = playerLine.split('>').at(-1)!;
+  if (last.includes('r')) {
+    const verb = last === 'xr' || pos === 'oop' ? 'Check-raise' : 'Raise';
+    const amount = best.index === OVERBET ? 'more than the pot' : label;
+    return `${verb} ${amount} on the ${street}, ${foldsOut} on average${note}.`;
+  }
+  const own = size?.vals[size.own] ?? 0;
+  if (hasVillain && size && own > 0 && best.index > size.own && best.fold - own >= WORTH_SIZING_UP) {
+    const what = best.index === OVERBET ? `overbet the ${street}` : `bet ${label} on the ${street}`;
+    return `Size up — ${what}: ${foldsOut} vs ${toWholePct(own)}% at ${BET_SIZE_STEPS[size.own]!.label}${note}.`;
+  }
+  const what = best.index === OVERBET ? `Overbet the ${street}` : `Bet ${label} on the ${street}`;
+  return `${what}, ${foldsOut} on average${note}.`;
+}

@@ -1,0 +1,90 @@
+import { type KeyboardEvent, type ReactNode, useState } from 'react';
+import { MAIN_LIST, useMainList } from '../kit/mainList';
+import { rowByKey } from '../kit/rows';
+import { classes } from '../look/classes';
+import { TipArea } from '../pieces/TipArea';
+import { ShowMoreToggle } from '../poolReads/ShowMoreToggle';
+
+export type ListColumn = { label: string; isRight?: boolean; className?: string };
+
+type ReadsListProps<Item> = {
+  items: Item[];
+  keyOf: (item: Item) => string;
+  columns: ListColumn[];
+  /** The columns of the grid in which header and rows stand. */
+  grid: string;
+  /** What a row shows behind its number. */
+  children: (item: Item) => ReactNode;
+  tipOf?: (item: Item) => string;
+  openKey: string | null;
+  onOpen: (item: Item) => void;
+};
+
+const SHOWN_AT_FIRST = 16;
+
+/** Lines to look through, of which each opens in full. Arrows lead from row to row. */
+export function ReadsList<Item>({
+  items,
+  keyOf,
+  columns,
+  grid,
+  children,
+  tipOf,
+  openKey,
+  onOpen,
+}: ReadsListProps<Item>) {
+  const [isExpanded, setIsExpanded] = useState(false);
+  const [entered, setEntered] = useState(0);
+  useMainList();
+  const shown = isExpanded ? items : items.slice(0, SHOWN_AT_FIRST);
+  const reachable = Math.min(entered, shown.length - 1);
+
+  function move(event: KeyboardEvent<HTMLElement>) {
+    const next = rowByKey(event.key, reachable, shown.length);
+    if (next === null) return;
+    event.preventDefault();
+    event.currentTarget.querySelectorAll('button')[next]?.focus();
+  }
+  return (
+    <TipArea className="@container">
+      <div className={classes('grid items-center gap-x-2 border-line-strong border-b px-2 pb-2', grid)} aria-hidden>
+        {columns.map(({ label, isRight, className }, place) => (
+          <span
+            // biome-ignore lint/suspicious/noArrayIndexKey: the last one has no label
+            key={place}
+            className={classes('type-caption text-text-2', isRight && 'text-right', className)}
+          >
+            {label}
+          </span>
+        ))}
+      </div>
+      <ol {...MAIN_LIST} onKeyDown={move} className="divide-y divide-line">
+        {shown.map((item, index) => {
+          const key = keyOf(item);
+          return (
+            <li key={key} className="[contain-intrinsic-size:auto_63px] [content-visibility:auto]">
+              <button
+                type="button"
+                tabIndex={index === reachable ? 0 : -1}
+                data-tip={tipOf?.(item)}
+                onFocus={() => setEntered(index)}
+                onClick={() => onOpen(item)}
+                className={classes(
+                  'grid h-[62px] w-full items-center gap-x-2 px-2 text-left text-[13px] outline-offset-[-2px] transition hover:bg-white/4',
+                  grid,
+                  key === openKey && 'bg-white/6',
+                )}
+              >
+                <span className="font-mono text-[12px] text-text-2">{String(index + 1).padStart(2, '0')}</span>
+                {children(item)}
+              </button>
+            </li>
+          );
+        })}
+      </ol>
+      {items.length > SHOWN_AT_FIRST && (
+        <ShowMoreToggle count={items.length} isExpanded={isExpanded} onToggle={() => setIsExpanded(!isExpanded)} />
+      )}
+    </TipArea>
+  );
+}

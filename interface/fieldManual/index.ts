@@ -1,0 +1,2 @@
+export { PlayerArchetypesPage } from './archetypes/PlayerArchetypesPage';
+export { FieldManualPage } from './FieldManualPage';

@@ -1,0 +1,1 @@
+export { AttackableLinesList } from './AttackableLinesList';
