@@ -1,4 +1,15 @@
 export { type DecisionContext, getDecisionContext } from './analysis/decisionContext';
+export {
+  applyLiveNarration,
+  applyLiveStreetComments,
+  getLiveStudyRow,
+  type LiveStudyRow,
+  markStudyPending,
+  mergeStreetComments,
+  narrationStatusOf,
+  studyHandId,
+} from './analysis/liveStudy';
+export { describeHandStudyStatus } from './analysis/studyStatus';
 export { ComboChip } from './cards/ComboChip';
 export { DotSphereSpinner } from './cards/DotSphereSpinner';
 export { PlayingCard } from './cards/PlayingCard';

@@ -1,3 +1,4 @@
+import type { ReceivedAnalysis } from '../../../bridge/requests/analysis';
 import type { HandAnalysisRow } from '../../../bridge/rows';
 import type { DecisionSnapshot } from '../../../solver/decisionSnapshot';
 
@@ -43,30 +44,32 @@ export type MistakeFlag = {
   evLoss?: number | string;
 };
 
-type StoredAnalysis = Partial<HandAnalysisRow> & { meta?: string | null; player_ranges?: string | null };
+/** An analysis as our database, an event or the service has it. Each writes some fields in its own way. */
+type WrittenAnalysis = Partial<HandAnalysisRow> | ReceivedAnalysis;
 
-/** Lists and records are stored as texts. One that can't be read counts as empty. */
-export function readAnalysisRow(row: StoredAnalysis): HandAnalysisRecord {
-  const { snapshots, mistakes, decision_point_indices, player_range_refs, meta, player_ranges, study, ...columns } =
-    row;
-  const { hand_score, chat_id, ...fields } = columns;
+/** Lists and records may be texts. One that can't be read counts as empty. */
+export function readAnalysisRow(written: WrittenAnalysis): HandAnalysisRecord {
+  const { study, hand_score, chat_id, decision_point_indices, player_range_refs, player_ranges, ...fields } =
+    written as Record<string, unknown>;
+  const { handScore, chatId, decisionPointIndices, playerRangeRefs, playerRanges } = fields;
   return {
     ...fields,
     ...parsed(study, {}),
-    handScore: hand_score,
-    chatId: chat_id,
-    snapshots: parsed(snapshots, []),
-    mistakes: parsed(mistakes, []),
-    decisionPointIndices: parsed(decision_point_indices, []),
-    meta: parsed(meta, {}),
-    playerRanges: parsed(player_ranges, null),
-    playerRangeRefs: parsed(player_range_refs, null),
+    handScore: (handScore ?? hand_score) as HandAnalysisRecord['handScore'],
+    chatId: (chatId ?? chat_id) as HandAnalysisRecord['chatId'],
+    snapshots: parsed(fields.snapshots, []),
+    mistakes: parsed(fields.mistakes, []),
+    decisionPointIndices: parsed(decisionPointIndices ?? decision_point_indices, []),
+    meta: parsed(fields.meta, {}),
+    playerRanges: parsed(playerRanges ?? player_ranges, null),
+    playerRangeRefs: parsed(playerRangeRefs ?? player_range_refs, null),
   };
 }
 
-function parsed<Value>(text: string | null | undefined, empty: Value): Value {
+function parsed<Value>(written: unknown, empty: Value): Value {
+  if (typeof written !== 'string') return (written as Value) ?? empty;
   try {
-    return JSON.parse(text || 'null') ?? empty;
+    return JSON.parse(written || 'null') ?? empty;
   } catch {
     return empty;
   }
