@@ -117,10 +117,12 @@ export type ListedHandRow = Pick<
   game_type: string | null;
   small_blind: number | null;
   big_blind: number | null;
+  /** Some columns of its `HandAnalysisRow`, as a JSON record. Null until the hand is analysed. */
+  analysis: string | null;
 };
 
 /** What the hand library shows of each hand. */
-export type LibraryHandRow = ListedHandRow &
+export type LibraryHandRow = Omit<ListedHandRow, 'analysis'> &
   Pick<HandRow, 'room' | 'timestamp' | 'is_pfr' | 'pot_type'> & {
     /** Cards in the order in which they were dealt, as a JSON record. Null when there is no board. */
     board: string | null;

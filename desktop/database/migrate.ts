@@ -4,6 +4,7 @@ import type { Connection } from './connection';
 import { isDamage, isDiskFull } from './fileFailures';
 import type { prepareSchema } from './queries/schema';
 import {
+  ANALYSIS_INDEX,
   BASE_COLUMNS,
   FACT_INDEXES,
   HAND_INDEXES,
@@ -129,7 +130,7 @@ function ensureIndexesExist(schema: Schema) {
 
   ensure([SITTING_INDEX], '[DB] Failed to ensure sittings recompute index (non-fatal):');
   ensure([LOOSE_BLINDS_INDEX], '[DB] Failed to ensure loose hands index (non-fatal):');
-  ensure([...LIBRARY_INDEXES, ...HAND_INDEXES], '[DB] Failed to ensure hand indexes (non-fatal):');
+  ensure([...LIBRARY_INDEXES, ...HAND_INDEXES, ANALYSIS_INDEX], '[DB] Failed to ensure hand indexes (non-fatal):');
   if (!schema.tableExists('spot_fact_v1')) return;
   const hasLines = schema.hasColumn('spot_fact_v1', 'line_prefix');
   ensure(hasLines ? [...FACT_INDEXES, LINE_INDEX] : FACT_INDEXES, '[DB] Failed to ensure VOV indexes (non-fatal):');

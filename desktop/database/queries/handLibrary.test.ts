@@ -154,6 +154,29 @@ test('the short form of a hand tells what its record tells, and a broken record 
   database.updateHand(id, { raw_data });
 });
 
+test('what a list shows of an analysis is read without the rest of it', () => {
+  const { id } = stored[5]!;
+  const short = { headline: 'A fold too many', hand_score: 40, mistakes: '[{}]', study: '{"pipeline":"study-v3"}' };
+  const rest = {
+    tldr: null,
+    snapshots: '[]',
+    decision_point_indices: null,
+    player_range_refs: null,
+    generated_at: null,
+  };
+  database.insertAnalysis({ hand_id: id, ...short, ...rest });
+  const [before, after] = ['pending', 'complete'].map(analysis_status => {
+    database.updateHand(id, { analysis_status: analysis_status as 'complete' });
+    return database.getListedHands({ session_id: 1, limit: 10 })[5]!.analysis;
+  });
+  expect([before, JSON.parse(after!)]).toEqual([null, short]);
+  const plan = database.getDb().prepare(`
+    EXPLAIN QUERY PLAN SELECT headline, hand_score, mistakes, study
+    FROM hand_analysis INDEXED BY idx_hand_analysis_in_short WHERE hand_id = 1
+  `);
+  expect(plan.all()).toMatchObject([{ detail: expect.stringContaining('COVERING INDEX') }]);
+});
+
 test('a page is chosen from the index alone, whatever it is filtered and sorted by', () => {
   const { connection } = database;
   const statements: string[] = [];

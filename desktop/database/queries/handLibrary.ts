@@ -2,7 +2,7 @@ import type { HandLibraryFilter, HandOrder, HandPlace } from '../../../bridge/re
 import type { HandRow, LibraryHandRow, ListedHandRow } from '../../../bridge/rows';
 import type { Connection } from '../connection';
 import { anyLabel, type Condition, type Conditions, conditionsOf, isIn } from './conditions';
-import { HAS_NOTES, HERO_RANKS, IS_MARKED } from './schemaPatches';
+import { ANALYSIS_INDEX, HAS_NOTES, HERO_RANKS, IS_MARKED } from './schemaPatches';
 
 /** One index leads through the hands in either direction. Hands with equal values follow each other by their ids. */
 type SortColumn = Exclude<keyof HandPlace, 'id'>;
@@ -110,6 +110,12 @@ const LISTED_COLUMNS = `
   record ->> '$.header.sb' AS small_blind,
   record ->> '$.header.bb' AS big_blind
 `;
+/** A whole analysis can be megabytes, so this is read from an index that has no more of it. */
+const analysisInShort = (indexedBy: string) => `(
+  SELECT json_object('headline', headline, 'hand_score', hand_score, 'mistakes', mistakes, 'study', study)
+  FROM hand_analysis ${indexedBy}
+  WHERE hand_id = hand.id AND hand.analysis_status = 'complete'
+) AS analysis`;
 const LIBRARY_COLUMNS = `
   ${LISTED_COLUMNS},
   room, timestamp, is_pfr, pot_type,
@@ -125,7 +131,7 @@ const LIBRARY_COLUMNS = `
   ) AS mistakes
 `;
 /** One broken record must not keep the others from the list. */
-const HANDS_WITH_RECORDS = "(SELECT *, IIF(json_valid(raw_data), raw_data, '{}') AS record FROM hands)";
+const HANDS_WITH_RECORDS = "(SELECT *, IIF(json_valid(raw_data), raw_data, '{}') AS record FROM hands) AS hand";
 
 const HANDS_WITH_ANALYSES = `(
   SELECT hands.*, IIF(json_valid(raw_data), raw_data, '{}') AS record, hand_score, headline, snapshots
@@ -135,6 +141,7 @@ const HANDS_WITH_ANALYSES = `(
 /** The hand library: any choice of hands, in any order, page by page. */
 export function prepareHandLibrary(db: Connection) {
   const findIndex = db.prepare<[name: string]>("SELECT 1 FROM sqlite_schema WHERE type = 'index' AND name = ?");
+  const indexedBy = (index: string) => (findIndex.get(index) ? `INDEXED BY ${index}` : '');
 
   /**
    * The ids of the page come from an index that begins with the sorted column and holds all that is filtered by: it is
@@ -146,8 +153,7 @@ export function prepareHandLibrary(db: Connection) {
     const asked = conditionsOf(filter, CONDITIONS);
     const order = orderOf(filter);
     const sortedBy = order ? sqlOf(order) : SESSION_ORDER;
-    const index = indexFor(filter, order);
-    const indexedBy = findIndex.get(index) ? `INDEXED BY ${index}` : '';
+    const index = indexedBy(indexFor(filter, order));
     const marked = isMarked(filter) ? `AND ${IS_MARKED}` : '';
     let left = filter.limit || Number.POSITIVE_INFINITY;
 
@@ -155,7 +161,7 @@ export function prepareHandLibrary(db: Connection) {
       const read = db.prepare<unknown[], Row>(`
         SELECT ${columns} FROM ${source}
         WHERE id IN (
-          SELECT id FROM hands ${indexedBy}
+          SELECT id FROM hands ${index}
           WHERE ${asked.sql} AND ${place} ${marked}
           ORDER BY ${sortedBy}
           LIMIT ? OFFSET ?
@@ -175,7 +181,11 @@ export function prepareHandLibrary(db: Connection) {
     getHands: (filter: HandLibraryFilter = {}) => listWhole(readPage<HandRow>('*', 'hands', filter)),
     /** Answers a tenth of the text. */
     getListedHands: (filter: HandLibraryFilter = {}) => [
-      ...readPage<ListedHandRow>(LISTED_COLUMNS, HANDS_WITH_RECORDS, filter),
+      ...readPage<ListedHandRow>(
+        `${LISTED_COLUMNS}, ${analysisInShort(indexedBy(ANALYSIS_INDEX[0]))}`,
+        HANDS_WITH_RECORDS,
+        filter,
+      ),
     ],
     getLibraryHands: (filter: HandLibraryFilter = {}) => [
       ...readPage<LibraryHandRow>(LIBRARY_COLUMNS, HANDS_WITH_ANALYSES, filter),

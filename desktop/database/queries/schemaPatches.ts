@@ -52,6 +52,13 @@ export const HAND_INDEXES: IndexPatch[] = [
   ['idx_hands_board_struct', 'hands', 'is_broadway, is_paired'],
 ];
 
+/** What lists show of an analysis. Its other columns are hundreds of times as long. */
+export const ANALYSIS_INDEX: IndexPatch = [
+  'idx_hand_analysis_in_short',
+  'hand_analysis',
+  'hand_id, headline, hand_score, mistakes, study',
+];
+
 /** An index holds the answer, not the notes: each letter of a long one would be written into every index. */
 export const HAS_NOTES = "(notes IS NOT NULL AND notes NOT IN ('', '{}', 'null'))";
 
