@@ -1,6 +1,7 @@
 import type { HandRow } from '../../bridge/rows';
 import { createLatest } from '../kit/latest';
 import { progressStore } from '../progress/progressStore';
+import { type HandAnalysisRecord, readAnalysisRow } from '../table/hand/handAnalysis';
 import { readHandRow } from '../table/hand/replayHand';
 import type { ReplayStore } from '../table/replay/createReplay';
 import { replayStore } from '../table/replay/replayStore';
@@ -29,10 +30,11 @@ export function followChosenHand({ kind, id: sessionId }: SessionContainer) {
     openSession.setState({ brokenHandId: null });
     if (id === null) return;
     try {
-      const hand = await window.ostelvan.db.getHand(id);
+      const { db, analysis } = window.ostelvan;
+      const [hand, stored] = await Promise.all([db.getHand(id), analysis.getAnalysis(id).catch(() => null)]);
       if (!isWanted()) return;
       if (!hand) throw new Error('It is not in the database');
-      putOnTable(hand);
+      putOnTable(hand, stored?.analysis ? readAnalysisRow(stored.analysis) : null);
     } catch (error) {
       console.error(`Failed to open hand ${id}:`, error);
       if (isWanted()) openSession.setState({ brokenHandId: id });
@@ -47,10 +49,10 @@ export function followChosenHand({ kind, id: sessionId }: SessionContainer) {
   };
 }
 
-function putOnTable(hand: HandRow) {
+function putOnTable(hand: HandRow, analysis: HandAnalysisRecord | null) {
   const { hands, currentHandIndex, initializeWithHand } = replayStore.getState();
   const { index_in_session } = hands[currentHandIndex]!; // in a sitting not the one of the row
-  initializeWithHand({ ...readHandRow(hand), index_in_session }, hands);
+  initializeWithHand({ ...readHandRow(hand, analysis), index_in_session }, hands, analysis);
   openSession.setState({ hand });
 }
 

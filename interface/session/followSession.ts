@@ -3,10 +3,14 @@ import { analytics } from '../analytics/analytics';
 import { keepEqual } from '../kit/keepEqual';
 import { createLatest } from '../kit/latest';
 import { whenSettled } from '../kit/live';
-import type { ReplayHand } from '../table/hand/replayHand';
 import { replayStore } from '../table/replay/replayStore';
 import { followChosenHand } from './chosenHand';
-import { NOTHING_OPEN, openSession, type SessionContainer, type ShownSession, sittingAsSession } from './openSession';
+import { NOTHING_OPEN, openSession, type SessionContainer, type ShownSession } from './openSession';
+import { readListedHands, readRow } from './readSession';
+import { readListedHand, toReplayHand } from './sessionHand';
+import { followMoments } from './study/moments';
+import { followOpenStudy } from './study/openStudy';
+import { followStoredAnalyses } from './study/storedAnalyses';
 
 // The first slice fills the list at once. Later ones are as long as others may have to wait for their reads.
 const FIRST_HANDS = 200;
@@ -20,7 +24,13 @@ const latest = createLatest();
 
 /** Opens a session or sitting with its hands, until the function that it gives is called. */
 export function followSession(container: SessionContainer) {
-  const stops = [followChosenHand(container), followPlay(container)];
+  const stops = [
+    followChosenHand(container),
+    followPlay(container),
+    followMoments(),
+    followOpenStudy(container),
+    followStoredAnalyses(container),
+  ];
   void readSession(container);
   return () => {
     latest.drop();
@@ -82,19 +92,8 @@ async function readNewHands(container: SessionContainer) {
   if (added.length > 0) addHands(container, session, added);
 }
 
-async function readRow({ kind, id }: SessionContainer) {
-  const { getSession, getSitting } = window.ostelvan.db;
-  if (kind === 'session') return getSession(id);
-  const sitting = await getSitting(id);
-  return sitting && sittingAsSession(sitting);
-}
-
-const readHands = ({ kind, id }: SessionContainer, offset: number, limit: number) =>
-  window.ostelvan.db.getListedHands({
-    ...(kind === 'session' ? { session_id: id } : { sitting_id: id, sortBy: 'oldest' }),
-    offset,
-    limit,
-  });
+const readHands = (container: SessionContainer, offset: number, limit: number) =>
+  readListedHands(container, { offset, limit });
 
 /** The sidebar leads back to the session that was opened last. */
 function remember({ id, room }: { id: number; room: string | null }) {
@@ -107,25 +106,9 @@ function addHands({ kind }: SessionContainer, { hand_count }: ShownSession, slic
   // A database that can't be read answers no hands either.
   if (slice.length === 0 && hands.length < hand_count) throw new Error('The hands cannot be read');
   // Each table of a sitting counts its hands from 0.
-  const placed = slice.map((hand, i) => (kind === 'sitting' ? { ...hand, index_in_session: hands.length + i } : hand));
+  const placed = slice
+    .map(readListedHand)
+    .map((hand, i) => (kind === 'sitting' ? { ...hand, index_in_session: hands.length + i } : hand));
   openSession.setState({ hands: [...hands, ...placed] });
   replayStore.getState().appendHands(placed.map(toReplayHand));
 }
-
-/** Enough to step from hand to hand. The rest is read with the hand. */
-const toReplayHand = ({
-  id,
-  hand_id,
-  remote_id,
-  session_id,
-  index_in_session,
-  analysis_status,
-}: ListedHandRow): ReplayHand => ({
-  _id: String(id),
-  id,
-  hand_id,
-  remote_id,
-  session_id,
-  index_in_session,
-  analysis_status,
-});

@@ -32,6 +32,7 @@ let send: ReturnType<typeof givePageBridge>['send'];
 
 beforeEach(() => {
   ({ send } = givePageBridge({
+    analysis: { getAnalysis: async () => ({ success: true, analysis: null }) },
     db: {
       getSession: id => ask<SessionRow>(`session ${id}`),
       getSitting: id => ask<SittingRow>(`sitting ${id}`),
@@ -125,7 +126,7 @@ test('only the hand that was chosen last comes to the table', async () => {
 
   chooseHand(1);
   await answer('hand 1', { ...row(1), raw_data: '{"info"' });
-  expect(openSession.getState().brokenHandId).toBe(1);
+  await vi.waitFor(() => expect(openSession.getState().brokenHandId).toBe(1));
 });
 
 test('notes that could not be stored stay, and are marked until the next are', async () => {

@@ -1,6 +1,7 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
-import type { HandRow, ListedHandRow, SessionRow, SittingRow } from '../../bridge/rows';
+import type { HandRow, SessionRow, SittingRow } from '../../bridge/rows';
+import type { SessionHand } from './sessionHand';
 
 export type SessionContainer = { kind: 'session' | 'sitting'; id: number };
 
@@ -25,6 +26,11 @@ export type ShownSession = Pick<
   | 'active_ms'
   | 'is_collection'
   | 'collection_stakes'
+  | 'remote_id'
+  | 'uploaded_hand_count'
+  | 'milestones'
+  | 'analysis_summary'
+  | 'analysis_complete'
 >;
 
 export type HandEntries = Partial<Pick<HandRow, 'tags' | 'notes'>> & {
@@ -36,7 +42,7 @@ type OpenSession = {
   state: 'loading' | 'missing' | 'failed' | 'open';
   session: ShownSession | null;
   /** In the order in which they were played. They come in slices. */
-  hands: ListedHandRow[];
+  hands: SessionHand[];
   hasAllHands: boolean;
   /** What the hero won in each of all hands, in big blinds. It is there long before they are. */
   results: number[] | null;
@@ -46,6 +52,8 @@ type OpenSession = {
   brokenHandId: number | null;
   /** What the player has entered since the hands were read, by hand. */
   entries: ReadonlyMap<number, HandEntries>;
+  /** What he wants needs an account. */
+  isSignInAsked: boolean;
 };
 
 export const NOTHING_OPEN: OpenSession = {
@@ -57,6 +65,7 @@ export const NOTHING_OPEN: OpenSession = {
   hand: null,
   brokenHandId: null,
   entries: new Map(),
+  isSignInAsked: false,
 };
 
 /** The session or sitting on the session page. Which hand is chosen, and how the list is sorted, the replay knows. */

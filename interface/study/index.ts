@@ -1,7 +1,7 @@
 export { createSessionStudy } from './hooks/createSessionStudy';
 export { rangeViewAvailability } from './hooks/rangeViewAvailability';
 export { selectStudyHands } from './hooks/selectStudyHands';
-export { type SessionStudy, type SessionStudyStatus, skippedHandsText } from './hooks/sessionStudy';
+export { NO_SESSION_STUDY, type SessionStudy, type SessionStudyStatus, skippedHandsText } from './hooks/sessionStudy';
 export { useHandAnalysis } from './hooks/useHandAnalysis';
 export { AnalysisOrb } from './progress/AnalysisOrb';
 export { useReasoningTicker } from './progress/reasoningTicker';

@@ -1,6 +1,5 @@
 import { Copy, Ellipsis, Pencil, Search, Trash2, Upload } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
-import type { ListedHandRow } from '../../bridge/rows';
 import { FeedbackDialog } from '../../interface/account/FeedbackDialog';
 import { AVATAR_STYLE_RENDERERS } from '../../interface/avatars/avatarStyles';
 import { PlayerAvatar } from '../../interface/avatars/PlayerAvatar';
@@ -63,6 +62,7 @@ import { VirtualList } from '../../interface/pieces/VirtualList';
 import { ConfirmDialogProvider } from '../../interface/questions/ConfirmDialogProvider';
 import { type ConfirmOptions, confirmDialog } from '../../interface/questions/confirmDialog';
 import { SessionProgressionChart } from '../../interface/session/progression/SessionProgressionChart';
+import type { SessionHand } from '../../interface/session/sessionHand';
 import { CashOutNote } from '../../interface/sessions/CashOutNote';
 import { RoomBadge } from '../../interface/sessions/RoomBadge';
 import { TournamentStatTiles } from '../../interface/sessions/TournamentStatTiles';
@@ -539,7 +539,7 @@ const CHARTS = [
   chartOf(5000),
 ];
 const RESULTS = Array.from({ length: 300 }, (_, hand) => Math.sin(hand / 9) * 4 + Math.cos(hand * 7) * 9);
-const PLAYED = RESULTS.map((_, id) => ({ id, hero_cards: 'AhTd', hero_position: 'BU' })) as ListedHandRow[];
+const PLAYED = RESULTS.map((_, id) => ({ id, hero_cards: 'AhTd', hero_position: 'BU' })) as SessionHand[];
 
 function Wide() {
   return (

@@ -1,11 +1,11 @@
 import { NotebookPen } from 'lucide-react';
 import { memo } from 'react';
-import type { ListedHandRow } from '../../../bridge/rows';
 import { classes } from '../../look/classes';
 import { ToneBadge } from '../../pieces/ToneBadge';
 import { PlayingCard } from '../../table/cards/PlayingCard';
 import { chooseHand } from '../chosenHand';
 import { useHandEntries } from '../handEntries';
+import type { SessionHand } from '../sessionHand';
 import { handListRowView } from './handListRow.view';
 
 export const HAND_ROW_HEIGHT = 48;
@@ -16,7 +16,7 @@ const RESULT_COLORS = new Map([
   [-1, 'text-bad'],
 ]);
 
-type HandListRowProps = { hand: ListedHandRow; isChosen: boolean; isTabStop: boolean };
+type HandListRowProps = { hand: SessionHand; isChosen: boolean; isTabStop: boolean };
 
 /** One hand. A press brings it to the table. */
 export const HandListRow = memo(function HandListRow({ hand, isChosen, isTabStop }: HandListRowProps) {

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import type { ListedHandRow } from '../../../bridge/rows';
+import type { SessionHand } from '../sessionHand';
 import { handFilterTabs, listedHands } from './handList.view';
 import { handListRowView } from './handListRow.view';
 
-const hand = (changes: Partial<ListedHandRow>) =>
+const hand = (changes: Partial<SessionHand>) =>
   ({
     hero_position: 'BU',
     hero_cards: 'AhTd',
@@ -15,7 +15,7 @@ const hand = (changes: Partial<ListedHandRow>) =>
     notes: null,
     game_type: 'cashgame',
     ...changes,
-  }) as ListedHandRow;
+  }) as SessionHand;
 
 const results = [-2, 5, 0, 5, -7];
 const hands = results.map((hero_winning, id) => hand({ id, hero_winning, total_pot_bb: Math.abs(hero_winning) }));
@@ -32,7 +32,7 @@ test.each([
   expect(handFilterTabs(hands).map(({ count }) => count)).toEqual([5, 5, 2, 2]);
 });
 
-test.each<[Partial<ListedHandRow>, object]>([
+test.each<[Partial<SessionHand>, object]>([
   [
     { hero_winning_bb: 2.25 },
     { position: 'BTN', cards: ['Ah', 'Td'], stakes: '88bb', result: { text: '+2.3', sign: 1 } },

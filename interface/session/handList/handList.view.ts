@@ -1,4 +1,4 @@
-import type { ListedHandRow } from '../../../bridge/rows';
+import type { SessionHand } from '../sessionHand';
 
 /** Which hands the list can show. */
 export const HAND_FILTERS = [
@@ -6,9 +6,9 @@ export const HAND_FILTERS = [
   { value: 'vpip', label: 'Vpip', holds: hand => hand.is_vpip === 1 },
   { value: 'won', label: 'Won', holds: hand => (hand.hero_winning ?? 0) > 0 },
   { value: 'lost', label: 'Lost', holds: hand => (hand.hero_winning ?? 0) < 0 },
-] as const satisfies { value: string; label: string; holds: (hand: ListedHandRow) => boolean }[];
+] as const satisfies { value: string; label: string; holds: (hand: SessionHand) => boolean }[];
 
-type Compare = (a: ListedHandRow, b: ListedHandRow) => number;
+type Compare = (a: SessionHand, b: SessionHand) => number;
 const byProfit: Compare = (a, b) => (a.hero_winning ?? 0) - (b.hero_winning ?? 0);
 const byPot: Compare = (a, b) => (a.total_pot_bb ?? 0) - (b.total_pot_bb ?? 0);
 
@@ -17,7 +17,7 @@ export const HAND_SORTS: {
   key: string;
   label: string;
   short: string;
-  sort: (hands: ListedHandRow[]) => ListedHandRow[];
+  sort: (hands: SessionHand[]) => SessionHand[];
 }[] = [
   { key: 'hand_asc', label: 'Hand #, oldest first', short: 'Hand #', sort: hands => hands },
   { key: 'hand_desc', label: 'Hand #, newest first', short: 'Hand #', sort: hands => hands.toReversed() },
@@ -40,8 +40,8 @@ export const HAND_SORTS: {
 export const handSort = (key: string) => HAND_SORTS.find(sort => sort.key === key) ?? HAND_SORTS[0]!;
 
 /** The hands that the list shows, in its order. Equal ones stay as they were played. */
-export const listedHands = (hands: ListedHandRow[], filter: string, sortKey: string) =>
+export const listedHands = (hands: SessionHand[], filter: string, sortKey: string) =>
   handSort(sortKey).sort(hands.filter(HAND_FILTERS.find(({ value }) => value === filter)?.holds ?? (() => true)));
 
-export const handFilterTabs = (hands: ListedHandRow[]) =>
+export const handFilterTabs = (hands: SessionHand[]) =>
   HAND_FILTERS.map(({ value, label, holds }) => ({ value, label, count: hands.filter(holds).length }));

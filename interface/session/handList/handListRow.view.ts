@@ -1,14 +1,14 @@
-import type { ListedHandRow } from '../../../bridge/rows';
 import { findHandTags, readTagIds } from '../../handTags/handTags';
 import { isTournament } from '../../sessions/sessionLabels';
 import { seatName } from '../../table/hand/replayHand';
 import { hasNotes } from '../../table/hand/storedNotes';
 import type { HandEntries } from '../openSession';
+import type { SessionHand } from '../sessionHand';
 
 const TAGS_SHOWN = 2;
 
 /** One hand of the list. */
-export function handListRowView(hand: ListedHandRow, entries: HandEntries = {}) {
+export function handListRowView(hand: SessionHand, entries: HandEntries = {}) {
   const { hero_cards, hero_position, hero_winning_bb, is_vpip } = hand;
   const tags = findHandTags(readTagIds(entries.tags ?? hand.tags));
   return {
@@ -26,7 +26,7 @@ export function handListRowView(hand: ListedHandRow, entries: HandEntries = {}) 
 }
 
 /** The blinds of a tournament change, the stacks of a cash game do. */
-function stakesOf({ game_type, small_blind, big_blind, effective_stack }: ListedHandRow): string {
+function stakesOf({ game_type, small_blind, big_blind, effective_stack }: SessionHand): string {
   if (isTournament({ game_type }) && small_blind && big_blind) {
     return `${compactChips(small_blind)}/${compactChips(big_blind)}`;
   }

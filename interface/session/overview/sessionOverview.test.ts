@@ -32,6 +32,11 @@ const session: ShownSession = {
   active_ms: null,
   is_collection: 0,
   collection_stakes: null,
+  remote_id: null,
+  uploaded_hand_count: null,
+  milestones: null,
+  analysis_summary: null,
+  analysis_complete: 0,
 };
 
 test.each<[Partial<ShownSession>, object, string[]]>([

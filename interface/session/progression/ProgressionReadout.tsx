@@ -1,9 +1,9 @@
-import type { ListedHandRow } from '../../../bridge/rows';
 import { classes } from '../../look/classes';
 import { SuitSign } from '../../table/cards/SuitSign';
+import type { SessionHand } from '../sessionHand';
 import { readoutView } from './progressionChart.view';
 
-type ProgressionReadoutProps = { values: number[]; hands: ListedHandRow[]; pointed: number | null };
+type ProgressionReadoutProps = { values: number[]; hands: SessionHand[]; pointed: number | null };
 
 /** The result in figures: of the session, or after the hand that is pointed at. */
 export function ProgressionReadout({ values, hands, pointed }: ProgressionReadoutProps) {

@@ -1,5 +1,4 @@
 import { memo, useId, useMemo, useRef } from 'react';
-import type { ListedHandRow } from '../../../bridge/rows';
 import { PlaceAxis, ValueAxis } from '../../charts/axes';
 import { DownwardGradient } from '../../charts/gradient';
 import { usePointed } from '../../charts/usePointed';
@@ -7,6 +6,7 @@ import { formatSignedDelta } from '../../kit/figures';
 import { classes } from '../../look/classes';
 import { useSize } from '../../look/useSize';
 import { Card } from '../../pieces/Card';
+import type { SessionHand } from '../sessionHand';
 import { ProgressionReadout } from './ProgressionReadout';
 import {
   CHART_HEIGHT,
@@ -22,7 +22,7 @@ type SessionProgressionChartProps = {
   /** What the hero won in each hand, in big blinds. */
   results: number[];
   /** The same hands, as far as they have been read. */
-  hands: ListedHandRow[];
+  hands: SessionHand[];
   onHandClick: (id: number) => void;
 };
 

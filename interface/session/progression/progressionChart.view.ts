@@ -1,9 +1,9 @@
-import type { ListedHandRow } from '../../../bridge/rows';
 import { areaPath, drawnPlaces, linePoints, monotoneCurvePath } from '../../charts/lines';
 import { type PlaceScale, placeScale, valueScale } from '../../charts/scales';
 import { niceStep, niceTicks } from '../../charts/ticks';
 import { formatNumber, formatSignedDelta } from '../../kit/figures';
 import { seatName } from '../../table/hand/replayHand';
+import type { SessionHand } from '../sessionHand';
 
 const PLOT = { top: 20, left: 52, bottom: 230 };
 const RIGHT_MARGIN = 20;
@@ -100,7 +100,7 @@ function barsOf(values: number[], widthPx: number, { xOf }: PlaceScale) {
 }
 
 /** What stands above the chart: the whole session, or the hand below the pointer. Its row may not have been read yet. */
-export function readoutView(values: number[], rows: ListedHandRow[], hand: number | null) {
+export function readoutView(values: number[], rows: SessionHand[], hand: number | null) {
   const hands = values.length - 1;
   const value = values[hand ?? hands]!;
   const figure = { text: formatSignedDelta(value, 2), isLoss: value < 0 };
@@ -125,7 +125,7 @@ export function readoutView(values: number[], rows: ListedHandRow[], hand: numbe
 }
 
 /** What stands above the chart, for those who hear it: "After hand 3: +12.50 BB, −1.5 this hand". */
-export function readoutText(values: number[], rows: ListedHandRow[], hand: number): string {
+export function readoutText(values: number[], rows: SessionHand[], hand: number): string {
   const { figure, caption, played } = readoutView(values, rows, hand);
   return [`${caption}: ${figure.text} BB`, played?.result].filter(Boolean).join(', ');
 }

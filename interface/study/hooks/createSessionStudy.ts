@@ -140,15 +140,15 @@ export function createSessionStudy(container: AnalysisContainer, { onHandSynced,
     follow() {
       isFollowed = true;
       const stops = [
-        analysis.onStudyEvent(event => {
+        window.ostelvan.on('analysis:studyEvent', event => {
           if (!isOurs(event)) return;
           const { remoteSessionId } = event;
           change({ ...hearStudyEvent(known, event), remoteSessionId });
         }),
-        analysis.onSessionStatus(event => {
+        window.ostelvan.on('analysis:sessionStatus', event => {
           if (isOurs(event)) change({ parsing: event.status !== 'processed' });
         }),
-        analysis.onStudyHandSynced(event => {
+        window.ostelvan.on('analysis:studyHandSynced', event => {
           if (isOurs(event)) onHandSynced(event);
         }),
       ];

@@ -36,15 +36,7 @@ let send: ReturnType<typeof givePageBridge>['send'];
 beforeEach(() => {
   vi.useFakeTimers();
   vi.clearAllMocks();
-  const on = (channel: string) => (listener: never) => window.ostelvan.on(channel as never, listener);
-  ({ send } = givePageBridge({
-    analysis: {
-      ...bridge,
-      onStudyEvent: on('analysis:studyEvent'),
-      onSessionStatus: on('analysis:sessionStatus'),
-      onStudyHandSynced: on('analysis:studyHandSynced'),
-    } as never,
-  }));
+  ({ send } = givePageBridge({ analysis: bridge as never }));
   readRecord.mockResolvedValue({ status: 200, data: { fileUpload: {} } } as never);
   readStatus.mockResolvedValue(running);
   study = createSessionStudy({ kind: 'sitting', id: 3 }, { onHandSynced, isHandComplete });

@@ -69,6 +69,8 @@ export function sessionStudyView(known: KnownStudy) {
   };
 }
 
+export const NO_SESSION_STUDY = sessionStudyView(UNKNOWN_STUDY);
+
 const NO_COUNTS: StudyCounts = { total: 0, ready: 0, failed: 0, unsupported: 0 };
 const NO_HANDS: LiveStudyRow[] = [];
 const NO_ROWS: Record<string, LiveStudyRow> = {};

@@ -1,0 +1,40 @@
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
+import { createSessionStudy, NO_SESSION_STUDY, type SessionStudy } from '../../study';
+import { openSession, type SessionContainer } from '../openSession';
+import { isHandComplete, showLiveStudy, takeStudiedHand } from './studiedHands';
+
+/** The study of the session on the session page. */
+export const openStudy = createStore<SessionStudy>(() => NO_SESSION_STUDY);
+export const useOpenStudy = <T>(select: (study: SessionStudy) => T) => useStore(openStudy, select);
+
+let followed: ReturnType<typeof createSessionStudy> | null = null;
+export const startOpenStudy = () => followed?.start();
+/** By the service's id of the hand. Null follows whichever is solved. */
+export const followStudiedHand = (handId: string | null) => followed?.choose(handId);
+
+/** Follows the study of a session or sitting, and keeps its hands true, until the function that it gives is called. */
+export function followOpenStudy(container: SessionContainer) {
+  const study = createSessionStudy(container, { onHandSynced: takeStudiedHand, isHandComplete });
+  followed = study;
+  const stops = [
+    study.store.subscribe(state => openStudy.setState(state, true)),
+    study.follow(),
+    openStudy.subscribe(showLiveStudy),
+    // An upload from before may be studied already.
+    openSession.subscribe(({ session }, before) => {
+      if (session && session.remote_id !== before.session?.remote_id) study.setRemoteSession(session.remote_id);
+    }),
+    // A hand may also be analysed alone.
+    window.ostelvan.on('analysis:complete', async ({ localHandId, handId: remoteHandId }) => {
+      if (!remoteHandId) return;
+      const { analysis } = await window.ostelvan.analysis.getAnalysis(localHandId).catch(() => ({ analysis: null }));
+      if (followed === study) takeStudiedHand({ localHandId, remoteHandId, analysis });
+    }),
+  ];
+  return () => {
+    followed = null;
+    for (const stop of stops) stop();
+    openStudy.setState(NO_SESSION_STUDY, true);
+  };
+}

@@ -1,0 +1,49 @@
+import type { SessionReview } from '../../../bridge/service';
+import type { SessionStudy } from '../../study';
+import type { ShownSession } from '../openSession';
+
+export type SessionAnalysis = ReturnType<typeof sessionAnalysisView>;
+
+/** How far the analysis of a session is, from what is stored of it and from its study. */
+export function sessionAnalysisView(session: ShownSession, study: SessionStudy) {
+  const { started, starting, parsing, status: told } = study;
+  const { ready, failed, unsupported, total } = told?.counts ?? NO_COUNTS;
+  const isDone = told?.status === 'done';
+  const isUnderWay = starting || parsing || (started && !isDone);
+  return {
+    status: statusOf(),
+    progress: { current: ready + failed + unsupported, total },
+    /** Nothing is left to study. New hands could never be, if the session still counted as analysed. */
+    isAnalyzed: !isUnderWay && !hasGrown(session, study) && (isDone || session.analysis_complete === 1),
+    /** Why it failed, or why nobody knows how far it is. */
+    error: study.error ?? (isDone ? null : study.progressError),
+  };
+
+  function statusOf(): 'idle' | 'uploading' | 'analyzing' | 'complete' | 'error' {
+    if (study.error) return 'error';
+    if (starting || parsing) return 'uploading';
+    if (started) return isDone ? 'complete' : 'analyzing';
+    return session.analysis_complete === 1 ? 'complete' : 'idle';
+  }
+}
+
+const NO_COUNTS = { total: 0, ready: 0, failed: 0, unsupported: 0 };
+
+/** Hands have come since the upload. Old versions did not count what they sent. */
+export const hasGrown = (
+  { uploaded_hand_count: uploaded, hand_count }: Pick<ShownSession, 'uploaded_hand_count' | 'hand_count'>,
+  { grown }: Pick<SessionStudy, 'grown'>,
+) => grown || (uploaded !== null && hand_count > uploaded);
+
+/** The newest review of the session as a whole. */
+export function reviewOf(
+  { analysis_summary }: Pick<ShownSession, 'analysis_summary'>,
+  { sessionAnalysis }: Pick<SessionStudy, 'sessionAnalysis'>,
+): Partial<SessionReview> | null {
+  if (sessionAnalysis) return sessionAnalysis;
+  try {
+    return JSON.parse(analysis_summary || 'null');
+  } catch {
+    return null;
+  }
+}
