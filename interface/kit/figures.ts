@@ -4,6 +4,9 @@ export function formatSignedNumber(value: number, decimals = 2): string {
   return value >= 0 ? `+${shown}` : shown.replace(/^-(?=[0.]+$)/, '+');
 }
 
+/** What was won or lost, beside a colour that says the same: "+1,234", and also "-0". */
+export const formatNet = (value: number, decimals = 0) => signOf(value) + formatNumber(Math.abs(value), decimals);
+
 /** "+$1,234.50", "-RSD 120.00" */
 export const formatSignedMoney = (amount: number, currency: string) =>
   `${signOf(Math.round(amount * 100))}${currency.replace(/[A-Z]$/, '$& ')}${written(Math.abs(amount), 2, 2)}`;

@@ -8,7 +8,7 @@ type SegmentedControlProps<Value extends string> = {
   isLabelShown?: boolean;
   value: Value;
   onChange: (value: Value) => void;
-  options: readonly { value: Value; label: string; icon?: LucideIcon }[];
+  options: readonly { value: Value; label: string; icon?: LucideIcon; hint?: string }[];
   className?: string;
 };
 
@@ -43,7 +43,7 @@ export function SegmentedControl<Value extends string>({
             role="radio"
             aria-checked={isChosen}
             tabIndex={isChosen ? 0 : -1}
-            title={option.icon && option.label}
+            title={option.hint ?? (option.icon && option.label)}
             onClick={() => onChange(option.value)}
             className={classes(
               'inline-flex h-8 items-center gap-1.5 rounded-lg px-3 font-mono text-[11px] uppercase tracking-wide transition',
