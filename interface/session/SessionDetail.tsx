@@ -23,6 +23,12 @@ import { type SessionContainer, type ShownSession, useOpenSession } from './open
 import { SessionOverview } from './overview/SessionOverview';
 import { SessionReplayerPane } from './replayer/SessionReplayerPane';
 import { SessionLoading } from './SessionLoading';
+import { useOpenStudy } from './study/openStudy';
+import { SessionAnalysisOverlay } from './study/SessionAnalysisOverlay';
+import { StudyPane } from './study/StudyPane';
+import { useAutoAnalyze } from './study/useAutoAnalyze';
+import { useSessionAnalysis } from './study/useSessionAnalysis';
+import { useSkippedHandsNote } from './study/useSkippedHandsNote';
 import { useRenameSession } from './useRenameSession';
 
 /** One session or sitting: what it came to, its hands, and each of them on the table. */
@@ -33,6 +39,8 @@ export function SessionDetail({ kind }: { kind: SessionContainer['kind'] }) {
   usePreparedNotes();
   useImportNotifications();
   useGlobalShortcuts();
+  useAutoAnalyze();
+  useSkippedHandsNote({ kind, id });
 
   return (
     <div className="flex h-full overflow-x-clip">
@@ -44,32 +52,38 @@ export function SessionDetail({ kind }: { kind: SessionContainer['kind'] }) {
 function Content({ container }: { container: SessionContainer }) {
   const state = useOpenSession(open => open.state);
   const session = useOpenSession(open => open.session);
+  const navigate = useNavigate();
+  const error = useOpenStudy(study => study.error);
   if (state === 'missing') return <SessionNotFound />;
   if (state === 'failed') {
     return <FailedScreen title="This session can't be read right now" onRetry={() => readSession(container)} />;
   }
-  return session ? <HandsAndPane container={container} session={session} /> : <SessionLoading />;
+  if (!session) return <SessionLoading />;
+  if (error !== null) return <SessionAnalysisOverlay error={error} onClose={() => navigate('/')} />;
+  return <HandsAndPane container={container} session={session} />;
 }
 
 function HandsAndPane({ container, session }: { container: SessionContainer; session: ShownSession }) {
   const { isOpen: isListOpen, isOver, toggle: toggleList } = useHandListOpen();
   const hasHand = useReplay(chosenHandId) !== null;
+  const { status } = useSessionAnalysis(session);
+  const isStudied = status === 'uploading' || status === 'analyzing';
   const rename = useRenameSession(container.id);
   useCommands(COMMANDS.session, { toggleHandList: toggleList });
 
   return (
     <>
-      <HandListSidebar isOpen={isListOpen} isOver={isOver} onClose={toggleList} />
+      <HandListSidebar session={session} isOpen={isListOpen} isOver={isOver} onClose={toggleList} />
       {isListOpen && isOver && <Cover onPress={toggleList} />}
       {!isListOpen && <ListHandle hasKeys={!hasHand} onPress={toggleList} />}
       <motion.div
-        key={String(hasHand)}
+        key={`${hasHand} ${isStudied}`}
         {...appear}
         className={classes('min-w-0 flex-1', !isListOpen && !hasHand && 'pl-4')}
       >
-        {hasHand ? (
-          <SessionReplayerPane />
-        ) : (
+        {hasHand && <SessionReplayerPane />}
+        {!hasHand && isStudied && <StudyPane />}
+        {!hasHand && !isStudied && (
           <SessionOverview
             session={session}
             sessionKey={`${container.kind} ${container.id}`}

@@ -6,8 +6,10 @@ import { MiddleCut } from '../pieces/MiddleCut';
 import { useReplay } from '../table/replay/replayStore';
 import { UpdateBanner } from '../updates';
 import { chosenHandId, leaveHand } from './chosenHand';
-import { type SessionContainer, useOpenSession } from './openSession';
+import { type SessionContainer, type ShownSession, useOpenSession } from './openSession';
 import { sessionGameLabel } from './sessionGameLabel';
+import { AnalysisStatus } from './study/AnalysisStatus';
+import { useSessionAnalysis } from './study/useSessionAnalysis';
 import { useDeleteSession } from './useDeleteSession';
 
 /** Where the player is, and the way back. */
@@ -44,12 +46,23 @@ export function SessionTitleBar({ kind }: { kind: SessionContainer['kind'] }) {
       </nav>
       <div className="flex items-center justify-end gap-2">
         <UpdateBanner />
-        {session && <DeleteButton kind={kind} id={session.id} />}
+        {session && <SessionActions kind={kind} session={session} />}
       </div>
     </header>
   );
 }
 
-const DeleteButton = (container: SessionContainer) => (
-  <IconButton icon={Trash2} label="Delete session" onClick={useDeleteSession(container)} />
-);
+type SessionActionsProps = { kind: SessionContainer['kind']; session: ShownSession };
+
+/** Nothing is deleted under a running analysis. */
+function SessionActions({ kind, session }: SessionActionsProps) {
+  const analysis = useSessionAnalysis(session);
+  const isBusy = analysis.status === 'uploading' || analysis.status === 'analyzing';
+  const remove = useDeleteSession({ kind, id: session.id });
+  return (
+    <>
+      <IconButton icon={Trash2} label="Delete session" onClick={remove} disabled={isBusy} />
+      <AnalysisStatus analysis={analysis} />
+    </>
+  );
+}

@@ -8,6 +8,7 @@ import { followChosenHand } from './chosenHand';
 import { NOTHING_OPEN, openSession, type SessionContainer, type ShownSession } from './openSession';
 import { readListedHands, readRow } from './readSession';
 import { readListedHand, toReplayHand } from './sessionHand';
+import { followListChoices } from './study/listChoices';
 import { followMoments } from './study/moments';
 import { followOpenStudy } from './study/openStudy';
 import { followStoredAnalyses } from './study/storedAnalyses';
@@ -27,6 +28,7 @@ export function followSession(container: SessionContainer) {
   const stops = [
     followChosenHand(container),
     followPlay(container),
+    followListChoices(),
     followMoments(),
     followOpenStudy(container),
     followStoredAnalyses(container),

@@ -2,10 +2,14 @@ import { NotebookPen } from 'lucide-react';
 import { memo } from 'react';
 import { classes } from '../../look/classes';
 import { ToneBadge } from '../../pieces/ToneBadge';
+import { getLiveStudyRow } from '../../table/analysis/liveStudy';
 import { PlayingCard } from '../../table/cards/PlayingCard';
+import { isStudyAnalysis } from '../../table/hand/handAnalysis';
 import { chooseHand } from '../chosenHand';
 import { useHandEntries } from '../handEntries';
+import { HandStudyStatusMark } from '../insights';
 import type { SessionHand } from '../sessionHand';
+import { useOpenStudy } from '../study/openStudy';
 import { handListRowView } from './handListRow.view';
 
 export const HAND_ROW_HEIGHT = 48;
@@ -20,7 +24,7 @@ type HandListRowProps = { hand: SessionHand; isChosen: boolean; isTabStop: boole
 
 /** One hand. A press brings it to the table. */
 export const HandListRow = memo(function HandListRow({ hand, isChosen, isTabStop }: HandListRowProps) {
-  const { cards, position, saw, tags, moreTags, hasNotes, stakes, result, isFolded } = handListRowView(
+  const { cards, position, saw, tags, moreTags, hasNotes, stakes, score, result, isFolded } = handListRowView(
     hand,
     useHandEntries(hand.id),
   );
@@ -50,9 +54,15 @@ export const HandListRow = memo(function HandListRow({ hand, isChosen, isTabStop
           </span>
         ))}
         {moreTags > 0 && <span className="text-[12px]">+{moreTags}</span>}
+        <AnalysisMark hand={hand} />
         {hasNotes && <NotebookPen size={14} strokeWidth={1.75} role="img" aria-label="Has notes" />}
       </span>
       <span className="shrink-0 text-text-2">{stakes}</span>
+      {score && (
+        <ToneBadge size="sm" tone={score.tone} title={score.title}>
+          {score.score}
+        </ToneBadge>
+      )}
       <span
         className={classes('min-w-14 shrink-0 text-right font-medium', RESULT_COLORS.get(result.sign) ?? 'text-text-2')}
       >
@@ -61,6 +71,17 @@ export const HandListRow = memo(function HandListRow({ hand, isChosen, isTabStop
     </button>
   );
 });
+
+/** How far the analysis of the hand is. */
+function AnalysisMark({ hand }: { hand: SessionHand }) {
+  const row = useOpenStudy(study => getLiveStudyRow(study, hand.remote_id));
+  const { analysis, analysis_status } = hand;
+  if (row || analysis?.narration || isStudyAnalysis(analysis)) {
+    return <HandStudyStatusMark hand={{ analysis }} liveRow={row} />;
+  }
+  if (analysis_status !== 'complete') return null;
+  return <span role="img" aria-label="Hand analyzed" title="Hand analyzed" className="h-3 w-0.5 rounded bg-text-2" />;
+}
 
 /** How far the hero came. */
 function Streets({ saw }: { saw: boolean[] }) {

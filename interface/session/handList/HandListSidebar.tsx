@@ -1,86 +1,33 @@
-import { ArrowLeft, PanelLeftClose } from 'lucide-react';
-import { type KeyboardEvent, useEffect, useMemo, useState } from 'react';
-import { flushSync } from 'react-dom';
-import { enterMainList, MAIN_LIST, useMainList } from '../../kit/mainList';
-import { rowByKey } from '../../kit/rows';
+import { ArrowLeft, PanelLeftClose, X } from 'lucide-react';
+import { useState } from 'react';
 import { classes } from '../../look/classes';
-import { Button } from '../../pieces/Button';
-import { EmptyState } from '../../pieces/EmptyState';
 import { IconButton } from '../../pieces/IconButton';
 import { Tabs } from '../../pieces/Tabs';
-import { VirtualList } from '../../pieces/VirtualList';
-import { replayMoves } from '../../table/replay/replayMoves';
 import { replayStore, useReplay } from '../../table/replay/replayStore';
 import { chosenHandId, leaveHand } from '../chosenHand';
-import { useOpenSession } from '../openSession';
-import { HAND_ROW_HEIGHT, HandListRow } from './HandListRow';
+import type { ShownSession } from '../openSession';
+import { useSessionAnalysis } from '../study/useSessionAnalysis';
 import { HandSortMenu } from './HandSortMenu';
-import { handFilterTabs, listedHands } from './handList.view';
+import { HandsView, ReviewView } from './HandsView';
+import { HighlightsView } from './HighlightsView';
 import { loadHandListWidth } from './handListWidth';
 import { WidthHandle } from './WidthHandle';
 
 type HandListSidebarProps = {
+  session: ShownSession;
   isOpen: boolean;
   /** It lies over the table, until a hand is chosen. */
   isOver: boolean;
   onClose: () => void;
 };
 
-/** The hands of the session. The replay steps through them in the order in which they stand here. */
-export function HandListSidebar({ isOpen, isOver, onClose }: HandListSidebarProps) {
-  const hands = useOpenSession(state => state.hands);
-  const hasAllHands = useOpenSession(state => state.hasAllHands);
-  const lastId = useOpenSession(state => state.hand?.id);
-  const chosenId = useReplay(chosenHandId);
-  const filter = useReplay(replay => replay.handFilter);
-  const sort = useReplay(replay => replay.handSort);
-  const { setHandFilter, setNavOrderHandIds } = replayStore.getState();
-  const tabs = useMemo(() => handFilterTabs(hands), [hands]);
-  const listed = useMemo(() => listedHands(hands, filter, sort), [hands, filter, sort]);
-  useEffect(() => setNavOrderHandIds(listed.map(({ id }) => id)), [listed, setNavOrderHandIds]);
-
-  // The one row that is reached with Tab: where the keys have come to, or the hand on the table.
-  const [reachedId, setReachedId] = useState<number | null>(null);
-  useEffect(() => setReachedId(chosenId ?? lastId ?? null), [chosenId, lastId]);
-  // In another order one begins at the top, unless a hand is on the table.
-  const order = `${filter} ${sort}`;
-  const [lastOrder, setLastOrder] = useState(order);
-  if (order !== lastOrder) {
-    setLastOrder(order);
-    if (chosenId === null) setReachedId(null);
-  }
-  // The first row keeps the keys also when a new hand comes before it.
-  const firstId = hasAllHands ? listed[0]?.id : undefined;
-  useEffect(() => {
-    if (reachedId === null && firstId !== undefined) setReachedId(firstId);
-  }, [reachedId, firstId]);
-  const stopIndex = useMemo(
-    () =>
-      Math.max(
-        0,
-        listed.findIndex(({ id }) => id === reachedId),
-      ),
-    [listed, reachedId],
-  );
-
-  // Beside a hand on the table the replay has the keys, also that which would press the row.
-  const hasKeys = chosenId === null || isOver;
-  useMainList(isOpen && hasKeys);
-  function onKeyDown(event: KeyboardEvent) {
-    const next = hasKeys ? rowByKey(event.key, stopIndex, listed.length) : null;
-    if (next !== null) {
-      event.preventDefault();
-      event.stopPropagation(); // below the list there may be a replay
-      flushSync(() => setReachedId(listed[next]!.id));
-      enterMainList();
-    } else if (!hasKeys && event.key === ' ') {
-      event.preventDefault();
-      replayMoves.playPause(replayStore);
-    }
-  }
-
+/** The hands of the session, its key moments, or the hands that something in the overview is about. */
+export function HandListSidebar({ session, isOpen, isOver, onClose }: HandListSidebarProps) {
+  const hasHand = useReplay(chosenHandId) !== null;
+  const view = useReplay(replay => replay.sidebarViewMode);
   const [widthPx, setWidthPx] = useState(loadHandListWidth);
   const [isDragged, setDragged] = useState(false);
+  const hasKeys = !hasHand || isOver;
   return (
     <aside
       aria-label="Hands"
@@ -93,51 +40,63 @@ export function HandListSidebar({ isOpen, isOver, onClose }: HandListSidebarProp
       )}
       style={{ width: isOpen ? widthPx : 0, maxWidth: isOver ? 'calc(100% - 48px)' : 'calc(100% - 380px)' }}
     >
-      <div className="flex h-full min-w-[340px] flex-col">
-        <header className="flex h-12 shrink-0 items-center gap-1 px-3">
-          {chosenId === null ? (
-            <h2 className="px-2 font-semibold">Hands</h2>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: hears its rows, which are buttons */}
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: a key that presses a row is a click, too */}
+      <div
+        onClick={({ target }) => isOver && (target as Element).closest('li') && onClose()}
+        className="flex h-full min-w-[340px] flex-col"
+      >
+        <header className="@container flex h-12 shrink-0 items-center gap-1 px-3">
+          {view === 'insight_review' ? (
+            <ReviewTitle />
           ) : (
-            <Button look="quiet" icon={ArrowLeft} className="h-8! px-2!" onClick={leaveHand}>
-              Overview
-            </Button>
+            <>
+              {hasHand && <IconButton icon={ArrowLeft} label="Overview" onClick={leaveHand} />}
+              <ViewTabs session={session} />
+            </>
           )}
           <span className="ml-auto" />
-          <HandSortMenu />
+          {view === 'hands' && <HandSortMenu />}
           <IconButton icon={PanelLeftClose} label="Collapse sidebar" onClick={onClose} />
         </header>
-        <Tabs label="Which hands" value={filter} onChange={setHandFilter} tabs={tabs} className="shrink-0 px-5" />
-        {listed.length === 0 ? (
-          <EmptyState
-            title="No hands found"
-            text="Adjust your filters"
-            action={filter !== 'all' && <Button onClick={() => setHandFilter('all')}>Clear filters</Button>}
-          />
-        ) : (
-          // biome-ignore lint/a11y/noStaticElementInteractions: hears its rows, which are buttons
-          <div
-            {...(isOpen && MAIN_LIST)}
-            onKeyDown={onKeyDown}
-            onClick={({ target }) => isOver && (target as Element).closest('li') && onClose()}
-            className="@container min-h-0 flex-1"
-          >
-            <VirtualList
-              key={order}
-              label="Hands"
-              items={listed}
-              keyOf={({ id }) => id}
-              rowHeight={HAND_ROW_HEIGHT}
-              view={hasAllHands ? 'all' : `${hands.length} so far`}
-              activeIndex={stopIndex}
-              renderRow={(hand, index) => (
-                <HandListRow hand={hand} isChosen={hand.id === chosenId} isTabStop={index === stopIndex} />
-              )}
-              className="h-full"
-            />
-          </div>
-        )}
+        {view === 'hands' && <HandsView isOpen={isOpen} hasKeys={hasKeys} />}
+        {view === 'timeline' && <HighlightsView session={session} hasKeys={isOpen && hasKeys} />}
+        {view === 'insight_review' && <ReviewView isOpen={isOpen} hasKeys={hasKeys} onLeave={leaveReview} />}
       </div>
       <WidthHandle widthPx={widthPx} onChange={setWidthPx} onDrag={setDragged} />
     </aside>
   );
 }
+
+function ViewTabs({ session }: { session: ShownSession }) {
+  const view = useReplay(replay => replay.sidebarViewMode);
+  const moments = useReplay(replay => replay.milestones.length);
+  const { status } = useSessionAnalysis(session);
+  return (
+    <Tabs
+      label="What is listed"
+      value={view}
+      onChange={replayStore.getState().setSidebarViewMode}
+      tabs={[
+        { value: 'hands', label: 'Hands' },
+        { value: 'timeline', label: 'Highlights', ...(moments > 0 && { count: moments }) },
+      ]}
+      className={classes(
+        'border-b-0! px-2',
+        status === 'analyzing' && '[&_button:last-child>span:first-of-type]:animate-pulse',
+      )}
+    />
+  );
+}
+
+function leaveReview() {
+  replayStore.getState().clearInsightReview();
+  leaveHand();
+}
+
+const ReviewTitle = () => (
+  <>
+    <IconButton icon={X} label="Close insight review" onClick={leaveReview} />
+    <h2 className="truncate font-semibold">{useReplay(replay => replay.insightReviewLabel)}</h2>
+  </>
+);

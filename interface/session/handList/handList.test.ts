@@ -14,6 +14,7 @@ const hand = (changes: Partial<SessionHand>) =>
     tags: '[]',
     notes: null,
     game_type: 'cashgame',
+    analysis: null,
     ...changes,
   }) as SessionHand;
 
@@ -29,7 +30,31 @@ test.each([
   ['lost', 'pot_asc', [0, 4]],
 ])('the filter "%s" in the order "%s"', (filter, sort, ids) => {
   expect(listedHands(hands, filter, sort).map(({ id }) => id)).toEqual(ids);
-  expect(handFilterTabs(hands).map(({ count }) => count)).toEqual([5, 5, 2, 2]);
+  expect(handFilterTabs(hands).map(({ count }) => count)).toEqual([5, 5, 2, 2, 0]);
+});
+
+test('the worst hands stand first, and those without a score as they were played', () => {
+  const scores = [null, 35, 72, null, 10];
+  const scored = scores.map((handScore, id) => hand({ id, analysis: handScore === null ? null : { handScore } }));
+  expect(listedHands(scored, 'all', 'score_asc').map(({ id }) => id)).toEqual([4, 1, 2, 0, 3]);
+});
+
+const study = { pipeline: 'study-v3', handScore: 80, mistakes: [], inaccuracies: [] };
+const misstep = { snapshotIndex: 0 };
+test.each([
+  [{ handScore: 35 }, { score: 35, tone: 'max', title: 'Mistake · GTO score 35' }],
+  [{ handScore: 55 }, { score: 55, tone: 'neutral', title: 'Inaccuracy · GTO score 55' }],
+  [{ handScore: 65 }, null],
+  [{ ...study, handScore: 20 }, null],
+  [
+    { ...study, mistakes: [misstep] },
+    { score: 80, tone: 'max', title: 'Mistake · GTO score 80' },
+  ],
+  [{ ...study, inaccuracies: [misstep] }, { tone: 'warning' }],
+])('a hand with the analysis %o is marked', (analysis, score) => {
+  const shown = handListRowView(hand({ analysis })).score;
+  if (score) expect(shown).toMatchObject(score);
+  else expect(shown).toBeNull();
 });
 
 test.each<[Partial<SessionHand>, object]>([

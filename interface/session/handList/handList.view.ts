@@ -6,11 +6,14 @@ export const HAND_FILTERS = [
   { value: 'vpip', label: 'Vpip', holds: hand => hand.is_vpip === 1 },
   { value: 'won', label: 'Won', holds: hand => (hand.hero_winning ?? 0) > 0 },
   { value: 'lost', label: 'Lost', holds: hand => (hand.hero_winning ?? 0) < 0 },
+  { value: 'analyzed', label: 'Analyzed', holds: hand => hand.analysis_status === 'complete' },
 ] as const satisfies { value: string; label: string; holds: (hand: SessionHand) => boolean }[];
 
 type Compare = (a: SessionHand, b: SessionHand) => number;
 const byProfit: Compare = (a, b) => (a.hero_winning ?? 0) - (b.hero_winning ?? 0);
 const byPot: Compare = (a, b) => (a.total_pot_bb ?? 0) - (b.total_pot_bb ?? 0);
+
+export const USUAL_SORT = 'hand_asc';
 
 /** `short` stands on the button that opens the choice. */
 export const HAND_SORTS: {
@@ -19,7 +22,8 @@ export const HAND_SORTS: {
   short: string;
   sort: (hands: SessionHand[]) => SessionHand[];
 }[] = [
-  { key: 'hand_asc', label: 'Hand #, oldest first', short: 'Hand #', sort: hands => hands },
+  { key: 'score_asc', label: 'Mistakes, biggest GTO gap first', short: 'Mistakes', sort: worstFirst },
+  { key: USUAL_SORT, label: 'Hand #, oldest first', short: 'Hand #', sort: hands => hands },
   { key: 'hand_desc', label: 'Hand #, newest first', short: 'Hand #', sort: hands => hands.toReversed() },
   {
     key: 'profit_desc',
@@ -37,7 +41,15 @@ export const HAND_SORTS: {
   { key: 'pot_asc', label: 'Pot Size, smallest first', short: 'Pot', sort: hands => hands.toSorted(byPot) },
 ];
 
-export const handSort = (key: string) => HAND_SORTS.find(sort => sort.key === key) ?? HAND_SORTS[0]!;
+/** Most hands of a long session have no score, and need no sorting. */
+function worstFirst(hands: SessionHand[]): SessionHand[] {
+  const scoreOf = ({ analysis }: SessionHand) => analysis?.handScore ?? null;
+  const scored = hands.filter(hand => scoreOf(hand) !== null).sort((a, b) => scoreOf(a)! - scoreOf(b)!);
+  return [...scored, ...hands.filter(hand => scoreOf(hand) === null)];
+}
+
+export const handSort = (key: string) =>
+  HAND_SORTS.find(sort => sort.key === key) ?? HAND_SORTS.find(sort => sort.key === USUAL_SORT)!;
 
 /** The hands that the list shows, in its order. Equal ones stay as they were played. */
 export const listedHands = (hands: SessionHand[], filter: string, sortKey: string) =>

@@ -1,5 +1,6 @@
 import { findHandTags, readTagIds } from '../../handTags/handTags';
 import { isTournament } from '../../sessions/sessionLabels';
+import { type HandAnalysisRecord, isStudyAnalysis } from '../../table/hand/handAnalysis';
 import { seatName } from '../../table/hand/replayHand';
 import { hasNotes } from '../../table/hand/storedNotes';
 import type { HandEntries } from '../openSession';
@@ -20,10 +21,29 @@ export function handListRowView(hand: SessionHand, entries: HandEntries = {}) {
     moreTags: Math.max(0, tags.length - TAGS_SHOWN),
     hasNotes: hasNotes(entries.notes ?? hand.notes),
     stakes: stakesOf(hand),
+    score: scoreView(hand.analysis),
     result: resultView(hero_winning_bb ?? 0),
     isFolded: is_vpip === 0,
   };
 }
+
+/** Only of a hand with something to learn. A study names its mistakes, others only give a score. */
+function scoreView(analysis: HandAnalysisRecord | null) {
+  const score = analysis?.handScore ?? null;
+  const flag = score === null ? null : flagOf(analysis!, score);
+  return flag && { score, tone: flag.tone, title: `${flag.name} · GTO score ${score}` };
+}
+
+function flagOf(analysis: HandAnalysisRecord, score: number) {
+  const { mistakes = [], inaccuracies } = analysis;
+  if (isStudyAnalysis(analysis) && inaccuracies) {
+    if (mistakes.length > 0) return MISTAKE;
+    return inaccuracies.length > 0 ? ({ name: 'Inaccuracy', tone: 'warning' } as const) : null;
+  }
+  if (score < 40) return MISTAKE;
+  return score < 60 ? ({ name: 'Inaccuracy', tone: 'neutral' } as const) : null;
+}
+const MISTAKE = { name: 'Mistake', tone: 'max' } as const;
 
 /** The blinds of a tournament change, the stacks of a cash game do. */
 function stakesOf({ game_type, small_blind, big_blind, effective_stack }: SessionHand): string {

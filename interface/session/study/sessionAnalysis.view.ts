@@ -12,7 +12,9 @@ export function sessionAnalysisView(session: ShownSession, study: SessionStudy) 
   const isUnderWay = starting || parsing || (started && !isDone);
   return {
     status: statusOf(),
-    progress: { current: ready + failed + unsupported, total },
+    /** Hands. */
+    current: ready + failed + unsupported,
+    total,
     /** Nothing is left to study. New hands could never be, if the session still counted as analysed. */
     isAnalyzed: !isUnderWay && !hasGrown(session, study) && (isDone || session.analysis_complete === 1),
     /** Why it failed, or why nobody knows how far it is. */

@@ -2,9 +2,10 @@ import { authStore } from '../../account/authStore';
 import { analytics } from '../../analytics/analytics';
 import { confirmDialog } from '../../questions/confirmDialog';
 import { selectStudyHands } from '../../study';
+import type { ReplayHand } from '../../table/hand/replayHand';
 import { useToast } from '../../toasts';
 import { openSession } from '../openSession';
-import { type SessionHand, toReplayHand } from '../sessionHand';
+import { toReplayHand } from '../sessionHand';
 import { openStudy, startOpenStudy } from './openStudy';
 import { hasGrown } from './sessionAnalysis.view';
 
@@ -37,5 +38,4 @@ export function useAnalyzeSession() {
 
 export const NOTHING_PLAYED = 'You did not play a hand in this session, so there is nothing to analyze.';
 
-const isNew = ({ analysis }: Pick<SessionHand, 'analysis'>) =>
-  !analysis?.studySummary && !analysis?.studyUnsupported?.reason;
+const isNew = ({ analysis }: ReplayHand) => !analysis?.studySummary && !analysis?.studyUnsupported?.reason;
