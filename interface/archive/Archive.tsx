@@ -1,20 +1,28 @@
 import { type RefObject, useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { SectionHeading } from '../pieces/SectionHeading';
+import { SegmentedControl } from '../pieces/SegmentedControl';
 import { useSessions } from '../sessions/sessionsStore';
 import { ArchiveFilters } from './ArchiveFilters';
 import { archiveRows, findGroup, importsView, totalsView } from './archive.view';
 import { PAGE_COLUMN } from './archiveLayout';
 import { preview, useArchiveVisit } from './archiveVisit';
 import { useBuyIns } from './buyIns';
+import { ArchiveInsights } from './insights/ArchiveInsights';
 import { NoMatches } from './NoMatches';
 import { RecentForm } from './recentForm/RecentForm';
 import { filterSessions } from './sessionFilters';
 import { useSessionFlags } from './sessionFlags';
-import { archivePlace, useSessionsView } from './sessionsViewState';
+import { useKnownStatuses } from './sessionStatus';
+import { archivePlace, sessionsViewState, useSessionsView } from './sessionsViewState';
 import { PreviewPanel } from './summary/PreviewPanel';
 import { SelectionBar } from './table/SelectionBar';
 import { SessionTable } from './table/SessionTable';
 import { useIsWide } from './useIsWide';
+
+const TABS = [
+  { value: 'archive', label: 'Archive' },
+  { value: 'insights', label: 'Insights' },
+] as const;
 
 /** The list with its filters, and beside it the summary of one row. */
 export function Archive({ search }: { search: RefObject<HTMLInputElement | null> }) {
@@ -22,13 +30,19 @@ export function Archive({ search }: { search: RefObject<HTMLInputElement | null>
   const settings = useSessionsView(state => state);
   const flags = useSessionFlags(state => state);
   const buyIns = useBuyIns();
+  const statuses = useKnownStatuses();
   const { nightKey, previewedKey } = useArchiveVisit(visit => visit);
   const isWide = useIsWide();
+  const hasInsights = settings.pageTab === 'insights';
 
-  const counted = useMemo(() => filterSessions(lists.sessions, settings, Date.now()), [lists, settings]);
+  const { analyzedSittings } = statuses;
+  const counted = useMemo(
+    () => filterSessions(lists.sessions, settings, Date.now(), analyzedSittings),
+    [lists, settings, analyzedSittings],
+  );
   const rows = useMemo(
-    () => archiveRows({ lists, counted, settings, flags, buyIns, nightKey }),
-    [lists, counted, settings, flags, buyIns, nightKey],
+    () => archiveRows({ lists, counted, settings, flags, buyIns, statuses, nightKey }),
+    [lists, counted, settings, flags, buyIns, statuses, nightKey],
   );
   const previewed = previewedKey ? findGroup(previewedKey, rows, lists) : null;
 
@@ -57,28 +71,50 @@ export function Archive({ search }: { search: RefObject<HTMLInputElement | null>
               title="Session"
               accent="archive"
               className="mb-5 low:mb-2"
+              badge={
+                <SegmentedControl
+                  label="Shown"
+                  value={settings.pageTab}
+                  onChange={pageTab => sessionsViewState.setState({ pageTab })}
+                  options={TABS}
+                />
+              }
               meta={<p className="type-small text-text-2">{importsView(lists.sessions)}</p>}
             />
-            <RecentForm counted={counted} />
-            <ArchiveFilters search={search} />
-          </div>
-        </div>
-        <div
-          ref={setScroller}
-          className="relative min-h-0 flex-1 scroll-pt-10 scroll-pb-24 overflow-y-auto [overflow-anchor:none] [scrollbar-gutter:stable]"
-          onScroll={event => {
-            archivePlace.scrollTop = event.currentTarget.scrollTop;
-          }}
-        >
-          <div className={`${PAGE_COLUMN} pb-24`}>
-            {rows.length === 0 && <NoMatches />}
-            {rows.length > 0 && scroller && (
-              <SessionTable rows={rows} previewedKey={previewed?.key} scroller={scroller} followsFocus={isWide} />
+            {!hasInsights && (
+              <>
+                <RecentForm counted={counted} />
+                <ArchiveFilters search={search} />
+              </>
             )}
-            <p className="type-small mt-4 text-center text-text-2">{totalsView(counted)}</p>
           </div>
         </div>
-        <SelectionBar />
+        {hasInsights ? (
+          <ArchiveInsights />
+        ) : (
+          <div
+            ref={setScroller}
+            className="relative min-h-0 flex-1 scroll-pt-10 scroll-pb-24 overflow-y-auto [overflow-anchor:none] [scrollbar-gutter:stable]"
+            onScroll={event => {
+              archivePlace.scrollTop = event.currentTarget.scrollTop;
+            }}
+          >
+            <div className={`${PAGE_COLUMN} pb-24`}>
+              {rows.length === 0 && <NoMatches />}
+              {rows.length > 0 && scroller && (
+                <SessionTable
+                  rows={rows}
+                  previewedKey={previewed?.key}
+                  statuses={statuses}
+                  scroller={scroller}
+                  followsFocus={isWide}
+                />
+              )}
+              <p className="type-small mt-4 text-center text-text-2">{totalsView(counted)}</p>
+            </div>
+          </div>
+        )}
+        {!hasInsights && <SelectionBar />}
       </div>
       <PreviewPanel group={previewed} isBeside={isWide} />
     </div>

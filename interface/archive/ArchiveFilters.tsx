@@ -19,6 +19,12 @@ const DATE_RANGES = [
   { value: '90d', label: '90D' },
 ] as const;
 
+const ANALYZED = [
+  { value: 'all', label: 'All' },
+  { value: 'yes', label: 'Analyzed' },
+  { value: 'no', label: 'Pending' },
+] as const;
+
 const FLAGS = [
   { value: 'all' as const, label: 'All' },
   ...FLAG_NAMES.map(name => ({ value: name, label: FLAG_LOOKS[name].filter, icon: FLAG_LOOKS[name].icon })),
@@ -42,6 +48,7 @@ export function ArchiveFilters({ search }: { search: RefObject<HTMLInputElement 
         options={GAME_TYPE_OPTIONS}
       />
       <Filter label="Date" value={settings.filterDateRange} onChange={set('filterDateRange')} options={DATE_RANGES} />
+      <Filter label="Analysis" value={settings.filterAnalyzed} onChange={set('filterAnalyzed')} options={ANALYZED} />
       <Filter label="Marks" value={settings.filterFlag} onChange={set('filterFlag')} options={FLAGS} />
       {isLow ? (
         <Select

@@ -6,6 +6,7 @@ import { archiveRows, findGroup } from './archive.view';
 import { selectionToDelete } from './deletion.view';
 import { filterSessions } from './sessionFilters';
 import type { SessionFlags } from './sessionFlags';
+import { analyzedSittings } from './sessionStatus';
 import { sessionsViewState, type ViewSettings } from './sessionsViewState';
 
 const NOW_MS = Date.parse('2026-03-31T12:00:00Z');
@@ -40,10 +41,30 @@ const LISTS: SessionLists = {
   links: [link(1, 10), link(2, 30), link(3, 30), link(4, 42), link(4, 43)],
 };
 
-function rows(changes: Partial<ViewSettings> = {}, flags: SessionFlags = {}, nightKey: string | null = null) {
+/** The newest is being played. Two tables were analysed together, and one session has grown since its analysis. */
+const ANALYZED: SessionLists = {
+  ...LISTS,
+  sessions: LISTS.sessions.map(row => {
+    const analysis_summary = { 4: '{"sessionScore":9}', 3: '{"sessionScore":"80"}', 2: '{' }[row.id] ?? null;
+    const isDone = row.id === 4 || row.id === 1;
+    return {
+      ...{ ...row, analysis_summary, analysis_complete: isDone ? 1 : 0 },
+      ...{ uploaded_hand_count: row.id === 1 ? 99 : null, sitting_id: row.id === 2 || row.id === 3 ? 30 : null },
+    };
+  }),
+  sittings: LISTS.sittings.map(row => ({ ...row, analysis_complete: row.id === 30 ? 1 : 0 })),
+};
+
+function rows(
+  changes: Partial<ViewSettings> = {},
+  flags: SessionFlags = {},
+  nightKey: string | null = null,
+  lists = LISTS,
+) {
   const settings = { ...sessionsViewState.getInitialState(), ...changes };
-  const counted = filterSessions(LISTS.sessions, settings, NOW_MS);
-  return archiveRows({ lists: LISTS, counted, settings, flags, buyIns: new Map([[5, '$0.30']]), nightKey });
+  const statuses = { live: new Set([5]), unanalyzed: new Set([1]), analyzedSittings: analyzedSittings(lists.sittings) };
+  const counted = filterSessions(lists.sessions, settings, NOW_MS, statuses.analyzedSittings);
+  return archiveRows({ lists, counted, settings, flags, buyIns: new Map([[5, '$0.30']]), statuses, nightKey });
 }
 const keys = (...args: Parameters<typeof rows>) =>
   rows(...args)
@@ -69,6 +90,14 @@ test.each<[string, Parameters<typeof rows>, string]>([
     'g42 g30',
   ],
   ['a picked evening, whatever is looked for', [{ searchQuery: 'nothing' }, {}, '4-42'], 'g42'],
+  [
+    'analysed sessions, also those of an analysed sitting',
+    [{ filterAnalyzed: 'yes' }, {}, null, ANALYZED],
+    'g43 g42 g30',
+  ],
+  ['what waits for its analysis', [{ filterAnalyzed: 'no' }, {}, null, ANALYZED], 's5 s1'],
+  ['the status', [{ sortBy: 'status_asc' }, {}, null, ANALYZED], 's5 s1 s4 s3 s2'],
+  ['the score, and last what has none', [{ sortBy: 'score_desc' }, {}, null, ANALYZED], 's3 s4 s5 s2 s1'],
   ['a picked file that shares its sitting', [{}, {}, '3'], 'g30'],
 ])('%s', (_name, args, expected) => {
   expect(keys(...args)).toBe(expected);

@@ -4,7 +4,8 @@ import type { BuyIns } from './buyIns';
 import { searchSessions } from './sessionFilters';
 import { hasFlag, type SessionFlags } from './sessionFlags';
 import { groupOfSession, groupOfSitting, groupSessions, type SessionGroup } from './sessionGroups';
-import { readSortKey, type SortKey, sortSessions } from './sessionSort';
+import { readSortKey, sortSessions } from './sessionSort';
+import { type KnownStatuses, SESSION_STATUSES, statusOf } from './sessionStatus';
 import type { ViewSettings } from './sessionsViewState';
 
 type Archive = {
@@ -14,27 +15,30 @@ type Archive = {
   settings: ViewSettings;
   flags: SessionFlags;
   buyIns: BuyIns;
+  statuses: KnownStatuses;
   nightKey: string | null;
 };
 
 /** The rows of the archive, in order. A picked night stands alone, whatever else is looked for. */
-export function archiveRows({ lists, counted, settings, flags, buyIns, nightKey }: Archive): SessionGroup[] {
-  const { sortBy, filterFlag, searchQuery } = settings;
+export function archiveRows(archive: Archive): SessionGroup[] {
+  const { lists, counted, settings, flags, nightKey } = archive;
+  const { filterFlag, searchQuery } = settings;
   if (nightKey) {
     const [sessionId, sittingId] = nightKey.split('-').map(Number);
     const session = lists.sessions.filter(({ id }) => id === sessionId);
-    const groups = inOrder(session, lists, sortBy, buyIns);
+    const groups = inOrder(session, archive);
     const night = groups.filter(({ sitting }) => sitting?.id === sittingId);
     return night.length > 0 ? night : groups;
   }
-  const groups = inOrder(searchSessions(counted, searchQuery), lists, sortBy, buyIns);
+  const groups = inOrder(searchSessions(counted, searchQuery), archive);
   return filterFlag === 'all' ? groups : groups.filter(group => hasFlag(flags, group, filterFlag));
 }
 
 /** Only dates can order sittings. Any other order shows each session by itself. */
-function inOrder(sessions: SessionRow[], lists: SessionLists, sortBy: SortKey, buyIns: BuyIns) {
+function inOrder(sessions: SessionRow[], { lists, settings: { sortBy }, buyIns, statuses }: Archive) {
   const { column, isAscending } = readSortKey(sortBy);
-  if (column !== 'date') return sortSessions(sessions, sortBy, buyIns).map(groupOfSession);
+  const statusRankOf = (session: SessionRow) => SESSION_STATUSES.indexOf(statusOf(groupOfSession(session), statuses));
+  if (column !== 'date') return sortSessions(sessions, sortBy, { buyIns, statusRankOf }).map(groupOfSession);
   return groupSessions(sessions, lists).sort((a, b) => (isAscending ? a.sortMs - b.sortMs : b.sortMs - a.sortMs));
 }
 

@@ -1,6 +1,7 @@
 import type { SessionRow } from '../../bridge/rows';
 import { isTournament } from '../sessions/sessionLabels';
 import { startedMs } from './sessionSort';
+import { isSessionAnalyzed, type KnownStatuses } from './sessionStatus';
 import { NO_FILTERS, type ViewSettings } from './sessionsViewState';
 
 type Filters = Pick<ViewSettings, keyof typeof NO_FILTERS>;
@@ -8,12 +9,18 @@ type Filters = Pick<ViewSettings, keyof typeof NO_FILTERS>;
 const DAYS = { '7d': 7, '30d': 30, '90d': 90 };
 
 /** The sessions that count: in the list, its totals and the running result. */
-export function filterSessions(sessions: SessionRow[], filters: Filters, nowMs: number): SessionRow[] {
-  const { filterRoom, filterGameType, filterStakes, filterDateRange } = filters;
+export function filterSessions(
+  sessions: SessionRow[],
+  filters: Filters,
+  nowMs: number,
+  analyzedSittings: KnownStatuses['analyzedSittings'],
+): SessionRow[] {
+  const { filterRoom, filterAnalyzed, filterGameType, filterStakes, filterDateRange } = filters;
   const fromMs = filterDateRange === 'all' ? Number.NEGATIVE_INFINITY : daysBefore(nowMs, DAYS[filterDateRange]);
   return sessions.filter(
     session =>
       (filterRoom === 'all' || session.room === filterRoom) &&
+      (filterAnalyzed === 'all' || isSessionAnalyzed(session, analyzedSittings) === (filterAnalyzed === 'yes')) &&
       (filterGameType === 'all' || isTournament(session) === (filterGameType === 'mtt')) &&
       (filterStakes === 'all' || session.stakes === filterStakes) &&
       startedMs(session) >= fromMs,

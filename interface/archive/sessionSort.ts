@@ -1,5 +1,6 @@
 import type { SessionRow } from '../../bridge/rows';
 import { toEpochMs } from '../sessions/sessionFormats';
+import { readReview } from '../sessions/sessionReview';
 
 /** The columns that sort the list, and how a first press on their heading sorts it. */
 export const SESSION_SORT_COLUMNS = {
@@ -7,6 +8,8 @@ export const SESSION_SORT_COLUMNS = {
   date: { label: 'Date', first: 'desc' },
   stakes: { label: 'Stakes', first: 'desc' },
   hands: { label: 'Hands', first: 'desc' },
+  status: { label: 'Status', first: 'asc' },
+  score: { label: 'Score', first: 'desc' },
   profit: { label: 'Result', first: 'desc' },
 } as const;
 
@@ -44,18 +47,27 @@ export function nextSortKey(sortBy: SortKey, pressed: SortColumn): SortKey {
 
 type Value = string | number | null;
 
-const VALUES: Record<SortColumn, (session: SessionRow, buyIn: string | undefined) => Value> = {
+/** What is known of sessions beside their rows. */
+export type SortFacts = {
+  buyIns: ReadonlyMap<number, string>;
+  /** The place of a session's status among all. */
+  statusRankOf: (session: SessionRow) => number;
+};
+
+const VALUES: Record<SortColumn, (session: SessionRow, facts: SortFacts) => Value> = {
   session: ({ title, filename }) => (title || filename).replace(/^[^\p{L}\p{N}]+/u, '').toLowerCase(),
   date: startedMs,
-  stakes: ({ stakes }, buyIn) => stakesSortValue(buyIn ?? stakes),
+  stakes: ({ id, stakes }, { buyIns }) => stakesSortValue(buyIns.get(id) ?? stakes),
   hands: ({ hand_count }) => hand_count,
+  status: (session, { statusRankOf }) => statusRankOf(session),
+  score: session => readReview(session)?.score ?? null,
   profit: ({ hero_win_loss_bb }) => hero_win_loss_bb,
 };
 
 const texts = new Intl.Collator(undefined, { numeric: true });
 
 /** Sessions without a value stand last in both directions. Equal ones follow each other from the newest on. */
-export function sortSessions(sessions: SessionRow[], sortBy: SortKey, buyIns: ReadonlyMap<number, string>) {
+export function sortSessions(sessions: SessionRow[], sortBy: SortKey, facts: SortFacts) {
   const { column, isAscending } = readSortKey(sortBy);
   function compare(a: Value, b: Value): number {
     if (a === null || b === null) return Number(a === null) - Number(b === null);
@@ -63,11 +75,7 @@ export function sortSessions(sessions: SessionRow[], sortBy: SortKey, buyIns: Re
     return isAscending ? order : -order;
   }
   return sessions
-    .map(session => ({
-      session,
-      value: VALUES[column](session, buyIns.get(session.id)),
-      startedMs: startedMs(session),
-    }))
+    .map(session => ({ session, value: VALUES[column](session, facts), startedMs: startedMs(session) }))
     .sort((a, b) => compare(a.value, b.value) || b.startedMs - a.startedMs)
     .map(({ session }) => session);
 }

@@ -85,6 +85,26 @@ test('a summary shows a session by its pace and a collection by its days', () =>
   expect(fields(session({ hand_count: 0 }))['BB/100']).toBe('0.00');
 });
 
+test.each<[string, Parameters<typeof session>[0], object]>([
+  ['never analysed', {}, { isAnalyzed: false, canBeAnalyzed: true, score: null }],
+  ['without hands', { hand_count: 0 }, { canBeAnalyzed: false }],
+  [
+    'analysed',
+    { analysis_complete: 1, analysis_summary: '{"sessionScore":0,"strengths":["a","b","c","d"]}' },
+    {
+      ...{ isAnalyzed: true, canBeAnalyzed: false, score: { value: 0, color: 'text-bad' } },
+      points: [{ title: 'Strengths', texts: ['a', 'b', 'c'] }],
+    },
+  ],
+  [
+    'played on since its analysis',
+    { analysis_complete: 1, uploaded_hand_count: 199 },
+    { isAnalyzed: false, canBeAnalyzed: true },
+  ],
+])('the analysis of a session: %s', (_name, changes, view) => {
+  expect(sessionSummaryView(session(changes), BUY_INS)).toMatchObject(view);
+});
+
 test.each([
   [at(2, 3), at(2, 3, 23), 'Feb 3, 2026'],
   [at(1, 30), at(2, 2), 'Jan 30 – Feb 2, 2026'],

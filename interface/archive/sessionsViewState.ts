@@ -5,7 +5,10 @@ import type { SortKey } from './sessionSort';
 
 export type ViewSettings = {
   sortBy: SortKey;
+  /** The list, or what all hands together say. */
+  pageTab: 'archive' | 'insights';
   filterRoom: string;
+  filterAnalyzed: 'all' | 'yes' | 'no';
   filterGameType: 'all' | 'cash' | 'mtt';
   filterStakes: string;
   filterDateRange: 'all' | '7d' | '30d' | '90d';
@@ -16,6 +19,7 @@ export type ViewSettings = {
 /** These decide which sessions count. The flags and the search only look for some among them. */
 export const NO_FILTERS = {
   filterRoom: 'all',
+  filterAnalyzed: 'all',
   filterGameType: 'all',
   filterStakes: 'all',
   filterDateRange: 'all',
@@ -24,6 +28,7 @@ export const NO_FILTERS = {
 /** How the archive is looked at. It stays so until the application ends. */
 export const sessionsViewState = createStore<ViewSettings>(() => ({
   sortBy: 'date_desc',
+  pageTab: 'archive',
   ...NO_FILTERS,
   filterFlag: 'all',
   searchQuery: '',

@@ -1,4 +1,4 @@
-import { ArrowRight } from 'lucide-react';
+import { ArrowRight, ArrowUpRight, Check, Sparkles } from 'lucide-react';
 import { useNavigate } from 'react-router';
 import { useHasScreen } from '../../kit/screens';
 import { classes } from '../../look/classes';
@@ -16,7 +16,8 @@ export function SessionSummaryPanel({ group }: { group: SessionGroup }) {
   const navigate = useNavigate();
   const hasScreen = useHasScreen();
   const screen = screenOf(group);
-  const { room, roomName, game, gameTitle, result, fields } = sessionSummaryView(group, useBuyIns());
+  const summary = sessionSummaryView(group, useBuyIns());
+  const { room, roomName, game, gameTitle, result, fields, isAnalyzed, score, canBeAnalyzed } = summary;
 
   return (
     <>
@@ -30,11 +31,25 @@ export function SessionSummaryPanel({ group }: { group: SessionGroup }) {
             </p>
           )}
         </div>
+        {isAnalyzed && (
+          <span className="type-badge ml-auto flex shrink-0 items-center gap-1.5 text-[13px] text-text-2">
+            <Check size={14} strokeWidth={2.5} className="text-good" aria-hidden />
+            Analyzed
+          </span>
+        )}
       </div>
-      <p className={classes('type-figure my-6', result.isWin ? 'text-good' : 'text-bad')}>
-        {result.text}
-        <span className="type-small ml-2 font-medium text-text-2">BB</span>
-      </p>
+      <div className="my-6 flex items-end justify-between gap-4">
+        <p className={classes('type-figure', result.isWin ? 'text-good' : 'text-bad')}>
+          {result.text}
+          <span className="type-small ml-2 font-medium text-text-2">BB</span>
+        </p>
+        {score && (
+          <p className="text-right">
+            <span className="type-caption block text-text-2">Score</span>
+            <span className={classes('font-semibold text-[28px] leading-8', score.color)}>{score.value}</span>
+          </p>
+        )}
+      </div>
       <dl className="grid grid-cols-2 gap-px overflow-hidden rounded-card border border-line bg-line">
         {fields.map(({ label, value, note }) => (
           <div key={label} className="bg-ground px-4 py-3">
@@ -44,9 +59,15 @@ export function SessionSummaryPanel({ group }: { group: SessionGroup }) {
           </div>
         ))}
       </dl>
+      <Review {...summary} />
       <div className="mt-6 flex flex-col gap-2">
+        {hasScreen(screen) && canBeAnalyzed && (
+          <Button look="main" icon={Sparkles} onClick={() => navigate(screen, { state: { autoAnalyze: true } })}>
+            Analyze session
+          </Button>
+        )}
         {hasScreen(screen) && (
-          <Button look="main" onClick={() => navigate(screen)}>
+          <Button look={canBeAnalyzed ? 'plain' : 'main'} onClick={() => navigate(screen)}>
             Open full session
             <ArrowRight size={16} strokeWidth={1.75} aria-hidden />
           </Button>
@@ -56,6 +77,39 @@ export function SessionSummaryPanel({ group }: { group: SessionGroup }) {
     </>
   );
 }
+
+/** What the service said of it. */
+const Review = ({ summary, points }: Pick<ReturnType<typeof sessionSummaryView>, 'summary' | 'points'>) => (
+  <>
+    {summary && (
+      <section className="mt-6">
+        <h3 className="type-caption mb-2 text-text-2">Session review</h3>
+        <p className="type-small">{summary}</p>
+      </section>
+    )}
+    {points.map(({ title, texts, isGood }) => {
+      const Mark = isGood ? Check : ArrowUpRight;
+      return (
+        <section key={title} className="mt-5">
+          <h3 className="type-caption mb-2 text-text-2">{title}</h3>
+          <ul className="type-small space-y-1.5">
+            {texts.map(text => (
+              <li key={text} className="flex gap-2">
+                <Mark
+                  size={14}
+                  strokeWidth={2}
+                  className={classes('mt-[3px] shrink-0', isGood ? 'text-good' : 'text-caution')}
+                  aria-hidden
+                />
+                {text}
+              </li>
+            ))}
+          </ul>
+        </section>
+      );
+    })}
+  </>
+);
 
 /** A file of several evenings is shown as its nights, or as one collection. */
 function CollectionButton({ group }: { group: SessionGroup }) {

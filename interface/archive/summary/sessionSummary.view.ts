@@ -1,4 +1,4 @@
-import type { SessionRow } from '../../../bridge/rows';
+import type { SessionRow, SittingRow } from '../../../bridge/rows';
 import { formatSessionDuration, toEpochMs } from '../../sessions/sessionFormats';
 import {
   collectionStakesTitle,
@@ -9,6 +9,7 @@ import {
   roomName,
   sessionStakesLabel,
 } from '../../sessions/sessionLabels';
+import { canBeAnalyzed, hasGrown, readReview } from '../../sessions/sessionReview';
 import { formatCount, resultView } from '../archiveFigures';
 import type { BuyIns } from '../buyIns';
 import type { SessionGroup } from '../sessionGroups';
@@ -47,6 +48,7 @@ export function sessionSummaryView({ sitting, sessions }: SessionGroup, buyIns: 
       : sessionStakesLabel(row),
     gameTitle: collectionStakesTitle(row),
     result: resultView(row.hero_win_loss_bb),
+    ...reviewView(sitting ?? sessions[0]!),
     fields: [
       dateField(row),
       { label: 'Duration', value: formatSessionDuration(row) ?? '—' },
@@ -56,6 +58,29 @@ export function sessionSummaryView({ sitting, sessions }: SessionGroup, buyIns: 
       { label: 'PFR', value: formatPct(row.pfr_pct) },
     ] satisfies Field[] as Field[],
   };
+}
+
+/** So many strengths, and so many things to improve. */
+const MOST_POINTS = 3;
+
+function reviewView(row: SessionRow | SittingRow) {
+  const review = readReview(row);
+  return {
+    isAnalyzed: !hasGrown(row) && (review !== null || row.analysis_complete === 1),
+    canBeAnalyzed: canBeAnalyzed(row),
+    score: review && review.score !== null ? { value: review.score, color: colorOfScore(review.score) } : null,
+    summary: review?.summary ?? '',
+    points: [
+      { title: 'Strengths', texts: review?.strengths.slice(0, MOST_POINTS) ?? [], isGood: true },
+      { title: 'To improve', texts: review?.improvements.slice(0, MOST_POINTS) ?? [], isGood: false },
+    ].filter(({ texts }) => texts.length > 0),
+  };
+}
+
+function colorOfScore(score: number): string {
+  if (score >= 85) return 'text-good';
+  if (score >= 70) return 'text-text';
+  return score >= 50 ? 'text-caution' : 'text-bad';
 }
 
 function dateField(row: Summarized): Field {

@@ -6,6 +6,7 @@ import { enterMainList, MAIN_LIST, useMainList } from '../../kit/mainList';
 import { rowByKey } from '../../kit/rows';
 import { preview, useArchiveVisit } from '../archiveVisit';
 import type { SessionGroup } from '../sessionGroups';
+import { type KnownStatuses, statusOf } from '../sessionStatus';
 import { archivePlace, useSessionsView } from '../sessionsViewState';
 import { SessionTableHeader } from './SessionTableHeader';
 import { SessionTableRow } from './SessionTableRow';
@@ -14,13 +15,14 @@ import { HEAD_HEIGHT, ROW_HEIGHT } from './tableColumns';
 type SessionTableProps = {
   rows: SessionGroup[];
   previewedKey: string | undefined;
+  statuses: KnownStatuses;
   /** What the table scrolls in. Only the rows in view are drawn. */
   scroller: HTMLElement;
   /** The summary is shown of the row that the keys have come to. */
   followsFocus: boolean;
 };
 
-export function SessionTable({ rows, previewedKey, scroller, followsFocus }: SessionTableProps) {
+export function SessionTable({ rows, previewedKey, statuses, scroller, followsFocus }: SessionTableProps) {
   const table = useRef<HTMLTableElement>(null);
   const settings = useSessionsView(state => state);
   const nightKey = useArchiveVisit(visit => visit.nightKey);
@@ -84,6 +86,7 @@ export function SessionTable({ rows, previewedKey, scroller, followsFocus }: Ses
             top={start - offset}
             isTabStop={index === stopIndex}
             isPreviewed={key === previewedKey}
+            status={statusOf(rows[index]!, statuses)}
             onFocus={setStop}
           />
         ))}

@@ -10,9 +10,11 @@ import { useBuyIns } from '../buyIns';
 import { FLAG_LOOKS, FLAG_NAMES } from '../flagLooks';
 import { flagKey, type RowFlags, useSessionFlags } from '../sessionFlags';
 import { type SessionGroup, screenOf } from '../sessionGroups';
+import type { SessionStatus } from '../sessionStatus';
 import { RowActions } from './RowActions';
+import { SessionStatusBadge } from './SessionStatusBadge';
 import { type SessionRowView, sessionRowView } from './sessionRow.view';
-import { ROW_HEIGHT, SHOWN_IN_USE, TABLE_COLUMNS } from './tableColumns';
+import { ROW_HEIGHT, SHOWN_IN_USE, TABLE_COLUMNS, WHERE_ROOM } from './tableColumns';
 
 type SessionTableRowProps = {
   group: SessionGroup;
@@ -22,12 +24,13 @@ type SessionTableRowProps = {
   /** The row that is reached with Tab, and from it what can be done with it. */
   isTabStop: boolean;
   isPreviewed: boolean;
+  status: SessionStatus;
   onFocus: (row: { key: string; index: number }) => void;
 };
 
 /** One session or sitting. */
 export const SessionTableRow = memo(function SessionTableRow(props: SessionTableRowProps) {
-  const { group, index, top, isTabStop, isPreviewed, onFocus } = props;
+  const { group, index, top, isTabStop, isPreviewed, status, onFocus } = props;
   const { key } = group;
   const [isHovered, setHovered] = useState(false);
   const isSelected = useArchiveVisit(visit => visit.selectedKeys.has(key));
@@ -75,10 +78,14 @@ export const SessionTableRow = memo(function SessionTableRow(props: SessionTable
         {row.date}
         {row.year && <p className="text-[12px] text-text-2 leading-4">{row.year}</p>}
       </td>
-      <td className="hidden truncate text-right @min-[720px]:block" title={row.stakesTitle ?? row.stakes}>
+      <td className={classes('truncate text-right', WHERE_ROOM)} title={row.stakesTitle ?? row.stakes}>
         {row.stakes}
       </td>
       <td className="text-right">{row.hands}</td>
+      <td className="flex justify-center">
+        <SessionStatusBadge status={status} />
+      </td>
+      <td className={classes('text-right', WHERE_ROOM, row.score === '—' && 'text-text-2')}>{row.score}</td>
       <td className={classes('text-right font-medium', row.result.isWin ? 'text-good' : 'text-bad')}>
         {row.result.text}
       </td>

@@ -10,6 +10,7 @@ import {
   sessionStakesLabel,
   stakesLabel,
 } from '../../sessions/sessionLabels';
+import { readReview } from '../../sessions/sessionReview';
 import { formatCount, type ResultView, resultView } from '../archiveFigures';
 import type { BuyIns } from '../buyIns';
 import { groupTitle, type SessionGroup } from '../sessionGroups';
@@ -28,6 +29,7 @@ export type SessionRowView = {
   /** Explains the stakes. */
   stakesTitle: string | null;
   hands: string;
+  score: string;
   result: ResultView;
 };
 
@@ -57,6 +59,7 @@ function viewOfSession(session: SessionRow, buyIn: string | undefined, nowMs: nu
     stakes: (isTournament(session) && buyIn) || sessionStakesLabel(session) || '—',
     stakesTitle: isTournament(session) && buyIn ? 'Buy-in' : collectionStakesTitle(session),
     hands: formatCount(hand_count),
+    score: scoreText(session),
     result: resultView(session.hero_win_loss_bb),
   };
 }
@@ -69,8 +72,14 @@ const viewOfSitting = (sitting: SittingRow, nowMs: number): Untitled => ({
   stakes: stakesLabel(sitting) || '—',
   stakesTitle: null,
   hands: formatCount(sitting.hand_count),
+  score: scoreText(sitting),
   result: resultView(sitting.hero_win_loss_bb),
 });
+
+function scoreText(row: SessionRow | SittingRow): string {
+  const { score } = readReview(row) ?? {};
+  return score ? String(score) : '—';
+}
 
 /** How far the player came in a tournament, judged by its hands. The first that holds counts. */
 const STAGES = [

@@ -11,7 +11,7 @@ import type { Moment } from './highlights.view';
 import { MomentScoreRing } from './MomentScoreRing';
 import { momentCardView } from './momentCard.view';
 
-export const MOMENT_HEIGHT = 124;
+export const MOMENT_HEIGHT = 130;
 
 const VALUE_COLORS = { biggest: 'text-caution', good: 'text-good', bad: 'text-bad', none: 'text-text-2' };
 

@@ -16,6 +16,6 @@ export const MomentScoreRing = ({ score }: { score: number }) => (
         className="stroke-text-2"
       />
     </svg>
-    <span className="font-badge font-semibold text-[13px] leading-none">{score}</span>
+    <span className="font-semibold text-[11px] leading-none tracking-[-0.06em]">{score}</span>
   </span>
 );
