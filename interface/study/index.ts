@@ -1,5 +1,5 @@
 export { AnalysisOrb } from './progress/AnalysisOrb';
-export { useReasoningTicker } from './progress/reasoningTicker';
+export { createReasoningTicker, useReasoningTicker } from './progress/reasoningTicker';
 export { StudyProgressSteps } from './progress/StudyProgressSteps';
 export * from './progress/studyProgress';
 export { markStudyTiming, startStudyTiming, useStudyTimingMarks } from './progress/studyTimings';
