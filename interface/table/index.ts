@@ -1,4 +1,5 @@
 export { type DecisionContext, getDecisionContext } from './analysis/decisionContext';
+export { getHandStudyStage } from './analysis/studyStatus';
 export { ComboChip } from './cards/ComboChip';
 export { DotSphereSpinner } from './cards/DotSphereSpinner';
 export { PlayingCard } from './cards/PlayingCard';
