@@ -74,6 +74,8 @@ export type HandAnalysis = {
   narration?: { status: 'queued' | 'running' | 'ready' | 'failed'; queuedAt?: number; startedAt?: number };
   studyUnsupported?: { llmOnly: true; reason: string };
   studyFailed?: { message: string };
+  /** Of the conversation with the coach, once there is one. */
+  chatId?: string;
   meta: {
     isMultiWay: boolean;
     maxActivePlayers: number;

@@ -1,11 +1,13 @@
 import type { AccountService } from './account';
 import type { ApplicationService } from './application';
+import type { CoachService } from './coach';
 import type { HandsService } from './hands';
 import type { SessionsService } from './sessions';
 import type { SolvesService } from './solves';
 
 export type * from './account';
 export type * from './application';
+export type * from './coach';
 export type * from './events';
 export type * from './hands';
 export type * from './sessions';
@@ -16,7 +18,12 @@ export type * from './villainProfiles';
  * Every request to the remote service, joined from one file for each family. A line gives method and path, the query and the
  * body that go with it, and the answer. The page, the main process and the stand-in service all follow from it.
  */
-export type ServiceRequests = AccountService & ApplicationService & HandsService & SessionsService & SolvesService;
+export type ServiceRequests = AccountService &
+  ApplicationService &
+  CoachService &
+  HandsService &
+  SessionsService &
+  SolvesService;
 export type ServiceLine = keyof ServiceRequests;
 
 export type AnswerOf<Line extends ServiceLine> = ServiceRequests[Line]['answer'];

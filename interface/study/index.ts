@@ -4,7 +4,7 @@ export { selectStudyHands } from './hooks/selectStudyHands';
 export { NO_SESSION_STUDY, type SessionStudy, type SessionStudyStatus, skippedHandsText } from './hooks/sessionStudy';
 export { useHandAnalysis } from './hooks/useHandAnalysis';
 export { AnalysisOrb } from './progress/AnalysisOrb';
-export { useReasoningTicker } from './progress/reasoningTicker';
+export { createReasoningTicker, useReasoningTicker } from './progress/reasoningTicker';
 export { StudyProgressSteps } from './progress/StudyProgressSteps';
 export * from './progress/studyProgress';
 export { markStudyTiming, startStudyTiming, useStudyTimingMarks } from './progress/studyTimings';

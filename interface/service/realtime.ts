@@ -1,0 +1,64 @@
+import type { Channel, default as Pusher } from 'pusher-js';
+import { realtimeClientSettings } from '../../bridge/outside';
+import { outside } from './outside';
+
+export type Realtime = ReturnType<typeof createRealtime>;
+
+/** What is to be done for the events of a channel, by their names. */
+export type HandlersOf<Events> = { [Name in keyof Events]?: (data: Events[Name]) => void };
+
+/** Hears what the service tells on its realtime channels, over one connection that opens when it is first needed. */
+export function createRealtime() {
+  let opening: Promise<Pusher> | null = null;
+
+  async function open(): Promise<Pusher> {
+    if (!outside.realtimeUrl) throw new Error('No realtime service is configured');
+    const { default: Client } = await import('pusher-js');
+    const { key, options } = realtimeClientSettings(outside.realtimeUrl);
+    return new Client(key, options);
+  }
+
+  async function subscribe<Events>(name: string, handlers: HandlersOf<Events>, isWanted: () => boolean) {
+    opening ??= open().catch(error => {
+      opening = null;
+      throw error;
+    });
+    const client = await opening;
+    if (!isWanted()) return null;
+    if (client.connection.state !== 'connected') client.connect(); // nothing happens while it already tries
+    const channel = client.subscribe(name);
+    for (const [event, handler] of Object.entries(handlers)) channel.bind(event, handler as () => void);
+    return { client, channel };
+  }
+
+  return {
+    /** `isHeard` resolves once nothing that is told on the channel is missed, and rejects when that can't be. */
+    listen<Events>(name: string, handlers: HandlersOf<Events>) {
+      let isLeft = false;
+      const subscribed = subscribe(name, handlers, () => !isLeft);
+      return {
+        isHeard: subscribed.then(found => found && hasSubscribed(found.channel)),
+        leave() {
+          isLeft = true;
+          void subscribed.then(
+            found => {
+              found?.channel.unbind_all();
+              found?.client.unsubscribe(name);
+            },
+            () => {}, // there is nothing to leave
+          );
+        },
+      };
+    },
+    disconnect() {
+      void opening?.then(client => client.disconnect());
+      opening = null;
+    },
+  };
+}
+
+const hasSubscribed = (channel: Channel) =>
+  new Promise<void>(resolve => {
+    if (channel.subscribed) resolve();
+    else channel.bind('pusher:subscription_succeeded', () => resolve());
+  });
