@@ -3,6 +3,7 @@ export { useReasoningTicker } from './progress/reasoningTicker';
 export { StudyProgressSteps } from './progress/StudyProgressSteps';
 export * from './progress/studyProgress';
 export { markStudyTiming, startStudyTiming, useStudyTimingMarks } from './progress/studyTimings';
+export { RangeScreen } from './RangeScreen';
 export { RangeFiltersPanel } from './ranges/RangeFiltersPanel';
 export { StudyDecisionPanel } from './StudyDecisionPanel';
 export { SessionStudyPanel } from './session/SessionStudyPanel';
