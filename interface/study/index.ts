@@ -1,3 +1,5 @@
+export { AnalysisErrorIllustration } from './failures/AnalysisErrorIllustration';
+export { classifyAnalysisError } from './failures/classifyAnalysisError';
 export { AnalysisOrb } from './progress/AnalysisOrb';
 export { useReasoningTicker } from './progress/reasoningTicker';
 export { StudyProgressSteps } from './progress/StudyProgressSteps';
