@@ -1,25 +1,27 @@
 import { Sparkles } from 'lucide-react';
 import { motion } from 'motion/react';
-import { type ReactNode, useCallback, useEffect, useLayoutEffect, useMemo, useState } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { CoachInterface } from '../coach';
 import { HandTagList, HandTagPicker } from '../handTags';
-import { useLoaded } from '../kit/latest';
 import { capitalized } from '../kit/words';
 import { classes } from '../look/classes';
 import { EmptyState } from '../pieces/EmptyState';
 import { ToneBadge } from '../pieces/ToneBadge';
+import { useHandAnalysis } from '../study';
 import {
   ActionHistoryList,
   createReplay,
+  type HandAnalysisRecord,
   HandInfoChips,
   PokerTable,
   type ReplayHand,
   ReplayScope,
-  readAnalysisRow,
   useReplay,
   useReplayStore,
 } from '../table';
+import { AnalysisOverlay, isRunning } from './analysis/AnalysisOverlay';
+import { AnalyzeButton } from './analysis/AnalyzeButton';
 import { handPreviewView } from './handPreview.view';
 
 export type HandPreviewPanelProps = {
@@ -37,6 +39,8 @@ export type HandPreviewPanelProps = {
   /** The hands that the replay can go to, this one among them, and what happens when it does. */
   hands?: ReplayHand[];
   onHandChange?: (handId: number) => void;
+  /** Comes with each news of an analysis, also when a hand is opened that was analysed before. */
+  onAnalysisComplete?: (handId: number, analysis: HandAnalysisRecord) => void;
 };
 
 /** One hand on a table of its own, with what is known and thought of it. */
@@ -55,18 +59,28 @@ export function HandPreviewPanel(props: HandPreviewPanelProps) {
 }
 
 function Preview(props: HandPreviewPanelProps & { hand: ReplayHand }) {
-  const { hand, handId, tags, onTagsChange, notes, layout = 'full', hands, onHandChange } = props;
-  const analysis = useStoredAnalysis(handId) ?? hand.analysis ?? null;
+  const { hand, handId, tags, onTagsChange, notes, layout = 'full', hands, onHandChange, onAnalysisComplete } = props;
+  const tracked = useHandAnalysis(handId ?? null);
+  const analysis = tracked.analysis ?? hand.analysis ?? null;
   useHandOnTable(hand, hands, onHandChange);
   const replay = useReplayStore();
   useEffect(() => replay.setState({ analysisData: analysis }), [replay, analysis]);
   const view = useMemo(() => handPreviewView(hand, analysis), [hand, analysis]);
+  useEffect(() => {
+    if (handId != null && tracked.status === 'complete' && tracked.analysis) {
+      onAnalysisComplete?.(handId, tracked.analysis);
+    }
+  }, [handId, tracked.status, tracked.analysis, onAnalysisComplete]);
+  const isAnalyzed = tracked.isAnalyzed || view.score !== null || view.headline !== null;
   const changeTags = (changed: string[]) => handId != null && onTagsChange(handId, changed);
 
   return (
     <div className="@container flex h-full flex-col">
       <PreviewHeader {...props} view={view}>
         <HandTagPicker selectedTags={tags} onTagsChange={changeTags} />
+        {handId != null && (isRunning(tracked.status) || !isAnalyzed) && (
+          <AnalyzeButton isRunning={isRunning(tracked.status)} onAnalyze={tracked.startAnalysis} />
+        )}
       </PreviewHeader>
       <div className="flex min-h-0 flex-1 @max-[999px]:flex-col @max-[999px]:overflow-y-auto @max-[999px]:overflow-x-hidden">
         <aside
@@ -91,8 +105,9 @@ function Preview(props: HandPreviewPanelProps & { hand: ReplayHand }) {
           </dl>
           <Timeline />
         </aside>
-        <div className="min-w-0 flex-1 px-3 pt-3 @max-[999px]:h-[min(560px,70vh)] @max-[999px]:flex-none">
+        <div className="relative min-w-0 flex-1 px-3 pt-3 @max-[999px]:h-[min(560px,70vh)] @max-[999px]:flex-none">
           <PokerTable playerScale="default" fitsHeight />
+          <AnalysisOverlay key={handId} analysis={tracked} />
         </div>
         <CoachInterface
           notes={notes}
@@ -234,13 +249,6 @@ function Timeline() {
       </div>
     </section>
   );
-}
-
-function useStoredAnalysis(handId: number | null | undefined) {
-  const { data } = useLoaded(
-    useCallback(async () => (handId == null ? null : window.ostelvan.db.getAnalysis(handId)), [handId]),
-  );
-  return useMemo(() => data && readAnalysisRow(data), [data]);
 }
 
 /** Deals the hand, and follows the replay when it goes to another one. */

@@ -7,7 +7,7 @@ import { enterMainList } from '../kit/mainList';
 import { HandNotes } from '../notes';
 import { EmptyState } from '../pieces/EmptyState';
 import type { ReplayHand } from '../table/hand/replayHand';
-import { openHand, saveNotes, saveTags, useLibrary } from './library';
+import { openHand, saveNotes, saveTags, showAnalysis, useLibrary } from './library';
 
 /** The hand that was opened, over the list. The keys and buttons of its replay lead through the hands of the list. */
 export function LibraryDrawer({ hands }: { hands: LibraryHandRow[] }) {
@@ -57,6 +57,7 @@ function OpenHand({ hands }: { hands: LibraryHandRow[] }) {
       }
       hands={listed ? around : undefined}
       onHandChange={openHand}
+      onAnalysisComplete={showAnalysis}
     />
   );
 }

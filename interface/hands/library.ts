@@ -6,7 +6,7 @@ import { readTagIds } from '../handTags/handTags';
 import { createLatest } from '../kit/latest';
 import { whenSettled } from '../kit/live';
 import { storeNotes } from '../notes';
-import type { NotesDocument } from '../table';
+import type { HandAnalysisRecord, NotesDocument } from '../table';
 import { filterOf, type LibraryFilters, NO_FILTERS } from './filters/libraryFilters';
 import { type LibraryColumn, type LibrarySort, NEWEST_FIRST, nextSort, orderOf, sortHands } from './librarySort';
 
@@ -134,6 +134,9 @@ export const openHand = (openId: number | null) => library.setState({ openId });
 function changeHand(id: number, changes: Partial<LibraryHandRow>) {
   library.setState(({ hands }) => ({ hands: hands.map(hand => (hand.id === id ? { ...hand, ...changes } : hand)) }));
 }
+
+export const showAnalysis = (id: number, { handScore, headline }: HandAnalysisRecord) =>
+  changeHand(id, { hand_score: handScore ?? null, headline: headline ?? null });
 
 /** The tags are shown once they are stored. */
 export async function saveTags(id: number, ids: string[]) {
