@@ -143,7 +143,7 @@ function PreviewHeader({
     </>
   );
   return (
-    <header className="flex min-h-12 shrink-0 flex-wrap items-center gap-x-4 gap-y-1 border-line border-b px-4 py-2">
+    <header className="flex min-h-13.25 shrink-0 flex-wrap items-center gap-x-4 gap-y-1 border-line border-b px-4 py-2">
       <HandInfoChips
         inline
         handInfo={{ ...info, sb: header?.sb, bb: header?.bb, isTournament: header?.gametype === 'tournament' }}
