@@ -87,6 +87,8 @@ export function RangeGrid({
       className: classes(
         'range-cell',
         isEditable ? 'cursor-pointer' : 'cursor-default',
+        fillPct === 0 && 'is-empty',
+        fillPct === 100 && 'is-full',
         hand === selected && 'is-selected',
         hand === highlightHand && 'is-hero',
       ),

@@ -3,7 +3,7 @@ import { cardFace } from '../../table';
 import { isWet } from '../decision/blockers.view';
 import { rangeAdvantageOf, rangeEdgeOf } from '../decision/equity.view';
 import { tenths, whole } from '../decision/figures';
-import { madeHandLabel } from '../ranges/handFeatureLabel';
+import { madeHandLabel } from '../decision/handFeatureLabel';
 import {
   heroHandClassLabel,
   isCallOrFold,

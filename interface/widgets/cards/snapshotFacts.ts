@@ -1,5 +1,5 @@
 import type { DecisionPotOdds, DecisionSnapshot } from '../../../solver/decisionSnapshot';
-import { wordsOf } from '../ranges/handFeatureLabel';
+import { wordsOf } from '../decision/handFeatureLabel';
 
 /** In percent. Null where nobody has worked it out. */
 export function snapshotEquityPercent(snapshot: DecisionSnapshot | null | undefined): number | null {

@@ -21,7 +21,10 @@ type CoachMarkdownProps = {
   streaming?: boolean;
 };
 
-/** A text of the coach, with its claims and terms to point at. */
+/**
+ * A text of the coach, with its claims and terms to point at. Whoever has the text links its terms before: first
+ * `linkSolverPhrases`, then `linkGlossaryTerms` with the words that are linked already.
+ */
 export function CoachMarkdown({ children, tools = [], currentSnapshot = null, streaming = false }: CoachMarkdownProps) {
   const around = useContext(AnalysisSnapshotContext);
   return (

@@ -1,7 +1,7 @@
 import type { DecisionBlockers, DecisionBoard, DecisionSnapshot } from '../../../solver/decisionSnapshot';
 import { getDecisionContext } from '../../table';
-import { handFeatureLabel } from '../ranges/handFeatureLabel';
 import { whole } from './figures';
+import { handFeatureLabel } from './handFeatureLabel';
 
 type BlockedClass = NonNullable<DecisionBlockers['topBlocked']>[number];
 export type BlockerTone = 'good' | 'fair' | 'bluff' | 'quiet' | 'poor';

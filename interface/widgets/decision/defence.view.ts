@@ -6,9 +6,9 @@ import type {
 } from '../../../solver/decisionSnapshot';
 import { roundTo } from '../../../solver/rounding';
 import { comboFaces } from '../../table';
-import { handFeatureLabel } from '../ranges/handFeatureLabel';
 import { type ActionKind, actionKind, frequencyOf } from './actionWords';
 import { whole } from './figures';
+import { handFeatureLabel } from './handFeatureLabel';
 
 /** All hands of one strength in the hero's range, and how often he holds them. */
 export type StrengthClass = { name: string; percentOfRange: number; isHero: boolean; subClasses: SubClass[] };

@@ -1,6 +1,6 @@
 import type { DecisionAction, DecisionCategory } from '../../../solver/decisionSnapshot';
 import { mostFrequent } from '../decision/actionWords';
-import { handFeatureLabel, madeHandLabel } from './handFeatureLabel';
+import { handFeatureLabel, madeHandLabel } from '../decision/handFeatureLabel';
 
 export type CompositionRow = {
   displayName: string;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { DecisionArchetype, DecisionCategory } from '../../../solver/decisionSnapshot';
-import { handFeatureLabel } from './handFeatureLabel';
+import { handFeatureLabel } from '../decision/handFeatureLabel';
 import { categoryCardView, compositionGroups } from './rangeComposition.view';
 import { DRAWS, STRENGTHS, strengthDrawHeatmap } from './strengthDrawHeatmap.view';
 
