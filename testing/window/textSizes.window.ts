@@ -56,6 +56,7 @@ test('every text of the screens can be read', async () => {
     ['/', 'Recent'],
     ['/sessions', 'archive'],
     ['/session/1', 'Session Progression'],
+    ['/hands', '30 hands'],
   ] as const) {
     await app.page.evaluate(address => location.assign(address), `#${path}`);
     await app.page.waitForSelector(`::-p-text(${text})`);
