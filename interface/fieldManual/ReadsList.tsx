@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, startTransition, useState } from 'react';
 import { MAIN_LIST, useMainList } from '../kit/mainList';
 import { rowByKey } from '../kit/rows';
 import { classes } from '../look/classes';
@@ -21,6 +21,8 @@ type ReadsListProps<Item> = {
 };
 
 const SHOWN_AT_FIRST = 16;
+/** More than a window holds. The others follow without keeping anybody waiting. */
+const SHOWN_AT_ONCE = 48;
 
 /** Lines to look through, of which each opens in full. Arrows lead from row to row. */
 export function ReadsList<Item>({
@@ -33,12 +35,17 @@ export function ReadsList<Item>({
   openKey,
   onOpen,
 }: ReadsListProps<Item>) {
-  const [isExpanded, setIsExpanded] = useState(false);
+  const [shownCount, setShownCount] = useState(SHOWN_AT_FIRST);
   const [entered, setEntered] = useState(0);
   useMainList();
-  const shown = isExpanded ? items : items.slice(0, SHOWN_AT_FIRST);
+  const shown = items.slice(0, shownCount);
+  const isExpanded = shownCount > SHOWN_AT_FIRST;
   const reachable = Math.min(entered, shown.length - 1);
 
+  function toggle() {
+    setShownCount(isExpanded ? SHOWN_AT_FIRST : SHOWN_AT_ONCE);
+    if (!isExpanded) startTransition(() => setShownCount(Number.POSITIVE_INFINITY));
+  }
   function move(event: KeyboardEvent<HTMLElement>) {
     const next = rowByKey(event.key, reachable, shown.length);
     if (next === null) return;
@@ -83,7 +90,7 @@ export function ReadsList<Item>({
         })}
       </ol>
       {items.length > SHOWN_AT_FIRST && (
-        <ShowMoreToggle count={items.length} isExpanded={isExpanded} onToggle={() => setIsExpanded(!isExpanded)} />
+        <ShowMoreToggle count={items.length} isExpanded={isExpanded} onToggle={toggle} />
       )}
     </TipArea>
   );

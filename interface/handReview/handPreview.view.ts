@@ -26,10 +26,13 @@ const SCORE_BANDS = [
 
 type Mistake = { street?: string; action?: string; headline?: string; description?: string };
 
+/** An analysis in the words of the page, or of the row that stores it. */
+type AnyAnalysis = HandAnalysisRecord & { hand_score?: number | null };
+
 /** What the panel says about a hand. Any part of it may be missing. */
-export function handPreviewView({ header, info }: ReplayHand, analysis: HandAnalysisRecord | null | undefined) {
+export function handPreviewView({ header, info }: ReplayHand, analysis: AnyAnalysis | null | undefined) {
   const resultBb = info?.heroWinningBB ?? 0;
-  const score = analysis?.handScore ?? 0;
+  const score = analysis?.handScore ?? analysis?.hand_score ?? 0;
   return {
     room: roomView(header?.room),
     gameType: header?.gametype === 'tournament' ? 'MTT' : 'Cash',

@@ -39,7 +39,7 @@ export function LeaksHeader({ player, type, hands, window }: LeaksHeaderProps) {
           {type?.description && <b className="text-stamp">{type.description}</b>}
         </p>
       </div>
-      <div className="pt-12 text-right">
+      <div className="max-lg:flex max-lg:w-full max-lg:items-end max-lg:gap-2 lg:pt-12 lg:text-right">
         <p
           className={classes(
             'font-extrabold text-[40px] leading-10 tabular-nums low:text-[28px] low:leading-8',
@@ -56,7 +56,12 @@ export function LeaksHeader({ player, type, hands, window }: LeaksHeaderProps) {
 }
 
 const TimeWindowToggle = ({ windowIndex, setWindowIndex }: TimeWindow) => (
-  <div role="radiogroup" aria-label="Time" onKeyDown={chooseByArrows} className="mt-2 flex justify-end gap-1">
+  <div
+    role="radiogroup"
+    aria-label="Time"
+    onKeyDown={chooseByArrows}
+    className="flex gap-1 max-lg:ml-auto lg:mt-2 lg:justify-end"
+  >
     {HERO_TIME_WINDOWS.map(({ label }, index) => (
       // biome-ignore lint/a11y/useSemanticElements: buttons on paper
       <button

@@ -1,7 +1,14 @@
 export * from './actionWords';
 export * from './leakPattern';
+export { MarkReviewedToggle } from './MarkReviewedToggle';
 export { MistakeKindIcon } from './MistakeKindIcon';
+export * from './matchDecisionPoint';
 export * from './mistakeKinds';
+export { PatternHealthBars } from './PatternHealthBars';
 export { BetaTag, PatternColumnHeading, PatternPill, PatternReviewedCount } from './PatternPieces';
+export { PatternsArt } from './PatternsArt';
+export { PatternsEmptyState } from './PatternsEmptyState';
 export * from './patternContext';
 export * from './patternHealth';
+export { ScoreRing } from './ScoreRing';
+export { variedOrder } from './variedOrder';

@@ -3,6 +3,8 @@
  * whatever reads a pattern must bear that.
  */
 export type LeakPattern = {
+  groupId?: string | null;
+  title?: string | null;
   /** The kind of mistake, under any of its names. */
   behavior?: string | null;
   /** Of these three, "varied" means that the pattern spans several. */
@@ -10,11 +12,46 @@ export type LeakPattern = {
   line?: string | null;
   potType?: string | null;
   discriminator?: string | null;
-  counts?: { medianSeverity?: unknown } | null;
+  counts?: { examples?: unknown; sessions?: unknown; medianSeverity?: unknown } | null;
+  trend?: { recentSessionHits?: unknown } | null;
   health?: PatternHealth | null;
   review?: { reviewed?: unknown; total?: unknown } | null;
-  examples?: { handId?: unknown; severity?: unknown }[] | null;
+  examples?: LeakPatternExample[] | null;
 };
+
+/** One time that it happened: in an analysed hand, or in a drill when there is a `spotId`. */
+export type LeakPatternExample = {
+  handId?: unknown;
+  spotId?: string | null;
+  snapshotIndex?: number | null;
+  street?: string | null;
+  /** What the hero did, and what the solver would rather do. */
+  actual?: string | null;
+  solverAction?: string | null;
+  severity?: unknown;
+  heroCards?: string[] | string | null;
+  board?: string[] | string | null;
+};
+
+/** All patterns as the service lists them. Those of the last two lists come from practice. */
+export type LeakPatternsResponse = {
+  patterns?: LeakPattern[] | null;
+  spotDrillPatterns?: LeakPattern[] | null;
+  practicePatterns?: LeakPattern[] | null;
+};
+
+/** What a screen lists. */
+export type PatternEntry = { pattern: LeakPattern; isPractice: boolean };
+
+/** In the order of the service, those of practice last. An answer may stand in an envelope. */
+export function patternEntriesOf(
+  answer: (LeakPatternsResponse & { data?: LeakPatternsResponse | null }) | null | undefined,
+): PatternEntry[] {
+  const { patterns, spotDrillPatterns, practicePatterns } = answer?.data ?? answer ?? {};
+  const entries = (list: LeakPattern[] | null | undefined, isPractice: boolean) =>
+    (list ?? []).map(pattern => ({ pattern, isPractice }));
+  return [...entries(patterns, false), ...entries(spotDrillPatterns, true), ...entries(practicePatterns, true)];
+}
 
 export type PatternHealth = {
   state?: string | null;

@@ -5,13 +5,16 @@ import {
   describePatternContext,
   describePatternLine,
   type LeakPattern,
+  matchDecisionPoint,
   medianPatternSeverity,
   mistakeKindOf,
+  patternEntriesOf,
   patternHealthOf,
   patternReviewProgress,
   potTypeBadgeOf,
   potTypeToneOf,
   splitCards,
+  variedOrder,
 } from '.';
 
 test('a kind of mistake is known by all its names', () => {
@@ -57,4 +60,50 @@ test('cards and actions are read from texts', () => {
   expect(splitCards('Ah Kd 7')).toEqual(['Ah', 'Kd']);
   expect([actionVerbOf('All-in 45'), actionPastTenseOf('All-in 45')]).toEqual(['allin', 'shoved']);
   expect([actionPastTenseOf('limp 1bb'), actionVerbOf('')]).toEqual(['limp', null]);
+});
+
+test('all lists of the service are one, with those from practice last', () => {
+  const [often, drilled, practised] = ['a', 'b', 'c'].map(groupId => ({ groupId }));
+  const answer = { patterns: [often!], spotDrillPatterns: null, practicePatterns: [practised!] };
+  const entries = [
+    { pattern: often, isPractice: false },
+    { pattern: practised, isPractice: true },
+  ];
+  expect([patternEntriesOf(answer), patternEntriesOf({ data: answer })]).toEqual([entries, entries]);
+  expect(patternEntriesOf({ spotDrillPatterns: [drilled!] })).toEqual([{ pattern: drilled, isPractice: true }]);
+  expect(patternEntriesOf(null)).toEqual([]);
+});
+
+test.each([
+  ['flop flop flop turn', 6, 'flop flop turn flop'],
+  ['flop flop flop flop turn river', 4, 'flop flop turn flop'],
+  ['varied varied varied river varied', 6, 'varied varied river varied varied'],
+  ['turn turn turn', Number.NaN, 'turn turn turn'],
+])('the streets %s are shown as varied as they can be', (streets, count, shown) => {
+  const patterns = streets.split(' ').map(street => ({ street }));
+  expect(
+    variedOrder(patterns, count)
+      .map(({ street }) => street)
+      .join(' '),
+  ).toBe(shown);
+});
+
+test('an example is found in its hand, also when that was analysed anew', () => {
+  const hand = {
+    decisionPointIndices: [
+      { actionIndex: 3, snapshotIndex: 0, street: 'FLOP' },
+      { actionIndex: 9, snapshotIndex: 1, street: 'TURN' },
+      { actionIndex: 12, snapshotIndex: 2, street: 'TURN' },
+    ],
+    snapshots: [{ heroAction: 'call' }, { heroAction: 'bet 4bb' }, { snapshotInput: { heroAction: 'allin' } }],
+  };
+  const find = (example: object) => matchDecisionPoint(hand, example);
+  expect(find({ snapshotIndex: 1 })).toEqual({ actionIndex: 9, snapshotIndex: 1, matchedBy: 'snapshotIndex' });
+  expect(find({ snapshotIndex: 8, street: 'turn', actual: 'All-In' })).toMatchObject({
+    ...{ actionIndex: 12, matchedBy: 'street+action' },
+  });
+  expect(find({ snapshotIndex: 8, street: ' Turn' })).toMatchObject({ actionIndex: 9, matchedBy: 'street' });
+  expect([find({ street: 'river' }), matchDecisionPoint({}, {}), matchDecisionPoint(hand, null)]).toEqual([
+    ...[null, null, null],
+  ]);
 });

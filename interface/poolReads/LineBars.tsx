@@ -1,9 +1,11 @@
+import type { CSSProperties } from 'react';
+import { classes } from '../look/classes';
 import { lineStepsOf } from './lineSteps';
 import { faded } from './palette';
 
 type LineBarsProps = { line: string; color: string; height?: number; hasTokens?: boolean };
 
-/** A line as bars, as high as each step is aggressive. The last one is what the line is about. */
+/** A line as bars, as high as each step is aggressive. The last one is what the line is about, and a raise has a tip. */
 export function LineBars({ line, color, height = 30, hasTokens = false }: LineBarsProps) {
   const steps = lineStepsOf(line);
   return (
@@ -15,32 +17,25 @@ export function LineBars({ line, color, height = 30, hasTokens = false }: LineBa
     >
       {steps.map(({ token, intensity, isReversal }, place) => {
         const isLast = place === steps.length - 1;
-        const barColor = isLast ? color : faded('var(--read-text)', 32 + 40 * intensity);
+        const bar = {
+          '--bar': isLast ? color : faded('var(--read-text)', 32 + 40 * intensity),
+          '--height': `${6 + intensity * height}px`,
+          color: isLast ? color : 'var(--read-soft)',
+        } as CSSProperties;
         return (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a line may have the same step twice, and never changes
-          <span key={place} className="flex w-[9px] flex-col items-center">
-            {isReversal && (
-              <span
-                className="mb-0.5 border-transparent border-x-[4px] border-b-[5px]"
-                style={{ borderBottomColor: color }}
-              />
+          // A long list has hundreds of them, so each is one element.
+          <span
+            // biome-ignore lint/suspicious/noArrayIndexKey: a line may have the same step twice, and never changes
+            key={place}
+            className={classes(
+              'flex w-[9px] flex-col items-center gap-1 font-mono text-[11px] leading-3',
+              'before:h-(--height) before:w-full before:shrink-0 before:bg-(--bar)',
+              isReversal ? 'before:[clip-path:polygon(50%_0,100%_6px,100%_100%,0_100%,0_6px)]' : 'before:rounded-[2px]',
+              isLast && 'font-bold',
             )}
-            <span
-              className="w-full rounded-[2px]"
-              style={{
-                height: 6 + intensity * height,
-                background: barColor,
-                boxShadow: isLast ? `0 0 10px ${faded(color, 45)}` : undefined,
-              }}
-            />
-            {hasTokens && (
-              <span
-                className="mt-1 font-mono text-[11px] leading-3"
-                style={isLast ? { color, fontWeight: 700 } : { color: 'var(--read-soft)' }}
-              >
-                {token}
-              </span>
-            )}
+            style={bar}
+          >
+            {hasTokens && token}
           </span>
         );
       })}

@@ -11,17 +11,17 @@ const TEXTURE_DOTS = new Map([
 export function SuitTextureDots({ texture, size = 9 }: { texture: string; size?: number }) {
   const suits = [...(TEXTURE_DOTS.get(texture) ?? '')] as (keyof typeof SUIT_COLORS)[];
   if (suits.length === 0) return null;
+  const step = size + Math.round(size / 2);
+  const dots = suits.map(
+    (suit, place) =>
+      `radial-gradient(closest-side, ${SUIT_COLORS[suit]} calc(100% - 0.5px), transparent) ${place * step}px 0 / ${size}px ${size}px no-repeat`,
+  );
   return (
-    <span className="inline-flex shrink-0" style={{ gap: Math.round(size / 2) }} aria-hidden>
-      {suits.map((suit, place) => (
-        <span
-          // biome-ignore lint/suspicious/noArrayIndexKey: a suit may come three times, and they never change
-          key={place}
-          className="rounded-full shadow-[0_0_0_1px_rgb(255_255_255/22%)]"
-          style={{ width: size, height: size, background: SUIT_COLORS[suit] }}
-        />
-      ))}
-    </span>
+    <span
+      className="inline-block shrink-0"
+      style={{ width: 2 * step + size, height: size, background: dots.join(', ') }}
+      aria-hidden
+    />
   );
 }
 

@@ -17,11 +17,15 @@ import { classes } from '../../interface/look/classes';
 import { ArchetypeChip } from '../../interface/opponents/ArchetypeChip';
 import {
   BetaTag,
+  MarkReviewedToggle,
   MISTAKE_KINDS,
   MistakeKindIcon,
   PatternColumnHeading,
+  PatternHealthBars,
   PatternPill,
   PatternReviewedCount,
+  PatternsEmptyState,
+  ScoreRing,
 } from '../../interface/patterns';
 import { Button } from '../../interface/pieces/Button';
 import { Card } from '../../interface/pieces/Card';
@@ -389,7 +393,15 @@ function People() {
   );
 }
 
+const PATTERN_HEALTH = [
+  { state: 'chronic', recentSessionHits: 7, recentWindow: 10 },
+  { state: 'occasional', recentSessionHits: 1 },
+  { state: 'faded', sessionsSince: 4 },
+  { state: 'dormant' },
+];
+
 function Patterns() {
+  const [isReviewed, setReviewed] = useState(false);
   return (
     <Group title="Patterns">
       <div className="flex items-center justify-between">
@@ -411,6 +423,18 @@ function Patterns() {
         <PatternPill text="SRP" />
         <BetaTag />
       </div>
+      <div className="flex flex-wrap items-center gap-4">
+        {PATTERN_HEALTH.map(health => (
+          <PatternHealthBars key={health.state} pattern={{ health }} />
+        ))}
+      </div>
+      <div className="flex items-center gap-4 text-accent">
+        {[0, 42, 100].map(severity => (
+          <ScoreRing key={severity} value={severity} />
+        ))}
+        <MarkReviewedToggle reviewed={isReviewed} onToggle={() => setReviewed(!isReviewed)} />
+      </div>
+      <PatternsEmptyState actions={[{ label: 'Import Hands', onClick: () => {}, icon: Upload }]} />
     </Group>
   );
 }

@@ -18,7 +18,7 @@ export async function openGallery() {
   const rules = `--host-resolver-rules=MAP ${new URL(PAGE_ORIGIN).host}:80 127.0.0.1:${port}`;
   const browser = await launch({ executablePath: findBrowser()!, args: ['--no-sandbox', rules] });
   const page = await browser.newPage();
-  page.setDefaultTimeout(60_000);
+  page.setDefaultTimeout(110_000); // the first page solves a hand, while other tests solve theirs
   return {
     url: server.resolvedUrls!.local[0]!,
     page,

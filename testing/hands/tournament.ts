@@ -106,7 +106,7 @@ function finishesOf(hand: PlayedHand, sitters: Sitter[], elsewhere: number, term
       const price = bounty ?? terms.bounty;
       if (!price) return finish;
       const addedToOwn = bounty ? Math.floor(price / 2) : 0;
-      const pot = hand.pots.findLast(({ contenders }) => contenders.includes(seat))!;
+      const pot = hand.pots.findLast(({ contenders, shares }) => shares.length > 0 && contenders.includes(seat))!;
       return { ...finish, eliminatedBy: { seat: pot.shares[0]!.seat, paid: price - addedToOwn, addedToOwn } };
     });
   return left > 1 ? out : [...out, { seat: survivors[0]!.seat, place: 1, prize: prizeOf(1, terms) }];

@@ -95,7 +95,8 @@ test('the chosen sort decides, and filters that leave nothing lead back', async 
   await click('Clear filters');
   await app.page.waitForSelector('::-p-text(149 spots)');
   await click('Show all 149 lines');
-  expect(await app.page.$$eval('[data-main-list] button', rows => rows.length)).toBe(149);
+  const rowCount = () => app.page.$$eval('[data-main-list] button', rows => rows.length);
+  await vi.waitFor(async () => expect(await rowCount()).toBe(149));
 });
 
 test('all archetypes by keyboard, and back to the one that was open', async () => {

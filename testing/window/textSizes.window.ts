@@ -59,6 +59,7 @@ test('every text of the screens can be read', async () => {
     ['/settings', 'Enable rooms'],
     ['/field-manual', 'misreads'],
     ['/archetypes', 'Player Archetypes'],
+    ['/hands', '30 hands'],
   ] as const) {
     await app.page.evaluate(address => location.assign(address), `#${path}`);
     await app.page.waitForSelector(`::-p-text(${text})`);

@@ -1,0 +1,87 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { type RunningApplication, startApplication } from '../application';
+import { type ShortHand, writeShortHand } from '../shortHand';
+
+const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+const GIVEN_UP = 14;
+const RAISED_AGAIN = 6;
+
+/** On the button the hero calls two bets, and then folds most rivers. From the big blind he raises a quarter of the hands. */
+const rivers = Array.from({ length: 20 }, (_, place): ShortHand => {
+  const bet = 'UTG b6, BTN c';
+  const river = `UTG b20, BTN ${place < GIVEN_UP ? 'f' : 'c'}`;
+  const cards = { hero: 'BTN', cards: 'QhJh', board: 'Ks7d2c5h9s' };
+  return { ...cards, preflop: 'UTG r2.5, BTN c', flop: bet, turn: bet.replace('6', '12'), river };
+});
+const blinds = Array.from({ length: 24 }, (_, place): ShortHand => {
+  const again = place < RAISED_AGAIN;
+  return { hero: 'BB', cards: again ? 'AsKs' : '7h2c', preflop: `CO r2.5, BB ${again ? 'r11, CO f' : 'f'}` };
+});
+
+let app: RunningApplication;
+beforeAll(async () => {
+  const file = join(folder, 'night.txt');
+  const texts = [...rivers, ...blinds].map((hand, place) =>
+    writeShortHand(hand)
+      .replaceAll(hand.hero, 'Hero')
+      .replace('#24000000001', `#${24_000_000_001 + place}`),
+  );
+  writeFileSync(file, texts.join('\n\n\n'));
+  app = await startApplication({ userData: join(folder, 'data') });
+  await app.page.evaluate(async path => {
+    await window.ostelvan.db.setPreference('onboarding_complete', 'true');
+    await window.ostelvan.watcher.importBulk([path], 'auto');
+  }, file);
+  await app.reload();
+  await goTo('#/leaks');
+});
+afterAll(async () => {
+  expect(app.pageErrors).toEqual([]);
+  await app.stop();
+  rmSync(folder, { recursive: true });
+});
+
+const goTo = (hash: string) =>
+  app.page.evaluate(address => {
+    location.hash = address;
+  }, hash);
+const press = (selector: string) => app.page.locator(selector).click();
+
+test('a newcomer reads what his play costs him, and sees the hands behind it', async () => {
+  await press('::-p-aria(Enable Analysis[role="button"])');
+  await press('::-p-text(All Time)');
+  await press('::-p-text(Investing then giving up)');
+  await app.page.waitForSelector(`::-p-text(${(GIVEN_UP * 100) / rivers.length}%)`);
+  const examples = await app.page.$$eval('[aria-label="Example hands"] button', found =>
+    found.map(el => el.textContent),
+  );
+  expect(examples).toHaveLength(3);
+  for (const example of examples) expect(example).toContain('-20.5 bb');
+  await press('[aria-label="Example hands"] button');
+  await app.page.waitForSelector('[role=dialog] ::-p-text(Fold)');
+  await app.window.keyboard.press('Escape');
+  await vi.waitFor(async () => expect(await app.page.$('[role=dialog]')).toBeNull());
+});
+
+test('a spot tells how often he plays it and with what, and a note written there stays with its hand', async () => {
+  await goTo('#/spots');
+  await press('main button[aria-label^="3-Bet."]');
+  await app.page.select('select', '10');
+  await app.page.waitForSelector(`::-p-aria(${((RAISED_AGAIN * 100) / blinds.length).toFixed(1)}%)`);
+  await press('button[aria-label^=AKs]');
+  await app.page.waitForSelector(`::-p-text(${RAISED_AGAIN} of ${RAISED_AGAIN})`);
+
+  await press('[aria-label="Hands"] button');
+  await press('[role=dialog] [contenteditable]');
+  await app.window.keyboard.type('Thin');
+  await press('[role=dialog] [aria-label="Next Hand"]');
+  await app.page.waitForFunction(() => document.querySelector('[role=dialog] [contenteditable]')?.textContent === '');
+  const notes = await app.page.evaluate(async () => {
+    const hands = await window.ostelvan.db.getHands();
+    return hands.flatMap(({ notes }) => notes ?? []);
+  });
+  expect(notes).toEqual([expect.stringContaining('Thin')]);
+});
