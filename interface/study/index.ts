@@ -1,3 +1,5 @@
+export { AnalysisErrorIllustration } from './failures/AnalysisErrorIllustration';
+export { classifyAnalysisError } from './failures/classifyAnalysisError';
 export { createSessionStudy } from './hooks/createSessionStudy';
 export { rangeViewAvailability } from './hooks/rangeViewAvailability';
 export { selectStudyHands } from './hooks/selectStudyHands';
@@ -8,6 +10,7 @@ export { useReasoningTicker } from './progress/reasoningTicker';
 export { StudyProgressSteps } from './progress/StudyProgressSteps';
 export * from './progress/studyProgress';
 export { markStudyTiming, startStudyTiming, useStudyTimingMarks } from './progress/studyTimings';
+export { RangeScreen } from './RangeScreen';
 export { RangeFiltersPanel } from './ranges/RangeFiltersPanel';
 export { StudyDecisionPanel } from './StudyDecisionPanel';
 export { SessionStudyPanel } from './session/SessionStudyPanel';

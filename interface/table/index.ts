@@ -15,6 +15,7 @@ export { DotSphereSpinner } from './cards/DotSphereSpinner';
 export { PlayingCard } from './cards/PlayingCard';
 export { StudyCard, SuitIcon } from './cards/StudyCard';
 export { cardFace, comboFaces } from './cards/studyCard.view';
+export { scriptWithSizes } from './hand/chipsInFront';
 export { type HandAnalysisRecord, isStudyAnalysis, type MistakeFlag, readAnalysisRow } from './hand/handAnalysis';
 export { findDecisionAt, formatDecisionLabel, getHandDecisions, type HandDecision } from './hand/handDecisions';
 export { bigBlindOf, boardOf, cardsOf, type ReplayHand, readHandRow, seatName } from './hand/replayHand';
