@@ -91,7 +91,7 @@ function HandsAndPane({ container, session }: { container: SessionContainer; ses
         {!hasHand && !isStudied && (
           <SessionOverview
             session={session}
-            sessionKey={`${container.kind} ${container.id}`}
+            isSitting={container.kind === 'sitting'}
             onTitleChange={container.kind === 'session' ? rename : undefined}
           />
         )}
