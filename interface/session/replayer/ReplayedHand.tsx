@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { COMMANDS } from '../../../bridge/commands';
 import type { HandRow } from '../../../bridge/rows';
+import { classes } from '../../look/classes';
 import { RangeScreen, useHandAnalysis } from '../../study';
 import { PokerTable } from '../../table/PokerTable';
 import { ReplayControls } from '../../table/replay/ReplayControls';
@@ -37,9 +38,10 @@ export function ReplayedHand({ hand, isTableOnly, onLeaveTableOnly }: ReplayedHa
         <AnalyzeHandButton analysis={analysis} />
       </HandHeader>
       <HandAnalysisFailure error={analysis.error} />
-      <div className="flex min-h-0 flex-1 flex-col @min-[1000px]:flex-row">
-        <div className="relative flex min-h-0 min-w-0 flex-1 flex-col px-4">
-          <RangeScreen />
+      <div className="relative flex min-h-0 flex-1 flex-col @min-[1000px]:flex-row">
+        {/* Notes stay beside it, but not below it. */}
+        <RangeScreen className={classes('inset-0', hasNotes && '@min-[1000px]:right-[300px]')} />
+        <div className="flex min-h-0 min-w-0 flex-1 flex-col px-4">
           <div className="relative min-h-0 flex-1 py-3">
             <PokerTable showControls={false} playerScale="default" fitsHeight />
             <HandAnalysisProgress analysis={analysis} />
