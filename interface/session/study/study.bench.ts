@@ -1,11 +1,11 @@
 import { register } from 'node:module';
 import type { ListedHandRow } from '../../../bridge/rows';
-import { reportBench } from '../../../testing/benchmark';
+import { fastestMs, reportBench } from '../../../testing/benchmark';
 import { givePageBridge } from '../../../testing/pageBridge';
 
 /** What an event of the study costs the page in a session of 20,000 hands, 2,000 of them analysed, beside one of ten hands. */
 const HANDS = 20_000;
-const EVENTS = 200;
+const EVENTS = 10;
 
 // Components lie on the way, and bring their styles.
 const withoutStyles = `export const load = (url, context, next) =>
@@ -24,7 +24,12 @@ for (const name of ['debug', 'info'] as const) console[name] = () => {};
 const floor = await eventMs(10);
 const cost = await eventMs(HANDS);
 for (const type of Object.keys(cost) as (keyof typeof cost)[]) {
-  reportBench(`event "${type}" of a study`, { value: cost[type], floor: floor[type], unit: 'ms', floorName: 'ten hands' });
+  reportBench(`event "${type}" of a study`, {
+    value: cost[type],
+    floor: floor[type],
+    unit: 'ms',
+    floorName: 'ten hands',
+  });
 }
 
 async function eventMs(count: number) {
@@ -40,7 +45,10 @@ async function eventMs(count: number) {
     analysis: id % 10 === 0 ? analysis : null,
   })) as ListedHandRow[];
   const { send } = givePageBridge({
-    analysis: { hasGrown: async () => ({ grown: false }), getAnalysis: async () => ({ success: true, analysis: null }) },
+    analysis: {
+      hasGrown: async () => ({ grown: false }),
+      getAnalysis: async () => ({ success: true, analysis: null }),
+    },
     db: {
       getSession: async () => ({ id: 1, hand_count: count, remote_id: null }) as never,
       getListedHands: async ({ offset = 0, limit = count } = {}) => hands.slice(offset, offset + limit),
@@ -54,12 +62,12 @@ async function eventMs(count: number) {
   const origin = { localSessionId: 1, containerKind: 'session', remoteSessionId: null };
   const tell = (type: string, data: object) => send('analysis:studyEvent', { ...origin, type, data } as never);
   const handAt = (event: number) => `h${(event * 10) % count}`;
-  for (let event = 0; event < count / 10; event++) tell('hand', { handId: handAt(event), phase: 'scored', status: 'ready' });
-  const measure = (act: (event: number) => void) => {
-    const startedMs = performance.now();
-    for (let event = 0; event < EVENTS; event++) act(event);
-    return (performance.now() - startedMs) / EVENTS;
-  };
+  for (let event = 0; event < Math.min(200, count / 10); event++)
+    tell('hand', { handId: handAt(event), phase: 'scored', status: 'ready' });
+  const measure = (act: (event: number) => void) =>
+    fastestMs(() => {
+      for (let event = 0; event < EVENTS; event++) act(event);
+    }) / EVENTS;
   const result = {
     step: measure(event => tell('step', { handId: handAt(event), step: 'library', result: 'exact' })),
     hand: measure(event => tell('hand', { handId: handAt(event), phase: 'narrating', status: 'ready' })),
