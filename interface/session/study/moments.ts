@@ -5,14 +5,20 @@ import type { SessionMilestone } from '../../table/replay/replayState';
 import { replayStore } from '../../table/replay/replayStore';
 import { openSession } from '../openSession';
 import { openStudy } from './openStudy';
+import { paced } from './paced';
+
+/** Several hands are studied at once, and each has many steps. */
+const PAUSE_MS = 250;
 
 /** Keeps the key moments of the session true, until the function that it gives is called. */
 export function followMoments() {
+  const showing = paced(showMoments, PAUSE_MS);
   const stops = [
-    replayStore.subscribe(({ hands }) => hands, showMoments),
-    openStudy.subscribe(showMoments),
+    showing.stop,
+    replayStore.subscribe(({ hands }) => hands, showing.ask),
+    openStudy.subscribe(showing.ask),
     openSession.subscribe(({ session }, before) => {
-      if (session?.milestones !== before.session?.milestones) showMoments();
+      if (session?.milestones !== before.session?.milestones) showing.ask();
     }),
   ];
   return () => {
