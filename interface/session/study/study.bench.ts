@@ -1,11 +1,12 @@
 import { register } from 'node:module';
 import type { ListedHandRow } from '../../../bridge/rows';
-import { fastestMs, reportBench } from '../../../testing/benchmark';
+import { reportBench } from '../../../testing/benchmark';
 import { givePageBridge } from '../../../testing/pageBridge';
 
 /** What an event of the study costs the page in a session of 20,000 hands, 2,000 of them analysed, beside one of ten hands. */
 const HANDS = 20_000;
-const EVENTS = 10;
+const EVENTS = 100;
+const PAUSE_MS = 10;
 
 // Components lie on the way, and bring their styles.
 const withoutStyles = `export const load = (url, context, next) =>
@@ -64,19 +65,27 @@ async function eventMs(count: number) {
   const handAt = (event: number) => `h${(event * 10) % count}`;
   for (let event = 0; event < Math.min(200, count / 10); event++)
     tell('hand', { handId: handAt(event), phase: 'scored', status: 'ready' });
-  const measure = (act: (event: number) => void) =>
-    fastestMs(() => {
-      for (let event = 0; event < EVENTS; event++) act(event);
-    }) / EVENTS;
+  /** All that the page does meanwhile, as long as they keep coming. */
+  const measure = async (act: (event: number) => void) => {
+    const before = performance.eventLoopUtilization();
+    for (let event = 0; event < EVENTS; event++) {
+      act(event);
+      await new Promise(resolve => setTimeout(resolve, PAUSE_MS));
+    }
+    return performance.eventLoopUtilization(before).active / EVENTS;
+  };
+  let listed: unknown;
   const result = {
-    step: measure(event => tell('step', { handId: handAt(event), step: 'library', result: 'exact' })),
-    hand: measure(event => tell('hand', { handId: handAt(event), phase: 'narrating', status: 'ready' })),
+    step: await measure(event => tell('step', { handId: handAt(event), step: 'library', result: 'exact' })),
+    hand: await measure(event => tell('hand', { handId: handAt(event), phase: 'narrating', status: 'ready' })),
     /** With the list beside it, which sorts its hands anew. */
-    synced: measure(event => {
+    synced: await measure(event => {
       const localHandId = (event * 10) % count;
       const hand = { ...origin, localHandId, remoteHandId: `h${localHandId}`, analysis: stored };
       send('analysis:studyHandSynced', hand as never);
       const { hands: now } = openSession.getState();
+      if (now === listed) return;
+      listed = now;
       handFilterTabs(now);
       listedHands(now, 'all', 'score_asc');
     }),
