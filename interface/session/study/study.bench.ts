@@ -1,4 +1,5 @@
 import { register } from 'node:module';
+import { performance } from 'node:perf_hooks';
 import type { ListedHandRow } from '../../../bridge/rows';
 import { reportBench } from '../../../testing/benchmark';
 import { givePageBridge } from '../../../testing/pageBridge';
