@@ -5,7 +5,7 @@ import { heroDecisionSnapshots, snapshotOfDecision } from './heroDecisions';
 import { madeHandWords } from './madeHandWords';
 import { storyHandFromReplay } from './storyHand';
 
-const HAND: ShortHand = { hero: 'BTN', cards: 'AhKd', board: 'Ks7d2c5h9s', preflop: 'BTN r2.5, BB c' };
+const HAND: ShortHand = { hero: 'BTN', cards: 'AhKd', board: 'Ks7d2c5h9s', preflop: 'BTN r2.5, SB f, BB c' };
 const tell = (hand: Partial<ShortHand>) =>
   buildHandStory(storyHandFromReplay(readShortHand({ ...HAND, ...hand } as ShortHand))!);
 const told = ({ seat, verb, amount, note }: StoryRow) => [seat, verb, amount, note].filter(Boolean).join(' ');
@@ -17,7 +17,7 @@ test('a hand is told street by street, and an uncalled bet leaves its final pot'
     ['Flop', '5.5bb', 2, null],
     ['Turn', '9.0bb', 2, null],
   ]);
-  expect(blocks[0]!.actions.map(told).slice(-2)).toEqual(['BTN raises to 2.5bb', 'BB calls 1.5bb']);
+  expect(blocks[0]!.actions.map(told).slice(-3)).toEqual(['BTN raises to 2.5bb', 'SB folds', 'BB calls 1.5bb']);
   expect(blocks[2]!.actions.map(told)).toEqual(['BB checks', 'BTN bets 9.0bb 100% pot', 'BB folds']);
   expect(blocks.flatMap(({ actions }) => actions.flatMap(({ decisionOrdinal }) => decisionOrdinal ?? []))).toEqual([
     0, 1,
@@ -26,7 +26,7 @@ test('a hand is told street by street, and an uncalled bet leaves its final pot'
 });
 
 test('antes and dead blinds are in the pot, but in no bet', () => {
-  const hand = storyHandFromReplay(readShortHand({ ...HAND, preflop: 'BTN r2.5, SB r9, BTN f' }))!;
+  const hand = storyHandFromReplay(readShortHand({ ...HAND, preflop: 'BTN r2.5, SB r9, BB f, BTN f' }))!;
   const dead = [0, 1, 2, 3, 4, 5].map(playerIndex => ({ playerIndex, amount: 0.1 * hand.bigBlind, isDead: true }));
   const { blocks, end } = buildHandStory({ ...hand, posts: [...hand.posts, ...dead] });
   expect(blocks[0]).toMatchObject({ potBb: '2.1bb' });
@@ -35,8 +35,12 @@ test('antes and dead blinds are in the pot, but in no bet', () => {
 });
 
 test.each<[string, Partial<ShortHand>, string]>([
-  ['a shove over a raise', { preflop: 'BTN r2.5, BB r40, BTN f', stacks: { BB: 40 } }, 'BB raises to 40.0bb all in'],
-  ['a call for the whole stack', { preflop: 'BTN r50, BB c', stacks: { BB: 20 } }, 'BB calls 19.0bb all in'],
+  [
+    'a shove over a raise',
+    { preflop: 'BTN r2.5, SB f, BB r40, BTN f', stacks: { BB: 40 } },
+    'BB raises to 40.0bb all in',
+  ],
+  ['a call for the whole stack', { preflop: 'BTN r50, SB f, BB c', stacks: { BB: 20 } }, 'BB calls 19.0bb all in'],
 ])('%s is told as all-in', (_name, hand, row) => {
   expect(tell(hand).blocks[0]!.actions.map(told)).toContain(row);
 });
