@@ -86,8 +86,8 @@ test('losses of nothing make a title, but no costliest hand', () => {
   const steps = { a: { at: {}, scoredAt: 5 }, b: { at: {}, scoredAt: 9 } };
   const hands = [handOf('a', { studySummary: {}, mistakes })];
   expect(studyTally(counts, steps, hands, {})).toMatchObject({ graded: 2, queued: 5, notesOnly: 2, costliest: null });
-  hands.push(handOf('c', { studySummary: {}, mistakes: [mistake('C', 'F', 1.25)] }));
-  expect(studyTally(counts, steps, hands, {})).toMatchObject({
+  const more = [...hands, handOf('c', { studySummary: {}, mistakes: [mistake('C', 'F', 1.25)] })];
+  expect(studyTally(counts, steps, more, {})).toMatchObject({
     graded: 3,
     costliest: { handId: 'c', label: 'River call', combo: 'A♠ 10♥', evLossBb: 1.25 },
   });
