@@ -24,7 +24,7 @@ export function buildStudyMoments(
     const handId = studyHandId(hand);
     const row = (handId && rows.get(handId)) || null;
     if (!row && !hand.analysis) continue;
-    const moment = knownMomentOf(hand, row, handId === null ? undefined : steps[handId]);
+    const moment = momentOf(hand, row, handId === null ? undefined : steps[handId]);
     if (moment) moments.push({ handId, handIndex, ...moment });
   }
   return moments;
@@ -35,19 +35,6 @@ function liveRowsOf({ started, status }: SessionStudy): Map<string, LiveStudyRow
   if (!started) return new Map();
   const asked = (status?.hands ?? []).map(row => [String(row.handId), row] as const);
   return new Map([...asked, ...Object.entries(status?.live ?? {})]);
-}
-
-type Moment = ReturnType<typeof momentOf>;
-type Told = { row: LiveStudyRow | null; progress: StudyProgress | undefined; moment: Moment };
-const told = new WeakMap<ReplayHand, Told>();
-
-/** An event of the study is about one hand, so all others have the moment that they had. */
-function knownMomentOf(hand: ReplayHand, row: LiveStudyRow | null, progress: StudyProgress | undefined): Moment {
-  const known = told.get(hand);
-  if (known && known.row === row && known.progress === progress) return known.moment;
-  const moment = momentOf(hand, row, progress);
-  told.set(hand, { row, progress, moment });
-  return moment;
 }
 
 function momentOf(hand: ReplayHand, row: LiveStudyRow | null, progress: StudyProgress | undefined) {
