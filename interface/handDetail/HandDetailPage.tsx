@@ -43,7 +43,8 @@ function Hand({ detail }: { detail: HandDetail }) {
           Back to Session
         </Button>
         <HandFacts detail={detail} />
-        <Card dense aria-label="Hand Replay">
+        <Card dense>
+          <h2 className="type-caption px-2 pt-2 text-text-2">Hand Replay</h2>
           <HandReplay hand={hand} analysis={analysis} />
         </Card>
         {analysis ? <HandAnalysisWords analysis={analysis} /> : <NotAnalyzed id={row.id} />}

@@ -20,7 +20,7 @@ export function HandReplay({ hand, analysis }: HandReplayProps) {
 function Table() {
   useReplayKeys();
   return (
-    <div className="h-[min(600px,72vh)]">
+    <div className="h-[min(600px,72vh)] @max-[900px]:h-[min(480px,72vh)]">
       <PokerTable playerScale="default" fitsHeight />
     </div>
   );
