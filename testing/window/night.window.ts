@@ -53,7 +53,6 @@ async function signIn() {
   const answer = app.page.evaluate(() => window.ostelvan.auth.login());
   await fetch(await sayName('anna', await vi.waitFor(() => readFileSync(openedAddress, 'utf8'))));
   expect(await answer).toMatchObject({ success: true });
-  await app.reload();
 }
 
 /** Each hand has its own number and minute. Later hands of the same table join the earlier ones. */
