@@ -25,6 +25,7 @@ const FLOORS = {
       'archive',
       'session',
       'hands',
+      'handDetail',
       'players',
       'fieldManual',
       'leaks',

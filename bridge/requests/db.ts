@@ -12,7 +12,7 @@ import { request } from './request';
 /** The stored hands, and what the player has set. */
 export const dbRequests = {
   'db:getSessions': request<(filter?: SessionFilter) => SessionRow[]>(),
-  'db:getSittings': request<() => SittingRow[]>(),
+  'db:getSittings': request<(filter?: Pick<SessionFilter, 'withoutMilestones'>) => SittingRow[]>(),
   'db:getTournamentBuyIns': request<(sessionIds: number[]) => Record<string, string>>(),
   'db:getSessionSittingLinks': request<() => SessionSittingLink[]>(),
   'db:getSitting': request<(sittingId: number) => SittingRow | null>(),
@@ -63,6 +63,8 @@ export type SessionFilter = {
   analysis_complete?: boolean;
   limit?: number;
   offset?: number;
+  /** They are long, and a list of thousands of rows is much quicker without them. */
+  withoutMilestones?: boolean;
 };
 
 export type HandLibraryFilter = {

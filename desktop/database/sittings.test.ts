@@ -48,6 +48,19 @@ test.each<[room: string, times: string[], sittings: string[]]>([
   expect(sittings()).toEqual(expected);
 });
 
+test('lists without the key moments have everything else', () => {
+  play(['9:00']);
+  const [session] = database.getSessions();
+  const [sitting] = database.getSittings();
+  const moments = { milestones: '[{}]', analysis_summary: '{}' };
+  database.updateSession(session!.id, moments);
+  database.updateSitting(sitting!.id, moments);
+  const short = { withoutMilestones: true };
+  expect([database.getSessions()[0]!.milestones, database.getSittings()[0]!.milestones]).toEqual(['[{}]', '[{}]']);
+  expect(database.getSessions(short)).toEqual(database.getSessions().map(row => ({ ...row, milestones: null })));
+  expect(database.getSittings(short)).toEqual(database.getSittings().map(row => ({ ...row, milestones: null })));
+});
+
 test('a sitting keeps its row while its first hand stays, and its analysis while the number of its hands does', () => {
   const morning = play(['9:00', '9:10']);
   const evening = play(['20:00', '20:10']);

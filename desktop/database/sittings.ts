@@ -1,4 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises';
+import type { SessionFilter } from '../../bridge/requests';
 import type { Connection } from './connection';
 import type { prepareSchema } from './queries/schema';
 import { type Partition, prepareSittings, type SittingLink, type Stakes } from './queries/sittings';
@@ -61,7 +62,8 @@ export function createSittings(db: Connection, { tableExists }: Pick<ReturnType<
   const cashPartitionsOf = (sessionIds: number[]) => ifThere(() => statements.readPartitions(sessionIds), []);
 
   return {
-    getSittings: () => ifThere(statements.getSittings, []),
+    getSittings: (filter?: Pick<SessionFilter, 'withoutMilestones'>) =>
+      ifThere(() => statements.getSittings(filter), []),
     getSitting: (id: number) => ifThere(() => statements.getSitting(id), null),
     getSessionSittingLinks: () => ifThere(statements.getSessionSittingLinks, []),
     getSittingHandsLightweight: (id: number) => ifThere(() => statements.getSittingHandsLightweight(id), []),

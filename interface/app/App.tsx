@@ -7,6 +7,7 @@ import { ImportSourceDialogProvider } from '../imports/ImportSourceDialog';
 import { startImportBanner } from '../imports/importBanner';
 import { ScreensProvider } from '../kit/screens';
 import { ConfirmDialogProvider } from '../questions/ConfirmDialogProvider';
+import { SessionFinishedDialog } from '../sessions/SessionFinishedDialog';
 import { TableThemeProvider } from '../table/appearance/TableThemeProvider';
 import { ToastProvider } from '../toasts/ToastProvider';
 import { startUpdateBanner } from '../updates';
@@ -36,6 +37,7 @@ export function App() {
               <HashRouter>
                 <PageViews />
                 {isOnboarded && <MenuCommands />}
+                {isOnboarded && <SessionFinishedDialog />}
                 <DossierHost />
                 <Screens isOnboarded={isOnboarded} />
               </HashRouter>

@@ -6,6 +6,7 @@ import { type Loadable, loadable } from './loadable';
 
 const archive = loadable(() => import('../archive'));
 const dashboard = loadable(() => import('../dashboard'));
+const handDetail = loadable(() => import('../handDetail'));
 const hands = loadable(() => import('../hands'));
 const fieldManual = loadable(() => import('../fieldManual'));
 const onboarding = loadable(() => import('../onboarding'));
@@ -16,6 +17,7 @@ const spots = loadable(() => import('../spots'));
 const settings = loadable(() => import('../settings'));
 
 const DashboardPage = dashboard('DashboardPage');
+const HandDetailPage = handDetail('HandDetailPage');
 const HandLibraryRoute = hands('HandLibraryRoute');
 const ImportButton = archive('ImportButton');
 const Onboarding = onboarding('Onboarding');
@@ -64,6 +66,7 @@ const ROUTES: ScreenRoute[] = [
   },
   { path: '/leaks', element: <Leaks />, frame: { title: 'My Leaks', backPath: '/' } },
   { path: '/spots', element: <MySpotsPage />, frame: { title: 'My Spots', backPath: '/' } },
+  { path: '/hand/:id', element: <HandDetailPage /> },
   { path: '/hands', element: <HandLibraryRoute />, frame: { title: 'Library' } },
   { path: '/settings', element: <Settings />, frame: { title: 'Settings', backPath: '/' } },
   {

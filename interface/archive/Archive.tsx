@@ -77,6 +77,7 @@ export function Archive({ search }: { search: RefObject<HTMLInputElement | null>
                   value={settings.pageTab}
                   onChange={pageTab => sessionsViewState.setState({ pageTab })}
                   options={TABS}
+                  className="low:[&_button]:h-7"
                 />
               }
               meta={<p className="type-small text-text-2">{importsView(lists.sessions)}</p>}

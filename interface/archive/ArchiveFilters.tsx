@@ -70,14 +70,17 @@ export function ArchiveFilters({ search }: { search: RefObject<HTMLInputElement 
           options={[{ value: 'all', label: 'All Stakes' }, ...stakes.map(value => ({ value, label: value }))]}
         />
       )}
-      <Select
-        label="Order"
-        isLabelHidden
-        value={settings.sortBy}
-        onChange={set('sortBy')}
-        options={sortChoices(settings.sortBy)}
-      />
-      <SearchField ref={search} className="flex-1 basis-56 low:basis-28" />
+      {/* In a low window the heads of the columns do the same without taking a row from the list. */}
+      {!isLow && (
+        <Select
+          label="Order"
+          isLabelHidden
+          value={settings.sortBy}
+          onChange={set('sortBy')}
+          options={sortChoices(settings.sortBy)}
+        />
+      )}
+      <SearchField ref={search} className="flex-1 basis-56 low:basis-20" />
     </search>
   );
 }

@@ -1,11 +1,13 @@
 import { useState } from 'react';
 import { KeyboardShortcutsModal } from '../commands/KeyboardShortcutsModal';
+import { useIsLow } from '../look/useMediaQuery';
 import { outside } from '../service/outside';
 import { useSessions } from '../sessions/sessionsStore';
 import { useSessionTitleDetection } from '../sessions/titleDetection';
 import { DashboardLayout } from './DashboardLayout';
 import { DashboardTotals } from './DashboardTotals';
 import type { DashboardData } from './dashboardData';
+import { FeatureCards } from './featureCards/FeatureCards';
 import { GettingStartedChecklist } from './GettingStartedChecklist';
 import { QuickStartGuide } from './guide/QuickStartGuide';
 import { HowItWorks } from './HowItWorks';
@@ -18,6 +20,7 @@ type DashboardProps = DashboardData & { importHands: (source: string) => void };
 
 export function Dashboard({ stats, performance, importHands }: DashboardProps) {
   const lists = useSessions(state => state);
+  const isLow = useIsLow(); // then the last sessions come first
   const [isShowingKeys, setShowingKeys] = useState(false);
   useSessionTitleDetection(lists.sessions);
   const importFirst = () => importHands('dashboard_empty');
@@ -29,11 +32,13 @@ export function Dashboard({ stats, performance, importHands }: DashboardProps) {
           <>
             <Welcome />
             <DashboardTotals stats={stats} />
+            {!isLow && <FeatureCards />}
           </>
         }
         side={<RecentSessions {...lists} onImport={importFirst} />}
         main={
           <>
+            {isLow && <FeatureCards />}
             <PerformanceChart sessions={performance} links={lists.links} onImport={importFirst} />
             {outside.webSiteUrl && <JournalSection />}
             <GettingStartedChecklist onImport={() => importHands('checklist')} />

@@ -4,16 +4,17 @@ import { ToneBadge } from '../pieces/ToneBadge';
 import { RoomBadge } from '../sessions/RoomBadge';
 import type { SessionCardView } from './recentSessions.view';
 
+const ANALYSIS_TONES = { good: 'text-good', plain: 'text-text', caution: 'text-caution', dim: 'text-text-2' };
 const TONES = { good: 'text-good', bad: 'text-bad', none: 'text-text-2' };
 
-type RecentSessionCardProps = { session: SessionCardView; onSelect?: () => void } & Pick<
-  ComponentProps<'button'>,
-  'tabIndex' | 'onFocus'
->;
+type RecentSessionCardProps = {
+  session: Omit<SessionCardView, 'analysis'> & Partial<SessionCardView>;
+  onSelect?: () => void;
+} & Pick<ComponentProps<'button'>, 'tabIndex' | 'onFocus'>;
 
 /** One session in a few words. It is a button when it can be opened. */
 export function RecentSessionCard({ session, onSelect, ...control }: RecentSessionCardProps) {
-  const { title, room, kind, hands, time, result, tone, age } = session;
+  const { title, room, kind, hands, time, result, tone, age, analysis } = session;
   const content = (
     <>
       <span className="flex items-center gap-3">
@@ -23,10 +24,24 @@ export function RecentSessionCard({ session, onSelect, ...control }: RecentSessi
         </span>
         <span className="type-small shrink-0 text-text-2">{age}</span>
       </span>
-      <span className="mt-2 flex items-center gap-3">
+      <span className={`mt-2 flex items-center ${analysis ? 'gap-2' : 'gap-3'}`}>
         <ToneBadge size="sm">{kind}</ToneBadge>
         <InlineStat label="Hands">{hands}</InlineStat>
-        {time && <InlineStat label="Time">{time}</InlineStat>}
+        {/* Beside a score there is room for the time alone, which explains itself. */}
+        {time && (
+          <InlineStat label={analysis ? undefined : 'Time'} title="Time">
+            {time}
+          </InlineStat>
+        )}
+        {analysis && (
+          <InlineStat
+            label={analysis.tone === 'dim' ? undefined : 'Score'}
+            tone={ANALYSIS_TONES[analysis.tone]}
+            title={analysis.tooltip}
+          >
+            {analysis.text}
+          </InlineStat>
+        )}
         <span className={`ml-auto whitespace-nowrap font-badge font-semibold text-[22px] leading-6 ${TONES[tone]}`}>
           {result ?? '—'}
           {result && <span className="ml-1 text-[12px] italic">BB</span>}

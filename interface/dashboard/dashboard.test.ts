@@ -43,6 +43,21 @@ test('the latest three nights are shown, and each opens where it is told', () =>
 });
 
 test.each([
+  [
+    { analysis_complete: 1, analysis_summary: '{"sessionScore":75}' },
+    '75',
+    'good',
+    /^Session score: 75\/100 — Strong play$/,
+  ],
+  [{ analysis_complete: 1, analysis_summary: '{"sessionScore":74.5}' }, '74.5', 'plain', /Solid with room to grow/],
+  [{ analysis_complete: 1, analysis_summary: '{"sessionScore":49}' }, '49', 'caution', /Key areas to improve/],
+  [{ analysis_complete: 1, analysis_summary: '{broken' }, 'Analyzed', 'dim', /^10 hands processed$/],
+] as const)('the score of %o', (analysis, text, tone, tooltip) => {
+  const badge = sessionCardView({ hand_count: 10, ...analysis } as NightRow).analysis;
+  expect(badge).toEqual({ text, tone, tooltip: expect.stringMatching(tooltip) });
+});
+
+test.each([
   [12.34, '+12.3', 'good'],
   [-1500, '-1.5k', 'bad'],
   [0, '+0.0', 'none'],

@@ -7,6 +7,7 @@ import {
   isTournamentSession,
   toEpochMs,
 } from '../sessions/sessionFormats';
+import { isAnalyzed, readReview } from '../sessions/sessionReview';
 
 /** What a card of a session shows, as texts. */
 export type SessionCardView = {
@@ -18,7 +19,11 @@ export type SessionCardView = {
   result: string | null;
   tone: 'good' | 'bad' | 'none';
   age: string;
+  analysis: ScoreBadge | null;
 };
+
+/** A score, or the word for an analysis without one. */
+type ScoreBadge = { text: string; tone: 'good' | 'plain' | 'caution' | 'dim'; tooltip: string };
 
 /** The nights that were played last, the latest first. */
 export const latestNights = (nights: NightRow[], count = 3) =>
@@ -35,7 +40,24 @@ export function sessionCardView(night: NightRow): SessionCardView {
     result: numeral,
     tone: !value ? 'none' : value > 0 ? 'good' : 'bad',
     age: formatRelativeTime(night.session_start || night.created_at),
+    analysis: sessionScoreBadge(night),
   };
+}
+
+/** The first that holds counts. */
+const VERDICTS = [
+  { from: 75, tone: 'good', verdict: 'Strong play' },
+  { from: 50, tone: 'plain', verdict: 'Solid with room to grow' },
+  { from: Number.NEGATIVE_INFINITY, tone: 'caution', verdict: 'Key areas to improve' },
+] as const;
+
+/** What the analysis of a night came to. Nothing before there is one. */
+export function sessionScoreBadge(night: NightRow): ScoreBadge | null {
+  if (!isAnalyzed(night)) return null;
+  const score = readReview(night)?.score ?? null;
+  if (score === null) return { text: 'Analyzed', tone: 'dim', tooltip: `${night.hand_count} hands processed` };
+  const { tone, verdict } = VERDICTS.find(({ from }) => score >= from)!;
+  return { text: String(score), tone, tooltip: `Session score: ${score}/100 — ${verdict}` };
 }
 
 /** A night of a longer file is its sitting. */
@@ -43,7 +65,7 @@ export const screenOfNight = ({ id, night_sitting_id }: NightRow) =>
   night_sitting_id === undefined ? `/session/${id}` : `/sitting/${night_sitting_id}`;
 
 /** Shows what will stand here before there is a session. */
-export const DEMO_SESSION_ROWS: SessionCardView[] = [
+export const DEMO_SESSION_ROWS: Omit<SessionCardView, 'analysis'>[] = [
   {
     title: 'Saturday Night Cash Game',
     room: 'pokerstars',

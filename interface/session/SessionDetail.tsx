@@ -3,6 +3,7 @@ import { motion } from 'motion/react';
 import { useLayoutEffect } from 'react';
 import { useNavigate, useParams } from 'react-router';
 import { COMMANDS } from '../../bridge/commands';
+import { SignInPrompt } from '../account/SignInPrompt';
 import { useCommands } from '../commands/useCommands';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
 import { useImportNotifications } from '../imports/importNotifications';
@@ -19,7 +20,7 @@ import { chosenHandId } from './chosenHand';
 import { followSession, readSession } from './followSession';
 import { HandListSidebar } from './handList/HandListSidebar';
 import { useHandListOpen } from './handList/useHandListOpen';
-import { type SessionContainer, type ShownSession, useOpenSession } from './openSession';
+import { openSession, type SessionContainer, type ShownSession, useOpenSession } from './openSession';
 import { SessionOverview } from './overview/SessionOverview';
 import { SessionReplayerPane } from './replayer/SessionReplayerPane';
 import { SessionLoading } from './SessionLoading';
@@ -45,6 +46,10 @@ export function SessionDetail({ kind }: { kind: SessionContainer['kind'] }) {
   return (
     <div className="flex h-full overflow-x-clip">
       <Content container={{ kind, id }} />
+      <SignInPrompt
+        isOpen={useOpenSession(state => state.isSignInAsked)}
+        onClose={() => openSession.setState({ isSignInAsked: false })}
+      />
     </div>
   );
 }
@@ -86,7 +91,7 @@ function HandsAndPane({ container, session }: { container: SessionContainer; ses
         {!hasHand && !isStudied && (
           <SessionOverview
             session={session}
-            sessionKey={`${container.kind} ${container.id}`}
+            isSitting={container.kind === 'sitting'}
             onTitleChange={container.kind === 'session' ? rename : undefined}
           />
         )}

@@ -54,6 +54,7 @@ function nightOf(session: SessionRow, link: SessionSittingLink, sitting: Analysi
     // The file's own analysis belongs to all its nights together.
     analysis_complete: sitting?.analysis_complete ?? 0,
     analysis_summary: sitting?.analysis_summary ?? null,
+    uploaded_hand_count: null, // a sitting that grows is no longer marked as analysed
     night_key: `${session.id}-${sitting_id}`,
     night_sitting_id: sitting_id,
   };

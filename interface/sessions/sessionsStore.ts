@@ -21,8 +21,8 @@ export const sessionLists = createLive<SessionLists>({
 async function readLists() {
   const { db } = window.ostelvan;
   const [sessions, sittings, links] = await Promise.all([
-    db.getSessions(),
-    db.getSittings(),
+    db.getSessions({ withoutMilestones: true }),
+    db.getSittings({ withoutMilestones: true }),
     db.getSessionSittingLinks(),
   ]);
   // A database that can't be read answers empty lists too, but has no figures.

@@ -16,12 +16,14 @@ import {
 import { nodeAt } from '../../interface/study/solves';
 import { PokerTable, type ReplayHand, replayStore } from '../../interface/table';
 import { TableThemeProvider } from '../../interface/table/appearance/TableThemeProvider';
+import { SessionStudy } from './SessionStudy';
 import '../../interface/look/fonts';
 import './gallery.css';
 
 /**
  * Any hand that a local service has studied: `/study.html?service=http://127.0.0.1:4000&token=...&hand=1`. The service answers
- * our own page alone, so open it as the tests do. `&filters` lays the filters beside it.
+ * our own page alone, so open it as the tests do. `&filters` lays the filters beside it. With `&text=...`, once for each of
+ * some hand histories, it studies them as a session.
  */
 const wanted = new URLSearchParams(location.search);
 outside.serviceUrl = wanted.get('service') ?? '';
@@ -113,9 +115,17 @@ function Progress() {
   );
 }
 
+function View() {
+  if (wanted.has('progress')) return <Progress />;
+  return wanted.has('text') ? <SessionStudy texts={TEXTS} /> : <StudyGallery />;
+}
+const TEXTS = wanted.getAll('text');
+
 if (wanted.has('hand')) void showHand(wanted.get('hand')!);
 createRoot(document.getElementById('root')!).render(
   <MotionConfig reducedMotion="user">
-    <TableThemeProvider>{wanted.has('progress') ? <Progress /> : <StudyGallery />}</TableThemeProvider>
+    <TableThemeProvider>
+      <View />
+    </TableThemeProvider>
   </MotionConfig>,
 );

@@ -5,7 +5,7 @@ import { defineConfig, type ViteDevServer } from 'vite';
 
 /**
  * Every piece of the page in all its states: `npx vite --config testing/gallery/vite.config.ts`. The table is at
- * `/table.html`, what explains a decision at `/widgets.html`, the field manual at
+ * `/table.html`, what explains a decision at `/widgets.html`, how a night went at `/insights.html`, the field manual at
  * `/manual.html`.
  */
 export default defineConfig({

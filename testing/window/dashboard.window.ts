@@ -16,7 +16,11 @@ beforeAll(async () => {
   placeProgram(folder, 'browser', `echo "$1" >> ${openedAddresses}`);
   app = await startApplication({
     userData: join(folder, 'data'),
-    env: { BROWSER: join(folder, 'browser'), OSTELVAN_WEB_SITE_URL: 'https://example.com' },
+    env: {
+      BROWSER: join(folder, 'browser'),
+      OSTELVAN_WEB_SITE_URL: 'https://example.com',
+      OSTELVAN_SESSION_IDLE_MS: '500',
+    },
   });
   await skipFirstRun(app);
 });
@@ -42,13 +46,23 @@ test('new hands appear by themselves, each evening of a file counts, and the cha
   expect(await shownResult()).toBe(await storedResult());
 });
 
+test('the session that ended last is offered for an analysis, and a press leads to it', async () => {
+  writeFileSync(join(hands, 'last.txt'), written({ seed: 9, hands: 23 }));
+  await shows('23 hands. Analyze it while the session is fresh?');
+  await app.page.locator('[role=dialog] ::-p-aria(Analyze[role="button"])').click();
+  await app.page.waitForFunction(() => location.hash.startsWith('#/session/'));
+  await app.page.waitForFunction(() => !document.querySelector('[role=dialog]'));
+  await app.page.evaluate(() => location.assign('#/'));
+  await shows('Recent sessions');
+});
+
 test('an article of the journal opens in the default browser', async () => {
   await app.page.locator('::-p-text(Checking Back the Flop)').click();
   const address = /^https:\/\/example\.com\/blog\/flop-check-back\?utm_source=desktop/;
   await vi.waitFor(() => expect(readFileSync(openedAddresses, 'utf8')).toMatch(address));
 });
 
-const written = (options: Pick<SessionOptions, 'seed' | 'startedAtMs' | 'isTournament'>) =>
+const written = (options: Pick<SessionOptions, 'seed' | 'startedAtMs' | 'isTournament'> & { hands?: number }) =>
   generateSession({ hands: 20, ...options }).text;
 
 const shownResult = () =>

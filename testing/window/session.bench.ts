@@ -9,8 +9,13 @@ import { skipFirstRun, startApplication } from '../application';
 import { reportBench } from '../benchmark';
 import { generateSession } from '../hands/sessions';
 
-/** From the press on a session to its first hands, and to the chart of all of them, beside a session of one hand. */
+/**
+ * From the press on a session to its first hands, and to the chart of all of them, beside a session of one hand. Every tenth hand
+ * is analysed.
+ */
 const HANDS = 20_000;
+/** Characters of what the solver says of one hand. */
+const ANALYSIS_LENGTH = 50_000;
 const OPENINGS = 5;
 
 await build();
@@ -30,7 +35,7 @@ try {
     }
     return Math.min(...times);
   };
-  const measured = { 'first rows': '[aria-label=Hands] li', chart: '[aria-label^="Session Progression"] svg' };
+  const measured = { 'first rows': 'aside[aria-label=Hands] li', chart: '[aria-label^="Session Progression"] svg' };
   for (const [name, selector] of Object.entries(measured)) {
     reportBench(`${name} of a session of ${HANDS.toLocaleString('en')} hands`, {
       value: await timeTo(selector, long!),
@@ -66,8 +71,29 @@ function fillDatabase(sessions: number[]): number[] {
     const id = Number(lastInsertRowid);
     const rows = Array.from({ length: count }, (_, i) => handRow(records[i % records.length]!, id, i));
     database.insertHandsBatch(rows);
+    database.connection.transact(() => {
+      for (const hand of database.getHandsLightweight(id)) {
+        if (hand.index_in_session! % 10 === 0) analyze(hand.id);
+      }
+    });
     return id;
   });
   database.close();
   return ids;
+
+  function analyze(hand_id: number) {
+    database.insertAnalysis({
+      hand_id,
+      headline: 'The fold on the river cost 3bb',
+      tldr: null,
+      hand_score: 40,
+      snapshots: JSON.stringify([{ solver: 'x'.repeat(ANALYSIS_LENGTH) }]),
+      mistakes: JSON.stringify([{ street: 'RIVER', playedActionId: 'F', bestActionId: 'C', evLoss: 3, severity: 40 }]),
+      decision_point_indices: null,
+      player_range_refs: null,
+      generated_at: null,
+      study: JSON.stringify({ pipeline: 'study-v3', studySummary: { score: 40 }, inaccuracies: [] }),
+    });
+    database.updateHand(hand_id, { analysis_status: 'complete' });
+  }
 }

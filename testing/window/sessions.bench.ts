@@ -12,6 +12,26 @@ const SESSIONS = 5000;
 const HANDS_PER_SESSION = 200;
 const LOADS = 5;
 
+const REVIEW = JSON.stringify({
+  sessionScore: 74,
+  summary: 'The solver graded 31 decisions in 17 hands: 4 mistakes gave up 12.4bb.'.repeat(4),
+  strengths: ['Facing flop bets: All 7 of your answers were as good as those of the solver.'],
+  improvements: ['Calling too much: Three calls gave up 7.1bb, 5.2bb of it with AhKd on the river.'],
+});
+const MOMENTS = JSON.stringify(
+  Array.from({ length: 11 }, (_, handIndex) => ({
+    ...{
+      handId: `5f2b6c1e9d${handIndex}`,
+      handIndex,
+      type: 'event',
+      severity: 'warning',
+      time: '20:15',
+      noSolver: false,
+    },
+    ...{ title: 'The call on the river cost 5.2bb', value: '-12.5 BB', details: 'AhKd from BTN, single raised pot' },
+  })),
+);
+
 await build();
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
 try {
@@ -48,7 +68,7 @@ async function timeToArchive(text: string) {
   }
 }
 
-/** Every second session shares its sitting with the one before it. */
+/** Every second session shares its sitting with the one before it, and each is analysed: its review is a long text. */
 function fillDatabase() {
   console.info = () => {};
   const database = createDatabaseService(join(folder, 'ostelvan.db'));
@@ -65,6 +85,10 @@ function fillDatabase() {
       FROM numbers WHERE n <= ${SESSIONS};
     INSERT INTO hands (local_id, session_id, sitting_id, timestamp, hero_winning_bb, raw_data)
       SELECT n, session, (session + 1) / 2, datetime('now', '-' || ((session + 1) / 2) || ' hours'), n % 7 - 3, '{}' FROM numbers;
+  `);
+  database.getDb().exec(`
+    UPDATE sessions SET analysis_complete = 1, analysis_summary = '${REVIEW}', milestones = '${MOMENTS}';
+    UPDATE sittings SET analysis_complete = 1, analysis_summary = '${REVIEW}', milestones = '${MOMENTS}';
   `);
   database.close();
 }

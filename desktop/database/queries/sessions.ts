@@ -2,6 +2,7 @@ import type { SessionFilter } from '../../../bridge/requests/db';
 import type { SessionRow } from '../../../bridge/rows';
 import type { Connection } from '../connection';
 import { type Conditions, conditionsOf } from './conditions';
+import { listedColumns } from './listedColumns';
 import { prepareInsert, prepareUpdate } from './rowWrites';
 
 const NEW_SESSION_COLUMNS = [
@@ -86,7 +87,8 @@ export function prepareSessions(db: Connection) {
     getSessions(filter: SessionFilter = {}): SessionRow[] {
       const { sql, values } = conditionsOf(filter, CONDITIONS);
       const read = db.prepare<unknown[], SessionRow>(`
-        SELECT * FROM sessions WHERE ${sql} ORDER BY session_start DESC, id DESC LIMIT ? OFFSET ?
+        SELECT ${filter.withoutMilestones ? listedColumns(db, 'sessions') : '*'} FROM sessions WHERE ${sql}
+        ORDER BY session_start DESC, id DESC LIMIT ? OFFSET ?
       `);
       return read.all(...values, filter.limit || -1, filter.offset || 0);
     },

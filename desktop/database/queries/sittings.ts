@@ -3,6 +3,7 @@ import type { HandRow, SittingRow } from '../../../bridge/rows';
 import type { Connection } from '../connection';
 import { IS_CASH } from './gameTypes';
 import type { LightHandRow } from './hands';
+import { listedColumns } from './listedColumns';
 import { prepareUpdate } from './rowWrites';
 
 /** Cash games of one room and stake. */
@@ -52,9 +53,12 @@ export function prepareSittings(db: Connection) {
     CROSS JOIN hands INDEXED BY idx_hands_sitting_recompute ON session_id = session.id
   `;
   // A sitting without hands is one that an import has reserved.
-  const readAll = db.prepare<[], SittingRow>(`
-    SELECT * FROM sittings WHERE hand_count > 0 ORDER BY session_start DESC, id DESC
-  `);
+  const readAll = (columns: string) =>
+    db
+      .prepare<[], SittingRow>(`
+        SELECT ${columns} FROM sittings WHERE hand_count > 0 ORDER BY session_start DESC, id DESC
+      `)
+      .all();
   const byId = db.prepare<[id: number], SittingRow>('SELECT * FROM sittings WHERE id = ?');
   const readLight = db.prepare<[sittingId: number], LightHandRow>(`
     SELECT id, hand_id, index_in_session, remote_id, analysis_status FROM hands
@@ -193,7 +197,8 @@ export function prepareSittings(db: Connection) {
 
   return {
     /** The latest first. */
-    getSittings: () => readAll.all(),
+    getSittings: ({ withoutMilestones = false } = {}) =>
+      readAll(withoutMilestones ? listedColumns(db, 'sittings') : '*'),
     getSitting: (id: number) => byId.get(id) ?? null,
     updateSitting: prepareUpdate<SittingRow>(db, { operation: 'updateSitting', table: 'sittings', key: 'id' }),
     getSittingHandsLightweight: (sittingId: number) => readLight.all(sittingId),

@@ -56,4 +56,8 @@ export const listedHands = (hands: SessionHand[], filter: string, sortKey: strin
   handSort(sortKey).sort(hands.filter(HAND_FILTERS.find(({ value }) => value === filter)?.holds ?? (() => true)));
 
 export const handFilterTabs = (hands: SessionHand[]) =>
-  HAND_FILTERS.map(({ value, label, holds }) => ({ value, label, count: hands.filter(holds).length }));
+  HAND_FILTERS.map(({ value, label, holds }) => {
+    let count = 0;
+    for (const hand of hands) if (holds(hand)) count++;
+    return { value, label, count };
+  });

@@ -3,9 +3,24 @@ import { useLayoutEffect, useMemo, useRef } from 'react';
 import { classes } from '../../look/classes';
 import { LoadingShape } from '../../pieces/LoadingShape';
 import { Tooltip } from '../../pieces/Tooltip';
+import { useSessionIntel } from '../../sessions/useSessionIntel';
+import { useReplay } from '../../table/replay/replayStore';
 import { chooseHand } from '../chosenHand';
+import { SessionInsights, SessionStory } from '../insights';
 import { type ShownSession, useOpenSession } from '../openSession';
 import { SessionProgressionChart } from '../progression/SessionProgressionChart';
+import { reviewHands } from '../study/openMoment';
+import { useOpenStudy } from '../study/openStudy';
+import { reviewOf } from '../study/sessionAnalysis.view';
+import { useSessionAnalysis } from '../study/useSessionAnalysis';
+import {
+  AnalysisInvitation,
+  PartialAnalysis,
+  PerformanceTile,
+  SessionSummary,
+  StrengthsAndImprovements,
+} from './Performance';
+import { performanceView } from './performance.view';
 import type { StatWarning } from './preflopStats';
 import { SessionHeader } from './SessionHeader';
 import { sessionOverviewView } from './sessionOverview.view';
@@ -13,13 +28,20 @@ import { sessionOverviewView } from './sessionOverview.view';
 /** How far the overview of the last session was scrolled, for the way back from a hand. */
 const place = { sessionKey: '', scrollTop: 0 };
 
-type SessionOverviewProps = { session: ShownSession; sessionKey: string; onTitleChange?: (title: string) => void };
+type SessionOverviewProps = {
+  session: ShownSession;
+  isSitting: boolean;
+  onTitleChange?: (title: string) => void;
+};
 
 /** What a session came to. */
-export function SessionOverview({ session, sessionKey, onTitleChange }: SessionOverviewProps) {
+export function SessionOverview({ session, isSitting, onTitleChange }: SessionOverviewProps) {
   const hands = useOpenSession(state => state.hands);
+  const moments = useReplay(replay => replay.milestones);
   const results = useResults();
   const view = sessionOverviewView(session);
+  const performance = usePerformance(session);
+  const sessionKey = `${isSitting} ${session.id}`;
   const scroller = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
     if (place.sessionKey === sessionKey) scroller.current!.scrollTop = place.scrollTop;
@@ -32,12 +54,16 @@ export function SessionOverview({ session, sessionKey, onTitleChange }: SessionO
       className="h-full overflow-y-auto"
     >
       <div className="@container mx-auto flex max-w-[1040px] flex-col gap-6 p-6 pb-12">
+        {performance.partial && <PartialAnalysis {...performance.partial} />}
         <SessionHeader room={session.room} view={view} onTitleChange={onTitleChange} />
-        <dl className="grid grid-cols-2 gap-4 @min-[560px]:grid-cols-4">
+        <dl className="grid grid-cols-2 gap-4 @min-[560px]:grid-cols-4 @min-[900px]:grid-cols-[repeat(4,1fr)_1.6fr] [&>:last-child]:@max-[899px]:col-span-full">
           {view.tiles.map(tile => (
             <StatBar key={tile.label} {...tile} />
           ))}
+          <PerformanceTile performance={performance} />
         </dl>
+        <SessionSummary performance={performance} />
+        <StoryAndInsights id={session.id} isSitting={isSitting} isCollection={view.isCollection} />
         <section>
           <h3 className="type-caption mb-3 text-text-2">Stats Analysis</h3>
           <ul className="flex flex-wrap gap-2">
@@ -48,12 +74,43 @@ export function SessionOverview({ session, sessionKey, onTitleChange }: SessionO
             ))}
           </ul>
         </section>
+        <StrengthsAndImprovements strengths={performance.strengths} improvements={performance.improvements} />
+        {!performance.isAnalyzed && <AnalysisInvitation />}
         {results === null && <LoadingShape className="h-[406px] rounded-card" />}
         {results !== null && results.length > 0 && (
-          <SessionProgressionChart results={results} hands={hands} onHandClick={chooseHand} />
+          <SessionProgressionChart results={results} hands={hands} moments={moments} onHandClick={chooseHand} />
         )}
       </div>
     </div>
+  );
+}
+
+function usePerformance(session: ShownSession) {
+  const hands = useOpenSession(state => state.hands);
+  const { isAnalyzed } = useSessionAnalysis(session);
+  const review = useOpenStudy(study => reviewOf(session, study));
+  const counts = useOpenStudy(({ status }) => status?.counts ?? null);
+  return useMemo(
+    () => ({
+      isAnalyzed,
+      ...performanceView({ handCount: session.hand_count, hands, isAnalyzed, review, counts }),
+    }),
+    [session, hands, isAnalyzed, review, counts],
+  );
+}
+
+type StoryAndInsightsProps = { id: number; isSitting: boolean; isCollection: boolean };
+
+/** What the hands themselves tell, once there are enough of them. */
+function StoryAndInsights({ id, isSitting, isCollection }: StoryAndInsightsProps) {
+  const { data } = useSessionIntel(id, { sitting: isSitting });
+  if (!data?.sufficient) return null;
+  const review = (handId: number) => reviewHands([handId], 'Hand review');
+  return (
+    <>
+      <SessionStory story={data.story} onReviewHand={review} />
+      <SessionInsights data={data} onReviewHand={review} collection={isCollection} />
+    </>
   );
 }
 

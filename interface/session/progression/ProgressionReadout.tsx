@@ -1,13 +1,18 @@
 import { classes } from '../../look/classes';
 import { SuitSign } from '../../table/cards/SuitSign';
 import type { SessionHand } from '../sessionHand';
-import { readoutView } from './progressionChart.view';
+import { type ChartMoment, readoutView } from './progressionChart.view';
 
-type ProgressionReadoutProps = { values: number[]; hands: SessionHand[]; pointed: number | null };
+type ProgressionReadoutProps = {
+  values: number[];
+  hands: SessionHand[];
+  moments: ChartMoment[];
+  pointed: number | null;
+};
 
 /** The result in figures: of the session, or after the hand that is pointed at. */
-export function ProgressionReadout({ values, hands, pointed }: ProgressionReadoutProps) {
-  const { figure, caption, summary, played } = readoutView(values, hands, pointed);
+export function ProgressionReadout({ values, hands, moments, pointed }: ProgressionReadoutProps) {
+  const { figure, caption, summary, played } = readoutView(values, hands, pointed, moments);
   return (
     <header className="flex items-start justify-between gap-4 px-2 pt-1">
       <div className="min-w-0">
@@ -21,6 +26,7 @@ export function ProgressionReadout({ values, hands, pointed }: ProgressionReadou
               ))}
               {played.position && <span>{played.position}</span>}
               <span className={SIGN_COLORS.get(played.sign)}>{played.result}</span>
+              {played.moment && <span className="truncate">· {played.moment}</span>}
             </>
           )}
         </p>

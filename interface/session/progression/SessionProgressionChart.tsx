@@ -6,10 +6,12 @@ import { formatSignedDelta } from '../../kit/figures';
 import { classes } from '../../look/classes';
 import { useSize } from '../../look/useSize';
 import { Card } from '../../pieces/Card';
+import type { SessionMilestone } from '../../table/replay/replayState';
 import type { SessionHand } from '../sessionHand';
 import { ProgressionReadout } from './ProgressionReadout';
 import {
   CHART_HEIGHT,
+  chartMoments,
   formatTick,
   type ProgressionChart,
   progressionChartView,
@@ -23,14 +25,21 @@ type SessionProgressionChartProps = {
   results: number[];
   /** The same hands, as far as they have been read. */
   hands: SessionHand[];
+  moments?: readonly SessionMilestone[];
   onHandClick: (id: number) => void;
 };
 
 /** How the result developed from hand to hand. A press on a hand opens it. */
-export function SessionProgressionChart({ results, hands, onHandClick }: SessionProgressionChartProps) {
+export function SessionProgressionChart({
+  results,
+  hands,
+  moments = NO_MOMENTS,
+  onHandClick,
+}: SessionProgressionChartProps) {
   const element = useRef<HTMLDivElement>(null);
   const { widthPx } = useSize(element);
   const values = useMemo(() => runningResult(results), [results]);
+  const marks = useMemo(() => chartMoments(moments, hands), [moments, hands]);
   const chart = useMemo(() => (widthPx > 0 ? progressionChartView(values, widthPx) : null), [values, widthPx]);
   const { pointed, control } = usePointed({
     label: `Session Progression: ${formatSignedDelta(values.at(-1)!, 2)} BB over ${results.length} hands`,
@@ -44,7 +53,7 @@ export function SessionProgressionChart({ results, hands, onHandClick }: Session
 
   return (
     <Card dense>
-      <ProgressionReadout values={values} hands={hands} pointed={pointed} />
+      <ProgressionReadout values={values} hands={hands} moments={marks} pointed={pointed} />
       <div
         ref={element}
         className={classes('-mx-2 mt-2 rounded-lg', pointed ? 'cursor-pointer' : 'cursor-default')}
@@ -59,6 +68,15 @@ export function SessionProgressionChart({ results, hands, onHandClick }: Session
             aria-hidden
           >
             <Drawing chart={chart} isDimmed={pointed !== null} />
+            {marks.map(({ hand }) => (
+              <circle
+                key={hand}
+                cx={chart.places.xOf(hand)}
+                cy={chart.scale.yOf(values[hand] ?? 0)}
+                r={3}
+                className="fill-white"
+              />
+            ))}
             {pointed !== null && <Pointed chart={chart} hand={pointed} />}
           </svg>
         )}
@@ -66,6 +84,8 @@ export function SessionProgressionChart({ results, hands, onHandClick }: Session
     </Card>
   );
 }
+
+const NO_MOMENTS: SessionMilestone[] = [];
 
 const GAIN = 'rgb(74 222 128)';
 const LOSS = 'rgb(248 113 113)';

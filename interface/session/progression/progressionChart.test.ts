@@ -1,7 +1,14 @@
 import { expect, test } from 'vitest';
 import { createRandom } from '../../../testing/hands/random';
 import type { SessionHand } from '../sessionHand';
-import { handAxisTicks, progressionChartView, readoutText, readoutView, runningResult } from './progressionChart.view';
+import {
+  chartMoments,
+  handAxisTicks,
+  progressionChartView,
+  readoutText,
+  readoutView,
+  runningResult,
+} from './progressionChart.view';
 
 const walk = (hands: number) => {
   const random = createRandom(hands);
@@ -38,4 +45,26 @@ test('the read-out tells of the session, or of one hand', () => {
     played: { cards: ['Ah', 'Td'], position: 'BTN', result: '−3.5 this hand' },
   });
   expect(readoutText([0, -3.5], rows, 1)).toBe('After hand 1: −3.50 BB, −3.5 this hand');
+});
+
+test('key moments stand at their hands, by the id of the service and never by ours', () => {
+  const hands = [
+    { id: 9, remote_id: '5', index_in_session: 0 },
+    { id: 5, remote_id: '9', index_in_session: 1 },
+    { id: 7, remote_id: null, index_in_session: 2 },
+  ] as SessionHand[];
+  const moments = [
+    { handId: '5', handIndex: 1, title: 'A' },
+    { handId: 'x', handIndex: 2, title: 'B' },
+    { type: 'end', handIndex: 2 },
+    { handId: '9' },
+    { handIndex: 8 },
+  ];
+  const marks = chartMoments(moments, hands);
+  expect(marks).toEqual([
+    { hand: 1, title: 'A' },
+    { hand: 3, title: 'B' },
+  ]);
+  expect(readoutView([0, 1, 2, 3], [], null, marks).summary).toContain('2 key moments');
+  expect(readoutView([0, 1, 2, 3], [], 3, marks).played!.moment).toBe('B');
 });

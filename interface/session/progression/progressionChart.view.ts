@@ -3,6 +3,7 @@ import { type PlaceScale, placeScale, valueScale } from '../../charts/scales';
 import { niceStep, niceTicks } from '../../charts/ticks';
 import { formatNumber, formatSignedDelta } from '../../kit/figures';
 import { seatName } from '../../table/hand/replayHand';
+import type { SessionMilestone } from '../../table/replay/replayState';
 import type { SessionHand } from '../sessionHand';
 
 const PLOT = { top: 20, left: 52, bottom: 230 };
@@ -74,6 +75,20 @@ export function handAxisTicks(hands: number): number[] {
   return ticks;
 }
 
+export type ChartMoment = { hand: number; title: string };
+
+/** The key moments by the hands that they are about. Start and end of the session are none. */
+export function chartMoments(moments: readonly SessionMilestone[], hands: readonly SessionHand[]): ChartMoment[] {
+  const placesById = new Map(hands.flatMap(({ remote_id }, place) => (remote_id ? [[remote_id, place] as const] : [])));
+  const placesByIndex = new Map(hands.map(({ index_in_session }, place) => [index_in_session, place]));
+  return moments
+    .filter(({ type, handIndex }) => type !== 'start' && type !== 'end' && handIndex != null && handIndex >= 0)
+    .flatMap(({ handId, handIndex, title = '' }) => {
+      const place = placesById.get(String(handId)) ?? placesByIndex.get(handIndex!);
+      return place === undefined ? [] : { hand: place + 1, title };
+    });
+}
+
 const deltaAt = (values: number[], hand: number) => (hand === 0 ? 0 : values[hand]! - values[hand - 1]!);
 
 /** Gains stand on the middle line, losses hang from it. Their heights grow with the root, so that small ones are seen. */
@@ -100,14 +115,20 @@ function barsOf(values: number[], widthPx: number, { xOf }: PlaceScale) {
 }
 
 /** What stands above the chart: the whole session, or the hand below the pointer. Its row may not have been read yet. */
-export function readoutView(values: number[], rows: SessionHand[], hand: number | null) {
+export function readoutView(
+  values: number[],
+  rows: SessionHand[],
+  hand: number | null,
+  moments: readonly ChartMoment[] = [],
+) {
   const hands = values.length - 1;
   const value = values[hand ?? hands]!;
   const figure = { text: formatSignedDelta(value, 2), isLoss: value < 0 };
   if (hand === null) {
     const swing = values.reduce((a, b) => Math.max(a, b)) - values.reduce((a, b) => Math.min(a, b));
-    const summary = `${hands.toLocaleString()} hands · ${formatNumber(swing, 1)} BB swing`;
-    return { figure, caption: 'Result', summary };
+    const parts = [`${hands.toLocaleString()} hands`, `${formatNumber(swing, 1)} BB swing`];
+    if (moments.length > 0) parts.push(`${moments.length} key moments`);
+    return { figure, caption: 'Result', summary: parts.join(' · ') };
   }
   if (hand === 0) return { figure, caption: 'Start', summary: 'Start of the session' };
   const { hero_cards, hero_position } = rows[hand - 1] ?? {};
@@ -120,6 +141,7 @@ export function readoutView(values: number[], rows: SessionHand[], hand: number 
       position: hero_position && seatName(hero_position),
       result: `${formatSignedDelta(delta)} this hand`,
       sign: Math.sign(delta),
+      moment: moments.find(moment => moment.hand === hand)?.title,
     },
   };
 }

@@ -1,4 +1,5 @@
 import { NotebookPen } from 'lucide-react';
+import type { ReactNode } from 'react';
 import type { HandRow } from '../../../bridge/rows';
 import { HandTagList } from '../../handTags/HandTagList';
 import { HandTagPicker } from '../../handTags/HandTagPicker';
@@ -6,14 +7,21 @@ import { readTagIds } from '../../handTags/handTags';
 import { useAction } from '../../kit/action';
 import { classes } from '../../look/classes';
 import { Button } from '../../pieces/Button';
+import { SolveMethodDialog } from '../../study/method/SolveMethodDialog';
 import { HandInfoChips } from '../../table/history/HandInfoChips';
 import { useReplay } from '../../table/replay/replayStore';
 import { saveTags, useHandEntries } from '../handEntries';
 
-type HandHeaderProps = { hand: HandRow; hasNotes: boolean; onToggleNotes: () => void };
+type HandHeaderProps = {
+  hand: HandRow;
+  hasNotes: boolean;
+  onToggleNotes: () => void;
+  /** What can be found out about the hand. */
+  children: ReactNode;
+};
 
 /** What kind of hand it is, and what the player calls it. */
-export function HandHeader({ hand, hasNotes, onToggleNotes }: HandHeaderProps) {
+export function HandHeader({ hand, hasNotes, onToggleNotes, children }: HandHeaderProps) {
   const { info, header } = useReplay(replay => replay.hand) ?? {};
   const tagIds = readTagIds(useHandEntries(hand.id)?.tags ?? hand.tags);
   const changeTags = useAction('Failed to update tags', (ids: string[]) => saveTags(hand.id, ids), {
@@ -29,7 +37,9 @@ export function HandHeader({ hand, hasNotes, onToggleNotes }: HandHeaderProps) {
           handInfo={{ ...info, sb: header?.sb, bb: header?.bb, isTournament: header?.gametype === 'tournament' }}
         />
       )}
+      <SolveMethodDialog />
       <div className="ml-auto flex flex-wrap items-center justify-end gap-2 @max-[30rem]:gap-0">
+        {children}
         <HandTagList tags={tagIds} />
         <HandTagPicker selectedTags={tagIds} onTagsChange={changeTags} />
         <span className="h-4 w-px bg-line-strong @max-[30rem]:hidden" />

@@ -1,16 +1,24 @@
-import { buildStudyMoments } from '../../study';
+import { buildStudyMoments, type SessionStudy, type StudyProgress } from '../../study';
+import type { LiveStudyRow } from '../../table/analysis/liveStudy';
+import type { ReplayHand } from '../../table/hand/replayHand';
 import type { SessionMilestone } from '../../table/replay/replayState';
 import { replayStore } from '../../table/replay/replayStore';
 import { openSession } from '../openSession';
 import { openStudy } from './openStudy';
+import { paced } from './paced';
+
+/** Several hands are studied at once, and each has many steps. */
+const PAUSE_MS = 250;
 
 /** Keeps the key moments of the session true, until the function that it gives is called. */
 export function followMoments() {
+  const showing = paced(showMoments, PAUSE_MS);
   const stops = [
-    replayStore.subscribe(({ hands }) => hands, showMoments),
-    openStudy.subscribe(showMoments),
+    showing.stop,
+    replayStore.subscribe(({ hands }) => hands, showing.ask),
+    openStudy.subscribe(showing.ask),
     openSession.subscribe(({ session }, before) => {
-      if (session?.milestones !== before.session?.milestones) showMoments();
+      if (session?.milestones !== before.session?.milestones) showing.ask();
     }),
   ];
   return () => {
@@ -22,8 +30,35 @@ export function followMoments() {
 function showMoments() {
   const study = openStudy.getState();
   const { hands, setMilestones } = replayStore.getState();
-  const studied = buildStudyMoments(hands, study, study.steps);
+  const studied: SessionMilestone[] = [];
+  for (const [handIndex, hand] of hands.entries()) {
+    const moment = (hand.analysis || hand.remote_id) && momentOf(hand, study);
+    if (moment) studied.push({ ...moment, handIndex });
+  }
   setMilestones(studied.length > 0 ? studied : readMilestones(openSession.getState().session?.milestones));
+}
+
+type Known = { row: LiveStudyRow | null; progress: StudyProgress | undefined; moment: SessionMilestone | undefined };
+const known = new WeakMap<ReplayHand, Known>();
+
+/** An event of the study tells of one hand. What was said of the thousands of others stays. */
+function momentOf(hand: ReplayHand, { started, status, steps }: SessionStudy): SessionMilestone | undefined {
+  const id = hand.remote_id ?? '';
+  const row = status?.live[id] ?? (status && polledRow(status.hands, id)) ?? null;
+  const progress = steps[id];
+  if (!row && !hand.analysis) return undefined;
+  const before = known.get(hand);
+  if (before && before.row === row && before.progress === progress) return before.moment;
+  const alone = { started, status: { live: row ? { [id]: row } : {} } };
+  const [moment] = buildStudyMoments([hand], alone, progress ? { [id]: progress } : {});
+  known.set(hand, { row, progress, moment });
+  return moment;
+}
+
+let polled = { rows: [] as LiveStudyRow[], byHand: new Map<string, LiveStudyRow>() };
+function polledRow(rows: LiveStudyRow[], handId: string) {
+  if (polled.rows !== rows) polled = { rows, byHand: new Map(rows.map(row => [row.handId, row])) };
+  return polled.byHand.get(handId);
 }
 
 function readMilestones(milestones: string | null | undefined): SessionMilestone[] {

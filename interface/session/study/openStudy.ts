@@ -2,7 +2,7 @@ import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { createSessionStudy, NO_SESSION_STUDY, type SessionStudy } from '../../study';
 import { openSession, type SessionContainer } from '../openSession';
-import { isHandComplete, showLiveStudy, takeStudiedHand } from './studiedHands';
+import { dropStudiedHands, isHandComplete, showLiveStudy, takeStudiedHand } from './studiedHands';
 
 /** The study of the session on the session page. */
 export const openStudy = createStore<SessionStudy>(() => NO_SESSION_STUDY);
@@ -34,6 +34,7 @@ export function followOpenStudy(container: SessionContainer) {
   ];
   return () => {
     followed = null;
+    dropStudiedHands();
     for (const stop of stops) stop();
     openStudy.setState(NO_SESSION_STUDY, true);
   };

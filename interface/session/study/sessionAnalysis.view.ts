@@ -43,8 +43,16 @@ export function reviewOf(
   { sessionAnalysis }: Pick<SessionStudy, 'sessionAnalysis'>,
 ): Partial<SessionReview> | null {
   if (sessionAnalysis) return sessionAnalysis;
+  if (analysis_summary !== lastRead.text) lastRead = { text: analysis_summary, review: parseReview(analysis_summary) };
+  return lastRead.review;
+}
+
+/** Whoever shows it compares it by identity. */
+let lastRead: { text: string | null; review: Partial<SessionReview> | null } = { text: null, review: null };
+
+function parseReview(text: string | null): Partial<SessionReview> | null {
   try {
-    return JSON.parse(analysis_summary || 'null');
+    return JSON.parse(text || 'null');
   } catch {
     return null;
   }

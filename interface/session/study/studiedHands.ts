@@ -12,22 +12,52 @@ import { readAnalysisRow } from '../../table/hand/handAnalysis';
 import { replayStore } from '../../table/replay/replayStore';
 import { openSession } from '../openSession';
 import { analysisInShort, type SessionHand, toReplayHand } from '../sessionHand';
+import { paced } from './paced';
+
+/** Each time, the lists of all hands are made anew. */
+const PAUSE_MS = 250;
+
+const waiting = new Map<number, StudyHandSyncResult>();
+const taking = paced(takeWaitingHands, PAUSE_MS);
 
 /** Takes over what was stored of a hand. */
-export function takeStudiedHand({ localHandId, remoteHandId, analysis: stored }: StudyHandSyncResult) {
-  const { hands } = openSession.getState();
-  const place = hands.findIndex(({ id }) => id === localHandId);
-  const old = hands[place];
-  if (!old) return; // it comes with its analysis
-  const known = { ...old, remote_id: remoteHandId };
-  const analysis = stored && analysisInShort(stored);
-  const changed = analysis ? newestOf(known, { ...known, analysis, analysis_status: 'complete' }) : known;
-  openSession.setState({ hands: hands.with(place, changed) });
+export function takeStudiedHand(hand: StudyHandSyncResult) {
+  const analysis = hand.analysis ?? waiting.get(hand.localHandId)?.analysis ?? null;
+  waiting.set(hand.localHandId, { ...hand, analysis });
+  taking.ask();
+}
 
-  const { hand, replaceHand } = replayStore.getState();
-  if (hand?.id !== localHandId) return replaceHand(toReplayHand(changed));
-  const { remote_id, analysis_status } = changed;
-  replaceHand({ ...hand, remote_id, analysis_status, ...(stored && { analysis: readAnalysisRow(stored) }) });
+/** For who leaves the session. */
+export function dropStudiedHands() {
+  taking.stop();
+  waiting.clear();
+}
+
+function takeWaitingHands() {
+  const news = new Map(waiting);
+  waiting.clear();
+  const { hands } = openSession.getState();
+  const changed = hands.map(old => {
+    const now = news.get(old.id);
+    return now ? withStored(old, now) : old;
+  });
+  openSession.setState({ hands: changed });
+
+  const { hand: shown, hands: replayed, setHands, replaceHand } = replayStore.getState();
+  setHands(replayed.map((hand, place) => (changed[place] === hands[place] ? hand : toReplayHand(changed[place]!))));
+  const now = shown?.id === undefined ? undefined : news.get(shown.id);
+  if (!now) return;
+  const { remoteHandId: remote_id, analysis } = now;
+  replaceHand({
+    ...shown,
+    remote_id,
+    ...(analysis && { analysis: readAnalysisRow(analysis), analysis_status: 'complete' }),
+  });
+}
+
+function withStored(old: SessionHand, { remoteHandId, analysis: stored }: StudyHandSyncResult): SessionHand {
+  const known = { ...old, remote_id: remoteHandId };
+  return stored ? newestOf(known, { ...known, analysis: analysisInShort(stored), analysis_status: 'complete' }) : known;
 }
 
 /** An analysis never goes back to an earlier stage, however late something older comes. */

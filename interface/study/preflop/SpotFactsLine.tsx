@@ -13,7 +13,7 @@ export const InlineStudyCard = ({ card }: { card?: string | null }) =>
 /** The spot in one line. Keeps its height until it is known. */
 export function SpotFactsLine({ spot }: { spot?: ChartSpot | null }) {
   return (
-    <p className="type-small flex min-h-[1.5lh] flex-wrap items-center gap-x-2 text-text-2">
+    <p className="type-small mt-1 flex min-h-8 flex-wrap items-center gap-x-2 text-text-2">
       {spot &&
         spotFacts(spot).map((fact, place) => (
           <Fragment key={fact}>

@@ -50,7 +50,7 @@ export function SessionStudyPanel(props: SessionStudyPanelProps) {
   return (
     <section role="status" aria-label="Study" className="@container flex h-full min-h-0 flex-col">
       <div className="mx-auto flex min-h-0 w-full max-w-[928px] flex-1 flex-col">
-        <header className="flex min-h-[72px] shrink-0 flex-wrap items-center gap-x-4 gap-y-2 px-6 py-3">
+        <header className="flex min-h-20 shrink-0 flex-wrap items-center gap-x-4 gap-y-2 px-6 py-3">
           <span className="grid size-7 shrink-0 place-items-center">
             {isGraded ? (
               <Check size={20} strokeWidth={1.75} className="text-good" aria-hidden />
@@ -60,12 +60,12 @@ export function SessionStudyPanel(props: SessionStudyPanelProps) {
           </span>
           <div>
             <h2 className="type-small font-semibold">{titleOf(isGraded, chosenHandId !== null)}</h2>
-            <p className="type-small flex h-6 items-center gap-1.5 text-text-2">
+            <p className="type-small mt-1 flex h-8 items-center gap-1 text-text-2">
               {combo?.length === 4 &&
                 [combo.slice(0, 2), combo.slice(2)].map(card => (
                   <PlayingCard key={card} card={card} size="xs" variant="review" />
                 ))}
-              {hand && heroSeat(hand)}
+              <span className="ml-1">{hand && heroSeat(hand)}</span>
             </p>
           </div>
           <div className="ml-auto flex gap-2">

@@ -25,8 +25,8 @@ export function studyTally(
   hands: readonly ReplayHand[],
   rows: Readonly<Record<string, LiveStudyRow>>,
 ): StudyTally {
-  const graded = new Set<string | undefined>();
-  for (const hand of hands) if (isGradedAnalysis(hand)) graded.add(hand._id);
+  const { gradedIds, costliest } = gradesOf(hands);
+  const graded = new Set(gradedIds);
   for (const [handId, { scoredAt }] of Object.entries(steps)) if (scoredAt !== undefined) graded.add(handId);
   const matches = Object.values(steps).flatMap(({ library }) => library?.result ?? []);
   const newSolves = matches.filter(result => result === 'new').length;
@@ -39,8 +39,21 @@ export function studyTally(
     newSolves,
     notesOnly: unsupported,
     failed,
+    costliest,
+  };
+}
+
+type Grades = { gradedIds: (string | undefined)[]; costliest: CostliestHand | null };
+const known = new WeakMap<readonly ReplayHand[], Grades>();
+
+/** Most events of a study leave the hands as they are. */
+function gradesOf(hands: readonly ReplayHand[]): Grades {
+  const grades = known.get(hands) ?? {
+    gradedIds: hands.filter(isGradedAnalysis).map(({ _id }) => _id),
     costliest: costliestSoFar(hands),
   };
+  known.set(hands, grades);
+  return grades;
 }
 
 export function isGradedAnalysis({ analysis }: ReplayHand): boolean {

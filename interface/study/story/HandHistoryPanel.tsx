@@ -3,7 +3,9 @@ import { useMemo, useState } from 'react';
 import { classes } from '../../look';
 import { IconButton } from '../../pieces';
 import { useReplay, useReplayStore } from '../../table';
+import { rangeViewAvailability } from '../hooks/rangeViewAvailability';
 import { SolveMethodDialog } from '../method/SolveMethodDialog';
+import { State } from '../SolveStateView';
 import { StudyDecisionPanel } from '../StudyDecisionPanel';
 import { studyHandKey } from '../useStudyDecisionLoader';
 import { HandHistoryTable } from './HandHistoryTable';
@@ -19,6 +21,9 @@ export function HandHistoryPanel() {
   const story = useMemo(() => hand && storyHandFromReplay(hand), [hand]);
   const snapshots = useMemo(() => heroDecisionSnapshots(analysis), [analysis]);
   const [isOpen, setOpen] = useState(false);
+  // The next hand may have no solve. The study would go on showing the one before.
+  const { enabled, reason } = rangeViewAvailability(hand, analysis);
+  const handId = enabled ? studyHandKey(hand) : null;
 
   return (
     <div className="relative flex h-full min-h-0">
@@ -41,7 +46,7 @@ export function HandHistoryPanel() {
                 onClick={() => setOpen(!isOpen)}
               />
               {isOpen && <h2 className="type-small flex-1 font-semibold">This hand</h2>}
-              <SolveMethodDialog />
+              {handId !== null && <SolveMethodDialog />}
             </header>
             {isOpen && (
               <div className="min-h-0 flex-1 overflow-y-auto">
@@ -57,8 +62,18 @@ export function HandHistoryPanel() {
         </div>
       )}
       <div className="relative min-w-0 flex-1">
-        <StudyDecisionPanel handId={studyHandKey(hand)} decisionIndex={decisionIndex} />
+        {handId === null ? (
+          <div className="grid h-full place-items-center overflow-y-auto p-6">
+            <State eyebrow="Ranges" title={reason ?? NO_SOLVE}>
+              Step to another hand, or go back to the table.
+            </State>
+          </div>
+        ) : (
+          <StudyDecisionPanel handId={handId} decisionIndex={decisionIndex} />
+        )}
       </div>
     </div>
   );
 }
+
+const NO_SOLVE = 'No solver solution for this spot';

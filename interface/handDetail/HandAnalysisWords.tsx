@@ -1,0 +1,50 @@
+import type { DecisionSnapshot } from '../../solver/decisionSnapshot';
+import { HandScoreBadge } from '../handReview';
+import { Card } from '../pieces/Card';
+import { ToneBadge } from '../pieces/ToneBadge';
+import type { HandAnalysisRecord } from '../table';
+import { MistakeBadge } from '../table/analysis/MistakeBadge';
+import { CoachMarkdown, type GlossaryHit, linkGlossaryTerms, linkSolverPhrases } from '../widgets';
+import { decisionsView } from './handDetail.view';
+
+/** What the service says of the hand, and of each decision in it. */
+export function HandAnalysisWords({ analysis }: { analysis: HandAnalysisRecord }) {
+  const { headline, tlDr, tldr, handScore, glossaryHits } = analysis;
+  const summary = tlDr ?? tldr;
+  return (
+    <Card aria-label="Analysis">
+      <header className="flex items-start gap-4">
+        {handScore != null && <HandScoreBadge score={handScore} />}
+        <div className="min-w-0">
+          <h2 className="type-title">{headline || 'Analysis'}</h2>
+          {summary && <p className="mt-1 max-w-[72ch] text-text-2">{summary}</p>}
+        </div>
+      </header>
+      <ol>
+        {decisionsView(analysis).map(({ index, snapshot, street, action, comment, mistake }) => (
+          <li key={index} className="mt-6 border-line border-t pt-5">
+            <h3 className="mb-3 flex items-center gap-3 font-semibold">
+              {street && <ToneBadge>{street}</ToneBadge>}
+              {action}
+            </h3>
+            <div className="grid gap-4 @min-[760px]:grid-cols-[minmax(0,1fr)_300px]">
+              <div className="min-w-0 max-w-[72ch]">
+                {comment && (
+                  <CoachMarkdown currentSnapshot={snapshot}>{linked(comment, snapshot, glossaryHits)}</CoachMarkdown>
+                )}
+              </div>
+              <div>
+                <MistakeBadge mistake={mistake} isVisible />
+              </div>
+            </div>
+          </li>
+        ))}
+      </ol>
+    </Card>
+  );
+}
+
+function linked(comment: string, snapshot: DecisionSnapshot, hits: GlossaryHit[] | undefined) {
+  const { text, linkedTerms } = linkSolverPhrases(comment, snapshot);
+  return linkGlossaryTerms(text, hits, linkedTerms);
+}

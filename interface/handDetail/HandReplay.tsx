@@ -1,0 +1,27 @@
+import { useEffect, useLayoutEffect, useState } from 'react';
+import { createReplay, type HandAnalysisRecord, PokerTable, type ReplayHand, ReplayScope } from '../table';
+import { useReplayKeys } from '../table/replay/replayMoves';
+
+type HandReplayProps = { hand: ReplayHand; analysis: HandAnalysisRecord | null };
+
+/** The hand on a table of its own. */
+export function HandReplay({ hand, analysis }: HandReplayProps) {
+  const [replay] = useState(createReplay);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what is newly known of the same hand doesn't deal it again
+  useLayoutEffect(() => replay.getState().initializeWithHand(hand, [hand]), [replay, hand.id]);
+  useEffect(() => replay.getState().setAnalysisData(analysis), [replay, analysis]);
+  return (
+    <ReplayScope replay={replay}>
+      <Table />
+    </ReplayScope>
+  );
+}
+
+function Table() {
+  useReplayKeys();
+  return (
+    <div className="h-[min(600px,72vh)] @max-[900px]:h-[min(480px,72vh)]">
+      <PokerTable playerScale="default" fitsHeight />
+    </div>
+  );
+}

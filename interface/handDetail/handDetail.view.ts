@@ -1,0 +1,40 @@
+import { formatNet } from '../kit/figures';
+import type { HandAnalysisRecord } from '../table';
+import { mistakeSentence } from '../table/analysis/mistakeSentence';
+import { getSnapshotAt } from '../table/hand/handAnalysis';
+import { boardOf, moneySign, type ReplayHand, seatName } from '../table/hand/replayHand';
+import type { HandDetail } from './handDetail';
+
+const GAME_TYPES: ReadonlyMap<string | undefined, string> = new Map([
+  ['cashgame', 'Cash game'],
+  ['tournament', 'Tournament'],
+]);
+
+/** What the page says of a hand above its table. */
+export const handFactsView = ({ row, hand }: HandDetail) => ({
+  title: `Hand #${row.hand_id ?? row.id}`,
+  position: row.hero_position ? seatName(row.hero_position) : 'Unknown',
+  gameType: GAME_TYPES.get(hand.header?.gametype) ?? 'N/A',
+  result: resultView(hand),
+  holeCards: row.hero_cards?.match(/[^\s,]{2}/g) ?? [],
+  board: boardOf(hand),
+});
+
+/** Chips of a tournament and play chips are no money. */
+function resultView(hand: ReplayHand) {
+  const { heroWinning = 0, heroWinningBB = 0 } = hand.info ?? {};
+  const currency = moneySign(hand);
+  if (!currency) return { text: `${formatNet(heroWinningBB, 1)} BB`, isWin: heroWinningBB >= 0 };
+  return { text: `${heroWinning >= 0 ? '+' : ''}${currency}${heroWinning.toFixed(2)}`, isWin: heroWinning >= 0 };
+}
+
+/** The decisions about which there is something to read, in the order in which they were made. */
+export function decisionsView(analysis: HandAnalysisRecord) {
+  return (analysis.snapshots ?? []).flatMap((_, index) => {
+    const snapshot = getSnapshotAt(analysis.snapshots, index)!;
+    const mistake = snapshot.mistake ?? mistakeSentence(analysis, index);
+    const comment = snapshot.streetComment?.trim() ?? '';
+    if (!comment && !mistake) return [];
+    return { index, snapshot, street: snapshot.street ?? '', action: snapshot.heroAction ?? '', comment, mistake };
+  });
+}

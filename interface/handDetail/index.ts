@@ -1,0 +1,1 @@
+export { HandDetailPage } from './HandDetailPage';

@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest';
+import type { SessionHand } from '../sessionHand';
+import { performanceView } from './performance.view';
+import { sessionScoreLabel } from './sessionScoreLabel';
+
+test.each([
+  [90, {}, 'Excellent'],
+  [89.9, {}, 'Strong'],
+  ['75', {}, 'Strong'],
+  [30, {}, 'Needs Work'],
+  [0, {}, 'Needs Improvement'],
+  [null, {}, 'Not analyzed'],
+  [null, { isAnalyzed: true }, 'Unavailable'],
+  [undefined, { isAnalyzed: true, hasAnalysis: true }, 'Pending'],
+])('the score %j with %o is called "%s"', (score, options, label) => {
+  expect(sessionScoreLabel(score, options).label).toBe(label);
+});
+
+const hands = [8, 6, 3].map((total_pot_bb, id) => ({
+  is_vpip: 1,
+  total_pot_bb,
+  analysis_status: id === 0 ? 'complete' : 'pending',
+})) as SessionHand[];
+const review = { sessionScore: 0, summary: 'Solid.', strengths: ['Rivers: you bet: often'], improvements: ['Sizing'] };
+const counts = { total: 4, ready: 3, failed: 0, unsupported: 1 };
+const known = { handCount: 3, hands, isAnalyzed: false, review: null, counts: null };
+
+test('an analysis of some of the hands is called partial, and tells only what it has', () => {
+  const partial = { analyzed: 1, eligible: 2, note: expect.stringContaining('all 3 hands') };
+  expect(performanceView({ ...known, review })).toMatchObject({ partial, score: 0, summary: 'Solid.', strengths: [] });
+  const all = hands.map(hand => ({ ...hand, analysis_status: 'complete' as const }));
+  expect(performanceView({ ...known, hands: all, review })).toMatchObject({
+    partial: false,
+    isLocked: true,
+    score: null,
+  });
+});
+
+test.each([
+  [{ review }, 'Solid.'],
+  [{ counts }, '3 of 4 eligible hands graded against the solver, 1 outside the library. Open a hand for its read.'],
+  [{ counts: { ...counts, total: 0 } }, expect.stringContaining('You did not play a hand')],
+  [{}, expect.stringContaining('Complete the analysis')],
+])('an analysed session with %o is summed up', (changes, summary) => {
+  expect(performanceView({ ...known, isAnalyzed: true, ...changes }).summary).toEqual(summary);
+});
+
+test('a strength is split at its first colon', () => {
+  const { strengths, improvements } = performanceView({ ...known, isAnalyzed: true, review });
+  expect([...strengths, ...improvements]).toEqual([
+    { topic: 'Rivers', text: 'you bet: often' },
+    { topic: 'Sizing', text: '' },
+  ]);
+});

@@ -1,0 +1,64 @@
+import type { SessionReview, StudyCounts } from '../../../bridge/service';
+import type { SessionHand } from '../sessionHand';
+import { NOTHING_PLAYED } from '../study/useAnalyzeSession';
+import { sessionScoreLabel } from './sessionScoreLabel';
+
+/** In big blinds. Smaller pots are seldom analysed. */
+const SMALL_POT_BB = 5;
+
+type Known = {
+  handCount: number;
+  hands: readonly SessionHand[];
+  isAnalyzed: boolean;
+  review: Partial<SessionReview> | null;
+  /** Of the study, once there has been one. */
+  counts: StudyCounts | null;
+};
+
+/** How well the session was played, as far as that is known. */
+export function performanceView({ handCount, hands, isAnalyzed, review, counts }: Known) {
+  const analyzed = hands.filter(hand => hand.analysis_status === 'complete').length;
+  const played = hands.filter(hand => hand.is_vpip === 1);
+  const eligible = played.filter(hand => (hand.total_pot_bb ?? 0) > SMALL_POT_BB).length || played.length;
+  const isPartial = !isAnalyzed && analyzed > 0 && analyzed < eligible;
+  const isKnown = isAnalyzed || isPartial;
+  const score = (isKnown && review?.sessionScore) || (isKnown && review?.sessionScore === 0 ? 0 : null);
+  const basis = isPartial ? `Based on ${analyzed} of ${eligible} hands` : null;
+  const hasAnalysis = Boolean(review?.summary) || review?.sessionScore != null;
+  const { label, description, tone } = sessionScoreLabel(score, { hasAnalysis, isAnalyzed: isKnown });
+  return {
+    isLocked: !isKnown,
+    score,
+    label,
+    tone,
+    description: basis ?? description,
+    basis,
+    partial: isPartial && {
+      analyzed,
+      eligible,
+      note: `Stats reflect all ${handCount.toLocaleString()} hands. AI insights cover the ${analyzed} analyzed.`,
+    },
+    summary: summaryOf(),
+    strengths: isAnalyzed ? (review?.strengths ?? []).map(splitTopic) : [],
+    improvements: isAnalyzed ? (review?.improvements ?? []).map(splitTopic) : [],
+  };
+
+  function summaryOf(): string {
+    if (isKnown && review?.summary) return review.summary;
+    if (isAnalyzed && counts && !counts.total) return NOTHING_PLAYED;
+    if (counts?.total) {
+      const graded = `${counts.ready} of ${counts.total} eligible hands graded against the solver`;
+      const outside = counts.unsupported > 0 ? `, ${counts.unsupported} outside the library` : '';
+      return `${graded}${outside}. Open a hand for its read.`;
+    }
+    return isPartial
+      ? 'Stats are complete across all hands. AI insights are based on the analyzed hands only.'
+      : 'Complete the analysis to receive personalized insights about your session performance.';
+  }
+}
+
+/** "River calls: you call too wide" has a topic and the rest of the sentence. */
+function splitTopic(text: string) {
+  const [topic = '', ...rest] = text.split(':');
+  return { topic: topic.trim(), text: rest.join(':').trim() };
+}

@@ -1,0 +1,129 @@
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { type RunningApplication, skipFirstRun, startApplication } from '../application';
+import { killProcess } from '../backgroundWork';
+import { placeProgram } from '../programs';
+import { type ShortHand, writeShortHand } from '../shortHand';
+import { sayName, takeCallbackPort } from '../signIn';
+
+/** The smallest ranges that the charts have and short stacks, so that a flop takes a second or two. */
+const FOLDED_NUTS: ShortHand = {
+  hero: 'SB',
+  cards: 'KhKd',
+  board: 'Ks7d2c5h9s',
+  preflop: 'UTG r2.5, SB r11, UTG r24, SB c',
+  flop: 'SB x, UTG x',
+  turn: 'SB x, UTG x',
+  river: 'SB x, UTG b16, SB f',
+  stacks: { SB: 50, UTG: 50 },
+};
+const RAISED_NUTS: ShortHand = { ...FOLDED_NUTS, river: 'SB x, UTG b16, SB r26, UTG f' };
+const NOT_PLAYED: ShortHand = { ...FOLDED_NUTS, preflop: 'UTG r2.5', board: '' };
+const OTHER_FLOP: ShortHand = { ...RAISED_NUTS, cards: 'QhQd', board: 'Qs8d3c5h9s' };
+
+const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+const userData = join(folder, 'data');
+const openedAddress = join(folder, 'opened');
+const browser = placeProgram(
+  folder,
+  'browser',
+  `printf %s "$1" > ${openedAddress}.new; mv ${openedAddress}.new ${openedAddress}`,
+);
+const env: NodeJS.ProcessEnv = { DISPLAY: '', BROWSER: browser };
+
+let app: RunningApplication;
+let turn: Awaited<ReturnType<typeof takeCallbackPort>>;
+beforeAll(async () => {
+  turn = await takeCallbackPort();
+  app = await startApplication({ userData, env });
+  await skipFirstRun(app);
+  await signIn();
+});
+afterAll(async () => {
+  expect(app.pageErrors).toEqual([]);
+  await app.stop();
+  turn.close();
+  rmSync(folder, { recursive: true });
+});
+
+async function signIn() {
+  rmSync(openedAddress, { force: true });
+  const answer = app.page.evaluate(() => window.ostelvan.auth.login());
+  await fetch(await sayName('anna', await vi.waitFor(() => readFileSync(openedAddress, 'utf8'))));
+  expect(await answer).toMatchObject({ success: true });
+}
+
+/** Each hand has its own number and minute. Later hands of the same table join the earlier ones. */
+async function play(table: number, hands: ShortHand[]) {
+  const file = join(folder, `table ${table}.txt`);
+  const texts = hands.map((hand, i) =>
+    writeShortHand(hand)
+      .replace('24000000001', `2400000${table}${100 + i}`)
+      .replace('20:15:00', `20:${15 + i}:0${table}`)
+      .replace('Elara', `Elara ${table}`),
+  );
+  writeFileSync(file, texts.join('\n\n\n'));
+  await app.page.evaluate(path => window.ostelvan.watcher.importBulk([path], 'unknown'), file);
+}
+
+const open = (route: string) => app.page.evaluate(to => location.assign(`#${to}`), route);
+const shows = (wanted: string) => app.page.waitForSelector(wanted);
+async function analyze() {
+  await app.page.locator('header ::-p-text(Analyze Session)').click();
+  await app.page.locator('[role=dialog] ::-p-aria(Analyze[role="button"])').click();
+}
+const highlights = () => app.page.$$eval('[aria-label=Highlights] li', cards => cards.map(card => card.textContent!));
+
+test('one press studies a session, and the worst hand leads to what the solver would do', async () => {
+  await app.window.setViewport({ width: 1280, height: 900 });
+  await play(1, [RAISED_NUTS, NOT_PLAYED, FOLDED_NUTS]);
+  await open('/session/1');
+  await analyze();
+  // While it is solved, the hero's cards are known.
+  await shows('[aria-label=Study] [aria-label="K♥"]');
+  await shows('header ::-p-text(Analyzed)');
+  await vi.waitFor(async () => expect(await highlights()).toHaveLength(2));
+  expect((await highlights())[0]).toContain('fold on the river');
+
+  await app.page.locator('[aria-label=Highlights] li button').click();
+  await shows('.player-slot [aria-label="K♥"]');
+  await app.window.keyboard.press('End');
+  await app.window.keyboard.press('t');
+  await shows('[aria-label=Ranges] [aria-label="Strategy by starting hand"]');
+  for (const left of ['[aria-label=Ranges]', '.player-slot']) {
+    await app.window.keyboard.press('Escape');
+    await app.page.waitForFunction(selector => !document.querySelector(selector), {}, left);
+  }
+});
+
+test('hands that are played later can be studied, too', async () => {
+  await play(1, [RAISED_NUTS, NOT_PLAYED, FOLDED_NUTS, RAISED_NUTS]);
+  await analyze();
+  await shows('header ::-p-text(Analyzed)');
+  await vi.waitFor(async () => expect(await highlights()).toHaveLength(3));
+});
+
+test('the study of two tables goes on when the application or the service was ended in the middle', async () => {
+  await play(2, [OTHER_FLOP]);
+  await open('/sitting/1');
+  await shows('h1::-p-text(2 tables)');
+  await analyze();
+  await shows('[aria-label=Study]');
+  await app.stop();
+
+  app = await startApplication({ userData, env });
+  await signIn();
+  await app.window.setViewport({ width: 1280, height: 900 });
+  await open('/sitting/1');
+  await shows('[aria-label=Study], header ::-p-text(Analyzed)');
+  await killProcess(app, 'Local service');
+  await app.page.locator('::-p-aria(Hands[role="tab"])').click();
+  await app.page.locator('[aria-label=Hands] li button').click();
+  await shows('.player-slot');
+  await app.window.keyboard.press('Escape');
+  await shows('header ::-p-text(Analyzed)');
+  await app.page.locator('::-p-text(Highlights)').click();
+  await vi.waitFor(async () => expect(await highlights()).toHaveLength(4));
+});
