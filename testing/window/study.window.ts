@@ -2,6 +2,7 @@ import type { KeyInput } from 'puppeteer-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { PAGE_ORIGIN } from '../../bridge/outside';
 import type { StudyState } from '../../interface/study/studyStore';
+import type { Replay } from '../../interface/table';
 import type { StreetArtifact } from '../../solver/street';
 import { openGallery } from '../gallery/openGallery';
 import { changeNext, requestsTo } from '../localService';
@@ -57,6 +58,7 @@ const studied = () =>
   });
 type StudyWindow = {
   studyStore: { getState: () => { artifact: StreetArtifact; nodeIndex: number } };
+  replayStore: Replay;
   showHand: (id: string) => Promise<void>;
 };
 
@@ -191,7 +193,13 @@ test('a decision chosen in the hand history moves table, timeline and tree, and 
   await vi.waitFor(async () => expect(await isShown()).toBe(false));
   await page.keyboard.press('t');
   await vi.waitFor(async () => expect(await isShown()).toBe(true));
+  // The next hand was never studied.
+  await page.evaluate(() => {
+    const { hand, initializeWithHand, setViewMode } = (window as unknown as StudyWindow).replayStore.getState();
+    initializeWithHand({ ...hand, _id: '1', remote_id: null, analysis: null }, []);
+    setViewMode('range');
+  });
+  await page.waitForSelector('::-p-text(Ranges appear once this hand is analyzed)');
   await page.keyboard.press('t');
   await vi.waitFor(async () => expect(await isShown()).toBe(false));
-  expect(await texts('[aria-label=Street]')).toEqual(['Turn']);
 });

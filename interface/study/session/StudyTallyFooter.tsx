@@ -21,7 +21,7 @@ export function StudyTallyFooter({ tally, secondsLeft }: StudyTallyFooterProps) 
           <>
             Costliest so far <span className="text-text">{costliest.label}</span>
             {costliest.combo && `, ${costliest.combo}`}{' '}
-            <span className="font-study text-accent">−{costliest.evLossBb.toFixed(2)} bb</span>
+            <span className="font-study text-accent leading-none">−{costliest.evLossBb.toFixed(2)} bb</span>
           </>
         )}
       </p>
