@@ -52,6 +52,7 @@ afterAll(async () => {
 
 async function signIn() {
   const turn = await takeCallbackPort();
+  rmSync(opened, { force: true });
   const login = app.page.evaluate(() => window.ostelvan.auth.login());
   await fetch(await sayName('anna', await vi.waitFor(() => readFileSync(opened, 'utf8'))));
   await login;
@@ -69,7 +70,7 @@ async function openHand() {
 }
 
 const tab = (name: string) => app.page.locator(`[aria-label=Coach] ::-p-aria(${name}[role="tab"])`);
-const conversation = () => app.page.$eval('[role=log]', log => (log as HTMLElement).innerText);
+const conversation = () => app.page.$eval('[role=log]', log => log.textContent!);
 
 /** How often the solver checks with a starting hand, as its solve has it. */
 const checkShares = (handClass: string) =>
@@ -105,6 +106,7 @@ test('the conversation is there after a restart, and goes on', async () => {
   const before = await conversation();
   await app.stop();
   app = await startApplication({ userData, env });
+  await signIn(); // without a key store, a sign-in ends with the application
   await openHand();
   await tab('Chat').click();
   await app.page.waitForSelector('::-p-aria(Good answer[role="button"])');
