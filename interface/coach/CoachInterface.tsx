@@ -1,4 +1,5 @@
-import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
+import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { classes } from '../look';
 import { EmptyState } from '../pieces/EmptyState';
 import { Tabs } from '../pieces/Tabs';
@@ -35,13 +36,20 @@ export function CoachInterface({
   const isFirstStudy = useReplay(({ hand }) => Boolean(hand?.studyPending && !hand.analysis));
   const replay = useReplayStore();
   const [chat] = useState(() => createHandChat(replay));
+  const column = useRef<HTMLElement>(null);
   useEffect(() => (readOnly ? undefined : chat.start()), [chat, readOnly]);
   return (
-    <section aria-label="Coach" className={classes('flex min-h-0 flex-col', className)}>
+    <section ref={column} aria-label="Coach" className={classes('flex min-h-0 flex-col', className)}>
       {isFirstStudy ? (
         <SolvingStateCard showSummary={showSessionSummary} />
       ) : (
-        <CoachTabs chat={chat} readOnly={readOnly} notes={notes} showSessionSummary={showSessionSummary} />
+        <CoachTabs
+          chat={chat}
+          readOnly={readOnly}
+          notes={notes}
+          showSessionSummary={showSessionSummary}
+          column={column}
+        />
       )}
     </section>
   );
@@ -52,7 +60,8 @@ function CoachTabs({
   readOnly,
   notes,
   showSessionSummary,
-}: Omit<CoachInterfaceProps, 'className'> & { chat: HandChat }) {
+  column,
+}: Omit<CoachInterfaceProps, 'className'> & { chat: HandChat; column: RefObject<HTMLElement | null> }) {
   const hand = useReplay(replay => replay.hand);
   const analysisData = useReplay(replay => replay.analysisData);
   const isRangeView = useReplay(({ viewMode, hand }) => viewMode === 'range' && isStudyAnalysis(hand?.analysis));
@@ -60,7 +69,12 @@ function CoachTabs({
   const stage = isStudyAnalysis(analysis) ? getHandStudyStage(analysis) : null;
   const [tab, setTab] = useState<Tab>('insight');
   useCoachTab(tab === 'chat' && !readOnly && !isRangeView ? 'chat' : 'insight');
-  useQuestionsBelowTable(readOnly ? null : chat, () => setTab('chat'));
+  useQuestionsBelowTable(readOnly ? null : chat, () => {
+    flushSync(() => setTab('chat'));
+    // In a narrow window it lies below the table. And the player goes on writing here, since the other box is gone.
+    column.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+    column.current?.querySelector('input')?.focus({ preventScroll: true });
+  });
 
   if (isRangeView) {
     return (

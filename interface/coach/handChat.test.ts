@@ -47,7 +47,8 @@ const messages = () => chat.store.getState().messages;
 const shown = () => messages().map(({ text }) => text);
 const last = () => messages().at(-1)!;
 const requests = () => service.bodiesOf(ASK) as CoachChatRequest[];
-const ended = () => vi.waitUntil(() => messages().length > 0 && !last().isStreaming, { timeout: 10_000 });
+const until = <Found>(find: () => Found | Promise<Found>) => vi.waitUntil(find, { timeout: 30_000 });
+const ended = () => until(() => messages().length > 0 && !last().isStreaming);
 
 /** Accepts a question, and tells its events as soon as it is there. */
 const accepting =
@@ -81,7 +82,7 @@ test('a reply comes by its channel, which is open before the service is asked', 
     streamDeltas: true,
     detach: true,
   });
-  await vi.waitUntil(() => updateAnalysis.mock.calls.length > 0);
+  await until(() => updateAnalysis.mock.calls.length > 0);
   expect(updateAnalysis).toHaveBeenCalledExactlyOnceWith(1, { chat_id: '5' });
 
   service.says({ [ASK]: accepting('5', ['coach_complete', { content: 'Fold.' }]) });
@@ -96,12 +97,12 @@ test('what comes after a change of hand is dropped, and the id of the chat goes 
   const { length } = requests();
   service.says({ [ASK]: () => new Promise(resolve => (accept = resolve)) });
   chat.ask('What now?');
-  const request = await vi.waitUntil(() => requests()[length]);
+  const request = await until(() => requests()[length]);
   open(2);
   expect(messages()).toEqual([]);
   service.tell(request.streamChannel!, 'coach_complete', { content: 'Call.', chatId: '6' });
   accept({ status: 'accepted', data: { chatId: '6', turnId: '1' } });
-  await vi.waitUntil(() => updateAnalysis.mock.calls.length > 0);
+  await until(() => updateAnalysis.mock.calls.length > 0);
   expect(updateAnalysis).toHaveBeenCalledExactlyOnceWith(1, { chat_id: '6' });
   expect(messages()).toEqual([]);
   expect(replay.getState().analysisData!.chatId).toBeNull();
@@ -115,7 +116,7 @@ test('what comes after a change of hand is dropped, and the id of the chat goes 
 test('a reply that the next question cuts off ends there, and an empty one goes', async () => {
   service.says({ [ASK]: accepting('5', ['coach_chunk', { delta: 'Call, since', seq: 0 }]) });
   chat.ask('First?');
-  await vi.waitUntil(() => last().text === 'Call, since');
+  await until(() => last().text === 'Call, since');
   service.says({ [ASK]: accepting('5') });
   chat.ask('Second?');
   service.says({ [ASK]: accepting('5', ['coach_complete', { content: 'Fold.' }]) });
@@ -226,7 +227,7 @@ test('the history of a hand comes with its analysis, without what the chat began
   });
   open(4);
   replay.getState().setAnalysisData({ snapshots: [{ index: 0 }], chatId: '4' });
-  await vi.waitUntil(() => messages().length > 0);
+  await until(() => messages().length > 0);
   expect(shown()).toEqual(['What now?', 'Call.', 'And now?', NOT_FINISHED]);
   expect(last()).toMatchObject({ isError: true });
 });

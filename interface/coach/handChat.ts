@@ -83,6 +83,7 @@ export function createHandChat(replay: Replay) {
     },
     /** Answers what ends the conversation. */
     start() {
+      chat.prepare();
       follow();
       const unfollow = replay.subscribe(follow);
       return () => {

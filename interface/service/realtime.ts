@@ -7,13 +7,15 @@ export type Realtime = ReturnType<typeof createRealtime>;
 /** What is to be done for the events of a channel, by their names. */
 export type HandlersOf<Events> = { [Name in keyof Events]?: (data: Events[Name]) => void };
 
+const loadClient = () => import('pusher-js');
+
 /** Hears what the service tells on its realtime channels, over one connection that opens when it is first needed. */
 export function createRealtime() {
   let opening: Promise<Pusher> | null = null;
 
   async function open(): Promise<Pusher> {
     if (!outside.realtimeUrl) throw new Error('No realtime service is configured');
-    const { default: Client } = await import('pusher-js');
+    const { default: Client } = await loadClient();
     const { key, options } = realtimeClientSettings(outside.realtimeUrl);
     return new Client(key, options);
   }
@@ -32,6 +34,8 @@ export function createRealtime() {
   }
 
   return {
+    /** For who will soon listen: the code of the client is there by then. */
+    prepare: () => void loadClient().catch(() => {}), // whoever listens hears why
     /** `isHeard` resolves once nothing that is told on the channel is missed, and rejects when that can't be. */
     listen<Events>(name: string, handlers: HandlersOf<Events>) {
       let isLeft = false;

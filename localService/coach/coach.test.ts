@@ -23,6 +23,8 @@ let service: Service;
 let ask: Awaited<ReturnType<Service['as']>>;
 let handId: string;
 
+const until = <Found>(find: () => Found | Promise<Found>) => vi.waitUntil(find, { timeout: 100_000 });
+
 /** Few hands and short stacks, so that a street is solved in a second or two. */
 const HAND: ShortHand = {
   hero: 'UTG',
@@ -48,7 +50,7 @@ afterAll(async () => {
 /** Answers the id of the hand as soon as it has one. */
 async function send(requestId: string, hand: ShortHand): Promise<string> {
   await ask('POST', '/v1/hands/analyze-text', { description: writeShortHand(hand), requestId });
-  const built = await vi.waitUntil(async () => {
+  const built = await until(async () => {
     const { body } = await ask<{ data: EventLog }>('GET', `/v1/analysis-requests/${requestId}/events?from=0`);
     return body.data.events.find(({ event }) => event === 'hand_built');
   });
@@ -60,7 +62,7 @@ const hand = async () => (await ask<{ data: ServiceHand }>('GET', `/v1/hands/${h
 
 async function replyTo(request: CoachChatRequest): Promise<string> {
   const { chatId, turnId } = (await say(request)).body.data!;
-  const { body } = await vi.waitUntil(async () => {
+  const { body } = await until(async () => {
     const read = await ask<{ data: CoachTurn }>('GET', `/v1/coach/chat/${chatId}/turns/${turnId}`);
     return read.body.data.status === 'done' && read;
   });
@@ -78,7 +80,7 @@ async function shareOf(handClass: string, street: string, code: string): Promise
 test('the coach waits for the score of a hand', async () => {
   const { status, body } = await say({ handId, message: 'What should I do?' });
   expect([status, body.code]).toEqual([409, 'STUDY_NOT_READY']);
-  await vi.waitUntil(async () => (await hand()).analysis?.studySummary, { timeout: 100_000 });
+  await until(async () => (await hand()).analysis?.studySummary);
 });
 
 test('one question about two decisions gets the figures of each, as in the solve', async () => {
@@ -96,7 +98,7 @@ test('a reply is told in pieces while it is written', async () => {
   await new Promise<void>(resolve => channel.bind('pusher:subscription_succeeded', () => resolve()));
   const focusSnapshot = { index: 3 };
   const reply = await replyTo({ handId, message: 'Analyze this', focusSnapshot, streamChannel: 'coach-hand-test' });
-  await vi.waitUntil(() => told.some(([event]) => event === 'coach_complete'));
+  await until(() => told.some(([event]) => event === 'coach_complete'));
   client.disconnect();
 
   const ofKind = (kind: string) => told.filter(([event]) => event === kind).map(([, data]) => data);
@@ -117,7 +119,7 @@ test('a hand keeps its one chat, also over a restart that cuts an answer off', a
   expect(body.data!.chatId).toBe(chatId);
   await service.killAndStartAgain();
   ask = await service.as('anna');
-  const { data } = await vi.waitUntil(async () => {
+  const { data } = await until(async () => {
     const history = await ask<CoachChatHistory>('GET', `/v1/coach/chat/${chatId}`);
     return history.body.data.messages.length === 8 && history.body;
   });

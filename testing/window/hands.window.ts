@@ -110,6 +110,7 @@ test('a painted range stands in the notes after a restart, here and in the sessi
   const street = () => app.page.$eval('[aria-label=Street]', element => element.textContent);
   const before = await street();
 
+  await app.page.locator('::-p-aria(Notes[role="tab"])').click();
   await app.page.locator('.tiptap').click();
   await app.window.keyboard.type('Opens too much');
   await button('Range').click();
@@ -138,6 +139,7 @@ test('a painted range stands in the notes after a restart, here and in the sessi
   await openLibrary();
   await shows('Opens too much');
   await app.page.locator('tbody ::-p-text(Opens too much)').click();
+  await app.page.locator('::-p-aria(Notes[role="tab"])').click();
   await shows('Range: 26%');
   await app.page.locator('[title="Open the session"]').click();
   await shows('Session Progression');

@@ -94,6 +94,7 @@ export function createCoachChat({ streams, texts }: { streams: StreamNames; text
 
   return {
     store,
+    prepare: realtime.prepare,
 
     ask({ isRetry = false, onChat, ...question }: NewQuestion) {
       history.drop();

@@ -78,7 +78,10 @@ const Messages = memo(({ chat, chatId }: { chat: HandChat; chatId: string | null
   const { frame, content } = useFollowedEnd(ids.length);
   return (
     <div ref={frame} role="log" aria-label="Conversation" className="min-h-0 flex-1 overflow-y-auto pr-1">
-      <div ref={content} className="space-y-4 pb-1">
+      <div
+        ref={content}
+        className="space-y-4 pb-1 [&_.table-frame]:my-2! [&_:is(td,th)]:px-2.5! [&_:is(td,th)]:py-1.5! [&_:is(td,th)]:text-[13px]!"
+      >
         {ids.map(id => (
           <Message key={id} id={id} chat={chat} chatId={chatId} />
         ))}

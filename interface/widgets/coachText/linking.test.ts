@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import type { DecisionSnapshot } from '../../../solver/decisionSnapshot';
 import { GLOSSARY } from './glossary';
+import { linkedProseOf, sectionPreview } from './linkedProse';
 import { linkGlossaryTerms } from './linkGlossaryTerms';
-import { linkSolverPhrases } from './solverPhrases';
+import { linkSolverPhrases, SOLVER_PHRASE_GROUPS } from './solverPhrases';
 
 test('every term of the glossary has a meaning and names to find it by', () => {
   expect(GLOSSARY.size).toBe(130);
@@ -80,4 +81,20 @@ test('at most three phrases are linked, one of each kind', () => {
   expect(linkSolverPhrases('equity', { solver: { handFeatures: { equityVsRange: 0 } } }).linkedTerms).toEqual([
     'equity',
   ]);
+});
+
+test('a comment links what the solver can show once, from its opening to its takeaway', () => {
+  const [phrase] = SOLVER_PHRASE_GROUPS.find(({ type }) => type === 'odds')!.phrases;
+  const streetComment = `You had ${phrase}.\n\n**Math:** Mind the ${phrase}.\n\n---\n\n> **Takeaway:** Know your ${phrase}.`;
+  const prose = linkedProseOf({ streetComment, snapshotInput: { pot_bb: 10 } });
+  expect(JSON.stringify(prose).match(/solver:\/\/odds/g)).toHaveLength(1);
+  expect(prose).toMatchObject({ sections: [{ type: 'math' }], closing: `Know your ${phrase}.` });
+  expect(linkedProseOf({ streetComment: 'Plain words.' })).toEqual({ simple: 'Plain words.' });
+});
+
+test('a closed section shows its first sentence', () => {
+  expect(sectionPreview('**Calling** takes [25%](solver://odds) equity. You have more.')).toBe(
+    'Calling takes 25% equity',
+  );
+  expect(sectionPreview('a'.repeat(120))).toBe(`${'a'.repeat(87)}…`);
 });
