@@ -3,6 +3,7 @@ import type { ApplicationService } from './application';
 import type { HandsService } from './hands';
 import type { SessionsService } from './sessions';
 import type { SolvesService } from './solves';
+import type { ToldHandsService } from './toldHands';
 
 export type * from './account';
 export type * from './application';
@@ -10,13 +11,19 @@ export type * from './events';
 export type * from './hands';
 export type * from './sessions';
 export type * from './solves';
+export type * from './toldHands';
 export type * from './villainProfiles';
 
 /**
  * Every request to the remote service, joined from one file for each family. A line gives method and path, the query and the
  * body that go with it, and the answer. The page, the main process and the stand-in service all follow from it.
  */
-export type ServiceRequests = AccountService & ApplicationService & HandsService & SessionsService & SolvesService;
+export type ServiceRequests = AccountService &
+  ApplicationService &
+  HandsService &
+  SessionsService &
+  SolvesService &
+  ToldHandsService;
 export type ServiceLine = keyof ServiceRequests;
 
 export type AnswerOf<Line extends ServiceLine> = ServiceRequests[Line]['answer'];
