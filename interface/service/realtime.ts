@@ -1,45 +1,72 @@
-import Pusher, { type Channel } from 'pusher-js';
+import type { Channel, default as Pusher } from 'pusher-js';
+import { startEventReplay } from '../../bridge/eventReplay';
 import { realtimeClientSettings } from '../../bridge/outside';
 import { outside } from './outside';
 
-/** A request goes out anyway after this long. */
-const HEARD_WITHIN_MS = 1000;
-
-let client: Pusher | null = null;
-
-/** One connection serves the whole page. It opens when somebody first listens, and comes back by itself unless given up. */
-function ensureRealtimeClient(current: Pusher | null): Pusher {
-  if (current && !['disconnected', 'failed'].includes(current.connection.state)) return current;
-  if (!outside.realtimeUrl) throw new Error('There is no analysis service.');
-  const { key, options } = realtimeClientSettings(outside.realtimeUrl);
-  return new Pusher(key, options);
-}
+export type Realtime = ReturnType<typeof createRealtime>;
 
 /** What is to be done for the events of a channel, by their names. */
 export type HandlersOf<Events> = { [Name in keyof Events]?: (data: Events[Name]) => void };
 
-/** Hears a channel of the service until `leave`. Whoever asks for something on it waits for `isHeard` first. */
-export function joinChannel<Events>(name: string, handlers: HandlersOf<Events>) {
-  client = ensureRealtimeClient(client);
-  const ours = client;
-  const channel = ours.subscribe(name);
-  for (const [event, handler] of Object.entries(handlers)) channel.bind(event, handler as () => void);
-  const isJoined = () => ours.channel(name) === channel;
+/** For a channel that has a log: what is lost on the way comes from there. */
+type ReplayOptions = Pick<Parameters<typeof startEventReplay>[0], 'readLog' | 'onStalled'>;
+
+/** Hears what the service tells on its realtime channels, over one connection that opens when it is first needed. */
+export function createRealtime() {
+  let opening: Promise<Pusher> | null = null;
+
+  async function open(): Promise<Pusher> {
+    if (!outside.realtimeUrl) throw new Error('No realtime service is configured');
+    const { default: Client } = await import('pusher-js');
+    const { key, options } = realtimeClientSettings(outside.realtimeUrl);
+    return new Client(key, options);
+  }
+
+  async function subscribe<Events>(name: string, handlers: HandlersOf<Events>, isWanted: () => boolean) {
+    opening ??= open().catch(error => {
+      opening = null;
+      throw error;
+    });
+    const client = await opening;
+    if (!isWanted()) return null;
+    if (client.connection.state !== 'connected') client.connect(); // nothing happens while it already tries
+    const channel = client.subscribe(name);
+    for (const [event, handler] of Object.entries(handlers)) channel.bind(event, handler as () => void);
+    return { client, channel };
+  }
+
   return {
-    channel,
-    isJoined,
-    isHeard: heard(channel),
-    leave() {
-      channel.unbind_all();
-      if (isJoined()) ours.unsubscribe(name);
+    /** `isHeard` resolves once nothing that is told on the channel is missed, and rejects when that can't be. */
+    listen<Events>(name: string, handlers: HandlersOf<Events>, replay?: ReplayOptions) {
+      let isLeft = false;
+      const isWanted = () => !isLeft;
+      const subscribed = subscribe(name, handlers, isWanted).then(found => {
+        if (found && replay) startEventReplay({ ...replay, channel: found.channel, isActive: isWanted });
+        return found;
+      });
+      return {
+        isHeard: subscribed.then(found => found && hasSubscribed(found.channel)),
+        leave() {
+          isLeft = true;
+          void subscribed.then(
+            found => {
+              found?.channel.unbind_all();
+              found?.client.unsubscribe(name);
+            },
+            () => {}, // there is nothing to leave
+          );
+        },
+      };
+    },
+    disconnect() {
+      void opening?.then(client => client.disconnect());
+      opening = null;
     },
   };
 }
 
-/** What is sent before would be missed. */
-const heard = (channel: Channel) =>
+const hasSubscribed = (channel: Channel) =>
   new Promise<void>(resolve => {
-    if (channel.subscribed) return resolve();
-    setTimeout(resolve, HEARD_WITHIN_MS);
-    channel.bind('pusher:subscription_succeeded', () => resolve());
+    if (channel.subscribed) resolve();
+    else channel.bind('pusher:subscription_succeeded', () => resolve());
   });

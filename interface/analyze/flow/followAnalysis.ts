@@ -1,8 +1,6 @@
-import { startEventReplay } from '../../../bridge/eventReplay';
 import type { AnalysisChannelEvents, CheckedHand } from '../../../bridge/service';
 import { analytics } from '../../analytics';
-import { apiClient } from '../../service';
-import { type HandlersOf, joinChannel } from '../../service/realtime';
+import { apiClient, createRealtime, type HandlersOf } from '../../service';
 import { createReasoningTicker } from '../../study/progress/reasoningTicker';
 import { analysisOptions } from '../options/analysisOptions';
 import { advanceTo, hearPiece, resultOf } from './analysisNews';
@@ -20,6 +18,12 @@ const FAILURES: Record<Origin, { broke: string; noHand: string }> = {
   checked: { broke: 'Analysis failed.', noHand: "This doesn't appear to be a poker hand." },
   answered: { broke: 'Analysis failed', noHand: "This doesn't look like a hand description." },
 };
+
+/** The request goes out anyway after this long. */
+const LISTENS_WITHIN_MS = 1000;
+
+const realtime = createRealtime();
+export const stopListening = realtime.disconnect;
 
 /** Has a told hand analysed, and hears of it until its last comment. */
 export async function followAnalysis(run: Run, origin: Origin, told: CheckedHand & { description: string }) {
@@ -95,29 +99,25 @@ export async function followAnalysis(run: Run, origin: Origin, told: CheckedHand
   };
 
   try {
-    const joined = joinChannel(`analysis-${requestId}`, handlers);
-    const replay = startEventReplay({
-      channel: joined.channel,
-      isActive: joined.isJoined,
+    const listening = realtime.listen(`analysis-${requestId}`, handlers, {
       readLog: async from => {
         const path = `/v1/analysis-requests/${encodeURIComponent(requestId)}/events` as const;
         return (await apiClient.get(path, { params: { from } })).data.data;
       },
       onStalled(reason) {
-        const { phase } = handFlow.getState().told;
-        console.error(`Analysis ${requestId} stalled (${reason}); status was`, phase);
+        console.error(`Analysis ${requestId} stalled (${reason}); status was`, handFlow.getState().told.phase);
         if (!left.isCompleted) run.change({ phase: 'error', error: 'Analysis timed out. Please try again.' });
         leave();
       },
     });
     leave = () => {
       ticker.stop();
-      replay.stop();
-      joined.leave();
+      listening.leave();
     };
     run.signal.addEventListener('abort', leave);
 
-    await joined.isHeard; // or the first events would be told to nobody
+    // What is told before we listen comes ten seconds late, out of the log.
+    await Promise.race([listening.isHeard, new Promise(resolve => setTimeout(resolve, LISTENS_WITHIN_MS))]);
     if (run.signal.aborted) return;
     const { modelMode, stakeContext } = analysisOptions.getState();
     await apiClient.post('/v1/hands/analyze-text', { ...told, requestId, stream: true, modelMode, stakeContext });

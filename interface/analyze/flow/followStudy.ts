@@ -1,6 +1,5 @@
 import type { AnalysisChannelEvents, ServiceHand, StudyCommentEvent } from '../../../bridge/service';
-import { apiClient } from '../../service';
-import type { HandlersOf } from '../../service/realtime';
+import { apiClient, type HandlersOf } from '../../service';
 import { applyStudyStep, markStudyTiming, newStudyProgress } from '../../study';
 import { applyLiveNarration, mergeStreetComments } from '../../table/analysis/liveStudy';
 import { advanceTo, isFurther } from './analysisNews';

@@ -1,9 +1,11 @@
 import { apiClient } from '../../service';
-import { handFlow, openings, shownHand } from './handFlow';
-import { NOTHING_TOLD, type ToldHand } from './toldHand';
+import { closeOpenedHand, handFlow, openings, shownHand } from './handFlow';
+import { isInProgress, NOTHING_TOLD, type ToldHand } from './toldHand';
 
-/** Shows a listed hand. The analysis of a told one goes on behind it. */
+/** Shows a listed hand. The analysis of a told one goes on behind it, and its own row leads back. */
 export async function openHand(id: string) {
+  const { told } = handFlow.getState();
+  if (told.hand?._id === id && (isInProgress(told) || told.phase === 'success')) return closeOpenedHand();
   const isWanted = openings.begin();
   const { phase, hand } = shownHand(handFlow.getState());
   const show = (opened: Partial<ToldHand>) => {
