@@ -55,7 +55,7 @@ export type StreamedAnalysis = {
   tlDr?: string;
   handScore?: number;
   /** By their place. Those that are still to come are missing. */
-  snapshots: StreamedSnapshot[];
+  snapshots: (StreamedSnapshot | undefined)[];
 };
 export type StreamedSnapshot = { id?: number; street?: string; mistake?: unknown; streetComment?: string };
 

@@ -18,7 +18,7 @@ export function HandScoreBadge({ score, isLoading = false }: { score?: number | 
   );
 }
 
-function scoreColor(score: number) {
+export function scoreColor(score: number) {
   if (score >= 80) return 'text-good';
   if (score >= 60) return 'text-text';
   return score >= 40 ? 'text-caution' : 'text-bad';
