@@ -44,7 +44,8 @@ const FLOP = new RegExp(
   `${CARD}${GAP}${CARD}${GAP}${CARD}(?:\\s?([shdc]{3}|r|rb|tt|m)(?![a-z]))?(?![\\w%]|[.,]\\d|\\s*(?:bbs?|x)\\b)`,
   'y',
 );
-const TEXTURE = /[\s,(]*(?:with )?(rainbow|two-?\s?tone|2-?\s?tone|mono(?:tone)?|all (?:spades|hearts|diamonds|clubs)|two (?:spades|hearts|diamonds|clubs))/iy;
+const TEXTURE =
+  /[\s,(]*(?:with )?(rainbow|two-?\s?tone|2-?\s?tone|mono(?:tone)?|all (?:spades|hearts|diamonds|clubs)|two (?:spades|hearts|diamonds|clubs))/iy;
 
 export function readFlop(text: string, at: number): ReadFlop | null {
   const match = matchAt(FLOP, text, at);
@@ -81,7 +82,10 @@ const HOLDINGS: HoldingRule[] = [
   },
   {
     // "pocket tens", "a pair of 8s"
-    pattern: new RegExp(`(?:pocket|pair of|wired)\\s+(?:(${LETTER})(?:['’]?s)?|(${WORD})(?:e?s)?|(sixes))(?![a-z\\d])`, 'iy'),
+    pattern: new RegExp(
+      `(?:pocket|pair of|wired)\\s+(?:(${LETTER})(?:['’]?s)?|(${WORD})(?:e?s)?|(sixes))(?![a-z\\d])`,
+      'iy',
+    ),
     read: ([, letter, word, sixes]) => pairOf(letter ?? word ?? (sixes && 'six')!),
   },
   {
@@ -91,7 +95,10 @@ const HOLDINGS: HoldingRule[] = [
   },
   {
     // "AKs", "T9 suited", "88". "at" and "as" are words.
-    pattern: new RegExp(`(?!a[ts](?![a-z]))(${LETTER})(${LETTER})${SUITED}(?![a-z\\d%]|[.,]\\d|\\s?(?:bbs?|x)\\b)`, 'iy'),
+    pattern: new RegExp(
+      `(?!a[ts](?![a-z]))(${LETTER})(${LETTER})${SUITED}(?![a-z\\d%]|[.,]\\d|\\s?(?:bbs?|x)\\b)`,
+      'iy',
+    ),
     read: ([, r1, r2, words]) => classOf(r1!, r2!, words),
   },
   {

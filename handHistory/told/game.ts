@@ -2,7 +2,15 @@ import type { ToldGame, ToldPlayer, ToldSeat } from './toldHand';
 
 /** What a description says about the game, and the text without it: a stack must not be read as a bet. */
 export function readGame(description: string): { game: ToldGame; text: string } {
-  const game: ToldGame = { isTournament: null, players: null, blinds: null, hasAnte: false, stacks: {}, raises: null };
+  const game: ToldGame = {
+    isTournament: null,
+    players: null,
+    blinds: null,
+    speaksMoney: false,
+    hasAnte: false,
+    stacks: {},
+    raises: null,
+  };
   let text = description;
   for (const { pattern, read } of FACTS) {
     text = text.replace(pattern, (...match) => {
@@ -22,8 +30,33 @@ const SEAT = '(?:utg(?:\\+[12])?|lj|hj|mp|ep|co|cutoff|btn|bu|button|sb|small bl
 const PERSON = `(?:i|i['’]?m|hero|he|she|they|villain|${SEAT})`;
 
 const FACTS: Fact[] = [
-  { pattern: /\b(?:mtt|tournament|tourney|sng|sit ?(?:&|n|and) ?go|final table|bubble|satellite|pko|icm|main event)\b/gi, read: game => { game.isTournament = true; } },
-  { pattern: /\b(?:cash(?: game)?|zoom|live)\b/gi, read: game => { game.isTournament ??= false; } },
+  {
+    pattern:
+      /(blinds?(?: are| were| at| of)?:? *|stakes:? *|playing +|at +)?([$€£])?(\d+(?:\.\d+)?)(k)? ?\/ ?[$€£]?(\d+(?:\.\d+)?)(k)?(?: ?\/ ?\d+k?)?(?:( +(?:pot|p\b|of))|( +(?:live|cash|nl|no.limit|home|game|zoom|\d-max|blinds)))?/gi,
+    read: (game, [, words, sign, small, smallK, big, bigK, pot, behind]) => {
+      const sb = Number(small) * (smallK ? 1000 : 1);
+      const bb = Number(big) * (bigK ? 1000 : 1);
+      // "2/3 pot" is a bet.
+      const isFraction = !words && !sign && !behind && bb < 10 && Number.isInteger(bb);
+      if (pot || isFraction || sb >= bb || sb < bb / 4) return false;
+      game.blinds = { sb, bb };
+      game.speaksMoney = true;
+      if (behind) game.isTournament ??= false;
+    },
+  },
+  {
+    pattern:
+      /\b(?:mtt|tournament|tourney|sng|sit ?(?:&|n|and) ?go|final table|bubble|satellite|pko|icm|main event)\b/gi,
+    read: game => {
+      game.isTournament = true;
+    },
+  },
+  {
+    pattern: /\b(?:cash(?: game)?|zoom|live)\b/gi,
+    read: game => {
+      game.isTournament ??= false;
+    },
+  },
   {
     pattern: /\b(?:nl ?(\d+)|(\d+) ?nl)\b/gi,
     read: (game, [, before, behind]) => {
@@ -32,22 +65,32 @@ const FACTS: Fact[] = [
     },
   },
   {
-    pattern: /(blinds?(?: are| were| at| of)?:? *|stakes:? *|playing +|at +)?([$€£])?(\d+(?:\.\d+)?)(k)? ?\/ ?[$€£]?(\d+(?:\.\d+)?)(k)?(?: ?\/ ?\d+k?)?( +(?:pot|p\b|of))?/gi,
-    read: (game, [, words, sign, small, smallK, big, bigK, pot]) => {
-      const sb = Number(small) * (smallK ? 1000 : 1);
-      const bb = Number(big) * (bigK ? 1000 : 1);
-      // "2/3 pot" is a bet.
-      const isFraction = !words && !sign && bb < 10 && Number.isInteger(bb);
-      if (pot || isFraction || sb >= bb || sb < bb / 4) return false;
-      game.blinds = { sb, bb };
+    pattern: /\b(?:with |bb )?antes?\b/gi,
+    read: game => {
+      game.hasAnte = true;
     },
   },
-  { pattern: /\b(?:with |bb )?antes?\b/gi, read: game => { game.hasAnte = true; } },
-  { pattern: /\b(\d+)[- ]?(?:max|handed)\b/gi, read: (game, [, count]) => { game.players = Number(count); } },
-  { pattern: /\b(two|three|four|five|six|seven|eight|nine|ten)[- ]?(?:max|handed)\b/gi, read: (game, [, word]) => { game.players = COUNTS.indexOf(word!.toLowerCase()) + 2; } },
-  { pattern: /\b(?:full[- ]ring|FR)\b/g, read: game => { game.players = 9; } },
   {
-    pattern: /(\b(?:go|goes|going|went|get|got|are|were|is|was|it['’]s|be) +)?\b(?:heads[- ]?up|HU)\b( +(?:to|on|pot|against|vs|with|into|now))?/g,
+    pattern: /\b(\d+)[- ]?(?:max|handed)\b/gi,
+    read: (game, [, count]) => {
+      game.players = Number(count);
+    },
+  },
+  {
+    pattern: /\b(two|three|four|five|six|seven|eight|nine|ten)[- ]?(?:max|handed)\b/gi,
+    read: (game, [, word]) => {
+      game.players = COUNTS.indexOf(word!.toLowerCase()) + 2;
+    },
+  },
+  {
+    pattern: /\b(?:full[- ]ring|FR)\b/g,
+    read: game => {
+      game.players = 9;
+    },
+  },
+  {
+    pattern:
+      /(\b(?:go|goes|going|went|get|got|are|were|is|was|it['’]s|be) +)?\b(?:heads[- ]?up|HU)\b( +(?:to|on|pot|against|vs|with|into|now))?/gi,
     read: (game, [, before, behind]) => {
       if (!before && !behind) game.players = 2;
     },
@@ -60,16 +103,31 @@ const FACTS: Fact[] = [
   },
   // "I have 40bb", "BTN (32bb)", "he started with 60bb": one player's.
   {
-    pattern: new RegExp(`\\b(${PERSON})(?: *\\( *| +(?:have|has|had|start(?:s|ed)?(?: the hand)? with|sit(?:s|ting)?(?: on| with)?|is sitting on|sitting on|with)(?: (?:about|around|only|a))? +)${NUMBER} ?(?:${BB}|x)(?: +(?:stack|deep|effective))?(?: *\\))?(?! +(?:behind|left|more))`, 'gi'),
-    read: (game, [, who, stack]) => { game.stacks[personOf(who!)] = Number(stack); },
+    pattern: new RegExp(
+      `\\b(${PERSON})(?: *\\( *| +(?:have|has|had|start(?:s|ed)?(?: the hand)? with|sit(?:s|ting)?(?: on| with)?|is sitting on|sitting on|with)(?: (?:about|around|only|a))? +)${NUMBER} ?(?:${BB}|x)(?: +(?:stack|deep|effective))?(?: *\\))?(?! +(?:behind|left|more))`,
+      'gi',
+    ),
+    read: (game, [, who, stack]) => {
+      game.stacks[personOf(who!)] = Number(stack);
+    },
   },
   {
-    pattern: new RegExp(`(?:\\( *)?(?:with +)?${NUMBER} ?(?:${BB}|x)?[- ]+(?:deep|effective|eff\\b|stacks?|starting stacks?|each\\b)(?: +stacks?| +deep)?(?: *\\))?`, 'gi'),
-    read: (game, [, stack]) => { game.stacks.all = Number(stack); },
+    pattern: new RegExp(
+      `(?:\\( *)?(?:with +)?${NUMBER} ?(?:${BB}|x)?[- ]+(?:deep|effective|eff\\b|stacks?|starting stacks?|each\\b)(?: +stacks?| +deep)?(?: *\\))?`,
+      'gi',
+    ),
+    read: (game, [, stack]) => {
+      game.stacks.all = Number(stack);
+    },
   },
   {
-    pattern: new RegExp(`\\b(?:effective(?: stacks?)?|eff\\.?|stacks?|depth|deep)(?: +(?:is|are|was|were|of|at|with))*:? *${NUMBER} ?${BB}?`, 'gi'),
-    read: (game, [, stack]) => { game.stacks.all = Number(stack); },
+    pattern: new RegExp(
+      `\\b(?:effective(?: stacks?)?|eff\\.?|stacks?|depth|deep)(?: +(?:is|are|was|were|of|at|with))*:? *${NUMBER} ?${BB}?`,
+      'gi',
+    ),
+    read: (game, [, stack]) => {
+      game.stacks.all = Number(stack);
+    },
   },
   // What is left on a later street tells nothing about the start.
   { pattern: new RegExp(`(?:with +)?${NUMBER} ?(?:${BB})? +(?:behind|left)\\b`, 'gi'), read: () => undefined },

@@ -1,6 +1,6 @@
 import type { BettingStreet } from '../handRecord';
-import type { ToldAction, ToldHand, ToldPlayer, ToldSeat, ToldSize, ToldStep } from './toldHand';
 import { type Token, tokensOf } from './tokens';
+import type { ToldAction, ToldHand, ToldPlayer, ToldSeat, ToldSize, ToldStep } from './toldHand';
 
 export const STREETS: readonly BettingStreet[] = ['preflop', 'flop', 'turn', 'river'];
 const indexOf = (street: BettingStreet) => STREETS.indexOf(street);
@@ -23,8 +23,8 @@ type Reading = Steps & {
   at: number;
   street: BettingStreet;
   subject: ToldPlayer | 'both' | null;
-  /** Whom "he" means. */
-  lastOther: ToldPlayer;
+  /** The seats of others, whoever was named last at the end. */
+  named: ToldSeat[];
   /** The steps since the last comma. */
   clause: ToldStep[];
   /** Waits for the action behind it, as in "a half pot bet". */
@@ -38,7 +38,7 @@ const startReading = (tokens: Token[]): Reading => ({
   at: 0,
   street: 'preflop',
   subject: null,
-  lastOther: 'villain',
+  named: [],
   clause: [],
   size: null,
   isDoing: false,
@@ -73,7 +73,7 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
   },
 
   player(reading, { player }) {
-    reading.subject = player === 'villain' ? reading.lastOther : player;
+    reading.subject = player === 'villain' ? lastOther(reading) : player;
   },
 
   seat(reading, { seat }) {
@@ -132,7 +132,7 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     const before = reading.tokens[reading.at - 1];
     const isHis = before?.kind === 'versus' || (before?.kind === 'owner' && before.player === 'villain');
     const subject = reading.subject === 'both' || reading.subject === null ? 'hero' : reading.subject;
-    const holder = isHis ? reading.lastOther : before?.kind === 'owner' && before.player === 'hero' ? 'hero' : subject;
+    const holder = isHis ? lastOther(reading) : before?.kind === 'owner' && before.player === 'hero' ? 'hero' : subject;
     // What is said first about a player counts: the rest are hands that he thinks of.
     if (!reading.cards.has(holder)) reading.cards.set(holder, holding);
   },
@@ -148,11 +148,17 @@ const later = (a: BettingStreet, b: BettingStreet) => (indexOf(b) > indexOf(a) ?
 
 /** "3-bet jam" is one thing, and so are "calls all in" and "opens with a raise". */
 const isOneAct = (first: ToldAction, second: ToldAction) =>
-  second === 'jam' ? first !== 'fold' && first !== 'check' : first === second || (first === 'raise' && second === 'bet');
+  second === 'jam'
+    ? first !== 'fold' && first !== 'check'
+    : first === second || (first === 'raise' && second === 'bet');
 
-function nameOther(reading: Reading, seat: ToldSeat) {
-  if (reading.seats.hero !== seat) reading.lastOther = seat;
-}
+/** Whom "he" means: the last one who was named and still plays. */
+const lastOther = ({ named, seats, steps }: Reading): ToldPlayer =>
+  named.findLast(
+    seat => seat !== seats.hero && !steps.some(({ player, action }) => player === seat && action === 'fold'),
+  ) ?? 'villain';
+
+const nameOther = (reading: Reading, seat: ToldSeat) => void reading.named.push(seat);
 
 /** Whether an action follows that the seat just named may do. */
 function actsNext({ tokens, at }: Reading): boolean {
@@ -186,7 +192,7 @@ function ownerOf(reading: Reading): ToldPlayer | null | undefined {
   let place = at - 1;
   while (tokens[place]?.kind === 'size') place--;
   const token = tokens[place];
-  if (token?.kind === 'owner') return token.player === 'villain' ? reading.lastOther : token.player;
+  if (token?.kind === 'owner') return token.player === 'villain' ? lastOther(reading) : token.player;
   if (token?.kind === 'the') return null;
   if (token?.kind === 'seat') {
     const before = tokens[place - 1]?.kind === 'the' ? tokens[place - 2] : tokens[place - 1];
@@ -236,8 +242,8 @@ function makeStep(
   return { street: reading.street, player, action, isAllIn, size, isMentioned };
 }
 
-const otherThan = ({ lastOther }: Reading, player: ToldStep['player']): ToldPlayer =>
-  player === 'hero' || player === null || player === 'both' ? lastOther : 'hero';
+const otherThan = (reading: Reading, player: ToldStep['player']): ToldPlayer =>
+  player === 'hero' || player === null || player === 'both' ? lastOther(reading) : 'hero';
 
 /** "I got called by the BB" */
 function sufferedFrom(reading: Reading): ToldPlayer {

@@ -22,6 +22,8 @@ export type ToldGame = {
   isTournament: boolean | null;
   players: number | null;
   blinds: { sb: number; bb: number } | null;
+  /** The blinds are told as "1/2": who does so gives bets in money too. */
+  speaksMoney: boolean;
   hasAnte: boolean;
   /** In big blinds: everybody's under "all". */
   stacks: Partial<Record<ToldPlayer | 'all', number>>;
