@@ -35,9 +35,12 @@ const SIGNS: Record<string, string> = {
 function amended(told: ToldHand, more: ToldHand): ToldHand {
   const steps = [...told.steps];
   for (const step of more.steps) {
-    const isSame = (one: typeof step) => one.street === step.street && one.player === step.player;
-    const place = steps.findLastIndex(one => isSame(one) && (one.action === step.action || one.size === null));
-    if (place !== -1) steps[place] = step;
+    const isHis = (one: typeof step) => (one.player === 'hero') === (step.player === 'hero') && one.player !== 'both';
+    const isSame = (one: typeof step) => isHis(one) && one.action === step.action;
+    const onStreet = steps.findLastIndex(one => isSame(one) && one.street === step.street);
+    const place = onStreet === -1 && step.size ? steps.findIndex(isSame) : onStreet;
+    const told = steps[place];
+    if (told) steps[place] = { ...told, size: step.size ?? told.size, isAllIn: step.isAllIn };
     else if (step.street !== 'preflop' || steps.length === 0 || step.size) steps.push(step);
   }
   const order = ['preflop', 'flop', 'turn', 'river'];

@@ -14,8 +14,12 @@ export function readSteps(text: string): Steps {
     const token = reading.tokens[reading.at]!;
     (READERS[token.kind] as ((reading: Reading, token: Token) => void) | undefined)?.(reading, token);
   }
-  const { steps, streets, cards, seats, winner } = reading;
-  return { steps, streets, cards, seats, winner };
+  const { steps, streets, cards, seats, winner, heading } = reading;
+  // "CO vs BB, 3-bet pot": the player names himself first, unless the text then tells what that seat does.
+  const isOther = (seat: ToldSeat) => seat === seats.villain || steps.some(({ player }) => player === seat);
+  const hero = seats.hero ?? heading.find(seat => !isOther(seat));
+  const villain = seats.villain ?? heading.find(seat => seat !== hero);
+  return { steps, streets, cards, winner, seats: { ...(hero && { hero }), ...(villain && { villain }) } };
 }
 
 type Reading = Steps & {
@@ -25,6 +29,8 @@ type Reading = Steps & {
   subject: ToldPlayer | 'both' | null;
   /** The seats of others, whoever was named last at the end. */
   named: ToldSeat[];
+  /** The seats in "CO vs BB". */
+  heading: ToldSeat[];
   /** The steps since the last comma. */
   clause: ToldStep[];
   /** Waits for the action behind it, as in "a half pot bet". */
@@ -39,6 +45,7 @@ const startReading = (tokens: Token[]): Reading => ({
   street: 'preflop',
   subject: null,
   named: [],
+  heading: [],
   clause: [],
   size: null,
   isDoing: false,
@@ -79,6 +86,18 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
   seat(reading, { seat }) {
     const { tokens, at } = reading;
     const before = tokens[at - 1];
+    const [next, afterNext] = tokens.slice(at + 1);
+    if (next?.kind === 'versus' && afterNext?.kind === 'seat' && reading.steps.length === 0) {
+      reading.heading = [seat, afterNext.seat];
+      reading.at += 2;
+      return;
+    }
+    // "CO, raised to 3"
+    const isAlone = (before ?? STOP).kind === 'stop' && (next ?? STOP).kind === 'stop' && reading.steps.length === 0;
+    if (isAlone && !reading.seats.hero) {
+      reading.seats.hero = seat;
+      return;
+    }
     const beforeThat = before?.kind === 'the' ? tokens[at - 2] : before;
     if (beforeThat?.kind === 'versus' || beforeThat?.kind === 'by') return nameOther(reading, seat);
     const isPlace = beforeThat?.kind === 'place' || beforeThat?.kind === 'player';
@@ -144,6 +163,8 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
   },
 };
 
+const STOP = { kind: 'stop' };
+
 const later = (a: BettingStreet, b: BettingStreet) => (indexOf(b) > indexOf(a) ? b : a);
 
 /** "3-bet jam" is one thing, and so are "calls all in" and "opens with a raise". */
@@ -170,8 +191,9 @@ function actsNext({ tokens, at }: Reading): boolean {
 function placeSomebody(reading: Reading, seat: ToldSeat, isPlace: boolean) {
   const mentioned = reading.clause.findLast(({ isMentioned }) => isMentioned);
   const { subject, seats } = reading;
-  // "I call a raise from the CO": nobody raises twice before the flop, and the big blind doesn't open.
-  if (mentioned && mentioned.player === 'villain' && seat !== 'BB' && (seats.hero || subject !== 'hero')) {
+  // "I call a raise from the CO": the raiser sits there. Who calls from a blind sits there himself.
+  const isBlind = seat === 'SB' || seat === 'BB';
+  if (mentioned?.player === 'villain' && !isBlind) {
     mentioned.player = seat;
     return nameOther(reading, seat);
   }

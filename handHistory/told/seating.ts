@@ -26,6 +26,10 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
     : told.seats.hero !== 'BB' && told.seats.hero !== 'SB';
 
   let { hero } = told.seats;
+  if (told.game.players === 2 && (!hero || !told.seats.villain)) {
+    hero ??= hasHeroOpened ? 'BU' : 'BB';
+    told.seats.villain = hero === 'BB' ? 'BU' : 'BB';
+  }
   if (hero) others.delete(hero);
   const villains = [...others];
   let villain = told.seats.villain ?? villains[0];

@@ -212,7 +212,7 @@ const RULES: Rule[] = [
   [words('small(?:ish)?|tiny|block(?:ing)?'), () => potShare(1 / 3, true)],
   [words('big|large|huge|chunky'), () => potShare(0.75, true)],
   [
-    /(?:for\s+|to\s+)?([$€£]?)\s?(\d[\d,]*(?:\.\d+)?|\.\d+)(k?)\s*(bbs?(?![a-z\d])|big blinds?|blinds|[€£$])?(\s*more)?(?![a-z\d])/iy,
+    /(?:for\s+|to\s+)?([$€£]?)\s?(\d+(?:,\d{3})*(?:\.\d+)?|\.\d+)(k?)\s*(bbs?(?![a-z\d])|big blinds?|blinds|[€£$])?(\s*more)?(?![a-z\d]|[.,]\d)/iy,
     readAmount,
   ],
 
