@@ -58,7 +58,8 @@ async function analyze() {
   const before = asked().length;
   void confirmCheck(null);
   await vi.waitFor(() => expect(asked().length).toBe(before + 1));
-  return (event: string, data: object = {}) => service.tell(`analysis-${asked().at(-1)!.requestId}`, event, data);
+  return (event: string, data: Record<string, unknown> = {}) =>
+    service.tell(`analysis-${asked().at(-1)!.requestId}`, event, data);
 }
 
 test('a checked hand goes to its analysis as it was read and mended', async () => {
