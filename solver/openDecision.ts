@@ -1,0 +1,77 @@
+import type { BettingStreet, HandRecord, ScriptAction } from '../handHistory/handRecord';
+import { solvedAnalysis } from './handAnalysis';
+import { infinitiveWords } from './playWords';
+import type { AnsweredAction, StudyAnswer } from './studyAnswer';
+import type { HandAnalysis } from './studyRecords';
+import type { StudiedDecision } from './studyStreet';
+
+/**
+ * A hand that ends with the hero's turn, with a fold or a check put in its place: so his decision is found and solved like any
+ * other. Whoever shows the hand leaves that action out.
+ */
+export function withOpenDecision(hand: HandRecord, street: BettingStreet): HandRecord {
+  const { actionScript, info, playerChips, header } = hand;
+  const onStreet = actionScript.filter((entry): entry is ScriptAction => !entry.isNewStreet && entry.street === street);
+  const inFront = (player: number) =>
+    onStreet.findLast(({ playerIndex }) => playerIndex === player)?.action.chipsInFront ?? 0;
+  const hero = info.heroSeatIndex;
+  const isFacing = playerChips.some((_, player) => inFront(player) > inFront(hero));
+  const pot = onStreet.at(-1)?.action.potAfter ?? header.pots[street];
+  const chips = playerChips[hero]!.chipsAfter;
+  const action = { type: isFacing ? 'fold' : 'check', pot, potAfter: pot, chips, chipsAfter: chips };
+  const opening = onStreet.length === 0 ? [{ isNewStreet: true as const, street }] : [];
+  const open = { action: { ...action, chipsInFront: inFront(hero) }, playerIndex: hero, street };
+  return { ...hand, actionScript: [...actionScript, ...opening, open] };
+}
+
+/** Nobody has decided yet, so there is nothing to grade. */
+export const asOpen = ({ row, ...decision }: StudiedDecision): StudiedDecision => {
+  const { street, heroOrdinal, actionIndex } = row;
+  return { ...decision, row: { street, heroOrdinal, actionIndex, graded: false, played: '' }, grade: null };
+};
+
+/** The analysis of a hand that ends with a question. `hand` has the open decision in it. */
+export function answeredAnalysis(
+  hand: HandRecord,
+  studied: readonly StudiedDecision[],
+  answer: StudyAnswer,
+): HandAnalysis {
+  const analysis = solvedAnalysis(hand, studied);
+  const { ungraded: _, ...last } = analysis.snapshots.at(-1)!;
+  return {
+    ...analysis,
+    headline: headlineOf(answer),
+    tlDr: summaryOf(answer),
+    snapshots: [...analysis.snapshots.slice(0, -1), { ...last, heroAction: '', decisionPoint: {} }],
+    studyDecisions: analysis.studyDecisions.slice(0, -1),
+    totalDecisionCount: analysis.totalDecisionCount - 1,
+    studyAnswer: answer,
+  };
+}
+
+const capitalized = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
+const bestFirst = ({ actions }: StudyAnswer) => actions.toSorted((a, b) => b.evBb - a.evBb);
+const inBb = (bb: number) => `${Number(bb.toFixed(1))}bb`;
+
+/** "Call on the turn" */
+function headlineOf(answer: StudyAnswer): string {
+  const [best] = bestFirst(answer);
+  if (!best) return `The solver can't judge this ${answer.street}`;
+  return `${capitalized(infinitiveWords(best.words))} on the ${answer.street}`;
+}
+
+function summaryOf(answer: StudyAnswer): string {
+  const [best, next] = bestFirst(answer);
+  if (!best) return 'The hand had left the lines that the solver knows, so there is no answer to your question.';
+  return `${leadOf(best, next)} The solver does so ${Math.round(best.frequency * 100)}% of the time with your hand.`;
+}
+
+export function leadOf(best: AnsweredAction, next: AnsweredAction | undefined): string {
+  const play = `The best play is to ${infinitiveWords(best.words)}`;
+  if (!next) return `${play}.`;
+  const lead = inBb(best.evBb - next.evBb);
+  const other = infinitiveWords(next.words);
+  return lead === '0bb'
+    ? `${play}, though to ${other} is worth the same.`
+    : `${play}: it earns ${lead} more than to ${other}.`;
+}
