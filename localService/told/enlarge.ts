@@ -72,7 +72,8 @@ function readPng(file: Buffer): Greys | null {
   return { width, height, points };
 }
 
-const greyOf = (values: Uint8Array, at: number) => (values[at]! * 77 + values[at + 1]! * 151 + values[at + 2]! * 28) >> 8;
+const greyOf = (values: Uint8Array, at: number) =>
+  (values[at]! * 77 + values[at + 1]! * 151 + values[at + 2]! * 28) >> 8;
 
 /** Each line is stored as the difference to its neighbours, in the way that its first byte names. */
 function unfilter(raw: Buffer, lineLength: number, height: number, step: number): Uint8Array {

@@ -2,8 +2,8 @@ import type { AnalyzeTextRequest, CheckTextRequest } from '../../bridge/service'
 import type { HandStorage } from '../handStorage';
 import { type Endpoints, forUser, refuse } from '../http';
 import type { startAnalysisRequests } from '../solving/analysisRequests';
-import { checkOf, readTelling } from './readTelling';
 import { createPictureReader } from './pictures';
+import { checkOf, readTelling } from './readTelling';
 
 type Parts = { hands: HandStorage; requests: ReturnType<typeof startAnalysisRequests> };
 
@@ -42,7 +42,10 @@ export function startTelling({ hands, requests }: Parts) {
 
     'GET /v1/my-analyzed-hands': forUser(({ user, query }) => {
       const numberOf = (name: string, usual: number) => Math.max(0, Math.floor(Number(query.get(name) ?? usual)) || 0);
-      return { status: 'success', data: { hands: hands.sentSingly(user.id, numberOf('limit', 50), numberOf('offset', 0)) } };
+      return {
+        status: 'success',
+        data: { hands: hands.sentSingly(user.id, numberOf('limit', 50), numberOf('offset', 0)) },
+      };
     }),
   };
   return { endpoints, stop: pictures.stop };

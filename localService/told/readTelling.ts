@@ -73,7 +73,12 @@ function asTelling(
 }
 
 /** How a hand was read, for the player to look at. */
-export function checkOf({ record, parsedHand, assumptions, openStreet }: Extract<Telling, { isHand: true }>): ParsedHandCheck {
+export function checkOf({
+  record,
+  parsedHand,
+  assumptions,
+  openStreet,
+}: Extract<Telling, { isHand: true }>): ParsedHandCheck {
   const positions = record.playerChips.map(({ pos, chips }) => ({
     pos: seatName(pos),
     stackBB: Math.round((chips / record.header.bb) * 100) / 100,
