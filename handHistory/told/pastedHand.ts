@@ -21,7 +21,7 @@ export function joinPictures(description: string): string {
   const [first = '', ...others] = description.split(HEADING);
   return others.reduce((text, part) => {
     const above = text.trimEnd().split('\n');
-    const below = part.trim().split('\n');
+    const below = part.trimEnd().replace(/^\n+/, '').split('\n');
     const most = Math.min(above.length, below.length);
     let repeated = most;
     while (repeated > 0 && above.slice(-repeated).join('\n') !== below.slice(0, repeated).join('\n')) repeated--;
