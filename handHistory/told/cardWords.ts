@@ -20,7 +20,10 @@ const RANK_WORDS: Record<string, string> = {
   two: '2',
   deuce: '2',
 };
-const WORD = Object.keys(RANK_WORDS).join('|');
+/** Also as the first word of a sentence. */
+const WORD = Object.keys(RANK_WORDS)
+  .flatMap(word => [word, word[0]!.toUpperCase() + word.slice(1)])
+  .join('|');
 const SUIT_WORD = 'spades?|hearts?|diamonds?|clubs?';
 
 /** One card. A small "a" is an article, unless a suit stands behind it. */
@@ -81,6 +84,11 @@ const HOLDINGS: HoldingRule[] = [
     read: ([, r1, s1, r2, s2]) => ({ cards: [cardOf(r1!, s1), cardOf(r2!, s2)], isSuited: null }),
   },
   {
+    // "K9hh"
+    pattern: new RegExp(`(${LETTER})(${LETTER})([shdc])([shdc])(?![a-z\\d])`, 'iy'),
+    read: ([, r1, r2, s1, s2]) => ({ cards: [cardOf(r1!, s1), cardOf(r2!, s2)], isSuited: null }),
+  },
+  {
     // "pocket tens", "a pair of 8s"
     pattern: new RegExp(
       `(?:pocket|pair of|wired)\\s+(?:(${LETTER})(?:['’]?s)?|(${WORD})(?:e?s)?|(sixes))(?![a-z\\d])`,
@@ -95,10 +103,7 @@ const HOLDINGS: HoldingRule[] = [
   },
   {
     // "AKs", "T9 suited", "88". "at" and "as" are words.
-    pattern: new RegExp(
-      `(?!a[ts](?![a-z]))(${LETTER})(${LETTER})${SUITED}(?![a-z\\d%]|[.,]\\d|\\s?(?:bbs?|x)\\b)`,
-      'iy',
-    ),
+    pattern: new RegExp(`(?!a[ts](?![a-z]))(${LETTER})(${LETTER})${SUITED}(?![a-z\\d%]|[.,]\\d)`, 'iy'),
     read: ([, r1, r2, words]) => classOf(r1!, r2!, words),
   },
   {

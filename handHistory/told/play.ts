@@ -124,7 +124,15 @@ function usualOpening({ game, cards, streets, steps }: ToldHand, { hero, villain
 function takeStep(table: Table, step: ToldStep) {
   if (liveSeats(table).length < 2) return;
   if (step.player === 'both') {
-    while (table.queue.length > 0 && table.highestBb === 0) move(table, 'check');
+    const { action } = step;
+    const { hero } = table.setting.seating;
+    while (table.queue.length > 0 && table.highestBb === 0 && action === 'check') move(table, 'check');
+    // "Both call": the two others.
+    if (action === 'call' || action === 'fold') {
+      while (table.queue[0] && table.queue[0].position !== hero) {
+        move(table, isInvolved(table, table.queue[0]) ? action : 'fold');
+      }
+    }
     return;
   }
   const seat = seatOf(table, step);

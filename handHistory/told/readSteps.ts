@@ -113,7 +113,8 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     reading.isSuffering = true;
   },
 
-  action(reading, { action, isAllIn, isFromCheck = false }) {
+  action(reading, { action, isAllIn, isFromCheck = false, size }) {
+    reading.size ??= size ?? null;
     const before = reading.tokens[reading.at - 1];
     const last = reading.clause.at(-1);
     // "3-bet shove", "calls all-in", "open raise"
@@ -151,7 +152,14 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     const before = reading.tokens[reading.at - 1];
     const isHis = before?.kind === 'versus' || (before?.kind === 'owner' && before.player === 'villain');
     const subject = reading.subject === 'both' || reading.subject === null ? 'hero' : reading.subject;
-    const holder = isHis ? lastOther(reading) : before?.kind === 'owner' && before.player === 'hero' ? 'hero' : subject;
+    const isOwnPlay = reading.clause.at(-1)?.isMentioned && reading.clause.at(-1)?.player === 'hero';
+    const holder = isOwnPlay
+      ? 'hero'
+      : isHis
+        ? lastOther(reading)
+        : before?.kind === 'owner' && before.player === 'hero'
+          ? 'hero'
+          : subject;
     // What is said first about a player counts: the rest are hands that he thinks of.
     if (!reading.cards.has(holder)) reading.cards.set(holder, holding);
   },
@@ -198,7 +206,9 @@ function placeSomebody(reading: Reading, seat: ToldSeat, isPlace: boolean) {
     return nameOther(reading, seat);
   }
   const isHero = subject === 'hero' || subject === null || subject === 'both';
-  if (isHero && !seats.hero && (isPlace || subject === 'hero')) seats.hero = seat;
+  // "Opened 65s UTG+2"
+  const isOwnPlay = subject === null && reading.clause.at(-1)?.player === null;
+  if (isHero && !seats.hero && (isPlace || subject === 'hero' || isOwnPlay)) seats.hero = seat;
   else if (subject === 'villain') {
     seats.villain = seat;
     nameOther(reading, seat);

@@ -23,7 +23,7 @@ export type Token =
   /** "gets called by" */
   | { kind: 'suffers' }
   | { kind: 'by' }
-  | { kind: 'action'; action: ToldAction; isAllIn: boolean; isFromCheck?: boolean }
+  | { kind: 'action'; action: ToldAction; isAllIn: boolean; isFromCheck?: boolean; size?: ToldSize }
   /** All streets that are left are checked. */
   | { kind: 'checkDown' }
   | { kind: 'size'; size: ToldSize }
@@ -108,7 +108,7 @@ const RULES: Rule[] = [
   ],
   [
     words(
-      'makes?(?= a )|made(?= a )|fires?(?= (?:a|another|out)? )|fired|puts? in|puts? out|throws? (?:in|out)|puts?(?= (?:me|him) all)',
+      'makes?(?= a )|made(?= a )|fire[sd]?(?= (?:a|another) )|puts? in|puts? out|throws? (?:in|out)|puts?(?= (?:me|him) all)',
     ),
     () => ({ kind: 'does' }),
   ],
@@ -143,7 +143,10 @@ const RULES: Rule[] = [
     /(?:check|x)\s?[-/]\s?(?:folds?|folded|f)(?![a-z\d])/iy,
     () => ({ kind: 'action', action: 'fold', isAllIn: false, isFromCheck: true }),
   ],
-  [words('min-?\\s?(?:raises?|raised|opens?|opened|bets?|[345]-?bets?)|click(?:s|ed)?(?: it)? back'), act('raise')],
+  [
+    words('min-?\\s?(?:raises?|raised|opens?|opened|bets?|[345]-?bets?)|click(?:s|ed)?(?: it)? back'),
+    () => ({ kind: 'action', action: 'raise', isAllIn: false, size: { of: 'bet', times: 2 } }),
+  ],
   [
     words(
       '(?:re-?)?jam(?:s|med|ming)?|(?:open-?|re-?|over-?)?shov(?:e|es|ed|ing)|push(?:es|ed)?(?: all[- ]?in)?|rip(?:s|ped)?(?: it)?(?: in)?|ship(?:s|ped)?(?: it)?(?: in)?|(?:go|goes|went|moves?|moved|is|was)? ?all[- ]?in|stick(?:s)? it in|stack(?:s|ed)? off',
@@ -348,6 +351,8 @@ function readCards(text: string, at: number, tokens: Token[]): Found | null {
   const found = readHolding(text, at);
   if (!found) return null;
   const written = text.slice(at, found.end);
+  // "88bb"
+  if (/^\d+$/.test(written) && /^\s?(?:bbs?|x)(?![a-z])/i.test(text.slice(found.end, found.end + 5))) return null;
   const hasHolding = tokens.some(({ kind }) => kind === 'holding');
   if (/^\d+$/.test(written) && (hasHolding || /(?:\bto|\bfor|it)\s*$/i.test(text.slice(0, at)))) return null;
   return { token: { kind: 'holding', holding: found.holding }, end: found.end };
