@@ -1,6 +1,8 @@
 import type { BettingStreet, HandRecord, ScriptAction } from '../handHistory/handRecord';
-import { solvedAnalysis } from './handAnalysis';
-import { infinitiveWords } from './playWords';
+import { solvedAnalysis, unsolvedAnalysis } from './handAnalysis';
+import { infinitiveWords, nounWords } from './playWords';
+import { preflopAdvice } from './preflopAdvice';
+import type { Refusal } from './refusals';
 import type { AnsweredAction, StudyAnswer } from './studyAnswer';
 import type { HandAnalysis } from './studyRecords';
 import type { StudiedDecision } from './studyStreet';
@@ -37,15 +39,29 @@ export function answeredAnalysis(
   answer: StudyAnswer,
 ): HandAnalysis {
   const analysis = solvedAnalysis(hand, studied);
+  return { ...withoutOpenPlay(analysis), headline: headlineOf(answer), tlDr: summaryOf(answer), studyAnswer: answer };
+}
+
+/** The same for a hand that the solver doesn't know. Before the flop the charts have something to say. */
+export function unsolvedQuestion(hand: HandRecord, refusal: Refusal): HandAnalysis {
+  const analysis = withoutOpenPlay(unsolvedAnalysis(hand, refusal));
+  const advice = refusal.skipReason === 'open_preflop' ? preflopAdvice(hand) : null;
+  const headline = advice?.headline ?? 'The solver has no answer to this one';
+  const tlDr = [advice?.sentence, refusal.reason].filter(Boolean).join(' ');
+  const snapshots = analysis.snapshots.map((snapshot, i) =>
+    advice && i === analysis.snapshots.length - 1 ? { ...snapshot, streetComment: advice.sentence } : snapshot,
+  );
+  return { ...analysis, headline, tlDr, snapshots };
+}
+
+/** Without the action that stands in for the decision. */
+function withoutOpenPlay(analysis: HandAnalysis): HandAnalysis {
   const { ungraded: _, ...last } = analysis.snapshots.at(-1)!;
   return {
     ...analysis,
-    headline: headlineOf(answer),
-    tlDr: summaryOf(answer),
     snapshots: [...analysis.snapshots.slice(0, -1), { ...last, heroAction: '', decisionPoint: {} }],
     studyDecisions: analysis.studyDecisions.slice(0, -1),
     totalDecisionCount: analysis.totalDecisionCount - 1,
-    studyAnswer: answer,
   };
 }
 
@@ -70,8 +86,8 @@ export function leadOf(best: AnsweredAction, next: AnsweredAction | undefined): 
   const play = `The best play is to ${infinitiveWords(best.words)}`;
   if (!next) return `${play}.`;
   const lead = inBb(best.evBb - next.evBb);
-  const other = infinitiveWords(next.words);
+  const other = nounWords(next.words);
   return lead === '0bb'
-    ? `${play}, though to ${other} is worth the same.`
-    : `${play}: it earns ${lead} more than to ${other}.`;
+    ? `${play}, though ${other} is worth the same.`
+    : `${play}: it earns ${lead} more than ${other}.`;
 }

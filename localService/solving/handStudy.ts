@@ -6,7 +6,7 @@ import { flopProblemOf } from '../../solver/flopProblem';
 import { type FlopSpot, flopSpotOf, isRefusal } from '../../solver/flopSpot';
 import { failedAnalysis, solvedAnalysis, unsolvedAnalysis } from '../../solver/handAnalysis';
 import { heroDecisions } from '../../solver/heroDecisions';
-import { answeredAnalysis, asOpen, withOpenDecision } from '../../solver/openDecision';
+import { answeredAnalysis, asOpen, unsolvedQuestion, withOpenDecision } from '../../solver/openDecision';
 import { preflopComment } from '../../solver/readDecision';
 import { type Refusal, refusalOf } from '../../solver/refusals';
 import { playedStreets } from '../../solver/spotRecord';
@@ -59,10 +59,9 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
     ): Promise<StudyEnd> {
       const { id: handId, told } = hand;
       const openStreet = told?.openStreet ?? null;
-      if (openStreet === 'preflop') return refuse(hand, refusalOf('open_preflop'));
       const record = openStreet ? withOpenDecision(hand.record, openStreet) : hand.record;
-      const spot = flopSpotOf(record);
-      if (isRefusal(spot)) return refuse(hand, spot);
+      const spot = openStreet === 'preflop' ? refusalOf('open_preflop') : flopSpotOf(record);
+      if (isRefusal(spot)) return refuse({ ...hand, record }, spot);
 
       const { problem, suitMap, assumptions } = flopProblemOf(spot);
       const { key, library } = findFlop(problem, isUrgent);
@@ -155,10 +154,10 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
     },
   };
 
-  function refuse({ id, record }: StoredHand, refusal: Refusal): StudyEnd {
+  function refuse({ id, record, told }: StoredHand, refusal: Refusal): StudyEnd {
     const snapshots = refusedSnapshots(heroDecisions(record), refusal.reason);
     hands.storeStudy(id, { solver: { version: 'v3', snapshots, player_ranges: {} }, spot: { spot: null } });
-    hands.storeAnalysis(id, unsolvedAnalysis(record, refusal));
+    hands.storeAnalysis(id, told?.openStreet ? unsolvedQuestion(record, refusal) : unsolvedAnalysis(record, refusal));
     return { status: 'unsupported', message: refusal.reason };
   }
 
