@@ -7,12 +7,12 @@ type Greys = { width: number; height: number; points: Uint8Array };
 const MOST_POINTS = 2_500_000;
 
 /**
- * Doubles a screenshot: letters of ten points are too small to tell a "d" from an "a". Other pictures than usual PNG files are
- * left as they are.
+ * Doubles a screenshot: letters of ten points are too small to tell a "d" from an "a". Null for a large picture, and for anything
+ * but a usual PNG file.
  */
-export function enlarge(picture: Buffer): Buffer {
+export function enlarge(picture: Buffer): Buffer | null {
   const greys = readPng(picture);
-  if (!greys || greys.width * greys.height > MOST_POINTS) return picture;
+  if (!greys) return null;
   const { width, height, points } = doubled(greys);
   return Buffer.concat([Buffer.from(`P5\n${width} ${height}\n255\n`), points]);
 }

@@ -6,12 +6,12 @@ export function mendPictureText(text: string): string {
     .split('\n')
     .map(line => line.trim())
     .filter(line => line !== '')
-    .map(line => mendCards(mendMark(line)));
+    .map(line => mendDates(mendCards(mendMark(line))));
   return mendSmallBlind(mendNames(lines)).join('\n');
 }
 
 /** "=*x TURN *+* [Ks 7d 2c] [5h]" */
-const MARK = /^[^\w[]{0,3}\w?[^\w[]{1,4}\s*(HOLE CARDS|FLOP|TURN|RIVER|SHOW ?DOWN|SUMMARY)\b[^\w[]*\w?[^\w[]*(\[.*)?$/;
+const MARK = /^[^\sA-Z[]{1,5}\s*(HOLE CARDS|FLOP|TURN|RIVER|SHOW ?DOWN|SUMMARY)(?:\s*[^\sA-Z[]{1,5})?\s*(\[.*)?$/;
 const mendMark = (line: string) =>
   line.replace(MARK, (_, name: string, cards = '') => `*** ${name} *** ${cards}`.trimEnd());
 
@@ -20,6 +20,13 @@ const mendCards = (line: string) =>
   line.replace(/\[[^\]]{2,20}\]/g, cards =>
     cards.replace(/(?<![\w¢€$])(10|[2-9TJQKA])([5S$¢€CHD])(?![\w¢€$])/g, (_, rank, suit) => rank + SUITS[suit]),
   );
+
+/** A nought with a stroke looks like a 6 or an 8: "2024/61/63" */
+const mendDates = (line: string) =>
+  line.replace(/\b(\d{4})\/(\d\d)\/(\d\d)\b/g, (_, year, month, day) =>
+    [year, upTo(12, month), upTo(31, day)].join('/'),
+  );
+const upTo = (most: number, digits: string) => (Number(digits) > most ? `0${digits[1]}` : digits);
 
 /** The same for names that only differ in what looks alike. */
 const lookOf = (name: string) =>
@@ -55,7 +62,7 @@ function mendNames(lines: string[]): string[] {
   });
 }
 
-/** A nought with a stroke looks like a 6 or an 8, and no small blind is larger than the big one. */
+/** The same nought in "$0.5": no small blind is larger than the big one. */
 function mendSmallBlind(lines: string[]): string[] {
   const [, small = '', big = ''] = /\(\D?([\d.]+)\/\D?([\d.]+)/.exec(lines.join('\n')) ?? [];
   const right = small.replace(/^[68]\./, '0.');

@@ -13,5 +13,12 @@ const reader = await createWorker('eng', OEM.LSTM_ONLY, {
 });
 // Hand histories are one block of lines. Looked at as a page, their longest lines would be cut in two.
 await reader.setParameters({ tessedit_pageseg_mode: PSM.SINGLE_BLOCK });
-const { data } = await reader.recognize(enlarge(Buffer.from(workerData as Uint8Array)));
+const picture = Buffer.from(workerData as Uint8Array);
+const { data } = await reader.recognize(enlarge(picture) ?? enlarge(await asPng(picture)) ?? picture);
 parentPort!.postMessage(data.text);
+
+/** The reader opens more kinds of pictures than we do, and gives them back as one that we know. */
+async function asPng(other: Buffer): Promise<Buffer> {
+  const { data } = await reader.recognize(other, {}, { text: false, imageGrey: true });
+  return Buffer.from(data.imageGrey?.split(',')[1] ?? '', 'base64');
+}

@@ -107,19 +107,17 @@ test('what is missing is asked for, and what is no hand is told', async () => {
 
 test('a screenshot of a hand history is read while others are answered', async () => {
   const picture = readFileSync(join(import.meta.dirname, 'testHistory.png'));
-  const startedMs = performance.now();
   const reading = ask<{ data: { extractedDescription: string } }>('POST', '/v1/hands/analyze-image', {
     image: picture.toString('base64'),
     mimeType: 'image/png',
   });
-  let slowestMs = 0;
+  let answered = 0;
   const isRead = reading.then(() => true);
   while (!(await Promise.race([isRead, new Promise<false>(resolve => setTimeout(resolve, 20, false))]))) {
-    const askedMs = performance.now();
     await ask('GET', '/v1/my-preferences');
-    slowestMs = Math.max(slowestMs, performance.now() - askedMs);
+    answered++;
   }
-  console.log('picture', performance.now() - startedMs, slowestMs);
+  expect(answered).toBeGreaterThan(5);
   const { extractedDescription: description } = (await reading).body.data;
   const { body } = await analyze({ description, parseOnly: true });
   const { virtualHand } = (body as { data: ParsedHandCheck }).data;
