@@ -140,6 +140,12 @@ function takeStep(table: Table, step: ToldStep) {
   const isAnswer = ['call', 'fold'].includes(step.action) || (step.action === 'raise' && step.size?.of === 'bet');
   const hasBet = table.street === 'preflop' ? table.raises > 0 || hasLimper(table) : table.highestBb > 0;
   if (isAnswer && !hasBet) impliedBet(table, seat, step);
+  // "He bets, he jams": in between somebody has raised him.
+  const [next] = table.queue;
+  const isAggressive = ['bet', 'raise', 'jam'].includes(step.action);
+  if (next && !table.queue.includes(seat) && isAggressive && hasBet && table.queue.length === 1) {
+    act(table, next, { ...IMPLIED, action: 'raise', street: table.street });
+  }
   if (!table.queue.includes(seat)) return;
   while (table.queue[0] !== seat) passTurn(table);
   act(table, seat, step);

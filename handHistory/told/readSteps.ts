@@ -100,6 +100,11 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     }
     const beforeThat = before?.kind === 'the' ? tokens[at - 2] : before;
     if (beforeThat?.kind === 'versus' || beforeThat?.kind === 'by') return nameOther(reading, seat);
+    // "He 3-bet my BTN open"
+    if (beforeThat?.kind === 'owner' && beforeThat.player === 'hero') {
+      reading.seats.hero = seat;
+      return;
+    }
     const isPlace = beforeThat?.kind === 'place' || beforeThat?.kind === 'player';
     if (isPlace || !actsNext(reading)) return placeSomebody(reading, seat, isPlace);
     reading.subject = seat;
@@ -115,7 +120,9 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
 
   action(reading, { action, isAllIn, isFromCheck = false, size }) {
     reading.size ??= size ?? null;
-    const before = reading.tokens[reading.at - 1];
+    const sizes = reading.tokens.slice(0, reading.at).findLastIndex(({ kind }) => kind !== 'size');
+    // "raises 60bb all in" has a size in between, "raised the 60bb bet" an article.
+    const before = reading.tokens[action === 'jam' ? sizes : reading.at - 1];
     const last = reading.clause.at(-1);
     // "3-bet shove", "calls all-in", "open raise"
     if (before?.kind === 'action' && last && !isFromCheck && isOneAct(last.action, action)) {
@@ -140,7 +147,8 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
   size(reading, { size }) {
     const next = reading.tokens.slice(reading.at + 1).find(({ kind }) => kind !== 'size');
     const open = reading.clause.filter(step => step.size === null && !['fold', 'check'].includes(step.action));
-    const isNext = next?.kind === 'action' && reading.tokens[reading.at - 1]?.kind !== 'action';
+    const isAllIn = next?.kind === 'action' && next.action === 'jam';
+    const isNext = next?.kind === 'action' && !(isAllIn && reading.tokens[reading.at - 1]?.kind === 'action');
     if (isNext) reading.size = size;
     else {
       const raised = open.findLast(({ action, isMentioned }) => !isMentioned && action !== 'call') ?? open.at(-1);
