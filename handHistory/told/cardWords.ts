@@ -41,7 +41,7 @@ const TEXTURES: [words: RegExp, texture: ToldTexture][] = [
   [/^m$|mono(?:tone)?|all (?:spades|hearts|diamonds|clubs)/i, 'monotone'],
 ];
 
-export type ReadFlop = { cards: ToldCard[]; texture?: ToldTexture; end: number };
+type ReadFlop = { cards: ToldCard[]; texture?: ToldTexture; end: number };
 
 const FLOP = new RegExp(
   `${CARD}${GAP}${CARD}${GAP}${CARD}(?:\\s?([shdc]{3}|r|rb|tt|m)(?![a-z]))?(?![\\w%]|[.,]\\d|\\s*(?:bbs?|x)\\b)`,
@@ -61,8 +61,7 @@ export function readFlop(text: string, at: number): ReadFlop | null {
   return { cards, ...(texture && { texture }), end: at + whole.length + (behind?.[0].length ?? 0) };
 }
 
-export const textureOf = (words: string): ToldTexture | undefined =>
-  TEXTURES.find(([pattern]) => pattern.test(words))?.[1];
+const textureOf = (words: string): ToldTexture | undefined => TEXTURES.find(([pattern]) => pattern.test(words))?.[1];
 
 const ONE_CARD = new RegExp(`${CARD}${END}`, 'y');
 

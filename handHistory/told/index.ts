@@ -214,14 +214,13 @@ function winnerOf(
     const cards = position === seating.hero ? hero : shown.get(position);
     return cards ? [[position, [...cards]]] : [];
   });
-  if (board.length === 5 && known.length === live.length) return bestHands(known, board);
-  const result = assume.choice(
-    'result',
-    'split',
-    ['split', 'won', 'lost'],
-    'The showdown',
-    "You didn't say who won, so the pot is divided.",
-  );
+  const best = board.length >= 3 && known.length === live.length ? bestHands(known, board) : null;
+  if (best && board.length === 5) return best;
+  const leader = best?.length === 1 ? (best[0] === seating.hero ? 'won' : 'lost') : 'split';
+  const reason = best
+    ? "You didn't tell the rest of the board, so the best hand so far wins."
+    : "You didn't say who won, so the pot is divided.";
+  const result = assume.choice('result', leader, ['split', 'won', 'lost'], 'The showdown', reason);
   return result === 'split' ? live : result === 'won' && isHeroIn ? [seating.hero] : others.slice(0, 1);
 }
 
