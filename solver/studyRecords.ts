@@ -92,7 +92,8 @@ export type AnalysisSnapshot = {
   heroCards: Card[];
   /** "Bet 3.3" */
   heroAction: string;
-  decisionPoint: { heroAction: { action: PlayedAction } };
+  /** Empty where the hero is still to decide. */
+  decisionPoint: { heroAction?: { action: PlayedAction } };
   solverRef: SolverRef | null;
   /** The hand had left what the solve knows. */
   ungraded?: true;

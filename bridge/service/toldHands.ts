@@ -1,5 +1,6 @@
 import type { HandRecord, PositionLabel } from '../../handHistory/handRecord';
 import type { Board, Card, HoleCards } from '../../handHistory/parsedHand';
+import type { HandAnalysis } from '../../solver/studyRecords';
 import type { ServiceHand } from './hands';
 
 /** Hands that a player tells in his own words, or shows in a picture. `POST /v1/hands/analyze-text` takes them too. */
@@ -90,8 +91,9 @@ export type ImageReading =
   | { status: 'success'; data: { extractedDescription: string } }
   | { status: 'not_a_hand'; data: { suggestion: string } };
 
-/** A listed hand. It is asked for again by its id to be shown. */
-export type AnalyzedHandEntry = Pick<ServiceHand, '_id' | 'createdAt' | 'analysis' | 'preflopSummary' | 'board'> & {
+/** A listed hand, without its decisions. It is asked for again by its id to be shown. */
+export type AnalyzedHandEntry = Pick<ServiceHand, '_id' | 'createdAt' | 'preflopSummary' | 'board'> & {
+  analysis: Omit<HandAnalysis, 'snapshots' | 'studyDecisions' | 'decisionPointIndices'> | null;
   info: { heroPos: PositionLabel | ''; potType: string; effStack: number };
   header: { gametype: string };
 } & ToldFacts;

@@ -20,7 +20,10 @@ const RANK_WORDS: Record<string, string> = {
   two: '2',
   deuce: '2',
 };
-const WORD = Object.keys(RANK_WORDS).join('|');
+/** Also as the first word of a sentence. */
+const WORD = Object.keys(RANK_WORDS)
+  .flatMap(word => [word, word[0]!.toUpperCase() + word.slice(1)])
+  .join('|');
 const SUIT_WORD = 'spades?|hearts?|diamonds?|clubs?';
 
 /** One card. A small "a" is an article, unless a suit stands behind it. */
@@ -38,7 +41,7 @@ const TEXTURES: [words: RegExp, texture: ToldTexture][] = [
   [/^m$|mono(?:tone)?|all (?:spades|hearts|diamonds|clubs)/i, 'monotone'],
 ];
 
-export type ReadFlop = { cards: ToldCard[]; texture?: ToldTexture; end: number };
+type ReadFlop = { cards: ToldCard[]; texture?: ToldTexture; end: number };
 
 const FLOP = new RegExp(
   `${CARD}${GAP}${CARD}${GAP}${CARD}(?:\\s?([shdc]{3}|r|rb|tt|m)(?![a-z]))?(?![\\w%]|[.,]\\d|\\s*(?:bbs?|x)\\b)`,
@@ -58,8 +61,7 @@ export function readFlop(text: string, at: number): ReadFlop | null {
   return { cards, ...(texture && { texture }), end: at + whole.length + (behind?.[0].length ?? 0) };
 }
 
-export const textureOf = (words: string): ToldTexture | undefined =>
-  TEXTURES.find(([pattern]) => pattern.test(words))?.[1];
+const textureOf = (words: string): ToldTexture | undefined => TEXTURES.find(([pattern]) => pattern.test(words))?.[1];
 
 const ONE_CARD = new RegExp(`${CARD}${END}`, 'y');
 
@@ -81,6 +83,11 @@ const HOLDINGS: HoldingRule[] = [
     read: ([, r1, s1, r2, s2]) => ({ cards: [cardOf(r1!, s1), cardOf(r2!, s2)], isSuited: null }),
   },
   {
+    // "K9hh"
+    pattern: new RegExp(`(${LETTER})(${LETTER})([shdc])([shdc])(?![a-z\\d])`, 'iy'),
+    read: ([, r1, r2, s1, s2]) => ({ cards: [cardOf(r1!, s1), cardOf(r2!, s2)], isSuited: null }),
+  },
+  {
     // "pocket tens", "a pair of 8s"
     pattern: new RegExp(
       `(?:pocket|pair of|wired)\\s+(?:(${LETTER})(?:['’]?s)?|(${WORD})(?:e?s)?|(sixes))(?![a-z\\d])`,
@@ -95,10 +102,7 @@ const HOLDINGS: HoldingRule[] = [
   },
   {
     // "AKs", "T9 suited", "88". "at" and "as" are words.
-    pattern: new RegExp(
-      `(?!a[ts](?![a-z]))(${LETTER})(${LETTER})${SUITED}(?![a-z\\d%]|[.,]\\d|\\s?(?:bbs?|x)\\b)`,
-      'iy',
-    ),
+    pattern: new RegExp(`(?!a[ts](?![a-z]))(${LETTER})(${LETTER})${SUITED}(?![a-z\\d%]|[.,]\\d)`, 'iy'),
     read: ([, r1, r2, words]) => classOf(r1!, r2!, words),
   },
   {

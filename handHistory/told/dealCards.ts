@@ -75,9 +75,7 @@ const optionsOf = ({ rank, suit }: ToldCard): Card[] =>
   FILL_ORDER.filter(card => (!rank || card[0] === rank) && (!suit || card[1] === suit));
 
 /** Spades first, and blanks before cards that change something. */
-const FILL_ORDER: readonly Card[] = [...'237485 96TJQKA'.replace(' ', '')].flatMap(rank =>
-  [...SUITS].reverse().map(suit => rank + suit),
-);
+const FILL_ORDER: readonly Card[] = [...'23748596TJQKA'].flatMap(rank => [...SUITS].reverse().map(suit => rank + suit));
 
 function dealHolding({ cards: [first, second], isSuited }: ToldHolding, taken: Set<Card>, flopSuits: string[]) {
   const pairs = optionsOf(first).flatMap(one => optionsOf(second).map((other): [Card, Card] => [one, other]));
@@ -110,9 +108,10 @@ function dealFlop(
   const cost = (cards: Card[]) => {
     const suits = new Set(cards.map(card => card[1]));
     const hasDraw = SUITS.some(suit => countSuit([...cards, ...hero], suit) >= 4 && countSuit(hero, suit) > 0);
+    const pairs = flop.cards.length > 0 ? 0 : 3 - new Set(cards.map(card => card[0])).size;
     const drawCost = hasDraw === hasFlushDraw ? 0 : 10;
     const backdoor = hero[0][1] === hero[1][1] && suits.has(hero[0][1]) ? 1 : 0;
-    return (suits.size === TEXTURE_SUITS[texture] ? 0 : 100) + drawCost + (hasFlushDraw ? 0 : backdoor);
+    return (suits.size === TEXTURE_SUITS[texture] ? 0 : 100) + drawCost + (hasFlushDraw ? 0 : backdoor) + pairs * 20;
   };
   return cheapest(
     flops.filter(cards => new Set(cards).size === 3),

@@ -43,11 +43,13 @@ export function readToldHand(
   const told = readDescription(description);
   if (fixes.cards) told.cards.set('hero', holdingOf(fixes.cards));
   const hero = told.cards.get('hero');
-  if (!hero && told.steps.length === 0 && Object.keys(told.streets).length === 0) {
+  const isEmpty = told.steps.length === 0 && Object.keys(told.streets).length === 0;
+  if (!hero && isEmpty) {
     return { status: 'no_hand', suggestion: NO_HAND };
   }
   if (!hero) return { status: 'question', question: 'Which two cards did you hold?', missingFields: ['heroCards'] };
-  if (told.steps.length === 0 && Object.keys(told.streets).length === 0) {
+  // "Folded to me in the SB with K7o. Open?" is all there is to say.
+  if (isEmpty && !(told.hasQuestion && told.seats.hero)) {
     return {
       status: 'question',
       question: 'What happened in the hand? Tell who raised and called, and the flop if there was one.',
@@ -212,14 +214,13 @@ function winnerOf(
     const cards = position === seating.hero ? hero : shown.get(position);
     return cards ? [[position, [...cards]]] : [];
   });
-  if (board.length === 5 && known.length === live.length) return bestHands(known, board);
-  const result = assume.choice(
-    'result',
-    'split',
-    ['split', 'won', 'lost'],
-    'The showdown',
-    "You didn't say who won, so the pot is divided.",
-  );
+  const best = board.length >= 3 && known.length === live.length ? bestHands(known, board) : null;
+  if (best && board.length === 5) return best;
+  const leader = best?.length === 1 ? (best[0] === seating.hero ? 'won' : 'lost') : 'split';
+  const reason = best
+    ? "You didn't tell the rest of the board, so the best hand so far wins."
+    : "You didn't say who won, so the pot is divided.";
+  const result = assume.choice('result', leader, ['split', 'won', 'lost'], 'The showdown', reason);
   return result === 'split' ? live : result === 'won' && isHeroIn ? [seating.hero] : others.slice(0, 1);
 }
 
@@ -229,8 +230,20 @@ function unfinishedRecord(parsed: ParsedHand): HandRecord {
     street,
     parsed[street].filter(({ type }) => type !== 'bet-returned'),
   ]);
-  const record = toHandRecord({ ...parsed, ...Object.fromEntries(standing) });
-  return { ...record, info: { ...record.info, heroWinning: 0, heroWinningBB: 0 } };
+  const hand: ParsedHand = { ...parsed, ...Object.fromEntries(standing) };
+  // Who neither posts nor acts counts as away. So everybody who is still to act folds, and his fold is taken out again.
+  const isWaiting = (name: string) => ![...hand.posts, ...hand.preflop].some(({ player }) => player === name);
+  const waiting = hand.seats.filter(({ player }) => isWaiting(player));
+  const folds = waiting.map(({ player, metadata }) => ({ player, type: 'fold' as const, metadata }));
+  const record = toHandRecord({ ...hand, preflop: [...hand.preflop, ...folds] });
+  const { actionScript, info, preflopSummary } = record;
+  const end = actionScript.length - folds.length;
+  return {
+    ...record,
+    actionScript: folds.length > 0 ? actionScript.slice(0, end) : actionScript,
+    info: { ...info, heroWinning: 0, heroWinningBB: 0 },
+    ...(isWaiting(hand.hero!) && { preflopSummary: { ...preflopSummary, heroPreflopSummary: '' } }),
+  };
 }
 
 export const isCard = (card: unknown): card is string => typeof card === 'string' && FULL_DECK.includes(card);

@@ -124,7 +124,15 @@ function usualOpening({ game, cards, streets, steps }: ToldHand, { hero, villain
 function takeStep(table: Table, step: ToldStep) {
   if (liveSeats(table).length < 2) return;
   if (step.player === 'both') {
-    while (table.queue.length > 0 && table.highestBb === 0) move(table, 'check');
+    const { action } = step;
+    const { hero } = table.setting.seating;
+    while (table.queue.length > 0 && table.highestBb === 0 && action === 'check') move(table, 'check');
+    // "Both call": the two others.
+    if (action === 'call' || action === 'fold') {
+      while (table.queue[0] && table.queue[0].position !== hero) {
+        move(table, isInvolved(table, table.queue[0]) ? action : 'fold');
+      }
+    }
     return;
   }
   const seat = seatOf(table, step);
@@ -132,6 +140,12 @@ function takeStep(table: Table, step: ToldStep) {
   const isAnswer = ['call', 'fold'].includes(step.action) || (step.action === 'raise' && step.size?.of === 'bet');
   const hasBet = table.street === 'preflop' ? table.raises > 0 || hasLimper(table) : table.highestBb > 0;
   if (isAnswer && !hasBet) impliedBet(table, seat, step);
+  // "He bets, he jams": in between somebody has raised him.
+  const [next] = table.queue;
+  const isAggressive = ['bet', 'raise', 'jam'].includes(step.action);
+  if (next && !table.queue.includes(seat) && isAggressive && hasBet && table.queue.length === 1) {
+    act(table, next, { ...IMPLIED, action: 'raise', street: table.street });
+  }
   if (!table.queue.includes(seat)) return;
   while (table.queue[0] !== seat) passTurn(table);
   act(table, seat, step);

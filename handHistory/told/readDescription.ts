@@ -4,9 +4,12 @@ import type { ToldHand } from './toldHand';
 
 /** Reads a description with all that was added to it later, which counts more. */
 export function readDescription(description: string): ToldHand {
-  const [text = '', ...additions] = inPlainLetters(description).split(ADDITION);
+  const [text = '', ...additions] = inPlainLetters(description.slice(0, LONGEST)).split(ADDITION);
   return additions.map(readPart).reduce(amended, readPart(text));
 }
+
+/** Nobody tells a hand at such length, and reading takes its time. */
+const LONGEST = 10_000;
 
 /** What the screens put between a description and its mending, and before the text of pictures. */
 const ADDITION = /\n\s*(?:Correction|Additional info):\s*/i;

@@ -100,6 +100,11 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     }
     const beforeThat = before?.kind === 'the' ? tokens[at - 2] : before;
     if (beforeThat?.kind === 'versus' || beforeThat?.kind === 'by') return nameOther(reading, seat);
+    // "He 3-bet my BTN open"
+    if (beforeThat?.kind === 'owner' && beforeThat.player === 'hero') {
+      reading.seats.hero = seat;
+      return;
+    }
     const isPlace = beforeThat?.kind === 'place' || beforeThat?.kind === 'player';
     if (isPlace || !actsNext(reading)) return placeSomebody(reading, seat, isPlace);
     reading.subject = seat;
@@ -113,8 +118,11 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     reading.isSuffering = true;
   },
 
-  action(reading, { action, isAllIn, isFromCheck = false }) {
-    const before = reading.tokens[reading.at - 1];
+  action(reading, { action, isAllIn, isFromCheck = false, size }) {
+    reading.size ??= size ?? null;
+    const sizes = reading.tokens.slice(0, reading.at).findLastIndex(({ kind }) => kind !== 'size');
+    // "raises 60bb all in" has a size in between, "raised the 60bb bet" an article.
+    const before = reading.tokens[action === 'jam' ? sizes : reading.at - 1];
     const last = reading.clause.at(-1);
     // "3-bet shove", "calls all-in", "open raise"
     if (before?.kind === 'action' && last && !isFromCheck && isOneAct(last.action, action)) {
@@ -139,7 +147,8 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
   size(reading, { size }) {
     const next = reading.tokens.slice(reading.at + 1).find(({ kind }) => kind !== 'size');
     const open = reading.clause.filter(step => step.size === null && !['fold', 'check'].includes(step.action));
-    const isNext = next?.kind === 'action' && reading.tokens[reading.at - 1]?.kind !== 'action';
+    const isAllIn = next?.kind === 'action' && next.action === 'jam';
+    const isNext = next?.kind === 'action' && !(isAllIn && reading.tokens[reading.at - 1]?.kind === 'action');
     if (isNext) reading.size = size;
     else {
       const raised = open.findLast(({ action, isMentioned }) => !isMentioned && action !== 'call') ?? open.at(-1);
@@ -151,7 +160,14 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     const before = reading.tokens[reading.at - 1];
     const isHis = before?.kind === 'versus' || (before?.kind === 'owner' && before.player === 'villain');
     const subject = reading.subject === 'both' || reading.subject === null ? 'hero' : reading.subject;
-    const holder = isHis ? lastOther(reading) : before?.kind === 'owner' && before.player === 'hero' ? 'hero' : subject;
+    const isOwnPlay = reading.clause.at(-1)?.isMentioned && reading.clause.at(-1)?.player === 'hero';
+    const holder = isOwnPlay
+      ? 'hero'
+      : isHis
+        ? lastOther(reading)
+        : before?.kind === 'owner' && before.player === 'hero'
+          ? 'hero'
+          : subject;
     // What is said first about a player counts: the rest are hands that he thinks of.
     if (!reading.cards.has(holder)) reading.cards.set(holder, holding);
   },
@@ -198,7 +214,9 @@ function placeSomebody(reading: Reading, seat: ToldSeat, isPlace: boolean) {
     return nameOther(reading, seat);
   }
   const isHero = subject === 'hero' || subject === null || subject === 'both';
-  if (isHero && !seats.hero && (isPlace || subject === 'hero')) seats.hero = seat;
+  // "Opened 65s UTG+2"
+  const isOwnPlay = subject === null && reading.clause.at(-1)?.player === null;
+  if (isHero && !seats.hero && (isPlace || subject === 'hero' || isOwnPlay)) seats.hero = seat;
   else if (subject === 'villain') {
     seats.villain = seat;
     nameOther(reading, seat);

@@ -2,7 +2,7 @@ import { type Card, cardCode } from '../../poker/cards';
 import { rankCodes } from '../../poker/ranking';
 import { roundChips } from '../rounding';
 import type { DealtCards } from './dealCards';
-import { type PlayedMove, type PlayedSeat, type PlayedTold, seatLabel } from './play';
+import { type PlayedSeat, type PlayedTold, seatLabel } from './play';
 
 export type ToldTable = {
   isTournament: boolean;
@@ -101,5 +101,3 @@ export function bestHands(holdings: [position: string, cards: Card[]][], board: 
   const highest = Math.max(...ranked.map(({ strength }) => strength));
   return ranked.filter(({ strength }) => strength === highest).map(({ position }) => position);
 }
-
-export type { PlayedMove };

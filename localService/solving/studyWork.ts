@@ -1,6 +1,7 @@
 import { gunzipSync } from 'node:zlib';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { Card } from '../../poker/cards';
+import { adviseDecision, type DecisionAdvice } from '../../solver/adviseDecision';
 import { BET_SIZES } from '../../solver/flopProblem';
 import type { FlopSpot } from '../../solver/flopSpot';
 import { heroDecisions } from '../../solver/heroDecisions';
@@ -23,6 +24,10 @@ export const studyWork = {
   /** What a solve says about a decision on its street. Null when it doesn't have it. */
   readDecision: ({ hand, spot, artifact }: StoredStreet, studied: StudiedDecision): DecisionRead | null =>
     readDecision(openArtifact(artifact), spot.heroCards, heroDecisions(hand)[studied.snapshotIndex]!, studied),
+
+  /** The same for a decision that is still to be taken. */
+  adviseDecision: ({ hand, spot, artifact }: StoredStreet, studied: StudiedDecision): DecisionAdvice =>
+    adviseDecision(openArtifact(artifact), spot, heroDecisions(hand)[studied.snapshotIndex]!, studied),
 
   /** What any card leads to. Null when no betting is left. */
   continueSolve(
