@@ -64,6 +64,9 @@ export const COMMANDS = {
     restart: { keys: ['r'], tooltip: 'Restart', footer: 'Restart' },
     toggleTimeline: { keys: ['v'] },
   },
+  ranges: {
+    toggle: { keys: ['t', 'T'], help: 'Show the ranges' },
+  },
   session: {
     toggleHandList: { keys: ['Mod+\\'], help: 'Toggle sidebar' },
   },

@@ -11,6 +11,8 @@ import type { AnalysisSnapshot } from './studyRecords';
  */
 export type DecisionSnapshot = Loose<Omit<AnalysisSnapshot, 'solver' | 'snapshotInput' | 'solverRef'>> & {
   mistake?: DecisionMistake | null;
+  /** The hero's cards in the suits of the solve: "AhKd". */
+  heroCombo?: string | null;
   streetCommentLinked?: unknown;
   solver?: DecisionSolver | null;
   solverRef?: { version?: string; bbSizeChips?: number; [field: string]: unknown } | null;

@@ -36,6 +36,7 @@ test.each([
         'Space Play / Pause replay',
         'Home Skip to start',
         'End Skip to end',
+        'T Show the ranges',
       ],
     ],
     ['Session Detail', [`${mod} \\ Toggle sidebar`]],

@@ -1,4 +1,5 @@
 import { X } from 'lucide-react';
+import { AnimatePresence, motion } from 'motion/react';
 import { classes } from '../look/classes';
 import { findHandTags } from './handTags';
 
@@ -13,10 +14,14 @@ type HandTagListProps = {
 
 /** The tags of a hand. Ids without a tag are passed over. */
 export function HandTagList({ tags, onRemove, size = 'sm' }: HandTagListProps) {
-  return findHandTags(tags).map(({ id, icon, label }) => (
-    <span
+  const chips = findHandTags(tags).map(({ id, icon, label }) => (
+    <motion.span
       key={id}
       title={label}
+      initial={SMALL}
+      animate={{ opacity: 1, scale: 1 }}
+      exit={SMALL}
+      transition={{ duration: 0.15 }}
       className={classes('inline-flex min-w-0 items-center gap-1.5 rounded-full bg-white/8', SIZES[size])}
     >
       <span aria-hidden>{icon}</span>
@@ -25,12 +30,18 @@ export function HandTagList({ tags, onRemove, size = 'sm' }: HandTagListProps) {
         <button
           type="button"
           aria-label={`Remove ${label}`}
-          onClick={() => onRemove(id)}
+          onClick={event => {
+            event.stopPropagation(); // the row around it would open its hand
+            onRemove(id);
+          }}
           className="-mr-2 grid size-6 shrink-0 place-items-center rounded-full text-text-2 hover:text-text"
         >
           <X size={12} strokeWidth={1.75} aria-hidden />
         </button>
       )}
-    </span>
+    </motion.span>
   ));
+  return <AnimatePresence initial={false}>{chips}</AnimatePresence>;
 }
+
+const SMALL = { opacity: 0, scale: 0.8 };

@@ -1,3 +1,4 @@
+export { HandTagDots } from './HandTagDots';
 export { HandTagList } from './HandTagList';
 export { HandTagPicker } from './HandTagPicker';
 export { readTagIds } from './handTags';

@@ -1,10 +1,15 @@
+export { AnalysisErrorIllustration } from './failures/AnalysisErrorIllustration';
+export { classifyAnalysisError } from './failures/classifyAnalysisError';
 export { AnalysisOrb } from './progress/AnalysisOrb';
 export { useReasoningTicker } from './progress/reasoningTicker';
 export { StudyProgressSteps } from './progress/StudyProgressSteps';
 export * from './progress/studyProgress';
 export { markStudyTiming, startStudyTiming, useStudyTimingMarks } from './progress/studyTimings';
+export { RangeScreen } from './RangeScreen';
 export { RangeFiltersPanel } from './ranges/RangeFiltersPanel';
 export { StudyDecisionPanel } from './StudyDecisionPanel';
+export { SessionStudyPanel } from './session/SessionStudyPanel';
+export { buildStudyMoments } from './session/studyMoments';
 export { useSessionAnalysis } from './session/useSessionAnalysis';
 export { studyStore, useStudy } from './studyStore';
 export { studyHandKey, useStudyDecisionLoader } from './useStudyDecisionLoader';

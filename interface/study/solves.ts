@@ -7,7 +7,10 @@ export type { SolverRef } from '../../bridge/service';
 export type StudyStreet = 'flop' | 'turn' | 'river';
 
 /** One solved street, as the service hands it out. */
-export type SolveArtifact = { viewer: SolveViewer; metadata?: { profile?: string; solve_key?: string } };
+export type SolveArtifact = {
+  viewer: SolveViewer;
+  metadata?: { profile?: string; solve_key?: string; bet_sizes?: unknown };
+};
 export type SolveViewer = {
   board: Card[];
   street: StudyStreet;
@@ -73,7 +76,11 @@ export type ArtifactParent = {
 export type StudySelection = { nodeIndex: number; handClass: string; combo: string | null; comboActor?: SolveSide };
 
 /** What leads to the solve of a decision. Analyses made long ago may lack the rest. */
-export type DecisionRef = Pick<SolverRef, 'solveKey' | 'nodeIndex'> & Partial<SolverRef>;
+export type DecisionRef = Pick<SolverRef, 'solveKey' | 'nodeIndex'> &
+  Partial<Omit<SolverRef, 'match'>> & {
+    /** "approximate": the solve is of another pot or other stacks. */
+    match?: SolverRef['match'] | 'approximate';
+  };
 
 export const otherSide = (side: SolveSide): SolveSide => (side === 'oop' ? 'ip' : 'oop');
 

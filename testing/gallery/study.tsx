@@ -7,15 +7,14 @@ import {
   applyStudyStep,
   newStudyProgress,
   RangeFiltersPanel,
-  StudyDecisionPanel,
+  RangeScreen,
   type StudyProgress,
   StudyProgressSteps,
-  studyHandKey,
   studyStore,
   useStudy,
 } from '../../interface/study';
 import { nodeAt } from '../../interface/study/solves';
-import { type ReplayHand, replayStore, useReplay } from '../../interface/table';
+import { PokerTable, type ReplayHand, replayStore } from '../../interface/table';
 import { TableThemeProvider } from '../../interface/table/appearance/TableThemeProvider';
 import '../../interface/look/fonts';
 import './gallery.css';
@@ -45,15 +44,16 @@ async function showHand(id: string) {
   replay.initializeWithHand(shown, [], shown.analysis);
   const last = analysis?.decisionPointIndices.at(-1);
   if (last) replay.seekToDecision(last.actionIndex);
+  replay.setViewMode('range');
 }
 
+/** The hand on its table, and its ranges in place of it. */
 function StudyGallery() {
-  const hand = useReplay(replay => replay.hand);
-  const decisionIndex = useReplay(replay => replay.getCurrentSnapshotIndex());
   return (
     <main className="flex h-full">
-      <div className="min-w-0 flex-1">
-        <StudyDecisionPanel handId={studyHandKey(hand)} decisionIndex={decisionIndex} />
+      <div className="relative min-w-0 flex-1 p-4">
+        <PokerTable fitsHeight />
+        <RangeScreen />
       </div>
       {wanted.has('filters') && <Filters />}
     </main>

@@ -173,3 +173,25 @@ test('the next card is chosen by keyboard alone, and a street that failed is sol
     [true, false],
   ]);
 });
+
+test('a decision chosen in the hand history moves table, timeline and tree, and T leads back to the table', async () => {
+  await open(hand);
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter');
+  const chosen = () => texts('[aria-label="Hand history"] [aria-current]');
+  await vi.waitFor(async () => expect((await chosen()).join()).toContain('checks')); // the river
+  await page.locator('[aria-label="Hand history"] button ::-p-text(bets)').click();
+  await vi.waitFor(async () => {
+    expect(await labels('[aria-label="Hand timeline"] [aria-current]')).toEqual(['Turn · You bet 16bb']);
+    expect((await studied()).board).toHaveLength(4);
+  });
+  expect((await chosen()).join()).toContain('16.0bb');
+  const isShown = async () => (await page.$('[data-range-screen]')) !== null;
+  await page.keyboard.press('Escape');
+  await vi.waitFor(async () => expect(await isShown()).toBe(false));
+  await page.keyboard.press('t');
+  await vi.waitFor(async () => expect(await isShown()).toBe(true));
+  await page.keyboard.press('t');
+  await vi.waitFor(async () => expect(await isShown()).toBe(false));
+  expect(await texts('[aria-label=Street]')).toEqual(['Turn']);
+});

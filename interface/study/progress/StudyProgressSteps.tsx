@@ -77,7 +77,7 @@ function useTickingNow(isTicking: boolean): number {
 
 const BRIGHTNESS = { active: 'text-text font-medium', done: 'text-text-2', waiting: 'text-text-2/75' };
 
-function StudyStepRow({ step }: { step: StudyStepView }) {
+export function StudyStepRow({ step }: { step: StudyStepView }) {
   const { state, label, card, detail, grades = [], time } = step;
   const [before = '', after = ''] = label.split('{card}');
   return (

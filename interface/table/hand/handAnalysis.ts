@@ -12,7 +12,7 @@ export type HandAnalysisRecord = {
   mistakes?: MistakeFlag[];
   inaccuracies?: MistakeFlag[];
   /** In ascending order of the script. */
-  decisionPointIndices?: { actionIndex: number; snapshotIndex: number }[];
+  decisionPointIndices?: { actionIndex: number; snapshotIndex: number; street?: string }[];
   meta?: Record<string, unknown>;
   /** The poker terms that the coach uses for the hand. */
   glossaryHits?: { slug: string; name?: string }[];
@@ -25,6 +25,8 @@ export type HandAnalysisRecord = {
   studySummary?: unknown;
   /** The solver's library has no such spot. `llmOnly`: the analysis was written without it. */
   studyUnsupported?: { llmOnly?: boolean; reason?: string } | null;
+  /** The solve broke. */
+  studyFailed?: unknown;
   studyAnswer?: unknown;
   scoredDecisionCount?: number;
   narration?: Narration;
@@ -39,6 +41,8 @@ export type MistakeFlag = {
   bestActionId?: string;
   /** The size that was really played, in big blinds, where the solver knows only another. */
   sizeSubstitution?: { played?: number } | null;
+  /** The loss in percent of the pot, at most 100. */
+  severity?: number;
   /** In big blinds. */
   evLoss?: number | string;
 };

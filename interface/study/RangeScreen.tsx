@@ -1,0 +1,67 @@
+import { type CSSProperties, type ReactNode, useEffect, useRef } from 'react';
+import { COMMANDS } from '../../bridge/commands';
+import { useCommands } from '../commands/useCommands';
+import { classes } from '../look';
+import { Button, KeyCaps } from '../pieces';
+import { useReplay, useReplayStore } from '../table';
+import { rangeViewAvailability } from './hooks/rangeViewAvailability';
+import { HandHistoryPanel } from './story/HandHistoryPanel';
+import { studyStore } from './studyStore';
+
+type RangeScreenProps = {
+  /** Where it lies. Without them it covers the next element around it that has a position. */
+  style?: CSSProperties;
+  className?: string;
+  footer?: ReactNode;
+};
+
+/**
+ * The solver's ranges in place of the table, while the replay's `viewMode` is "range". Whoever places it has the key T, and
+ * Escape leads back to the table before it leaves the hand.
+ */
+export function RangeScreen(props: RangeScreenProps) {
+  const replay = useReplayStore();
+  const isShown = useReplay(state => state.viewMode === 'range');
+  const canShow = useReplay(state => rangeViewAvailability(state.hand, state.analysisData).enabled);
+  const toggle = () => replay.getState().setViewMode(isShown ? 'table' : 'range', 'hotkey');
+  useCommands(COMMANDS.ranges, { toggle: isShown || canShow ? toggle : null });
+  return isShown && <ShownRanges {...props} onLeave={() => replay.getState().setViewMode('table')} />;
+}
+
+function ShownRanges({ style, className = 'inset-0', footer, onLeave }: RangeScreenProps & { onLeave: () => void }) {
+  const screen = useRef<HTMLElement>(null);
+  useCommands(COMMANDS.tableCover, { close: onLeave });
+  useEffect(() => {
+    studyStore.getState().setRangeScreenShown(true);
+    return () => studyStore.getState().setRangeScreenShown(false);
+  }, []);
+  useEffect(() => {
+    const before = document.activeElement;
+    screen.current!.focus({ preventScroll: true });
+    return () => {
+      if (before instanceof HTMLElement) before.focus({ preventScroll: true });
+    };
+  }, []);
+
+  return (
+    <section
+      ref={screen}
+      tabIndex={-1}
+      aria-label="Ranges"
+      data-range-screen
+      style={style}
+      className={classes('@container absolute z-20 flex flex-col bg-ground outline-none', className)}
+    >
+      <div className="min-h-0 flex-1">
+        <HandHistoryPanel />
+      </div>
+      <div className={classes('shrink-0 border-line border-t p-1', footer !== undefined && '@min-[860px]:hidden')}>
+        <Button look="quiet" className="h-8! px-3!" title="Back to the table" onClick={onLeave}>
+          <KeyCaps keys={[COMMANDS.ranges.toggle.keys[0]]} />
+          Back to the table
+        </Button>
+      </div>
+      {footer}
+    </section>
+  );
+}

@@ -1,0 +1,64 @@
+import { PanelLeftClose, PanelLeftOpen } from 'lucide-react';
+import { useMemo, useState } from 'react';
+import { classes } from '../../look';
+import { IconButton } from '../../pieces';
+import { useReplay, useReplayStore } from '../../table';
+import { SolveMethodDialog } from '../method/SolveMethodDialog';
+import { StudyDecisionPanel } from '../StudyDecisionPanel';
+import { studyHandKey } from '../useStudyDecisionLoader';
+import { HandHistoryTable } from './HandHistoryTable';
+import { heroDecisionSnapshots } from './heroDecisions';
+import { storyHandFromReplay } from './storyHand';
+
+/** The solve of the decision on the table, and beside it the hand's history, which leads from one decision to the next. */
+export function HandHistoryPanel() {
+  const replay = useReplayStore();
+  const hand = useReplay(state => state.hand);
+  const analysis = useReplay(state => state.analysisData);
+  const decisionIndex = useReplay(state => state.getCurrentSnapshotIndex());
+  const story = useMemo(() => hand && storyHandFromReplay(hand), [hand]);
+  const snapshots = useMemo(() => heroDecisionSnapshots(analysis), [analysis]);
+  const [isOpen, setOpen] = useState(false);
+
+  return (
+    <div className="relative flex h-full min-h-0">
+      {story && (
+        // In a narrow place it lies over the solve, which keeps its size.
+        <div className="w-12 shrink-0 @min-[900px]:has-[[data-open]]:w-[300px]">
+          <aside
+            aria-label="Hand history"
+            data-open={isOpen || undefined}
+            className={classes(
+              'flex h-full flex-col border-line border-r',
+              isOpen ? 'absolute inset-y-0 left-0 z-10 w-[300px] bg-ground' : 'w-12',
+            )}
+          >
+            <header className={classes('flex shrink-0 items-center gap-2 p-2', !isOpen && 'flex-col')}>
+              <IconButton
+                icon={isOpen ? PanelLeftClose : PanelLeftOpen}
+                label={isOpen ? 'Hide the hand history' : 'Show the hand history'}
+                aria-expanded={isOpen}
+                onClick={() => setOpen(!isOpen)}
+              />
+              {isOpen && <h2 className="type-small flex-1 font-semibold">This hand</h2>}
+              <SolveMethodDialog />
+            </header>
+            {isOpen && (
+              <div className="min-h-0 flex-1 overflow-y-auto">
+                <HandHistoryTable
+                  hand={story}
+                  decisionIndex={decisionIndex}
+                  snapshots={snapshots}
+                  onDecisionChange={replay.getState().seekToSnapshotIndex}
+                />
+              </div>
+            )}
+          </aside>
+        </div>
+      )}
+      <div className="relative min-w-0 flex-1">
+        <StudyDecisionPanel handId={studyHandKey(hand)} decisionIndex={decisionIndex} />
+      </div>
+    </div>
+  );
+}
