@@ -98,7 +98,11 @@ export function openHandStorage(state: State) {
     'SELECT id FROM hands WHERE session_id = ? AND index_in_collection = ?',
   );
   const removeSession = state.prepare('DELETE FROM hands WHERE session_id = ?');
-  const writeAnalysis = state.prepare('UPDATE hands SET analysis = ? WHERE id = ?');
+  // A study that goes on writes its analysis anew, and the chat about the hand stays with it.
+  const writeAnalysis = state.prepare(`
+    UPDATE hands SET analysis = json_patch(?, json_object('chatId', analysis ->> '$.chatId')) WHERE id = ?
+  `);
+  const writeChat = state.prepare("UPDATE hands SET analysis = json_set(analysis, '$.chatId', ?) WHERE id = ?");
   const writeStudy = state.prepare('UPDATE hands SET study = ? WHERE id = ?');
 
   const toHand = (row: HandRow): StoredHand => ({
@@ -157,6 +161,7 @@ export function openHandStorage(state: State) {
       return study ? JSON.parse(study) : null;
     },
     storeAnalysis: (id: string, analysis: HandAnalysis) => void writeAnalysis.run(JSON.stringify(analysis), id),
+    linkChat: (id: string, chatId: string) => void writeChat.run(chatId, id),
     storeStudy: (id: string, study: StudyState) => void writeStudy.run(JSON.stringify(study), id),
   };
 }

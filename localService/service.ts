@@ -1,6 +1,7 @@
 import type { AddressInfo } from 'node:net';
 import { accountEndpoints } from './account';
 import { createChannels, eventLogEndpoints } from './channels';
+import { startCoach } from './coach';
 import { Answer, createHttpServer, type OwnEndpoints } from './http';
 import { createIdentity } from './identity';
 import { serveRealtime } from './realtime';
@@ -25,6 +26,7 @@ export async function startLocalService(options: { folder: string; port?: number
   const identity = createIdentity(state);
   const solving = await startSolving(state, channels);
   const sessions = startSessions({ state, folder, channels, ...solving });
+  const coach = startCoach({ state, channels, ...solving });
   const endpoints: OwnEndpoints = {
     ...identity.endpoints,
     ...accountEndpoints(state),
@@ -33,6 +35,7 @@ export async function startLocalService(options: { folder: string; port?: number
     ...eventLogEndpoints(channels),
     ...solving.endpoints,
     ...sessions.endpoints,
+    ...coach.endpoints,
     ...analyticsEndpoints,
     ...switches?.endpoints(channels),
   };
@@ -52,6 +55,7 @@ export async function startLocalService(options: { folder: string; port?: number
       endRealtime();
       server.closeAllConnections();
       await new Promise(resolve => server.close(resolve));
+      coach.stop();
       await sessions.stop();
       await solving.stop();
       state.close();

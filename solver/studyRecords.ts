@@ -77,6 +77,8 @@ export type HandAnalysis = {
   studyAnswer?: StudyAnswer;
   studyUnsupported?: { llmOnly: true; reason: string };
   studyFailed?: { message: string };
+  /** Of the conversation with the coach, once there is one. */
+  chatId?: string;
   meta: {
     isMultiWay: boolean;
     maxActivePlayers: number;

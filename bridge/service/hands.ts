@@ -23,7 +23,6 @@ export type HandsService = {
   };
   'GET /v1/hands/:id/solver': { answer: HandSolverState };
   'GET /v1/hands/:id/spot': { answer: StudySpotAnswer };
-  'POST /v1/coach/chat': { body: { handId: string; message: string; chatId?: string }; answer: unknown };
   /** What was told on the channel of an analysis, for who has missed some of it. 0 is the first event. */
   'GET /v1/analysis-requests/:requestId/events': { query: { from: number }; answer: { data: EventLog } };
 };

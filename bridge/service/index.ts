@@ -1,5 +1,6 @@
 import type { AccountService } from './account';
 import type { ApplicationService } from './application';
+import type { CoachService } from './coach';
 import type { HandsService } from './hands';
 import type { SessionsService } from './sessions';
 import type { SolvesService } from './solves';
@@ -7,6 +8,7 @@ import type { ToldHandsService } from './toldHands';
 
 export type * from './account';
 export type * from './application';
+export type * from './coach';
 export type * from './events';
 export type * from './hands';
 export type * from './sessions';
@@ -20,6 +22,7 @@ export type * from './villainProfiles';
  */
 export type ServiceRequests = AccountService &
   ApplicationService &
+  CoachService &
   HandsService &
   SessionsService &
   SolvesService &

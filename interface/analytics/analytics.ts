@@ -54,6 +54,7 @@ export const analytics = {
   coachNudgeShown: (params?: EventParams) => send('coach_nudge_shown', params),
   coachNudgeAsked: (params?: EventParams) => send('coach_nudge_asked', params),
   coachChatMessage: (params?: EventParams) => send('coach_chat_message', params),
+  coachReplyFeedback: (params?: EventParams) => send('coach_reply_feedback', params),
   rangesViewOpened: (params?: EventParams) => send('ranges_view_opened', params),
   rangePhraseHovered: (params?: EventParams) => send('range_phrase_hovered', params, 60 * SECONDS),
 };

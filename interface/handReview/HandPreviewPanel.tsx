@@ -2,6 +2,7 @@ import { Sparkles } from 'lucide-react';
 import { motion } from 'motion/react';
 import { type ReactNode, useCallback, useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
+import { CoachInterface } from '../coach';
 import { HandTagList, HandTagPicker } from '../handTags';
 import { useLoaded } from '../kit/latest';
 import { capitalized } from '../kit/words';
@@ -29,7 +30,7 @@ export type HandPreviewPanelProps = {
   sessionId?: number | null;
   tags: string[];
   onTagsChange: (handId: number, tags: string[]) => void;
-  /** The player's notes, beside the table. */
+  /** The player's notes, in a tab beside the table. */
   notes?: ReactNode;
   /** "drawer" leaves more room to the table, and doesn't lead away from it. */
   layout?: 'full' | 'drawer';
@@ -93,12 +94,10 @@ function Preview(props: HandPreviewPanelProps & { hand: ReplayHand }) {
         <div className="min-w-0 flex-1 px-3 pt-3 @max-[999px]:h-[min(560px,70vh)] @max-[999px]:flex-none">
           <PokerTable playerScale="default" fitsHeight />
         </div>
-        {notes && (
-          <aside className="flex shrink-0 flex-col p-4 @max-[999px]:order-1 @max-[999px]:min-h-48 @max-[999px]:border-line @max-[999px]:border-t @min-[1000px]:w-[30%] @min-[1000px]:min-w-[280px] @min-[1000px]:border-line @min-[1000px]:border-l">
-            <h3 className="type-caption mb-2 text-text-2">Notes</h3>
-            {notes}
-          </aside>
-        )}
+        <CoachInterface
+          notes={notes}
+          className="shrink-0 p-4 @max-[999px]:order-1 @max-[999px]:h-[440px] @max-[999px]:border-line @max-[999px]:border-t @min-[1000px]:w-[30%] @min-[1000px]:min-w-[280px] @min-[1000px]:border-line @min-[1000px]:border-l"
+        />
       </div>
     </div>
   );

@@ -1,7 +1,7 @@
 export { AnalysisErrorIllustration } from './failures/AnalysisErrorIllustration';
 export { classifyAnalysisError } from './failures/classifyAnalysisError';
 export { AnalysisOrb } from './progress/AnalysisOrb';
-export { useReasoningTicker } from './progress/reasoningTicker';
+export { createReasoningTicker, useReasoningTicker } from './progress/reasoningTicker';
 export { StudyProgressSteps } from './progress/StudyProgressSteps';
 export * from './progress/studyProgress';
 export { markStudyTiming, startStudyTiming, useStudyTimingMarks } from './progress/studyTimings';

@@ -9,7 +9,7 @@ export {
   narrationStatusOf,
   studyHandId,
 } from './analysis/liveStudy';
-export { describeHandStudyStatus } from './analysis/studyStatus';
+export { describeHandStudyStatus, getHandStudyStage } from './analysis/studyStatus';
 export { ComboChip } from './cards/ComboChip';
 export { DotSphereSpinner } from './cards/DotSphereSpinner';
 export { PlayingCard } from './cards/PlayingCard';

@@ -30,6 +30,8 @@ export async function startSolving(state: State, channels: Channels) {
   return {
     hands,
     study,
+    solves,
+    calls,
     storage,
     endpoints,
     async stop() {

@@ -63,6 +63,7 @@ export function openStudyCalls() {
       gradeStreet: call('gradeStreet'),
       readDecision: call('readDecision'),
       adviseDecision: call('adviseDecision'),
+      answerQuestion: call('answerQuestion'),
       continueSolve: call('continueSolve'),
     } as StudyCalls,
     stop,

@@ -2,6 +2,9 @@ import { gunzipSync } from 'node:zlib';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { Card } from '../../poker/cards';
 import { adviseDecision, type DecisionAdvice } from '../../solver/adviseDecision';
+import type { SolvedDecision, SolveQuestion } from '../../solver/coach/answerParts';
+import { answerFromSolve } from '../../solver/coach/answers';
+import { decisionSpotOf } from '../../solver/coach/decisionSpot';
 import { BET_SIZES } from '../../solver/flopProblem';
 import type { FlopSpot } from '../../solver/flopSpot';
 import { heroDecisions } from '../../solver/heroDecisions';
@@ -12,6 +15,13 @@ import { type StreetLink, type StudiedDecision, type StudiedStreet, studyStreet 
 
 /** A solved street of a hand, with the solve as it is stored: zipped JSON text. */
 export type StoredStreet = { hand: HandRecord; spot: FlopSpot; artifact: Uint8Array; link: StreetLink };
+
+export type AskedSolve = {
+  hand: HandRecord;
+  artifact: Uint8Array;
+  decision: SolvedDecision;
+  question: SolveQuestion;
+};
 
 /**
  * What takes too long beside the requests of the page: reading whole solves. It runs in a thread, and everything it needs
@@ -28,6 +38,12 @@ export const studyWork = {
   /** The same for a decision that is still to be taken. */
   adviseDecision: ({ hand, spot, artifact }: StoredStreet, studied: StudiedDecision): DecisionAdvice =>
     adviseDecision(openArtifact(artifact), spot, heroDecisions(hand)[studied.snapshotIndex]!, studied),
+  /** What a solve says to a question of the player. Null when it doesn't have the decision. */
+  answerQuestion({ hand, artifact, decision, question }: AskedSolve): string | null {
+    const { card1, card2 } = hand.preflopSummary.cards!;
+    const spot = decisionSpotOf(openArtifact(artifact), [card1, card2], decision);
+    return spot && answerFromSolve(spot, question);
+  },
 
   /** What any card leads to. Null when no betting is left. */
   continueSolve(

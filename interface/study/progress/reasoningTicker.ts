@@ -18,6 +18,8 @@ export function createReasoningTicker(show: (text: string) => void, lineLastsMs 
       waiting.push(line);
       if (timer === undefined) showNext();
     },
+    /** Whether a line still stays. */
+    isShowing: () => timer !== undefined,
     stop() {
       clearTimeout(timer);
       timer = undefined;

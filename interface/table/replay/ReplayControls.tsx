@@ -2,8 +2,10 @@ import { ChevronLeft, ChevronRight, Pause, Play, RotateCcw, SkipBack, SkipForwar
 import { useShallow } from 'zustand/react/shallow';
 import { COMMANDS } from '../../../bridge/commands';
 import { NeededEquityPill } from '../analysis/NeededEquityPill';
+import { CoachBox } from './CoachBox';
 import { ControlButton, ControlHint } from './ControlButton';
 import { MistakeMarker } from './MistakeMarker';
+import { QuestionSpark } from './QuestionSpark';
 import { nextPlaybackSpeed, playbackSpeedOf, replayControlsView } from './replayControls.view';
 import { replayMoves, useReplayKeys } from './replayMoves';
 import { useReplay, useReplayStore } from './replayStore';
@@ -15,39 +17,43 @@ export function ReplayControls() {
   useReplayKeys();
 
   return (
-    // A press with the mouse takes no focus, so that Space still plays and pauses afterwards.
-    <div role="toolbar" aria-label="Replay" className="@container w-full" onMouseDown={event => event.preventDefault()}>
-      <div className="grid grid-cols-[1fr_auto] items-center gap-x-4 gap-y-1 py-2 @[42rem]:grid-cols-[1fr_auto_1fr] @[42rem]:py-3">
-        <div className="flex items-center justify-end gap-3 @max-[42rem]:col-start-2 @max-[42rem]:row-start-1 @[42rem]:order-3 @[42rem]:justify-start">
-          {potOdds?.isFacingBet && (
-            <>
-              <NeededEquityPill potOdds={potOdds} />
-              <span className="h-4 w-px bg-line-strong" />
-            </>
-          )}
-          <span
-            key={view.street}
-            role="status"
-            aria-label="Street"
-            className="type-small min-w-16 font-medium transition-opacity duration-150 starting:opacity-0"
-          >
-            {view.street}
-          </span>
-          <SpeedButton />
-        </div>
-        <div className="flex items-center justify-center gap-1 @max-[42rem]:col-span-2 @max-[42rem]:row-start-2 @[42rem]:order-2">
-          <ControlButton move="previousHand" icon={SkipBack} disabled={!view.hasPreviousHand} />
-          <ControlButton move="restart" icon={RotateCcw} disabled={view.isAtStart} />
-          <ControlButton move="previousAction" icon={ChevronLeft} size="lg" disabled={view.isAtStart} />
-          <PlayButton isPlaying={view.isPlaying} />
-          <ControlButton move="nextAction" icon={ChevronRight} size="lg" disabled={view.isAtEnd} />
-          <ControlButton move="nextHand" icon={SkipForward} disabled={!view.hasNextHand} />
-        </div>
-        <div className="flex items-center justify-end gap-3 @max-[42rem]:col-start-1 @max-[42rem]:row-start-1 @max-[42rem]:flex-row-reverse @[42rem]:order-1">
-          <MistakeMarker />
-          <span className="type-small text-text-2">{view.handCount}</span>
+    <div className="w-full">
+      {/* A press with the mouse takes no focus, so that Space still plays and pauses afterwards. */}
+      <div role="toolbar" aria-label="Replay" className="@container" onMouseDown={event => event.preventDefault()}>
+        <div className="grid grid-cols-[1fr_auto] items-center gap-x-4 gap-y-1 py-2 @[42rem]:grid-cols-[1fr_auto_1fr] @[42rem]:py-3">
+          <div className="flex items-center justify-end gap-3 @max-[42rem]:col-start-2 @max-[42rem]:row-start-1 @[42rem]:order-3 @[42rem]:justify-start">
+            {potOdds?.isFacingBet && (
+              <>
+                <NeededEquityPill potOdds={potOdds} />
+                <span className="h-4 w-px bg-line-strong" />
+              </>
+            )}
+            <span
+              key={view.street}
+              role="status"
+              aria-label="Street"
+              className="type-small min-w-16 font-medium transition-opacity duration-150 starting:opacity-0"
+            >
+              {view.street}
+            </span>
+            <QuestionSpark />
+            <SpeedButton />
+          </div>
+          <div className="flex items-center justify-center gap-1 @max-[42rem]:col-span-2 @max-[42rem]:row-start-2 @[42rem]:order-2">
+            <ControlButton move="previousHand" icon={SkipBack} disabled={!view.hasPreviousHand} />
+            <ControlButton move="restart" icon={RotateCcw} disabled={view.isAtStart} />
+            <ControlButton move="previousAction" icon={ChevronLeft} size="lg" disabled={view.isAtStart} />
+            <PlayButton isPlaying={view.isPlaying} />
+            <ControlButton move="nextAction" icon={ChevronRight} size="lg" disabled={view.isAtEnd} />
+            <ControlButton move="nextHand" icon={SkipForward} disabled={!view.hasNextHand} />
+          </div>
+          <div className="flex items-center justify-end gap-3 @max-[42rem]:col-start-1 @max-[42rem]:row-start-1 @max-[42rem]:flex-row-reverse @[42rem]:order-1">
+            <MistakeMarker />
+            <span className="type-small text-text-2">{view.handCount}</span>
+          </div>
         </div>
       </div>
+      <CoachBox />
     </div>
   );
 }

@@ -20,6 +20,8 @@ export type ReplayState = ReplayPosition & {
   showVerticalTimeline: boolean;
   viewMode: 'table' | 'range';
   coachTab: 'insight' | 'chat';
+  /** How many coaches would answer a question about this replay. */
+  coaches: number;
   /** A question for the coach, until the chat takes it. */
   pendingChatMessage: string | null;
 
@@ -77,6 +79,7 @@ export const FIRST_REPLAY: ReplayState = {
   playbackSpeed: 1000,
   showVerticalTimeline: true,
   coachTab: 'insight',
+  coaches: 0,
 };
 
 /** Every change of the state passes through here, so that no view ever sees a faulty hand. */

@@ -1,0 +1,156 @@
+import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
+import { classes } from '../look';
+import { EmptyState } from '../pieces/EmptyState';
+import { Tabs } from '../pieces/Tabs';
+import { ActionHistoryList, getHandStudyStage, isStudyAnalysis, useReplay, useReplayStore } from '../table';
+import { HandSummaryCard } from './cards/HandSummaryCard';
+import { SolverAnswerCard } from './cards/SolverAnswerCard';
+import { SolvingStateCard } from './cards/SolvingStateCard';
+import type { StudyAnswer } from './cards/solverAnswer.view';
+import { useCoachPresence, useIsAsked } from './coachPresence';
+import { ChatTab } from './conversation/ChatTab';
+import { createHandChat, type HandChat } from './handChat';
+import { FiltersTab } from './insight/FiltersTab';
+import { InsightTab } from './insight/InsightTab';
+
+type CoachInterfaceProps = {
+  className?: string;
+  /** For a hand that is only looked at: there is nobody to ask, and nothing to write. */
+  readOnly?: boolean;
+  /** The player's notes about the hand. Without them there is no such tab. */
+  notes?: ReactNode;
+  /** Puts the hand's score above the tabs. */
+  showSessionSummary?: boolean;
+};
+
+type Tab = 'insight' | 'chat' | 'timeline' | 'notes';
+
+/** The column beside a replayed hand. It follows the replay around it, and talks about whatever that shows. */
+export function CoachInterface({
+  className,
+  readOnly = false,
+  notes,
+  showSessionSummary = false,
+}: CoachInterfaceProps) {
+  const isFirstStudy = useReplay(({ hand }) => Boolean(hand?.studyPending && !hand.analysis));
+  const replay = useReplayStore();
+  const [chat] = useState(() => createHandChat(replay));
+  useEffect(() => (readOnly ? undefined : chat.start()), [chat, readOnly]);
+  return (
+    <section aria-label="Coach" className={classes('flex min-h-0 flex-col', className)}>
+      {isFirstStudy ? (
+        <SolvingStateCard showSummary={showSessionSummary} />
+      ) : (
+        <CoachTabs chat={chat} readOnly={readOnly} notes={notes} showSessionSummary={showSessionSummary} />
+      )}
+    </section>
+  );
+}
+
+function CoachTabs({
+  chat,
+  readOnly,
+  notes,
+  showSessionSummary,
+}: Omit<CoachInterfaceProps, 'className'> & { chat: HandChat }) {
+  const hand = useReplay(replay => replay.hand);
+  const analysisData = useReplay(replay => replay.analysisData);
+  const isRangeView = useReplay(({ viewMode, hand }) => viewMode === 'range' && isStudyAnalysis(hand?.analysis));
+  const analysis = hand?.analysis ?? analysisData;
+  const stage = isStudyAnalysis(analysis) ? getHandStudyStage(analysis) : null;
+  const [tab, setTab] = useState<Tab>('insight');
+  useCoachTab(tab === 'chat' && !readOnly && !isRangeView ? 'chat' : 'insight');
+  useQuestionsBelowTable(readOnly ? null : chat, () => setTab('chat'));
+
+  if (isRangeView) {
+    return (
+      <>
+        <Tabs
+          label="Range screen"
+          value="filters"
+          onChange={() => {}}
+          tabs={[{ value: 'filters', label: 'Filters' }]}
+        />
+        <Body>
+          <FiltersTab />
+        </Body>
+      </>
+    );
+  }
+  const tabs: { value: Tab; label: string; isThere: boolean }[] = [
+    { value: 'insight', label: 'Insight', isThere: true },
+    { value: 'chat', label: 'Chat', isThere: !readOnly },
+    { value: 'timeline', label: 'Timeline', isThere: true },
+    { value: 'notes', label: 'Notes', isThere: !readOnly && notes !== undefined },
+  ];
+  return (
+    <>
+      <Tabs
+        label="Coach"
+        value={tab}
+        onChange={setTab}
+        tabs={tabs.filter(({ isThere }) => isThere)}
+        className="shrink-0"
+      />
+      <div className="shrink-0 space-y-3 empty:hidden [&>*]:mt-3">
+        {showSessionSummary && analysisData && <HandSummaryCard analysisData={analysisData} stage={stage} />}
+        <SolverAnswerCard answer={(analysis?.studyAnswer ?? analysisData?.studyAnswer) as StudyAnswer | undefined} />
+      </div>
+      <Body isHidden={tab === 'notes'}>
+        {tab === 'insight' && <InsightTab analysis={analysis} stage={stage} />}
+        {tab === 'chat' && <ChatTab chat={chat} />}
+        {tab === 'timeline' && <TimelineTab />}
+      </Body>
+      {/* What is being written stays there while the player looks at something else. */}
+      {!readOnly && notes !== undefined && (
+        <Body isHidden={tab !== 'notes'}>
+          <div className="flex flex-col">{notes}</div>
+        </Body>
+      )}
+    </>
+  );
+}
+
+const Body = ({ isHidden = false, children }: { isHidden?: boolean; children: ReactNode }) => (
+  <div role="tabpanel" hidden={isHidden} className="min-h-0 flex-1 overflow-y-auto pt-4 [&>*]:h-full">
+    {children}
+  </div>
+);
+
+function TimelineTab() {
+  const replay = useReplayStore();
+  const currentActionIndex = useReplay(state => state.currentActionIndex);
+  const hasScript = useReplay(({ hand }) => Boolean(hand?.actionScript));
+  if (!hasScript) return <EmptyState title="No Hand Selected" text="Select a hand to view the action timeline" />;
+  return (
+    <ActionHistoryList
+      currentActionIndex={currentActionIndex}
+      onActionSelect={replay.getState().setCurrentActionIndex}
+    />
+  );
+}
+
+/** Below the table stands a box for questions, unless one can be written here. */
+function useCoachTab(coachTab: 'insight' | 'chat') {
+  const replay = useReplayStore();
+  useLayoutEffect(() => replay.setState({ coachTab }), [replay, coachTab]);
+  useEffect(() => () => replay.setState({ coachTab: 'insight' }), [replay]);
+}
+
+/** Answers what was asked there. */
+function useQuestionsBelowTable(chat: HandChat | null, openChat: () => void) {
+  const replay = useReplayStore();
+  useCoachPresence(chat !== null);
+  const isAsked = useIsAsked();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each question
+  useEffect(() => {
+    if (!chat || !isAsked) return;
+    const timer = setTimeout(() => {
+      const { pendingChatMessage, clearPendingChatMessage } = replay.getState();
+      clearPendingChatMessage();
+      openChat();
+      if (pendingChatMessage) chat.ask(pendingChatMessage, { source: 'hand_controls' });
+    });
+    return () => clearTimeout(timer);
+  }, [replay, chat, isAsked]);
+}

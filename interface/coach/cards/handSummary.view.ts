@@ -1,0 +1,26 @@
+import type { HandAnalysisRecord } from '../../table';
+
+/** What a hand's analysis comes to. `stage` says how far its study is; other analyses have none. */
+export function handSummaryView(analysis: HandAnalysisRecord | null, stage: string | null) {
+  const isSolving = stage === 'solving';
+  const score = Number(analysis?.handScore ?? Number.NaN);
+  const mistakes = analysis?.mistakes?.length ?? analysis?.snapshots?.filter(({ mistake }) => mistake).length ?? 0;
+  const inaccuracies = analysis?.inaccuracies?.length ?? 0;
+  return {
+    summary: (analysis?.tlDr ?? analysis?.tldr) || null,
+    /** Lines stand in for a summary that is still to come. */
+    isSummaryComing: isSolving || stage === 'narrating',
+    score: !isSolving && Number.isFinite(score) ? score : null,
+    counts: countsOf(mistakes, inaccuracies),
+    hasCounts: stage !== null || mistakes + inaccuracies > 0,
+    isSolving,
+    dot: mistakes > 0 ? ('mistake' as const) : inaccuracies > 0 ? ('inaccuracy' as const) : null,
+  };
+}
+
+/** "1 mistake · 2 inaccuracies", "No mistakes found" */
+function countsOf(mistakes: number, inaccuracies: number): string {
+  const missed = `${mistakes || 'No'} ${mistakes === 1 ? 'mistake' : 'mistakes'}`;
+  if (inaccuracies === 0) return `${missed} found`;
+  return `${missed} · ${inaccuracies} ${inaccuracies === 1 ? 'inaccuracy' : 'inaccuracies'}`;
+}

@@ -1,0 +1,91 @@
+import { capitalized } from '../../kit/words';
+
+/** The solver's answer to the decision with which the player ended his hand. */
+export type StudyAnswer = {
+  answered: boolean;
+  street: string;
+  facing?: { seat?: string; action?: string; amountBb?: number | null } | null;
+  actions: AnswerAction[];
+  mostPlayedActionId?: string | null;
+  /** How often the opponent takes this line, from 0 to 1. */
+  lineFrequency?: number | null;
+};
+export type AnswerAction = {
+  actionId: string;
+  /** "call", "raise to 9bb" */
+  words: string;
+  evBb: number;
+  frequency: number;
+};
+
+const FOLD = 'F';
+const FACED_VERBS: Record<string, string> = { bet: 'bets', raise: 'raises to', check: 'checks', call: 'calls' };
+const GERUNDS: [verb: RegExp, gerund: string][] = [
+  [/^fold/i, 'folding'],
+  [/^check/i, 'checking'],
+  [/^call/i, 'calling'],
+  [/^bet/i, 'betting'],
+  [/^raise/i, 'raising'],
+  [/^all-in/i, 'going all-in'],
+];
+
+/** Null when the solver has no answer. */
+export function solverAnswerView(answer: StudyAnswer | null | undefined) {
+  if (!answer?.answered || answer.actions.length === 0) return null;
+  const { actions, mostPlayedActionId, facing, lineFrequency } = answer;
+  const [best, next] = actions.toSorted((a, b) => b.evBb - a.evBb) as [AnswerAction, AnswerAction?];
+  const hasFold = actions.some(({ actionId }) => actionId === FOLD);
+  const mostPlayed = actions.find(({ actionId }) => actionId === mostPlayedActionId);
+  const hasNote = mostPlayed !== undefined && mostPlayed !== best;
+  return {
+    question: facingLine(answer),
+    best: capitalized(best.words),
+    lead: next && `earns the most, ${formatBb(best.evBb - next.evBb)} more than ${gerundOf(next.words)}.`,
+    rows: actions.map(action => ({
+      id: action.actionId,
+      words: capitalized(action.words),
+      isBest: action === best,
+      width: `${Math.min(100, action.frequency * 100)}%`,
+      frequency: formatFraction(action.frequency),
+      ev: !hasFold ? formatBb(action.evBb) : action.actionId === FOLD ? '0bb' : formatSignedBb(action.evBb),
+    })),
+    evCaption: hasFold ? 'vs fold' : 'EV',
+    note: hasNote
+      ? [
+          `The solver's own mix leans ${mostPlayed.words}, but ${best.words} earns more with your hand.`,
+          typeof lineFrequency === 'number' &&
+            facing?.seat &&
+            `The ${facing.seat} takes this line ${formatFraction(lineFrequency)} of the time in the solve, so its mix here is less settled than the EVs.`,
+        ]
+          .filter(Boolean)
+          .join(' ')
+      : null,
+  };
+}
+
+/** "BTN bets 3.5bb on the flop", "First to act on the turn" */
+export function facingLine({ facing, street }: Pick<StudyAnswer, 'facing' | 'street'>): string {
+  if (!facing?.seat) return `First to act on the ${street}`;
+  const { seat, action = '', amountBb } = facing;
+  const amount = amountBb == null ? '' : ` ${formatBb(amountBb)}`;
+  return `${seat} ${FACED_VERBS[action] ?? action}${amount} on the ${street}`;
+}
+
+const formatBb = (bb: number) => `${Number(bb.toFixed(2))}bb`;
+
+export function formatSignedBb(bb: number): string {
+  const sign = bb > 0.004 ? '+' : bb < -0.004 ? '−' : '';
+  return `${sign}${formatBb(Math.abs(bb))}`;
+}
+
+/** "37%", "0.4%" */
+export function formatFraction(fraction: number): string {
+  const pct = fraction * 100;
+  return `${pct > 0 && pct < 1 ? pct.toFixed(1) : Math.round(pct)}%`;
+}
+
+/** "raising to 9bb" */
+function gerundOf(words: string): string {
+  const [verb, gerund] = GERUNDS.find(([pattern]) => pattern.test(words)) ?? [];
+  return verb ? words.replace(verb, gerund!) : words;
+}

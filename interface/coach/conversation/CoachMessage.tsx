@@ -1,0 +1,74 @@
+import { CircleAlert, RotateCcw } from 'lucide-react';
+import { Button } from '../../pieces/Button';
+import { useReplay } from '../../table';
+import { CoachMarkdown } from '../../widgets';
+import type { CoachChatMessage } from '../chat/coachChat';
+import { CoachReplyFeedback } from './CoachReplyFeedback';
+import { CoachToolSteps } from './CoachToolSteps';
+import { isFormatted } from './isFormatted';
+
+type CoachMessageProps = {
+  message: CoachChatMessage;
+  onRetry: (message: CoachChatMessage) => void;
+  /** The chat in which a reply can be rated. */
+  feedbackChatId: string | null;
+};
+
+/** A question of the player, a reply of the coach, or a note that there is none. */
+export function CoachMessage({ message, onRetry, feedbackChatId }: CoachMessageProps) {
+  const { text, isUser, isError, isStreaming, retryText, tools = [] } = message;
+  if (isUser) return <Question {...message} />;
+  if (isError) {
+    return (
+      <div role="alert" className="flex flex-wrap items-center gap-x-3 gap-y-2 text-text-2">
+        <p className="type-small flex min-w-0 flex-1 basis-48 gap-2">
+          <CircleAlert size={16} strokeWidth={1.75} className="mt-0.5 shrink-0 text-caution" aria-hidden />
+          {text}
+        </p>
+        {retryText && (
+          <Button look="quiet" icon={RotateCcw} onClick={() => onRetry(message)} className="h-8! px-3!">
+            Try again
+          </Button>
+        )}
+      </div>
+    );
+  }
+  return (
+    <div>
+      <CoachToolSteps tools={tools} />
+      {text && <ReplyText {...message} />}
+      {!isStreaming && text && feedbackChatId && <CoachReplyFeedback chatId={feedbackChatId} messageText={text} />}
+    </div>
+  );
+}
+
+function Question({ text, timestamp }: CoachChatMessage) {
+  const time = new Date(timestamp).toLocaleTimeString([], { hour: '2-digit', minute: '2-digit' });
+  return (
+    <div className="ml-auto w-fit max-w-[88%] rounded-2xl rounded-br-md bg-white/8 px-3.5 py-2">
+      <p className="whitespace-pre-wrap break-words">{text}</p>
+      <p className="text-right text-[11px] text-text-2 leading-4">{time}</p>
+    </div>
+  );
+}
+
+function ReplyText({ text, isAnalysis, isStreaming = false }: CoachChatMessage) {
+  const snapshot = useReplay(replay => replay.getCurrentSnapshot());
+  if (isAnalysis || isFormatted(text)) {
+    return (
+      <CoachMarkdown currentSnapshot={snapshot} streaming={isStreaming}>
+        {text}
+      </CoachMarkdown>
+    );
+  }
+  return (
+    <div className="coach-text" data-streaming={isStreaming || undefined}>
+      {text.split('\n').map((line, place) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a text only grows at its end
+        <div key={place} className={line.trim() ? 'paragraph' : 'h-2'}>
+          {line}
+        </div>
+      ))}
+    </div>
+  );
+}

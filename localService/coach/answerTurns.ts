@@ -1,0 +1,118 @@
+import type { CoachStreamEvents } from '../../bridge/service';
+import { type AnswerPart, answerParts } from '../../solver/coach/answerParts';
+import type { SolveSubject } from '../../solver/coach/answers';
+import { readQuestions } from '../../solver/coach/readQuestions';
+import type { Channels } from '../channels';
+import type { HandStorage, StoredHand } from '../handStorage';
+import type { Solves } from '../solving/solves';
+import type { StudyCalls } from '../solving/studyCalls';
+import type { CoachStorage, StoredTurn } from './coachStorage';
+
+export type CoachParts = {
+  coach: CoachStorage;
+  channels: Channels;
+  hands: HandStorage;
+  solves: Solves;
+  calls: StudyCalls;
+};
+
+const UNREADABLE = "The solve of this street can't be read just now.";
+
+/** Answers questions from the solves of their hands, and tells the reply piece by piece while it is written. */
+export function startAnswering({ coach, channels, hands, solves, calls }: CoachParts) {
+  let isStopping = false;
+
+  async function answer(turn: StoredTurn) {
+    const tell = <Name extends keyof CoachStreamEvents>(event: Name, data: CoachStreamEvents[Name]) => {
+      if (turn.channel) channels.publish(turn.channel, event, data);
+    };
+    try {
+      const reply = await writeReply(turn, hands.hand(String(turn.hand_id))!, tell);
+      if (isStopping) return;
+      coach.endTurn(turn.id, 'done', reply);
+      tell('coach_complete', { content: reply, chatId: String(turn.chat_id) });
+    } catch (error) {
+      if (isStopping) return; // it is answered after the next start
+      console.error(`[LocalService] The question ${turn.id} could not be answered:`, error);
+      coach.endTurn(turn.id, 'failed', null);
+      tell('coach_error', { message: 'The coach could not answer.', retryable: true });
+    }
+  }
+
+  async function writeReply(turn: StoredTurn, hand: StoredHand, tell: Teller): Promise<string> {
+    let reply = '';
+    let seq = 0;
+    const write = (delta: string) => {
+      // A reply that the end of the service cut off is told from its start.
+      tell('coach_chunk', { delta, seq, ...(seq === 0 && { reset: true }) });
+      reply += delta;
+      seq += 1;
+    };
+
+    for (const [place, part] of partsOf(turn, hand).entries()) {
+      if (place > 0) write('\n\n');
+      // The decision is named before the solve is read, so the player has something to read at once.
+      if (part.heading) write(`${part.heading}\n\n`);
+      if ('text' in part) {
+        write(part.text);
+        continue;
+      }
+      const { question, decision } = part;
+      const step = {
+        id: `${turn.id}-${place}`,
+        tool: TOOLS[question.subject],
+        label: `Reading the ${decision.street}'s solve`,
+      };
+      tell('coach_tool', { ...step, status: 'processing' });
+      const text = await readSolve(part, hand);
+      tell('coach_tool', { ...step, status: text === null ? 'error' : 'completed' });
+      write(text ?? UNREADABLE);
+    }
+    return reply;
+  }
+
+  function partsOf({ id, chat_id, question, focus_index }: StoredTurn, { record, analysis }: StoredHand): AnswerPart[] {
+    const before = coach.turnsOf(chat_id).findLast(turn => turn.id < id);
+    const asked = readQuestions(question, before ? (readQuestions(before.question).at(-1) ?? null) : null);
+    return answerParts(asked, record, analysis!, focus_index);
+  }
+
+  async function readSolve({ question, decision }: SolvePart, { record }: StoredHand): Promise<string | null> {
+    const artifact = solves.readArtifact(decision.ref.solveKey)?.artifact;
+    return artifact ? calls.answerQuestion({ hand: record, artifact, decision, question }) : null;
+  }
+
+  return {
+    answer,
+    stop() {
+      isStopping = true;
+    },
+  };
+}
+
+type Teller = <Name extends keyof CoachStreamEvents>(event: Name, data: CoachStreamEvents[Name]) => void;
+type SolvePart = Extract<AnswerPart, { question: unknown }>;
+
+/** What is done for an answer, as the page names and draws it. */
+const TOOLS: Record<SolveSubject, string> = {
+  review: 'mistake_detector',
+  choice: 'strategy_engine',
+  comparison: 'strategy_engine',
+  frequency: 'strategy_engine',
+  options: 'strategy_engine',
+  reply: 'strategy_engine',
+  sizing: 'strategy_engine',
+  callWorth: 'odds_calculator',
+  commitment: 'odds_calculator',
+  impliedOdds: 'odds_calculator',
+  equity: 'equity_analyzer',
+  nextCards: 'equity_analyzer',
+  bettingRange: 'range_analyzer',
+  blockers: 'range_analyzer',
+  board: 'range_analyzer',
+  defence: 'range_analyzer',
+  opponentRange: 'range_analyzer',
+  rangeAdvantage: 'range_analyzer',
+  rangeDuel: 'range_analyzer',
+  valueBets: 'range_analyzer',
+};

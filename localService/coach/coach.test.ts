@@ -1,0 +1,136 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import Pusher from 'pusher-js';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { realtimeClientSettings } from '../../bridge/outside';
+import type {
+  CoachChatHistory,
+  CoachChatRequest,
+  CoachChatResponse,
+  CoachTurn,
+  EventLog,
+  Refusal,
+  ServiceHand,
+} from '../../bridge/service';
+import type { StreetArtifact } from '../../solver/street';
+import { startServiceProcess } from '../../testing/serviceProcess';
+import { type ShortHand, writeShortHand } from '../../testing/shortHand';
+
+const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+type Service = Awaited<ReturnType<typeof startServiceProcess>>;
+let service: Service;
+let ask: Awaited<ReturnType<Service['as']>>;
+let handId: string;
+
+/** Few hands and short stacks, so that a street is solved in a second or two. */
+const HAND: ShortHand = {
+  hero: 'UTG',
+  cards: 'AhAd',
+  board: 'Qs7s2c5h9d',
+  preflop: 'UTG r2.5, SB r11, UTG r24, SB c',
+  flop: 'SB x, UTG x',
+  turn: 'SB x, UTG b16, SB c',
+  river: 'SB x, UTG x',
+  stacks: { SB: 50, UTG: 50 },
+};
+
+beforeAll(async () => {
+  service = await startServiceProcess(folder);
+  ask = await service.as('anna');
+  handId = await send('solved', HAND);
+});
+afterAll(async () => {
+  await service.end();
+  rmSync(folder, { recursive: true });
+});
+
+/** Answers the id of the hand as soon as it has one. */
+async function send(requestId: string, hand: ShortHand): Promise<string> {
+  await ask('POST', '/v1/hands/analyze-text', { description: writeShortHand(hand), requestId });
+  const built = await vi.waitUntil(async () => {
+    const { body } = await ask<{ data: EventLog }>('GET', `/v1/analysis-requests/${requestId}/events?from=0`);
+    return body.data.events.find(({ event }) => event === 'hand_built');
+  });
+  return (built.data.hand as ServiceHand)._id;
+}
+
+const say = (request: CoachChatRequest) => ask<CoachChatResponse & Refusal>('POST', '/v1/coach/chat', request);
+const hand = async () => (await ask<{ data: ServiceHand }>('GET', `/v1/hands/${handId}`)).body.data;
+
+async function replyTo(request: CoachChatRequest): Promise<string> {
+  const { chatId, turnId } = (await say(request)).body.data!;
+  const { body } = await vi.waitUntil(async () => {
+    const read = await ask<{ data: CoachTurn }>('GET', `/v1/coach/chat/${chatId}/turns/${turnId}`);
+    return read.body.data.status === 'done' && read;
+  });
+  return body.data.content!;
+}
+
+async function shareOf(handClass: string, street: string, code: string): Promise<string> {
+  const { solveKey, nodeIndex } = (await hand()).analysis!.snapshots.findLast(one => one.street === street)!.solverRef!;
+  const { body } = await ask<StreetArtifact>('GET', `/v1/artifacts/${solveKey}`);
+  const { classes, menu } = body.viewer.nodes[nodeIndex]!;
+  const pct = classes[handClass]![menu.indexOf(code)]! * 100;
+  return `${pct >= 0.05 && pct < 1 ? pct.toFixed(1) : Math.round(pct)}%`;
+}
+
+test('the coach waits for the score of a hand', async () => {
+  const { status, body } = await say({ handId, message: 'What should I do?' });
+  expect([status, body.code]).toEqual([409, 'STUDY_NOT_READY']);
+  await vi.waitUntil(async () => (await hand()).analysis?.studySummary, { timeout: 100_000 });
+});
+
+test('one question about two decisions gets the figures of each, as in the solve', async () => {
+  const reply = await replyTo({ handId, message: 'How often do I check with KK on the flop and on the turn?' });
+  const shares = await Promise.all(['FLOP', 'TURN'].map(street => shareOf('KK', street, 'X')));
+  expect([...reply.matchAll(/checks \*\*([\d.]+%)\*\*/g)].map(([, share]) => share)).toEqual(shares);
+});
+
+test('a reply is told in pieces while it is written', async () => {
+  const { key, options } = realtimeClientSettings(`${service.url().replace('http', 'ws')}/app/0123456789`);
+  const client = new Pusher(key, options);
+  const told: [string, Record<string, unknown>][] = [];
+  const channel = client.subscribe('coach-hand-test');
+  channel.bind_global((event: string, data: Record<string, unknown>) => told.push([event, data]));
+  await new Promise<void>(resolve => channel.bind('pusher:subscription_succeeded', () => resolve()));
+  const focusSnapshot = { index: 3 };
+  const reply = await replyTo({ handId, message: 'Analyze this', focusSnapshot, streamChannel: 'coach-hand-test' });
+  await vi.waitUntil(() => told.some(([event]) => event === 'coach_complete'));
+  client.disconnect();
+
+  const ofKind = (kind: string) => told.filter(([event]) => event === kind).map(([, data]) => data);
+  expect(reply).toContain('**On the turn, with no bet to call**\n\n');
+  expect(
+    ofKind('coach_chunk')
+      .map(({ delta }) => delta)
+      .join(''),
+  ).toBe(reply);
+  expect(ofKind('coach_chunk').map(({ seq }) => seq)).toEqual([0, 1]);
+  expect(ofKind('coach_tool').map(({ status }) => status)).toEqual(['processing', 'completed']);
+  expect(ofKind('coach_complete')).toMatchObject([{ content: reply }]);
+});
+
+test('a hand keeps its one chat, also over a restart that cuts an answer off', async () => {
+  const { chatId } = (await hand()).analysis!;
+  const { body } = await say({ handId, message: 'And with QQ on the flop?' });
+  expect(body.data!.chatId).toBe(chatId);
+  await service.killAndStartAgain();
+  ask = await service.as('anna');
+  const { data } = await vi.waitUntil(async () => {
+    const history = await ask<CoachChatHistory>('GET', `/v1/coach/chat/${chatId}`);
+    return history.body.data.messages.length === 8 && history.body;
+  });
+  expect(data.messages.map(({ role }) => role).join(' ')).toBe('user assistant '.repeat(4).trim());
+  expect(data.messages[1]!.metadata).toEqual({ isInitialAnalysis: true });
+  expect(data.messages.at(-1)!.content).toContain('On the flop');
+});
+
+test('a chat is for its own player, and tells nothing on the channels of others', async () => {
+  const { chatId } = (await hand()).analysis!;
+  const askAsBob = await service.as('bob');
+  expect((await askAsBob('GET', `/v1/coach/chat/${chatId}`)).status).toBe(404);
+  expect((await askAsBob('POST', '/v1/coach/chat', { chatId, message: 'Hello' })).status).toBe(404);
+  expect((await say({ chatId, message: 'Hello', streamChannel: 'analysis-solved' })).status).toBe(400);
+  expect((await ask('POST', `/v1/coach/chats/${chatId}/feedback`, { rating: 'up', messageText: '' })).status).toBe(200);
+});

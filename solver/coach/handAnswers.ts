@@ -1,0 +1,53 @@
+import { inBb } from '../commentRules';
+import { type FlopSpot, isRefusal } from '../flopSpot';
+import { codeWords, infinitiveWords, pastWords } from '../playWords';
+import { preflopComment } from '../readDecision';
+import type { Refusal } from '../refusals';
+import { type AskedDecision, opponentIn } from './decisionSpot';
+import { percent } from './mix';
+
+type Answer = (decision: AskedDecision, decisions: readonly AskedDecision[]) => string;
+
+/** What the hand and its grades tell without a look into the solve. */
+export const HAND_ANSWERS = {
+  odds: ({ input: { potOdds } }) => {
+    if (!potOdds.isFacingBet) return `Nobody has bet, so there is no price to pay. The pot is ${inBb(potOdds.potBB)}.`;
+    const { betAmountBB, potBB, potOddsRatio, impliedOddsPercentage } = potOdds;
+    return `You call **${inBb(betAmountBB)}** for a pot of ${inBb(potBB)}: **${potOddsRatio}**. The call needs ${impliedOddsPercentage}% equity to pay for itself.`;
+  },
+
+  mistakes: (decision, decisions) => {
+    const others = decisions.filter(other => other !== decision && isMisstep(other));
+    const elsewhere = others.map(
+      ({ street, row }) => `on the ${street} you ${pastWords(row.played)} and gave up ${inBb(row.evLossBb!)}`,
+    );
+    return [verdictOn(decision), elsewhere.length > 0 && `Elsewhere in this hand: ${elsewhere.join('; ')}.`]
+      .filter(Boolean)
+      .join(' ');
+  },
+} satisfies Record<string, Answer>;
+
+function verdictOn({ street, row }: AskedDecision): string {
+  if (street === 'preflop') return 'Before the flop nothing is graded.';
+  const { graded, label, played, playedActionId, bestActionId, evLossBb, actions = [] } = row;
+  if (!graded) return 'The solver knows too little of this line to grade the decision.';
+  if (label !== 'correct') {
+    return `**Yes, ${label === 'mistake' ? 'a mistake' : 'an inaccuracy'}.** You ${pastWords(played)} and gave up ${inBb(evLossBb!)}. The solver would ${infinitiveWords(codeWords(bestActionId!))}.`;
+  }
+  const own = actions.find(({ actionId }) => actionId === playedActionId);
+  return `**No.** You ${pastWords(played)}, which gave nothing up. The solver does so with your hand ${percent(own?.frequency ?? 0)} of the time.`;
+}
+
+const isMisstep = ({ row: { label } }: AskedDecision) => label === 'mistake' || label === 'inaccuracy';
+
+/** Before the flop there are only charts, and one for the last decision alone. */
+export function preflopAnswer(
+  decision: AskedDecision,
+  decisions: readonly AskedDecision[],
+  spot: FlopSpot | Refusal,
+): string {
+  if (isRefusal(spot)) return spot.reason;
+  const last = decisions.findLast(({ street }) => street === 'preflop');
+  if (decision === last) return preflopComment(spot);
+  return `The charts have only your last decision before the flop, against ${opponentIn(last!.input)}.`;
+}

@@ -1,0 +1,158 @@
+import { isSizedAggression } from '../../poker/actionCodes';
+import { inBb } from '../commentRules';
+import { codeWords, infinitiveWords, nounWords } from '../playWords';
+import type { ActionType } from '../strategyAction';
+import type { DecisionSpot } from './decisionSpot';
+import type { Holding } from './holdings';
+import {
+  mixOf,
+  mixOfCombo,
+  mixOfHolding,
+  mixWords,
+  mostPlayed,
+  type Play,
+  percent,
+  resultWords,
+  shareOfType,
+} from './mix';
+import type { CoachQuestion } from './readQuestions';
+
+type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
+
+/** What the solver does with a hand, and what that wins. */
+export const PLAY_ANSWERS = {
+  frequency: (spot, { holdings, actions }) =>
+    forEachHand(spot, holdings, (name, mix) => {
+      const asked = actions.map(type => {
+        const share = shareOfType(mix, type);
+        if (share === null) return `There is no ${type} to choose here.`;
+        return `With ${name} the solver ${THIRD_PERSON[type]} **${percent(share)}** of the time.`;
+      });
+      const isAllSaid = asked.length > 0 && mostPlayed(mix).share > 0.995;
+      return [...asked, ...(isAllSaid ? [] : [`All it does with ${name}: ${mixWords(mix)}.`])].join(' ');
+    }),
+
+  choice: (spot, { holdings }) =>
+    forEachHand(spot, holdings, (name, mix) => {
+      const best = mostPlayed(mix);
+      const next = bestOf(mix.filter(play => play !== best));
+      const verdict = `**${capitalized(infinitive(best))}.** The solver does so with ${name} ${howOften(best)}.`;
+      if (best.evBb === null || next?.evBb == null) return verdict;
+      const leadBb = best.evBb - next.evBb;
+      const isClose = Math.abs(leadBb) < 0.05;
+      return `${verdict} ${
+        isClose
+          ? `${capitalized(noun(next))} is worth as much: it ${resultWords(best.evBb)}.`
+          : `It ${resultWords(best.evBb)}, ${inBb(Math.abs(leadBb))} ${leadBb > 0 ? 'more' : 'less'} than ${noun(next)}.`
+      }`;
+    }),
+
+  /** "Why bet here?", "What about checking?" */
+  comparison: (spot, { holdings, actions }) =>
+    forEachHand(spot, holdings, (name, mix) => {
+      const type = actions[0] ?? mostPlayed(mix).type;
+      const asked = mix.filter(play => play.type === type);
+      if (asked.length === 0)
+        return `There is no ${type} to choose here. The solver's choice is ${noun(mostPlayed(mix))}.`;
+      const play = mostPlayed(asked);
+      const other = bestOf(mix.filter(one => one !== play));
+      const played = `${capitalized(noun(play))} is what the solver plays with ${name} ${howOften(play)}.`;
+      if (play.evBb === null || other?.evBb == null) return played;
+      const leadBb = play.evBb - other.evBb;
+      return `${played} It ${resultWords(play.evBb)}, and ${noun(other)} ${resultWords(other.evBb)}: ${
+        Math.abs(leadBb) < 0.05 ? 'as good as the same' : `${inBb(Math.abs(leadBb))} ${leadBb > 0 ? 'less' : 'more'}`
+      }.${leadBb > 0 ? equityWords(spot, holdings) : ''}`;
+    }),
+
+  options: (spot, { holdings }) =>
+    forEachHand(spot, holdings, (name, mix) => {
+      const rows = mix
+        .toSorted((a, b) => (b.evBb ?? 0) - (a.evBb ?? 0))
+        .map(
+          ({ code, share, evBb }) =>
+            `| ${capitalized(codeWords(code))} | ${percent(share)} | ${evBb === null ? '' : resultWords(evBb)} |`,
+        );
+      return [`| With ${name} | How often | Result |`, '|---|---|---|', ...rows].join('\n');
+    }),
+
+  callWorth: (spot, { holdings }) => {
+    const { potOdds } = spot.decision.input;
+    if (!potOdds.isFacingBet) return 'Nobody has bet, so there is nothing to call.';
+    return forEachHand(spot, holdings, (name, mix) => {
+      const call = mix.find(({ type }) => type === 'call');
+      if (call?.evBb == null) return `The solver has no call with ${name} here.`;
+      const isWorthIt = call.evBb > 0;
+      return `**${isWorthIt ? 'Yes' : 'No'}.** Against a fold, calling ${inBb(potOdds.betAmountBB)} with ${name} **${resultWords(call.evBb)}**. The price asks for ${potOdds.impliedOddsPercentage}% equity.${equityWords(spot, holdings)}`;
+    });
+  },
+
+  sizing: (spot, { holdings }) =>
+    forEachHand(spot, holdings, (name, mix) => {
+      const sizes = mix.filter(({ code }) => isSizedAggression(code));
+      const best = bestOf(sizes);
+      if (!best) return 'Nothing can be bet or raised here.';
+      const list = sizes.map(
+        play =>
+          `- ${capitalized(codeWords(play.code))}: ${percent(play.share)} of the time${play.evBb === null ? '' : `, ${resultWords(play.evBb)}`}`,
+      );
+      const passive = bestOf(mix.filter(play => !sizes.includes(play)));
+      const isBehind = passive?.evBb != null && best.evBb !== null && passive.evBb - best.evBb >= 0.05;
+      return [
+        `Of the sizes, **${codeWords(best.code)}** is best with ${name}.${isBehind ? ` ${capitalized(noun(passive))} wins ${inBb(passive.evBb! - best.evBb!)} more, though.` : ''}`,
+        '',
+        ...list,
+      ].join('\n');
+    }),
+
+  /** "How often does he fold?", after what the player did. */
+  reply: spot => {
+    const { decision, node, opponent, nodeAfter } = spot;
+    const played = decision.row.playedActionId;
+    const codes = [...(played ? [played] : []), ...node.menu];
+    const code = codes.find(one => nodeAfter(one));
+    if (!code) return `${opponent} has nothing to decide after this on this street.`;
+    const cause = code === played ? 'After your' : 'After a';
+    return `${cause} ${withoutArticle(nounWords(codeWords(code)))}, ${opponent} plays his range like this: ${mixWords(mixOf(nodeAfter(code)!)!)}.`;
+  },
+} satisfies Record<string, Answer>;
+
+const THIRD_PERSON: Record<ActionType, string> = {
+  check: 'checks',
+  call: 'calls',
+  fold: 'folds',
+  bet: 'bets',
+  raise: 'raises',
+  'all-in': 'goes all-in',
+};
+
+/** The hands that the question names, or else the player's own. */
+function forEachHand(
+  { node, combo }: DecisionSpot,
+  holdings: readonly Holding[],
+  write: (name: string, mix: Play[]) => string,
+): string {
+  if (holdings.length === 0) {
+    const own = mixOfCombo(node, combo);
+    return own ? write(combo, own) : `The solver never gets here with ${combo}.`;
+  }
+  return holdings
+    .map(holding => {
+      const mix = mixOfHolding(node, holding);
+      return mix ? write(holding, mix) : `The solver never gets here with ${holding}.`;
+    })
+    .join('\n\n');
+}
+
+/** Only the player's own hand has its equity worked out. */
+function equityWords({ combo, opponent, block }: DecisionSpot, holdings: readonly Holding[]): string {
+  const equity = holdings.length === 0 ? block().handFeatures?.equityVsRange : null;
+  return equity == null ? '' : ` ${combo} has ${equity}% equity against all that ${opponent} can hold here.`;
+}
+
+const bestOf = (mix: readonly Play[]): Play | undefined => mix.toSorted((a, b) => (b.evBb ?? 0) - (a.evBb ?? 0))[0];
+
+const noun = ({ code }: Play) => nounWords(codeWords(code));
+const infinitive = ({ code }: Play) => infinitiveWords(codeWords(code));
+const withoutArticle = (words: string) => words.replace(/^an? /, '');
+const howOften = ({ share }: Play) => (share >= 0.98 ? 'every time' : `${percent(share)} of the time`);
+export const capitalized = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
