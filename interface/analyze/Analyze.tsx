@@ -1,5 +1,5 @@
 import { PanelLeftClose, PanelLeftOpen } from 'lucide-react';
-import { useEffect } from 'react';
+import { type CSSProperties, useEffect } from 'react';
 import { COMMANDS } from '../../bridge/commands';
 import { analytics } from '../analytics';
 import { useCommands } from '../commands/useCommands';
@@ -19,11 +19,14 @@ import { NLInput } from './NLInput';
 /** The hands that were analysed singly, and beside them the place to tell the next one. */
 export function Analyze() {
   const isWorkspace = useShownHand(hand => bodyOf(hand) !== 'input');
+  const list = useSideListOpen();
   useGlobalShortcuts();
   useImportNotifications();
+  // What covers the hand covers the list beside it, too.
+  const listWidth = { '--list-width': list.isOpen && !list.isOver ? '340px' : '0px' } as CSSProperties;
   return (
-    <div className="relative flex h-full overflow-x-clip">
-      <ListColumn />
+    <div className="relative flex h-full overflow-x-clip" style={listWidth}>
+      <ListColumn {...list} />
       <div className={classes('flex min-w-0 flex-1 flex-col', !isWorkspace && 'mx-auto max-w-[56rem] p-6')}>
         {!isWorkspace && (
           <header className="mb-2 text-center">
@@ -42,8 +45,7 @@ export function Analyze() {
 }
 
 /** In a narrow window the list lies over the rest, until a hand is chosen. */
-function ListColumn() {
-  const { isOpen, isOver, toggle } = useSideListOpen();
+function ListColumn({ isOpen, isOver, toggle }: ReturnType<typeof useSideListOpen>) {
   useCommands(COMMANDS.session, { toggleHandList: toggle });
   useCommands(COMMANDS.tableCover, { close: isOpen && isOver ? toggle : null });
   const onSelect = () => {
@@ -75,7 +77,7 @@ function ListColumn() {
           icon={PanelLeftOpen}
           label="Show the hands"
           onClick={toggle}
-          className="absolute top-2 left-2 z-10"
+          className="-translate-y-1/2 absolute top-1/2 left-0 z-10 h-16! w-6! rounded-l-none! border border-line-strong border-l-0 bg-raised!"
         />
       )}
     </>

@@ -1,4 +1,5 @@
 import { Button, Dialog } from '../../pieces';
+import { AnalysisErrorIllustration, classifyAnalysisError } from '../../study';
 import { useShownHand } from '../flow/handFlow';
 import { returnToInput } from '../flow/tellHand';
 
@@ -6,17 +7,22 @@ import { returnToInput } from '../flow/tellHand';
 export function ErrorDialog() {
   const phase = useShownHand(hand => hand.phase);
   const error = useShownHand(hand => hand.error);
+  const { type, title, message, buttonText } = classifyAnalysisError(phase, error);
   return (
     <Dialog
       isOpen={phase === 'error' || phase === 'not_a_hand'}
       onClose={returnToInput}
-      title="Something went wrong"
-      lead={error ?? undefined}
+      title={title}
+      lead={message}
       actions={
         <Button look="main" onClick={returnToInput} data-first>
-          Try Again
+          {buttonText}
         </Button>
       }
-    />
+    >
+      <div className="mx-auto h-[90px] w-[140px]">
+        <AnalysisErrorIllustration type={type} />
+      </div>
+    </Dialog>
   );
 }

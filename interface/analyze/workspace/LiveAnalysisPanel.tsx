@@ -13,7 +13,7 @@ export function LiveAnalysisPanel() {
   const isWritten = useShownHand(hand => hand.phase === 'llm');
   const progress = useShownHand(hand => hand.progress);
   return (
-    <section aria-label="Analysis" className="type-small space-y-3 overflow-y-auto p-4">
+    <section aria-label="Analysis" className="type-small space-y-3 overflow-y-auto">
       <header>
         <h2 className="font-semibold text-[15px]">Analysis</h2>
         <p className="text-text-2">{isWritten ? 'Generating insights...' : 'Processing hand...'}</p>

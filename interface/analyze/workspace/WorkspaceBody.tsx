@@ -2,8 +2,8 @@ import { LoaderCircle } from 'lucide-react';
 import { useState } from 'react';
 import { FloatingStatusMessage, HandAnalysisWorkspace, ShareHandModal } from '../../handReview';
 import { classes } from '../../look';
-import { StudyProgressSteps, useStudyInFlight, useStudyTimingMarks } from '../../study';
-import { PokerTable } from '../../table';
+import { RangeScreen, StudyProgressSteps, useStudyInFlight, useStudyTimingMarks } from '../../study';
+import { isStudyAnalysis, PokerTable } from '../../table';
 import { useHandFlow, useShownHand } from '../flow/handFlow';
 import { resetHand } from '../flow/tellHand';
 import { ANALYSIS_STAGE_LABELS, workspaceContentOf } from '../flow/toldHand';
@@ -23,27 +23,31 @@ export function WorkspaceBody({ isUpright }: { isUpright: boolean }) {
   useTimingMarks(content !== 'progress' && !isStudied && study?.scoredAt !== undefined);
 
   return (
-    <div className="@container flex h-full flex-col">
-      <WorkspaceHeader />
-      <div className="flex min-h-0 flex-1 @max-[48rem]:flex-col @max-[48rem]:overflow-y-auto">
-        <div className="relative min-w-0 flex-1 @max-[48rem]:h-[30rem] @max-[48rem]:flex-none">
-          {content === 'progress' ? (
-            <div className="mx-auto h-full max-w-[56rem] p-4">
-              <PokerTable showControls={false} fitsHeight widePlayerPositions forceVertical={isUpright} />
-              <FloatingStatusMessage message={ANALYSIS_STAGE_LABELS[phase] ?? ''} visible={!isStudied} />
-            </div>
-          ) : (
-            <HandAnalysisWorkspace onNewHand={resetHand} onShare={() => setSharing(true)} forceVertical={isUpright} />
+    <div className="@container h-full">
+      <div className="flex h-full @max-[48rem]:flex-col @max-[48rem]:overflow-y-auto">
+        <div className="relative flex min-w-0 flex-1 flex-col @max-[48rem]:h-[32rem] @max-[48rem]:flex-none">
+          <WorkspaceHeader />
+          <div className="relative min-h-0 flex-1">
+            {content === 'progress' ? (
+              <div className="mx-auto h-full max-w-[56rem] p-4">
+                <PokerTable showControls={false} fitsHeight widePlayerPositions forceVertical={isUpright} />
+                <FloatingStatusMessage message={ANALYSIS_STAGE_LABELS[phase] ?? ''} visible={!isStudied} />
+              </div>
+            ) : (
+              <HandAnalysisWorkspace onNewHand={resetHand} onShare={() => setSharing(true)} forceVertical={isUpright} />
+            )}
+            {isStudied && <StudyProgressSteps steps={study} heroCards={hand?.preflopSummary?.cards} />}
+            {isHandLoading && <HandLoading />}
+          </div>
+          {isStudyAnalysis(analysis) && (
+            <RangeScreen className="inset-y-0 right-0 left-[calc(-1*var(--list-width,0px))]" />
           )}
-          {isStudied && <StudyProgressSteps steps={study} heroCards={hand?.preflopSummary?.cards} />}
-          {isHandLoading && <HandLoading />}
         </div>
         <aside
-          data-coach-column
           inert={isHandLoading}
           className={classes(
-            'flex w-[360px] shrink-0 flex-col border-line border-l transition-opacity min-[1500px]:w-[420px] min-[1800px]:w-[460px]',
-            '@max-[48rem]:w-full @max-[48rem]:border-t @max-[48rem]:border-l-0',
+            'flex w-[360px] shrink-0 flex-col border-line border-l p-4 transition-opacity min-[1500px]:w-[420px] min-[1800px]:w-[460px]',
+            '@max-[48rem]:min-h-[28rem] @max-[48rem]:w-full @max-[48rem]:border-t @max-[48rem]:border-l-0',
             isHandLoading && 'opacity-40',
           )}
         >
