@@ -4,7 +4,7 @@ import { useAuth } from '../account/authStore';
 import { SignInPrompt } from '../account/SignInPrompt';
 import { useCommands } from '../commands/useCommands';
 import { useReplayStore } from '../table';
-import { stopListening } from './flow/followAnalysis';
+import { keepListening } from './flow/followAnalysis';
 import { handFlow, useHandFlow, useShownHand } from './flow/handFlow';
 import { applyCorrection, confirmCheck, resetHand, returnToInput } from './flow/tellHand';
 import { bodyOf } from './flow/toldHand';
@@ -22,6 +22,7 @@ export function NLInput() {
   const [isUpright, setUpright] = useState(false);
   useCommands(COMMANDS.toldHand, { toggleUpright: () => setUpright(!isUpright) });
   useHandOnTable();
+  useEffect(keepListening, []);
   useEffect(() => leaveHands, []);
   useEffect(() => {
     if (isAuthenticated) closeSignIn();
@@ -50,7 +51,6 @@ const closeSignIn = () => handFlow.setState({ isSignInAsked: false });
 function leaveHands() {
   resetHand();
   closeSignIn();
-  stopListening();
 }
 
 /** Lays the hand that is talked about on the table around the screen, always with what is known of it by now. */

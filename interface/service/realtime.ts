@@ -22,12 +22,16 @@ export function createRealtime() {
     return new Client(key, options);
   }
 
-  async function subscribe<Events>(name: string, handlers: HandlersOf<Events>, isWanted: () => boolean) {
+  function connect() {
     opening ??= open().catch(error => {
       opening = null;
       throw error;
     });
-    const client = await opening;
+    return opening;
+  }
+
+  async function subscribe<Events>(name: string, handlers: HandlersOf<Events>, isWanted: () => boolean) {
+    const client = await connect();
     if (!isWanted()) return null;
     if (client.connection.state !== 'connected') client.connect(); // nothing happens while it already tries
     const channel = client.subscribe(name);
@@ -36,6 +40,8 @@ export function createRealtime() {
   }
 
   return {
+    /** For who will soon listen and wants no time lost then. */
+    prepare: () => void connect().catch(() => {}),
     /** `isHeard` resolves once nothing that is told on the channel is missed, and rejects when that can't be. */
     listen<Events>(name: string, handlers: HandlersOf<Events>, replay?: ReplayOptions) {
       let isLeft = false;

@@ -23,7 +23,11 @@ const FAILURES: Record<Origin, { broke: string; noHand: string }> = {
 const LISTENS_WITHIN_MS = 1000;
 
 const realtime = createRealtime();
-export const stopListening = realtime.disconnect;
+/** Keeps a connection open until the function that it gives is called. */
+export function keepListening() {
+  realtime.prepare();
+  return realtime.disconnect;
+}
 
 /** Has a told hand analysed, and hears of it until its last comment. */
 export async function followAnalysis(run: Run, origin: Origin, told: CheckedHand & { description: string }) {

@@ -3,7 +3,7 @@ import { givePageBridge } from '../../../testing/pageBridge';
 import { Refused, startScriptedService } from '../../../testing/scriptedService';
 import { authStore } from '../../account/authStore';
 import { outside } from '../../service';
-import { stopListening } from './followAnalysis';
+import { keepListening } from './followAnalysis';
 import { changeShown, handFlow, shownHand } from './handFlow';
 import { openHand } from './openHand';
 import { answerQuestion, confirmCheck, resetHand, returnToInput, submitHand } from './tellHand';
@@ -22,12 +22,14 @@ const check = (title: string) => ({
   data: { virtualHand: { header: { title } }, stacks: {}, parsedHand: { description: title }, isDecisionPoint: false },
 });
 
+let stopListening: () => void;
 let service: Awaited<ReturnType<typeof startScriptedService>>;
 beforeAll(async () => {
   for (const name of ['log', 'info', 'warn', 'error'] as const) vi.spyOn(console, name).mockReturnValue();
   service = await startScriptedService();
   outside.serviceUrl = service.url;
   outside.realtimeUrl = `${service.url.replace('http', 'ws')}/app/0123456789`;
+  stopListening = keepListening();
   givePageBridge({ auth: { getToken: async () => ({ success: true, token: 'secret' }) } });
 });
 afterAll(() => {
