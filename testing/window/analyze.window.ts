@@ -37,12 +37,9 @@ afterAll(async () => {
   rmSync(folder, { recursive: true });
 });
 
-const row = (words: string) =>
-  app.page.waitForSelector(`[data-analyzed-hand]::-p-text(${words})`, { timeout: 100_000 });
-
 test('a hand told in words is checked, mended by keyboard and graded', async () => {
-  await app.page.locator('#told-hand').fill(TOLD);
   await app.page.locator('#told-hand').click();
+  await app.window.keyboard.sendCharacter(TOLD);
   await app.window.keyboard.press('Enter');
   await app.page.locator('::-p-aria(Your second card: Ad. Change it)').click();
   await app.page.waitForSelector('::-p-aria(A of diamonds):focus');
@@ -51,7 +48,7 @@ test('a hand told in words is checked, mended by keyboard and graded', async () 
   await app.page.locator('::-p-aria(Your second card: Ah. Change it)').wait();
   await app.page.locator('::-p-aria(Analyze hand)').click();
 
-  await row('mistake');
+  await app.page.waitForSelector('aside[aria-label=Hands] ::-p-text(1 hand · average)', { timeout: 100_000 });
   const hand = await app.page.evaluate(async () => {
     const { token } = await window.ostelvan.auth.getToken();
     const url = `${window.ostelvanOutside!.serviceUrl}/v1/my-analyzed-hands?limit=50&offset=0`;
