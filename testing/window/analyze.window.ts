@@ -82,6 +82,7 @@ test('a picture of a hand history is read like its text', async () => {
     input.dispatchEvent(new Event('change', { bubbles: true }));
   }, text.split('\n'));
   await app.page.waitForSelector('img[alt="Hand screenshot 1"]');
-  await app.page.locator('::-p-aria(Analyze[role="button"])').click();
+  await app.page.locator('#told-hand').click();
+  await app.window.keyboard.press('Enter');
   await app.page.locator('::-p-aria(Your first card: Kh. Change it)').setTimeout(60_000).wait();
 });
