@@ -47,13 +47,12 @@ export function Analyze() {
 /** In a narrow window the list lies over the rest, until a hand is chosen. */
 function ListColumn({ isOpen, isOver, toggle }: ReturnType<typeof useSideListOpen>) {
   useCommands(COMMANDS.session, { toggleHandList: toggle });
-  useCommands(COMMANDS.tableCover, { close: isOpen && isOver ? toggle : null });
   const onSelect = () => {
     if (isOver) toggle();
   };
   return (
     <>
-      {isOpen && isOver && <div className="absolute inset-0 z-20 bg-black/40" onPointerDown={toggle} />}
+      {isOpen && isOver && <Cover onPress={toggle} />}
       <aside
         aria-label="Hands"
         hidden={!isOpen}
@@ -82,6 +81,12 @@ function ListColumn({ isOpen, isOver, toggle }: ReturnType<typeof useSideListOpe
       )}
     </>
   );
+}
+
+/** Lies between the list and the hand below it. */
+function Cover({ onPress }: { onPress: () => void }) {
+  useCommands(COMMANDS.tableCover, { close: onPress });
+  return <div className="absolute inset-0 z-20 bg-black/40" onPointerDown={onPress} />;
 }
 
 function AnalyzedHands({ onSelect }: { onSelect: () => void }) {

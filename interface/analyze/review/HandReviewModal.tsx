@@ -1,7 +1,9 @@
 import { Sparkles } from 'lucide-react';
 import { motion } from 'motion/react';
 import { useState } from 'react';
+import { COMMANDS } from '../../../bridge/commands';
 import type { HandCorrections, ParsedHandCheck } from '../../../bridge/service';
+import { useCommands } from '../../commands/useCommands';
 import { HandInfoHeader } from '../../handReview';
 import { Button } from '../../pieces';
 import { PokerTable, ReplayControls } from '../../table';
@@ -25,6 +27,7 @@ export function HandReviewModal({
   onApplyCorrection,
   isReparsing,
 }: HandReviewModalProps) {
+  useCommands(COMMANDS.tableCover, { close: onCancel });
   const [edits, setEdits] = useState(() => unedited(parsedData));
   const [edited, setEdited] = useState(parsedData);
   if (edited !== parsedData) {

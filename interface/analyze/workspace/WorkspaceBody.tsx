@@ -1,12 +1,14 @@
 import { LoaderCircle } from 'lucide-react';
 import { useState } from 'react';
+import { COMMANDS } from '../../../bridge/commands';
+import { useCommands } from '../../commands/useCommands';
 import { FloatingStatusMessage, HandAnalysisWorkspace, ShareHandModal } from '../../handReview';
 import { classes } from '../../look';
 import { RangeScreen, StudyProgressSteps, useStudyInFlight, useStudyTimingMarks } from '../../study';
 import { isStudyAnalysis, PokerTable } from '../../table';
 import { useHandFlow, useShownHand } from '../flow/handFlow';
 import { resetHand } from '../flow/tellHand';
-import { ANALYSIS_STAGE_LABELS, workspaceContentOf } from '../flow/toldHand';
+import { ANALYSIS_STAGE_LABELS, isInProgress, workspaceContentOf } from '../flow/toldHand';
 import { CoachColumn } from './CoachColumn';
 import { WorkspaceHeader } from './WorkspaceHeader';
 
@@ -19,6 +21,9 @@ export function WorkspaceBody({ isUpright }: { isUpright: boolean }) {
   const study = useShownHand(hand => hand.study);
   const isHandLoading = useHandFlow(flow => flow.isHandLoading) && phase === 'success';
   const isStudied = useStudyInFlight(study) && phase !== 'success';
+  const isBusy = useShownHand(isInProgress);
+  // A stray key ends no analysis that is under way.
+  useCommands(COMMANDS.tableCover, { close: isBusy ? () => {} : resetHand });
   const [isSharing, setSharing] = useState(false);
   useTimingMarks(content !== 'progress' && !isStudied && study?.scoredAt !== undefined);
 
