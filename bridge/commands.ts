@@ -75,6 +75,9 @@ export const COMMANDS = {
     leaveTableOnly: { keys: ['Escape'], footer: 'Back to the full view', shownKeys: { footer: 'ESC' } },
     toggleTableOnly: { keys: ['c', 'C'] },
   },
+  toldHand: {
+    toggleUpright: { keys: ['c', 'C'] },
+  },
   /** What lies over the table, or takes its place. */
   tableCover: {
     close: { keys: ['Escape'] },

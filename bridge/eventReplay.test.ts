@@ -11,11 +11,12 @@ function startReplay(log: Partial<EventLog> | null = { found: true }) {
   const heard: string[] = [];
   const readAtMs: number[] = [];
   const onStalled = vi.fn();
-  const state = { log, isActive: true, leavesAfter: '', heard, readAtMs, onStalled };
+  const state = { log, isActive: true, leavesAfter: '', breaksAt: '', heard, readAtMs, onStalled };
   const channel = {
     name: 'analysis-1',
     emit(event: string): unknown {
       if (event === state.leavesAfter) state.isActive = false;
+      if (event === state.breaksAt) throw new Error('a handler that breaks');
       return heard.push(event);
     },
   };
@@ -101,4 +102,12 @@ test('who leaves the channel in the middle of a replay hears no more of it', asy
   await replay.waitUntil(60 * 60_000);
   expect(replay.heard).toEqual(['done']);
   expect(replay.readAtMs).toHaveLength(1);
+});
+
+test('a handler that breaks costs its own event, not those after it', async () => {
+  vi.spyOn(console, 'error').mockReturnValueOnce();
+  const replay = startReplay({ events: logged('first', 'broken', 'last') });
+  replay.breaksAt = 'broken';
+  await replay.waitUntil(30_000);
+  expect(replay.heard).toEqual(['first', 'last']);
 });

@@ -1,5 +1,13 @@
-import type { HandAnalysis, HandSolverState, ServerHandInShort, StudySpotAnswer } from '../bridge/service';
-import type { HandRecord } from '../handHistory/handRecord';
+import type {
+  AnalyzedHandEntry,
+  HandAnalysis,
+  HandSolverState,
+  ParsedToldHand,
+  ServerHandInShort,
+  StudySpotAnswer,
+  ToldFacts,
+} from '../bridge/service';
+import type { BettingStreet, HandRecord } from '../handHistory/handRecord';
 import type { State } from './state';
 
 export type HandStorage = ReturnType<typeof openHandStorage>;
@@ -11,12 +19,37 @@ export type StoredHand = {
   indexInCollection: number;
   record: HandRecord;
   analysis: HandAnalysis | null;
+  told: ToldState | null;
+};
+
+/** What is known of a hand that was told in words. */
+export type ToldState = {
+  parsedHand: ParsedToldHand;
+  /** The street on which it waits for the player's decision. */
+  openStreet: BettingStreet | null;
+  /** The player wants short comments. */
+  isBrief: boolean;
 };
 type HandInShortRow = { id: number; index_in_collection: number; handid: string; analysis: string | null };
-type HandRow = { id: number; created_at: string; index_in_collection: number; record: string; analysis: string | null };
+type HandRow = {
+  id: number;
+  created_at: string;
+  index_in_collection: number;
+  record: string;
+  analysis: string | null;
+  told: string | null;
+};
 
 /** What is known of the solves of a hand, apart from its analysis. */
 type StudyState = { solver: HandSolverState; spot: StudySpotAnswer };
+
+const SELECT_HAND = 'SELECT hands.*, told FROM hands LEFT JOIN told_hands ON hand_id = id';
+
+/** What the page reads of the telling. */
+export const toldFacts = (told: ToldState | null): ToldFacts =>
+  told
+    ? { nlInput: { originalDescription: told.parsedHand.description }, isDecisionPoint: told.openStreet !== null }
+    : {};
 
 /** The hands that were sent to the service. A hand belongs to a session, or came alone. */
 export function openHandStorage(state: State) {
@@ -32,14 +65,28 @@ export function openHandStorage(state: State) {
       study TEXT
     );
     CREATE INDEX IF NOT EXISTS hands_session ON hands (session_id, index_in_collection);
+    CREATE TABLE IF NOT EXISTS told_hands (hand_id INTEGER PRIMARY KEY REFERENCES hands, told TEXT NOT NULL);
   `);
   const insert = state.prepare(`
     INSERT INTO hands (user_id, session_id, index_in_collection, created_at, record) VALUES (?, ?, ?, ?, ?)
   `);
-  const read = state.prepare<[id: string], HandRow>('SELECT * FROM hands WHERE id = ?');
-  const readOwn = state.prepare<[id: string, userId: string], HandRow>(
-    'SELECT * FROM hands WHERE id = ? AND user_id = ?',
-  );
+  const read = state.prepare<[id: string], HandRow>(`${SELECT_HAND} WHERE id = ?`);
+  const readOwn = state.prepare<[id: string, userId: string], HandRow>(`${SELECT_HAND} WHERE id = ? AND user_id = ?`);
+  const insertTold = state.prepare('INSERT INTO told_hands (hand_id, told) VALUES (?, ?)');
+  const readSingle = state.prepare<
+    [userId: string, count: number, from: number],
+    { entry: string; told: string | null }
+  >(`
+    SELECT told, json_object(
+      '_id', CAST(id AS TEXT), 'createdAt', created_at, 'preflopSummary', record -> '$.preflopSummary',
+      'board', record -> '$.board', 'header', json_object('gametype', record ->> '$.header.gametype'),
+      'info', json_object('heroPos', record ->> '$.info.heroPos', 'potType', record ->> '$.info.potType',
+        'effStack', record -> '$.info.effStack'),
+      'analysis', json_remove(analysis, '$.snapshots', '$.studyDecisions', '$.decisionPointIndices')
+    ) AS entry
+    FROM hands LEFT JOIN told_hands ON hand_id = id
+    WHERE user_id = ? AND session_id IS NULL ORDER BY id DESC LIMIT ? OFFSET ?
+  `);
   const readStudy = state.prepare<[id: string, userId: string], { study: string | null }>(
     'SELECT study FROM hands WHERE id = ? AND user_id = ?',
   );
@@ -64,6 +111,7 @@ export function openHandStorage(state: State) {
     indexInCollection: row.index_in_collection,
     record: JSON.parse(row.record),
     analysis: row.analysis ? JSON.parse(row.analysis) : null,
+    told: row.told ? JSON.parse(row.told) : null,
   });
 
   return {
@@ -72,6 +120,19 @@ export function openHandStorage(state: State) {
       const { lastInsertRowid } = insert.run(userId, sessionId, record.indexInCollection, now, JSON.stringify(record));
       return String(lastInsertRowid);
     },
+    /** One that was told in words. */
+    addTold: state.transaction((userId: string, record: HandRecord, told: ToldState): string => {
+      const now = new Date().toISOString();
+      const { lastInsertRowid } = insert.run(userId, null, record.indexInCollection, now, JSON.stringify(record));
+      insertTold.run(lastInsertRowid, JSON.stringify(told));
+      return String(lastInsertRowid);
+    }),
+    /** What a user sent outside any session, the newest first, as far as a list shows it. */
+    sentSingly: (userId: string, count: number, from: number): AnalyzedHandEntry[] =>
+      readSingle.all(userId, count, from).map(({ entry, told }) => ({
+        ...JSON.parse(entry),
+        ...toldFacts(told ? JSON.parse(told) : null),
+      })),
     removeSession: (sessionId: string) => void removeSession.run(sessionId),
     inSession: (sessionId: string, first: number, count: number): ServerHandInShort[] =>
       readInSession.all(sessionId, count, first).map(row => ({

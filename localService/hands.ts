@@ -1,5 +1,3 @@
-import type { AnalyzeTextRequest } from '../bridge/service';
-import { processHands } from '../handHistory/processHands';
 import type { HandStorage } from './handStorage';
 import { type Endpoints, forUser, refuse } from './http';
 import { asSent, type startAnalysisRequests } from './solving/analysisRequests';
@@ -27,17 +25,6 @@ export const handEndpoints = ({ hands, requests }: Parts): Endpoints => ({
     const hand = hands.handOf(user.id, params.id!);
     if (!hand) return refuse(404, NO_HAND);
     requests.request({ requestId, handId: hand.id, keepsFigures: false });
-    return { status: 'accepted', requestId };
-  }),
-  'POST /v1/hands/analyze-text': forUser(({ user, body }) => {
-    const { description, requestId, embedFullSolver } = body as Partial<AnalyzeTextRequest>;
-    if (typeof description !== 'string' || !description.trim()) return refuse(400, 'There is no text to analyse');
-    if (typeof requestId !== 'string' || !requestId) return refuse(400, 'An analysis needs a requestId');
-    const [record] = processHands(description);
-    if (record) {
-      const handId = hands.addHand(user.id, record);
-      requests.request({ requestId, handId, keepsFigures: embedFullSolver === true });
-    } else requests.refuse(requestId, "This text is no hold'em hand history that the service can read.");
     return { status: 'accepted', requestId };
   }),
 });

@@ -13,9 +13,40 @@ const UNOPENED: SectionLabel[] = ['Math', 'Sizing', 'Ranges', 'Board', 'Position
 const MOST_SECTIONS = 4;
 
 /** Markdown. Every sentence follows from the figures of this one decision. */
-export function decisionComment({ row, grade, block, input, isNearest }: CommentFacts): string {
+export function decisionComment(facts: CommentFacts): string {
+  const { row, isNearest } = facts;
+  const spot = spotOf(facts);
+  const opening = [
+    whatHappened(row.played, spot),
+    isNearest && `The nearest play that the solver knows is ${named(spot.own)}.`,
+    firstOf(VERDICTS, spot),
+  ];
+  const takeaway = `> **Takeaway:** ${firstOf(TAKEAWAYS, spot)}`;
+  return [opening.filter(Boolean).join(' '), ...sectionsOf(facts), '---', takeaway].join('\n\n');
+}
+
+/** What happened and what to take from it, for who wants to read on quickly. */
+export function inBrief(comment: string): string {
+  const parts = comment.split('\n\n');
+  return parts.filter((part, i) => i === 0 || !part.startsWith('**')).join('\n\n');
+}
+
+type SpotFacts = Omit<CommentFacts, 'row'> & { row: Pick<StudyDecision, 'playedActionId'> };
+
+/** What stands out in this spot, whatever was played. */
+export function sectionsOf(facts: SpotFacts): string[] {
+  const spot = spotOf(facts);
+  return (facts.input.potOdds.isFacingBet ? FACING_BET : UNOPENED)
+    .flatMap(label => {
+      const sentence = firstOf(SECTION_RULES[label], spot);
+      return sentence ? [`**${label}:** ${sentence}`] : [];
+    })
+    .slice(0, MOST_SECTIONS);
+}
+
+function spotOf({ row, grade, block, input, isNearest }: SpotFacts): Spot {
   const find = (code: string | undefined) => grade.actions.find(({ actionId }) => actionId === code)!;
-  const spot: Spot = {
+  return {
     input,
     block,
     grade,
@@ -25,20 +56,6 @@ export function decisionComment({ row, grade, block, input, isNearest }: Comment
     opponent: input.positions[input.next_to_act === 'oop' ? 'ip' : 'oop'],
     equity: block.handFeatures?.equityVsRange ?? null,
   };
-  const sections = (input.potOdds.isFacingBet ? FACING_BET : UNOPENED)
-    .flatMap(label => {
-      const sentence = firstOf(SECTION_RULES[label], spot);
-      return sentence ? [`**${label}:** ${sentence}`] : [];
-    })
-    .slice(0, MOST_SECTIONS);
-  const opening = [
-    whatHappened(row.played, spot),
-    isNearest && `The nearest play that the solver knows is ${named(spot.own)}.`,
-    firstOf(VERDICTS, spot),
-  ];
-  return [opening.filter(Boolean).join(' '), ...sections, '---', `> **Takeaway:** ${firstOf(TAKEAWAYS, spot)}`].join(
-    '\n\n',
-  );
 }
 
 function firstOf(rules: readonly Rule[], spot: Spot): string {

@@ -64,7 +64,7 @@ function seatChart(scenario: ChartScenario, seat: ChartSeat, versus: ChartSeat |
 }
 
 /** Seats are alike when as many players still act behind them, whatever the size of the table. */
-function chartSeats({ playerChips }: HandRecord, opener: number, other: number) {
+export function chartSeats({ playerChips }: HandRecord, opener: number, other: number) {
   const seatOf = (index: number): ChartSeat => {
     const { pos } = playerChips[index]!;
     if (pos === 'SB' || pos === 'BB') return pos;

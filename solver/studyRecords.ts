@@ -5,6 +5,7 @@ import type { PlayedAction, SnapshotInput } from './heroDecisions';
 import type { SkipReason } from './refusals';
 import type { Assumption, RangeChart } from './seatCharts';
 import type { SolverBlock } from './solverBlock';
+import type { StudyAnswer } from './studyAnswer';
 import type { SuitMap } from './suits';
 
 /** Leads from a decision of a hand into the solve that has it. */
@@ -72,6 +73,8 @@ export type HandAnalysis = {
   totalEvLossBb?: number;
   evLossVersion?: number;
   narration?: { status: 'queued' | 'running' | 'ready' | 'failed'; queuedAt?: number; startedAt?: number };
+  /** To the question what to do now, with which the hand ends. */
+  studyAnswer?: StudyAnswer;
   studyUnsupported?: { llmOnly: true; reason: string };
   studyFailed?: { message: string };
   /** Of the conversation with the coach, once there is one. */
@@ -91,7 +94,8 @@ export type AnalysisSnapshot = {
   heroCards: Card[];
   /** "Bet 3.3" */
   heroAction: string;
-  decisionPoint: { heroAction: { action: PlayedAction } };
+  /** Empty where the hero is still to decide. */
+  decisionPoint: { heroAction?: { action: PlayedAction } };
   solverRef: SolverRef | null;
   /** The hand had left what the solve knows. */
   ungraded?: true;

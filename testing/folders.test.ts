@@ -22,6 +22,7 @@ const FLOORS = {
   screens: [
     ...[
       'dashboard',
+      'analyze',
       'archive',
       'session',
       'hands',

@@ -16,7 +16,7 @@ export const makeBundles = () =>
 const FOR_NODE = {
   bundle: true,
   // These bring native parts or programs, or serve the development alone. The rest starts much quicker from one file.
-  external: ['better-sqlite3', '@napi-rs/keyring', 'open', 'esbuild', 'vite'],
+  external: ['better-sqlite3', '@napi-rs/keyring', 'tesseract.js', 'open', 'esbuild', 'vite'],
   banner: {
     // Some packages still ask for it.
     js: "import { createRequire as makeRequire } from 'node:module'; const require = makeRequire(import.meta.url);",
@@ -50,6 +50,7 @@ export const makeLocalService = (folder = join(root, 'build/localService')) =>
       'solving/solverThread',
       'solving/studyThread',
       'sessions/readingThread',
+      'told/pictureThread',
     ].map(name => ({
       in: join(root, 'localService', `${name}.ts`),
       out: basename(name),

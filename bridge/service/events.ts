@@ -1,6 +1,7 @@
 import type { HandAnalysis } from '../../solver/studyRecords';
 import type { ServiceHand, StudyStep } from './hands';
 import type { ServerSessionRecord, StudiedHand, StudyCounts, StudyPhase } from './sessions';
+import type { ParsedToldHand } from './toldHands';
 
 /** What is told on the channel `session-{id}` while a file is read and its hands are studied. */
 export type SessionChannelEvents = {
@@ -15,15 +16,16 @@ export type SessionChannelEvents = {
 
 /** What is told on the channel `analysis-{requestId}` of a single hand. A hand that can't be read ends with an error. */
 export type AnalysisChannelEvents = {
-  parsing_complete: { heroCards?: string[]; heroPos?: string | null; missingInfo?: string[] };
+  parsing_complete: Partial<ParsedToldHand> & { parsedHand?: ParsedToldHand };
   hand_built: { study: boolean; hand: ServiceHand; effStack: number; potType: string };
   snapshots_generated: { streets?: string[] };
   solver_complete: { byStreet?: Record<string, boolean> };
   llm_start: Record<string, unknown>;
   llm_chunk: { type: string } & Record<string, unknown>;
   llm_reasoning: { snippet?: string; isThinking?: boolean };
-  analysis_complete: { handId?: string; analysis?: HandAnalysis | null };
-  decision_advice: { handId?: string; analysis?: HandAnalysis | null };
+  analysis_complete: AnalysisResult;
+  /** The same for a hand that ends with the question what to do now. */
+  decision_advice: AnalysisResult;
   analysis_error: { error?: string; message?: string };
   not_a_hand: { suggestion?: string };
   clarification_needed: { question: string; missingFields?: string[]; partialParse?: unknown };
@@ -32,6 +34,8 @@ export type AnalysisChannelEvents = {
   study_comment: StudyCommentEvent;
   study_hand: StudyHandEvent;
 };
+
+type AnalysisResult = { handId?: string; analysis?: HandAnalysis | null; parsedHand?: ParsedToldHand };
 
 export type StudyHandEvent = {
   handId: string;

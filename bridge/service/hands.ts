@@ -1,10 +1,13 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { PlayerRange, StudySpot } from '../../solver/spotRecord';
+import type { StudyAnswer } from '../../solver/studyAnswer';
 import type { HandAnalysis, SolverRef, StudyDecision } from '../../solver/studyRecords';
+import type { CheckedHand, CheckTextRequest, TextCheck, ToldFacts, ToldOptions } from './toldHands';
 import type { VillainProfiles } from './villainProfiles';
 
 export type * from '../../solver/decisionSnapshot';
 export type { PlayerRange, StudySpot } from '../../solver/spotRecord';
+export type * from '../../solver/studyAnswer';
 export type * from '../../solver/studyRecords';
 
 /** Single hands, and what the coach says about them. */
@@ -13,8 +16,11 @@ export type HandsService = {
   'GET /v1/hands/:id': { answer: { status: 'success'; data: ServiceHand } };
   /** Accepted at once. Everything else is told on the channel `analysis-{requestId}`. */
   'POST /v1/hands/:id/analyze': { body: { requestId: string }; answer: AcceptedAnalysis };
-  /** The same for the text of a hand history. */
-  'POST /v1/hands/analyze-text': { body: AnalyzeTextRequest; answer: AcceptedAnalysis };
+  /** The same for the text of a hand history, and for a hand that is told in words. */
+  'POST /v1/hands/analyze-text': {
+    body: AnalyzeTextRequest | CheckTextRequest;
+    answer: AcceptedAnalysis | TextCheck;
+  };
   'GET /v1/hands/:id/solver': { answer: HandSolverState };
   'GET /v1/hands/:id/spot': { answer: StudySpotAnswer };
   /** What was told on the channel of an analysis, for who has missed some of it. 0 is the first event. */
@@ -27,17 +33,18 @@ export type ServiceHand = HandRecord & {
   createdAt: string;
   indexInCollection: number;
   analysis: HandAnalysis | null;
-};
+} & ToldFacts;
 
-export type AnalyzeTextRequest = {
-  description: string;
-  requestId: string;
-  stream?: boolean;
-  /** Puts what the solver says into each decision of the stored analysis. */
-  embedFullSolver?: boolean;
-  isOneOff?: boolean;
-  villainProfiles?: VillainProfiles;
-};
+export type AnalyzeTextRequest = ToldOptions &
+  CheckedHand & {
+    description: string;
+    requestId: string;
+    stream?: boolean;
+    /** Puts what the solver says into each decision of the stored analysis. */
+    embedFullSolver?: boolean;
+    isOneOff?: boolean;
+    villainProfiles?: VillainProfiles;
+  };
 export type AcceptedAnalysis = { status: 'accepted'; requestId: string };
 
 /** How far the solves of a hand are, decision by decision. */
@@ -71,6 +78,8 @@ export type StudyStep = { handId: string } & (
       cards: { turn?: string; river?: string };
     }
   | { step: 'graded'; street: string; decisions: StudyDecision[] }
+  /** To the question that a hand told in words ends with. */
+  | ({ step: 'answer' } & StudyAnswer)
 );
 
 export type EventLog = {

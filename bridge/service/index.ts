@@ -4,6 +4,7 @@ import type { CoachService } from './coach';
 import type { HandsService } from './hands';
 import type { SessionsService } from './sessions';
 import type { SolvesService } from './solves';
+import type { ToldHandsService } from './toldHands';
 
 export type * from './account';
 export type * from './application';
@@ -12,6 +13,7 @@ export type * from './events';
 export type * from './hands';
 export type * from './sessions';
 export type * from './solves';
+export type * from './toldHands';
 export type * from './villainProfiles';
 
 /**
@@ -23,7 +25,8 @@ export type ServiceRequests = AccountService &
   CoachService &
   HandsService &
   SessionsService &
-  SolvesService;
+  SolvesService &
+  ToldHandsService;
 export type ServiceLine = keyof ServiceRequests;
 
 export type AnswerOf<Line extends ServiceLine> = ServiceRequests[Line]['answer'];

@@ -4,6 +4,7 @@ import { type PageFrame, PageLayout } from './frame/PageLayout';
 import { ScreenBoundary } from './frame/ScreenBoundary';
 import { type Loadable, loadable } from './loadable';
 
+const analyze = loadable(() => import('../analyze'));
 const archive = loadable(() => import('../archive'));
 const dashboard = loadable(() => import('../dashboard'));
 const handDetail = loadable(() => import('../handDetail'));
@@ -16,6 +17,9 @@ const session = loadable(() => import('../session'));
 const spots = loadable(() => import('../spots'));
 const settings = loadable(() => import('../settings'));
 
+const Analyze = analyze('Analyze');
+const AnalyzeTitleBar = analyze('AnalyzeTitleBar');
+const NLInputPage = analyze('NLInputPage');
 const DashboardPage = dashboard('DashboardPage');
 const HandDetailPage = handDetail('HandDetailPage');
 const HandLibraryRoute = hands('HandLibraryRoute');
@@ -44,6 +48,8 @@ const FIRST_RUN: ScreenRoute = { path: '/onboarding/*', element: <Onboarding /> 
 /** Every screen has its line here. Navigation, menus and cards lead only to what this table holds. */
 const ROUTES: ScreenRoute[] = [
   { path: '/', element: <DashboardPage />, frame: { title: 'Dashboard' } },
+  { path: '/analyze', element: <Analyze />, frame: { bar: <AnalyzeTitleBar />, collapsed: true } },
+  { path: '/nl-input', element: <NLInputPage />, frame: {} },
   {
     path: '/sessions',
     element: <SessionsPage />,

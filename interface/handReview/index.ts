@@ -3,6 +3,6 @@ export { HandDrawer } from './HandDrawer';
 export { HandPreviewPanel } from './HandPreviewPanel';
 export { HandLoading, HandReviewDrawer } from './HandReviewDrawer';
 export { FloatingStatusMessage } from './share/FloatingStatusMessage';
-export { HandScoreBadge } from './share/HandScoreBadge';
+export { HandScoreBadge, scoreColor } from './share/HandScoreBadge';
 export { ShareHandModal } from './share/ShareHandModal';
 export { useStoredHand } from './useStoredHand';

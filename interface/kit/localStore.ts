@@ -7,10 +7,11 @@ export function readLocal(key: string): string | null {
   }
 }
 
-/** Storage may be full or forbidden. The value then holds until the page is loaded again. */
-export function writeLocal(key: string, text: string) {
+/** Null takes the key away. Storage may be full or forbidden. The value then holds until the page is loaded again. */
+export function writeLocal(key: string, text: string | null) {
   try {
-    localStorage.setItem(key, text);
+    if (text === null) localStorage.removeItem(key);
+    else localStorage.setItem(key, text);
   } catch (error) {
     console.warn(`[Page] ${key} is not stored (non-fatal):`, error);
   }

@@ -1,4 +1,5 @@
 import type { Channel, default as Pusher } from 'pusher-js';
+import { startEventReplay } from '../../bridge/eventReplay';
 import { realtimeClientSettings } from '../../bridge/outside';
 import { outside } from './outside';
 
@@ -7,7 +8,8 @@ export type Realtime = ReturnType<typeof createRealtime>;
 /** What is to be done for the events of a channel, by their names. */
 export type HandlersOf<Events> = { [Name in keyof Events]?: (data: Events[Name]) => void };
 
-const loadClient = () => import('pusher-js');
+/** For a channel that has a log: what is lost on the way comes from there. */
+type ReplayOptions = Pick<Parameters<typeof startEventReplay>[0], 'readLog' | 'onStalled'>;
 
 /** Hears what the service tells on its realtime channels, over one connection that opens when it is first needed. */
 export function createRealtime() {
@@ -15,17 +17,21 @@ export function createRealtime() {
 
   async function open(): Promise<Pusher> {
     if (!outside.realtimeUrl) throw new Error('No realtime service is configured');
-    const { default: Client } = await loadClient();
+    const { default: Client } = await import('pusher-js');
     const { key, options } = realtimeClientSettings(outside.realtimeUrl);
     return new Client(key, options);
   }
 
-  async function subscribe<Events>(name: string, handlers: HandlersOf<Events>, isWanted: () => boolean) {
+  function connect() {
     opening ??= open().catch(error => {
       opening = null;
       throw error;
     });
-    const client = await opening;
+    return opening;
+  }
+
+  async function subscribe<Events>(name: string, handlers: HandlersOf<Events>, isWanted: () => boolean) {
+    const client = await connect();
     if (!isWanted()) return null;
     if (client.connection.state !== 'connected') client.connect(); // nothing happens while it already tries
     const channel = client.subscribe(name);
@@ -34,12 +40,16 @@ export function createRealtime() {
   }
 
   return {
-    /** For who will soon listen: the code of the client is there by then. */
-    prepare: () => void loadClient().catch(() => {}), // whoever listens hears why
+    /** For who will soon listen and wants no time lost then. */
+    prepare: () => void connect().catch(() => {}),
     /** `isHeard` resolves once nothing that is told on the channel is missed, and rejects when that can't be. */
-    listen<Events>(name: string, handlers: HandlersOf<Events>) {
+    listen<Events>(name: string, handlers: HandlersOf<Events>, replay?: ReplayOptions) {
       let isLeft = false;
-      const subscribed = subscribe(name, handlers, () => !isLeft);
+      const isWanted = () => !isLeft;
+      const subscribed = subscribe(name, handlers, isWanted).then(found => {
+        if (found && replay) startEventReplay({ ...replay, channel: found.channel, isActive: isWanted });
+        return found;
+      });
       return {
         isHeard: subscribed.then(found => found && hasSubscribed(found.channel)),
         leave() {

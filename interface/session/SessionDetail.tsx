@@ -10,6 +10,7 @@ import { useImportNotifications } from '../imports/importNotifications';
 import { MAIN_LIST, useMainList } from '../kit/mainList';
 import { classes } from '../look/classes';
 import { appear } from '../look/motion';
+import { useSideListOpen } from '../look/useSideListOpen';
 import { usePreparedNotes } from '../notes';
 import { Button } from '../pieces/Button';
 import { EmptyState } from '../pieces/EmptyState';
@@ -19,7 +20,6 @@ import { useReplay } from '../table/replay/replayStore';
 import { chosenHandId } from './chosenHand';
 import { followSession, readSession } from './followSession';
 import { HandListSidebar } from './handList/HandListSidebar';
-import { useHandListOpen } from './handList/useHandListOpen';
 import { openSession, type SessionContainer, type ShownSession, useOpenSession } from './openSession';
 import { SessionOverview } from './overview/SessionOverview';
 import { SessionReplayerPane } from './replayer/SessionReplayerPane';
@@ -69,7 +69,7 @@ function Content({ container }: { container: SessionContainer }) {
 }
 
 function HandsAndPane({ container, session }: { container: SessionContainer; session: ShownSession }) {
-  const { isOpen: isListOpen, isOver, toggle: toggleList } = useHandListOpen();
+  const { isOpen: isListOpen, isOver, toggle: toggleList } = useSideListOpen();
   const hasHand = useReplay(chosenHandId) !== null;
   const { status } = useSessionAnalysis(session);
   const isStudied = status === 'uploading' || status === 'analyzing';

@@ -3,7 +3,7 @@ import type { HandRecord } from '../../handHistory/handRecord';
 import { flopSpotOf, isRefusal } from '../../solver/flopSpot';
 import { seatName } from '../../solver/handActions';
 import type { Channels } from '../channels';
-import type { HandStorage, StoredHand } from '../handStorage';
+import { type HandStorage, type StoredHand, toldFacts } from '../handStorage';
 import type { State } from '../state';
 import type { HandStudy } from './handStudy';
 
@@ -41,15 +41,15 @@ export function startAnalysisRequests({ state, channels, hands, study }: Parts) 
   }
 
   async function tellAll(hand: StoredHand, keepsFigures: boolean, tell: Teller) {
-    const { id: handId, record } = hand;
+    const { id: handId, record, told } = hand;
+    const openStreet = told?.openStreet ?? null;
+    const result = openStreet ? 'decision_advice' : 'analysis_complete';
+    const parsedHand = told?.parsedHand;
     const { cards, pos } = record.preflopSummary;
-    tell('parsing_complete', {
-      heroCards: cards ? [cards.card1, cards.card2] : [],
-      heroPos: pos ? seatName(pos) : null,
-      missingInfo: [],
-    });
+    const read = parsedHand ?? { heroCards: cards ?? {}, heroPos: pos ? seatName(pos) : null, missingInfo: [] };
+    tell('parsing_complete', { ...read, parsedHand: read });
     tell('hand_built', {
-      study: !isRefusal(flopSpotOf(record)),
+      study: openStreet !== 'preflop' && !isRefusal(flopSpotOf(record)),
       hand: asSent(hand),
       effStack: record.info.effStack,
       potType: record.info.potType,
@@ -58,24 +58,31 @@ export function startAnalysisRequests({ state, channels, hands, study }: Parts) 
     const graded = await study.grade(hand, {
       isUrgent: true,
       tell: step => {
-        if (step.step === 'spot') tell('study_started', { handId, isDecisionPoint: false, decisionStreet: null });
+        if (step.step === 'spot') {
+          tell('study_started', { handId, isDecisionPoint: openStreet !== null, decisionStreet: openStreet });
+        }
         tell('study_step', step);
       },
     });
     if (graded.status !== 'graded') {
       if (graded.status === 'failed') return tellError(tell, graded.message);
-      return tell('analysis_complete', { handId, analysis: hands.hand(handId)!.analysis });
+      return tell(result, { handId, analysis: hands.hand(handId)!.analysis, parsedHand });
     }
 
+    if (graded.advice) tell('study_step', { handId, step: 'answer', ...graded.advice.answer });
     tell('solver_complete', { byStreet: solvedStreets(graded.analysis) });
-    tell('analysis_complete', { handId, analysis: graded.analysis });
+    tell('study_hand', { handId, phase: 'scored', status: 'ready' });
+    // Who asked a question stops listening with the advice, so that comes last.
+    if (!openStreet) tell(result, { handId, analysis: graded.analysis, parsedHand });
     tell('study_hand', { handId, phase: 'narrating', status: 'ready' });
     const isNarrated = await study.narrate(graded, {
       keepsFigures,
+      isBrief: told?.isBrief ?? false,
       tell: (snapshotIndex, streetComment) => tell('study_comment', { handId, snapshotIndex, streetComment }),
     });
     if (isStopping) return;
     tell('study_hand', { handId, phase: isNarrated ? 'narrated' : 'narration_failed', status: 'ready' });
+    if (openStreet) tell(result, { handId, analysis: hands.hand(handId)!.analysis, parsedHand });
   }
 
   /** After a restart the beginning is worked out again, but what was told already is not told twice. */
@@ -98,7 +105,8 @@ export function startAnalysisRequests({ state, channels, hands, study }: Parts) 
       insert.run(request.requestId, request.handId, request.keepsFigures ? 1 : 0);
       void analyze(request);
     },
-    /** For a text that is no hand. */
+    /** For a text that can't be analysed: why, or what is still to be told. */
+    answer: (requestId: string, event: string, data: Record<string, unknown>) => tellerOf(requestId)(event, data),
     refuse: (requestId: string, message: string) => tellError(tellerOf(requestId), message),
     stop() {
       isStopping = true;
@@ -111,12 +119,13 @@ type Teller = (event: string, data: Record<string, unknown>) => void;
 const tellError = (tell: Teller, message: string) => tell('analysis_error', { message, error: message });
 
 /** A hand as it is answered and told. */
-export const asSent = ({ id, createdAt, indexInCollection, record, analysis }: StoredHand) => ({
+export const asSent = ({ id, createdAt, indexInCollection, record, analysis, told }: StoredHand) => ({
   ...(record satisfies HandRecord),
   _id: id,
   createdAt,
   indexInCollection,
   analysis,
+  ...toldFacts(told),
 });
 
 /** Which streets have decisions that a solve knows. */

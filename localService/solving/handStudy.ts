@@ -1,11 +1,14 @@
 import type { HandAnalysis, LibraryMatch, StudyStep } from '../../bridge/service';
 import { chipsToBb } from '../../poker/numberFormats';
+import { type DecisionAdvice, unanswered } from '../../solver/adviseDecision';
+import { inBrief } from '../../solver/decisionComment';
 import { flopProblemOf } from '../../solver/flopProblem';
 import { type FlopSpot, flopSpotOf, isRefusal } from '../../solver/flopSpot';
 import { failedAnalysis, solvedAnalysis, unsolvedAnalysis } from '../../solver/handAnalysis';
 import { heroDecisions } from '../../solver/heroDecisions';
+import { answeredAnalysis, asOpen, unsolvedQuestion, withOpenDecision } from '../../solver/openDecision';
 import { preflopComment } from '../../solver/readDecision';
-import type { Refusal } from '../../solver/refusals';
+import { type Refusal, refusalOf } from '../../solver/refusals';
 import { playedStreets } from '../../solver/spotRecord';
 import type { StreetProblem } from '../../solver/street';
 import type { StreetLink, StudiedDecision } from '../../solver/studyStreet';
@@ -31,6 +34,15 @@ export type GradedHand = {
   analysis: HandAnalysis;
   studied: readonly StudiedDecision[];
   streets: StoredStreet[];
+  /** For a hand that ends with a question. */
+  advice: DecisionAdvice | null;
+};
+
+type Narration = {
+  /** Also stores what the solver says behind the words. */
+  keepsFigures: boolean;
+  isBrief?: boolean;
+  tell: (snapshotIndex: number, streetComment: string) => void;
 };
 
 /** A solve serves a hand whose stacks differ by no more than this. */
@@ -45,20 +57,24 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
       hand: StoredHand,
       { isUrgent, tell }: { isUrgent: boolean; tell: (step: StudyStep) => void },
     ): Promise<StudyEnd> {
-      const { id: handId, record } = hand;
-      const spot = flopSpotOf(record);
-      if (isRefusal(spot)) return refuse(hand, spot);
+      const { id: handId, told } = hand;
+      const openStreet = told?.openStreet ?? null;
+      const record = openStreet ? withOpenDecision(hand.record, openStreet) : hand.record;
+      const spot = openStreet === 'preflop' ? refusalOf('open_preflop') : flopSpotOf(record);
+      if (isRefusal(spot)) return refuse({ ...hand, record }, spot);
 
       const { problem, suitMap, assumptions } = flopProblemOf(spot);
       const { key, library } = findFlop(problem, isUrgent);
-      const progress = beginStudyProgress(hand, spot, library, { hands, tell });
+      const progress = beginStudyProgress({ ...hand, record }, spot, library, { hands, tell });
       const link = {
         suitMap,
         match: library.result === 'close' ? ('near' as const) : ('exact' as const),
         assumptions: [...spot.assumptions, ...assumptions],
       };
 
+      const openIndex = openStreet ? heroDecisions(record).length - 1 : null;
       const streets: StoredStreet[] = [];
+      let advice: DecisionAdvice | null = null;
       let solve: Pick<StreetLink, 'solveKey' | 'parent'> | null = { solveKey: key };
       for (const street of playedStreets(record)) {
         if (solve) progress.solving(street);
@@ -71,7 +87,12 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
         const stored: StoredStreet = { hand: record, spot, artifact, link: { ...link, ...solve, street } };
         const { decisions, next } = await calls.gradeStreet(stored);
         streets.push(stored);
-        progress.graded(street, decisions);
+        const open = decisions.find(({ snapshotIndex }) => snapshotIndex === openIndex);
+        if (open) advice = await calls.adviseDecision(stored, open);
+        progress.graded(
+          street,
+          decisions.map(decision => (decision === open ? asOpen(decision) : decision)),
+        );
         solve = next && {
           solveKey: queue.request(next.problem, isUrgent),
           parent: { solveKey: solve.solveKey, nodeIndex: next.closingNode },
@@ -82,15 +103,19 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
         return { status: 'failed', message: FAILED };
       }
       const narration = { status: 'queued' as const, queuedAt: Date.now() };
-      const analysis: HandAnalysis = { ...solvedAnalysis(record, progress.studied), narration };
+      if (openStreet) advice ??= unanswered(heroDecisions(record).at(-1)!);
+      const graded = advice
+        ? answeredAnalysis(record, progress.studied, advice.answer)
+        : solvedAnalysis(record, progress.studied);
+      const analysis: HandAnalysis = { ...graded, narration };
       hands.storeAnalysis(handId, analysis);
-      return { status: 'graded', handId, spot, analysis, studied: progress.studied, streets };
+      return { status: 'graded', handId, spot, analysis, studied: progress.studied, streets, advice };
     },
 
     /** Comments on each decision, with the figures behind it when they are to be kept too. Answers whether that worked. */
     async narrate(
-      { handId, spot, analysis, studied, streets }: GradedHand,
-      { keepsFigures, tell }: { keepsFigures: boolean; tell: (snapshotIndex: number, streetComment: string) => void },
+      { handId, spot, analysis, studied, streets, advice }: GradedHand,
+      { keepsFigures, isBrief, tell }: Narration,
     ): Promise<boolean> {
       const startedAt = Date.now();
       const snapshots = analysis.snapshots.map(snapshot => ({ ...snapshot }));
@@ -101,8 +126,9 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
           narration: { ...analysis.narration, status, startedAt },
         });
       const comment = (snapshotIndex: number, text: string) => {
-        snapshots[snapshotIndex]!.streetComment = text;
-        tell(snapshotIndex, text);
+        const told = isBrief ? inBrief(text) : text;
+        snapshots[snapshotIndex]!.streetComment = told;
+        tell(snapshotIndex, told);
       };
 
       store('running');
@@ -111,9 +137,10 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
         if (lastPreflop >= 0) comment(lastPreflop, preflopComment(spot));
         for (const decision of studied) {
           const street = streets.find(({ link }) => link.street === decision.row.street);
-          const read = street && (await calls.readDecision(street, decision));
+          const isOpen = advice !== null && decision.snapshotIndex === snapshots.length - 1;
+          const read = isOpen ? advice : street && (await calls.readDecision(street, decision));
           if (!read) continue;
-          if (keepsFigures) snapshots[decision.snapshotIndex]!.solver = read.solver;
+          if (keepsFigures && read.solver) snapshots[decision.snapshotIndex]!.solver = read.solver;
           comment(decision.snapshotIndex, read.comment);
         }
       } catch (error) {
@@ -127,10 +154,10 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
     },
   };
 
-  function refuse({ id, record }: StoredHand, refusal: Refusal): StudyEnd {
+  function refuse({ id, record, told }: StoredHand, refusal: Refusal): StudyEnd {
     const snapshots = refusedSnapshots(heroDecisions(record), refusal.reason);
     hands.storeStudy(id, { solver: { version: 'v3', snapshots, player_ranges: {} }, spot: { spot: null } });
-    hands.storeAnalysis(id, unsolvedAnalysis(record, refusal));
+    hands.storeAnalysis(id, told?.openStreet ? unsolvedQuestion(record, refusal) : unsolvedAnalysis(record, refusal));
     return { status: 'unsupported', message: refusal.reason };
   }
 

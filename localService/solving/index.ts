@@ -5,6 +5,7 @@ import type { Endpoints } from '../http';
 import { solveEndpoints } from '../solves';
 import type { State } from '../state';
 import { startStorage } from '../storage';
+import { startTelling } from '../told';
 import { startAnalysisRequests } from './analysisRequests';
 import { createHandStudy } from './handStudy';
 import { startSolveQueue } from './solveQueue';
@@ -20,8 +21,10 @@ export async function startSolving(state: State, channels: Channels) {
   const { calls, stop: stopCalls } = openStudyCalls();
   const study = createHandStudy({ hands, solves, queue, calls });
   const requests = startAnalysisRequests({ state, channels, hands, study });
+  const telling = startTelling({ hands, requests });
   const endpoints: Endpoints = {
     ...handEndpoints({ hands, requests }),
+    ...telling.endpoints,
     ...solveEndpoints({ solves, queue, calls, storage }),
   };
   return {
@@ -33,7 +36,7 @@ export async function startSolving(state: State, channels: Channels) {
     endpoints,
     async stop() {
       requests.stop();
-      await Promise.all([queue.stop(), stopCalls(), storage.stop()]);
+      await Promise.all([queue.stop(), stopCalls(), storage.stop(), telling.stop()]);
     },
   };
 }

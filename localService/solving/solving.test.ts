@@ -75,6 +75,7 @@ test('a hand is graded: folding the nuts costs at least the pot, and raising the
     'study_step streets',
     'study_step graded',
     'solver_complete',
+    'study_hand scored',
     'analysis_complete',
     'study_hand narrating',
     'study_comment',
@@ -158,8 +159,9 @@ test('a hand that is not solved says why, and a text that is none ends with an e
   expect(data.analysis).not.toHaveProperty('pipeline');
   expect((await ask('GET', `/v1/hands/${data.handId}/spot`)).body).toEqual({ spot: null });
 
-  await ask('POST', '/v1/hands/analyze-text', { description: 'Ace king, what now?', requestId: 'question' });
-  const [error] = await eventsOf('question');
+  const omaha = writeShortHand(NUTS).replace("Hold'em No Limit", 'Omaha Pot Limit');
+  await ask('POST', '/v1/hands/analyze-text', { description: omaha, requestId: 'omaha' });
+  const [error] = await eventsOf('omaha');
   expect(error).toMatchObject({ event: 'analysis_error', data: { message: error!.data.error } });
   expect((await ask('POST', '/v1/hands/analyze-text', { requestId: 'empty' })).status).toBe(400);
 });

@@ -62,6 +62,7 @@ export function openStudyCalls() {
     calls: {
       gradeStreet: call('gradeStreet'),
       readDecision: call('readDecision'),
+      adviseDecision: call('adviseDecision'),
       answerQuestion: call('answerQuestion'),
       continueSolve: call('continueSolve'),
     } as StudyCalls,

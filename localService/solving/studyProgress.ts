@@ -54,7 +54,7 @@ export function beginStudyProgress(
       studied.push(...graded);
       statuses[street] = 'ready';
       tellStreets();
-      tell({ handId, step: 'graded', street, decisions: graded.map(({ row }) => row) });
+      tell({ handId, step: 'graded', street, decisions: graded.map(({ row }) => row).filter(({ played }) => played) });
     },
     /** Its solve has failed, or the hand had left what is solved before it came there. */
     unsolved(street: SolvedStreet, hasFailed: boolean) {

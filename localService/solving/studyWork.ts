@@ -1,6 +1,7 @@
 import { gunzipSync } from 'node:zlib';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { Card } from '../../poker/cards';
+import { adviseDecision, type DecisionAdvice } from '../../solver/adviseDecision';
 import type { SolvedDecision, SolveQuestion } from '../../solver/coach/answerParts';
 import { answerFromSolve } from '../../solver/coach/answers';
 import { decisionSpotOf } from '../../solver/coach/decisionSpot';
@@ -34,6 +35,9 @@ export const studyWork = {
   readDecision: ({ hand, spot, artifact }: StoredStreet, studied: StudiedDecision): DecisionRead | null =>
     readDecision(openArtifact(artifact), spot.heroCards, heroDecisions(hand)[studied.snapshotIndex]!, studied),
 
+  /** The same for a decision that is still to be taken. */
+  adviseDecision: ({ hand, spot, artifact }: StoredStreet, studied: StudiedDecision): DecisionAdvice =>
+    adviseDecision(openArtifact(artifact), spot, heroDecisions(hand)[studied.snapshotIndex]!, studied),
   /** What a solve says to a question of the player. Null when it doesn't have the decision. */
   answerQuestion({ hand, artifact, decision, question }: AskedSolve): string | null {
     const { card1, card2 } = hand.preflopSummary.cards!;

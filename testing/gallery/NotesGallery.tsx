@@ -1,14 +1,6 @@
 import { type ReactNode, useState } from 'react';
-import {
-  AnalysisLaunchingState,
-  FloatingStatusMessage,
-  HandAnalysisWorkspace,
-  HandPreviewPanel,
-  HandScoreBadge,
-  ShareHandModal,
-} from '../../interface/handReview';
+import { HandPreviewPanel } from '../../interface/handReview';
 import { NotesEditor } from '../../interface/notes';
-import { Button } from '../../interface/pieces/Button';
 import { Card } from '../../interface/pieces/Card';
 import type { ReplayHand } from '../../interface/table/hand/replayHand';
 
@@ -24,10 +16,9 @@ const NOTES =
   );
 const ANCHOR = { actionIndex: 4, street: 'flop', pot_bb: 12.5, label: '' };
 
-/** What stands beside a hand: everything that no screen asks for yet is here, too. */
+/** What stands beside a hand. */
 export function NotesGallery({ hand }: { hand: ReplayHand }) {
   const [said, setSaid] = useState('');
-  const [isSharing, setSharing] = useState(false);
   const [analysed] = useState({ ...hand, analysis: ANALYSIS });
   return (
     <main className="h-full space-y-4 overflow-y-auto p-6">
@@ -46,31 +37,12 @@ export function NotesGallery({ hand }: { hand: ReplayHand }) {
         <Group title="Notes to read">
           <NotesEditor value={NOTES} editable={false} />
         </Group>
-        <Group title="Scores and messages">
-          <div className="relative flex h-32 items-start gap-2">
-            {[92, 62, 45, 12, 0].map(score => (
-              <HandScoreBadge key={score} score={score} />
-            ))}
-            <HandScoreBadge isLoading />
-            <FloatingStatusMessage message="Reading the hand" />
-          </div>
-          <AnalysisLaunchingState />
-          <div className="flex gap-2">
-            <Button onClick={() => setSharing(true)}>Share</Button>
-          </div>
-        </Group>
       </div>
       <Group title="An analysed hand">
         <div className="h-[720px]">
           <HandPreviewPanel hand={analysed} tags={['review']} onTagsChange={() => {}} layout="drawer" />
         </div>
       </Group>
-      <Group title="Workspace">
-        <div className="h-[720px]">
-          <HandAnalysisWorkspace onNewHand={() => {}} onShare={() => setSharing(true)} />
-        </div>
-      </Group>
-      <ShareHandModal isOpen={isSharing} onClose={() => setSharing(false)} analysis={ANALYSIS} handId="a1b2" />
     </main>
   );
 }

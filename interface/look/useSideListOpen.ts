@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
-import { useMediaQuery } from '../../look/useMediaQuery';
+import { useMediaQuery } from './useMediaQuery';
 
 /**
- * Whether the list of hands is open, and what opens or closes it. When the window becomes narrow the list closes, and when it
+ * Whether the list beside a screen is open, and what opens or closes it. When the window becomes narrow the list closes, and when it
  * becomes wide again it is as the player had left it. In between it obeys him alone, but lies over everything else.
  */
-export function useHandListOpen() {
+export function useSideListOpen() {
   const isWide = useMediaQuery('(min-width: 1101px)');
   const [isOpen, setOpen] = useState({ wide: true, narrow: false });
   useEffect(() => {

@@ -1,0 +1,249 @@
+import { FULL_DECK, type Suit } from '../../poker/cards';
+import type { BettingStreet, HandRecord, PositionLabel } from '../handRecord';
+import type { ParsedHand } from '../parsedHand';
+import { parseHands } from '../parser';
+import { toHandRecord } from '../toHandRecord';
+import { type Assume, startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
+import { type DealtCards, dealCards } from './dealCards';
+import { blindsOf } from './game';
+import { type PlayedTold, playTold, type Stakes, seatLabel } from './play';
+import { readDescription } from './readDescription';
+import { type Seating, seatPlayers } from './seating';
+import type { ToldHand, ToldHolding, ToldTexture } from './toldHand';
+import { bestHands, type ToldTable, writeTold } from './writeTold';
+
+export type { ToldAssumption, ToldFixes } from './assumptions';
+
+export type ToldStake = { type: 'cash' | 'mtt'; label: string };
+
+export type ToldReading =
+  | {
+      status: 'hand';
+      /** A hand history that the importer reads. */
+      text: string;
+      record: HandRecord;
+      assumptions: ToldAssumption[];
+      /** The text ends with this decision of the hero. */
+      openStreet: BettingStreet | null;
+    }
+  | { status: 'question'; question: string; missingFields: string[] }
+  | { status: 'no_hand'; suggestion: string }
+  | { status: 'other_game'; message: string };
+
+export const NO_FIXES: ToldFixes = { stacks: new Map(), cards: null, values: new Map() };
+
+/** Turns a hand that is told in words into a hand history, and lists what the words left open. */
+export function readToldHand(
+  description: string,
+  { stake = null, fixes = NO_FIXES }: { stake?: ToldStake | null; fixes?: ToldFixes } = {},
+): ToldReading {
+  if (OTHER_GAME.test(description)) {
+    return { status: 'other_game', message: "The service only knows no-limit hold'em, and this is another game." };
+  }
+  const told = readDescription(description);
+  if (fixes.cards) told.cards.set('hero', holdingOf(fixes.cards));
+  const hero = told.cards.get('hero');
+  const isEmpty = told.steps.length === 0 && Object.keys(told.streets).length === 0;
+  if (!hero && isEmpty) {
+    return { status: 'no_hand', suggestion: NO_HAND };
+  }
+  if (!hero) return { status: 'question', question: 'Which two cards did you hold?', missingFields: ['heroCards'] };
+  // "Folded to me in the SB with K7o. Open?" is all there is to say.
+  if (isEmpty && !(told.hasQuestion && told.seats.hero)) {
+    return {
+      status: 'question',
+      question: 'What happened in the hand? Tell who raised and called, and the flop if there was one.',
+      missingFields: ['actions'],
+    };
+  }
+
+  const assume = startAssuming(fixes);
+  const table = tableOf(told, stake, assume);
+  const seating = seatPlayers(told, assume);
+  const played = playWithStacks(told, seating, table, assume);
+  const cards = dealTold(told, hero, seating, played, assume);
+  const winner = played.openStreet ? [] : winnerOf(told, seating, played, cards, assume);
+  const text = writeTold({ played, cards, hero: seating.hero, table, winner });
+  const [parsed] = parseHands(text).parsedHands;
+  if (!parsed) throw new Error('A told hand was written so that it can not be read');
+  return {
+    status: 'hand',
+    text,
+    record: played.openStreet ? unfinishedRecord(parsed) : toHandRecord(parsed),
+    assumptions: assume.assumptions,
+    openStreet: played.openStreet,
+  };
+}
+
+const OTHER_GAME =
+  /\b(?:plo\d?|omaha|stud|razz|badugi|short ?deck|6\+ hold|limit hold|draw poker|2-7)\b(?<!no.limit hold)/i;
+
+const NO_HAND =
+  'Tell which cards you held, where you sat, and what everybody did on each street. For example: "BTN opened 2.5x, I 3-bet from the BB with AKs to 11bb, he called. Flop K92 rainbow ..."';
+
+const holdingOf = (cards: [string, string]): ToldHolding => {
+  const [first, second] = cards.map(card => ({ rank: card[0]!, suit: card[1] as Suit }));
+  return { cards: [first!, second!], isSuited: null };
+};
+
+/** What was said in the text counts more than what the player has set for all hands. */
+function tableOf({ game }: ToldHand, stake: ToldStake | null, assume: Assume): ToldTable {
+  const isTournament = game.isTournament ?? (stake ? stake.type === 'mtt' : false);
+  const fits = stake && (stake.type === 'mtt') === isTournament ? Number(/\d+/.exec(stake.label)?.[0]) : null;
+  const anteOf = (bb: number) => (game.hasAnte ? bb : 0);
+  if (game.blinds) return { isTournament, ...game.blinds, ante: anteOf(game.blinds.bb), price: fits };
+  if (isTournament) return { isTournament, sb: 50, bb: 100, ante: anteOf(100), price: fits };
+  if (fits) return { isTournament, ...blindsOf(fits / 100), ante: 0, price: null };
+  assume.fact('stakes', '$0.50/$1', 'Blinds', 'You named no stake. It only matters for amounts in money.');
+  return { isTournament, ...blindsOf(1), ante: anteOf(1), price: null };
+}
+
+const USUAL_STACK_BB = { cash: 100, mtt: 40 };
+/** How deep a table is taken to be when the told bets need more. */
+const DEEPER_BB = [100, 150, 200, 300, 500, 1000, 5000];
+
+function playWithStacks(told: ToldHand, seating: Seating, table: ToldTable, assume: Assume): PlayedTold {
+  const { stacks } = told.game;
+  const { fixes } = assume;
+  const stakes: Stakes = {
+    sbBb: table.sb / table.bb,
+    anteBb: table.ante / table.bb,
+    bigBlind: table.bb,
+    speaksMoney: told.game.speaksMoney,
+  };
+  const inBb = (stack: number) =>
+    stakes.speaksMoney && stack / table.bb >= 5 && table.bb > 1 ? stack / table.bb : stack;
+  const own = new Map<PositionLabel, number>();
+  for (const [player, stack] of Object.entries(stacks)) {
+    if (player === 'all') continue;
+    const position =
+      player === 'hero' ? seating.hero : player === 'villain' ? seating.villain : seating.positionOf(player as 'BB');
+    own.set(position, inBb(stack));
+  }
+  const usual = table.isTournament ? USUAL_STACK_BB.mtt : USUAL_STACK_BB.cash;
+  const toldBb = stacks.all !== undefined ? inBb(stacks.all) : own.size > 0 ? Math.min(...own.values()) : null;
+  const fixedBb = Number(fixes.values.get('effStackBB')) || null;
+
+  const stackOf = (position: PositionLabel) => fixes.stacks.get(seatLabel(position)) ?? own.get(position) ?? null;
+  const play = (defaultStackBb: number, assumeHere: Assume) =>
+    playTold({ told, seating, stakes, stackOf, defaultStackBb, assume: assumeHere });
+
+  // Bets that are told must fit in, so the first time only shows how deep the table has to be.
+  const trial = play(fixedBb ?? toldBb ?? usual, startAssuming(fixes));
+  const isDeeper = trial.neededBb !== null && toldBb === null && !fixedBb;
+  const depth = isDeeper ? DEEPER_BB.find(bb => bb >= trial.neededBb!)! : usual;
+  const allInBb = fixedBb ? null : trial.allInStackBb;
+  if (toldBb === null && allInBb === null) {
+    const reason = isDeeper ? 'Your bets would not fit into smaller stacks.' : "You didn't say how deep you were.";
+    assume.number('effStackBB', depth, 'Effective stack', reason);
+  }
+  return play(fixedBb ?? toldBb ?? allInBb ?? depth, assume);
+}
+
+function dealTold(
+  told: ToldHand,
+  hero: ToldHolding,
+  seating: Seating,
+  { lastStreet }: PlayedTold,
+  assume: Assume,
+): DealtCards {
+  const { cards, streets, hasFlushDraw } = told;
+  const [first, second] = hero.cards;
+  const isOpen = hero.isSuited === null && first.rank !== second.rank && (!first.suit || !second.suit);
+  const isSuited = isOpen
+    ? hasFlushDraw ||
+      assume.choice(
+        'heroSuits',
+        'offsuit',
+        ['offsuit', 'suited'],
+        'Your cards',
+        "You didn't say whether they were suited.",
+      ) === 'suited'
+    : hero.isSuited;
+  const flop = streets.flop;
+  const isTextureOpen =
+    lastStreet !== 'preflop' && !flop?.texture && !(flop?.cards.length && flop.cards.every(({ suit }) => suit));
+  const texture: ToldTexture =
+    flop?.texture ??
+    (hasFlushDraw || !isTextureOpen
+      ? 'two-tone'
+      : assume.choice(
+          'flopSuits',
+          'rainbow',
+          ['rainbow', 'two-tone', 'monotone'],
+          'Suits of the flop',
+          'You named no suits.',
+        ));
+  const positionOf = (player: string) =>
+    player === 'villain' ? seating.villain : seating.positionOf(player as Parameters<Seating['positionOf']>[0]);
+  const dealt = dealCards({
+    hero: { ...hero, isSuited },
+    others: [...cards].flatMap(([player, holding]) =>
+      player === 'hero' || positionOf(player) === seating.hero ? [] : [[positionOf(player), holding] as const],
+    ) as [string, ToldHolding][],
+    streets,
+    boardSize: { preflop: 0, flop: 3, turn: 4, river: 5 }[lastStreet],
+    texture,
+    hasFlushDraw,
+  });
+  for (const street of dealt.open.ranks) {
+    const place = { preflop: 0, flop: 0, turn: 3, river: 4 }[street];
+    const shown = street === 'flop' ? dealt.board.slice(0, 3).join(' ') : dealt.board[place]!;
+    assume.fact(`${street}Cards`, shown, `The ${street}: ${shown}`, "You didn't say what came, so it is a blank.");
+  }
+  return dealt;
+}
+
+function winnerOf(
+  told: ToldHand,
+  seating: Seating,
+  { seats }: PlayedTold,
+  { hero, shown, board }: DealtCards,
+  assume: Assume,
+): string[] {
+  const live = seats.filter(({ hasFolded }) => !hasFolded).map(({ position }) => position);
+  if (live.length === 1) return live;
+  const others = live.filter(position => position !== seating.hero);
+  const isHeroIn = others.length < live.length;
+  if (told.winner) {
+    const winners =
+      told.winner === 'both' ? live : told.winner === 'hero' && isHeroIn ? [seating.hero] : others.slice(0, 1);
+    return winners;
+  }
+  const known = live.flatMap((position): [string, string[]][] => {
+    const cards = position === seating.hero ? hero : shown.get(position);
+    return cards ? [[position, [...cards]]] : [];
+  });
+  const best = board.length >= 3 && known.length === live.length ? bestHands(known, board) : null;
+  if (best && board.length === 5) return best;
+  const leader = best?.length === 1 ? (best[0] === seating.hero ? 'won' : 'lost') : 'split';
+  const reason = best
+    ? "You didn't tell the rest of the board, so the best hand so far wins."
+    : "You didn't say who won, so the pot is divided.";
+  const result = assume.choice('result', leader, ['split', 'won', 'lost'], 'The showdown', reason);
+  return result === 'split' ? live : result === 'won' && isHeroIn ? [seating.hero] : others.slice(0, 1);
+}
+
+/** A hand that waits for the hero: the last bet still stands, and nothing is won or lost yet. */
+function unfinishedRecord(parsed: ParsedHand): HandRecord {
+  const standing = (['preflop', 'flop', 'turn', 'river'] as const).map(street => [
+    street,
+    parsed[street].filter(({ type }) => type !== 'bet-returned'),
+  ]);
+  const hand: ParsedHand = { ...parsed, ...Object.fromEntries(standing) };
+  // Who neither posts nor acts counts as away. So everybody who is still to act folds, and his fold is taken out again.
+  const isWaiting = (name: string) => ![...hand.posts, ...hand.preflop].some(({ player }) => player === name);
+  const waiting = hand.seats.filter(({ player }) => isWaiting(player));
+  const folds = waiting.map(({ player, metadata }) => ({ player, type: 'fold' as const, metadata }));
+  const record = toHandRecord({ ...hand, preflop: [...hand.preflop, ...folds] });
+  const { actionScript, info, preflopSummary } = record;
+  const end = actionScript.length - folds.length;
+  return {
+    ...record,
+    actionScript: folds.length > 0 ? actionScript.slice(0, end) : actionScript,
+    info: { ...info, heroWinning: 0, heroWinningBB: 0 },
+    ...(isWaiting(hand.hero!) && { preflopSummary: { ...preflopSummary, heroPreflopSummary: '' } }),
+  };
+}
+
+export const isCard = (card: unknown): card is string => typeof card === 'string' && FULL_DECK.includes(card);

@@ -1,0 +1,50 @@
+import type { HandRecord } from '../handRecord';
+import type { HoleCards, ParsedHand } from '../parsedHand';
+import { parseHands } from '../parser';
+import { processHands } from '../processHands';
+import { toHandRecord } from '../toHandRecord';
+import type { ToldFixes } from './assumptions';
+import { seatLabel } from './play';
+
+/** Reads a description that holds the hand history of a room. Null when there is none. */
+export function readPastedHand(description: string, fixes: ToldFixes): HandRecord | null {
+  const [record] = processHands(joinPictures(description));
+  if (!record || (!fixes.cards && fixes.stacks.size === 0)) return record ?? null;
+  const [parsed] = parseHands(record.raw.original).parsedHands;
+  return parsed ? toHandRecord(mended(parsed, record, fixes)) : record;
+}
+
+const HEADING = /\n?^Screenshots? (?:\d+ of \d+ )?from the same hand:\n?/gim;
+
+/** Pictures of one history are often taken so that the next one begins with some lines of the last. */
+export function joinPictures(description: string): string {
+  const [first = '', ...others] = description.split(HEADING);
+  return others.reduce((text, part) => {
+    const above = text.trimEnd().split('\n');
+    const below = part.trimEnd().replace(/^\n+/, '').split('\n');
+    const most = Math.min(above.length, below.length);
+    let repeated = most;
+    while (repeated > 0 && above.slice(-repeated).join('\n') !== below.slice(0, repeated).join('\n')) repeated--;
+    return [...above, ...below.slice(repeated)].join('\n');
+  }, first);
+}
+
+function mended(hand: ParsedHand, { playerChips, header }: HandRecord, { cards, stacks }: ToldFixes): ParsedHand {
+  const own = cards && { card1: cards[0], card2: cards[1] };
+  const withOwn = <Entry extends Partial<HoleCards> & { player: string }>(entry: Entry): Entry =>
+    own && entry.player === hand.hero && entry.card1 ? { ...entry, ...own } : entry;
+  return {
+    ...hand,
+    ...(own && { holecards: own }),
+    showdown: hand.showdown.map(withOwn),
+    summary: hand.summary.map(withOwn),
+    seats: hand.seats.map(seat => {
+      const player = playerChips.find(({ name }) => name === seat.player);
+      const stackBb = player && stacks.get(seatLabel(player.pos));
+      if (!player || stackBb === undefined) return seat;
+      // Nobody can have had less than he put in.
+      const paid = Math.max(0, player.chips - player.chipsAfter);
+      return { ...seat, chips: Math.max(stackBb * header.bb, paid) };
+    }),
+  };
+}

@@ -1,0 +1,65 @@
+import { readGame, readQuestion } from './game';
+import { readSteps } from './readSteps';
+import type { ToldHand } from './toldHand';
+
+/** Reads a description with all that was added to it later, which counts more. */
+export function readDescription(description: string): ToldHand {
+  const [text = '', ...additions] = inPlainLetters(description.slice(0, LONGEST)).split(ADDITION);
+  return additions.map(readPart).reduce(amended, readPart(text));
+}
+
+/** Nobody tells a hand at such length, and reading takes its time. */
+const LONGEST = 10_000;
+
+/** What the screens put between a description and its mending, and before the text of pictures. */
+const ADDITION = /\n\s*(?:Correction|Additional info):\s*/i;
+const HEADINGS = /^Screenshots? (?:\d+ of \d+ )?from the same hand:$/gim;
+
+function readPart(description: string): ToldHand {
+  const question = readQuestion(description);
+  const { game, text } = readGame(question.text);
+  const isFlushDraw = FLUSH_DRAW.test(text);
+  return { game, hasQuestion: question.hasQuestion, hasFlushDraw: isFlushDraw, ...readSteps(text) };
+}
+
+const FLUSH_DRAW = /(?<!back-?door |bd |no |his |missed )(?:flush draw|\bn?fd\b)/i;
+
+/** "♠" is an s, and "½" is two figures. */
+function inPlainLetters(text: string): string {
+  const plain = text.replace(HEADINGS, '').replace(/[\ufe0e\ufe0f]/g, '');
+  return plain.replace(/[♠♤♥♡♦♢♣♧½⅓⅔¼¾×–—’]/g, sign => SIGNS[sign]!);
+}
+
+const SIGNS: Record<string, string> = {
+  ...{ '♠': 's', '♤': 's', '♥': 'h', '♡': 'h', '♦': 'd', '♢': 'd', '♣': 'c', '♧': 'c' },
+  ...{ '½': '1/2', '⅓': '1/3', '⅔': '2/3', '¼': '1/4', '¾': '3/4', '×': 'x', '–': '-', '—': ', ', '’': "'" },
+};
+
+function amended(told: ToldHand, more: ToldHand): ToldHand {
+  const steps = [...told.steps];
+  for (const step of more.steps) {
+    const isHis = (one: typeof step) => (one.player === 'hero') === (step.player === 'hero') && one.player !== 'both';
+    const isSame = (one: typeof step) => isHis(one) && one.action === step.action;
+    const onStreet = steps.findLastIndex(one => isSame(one) && one.street === step.street);
+    const place = onStreet === -1 && step.size ? steps.findIndex(isSame) : onStreet;
+    const told = steps[place];
+    if (told) steps[place] = { ...told, size: step.size ?? told.size, isAllIn: step.isAllIn };
+    else if (step.street !== 'preflop' || steps.length === 0 || step.size) steps.push(step);
+  }
+  const order = ['preflop', 'flop', 'turn', 'river'];
+  const { stacks, ...game } = more.game;
+  const given = Object.fromEntries(Object.entries(game).filter(([, value]) => value !== null && value !== false));
+  return {
+    game: { ...told.game, ...given, stacks: { ...told.game.stacks, ...stacks } },
+    steps: steps.toSorted((a, b) => order.indexOf(a.street) - order.indexOf(b.street)),
+    streets: {
+      ...told.streets,
+      ...Object.fromEntries(Object.entries(more.streets).filter(([, { cards }]) => cards.length > 0)),
+    },
+    cards: new Map([...told.cards, ...more.cards]),
+    seats: { ...told.seats, ...more.seats },
+    winner: more.winner ?? told.winner,
+    hasQuestion: told.hasQuestion || more.hasQuestion,
+    hasFlushDraw: told.hasFlushDraw || more.hasFlushDraw,
+  };
+}

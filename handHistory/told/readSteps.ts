@@ -1,0 +1,294 @@
+import type { BettingStreet } from '../handRecord';
+import { type Token, tokensOf } from './tokens';
+import type { ToldAction, ToldHand, ToldPlayer, ToldSeat, ToldSize, ToldStep } from './toldHand';
+
+export const STREETS: readonly BettingStreet[] = ['preflop', 'flop', 'turn', 'river'];
+const indexOf = (street: BettingStreet) => STREETS.indexOf(street);
+
+type Steps = Pick<ToldHand, 'steps' | 'streets' | 'cards' | 'seats' | 'winner'>;
+
+/** Goes through a description word by word and notes who does what, on which street. */
+export function readSteps(text: string): Steps {
+  const reading = startReading(tokensOf(text));
+  for (reading.at = 0; reading.at < reading.tokens.length; reading.at++) {
+    const token = reading.tokens[reading.at]!;
+    (READERS[token.kind] as ((reading: Reading, token: Token) => void) | undefined)?.(reading, token);
+  }
+  const { steps, streets, cards, seats, winner, heading } = reading;
+  // "CO vs BB, 3-bet pot": the player names himself first, unless the text then tells what that seat does.
+  const isOther = (seat: ToldSeat) => seat === seats.villain || steps.some(({ player }) => player === seat);
+  const hero = seats.hero ?? heading.find(seat => !isOther(seat));
+  const villain = seats.villain ?? heading.find(seat => seat !== hero);
+  return { steps, streets, cards, winner, seats: { ...(hero && { hero }), ...(villain && { villain }) } };
+}
+
+type Reading = Steps & {
+  tokens: Token[];
+  at: number;
+  street: BettingStreet;
+  subject: ToldPlayer | 'both' | null;
+  /** The seats of others, whoever was named last at the end. */
+  named: ToldSeat[];
+  /** The seats in "CO vs BB". */
+  heading: ToldSeat[];
+  /** The steps since the last comma. */
+  clause: ToldStep[];
+  /** Waits for the action behind it, as in "a half pot bet". */
+  size: ToldSize | null;
+  isDoing: boolean;
+  isSuffering: boolean;
+};
+
+const startReading = (tokens: Token[]): Reading => ({
+  tokens,
+  at: 0,
+  street: 'preflop',
+  subject: null,
+  named: [],
+  heading: [],
+  clause: [],
+  size: null,
+  isDoing: false,
+  isSuffering: false,
+  steps: [],
+  streets: {},
+  cards: new Map(),
+  seats: {},
+  winner: null,
+});
+
+type Of<Kind extends Token['kind']> = Extract<Token, { kind: Kind }>;
+const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) => void } = {
+  stop(reading, { isWeak }) {
+    if (!isWeak) reading.subject = null;
+    Object.assign(reading, { clause: [], size: null, isDoing: false, isSuffering: false });
+  },
+
+  street(reading, { street, told, isAhead }) {
+    const isNamedAfter = told.cards.length === 0 && !isAhead && reading.clause.length > 0;
+    // "He bets the turn"
+    if (isNamedAfter) for (const step of reading.clause) step.street = later(step.street, street);
+    reading.street = later(reading.street, street);
+    if (street !== 'preflop' && (told.cards.length > 0 || !reading.streets[street])) reading.streets[street] = told;
+  },
+
+  board(reading, { told }) {
+    told.forEach((street, i) => {
+      reading.streets[STREETS[i + 1]!] = street;
+    });
+    reading.street = later(reading.street, 'flop');
+  },
+
+  player(reading, { player }) {
+    reading.subject = player === 'villain' ? lastOther(reading) : player;
+  },
+
+  seat(reading, { seat }) {
+    const { tokens, at } = reading;
+    const before = tokens[at - 1];
+    const [next, afterNext] = tokens.slice(at + 1);
+    if (next?.kind === 'versus' && afterNext?.kind === 'seat' && reading.steps.length === 0) {
+      reading.heading = [seat, afterNext.seat];
+      reading.at += 2;
+      return;
+    }
+    // "CO, raised to 3"
+    const isAlone = (before ?? STOP).kind === 'stop' && (next ?? STOP).kind === 'stop' && reading.steps.length === 0;
+    if (isAlone && !reading.seats.hero) {
+      reading.seats.hero = seat;
+      return;
+    }
+    const beforeThat = before?.kind === 'the' ? tokens[at - 2] : before;
+    if (beforeThat?.kind === 'versus' || beforeThat?.kind === 'by') return nameOther(reading, seat);
+    // "He 3-bet my BTN open"
+    if (beforeThat?.kind === 'owner' && beforeThat.player === 'hero') {
+      reading.seats.hero = seat;
+      return;
+    }
+    const isPlace = beforeThat?.kind === 'place' || beforeThat?.kind === 'player';
+    if (isPlace || !actsNext(reading)) return placeSomebody(reading, seat, isPlace);
+    reading.subject = seat;
+    nameOther(reading, seat);
+  },
+
+  does(reading) {
+    reading.isDoing = true;
+  },
+  suffers(reading) {
+    reading.isSuffering = true;
+  },
+
+  action(reading, { action, isAllIn, isFromCheck = false, size }) {
+    reading.size ??= size ?? null;
+    const sizes = reading.tokens.slice(0, reading.at).findLastIndex(({ kind }) => kind !== 'size');
+    // "raises 60bb all in" has a size in between, "raised the 60bb bet" an article.
+    const before = reading.tokens[action === 'jam' ? sizes : reading.at - 1];
+    const last = reading.clause.at(-1);
+    // "3-bet shove", "calls all-in", "open raise"
+    if (before?.kind === 'action' && last && !isFromCheck && isOneAct(last.action, action)) {
+      last.isAllIn ||= isAllIn && last.action !== 'call';
+      return;
+    }
+    if (action === 'check' && isFromCheck) return addStep(reading, 'both', 'check', false);
+    const owner = ownerOf(reading);
+    if (owner !== undefined) return addMentioned(reading, owner, action, isAllIn);
+    if (isFromCheck) addStep(reading, reading.subject, 'check', false, true);
+    addStep(reading, reading.subject, action, isAllIn);
+  },
+
+  checkDown(reading) {
+    const isOver = reading.steps.some(({ street }) => street === reading.street);
+    for (const street of STREETS.slice(indexOf(reading.street) + (isOver ? 1 : 0))) {
+      reading.street = street;
+      addStep(reading, 'both', 'check', false);
+    }
+  },
+
+  size(reading, { size }) {
+    const next = reading.tokens.slice(reading.at + 1).find(({ kind }) => kind !== 'size');
+    const open = reading.clause.filter(step => step.size === null && !['fold', 'check'].includes(step.action));
+    const isAllIn = next?.kind === 'action' && next.action === 'jam';
+    const isNext = next?.kind === 'action' && !(isAllIn && reading.tokens[reading.at - 1]?.kind === 'action');
+    if (isNext) reading.size = size;
+    else {
+      const raised = open.findLast(({ action, isMentioned }) => !isMentioned && action !== 'call') ?? open.at(-1);
+      if (raised) raised.size = size;
+    }
+  },
+
+  holding(reading, { holding }) {
+    const before = reading.tokens[reading.at - 1];
+    const isHis = before?.kind === 'versus' || (before?.kind === 'owner' && before.player === 'villain');
+    const subject = reading.subject === 'both' || reading.subject === null ? 'hero' : reading.subject;
+    const isOwnPlay = reading.clause.at(-1)?.isMentioned && reading.clause.at(-1)?.player === 'hero';
+    const holder = isOwnPlay
+      ? 'hero'
+      : isHis
+        ? lastOther(reading)
+        : before?.kind === 'owner' && before.player === 'hero'
+          ? 'hero'
+          : subject;
+    // What is said first about a player counts: the rest are hands that he thinks of.
+    if (!reading.cards.has(holder)) reading.cards.set(holder, holding);
+  },
+
+  won(reading, { isWon }) {
+    if (reading.steps.length === 0) return;
+    const isHero = reading.subject === 'hero' || reading.subject === null;
+    reading.winner = isWon === null ? 'both' : isHero === isWon ? 'hero' : 'villain';
+  },
+};
+
+const STOP = { kind: 'stop' };
+
+const later = (a: BettingStreet, b: BettingStreet) => (indexOf(b) > indexOf(a) ? b : a);
+
+/** "3-bet jam" is one thing, and so are "calls all in" and "opens with a raise". */
+const isOneAct = (first: ToldAction, second: ToldAction) =>
+  second === 'jam'
+    ? first !== 'fold' && first !== 'check'
+    : first === second || (first === 'raise' && second === 'bet');
+
+/** Whom "he" means: the last one who was named and still plays. */
+const lastOther = ({ named, seats, steps }: Reading): ToldPlayer =>
+  named.findLast(
+    seat => seat !== seats.hero && !steps.some(({ player, action }) => player === seat && action === 'fold'),
+  ) ?? 'villain';
+
+const nameOther = (reading: Reading, seat: ToldSeat) => void reading.named.push(seat);
+
+/** Whether an action follows that the seat just named may do. */
+function actsNext({ tokens, at }: Reading): boolean {
+  const next = tokens.slice(at + 1).find(({ kind }) => !['size', 'does', 'suffers', 'holding'].includes(kind));
+  return next?.kind === 'action' || next?.kind === 'checkDown' || next?.kind === 'won';
+}
+
+/** "I raised from the CO", "Hero BTN" */
+function placeSomebody(reading: Reading, seat: ToldSeat, isPlace: boolean) {
+  const mentioned = reading.clause.findLast(({ isMentioned }) => isMentioned);
+  const { subject, seats } = reading;
+  // "I call a raise from the CO": the raiser sits there. Who calls from a blind sits there himself.
+  const isBlind = seat === 'SB' || seat === 'BB';
+  if (mentioned?.player === 'villain' && !isBlind) {
+    mentioned.player = seat;
+    return nameOther(reading, seat);
+  }
+  const isHero = subject === 'hero' || subject === null || subject === 'both';
+  // "Opened 65s UTG+2"
+  const isOwnPlay = subject === null && reading.clause.at(-1)?.player === null;
+  if (isHero && !seats.hero && (isPlace || subject === 'hero' || isOwnPlay)) seats.hero = seat;
+  else if (subject === 'villain') {
+    seats.villain = seat;
+    nameOther(reading, seat);
+    reading.subject = seat;
+    for (const step of reading.clause) if (step.player === 'villain') step.player = seat;
+  } else if (seat !== seats.hero) nameOther(reading, seat);
+}
+
+/** Whose action is only named. Undefined when it is done by the subject, null when the text doesn't say whose it is. */
+function ownerOf(reading: Reading): ToldPlayer | null | undefined {
+  const { tokens, at, subject, clause, isDoing } = reading;
+  if (isDoing || reading.isSuffering) return undefined;
+  let place = at - 1;
+  while (tokens[place]?.kind === 'size') place--;
+  const token = tokens[place];
+  if (token?.kind === 'owner') return token.player === 'villain' ? lastOther(reading) : token.player;
+  if (token?.kind === 'the') return null;
+  if (token?.kind === 'seat') {
+    const before = tokens[place - 1]?.kind === 'the' ? tokens[place - 2] : tokens[place - 1];
+    const isNamed = token.isOwner || before?.kind === 'versus' || before?.kind === 'owner';
+    return isNamed ? token.seat : undefined;
+  }
+  // "I called a bet" without the article.
+  const last = clause.at(-1);
+  const isSame = last && last.player === subject && !last.isMentioned;
+  return isSame && place < at - 1 && ['call', 'fold', 'raise'].includes(last.action) ? null : undefined;
+}
+
+/** What was named comes before what was done about it. */
+function addMentioned(reading: Reading, owner: ToldPlayer | null, action: ToldAction, isAllIn: boolean) {
+  const player = owner ?? otherThan(reading, reading.subject);
+  const step = makeStep(reading, player, action, isAllIn, true);
+  const answer = reading.clause.findLast(one => one.player !== player && !one.isMentioned && one.action !== 'check');
+  reading.clause.push(step);
+  if (answer) reading.steps.splice(reading.steps.indexOf(answer), 0, step);
+  else reading.steps.push(step);
+}
+
+function addStep(
+  reading: Reading,
+  player: ToldStep['player'],
+  action: ToldAction,
+  isAllIn: boolean,
+  isMentioned = false,
+) {
+  const actor = reading.isSuffering ? sufferedFrom(reading) : player;
+  const step = makeStep(reading, actor, action, isAllIn, isMentioned);
+  reading.clause.push(step);
+  reading.steps.push(step);
+  if (actor && actor !== 'hero' && actor !== 'both' && actor !== 'villain') nameOther(reading, actor);
+  reading.isSuffering = false;
+}
+
+function makeStep(
+  reading: Reading,
+  player: ToldStep['player'],
+  action: ToldAction,
+  isAllIn: boolean,
+  isMentioned: boolean,
+): ToldStep {
+  const size = action === 'check' ? null : reading.size;
+  if (size) reading.size = null;
+  return { street: reading.street, player, action, isAllIn, size, isMentioned };
+}
+
+const otherThan = (reading: Reading, player: ToldStep['player']): ToldPlayer =>
+  player === 'hero' || player === null || player === 'both' ? lastOther(reading) : 'hero';
+
+/** "I got called by the BB" */
+function sufferedFrom(reading: Reading): ToldPlayer {
+  const [by, next, afterNext] = reading.tokens.slice(reading.at + 1);
+  const named = next?.kind === 'the' ? afterNext : next;
+  if (by?.kind === 'by' && named?.kind === 'seat') return named.seat;
+  return otherThan(reading, reading.subject);
+}

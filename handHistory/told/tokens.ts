@@ -1,0 +1,64 @@
+import type { BettingStreet } from '../handRecord';
+import { readBoard, readCards, readStreet } from './dealtWords';
+import type { ToldAction, ToldHolding, ToldSeat, ToldSize, ToldStreet } from './toldHand';
+import { WORD_RULES } from './wordRules';
+
+/** A word or a few that mean something for a hand. Everything else is left out. */
+export type Token =
+  /** `isWeak`: "and", behind which the same player goes on unless another is named. */
+  | { kind: 'stop'; isWeak: boolean }
+  /** `isAhead`: "to the flop", which says nothing about the words before it. */
+  | { kind: 'street'; street: BettingStreet; told: ToldStreet; isAhead: boolean }
+  | { kind: 'board'; told: ToldStreet[] }
+  | { kind: 'player'; player: 'hero' | 'villain' | 'both' }
+  /** `isOwner`: "the CO's bet" */
+  | { kind: 'seat'; seat: ToldSeat; isOwner: boolean }
+  /** What follows is named, not done: "his bet", "a raise". Null says nothing about who did it. */
+  | { kind: 'owner'; player: 'hero' | 'villain' | null }
+  | { kind: 'the' }
+  /** "from", "on": a seat follows. */
+  | { kind: 'place' }
+  | { kind: 'versus' }
+  /** "fires a bet", "puts in a raise": he does what is named. */
+  | { kind: 'does' }
+  /** "gets called by" */
+  | { kind: 'suffers' }
+  | { kind: 'by' }
+  | { kind: 'action'; action: ToldAction; isAllIn: boolean; isFromCheck?: boolean; size?: ToldSize }
+  /** All streets that are left are checked. */
+  | { kind: 'checkDown' }
+  | { kind: 'size'; size: ToldSize }
+  | { kind: 'holding'; holding: ToldHolding }
+  | { kind: 'won'; isWon: boolean | null };
+
+export function tokensOf(text: string): Token[] {
+  const tokens: Token[] = [];
+  let at = 0;
+  while (at < text.length) {
+    const special = readStreet(text, at) ?? readBoard(text, at) ?? readCards(text, at, tokens);
+    if (special) {
+      tokens.push(special.token);
+      at = special.end;
+      continue;
+    }
+    const found = WORD_RULES.find(([pattern]) => {
+      pattern.lastIndex = at;
+      return pattern.test(text);
+    });
+    if (found) {
+      const [pattern, read] = found;
+      pattern.lastIndex = at;
+      const match = pattern.exec(text)!;
+      const token = read(match, tokens.at(-1));
+      if (token) tokens.push(token);
+      at += match[0].length;
+    } else {
+      WORD.lastIndex = at;
+      at += WORD.exec(text)?.[0].length ?? 1;
+    }
+    while (at < text.length && /[^\S\n]/.test(text[at]!)) at++;
+  }
+  return tokens;
+}
+
+const WORD = /[\p{L}\d'’]+/uy;

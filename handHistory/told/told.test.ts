@@ -1,0 +1,176 @@
+import { expect, test } from 'vitest';
+import type { HandRecord } from '../handRecord';
+import { processHands } from '../processHands';
+import { NO_FIXES, readToldHand, type ToldReading } from '.';
+import { readPastedHand } from './pastedHand';
+
+type Hand = Extract<ToldReading, { status: 'hand' }>;
+const read = (text: string, options?: Parameters<typeof readToldHand>[1]) => {
+  const reading = readToldHand(text, options);
+  expect(reading.status).toBe('hand');
+  return reading as Hand;
+};
+
+const LETTERS: Record<string, string> = { check: 'x', call: 'c', bet: 'b', raise: 'r', fold: 'f' };
+/** "CO r3, BB c | BB x, CO b2 |" in big blinds: what was done on each street. Folds before the flop are left out. */
+function lineOf({ actionScript, playerChips, header }: HandRecord): string {
+  const streets = ['preflop', 'flop', 'turn', 'river'].map(street =>
+    actionScript.flatMap(entry => {
+      if (entry.isNewStreet || entry.street !== street) return [];
+      const { type, amount = 0, chipsInFront = 0, allin } = entry.action;
+      const letter = LETTERS[type];
+      if (!letter || (type === 'fold' && street === 'preflop')) return [];
+      const size = type === 'bet' ? amount : type === 'raise' ? chipsInFront : null;
+      const inBb = size === null ? '' : Number((size / header.bb).toFixed(1));
+      return [`${playerChips[entry.playerIndex]!.pos} ${letter}${inBb}${allin ? '!' : ''}`];
+    }),
+  );
+  return streets
+    .map(moves => moves.join(', '))
+    .join(' | ')
+    .replace(/[ |]+$/, '');
+}
+const ranksOf = ({ board }: HandRecord) =>
+  Object.values(board)
+    .map(card => card![0])
+    .join('');
+
+test.each<[text: string, seats: number, board: string, line: string]>([
+  [
+    'I raised AKs from the CO to 3BB, BB 3-bet to 10BB, I called. Flop K92 rainbow, he c-bet half pot, I raised 3x, he called. Turn 7, we both checked. River 4, he bet pot, I called.',
+    6,
+    'K9274',
+    'CO r3, BB r10, CO c | BB b10.3, CO r30.8, BB c | BB x, CO x | BB b82, CO c',
+  ],
+  [
+    '6-max cash game, I defended 87s from BB vs BU 2.5BB open. Flop T65 two-tone giving me the open-ender, I check-raised the half pot c-bet to 3x, he called. Turn 4 completing my straight, I bet 2/3 pot, he jammed for 50BB more.',
+    6,
+    'T654',
+    'BU r2.5, BB c | BB x, BU b2.8, BB r8.3, BU c | BB b14.7, BU r64.7!',
+  ],
+  [
+    'MTT 25BB deep, I shoved AQo from the button after it folded to me. BB tank-called with pocket tens, flop came Q84, turn 2, river A and I doubled up.',
+    8,
+    'Q842A',
+    'BU r25!, BB c!',
+  ],
+  [
+    'I raised QJs from the HJ to 2.5BB, BTN 3-bet to 8BB, I called. Flop QT3 rainbow, he c-bet half pot, I raised 3x, he called.',
+    7,
+    'QT3',
+    'HJ r2.5, BU r8, HJ c | HJ x, BU b8.8, HJ r26.3, BU c',
+  ],
+  [
+    '1/2 live game, 200 effective. UTG opens to 12, I call in the BB with JTs. Flop J84, I check, he bets 15, I call. Turn 2, check check. River 3, I bet 30 and he folds.',
+    6,
+    'J8423',
+    'UTG r6, BB c | BB x, UTG b7.5, BB c | BB x, UTG x | BB b15, UTG f',
+  ],
+  [
+    '$1/$3, I am UTG+1 with QQ and make it $15. Two callers, button and BB. Flop Q72 rainbow. BB checks, I bet $25, button raises to $75, BB folds, I call. Turn 9. I check, he bets $120.',
+    6,
+    'Q729',
+    'UTG+1 r5, BU c, BB c | BB x, UTG+1 b8.3, BU r25, BB f, UTG+1 c | UTG+1 x, BU b40',
+  ],
+  [
+    'AKs CO vs BB 3bet pot. K♥9♦2♣. he bets half pot, I raise 3x, he calls',
+    6,
+    'K92',
+    'CO r2.5, BB r10, CO c | BB b10.3, CO r30.8, BB c',
+  ],
+  [
+    'NL10, CO vs BTN. Villain raises to 3BB from CO, I 3-bet to 9BB with AQs, he calls. Flop is Q94. Check, I bet 6BB, call. Turn 2. Check, I bet 18BB, call.',
+    6,
+    'Q942',
+    'CO r3, BU r9, CO c | CO x, BU b6, CO c | CO x, BU b18, CO c',
+  ],
+  [
+    'Heads up, I have K9o on the button and raise 2.5x, he calls. flop K63 two tone. he checks, I bet 1/3, he raises 3.5x, i call. turn 6. he bets 75% pot. should i fold?',
+    2,
+    'K636',
+    'SB r2.5, BB c | BB x, SB b1.7, BB r5.8, SB c | BB b12.5',
+  ],
+])('%s', (text, seats, board, line) => {
+  const { record } = read(text);
+  expect([record.playerChips.length, ranksOf(record), lineOf(record)]).toEqual([seats, board, line]);
+});
+
+test('the importer reads a told hand back to the same figures', () => {
+  const { text, record } = read(
+    'NL50. I open 99 on the BTN to 2.5bb, BB calls. Flop 952r, he checks, I bet 2bb, he folds.',
+  );
+  expect(processHands(text)).toEqual([record]);
+  expect(record).toMatchObject({ header: { sb: 0.25, bb: 0.5 }, info: { heroWinningBB: 3 } });
+});
+
+test('suits fit what is told, and no flush draw comes from nowhere', () => {
+  const told = 'I open AKs on the BTN to 2.5bb, BB calls.';
+  const suits = (text: string) => Object.values(read(text).record.board).map(card => card![1]);
+  expect(new Set(suits(`${told} Flop K92 rainbow, check check.`)).size).toBe(3);
+  expect(suits(`${told} Flop K92 two-tone, check check.`)).not.toContain('s');
+  expect(
+    suits(`${told} Flop K92 two-tone with the nut flush draw, check check.`).filter(suit => suit === 's'),
+  ).toHaveLength(2);
+  const flush = suits(`${told} Flop K92 with the flush draw, check check. Turn 3 completes the flush, he checks.`);
+  expect(flush.filter(suit => suit === 's')).toHaveLength(3);
+});
+
+test('what is left open is assumed, listed, and corrected', () => {
+  const text = 'I open AK on the BTN, BB calls. Flop K92, he checks, I bet, he calls.';
+  const { assumptions, record } = read(text);
+  expect(assumptions.map(({ field }) => field).sort()).toEqual(
+    ['stakes', 'players', 'effStackBB', 'openBB', 'flopBetBB', 'heroSuits', 'flopSuits', 'result'].sort(),
+  );
+  expect(record.info).toMatchObject({ effStack: 100, heroWinningBB: 0.25 });
+  const mended = read(text, {
+    stake: { type: 'mtt', label: '$25' },
+    fixes: {
+      ...NO_FIXES,
+      cards: ['Kh', 'Kd'],
+      stacks: new Map([['BB', 30]]),
+      values: new Map<string, string | number>([
+        ['players', 9],
+        ['openBB', 2],
+        ['result', 'lost'],
+      ]),
+    },
+  }).record;
+  expect(lineOf(mended)).toMatch(/^BU r2, BB c/);
+  expect(mended.playerChips.length).toBe(9);
+  expect(mended).toMatchObject({ header: { gametype: 'tournament', buyin: 25 }, info: { effStack: 40 } });
+  expect(mended.info.heroWinningBB).toBeLessThan(0);
+  expect(Object.values(mended.board)).not.toContain('Kh');
+});
+
+test.each([
+  ['Additional info: AKs', 'CO r3, BB c | BB b3.3, CO c'],
+  ['Correction: I had AQo, it was 75bb deep and he bet pot on the flop', 'CO r3, BB c | BB b6.5, CO c'],
+])('what is added later counts: %s', (addition, line) => {
+  const cards = addition.startsWith('Correction') ? 'AKs ' : '';
+  const text = `I raised ${cards}from the CO to 3BB, BB called. Flop K92, he bets half pot, I call.`;
+  expect(lineOf(read(`${text}\n\n${addition}`).record)).toBe(line);
+});
+
+test.each([
+  ['I raised from the CO, BB called. Flop K72.', 'question'],
+  ['Ace king, what now?', 'question'],
+  ['Hello there, how are you?', 'no_hand'],
+  ['PLO: I raise AAKK from the CO', 'other_game'],
+])('%s', (text, status) => expect(readToldHand(text).status).toBe(status));
+
+test('a pasted history in several pictures is one hand, and takes corrections', () => {
+  const lines = read('I open 99 on the BTN to 2.5bb, BB calls. Flop 952r, he checks, I bet 2bb, he folds.').text.split(
+    '\n',
+  );
+  const pictures = [lines.slice(0, 60), lines.slice(55)].map(
+    (part, i) => `Screenshot ${i + 1} of 2 from the same hand:\n${part.join('\n')}`,
+  );
+  const record = readPastedHand(pictures.join('\n\n'), {
+    ...NO_FIXES,
+    cards: ['Ah', 'Ad'],
+    stacks: new Map([['BB', 60]]),
+  })!;
+  expect(record.preflopSummary.cards).toEqual({ card1: 'Ah', card2: 'Ad' });
+  expect(record.playerChips.find(({ pos }) => pos === 'BB')!.bb).toBe(60);
+  expect(record.info.heroWinningBB).toBe(3);
+});

@@ -1,0 +1,62 @@
+import type { Suit } from '../../poker/cards';
+import type { BettingStreet } from '../handRecord';
+
+/** What a description says, before anything is filled in. */
+export type ToldHand = {
+  game: ToldGame;
+  /** In the order in which it happened. */
+  steps: ToldStep[];
+  streets: Partial<Record<BettingStreet, ToldStreet>>;
+  /** Whose cards are told, by player. */
+  cards: Map<ToldPlayer, ToldHolding>;
+  /** Where the players sit whom the text doesn't call by their seats. */
+  seats: Partial<Record<'hero' | 'villain', ToldSeat>>;
+  /** Who gets the pot, where the text says so. */
+  winner: 'hero' | 'villain' | 'both' | null;
+  /** The text asks what to do. */
+  hasQuestion: boolean;
+  hasFlushDraw: boolean;
+};
+
+export type ToldGame = {
+  isTournament: boolean | null;
+  players: number | null;
+  blinds: { sb: number; bb: number } | null;
+  /** The blinds are told as "1/2": who does so gives bets in money too. */
+  speaksMoney: boolean;
+  hasAnte: boolean;
+  /** In big blinds: everybody's under "all". */
+  stacks: Partial<Record<ToldPlayer | 'all', number>>;
+  /** "3-bet pot": 2 raises. For who skips the play before the flop. */
+  raises: number | null;
+};
+
+/** Players write MP and EP for several seats. */
+export type ToldSeat = 'UTG' | 'UTG+1' | 'UTG+2' | 'EP' | 'MP' | 'LJ' | 'HJ' | 'CO' | 'BU' | 'SB' | 'BB';
+/** "villain" is whoever the text only calls "he". */
+export type ToldPlayer = 'hero' | 'villain' | ToldSeat;
+
+export type ToldCard = { rank: string | null; suit: Suit | null };
+/** `isSuited` is null where the text doesn't say it. */
+export type ToldHolding = { cards: [ToldCard, ToldCard]; isSuited: boolean | null };
+export type ToldTexture = 'rainbow' | 'two-tone' | 'monotone';
+export type ToldStreet = { cards: ToldCard[]; texture?: ToldTexture; isFlushCard?: boolean };
+
+export type ToldStep = {
+  street: BettingStreet;
+  /** Null for whoever's turn it is. */
+  player: ToldPlayer | 'both' | null;
+  action: ToldAction;
+  isAllIn: boolean;
+  size: ToldSize | null;
+  /** It is only mentioned, as in "I called his bet", and may have been told before. */
+  isMentioned: boolean;
+};
+export type ToldAction = 'fold' | 'check' | 'call' | 'limp' | 'bet' | 'raise' | 'jam';
+
+export type ToldSize =
+  | { of: 'pot'; share: number; isVague?: boolean }
+  /** Of the bet before it. */
+  | { of: 'bet'; times: number }
+  /** `isMore`: on top of what was bet before. */
+  | { of: 'chips'; amount: number; unit: 'bb' | 'money' | null; isMore: boolean };

@@ -1,0 +1,202 @@
+import type { Token } from './tokens';
+import type { ToldAction, ToldSeat, ToldSize } from './toldHand';
+
+type WordRule = [pattern: RegExp, read: (match: RegExpExecArray, before: Token | undefined) => Token | null];
+
+const act =
+  (action: ToldAction, isAllIn = false) =>
+  (): Token => ({ kind: 'action', action, isAllIn });
+const seat =
+  (name: ToldSeat) =>
+  ([, owner]: RegExpExecArray): Token => ({ kind: 'seat', seat: name, isOwner: owner !== undefined });
+const player = (name: 'hero' | 'villain' | 'both') => (): Token => ({ kind: 'player', player: name });
+const noise = () => null;
+const potShare = (share: number, isVague = false): Token => ({ kind: 'size', size: { of: 'pot', share, isVague } });
+
+/** A whole word or several, with nothing glued to them. */
+const words = (text: string) => new RegExp(`(?:${text})(?![a-z\\d])`, 'iy');
+const seatWords = (text: string) => new RegExp(`(?:${text})(['’]s)?(?![a-z\\d+])`, 'iy');
+
+/** What players write, and what it means. The first rule that fits decides, so the longer ones stand first. */
+export const WORD_RULES: WordRule[] = [
+  [/[.;!?\n]+(?!\d)|,(?!\d)/y, () => ({ kind: 'stop', isWeak: false })],
+  [
+    words('and then|and|then|but|before|after that|after|so|when|while|with action'),
+    () => ({ kind: 'stop', isWeak: true }),
+  ],
+
+  // What sounds like play and is none.
+  [words('open[- ]?end(?:er|ed)(?: straight)?(?: draw)?|oesd|gutshot|gutter|double gutter'), noise],
+  [
+    words(
+      '(?:action )?(?:it |everyone |everybody |action |all )?folds? (?:around )?to (?:me|us|hero|him|villain|the)|(?:it |action )?folded (?:around )?to (?:me|us|hero|him|villain|the)|folded around|folds around',
+    ),
+    noise,
+  ],
+  [
+    words(
+      '(?:top|middle|bottom|second|third|over|under|two|one|a)[- ]?pair|pair(?:ed|s)?|overcards?|overs|kicker|fold equity|value|calling station|raise size|bet size|bet sizing|open size|checking range|calling range|raising range|betting range|pot odds|(?:single|3|4|5|three|four|limped)[- ]?(?:raised|bet|bets)?[- ]pot|srp|pot control|pot committed|pot (?:is|was|of|now)(?: now)? \\$?[\\d.,]+ ?(?:bbs?)?',
+    ),
+    noise,
+  ],
+  [
+    /(?:into|pot is|pot was|pot of|pot:)\s*(?:a |the )?(?:pot (?:of )?)?[$€£]?[\d.,]+\s*(?:bbs?|big blinds)?(?![a-z\d])/iy,
+    noise,
+  ],
+  [/\d+(?:-|\s)?(?:way|handed|outs?|callers?|players?|limpers?|hands|people|times in|nd|rd|th|st)(?![a-z])/iy, noise],
+  [words('of course|on tilt|in position|out of position|oop|ip|in the hand|on this|on that|as played'), noise],
+
+  [
+    words('(?:checks?|checked) (?:it )?(?:all the way )?down(?: to (?:the )?(?:river|showdown))?'),
+    () => ({ kind: 'checkDown' }),
+  ],
+  [
+    words(
+      '(?:goes |went |it )?(?:checks?|checked|x)(?:[ -]|\\/|, )(?:checks?|checked|x)|xx|(?:checks?|checked|checking) (?:it )?(?:through|around)|(?:goes|went) check,? check',
+    ),
+    () => ({ kind: 'action', action: 'check', isAllIn: false, isFromCheck: true }),
+  ],
+
+  [words('(?:both of us|we both|both players|both|we|everyone|everybody)'), player('both')],
+  [words("i['’]?(?:m|ve|d|ll)?|hero(?! (?:call|fold))|myself"), player('hero')],
+  [
+    words(
+      "(?:he|she|they)(?:['’](?:s|d|ve|re))?|villain|vill?|v1?|opp(?:onent)?|fish|reg|whale|(?:the )?(?:guy|player)",
+    ),
+    player('villain'),
+  ],
+  [words('(?:by|from) (?:me|hero)'), player('hero')],
+  [words("my|hero['’]s"), () => ({ kind: 'owner', player: 'hero' })],
+  [words("his|her|their|(?:villain|opp|opponent)['’]?s"), () => ({ kind: 'owner', player: 'villain' })],
+  [words('facing|face|faced'), () => ({ kind: 'owner', player: 'villain' })],
+  [words('vs\\.?|versus|against|v\\.'), () => ({ kind: 'versus' })],
+  [words('by'), () => ({ kind: 'by' })],
+  [
+    words(
+      '(?:get|gets|got|getting|was|were|am|is|been|be)(?= (?:\\w+ )?(?:called|raised|re-?raised|check-?raised|[345]-?bet|squeezed|jammed|shoved|flatted))',
+    ),
+    () => ({ kind: 'suffers' }),
+  ],
+  [
+    words(
+      'makes?(?= a )|made(?= a )|fire[sd]?(?= (?:a|another) )|puts? in|puts? out|throws? (?:in|out)|puts?(?= (?:me|him) all)',
+    ),
+    () => ({ kind: 'does' }),
+  ],
+
+  [seatWords('utg ?\\+ ?1|utg1|under the gun ?(?:\\+|plus) ?(?:1|one)'), seat('UTG+1')],
+  [seatWords('utg ?\\+ ?2|utg2'), seat('UTG+2')],
+  [seatWords('utg|under the gun'), seat('UTG')],
+  [seatWords('lj|lo-?jack|low ?jack'), seat('LJ')],
+  [seatWords('hj|hi-?jack|high ?jack'), seat('HJ')],
+  [seatWords('mp[12]?|middle position'), seat('MP')],
+  [seatWords('ep|early position'), seat('EP')],
+  [seatWords('co|cut-?\\s?off'), seat('CO')],
+  [seatWords('btn|bu|button|dealer|otb'), seat('BU')],
+  [seatWords('sb|small blind'), seat('SB')],
+  [seatWords('bb|big blind'), seat('BB')],
+  [words('from|in|on|at|out of|utg position|position'), () => ({ kind: 'place' })],
+
+  [
+    /(?:check|x|c)\s?[-/]?\s?(?:min-?)?(?:raises?|raised|raising|r|shoves?|shoved|jams?|jammed)(?![a-z\d])/iy,
+    ([text]) => ({
+      kind: 'action',
+      action: /j|sh/i.test(text) ? 'jam' : 'raise',
+      isAllIn: /j|sh/i.test(text),
+      isFromCheck: true,
+    }),
+  ],
+  [
+    /(?:check|x)\s?[-/]\s?(?:calls?|called|calling|c)(?![a-z\d])/iy,
+    () => ({ kind: 'action', action: 'call', isAllIn: false, isFromCheck: true }),
+  ],
+  [
+    /(?:check|x)\s?[-/]\s?(?:folds?|folded|f)(?![a-z\d])/iy,
+    () => ({ kind: 'action', action: 'fold', isAllIn: false, isFromCheck: true }),
+  ],
+  [
+    words('min-?\\s?(?:raises?|raised|opens?|opened|bets?|[345]-?bets?)|click(?:s|ed)?(?: it)? back'),
+    () => ({ kind: 'action', action: 'raise', isAllIn: false, size: { of: 'bet', times: 2 } }),
+  ],
+  [
+    words(
+      '(?:re-?)?jam(?:s|med|ming)?|(?:open-?|re-?|over-?)?shov(?:e|es|ed|ing)|push(?:es|ed)?(?: all[- ]?in)?|rip(?:s|ped)?(?: it)?(?: in)?|ship(?:s|ped)?(?: it)?(?: in)?|(?:go|goes|went|moves?|moved|is|was)? ?all[- ]?in|stick(?:s)? it in|stack(?:s|ed)? off',
+    ),
+    act('jam', true),
+  ],
+  [
+    words(
+      'squeez(?:e|es|ed|ing)|iso(?:late)?s?(?:d|-raises?)?|re-?raises?|re-?raised|(?:[3-6]|three|four|five)[- ]?bets?|(?:[3-6]|three|four|five)[- ]?bet(?:ting|ted)|(?:makes?|made) it|bump(?:s|ed)?(?: it)?|cold ?4-?bets?',
+    ),
+    act('raise'),
+  ],
+  [
+    words(
+      'open-?limps?|open-?limped|limp(?:s|ed|ing)?(?: in| along| behind)?|over-?limps?|completes?(?! my| the| a| his)|completed(?! my| the| a| his)',
+    ),
+    act('limp'),
+  ],
+  [words('(?:open[- ]?)?rais(?:e|es|ed|ing)|opens?|opened|opening|rfi|steals?|stole'), act('raise')],
+  [
+    words(
+      '(?:tank|snap|hero|quick|cold|over|insta)?[- ]?(?:calls?|called|calling)(?: it)?(?: off)?|flat(?:s|ted|ting)?(?:[- ]?calls?)?|smooth[- ]?calls?|defend(?:s|ed|ing)?|peel(?:s|ed)?|float(?:s|ed)?|come along|comes along|came along|look(?:s|ed)? (?:him|me) up|pay(?:s)? (?:him |me )?off|paid (?:him |me )?off|sticks? around|stuck around',
+    ),
+    act('call'),
+  ],
+  [
+    words(
+      '(?:delayed |continuation |range |value |donk |second |double |triple |lead |probe )?(?:bet|bets|betting)|c-?bets?|cbett?ed|c-bett?ed|barrel(?:s|ed|ing)?|donk(?:s|ed)?|leads?(?: out)?|led(?: out)?|prob(?:e|es|ed)|stab(?:s|bed)?|fir(?:e|es|ed)|b(?=\\d)',
+    ),
+    act('bet'),
+  ],
+  [
+    words(
+      '(?:tank|snap|open|hero)?[- ]?(?:folds?|folded|folding)|muck(?:s|ed)?|gives? (?:it )?up|gave (?:it )?up|lays? (?:it )?down|laid (?:it )?down|let(?:s)? it go',
+    ),
+    act('fold'),
+  ],
+  [
+    words('checks?(?: back| behind| it)?|checked(?: back| behind| it)?|checking(?: back| behind)?|x|taps?|xb'),
+    act('check'),
+  ],
+
+  [
+    words('i win|won|wins?|double(?:s|d)? up|scoop(?:s|ed)?|tak(?:e|es) it down|took it down|drag(?:s|ged)?|good for'),
+    () => ({ kind: 'won', isWon: true }),
+  ],
+  [words('lost|loses?|bust(?:s|ed)?(?: out)?|was beat(?:en)?|got stacked'), () => ({ kind: 'won', isWon: false })],
+  [words('chop(?:s|ped)?|split(?:s)?(?: the pot)?|tied?'), () => ({ kind: 'won', isWon: null })],
+
+  // Sizes
+  [/(\d+(?:\.\d+)?)\s*(?:x|times)\s+(?:the )?pot(?![a-z])/iy, ([, n]) => potShare(Number(n))],
+  [/(\d+(?:\.\d+)?)\s*(?:x|times)(?![a-z\d])/iy, ([, n]) => ({ kind: 'size', size: { of: 'bet', times: Number(n) } })],
+  [/(\d+(?:\.\d+)?)\s*(?:%|percent)(?:\s*(?:of\s*)?(?:the\s*)?pot)?/iy, ([, n]) => potShare(Number(n) / 100)],
+  [
+    /(\d)\s?\/\s?(\d)(?:\s*(?:of\s+)?(?:the\s+)?p(?:ot)?)?(?![a-z\d/])/iy,
+    ([, over, under]) => potShare(Number(over) / Number(under)),
+  ],
+  [words('two[- ]thirds(?:[- ](?:of )?(?:the )?pot)?'), () => potShare(2 / 3)],
+  [words('three[- ]quarters?(?:[- ](?:of )?(?:the )?pot)?'), () => potShare(0.75)],
+  [words('half(?:[- ](?:of )?(?:the )?pot)?'), () => potShare(0.5)],
+  [words('(?:a |one[- ])?third(?:[- ](?:of )?(?:the )?pot)?'), () => potShare(1 / 3)],
+  [words('(?:a |one[- ])?quarter(?:[- ](?:of )?(?:the )?pot)?'), () => potShare(0.25)],
+  [words('(?:full[- ])?pot[- ]?sized?|full pot|psb'), () => potShare(1)],
+  [words('(?:the )?pot'), (_, before) => (before?.kind === 'action' || before?.kind === 'size' ? potShare(1) : null)],
+  [words('over(?=[- ]?bet)'), () => potShare(1.25, true)],
+  [words('small(?:ish)?|tiny|block(?:ing)?'), () => potShare(1 / 3, true)],
+  [words('big|large|huge|chunky'), () => potShare(0.75, true)],
+  [
+    /(?:for\s+|to\s+)?([$€£]?)\s?(\d+(?:,\d{3})*(?:\.\d+)?|\.\d+)(k?)\s*(bbs?(?![a-z\d])|big blinds?|blinds|[€£$])?(\s*more)?(?![a-z\d]|[.,]\d)/iy,
+    readAmount,
+  ],
+
+  [words('the'), () => ({ kind: 'the' })],
+  [words('a|an|another|this|that'), () => ({ kind: 'owner', player: null })],
+];
+
+function readAmount([, sign, digits, thousand, unit, more]: RegExpExecArray): Token {
+  const amount = Number(digits!.replace(/,/g, '')) * (thousand ? 1000 : 1);
+  const isMoney = Boolean(sign || thousand || /[€£$]/.test(unit ?? ''));
+  const size: ToldSize = { of: 'chips', amount, unit: isMoney ? 'money' : unit ? 'bb' : null, isMore: Boolean(more) };
+  return { kind: 'size', size };
+}

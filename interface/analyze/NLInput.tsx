@@ -1,0 +1,68 @@
+import { useEffect, useMemo, useState } from 'react';
+import { COMMANDS } from '../../bridge/commands';
+import { useAuth } from '../account/authStore';
+import { SignInPrompt } from '../account/SignInPrompt';
+import { useCommands } from '../commands/useCommands';
+import { useReplayStore } from '../table';
+import { keepListening } from './flow/followAnalysis';
+import { handFlow, useHandFlow, useShownHand } from './flow/handFlow';
+import { applyCorrection, confirmCheck, resetHand, returnToInput } from './flow/tellHand';
+import { bodyOf } from './flow/toldHand';
+import { InputBody } from './input/InputBody';
+import { HandReviewModal } from './review/HandReviewModal';
+import { WorkspaceBody } from './workspace/WorkspaceBody';
+
+/** A hand in the player's own words: he tells it, checks how it was read, and sees what it cost him. */
+export function NLInput() {
+  const body = useShownHand(bodyOf);
+  const check = useShownHand(hand => hand.check);
+  const isReparsing = useShownHand(hand => hand.isReparsing);
+  const isSignInAsked = useHandFlow(flow => flow.isSignInAsked);
+  const { isAuthenticated } = useAuth();
+  const [isUpright, setUpright] = useState(false);
+  useCommands(COMMANDS.toldHand, { toggleUpright: () => setUpright(!isUpright) });
+  useHandOnTable();
+  useEffect(keepListening, []);
+  useEffect(() => leaveHands, []);
+  useEffect(() => {
+    if (isAuthenticated) closeSignIn();
+  }, [isAuthenticated]);
+
+  return (
+    <>
+      {body === 'check' && (
+        <HandReviewModal
+          parsedData={check!}
+          onConfirm={confirmCheck}
+          onCancel={returnToInput}
+          onApplyCorrection={applyCorrection}
+          isReparsing={isReparsing}
+        />
+      )}
+      {body === 'workspace' && <WorkspaceBody isUpright={isUpright} />}
+      {body === 'input' && <InputBody isUpright={isUpright} />}
+      <SignInPrompt isOpen={isSignInAsked} onClose={closeSignIn} />
+    </>
+  );
+}
+
+const closeSignIn = () => handFlow.setState({ isSignInAsked: false });
+
+function leaveHands() {
+  resetHand();
+  closeSignIn();
+}
+
+/** Lays the hand that is talked about on the table around the screen, always with what is known of it by now. */
+function useHandOnTable() {
+  const replay = useReplayStore();
+  const hand = useShownHand(shown => shown.hand);
+  const analysis = useShownHand(shown => shown.analysis);
+  const onTable = useMemo(() => hand && { ...hand, analysis }, [hand, analysis]);
+  useEffect(() => {
+    const { hand: old, initializeWithHand, replaceHand, resetStore } = replay.getState();
+    if (!onTable) resetStore();
+    else if (onTable._id && onTable._id === old?._id) replaceHand(onTable);
+    else initializeWithHand(onTable, [onTable], analysis);
+  }, [replay, onTable, analysis]);
+}

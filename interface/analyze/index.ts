@@ -1,0 +1,3 @@
+export { Analyze } from './Analyze';
+export { AnalyzeTitleBar } from './AnalyzeTitleBar';
+export { NLInputPage } from './NLInputPage';

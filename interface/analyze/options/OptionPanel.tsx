@@ -1,0 +1,94 @@
+import {
+  autoUpdate,
+  FloatingFocusManager,
+  FloatingPortal,
+  flip,
+  offset,
+  shift,
+  useClick,
+  useDismiss,
+  useFloating,
+  useInteractions,
+  useRole,
+} from '@floating-ui/react';
+import type { LucideIcon } from 'lucide-react';
+import { motion } from 'motion/react';
+import { type ReactNode, useState } from 'react';
+import { useKeyLayer } from '../../kit';
+import { appear, classes } from '../../look';
+import { Tooltip } from '../../pieces/Tooltip';
+
+type OptionPanelProps = {
+  icon: LucideIcon;
+  /** What is chosen. */
+  label: string;
+  isDimmed?: boolean;
+  tooltip?: string;
+  title: string;
+  /** Stands beside the title. */
+  action?: (close: () => void) => ReactNode;
+  children: (close: () => void) => ReactNode;
+};
+
+/** A small button in the input bar that opens a choice above itself. */
+export function OptionPanel({ icon: Icon, label, isDimmed, tooltip, title, action, children }: OptionPanelProps) {
+  const [isOpen, setIsOpen] = useState(false);
+  const close = () => setIsOpen(false);
+  const { refs, floatingStyles, context } = useFloating({
+    open: isOpen,
+    onOpenChange: setIsOpen,
+    placement: 'top-start',
+    whileElementsMounted: autoUpdate,
+    middleware: [offset(12), flip({ padding: 8 }), shift({ padding: 8 })],
+  });
+  const { getReferenceProps, getFloatingProps } = useInteractions([
+    useClick(context),
+    useDismiss(context, { escapeKey: false }),
+    useRole(context, { role: 'dialog' }),
+  ]);
+  useKeyLayer(isOpen, { Escape: close });
+
+  const button = (
+    <button
+      ref={refs.setReference}
+      type="button"
+      aria-label={`${title}: ${label}`}
+      className={classes(OPTION_BUTTON, isDimmed && 'text-text-2')}
+      {...getReferenceProps()}
+    >
+      <Icon size={16} strokeWidth={1.75} aria-hidden />
+      <span className="max-sm:sr-only">{label}</span>
+    </button>
+  );
+  return (
+    <>
+      {tooltip ? <Tooltip text={tooltip}>{button}</Tooltip> : button}
+      {isOpen && (
+        <FloatingPortal>
+          <FloatingFocusManager context={context} modal={false}>
+            <div
+              ref={refs.setFloating}
+              style={floatingStyles}
+              className="z-40 w-[280px] outline-none"
+              {...getFloatingProps({ 'aria-label': title })}
+            >
+              <motion.div {...appear} className="rounded-xl border border-line-strong bg-raised p-3 shadow-raised">
+                <header className="mb-2 flex h-6 items-center justify-between px-1">
+                  <h3 className="type-caption text-text-2">{title}</h3>
+                  {action?.(close)}
+                </header>
+                {children(close)}
+              </motion.div>
+            </div>
+          </FloatingFocusManager>
+        </FloatingPortal>
+      )}
+    </>
+  );
+}
+
+/** The look of all that stands in the input bar. */
+export const OPTION_BUTTON = classes(
+  'type-small inline-flex h-8 shrink-0 items-center gap-1.5 rounded-control px-2 font-medium transition',
+  'hover:bg-card-hover hover:text-text disabled:pointer-events-none disabled:opacity-40',
+);

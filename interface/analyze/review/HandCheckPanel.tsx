@@ -1,0 +1,138 @@
+import { RotateCw } from 'lucide-react';
+import { type ReactNode, useState } from 'react';
+import type { ParsedHandCheck } from '../../../bridge/service';
+import { classes } from '../../look';
+import { Button } from '../../pieces';
+import { TextArea } from '../../pieces/TextArea';
+import { PlayingCard } from '../../table';
+import { positionLabel } from '../list/handLabels';
+import { AssumptionRow } from './AssumptionRow';
+import type { CheckEdits } from './corrections';
+import { HoleCardsEditor } from './HoleCardsEditor';
+import { NumberEditor } from './NumberEditor';
+
+type HandCheckPanelProps = {
+  check: ParsedHandCheck;
+  edits: CheckEdits;
+  onEdit: (changes: Partial<CheckEdits>) => void;
+  onApplyCorrection: (text: string) => void;
+  isReparsing: boolean;
+};
+
+/** What was understood, in facts that can be changed, and a box for all that can't. */
+export function HandCheckPanel({ check, edits, onEdit, onApplyCorrection, isReparsing }: HandCheckPanelProps) {
+  const { heroPos, board, positions = [], assumptions = [] } = check;
+  const boardCards = Object.values(board ?? {}).filter(card => card !== undefined);
+  return (
+    <section aria-label="Check the hand" className="type-small flex min-h-0 flex-col">
+      <div className="min-h-0 flex-1 space-y-5 overflow-y-auto p-4">
+        <header>
+          <h2 className="type-title">Check the hand</h2>
+          <p className="mt-1 text-text-2">
+            This is how we read your description. Fix anything that is off, then analyze.
+          </p>
+        </header>
+        <CheckSection title="Your hand">
+          <div className="flex items-start gap-4">
+            <HoleCardsEditor cards={edits.cards} boardCards={boardCards} onChange={cards => onEdit({ cards })} />
+            <p className="mt-4 font-medium">{positionLabel(heroPos) ?? 'Position unknown'}</p>
+          </div>
+        </CheckSection>
+        {boardCards.length > 0 && (
+          <CheckSection title="Board">
+            <div className="flex gap-1.5">
+              {boardCards.map(card => (
+                <PlayingCard key={card} card={card} size="md" />
+              ))}
+            </div>
+          </CheckSection>
+        )}
+        {positions.length > 0 && (
+          <CheckSection title="Stacks">
+            <ul>
+              {positions.map(({ pos, stackBB }) => (
+                <StackRow
+                  key={pos}
+                  position={pos}
+                  isHero={pos === heroPos}
+                  stackBb={edits.stacks[pos] ?? stackBB}
+                  onChange={stack => onEdit({ stacks: { ...edits.stacks, [pos]: stack } })}
+                />
+              ))}
+            </ul>
+          </CheckSection>
+        )}
+        {assumptions.length > 0 && (
+          <CheckSection title="What we assumed">
+            <ul>
+              {assumptions.map(assumption => (
+                <AssumptionRow
+                  key={assumption.field}
+                  assumption={{ ...assumption, assumed: edits.assumptions[assumption.field] ?? assumption.assumed }}
+                  onCorrect={(field, value) => onEdit({ assumptions: { ...edits.assumptions, [field]: value } })}
+                />
+              ))}
+            </ul>
+          </CheckSection>
+        )}
+      </div>
+      <FixBox onApplyCorrection={onApplyCorrection} isReparsing={isReparsing} />
+    </section>
+  );
+}
+
+const CheckSection = ({ title, children }: { title: string; children: ReactNode }) => (
+  <section>
+    <h3 className="type-caption mb-2 text-text-2">{title}</h3>
+    {children}
+  </section>
+);
+
+type StackRowProps = {
+  position: string;
+  isHero: boolean;
+  stackBb: number | undefined;
+  onChange: (stackBb: number) => void;
+};
+
+const StackRow = ({ position, isHero, stackBb, onChange }: StackRowProps) => (
+  <li className="flex h-9 items-center gap-2">
+    <span className={classes('font-medium', !isHero && 'text-text-2')}>{positionLabel(position)}</span>
+    {isHero && <span className="type-caption rounded-md bg-white/8 px-1.5 text-text-2">You</span>}
+    <span className="ml-auto">
+      {stackBb === undefined ? (
+        <span className="text-text-2">Not given</span>
+      ) : (
+        <NumberEditor label={`Stack of ${position}`} value={stackBb} unit="bb" onChange={onChange} />
+      )}
+    </span>
+  </li>
+);
+
+function FixBox({ onApplyCorrection, isReparsing }: Pick<HandCheckPanelProps, 'onApplyCorrection' | 'isReparsing'>) {
+  const [text, setText] = useState('');
+  function send() {
+    onApplyCorrection(text);
+    setText('');
+  }
+  return (
+    <footer className="space-y-2 border-line border-t p-4">
+      <TextArea
+        label="Something wrong?"
+        rows={2}
+        value={text}
+        onChange={({ target }) => setText(target.value)}
+        placeholder="Describe the fix, for example: it was 6-max and 75bb deep"
+      />
+      <Button className="w-full" disabled={!text.trim() || isReparsing} onClick={send}>
+        <RotateCw
+          size={16}
+          strokeWidth={1.75}
+          className={isReparsing ? 'animate-spin motion-reduce:animate-none' : undefined}
+          aria-hidden
+        />
+        {isReparsing ? 'Reading it again' : 'Read it again with this fix'}
+      </Button>
+    </footer>
+  );
+}

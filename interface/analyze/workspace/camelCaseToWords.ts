@@ -1,0 +1,2 @@
+/** "effStackBB" becomes "eff stack b b". */
+export const camelCaseToWords = (name: string) => name.replace(/[A-Z]/g, ' $&').toLowerCase().trim();

@@ -1,0 +1,93 @@
+import type { BettingStreet, HandRecord, ScriptAction } from '../handHistory/handRecord';
+import { solvedAnalysis, unsolvedAnalysis } from './handAnalysis';
+import { infinitiveWords, nounWords } from './playWords';
+import { preflopAdvice } from './preflopAdvice';
+import type { Refusal } from './refusals';
+import type { AnsweredAction, StudyAnswer } from './studyAnswer';
+import type { HandAnalysis } from './studyRecords';
+import type { StudiedDecision } from './studyStreet';
+
+/**
+ * A hand that ends with the hero's turn, with a fold or a check put in its place: so his decision is found and solved like any
+ * other. Whoever shows the hand leaves that action out.
+ */
+export function withOpenDecision(hand: HandRecord, street: BettingStreet): HandRecord {
+  const { actionScript, info, playerChips, header } = hand;
+  const onStreet = actionScript.filter((entry): entry is ScriptAction => !entry.isNewStreet && entry.street === street);
+  const inFront = (player: number) =>
+    onStreet.findLast(({ playerIndex }) => playerIndex === player)?.action.chipsInFront ?? 0;
+  const hero = info.heroSeatIndex;
+  const isFacing = playerChips.some((_, player) => inFront(player) > inFront(hero));
+  const pot = onStreet.at(-1)?.action.potAfter ?? header.pots[street];
+  const chips = playerChips[hero]!.chipsAfter;
+  const action = { type: isFacing ? 'fold' : 'check', pot, potAfter: pot, chips, chipsAfter: chips };
+  const opening = onStreet.length === 0 ? [{ isNewStreet: true as const, street }] : [];
+  const open = { action: { ...action, chipsInFront: inFront(hero) }, playerIndex: hero, street };
+  return { ...hand, actionScript: [...actionScript, ...opening, open] };
+}
+
+/** Nobody has decided yet, so there is nothing to grade. */
+export const asOpen = ({ row, ...decision }: StudiedDecision): StudiedDecision => {
+  const { street, heroOrdinal, actionIndex } = row;
+  return { ...decision, row: { street, heroOrdinal, actionIndex, graded: false, played: '' }, grade: null };
+};
+
+/** The analysis of a hand that ends with a question. `hand` has the open decision in it. */
+export function answeredAnalysis(
+  hand: HandRecord,
+  studied: readonly StudiedDecision[],
+  answer: StudyAnswer,
+): HandAnalysis {
+  const analysis = solvedAnalysis(hand, studied);
+  return { ...withoutOpenPlay(analysis), headline: headlineOf(answer), tlDr: summaryOf(answer), studyAnswer: answer };
+}
+
+/** The same for a hand that the solver doesn't know. Before the flop the charts have something to say. */
+export function unsolvedQuestion(hand: HandRecord, refusal: Refusal): HandAnalysis {
+  const analysis = withoutOpenPlay(unsolvedAnalysis(hand, refusal));
+  const advice = refusal.skipReason === 'open_preflop' ? preflopAdvice(hand) : null;
+  const headline = advice?.headline ?? 'The solver has no answer to this one';
+  const tlDr = [advice?.sentence, refusal.reason].filter(Boolean).join(' ');
+  const snapshots = analysis.snapshots.map((snapshot, i) =>
+    advice && i === analysis.snapshots.length - 1 ? { ...snapshot, streetComment: advice.sentence } : snapshot,
+  );
+  return { ...analysis, headline, tlDr, snapshots };
+}
+
+/** Without the action that stands in for the decision. */
+function withoutOpenPlay(analysis: HandAnalysis): HandAnalysis {
+  const { ungraded: _, ...last } = analysis.snapshots.at(-1)!;
+  return {
+    ...analysis,
+    snapshots: [...analysis.snapshots.slice(0, -1), { ...last, heroAction: '', decisionPoint: {} }],
+    studyDecisions: analysis.studyDecisions.slice(0, -1),
+    totalDecisionCount: analysis.totalDecisionCount - 1,
+  };
+}
+
+const capitalized = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
+const bestFirst = ({ actions }: StudyAnswer) => actions.toSorted((a, b) => b.evBb - a.evBb);
+const inBb = (bb: number) => `${Number(bb.toFixed(1))}bb`;
+
+/** "Call on the turn" */
+function headlineOf(answer: StudyAnswer): string {
+  const [best] = bestFirst(answer);
+  if (!best) return `The solver can't judge this ${answer.street}`;
+  return `${capitalized(infinitiveWords(best.words))} on the ${answer.street}`;
+}
+
+function summaryOf(answer: StudyAnswer): string {
+  const [best, next] = bestFirst(answer);
+  if (!best) return 'The hand had left the lines that the solver knows, so there is no answer to your question.';
+  return `${leadOf(best, next)} The solver does so ${Math.round(best.frequency * 100)}% of the time with your hand.`;
+}
+
+export function leadOf(best: AnsweredAction, next: AnsweredAction | undefined): string {
+  const play = `The best play is to ${infinitiveWords(best.words)}`;
+  if (!next) return `${play}.`;
+  const lead = inBb(best.evBb - next.evBb);
+  const other = nounWords(next.words);
+  return lead === '0bb'
+    ? `${play}, though ${other} is worth the same.`
+    : `${play}: it earns ${lead} more than ${other}.`;
+}
