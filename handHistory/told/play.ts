@@ -95,11 +95,15 @@ function beginStreet(table: Table, street: BettingStreet) {
     table.highestBb = 0;
     for (const seat of table.seats) seat.frontBb = 0;
   }
-  // Before the flop the blinds act last. Between two, the big blind stands first in both orders but acts second here.
-  const blinds = table.seats.length === 2 ? 1 : 2;
-  const order = street === 'preflop' ? [...table.seats.slice(blinds), ...table.seats.slice(0, blinds)] : table.seats;
+  const order = street === 'preflop' ? preflopOrder(table.seats) : table.seats;
   const canAct = order.filter(canStillAct);
   table.queue = canAct.length > 1 || (street === 'preflop' && canAct.length > 0) ? canAct : [];
+}
+
+/** Before the flop the blinds act last. Between two, the small blind is the button. */
+function preflopOrder<Item>(seats: readonly Item[]): Item[] {
+  const blinds = seats.length === 2 ? 1 : 2;
+  return [...seats.slice(blinds), ...seats.slice(0, blinds)];
 }
 
 const canStillAct = ({ hasFolded, stackBb, putBb }: Seat) => !hasFolded && stackBb - putBb > DUST;
@@ -111,7 +115,7 @@ const round = (bb: number) => Math.round(bb * 100) / 100;
 /** "In a 3-bet pot ..." and nothing else about it: the blinds answer, the others open. */
 function usualOpening({ game, cards, streets, steps }: ToldHand, { hero, villain, positions }: Seating): ToldStep[] {
   if (steps.length === 0 && Object.keys(streets).length === 0 && cards.size <= 1) return [];
-  const order = [...positions.slice(2), ...positions.slice(0, 2)];
+  const order = preflopOrder(positions);
   const [opener, other] = order.indexOf(hero) < order.indexOf(villain) ? ['hero', 'villain'] : ['villain', 'hero'];
   const step = (player: string, action: 'raise' | 'call'): ToldStep => ({
     ...{ street: 'preflop', player: player as ToldPlayer, action, isAllIn: false, size: null, isMentioned: false },
@@ -146,9 +150,13 @@ function takeStep(table: Table, step: ToldStep) {
   if (next && !table.queue.includes(seat) && isAggressive && hasBet && table.queue.length === 1) {
     act(table, next, { ...IMPLIED, action: 'raise', street: table.street });
   }
-  if (!table.queue.includes(seat)) return;
-  while (table.queue[0] !== seat) passTurn(table);
-  act(table, seat, step);
+  if (comesTo(table, seat)) act(table, seat, step);
+}
+
+/** Lets the others act until it is his turn. False when it never is. */
+function comesTo(table: Table, seat: Seat): boolean {
+  while (table.queue.includes(seat) && table.queue[0] !== seat) passTurn(table);
+  return table.queue[0] === seat;
 }
 
 /** Somebody calls, and the text didn't tell the bet. */
@@ -158,9 +166,7 @@ function impliedBet(table: Table, answering: Seat, { action }: ToldStep) {
   const { seating } = table.setting;
   const hero = table.seats.find(({ position }) => position === seating.hero)!;
   const bettor = answering === hero ? otherSeat(table) : hero;
-  if (!bettor || !table.queue.includes(bettor)) return;
-  while (table.queue[0] !== bettor) passTurn(table);
-  act(table, bettor, { ...IMPLIED, street: table.street });
+  if (bettor && comesTo(table, bettor)) act(table, bettor, { ...IMPLIED, street: table.street });
 }
 
 const IMPLIED: Omit<ToldStep, 'street'> = {
