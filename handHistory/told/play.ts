@@ -17,7 +17,14 @@ export type PlayedTold = {
   /** What somebody had who went all in for a told amount. */
   allInStackBb: number | null;
 };
-export type PlayedSeat = { position: PositionLabel; stackBb: number; putBb: number; hasFolded: boolean };
+export type PlayedSeat = {
+  position: PositionLabel;
+  stackBb: number;
+  /** With the ante, which is no part of a bet. */
+  putBb: number;
+  anteBb: number;
+  hasFolded: boolean;
+};
 export type PlayedMove = {
   street: BettingStreet;
   position: PositionLabel;
@@ -54,7 +61,9 @@ export function playTold(setting: Setting): PlayedTold {
   }
   const { seats, moves, openStreet, neededBb, allInStackBb } = table;
   return {
-    seats: seats.map(({ position, stackBb, putBb, hasFolded }) => ({ position, stackBb, putBb, hasFolded })),
+    seats: seats.map(({ position, stackBb, putBb, anteBb, hasFolded }) => ({
+      ...{ position, stackBb, putBb, anteBb, hasFolded },
+    })),
     ...{ moves, lastStreet, openStreet, neededBb, allInStackBb },
   };
 }
@@ -79,8 +88,16 @@ function seatTable(setting: Setting): Table {
     const stackBb = own ?? defaultStackBb;
     const blind = position === 'BB' ? 1 : position === 'SB' ? stakes.sbBb : 0;
     const frontBb = Math.min(blind, stackBb);
-    const ante = position === 'BB' ? Math.min(stakes.anteBb, stackBb - frontBb) : 0;
-    return { position, stackBb, frontBb, putBb: round(frontBb + ante), hasFolded: false, isFixed: own !== null };
+    const anteBb = position === 'BB' ? Math.min(stakes.anteBb, stackBb - frontBb) : 0;
+    return {
+      position,
+      stackBb,
+      frontBb,
+      putBb: round(frontBb + anteBb),
+      anteBb,
+      hasFolded: false,
+      isFixed: own !== null,
+    };
   });
   return {
     ...{ setting, seats, moves: [], openStreet: null, neededBb: null, allInStackBb: null },

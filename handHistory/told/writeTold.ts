@@ -89,7 +89,7 @@ export function writeTold({ played, cards, hero, table, winner }: Written): stri
 
 /** What can be won: a bet that nobody matched goes back. */
 export function potOf({ seats }: { seats: readonly PlayedSeat[] }): number {
-  const [most = 0, next = 0] = seats.map(({ putBb }) => putBb).sort((a, b) => b - a);
+  const [most = 0, next = 0] = seats.map(({ putBb, anteBb }) => putBb - anteBb).sort((a, b) => b - a);
   return seats.reduce((sum, { putBb }) => sum + putBb, next - most);
 }
 
