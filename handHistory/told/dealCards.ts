@@ -1,4 +1,4 @@
-import { type Card, FULL_DECK, SUITS } from '../../poker/cards';
+import { type Card, SUITS } from '../../poker/cards';
 import type { BettingStreet } from '../handRecord';
 import type { ToldCard, ToldHand, ToldHolding, ToldStreet, ToldTexture } from './toldHand';
 
@@ -31,20 +31,25 @@ export function dealCards({ hero, others, streets, boardSize, texture, hasFlushD
   const named = new Set([hero, ...others.map(([, holding]) => holding)].flatMap(holding => exact(holding.cards)));
   for (const card of told.flatMap(({ cards }) => exact(cards))) named.add(card);
 
-  const heroCards = dealHolding(hero, withoutOwn(named, hero), suitsOnFlop(flop));
-  const taken = new Set([...named, ...heroCards]);
-  const shown = new Map<string, [Card, Card]>();
-  for (const [player, holding] of others) {
-    const cards = dealHolding(holding, withoutOwn(taken, holding), []);
-    shown.set(player, cards);
-    for (const card of cards) taken.add(card);
-  }
+  const dealt = new Set<Card>();
+  /** What somebody else holds, and what is named for another place. */
+  const takenFor = (cards: readonly ToldCard[]) => {
+    const own = exact(cards);
+    return new Set([...dealt, ...[...named].filter(card => !own.includes(card))]);
+  };
+  const deal = <Cards extends readonly Card[]>(cards: Cards): Cards => {
+    for (const card of cards) dealt.add(card);
+    return cards;
+  };
 
+  const heroCards = deal(dealHolding(hero, takenFor(hero.cards), suitsOnFlop(flop)));
+  const shown = new Map(
+    others.map(([player, holding]) => [player, deal(dealHolding(holding, takenFor(holding.cards), []))]),
+  );
   const board: Card[] = [];
-  if (boardSize >= 3) board.push(...dealFlop(flop, taken, heroCards, texture, hasFlushDraw));
+  if (boardSize >= 3) board.push(...deal(dealFlop(flop, takenFor(flop.cards), heroCards, texture, hasFlushDraw)));
   for (const street of [turn, river].slice(0, Math.max(0, boardSize - 3))) {
-    const known = new Set([...taken, ...board]);
-    board.push(dealNext(street, withoutOwn(known, street), heroCards, board));
+    board.push(...deal([dealNext(street, takenFor(street.cards), heroCards, board)]));
   }
   const streetNames = (['flop', 'turn', 'river'] as const).slice(0, Math.max(0, boardSize - 2));
   return {
@@ -62,11 +67,12 @@ export function dealCards({ hero, others, streets, boardSize, texture, hasFlushD
 const exact = (cards: readonly ToldCard[]): Card[] =>
   cards.flatMap(({ rank, suit }) => (rank && suit ? [rank + suit] : []));
 
-/** The cards that others hold: one's own may be dealt to oneself. */
-function withoutOwn(taken: ReadonlySet<Card>, { cards }: { cards: readonly ToldCard[] }): Set<Card> {
-  const own = exact(cards);
-  return new Set([...taken].filter(card => !own.includes(card)));
-}
+/** First the cards as they are told, then, where these can't be, other suits and at last any. */
+const loosened = (cards: readonly ToldCard[]): (readonly ToldCard[])[] => [
+  cards,
+  cards.map(({ rank }) => ({ rank, suit: null })),
+  cards.map(() => OPEN_CARD),
+];
 
 const suitsOnFlop = ({ cards }: ToldStreet) => cards.flatMap(({ suit }) => suit ?? []);
 
@@ -77,15 +83,20 @@ const optionsOf = ({ rank, suit }: ToldCard): Card[] =>
 /** Spades first, and blanks before cards that change something. */
 const FILL_ORDER: readonly Card[] = [...'23748596TJQKA'].flatMap(rank => [...SUITS].reverse().map(suit => rank + suit));
 
-function dealHolding({ cards: [first, second], isSuited }: ToldHolding, taken: Set<Card>, flopSuits: string[]) {
-  const pairs = optionsOf(first).flatMap(one => optionsOf(second).map((other): [Card, Card] => [one, other]));
-  const free = pairs.filter(([one, other]) => one !== other && !taken.has(one) && !taken.has(other));
-  const wantsSuited = isSuited ?? false;
+function dealHolding({ cards, isSuited }: ToldHolding, taken: ReadonlySet<Card>, flopSuits: string[]): [Card, Card] {
   const cost = ([one, other]: [Card, Card]) => {
-    const isWrong = (one[1] === other[1]) !== wantsSuited;
+    const isWrong = (one[1] === other[1]) !== (isSuited ?? false);
     return (isWrong ? 100 : 0) + flopSuits.filter(suit => suit === one[1]).length;
   };
-  return cheapest(free, cost) ?? [FULL_DECK[0]!, FULL_DECK[1]!];
+  for (const [first, second] of loosened(cards)) {
+    const pairs = optionsOf(first!).flatMap(one => optionsOf(second!).map((other): [Card, Card] => [one, other]));
+    const best = cheapest(
+      pairs.filter(([one, other]) => one !== other && !taken.has(one) && !taken.has(other)),
+      cost,
+    );
+    if (best) return best;
+  }
+  throw new Error('No cards are left to be held');
 }
 
 const TEXTURE_SUITS: Record<ToldTexture, number> = { rainbow: 3, 'two-tone': 2, monotone: 1 };
@@ -97,14 +108,6 @@ function dealFlop(
   texture: ToldTexture,
   hasFlushDraw: boolean,
 ): Card[] {
-  const [first = OPEN_CARD, second = OPEN_CARD, third = OPEN_CARD] = flop.cards;
-  const free = withoutOwn(taken, flop);
-  const options = [first, second, third].map(card =>
-    optionsOf(card)
-      .filter(option => !free.has(option))
-      .slice(0, 16),
-  );
-  const flops = options[0]!.flatMap(a => options[1]!.flatMap(b => options[2]!.map(c => [a, b, c])));
   const cost = (cards: Card[]) => {
     const suits = new Set(cards.map(card => card[1]));
     const hasDraw = SUITS.some(suit => countSuit([...cards, ...hero], suit) >= 4 && countSuit(hero, suit) > 0);
@@ -113,10 +116,21 @@ function dealFlop(
     const backdoor = hero[0][1] === hero[1][1] && suits.has(hero[0][1]) ? 1 : 0;
     return (suits.size === TEXTURE_SUITS[texture] ? 0 : 100) + drawCost + (hasFlushDraw ? 0 : backdoor) + pairs * 20;
   };
-  return cheapest(
-    flops.filter(cards => new Set(cards).size === 3),
-    cost,
-  )!;
+  const told = [0, 1, 2].map(place => flop.cards[place] ?? OPEN_CARD);
+  for (const cards of loosened(told)) {
+    const [first, second, third] = cards.map(card =>
+      optionsOf(card)
+        .filter(option => !taken.has(option))
+        .slice(0, 16),
+    );
+    const flops = first!.flatMap(a => second!.flatMap(b => third!.map(c => [a, b, c])));
+    const best = cheapest(
+      flops.filter(choice => new Set(choice).size === 3),
+      cost,
+    );
+    if (best) return best;
+  }
+  throw new Error('No cards are left for a flop');
 }
 
 const OPEN_CARD: ToldCard = { rank: null, suit: null };
@@ -128,7 +142,6 @@ function dealNext(
   board: Card[],
 ): Card {
   const ranks = new Set([...hero, ...board].map(card => card[0]));
-  const free = optionsOf(told).filter(card => !taken.has(card));
   const cost = (card: Card) => {
     const suit = card[1]!;
     const onBoard = countSuit([...board, card], suit);
@@ -139,7 +152,14 @@ function dealNext(
       (isFlush === isFlushCard ? 0 : 10) + (isFlushCard ? -countSuit(hero, suit) : onBoard) + (isDraw ? 5 : 0) + repeats
     );
   };
-  return cheapest(free, cost)!;
+  for (const [card] of loosened([told])) {
+    const best = cheapest(
+      optionsOf(card!).filter(option => !taken.has(option)),
+      cost,
+    );
+    if (best) return best;
+  }
+  throw new Error('No card is left for the board');
 }
 
 const countSuit = (cards: readonly Card[], suit: string) => cards.filter(card => card[1] === suit).length;

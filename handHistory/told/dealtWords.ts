@@ -8,7 +8,7 @@ type Found = { token: Token; end: number };
 const STREET =
   /(?:((?:to|see|sees|saw|seeing|hit|hits|hitting|make|made) (?:a |the )?)?(pre-?flop|flop|turn|river)(?:s|ed|ped|ing|ping)?)(?![a-z\d])(?! (?:over|up|around|out to))/iy;
 const FILL =
-  /(?:[\s:=([-]|\b(?:is|was|came|comes|come|the|of|falls|fell|brings|brought|reads|with|a|an|card|board|down|peels|hits|on|runs|goes|off-?suit|black|red|rolls|rolled|off|out)\b)*/y;
+  /(?:\(\$?[\d.,]+ ?(?:bbs?|BBs?)?\)|[\s:=([-]|\b(?:is|was|came|comes|come|the|of|falls|fell|brings|brought|reads|with|a|an|card|board|down|peels|hits|on|runs|goes|off-?suit|black|red|rolls|rolled|off|out)\b)*/y;
 const BLANK = /(?:a )?(?:total )?(?:brick|blank|rag)(?:s|ed)?/iy;
 const FLUSH_CARD =
   /[^.;\n]{0,40}?\b(?:flush|third (?:spade|heart|diamond|club)|completes? (?:the|my|his) flush)\b(?! draw)/iy;

@@ -17,7 +17,14 @@ export type PlayedTold = {
   /** What somebody had who went all in for a told amount. */
   allInStackBb: number | null;
 };
-export type PlayedSeat = { position: PositionLabel; stackBb: number; putBb: number; hasFolded: boolean };
+export type PlayedSeat = {
+  position: PositionLabel;
+  stackBb: number;
+  /** With the ante, which is no part of a bet. */
+  putBb: number;
+  anteBb: number;
+  hasFolded: boolean;
+};
 export type PlayedMove = {
   street: BettingStreet;
   position: PositionLabel;
@@ -54,7 +61,9 @@ export function playTold(setting: Setting): PlayedTold {
   }
   const { seats, moves, openStreet, neededBb, allInStackBb } = table;
   return {
-    seats: seats.map(({ position, stackBb, putBb, hasFolded }) => ({ position, stackBb, putBb, hasFolded })),
+    seats: seats.map(({ position, stackBb, putBb, anteBb, hasFolded }) => ({
+      ...{ position, stackBb, putBb, anteBb, hasFolded },
+    })),
     ...{ moves, lastStreet, openStreet, neededBb, allInStackBb },
   };
 }
@@ -79,8 +88,16 @@ function seatTable(setting: Setting): Table {
     const stackBb = own ?? defaultStackBb;
     const blind = position === 'BB' ? 1 : position === 'SB' ? stakes.sbBb : 0;
     const frontBb = Math.min(blind, stackBb);
-    const ante = position === 'BB' ? Math.min(stakes.anteBb, stackBb - frontBb) : 0;
-    return { position, stackBb, frontBb, putBb: round(frontBb + ante), hasFolded: false, isFixed: own !== null };
+    const anteBb = position === 'BB' ? Math.min(stakes.anteBb, stackBb - frontBb) : 0;
+    return {
+      position,
+      stackBb,
+      frontBb,
+      putBb: round(frontBb + anteBb),
+      anteBb,
+      hasFolded: false,
+      isFixed: own !== null,
+    };
   });
   return {
     ...{ setting, seats, moves: [], openStreet: null, neededBb: null, allInStackBb: null },
@@ -95,11 +112,15 @@ function beginStreet(table: Table, street: BettingStreet) {
     table.highestBb = 0;
     for (const seat of table.seats) seat.frontBb = 0;
   }
-  // Before the flop the blinds act last. Between two, the big blind stands first in both orders but acts second here.
-  const blinds = table.seats.length === 2 ? 1 : 2;
-  const order = street === 'preflop' ? [...table.seats.slice(blinds), ...table.seats.slice(0, blinds)] : table.seats;
+  const order = street === 'preflop' ? preflopOrder(table.seats) : table.seats;
   const canAct = order.filter(canStillAct);
   table.queue = canAct.length > 1 || (street === 'preflop' && canAct.length > 0) ? canAct : [];
+}
+
+/** Before the flop the blinds act last. Between two, the small blind is the button. */
+function preflopOrder<Item>(seats: readonly Item[]): Item[] {
+  const blinds = seats.length === 2 ? 1 : 2;
+  return [...seats.slice(blinds), ...seats.slice(0, blinds)];
 }
 
 const canStillAct = ({ hasFolded, stackBb, putBb }: Seat) => !hasFolded && stackBb - putBb > DUST;
@@ -111,7 +132,7 @@ const round = (bb: number) => Math.round(bb * 100) / 100;
 /** "In a 3-bet pot ..." and nothing else about it: the blinds answer, the others open. */
 function usualOpening({ game, cards, streets, steps }: ToldHand, { hero, villain, positions }: Seating): ToldStep[] {
   if (steps.length === 0 && Object.keys(streets).length === 0 && cards.size <= 1) return [];
-  const order = [...positions.slice(2), ...positions.slice(0, 2)];
+  const order = preflopOrder(positions);
   const [opener, other] = order.indexOf(hero) < order.indexOf(villain) ? ['hero', 'villain'] : ['villain', 'hero'];
   const step = (player: string, action: 'raise' | 'call'): ToldStep => ({
     ...{ street: 'preflop', player: player as ToldPlayer, action, isAllIn: false, size: null, isMentioned: false },
@@ -146,9 +167,13 @@ function takeStep(table: Table, step: ToldStep) {
   if (next && !table.queue.includes(seat) && isAggressive && hasBet && table.queue.length === 1) {
     act(table, next, { ...IMPLIED, action: 'raise', street: table.street });
   }
-  if (!table.queue.includes(seat)) return;
-  while (table.queue[0] !== seat) passTurn(table);
-  act(table, seat, step);
+  if (comesTo(table, seat)) act(table, seat, step);
+}
+
+/** Lets the others act until it is his turn. False when it never is. */
+function comesTo(table: Table, seat: Seat): boolean {
+  while (table.queue.includes(seat) && table.queue[0] !== seat) passTurn(table);
+  return table.queue[0] === seat;
 }
 
 /** Somebody calls, and the text didn't tell the bet. */
@@ -158,9 +183,7 @@ function impliedBet(table: Table, answering: Seat, { action }: ToldStep) {
   const { seating } = table.setting;
   const hero = table.seats.find(({ position }) => position === seating.hero)!;
   const bettor = answering === hero ? otherSeat(table) : hero;
-  if (!bettor || !table.queue.includes(bettor)) return;
-  while (table.queue[0] !== bettor) passTurn(table);
-  act(table, bettor, { ...IMPLIED, street: table.street });
+  if (bettor && comesTo(table, bettor)) act(table, bettor, { ...IMPLIED, street: table.street });
 }
 
 const IMPLIED: Omit<ToldStep, 'street'> = {

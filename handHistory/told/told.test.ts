@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { createRandom } from '../../testing/hands/random';
 import type { HandRecord } from '../handRecord';
 import { processHands } from '../processHands';
 import { NO_FIXES, readToldHand, type ToldReading } from '.';
@@ -173,4 +174,24 @@ test('a pasted history in several pictures is one hand, and takes corrections', 
   expect(record.preflopSummary.cards).toEqual({ card1: 'Ah', card2: 'Ad' });
   expect(record.playerChips.find(({ pos }) => pos === 'BB')!.bb).toBe(60);
   expect(record.info.heroWinningBB).toBe(3);
+});
+
+test('whatever is told, no card lies twice on the table and no chip gets lost', () => {
+  const words =
+    'I|he|BB|BTN|the CO|HJ|we both|raises|3-bets|calls|folds|bets|checks|jams|half pot|3x|to 12bb|for 50bb more|with AKs|QQ|AhKd|flop K92|turn 7|river A|board AhKd2c 7 4|from the|vs|his|a|,|.|should I call?|I won|he shows QQ|20bb deep|heads up|MTT with antes|1/2|$25|gets called by|both fold'.split(
+      '|',
+    );
+  const random = createRandom(7);
+  for (let n = 0; n < 500; n++) {
+    const text = `I have AKs. ${Array.from({ length: 20 }, () => random.pick(words)).join(' ')}`;
+    const stacks = new Map(random.chance(0.3) ? [['BB', 0.7] as const, ['CO', 300] as const] : []);
+    const reading = readToldHand(text, { fixes: { ...NO_FIXES, stacks } });
+    if (reading.status !== 'hand') continue;
+    const { players, board, playerChips, header } = reading.record;
+    const cards = [...Object.values(board), ...players.flatMap(({ cards }) => (cards ? Object.values(cards) : []))];
+    expect(new Set(cards).size, text).toBe(cards.length);
+    const won = playerChips.reduce((sum, { chips, chipsAfter }) => sum + chipsAfter - chips, 0);
+    if (!reading.openStreet) expect(Math.abs(won / header.bb), text).toBeLessThan(0.05);
+    for (const { chipsAfter } of playerChips) expect(chipsAfter, text).toBeGreaterThanOrEqual(0);
+  }
 });

@@ -44,6 +44,12 @@ export const WORD_RULES: WordRule[] = [
     noise,
   ],
   [/\d+(?:-|\s)?(?:way|handed|outs?|callers?|players?|limpers?|hands|people|times in|nd|rd|th|st)(?![a-z])/iy, noise],
+  [
+    words(
+      '(?:everyone|everybody|all|they all) (?:else )?folds? (?:except|but)(?: for)?|(?:everyone|everybody|the rest) else folds?|the rest folds?|others fold',
+    ),
+    noise,
+  ],
   [words('of course|on tilt|in position|out of position|oop|ip|in the hand|on this|on that|as played'), noise],
 
   [

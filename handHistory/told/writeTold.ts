@@ -21,6 +21,7 @@ export function writeTold({ played, cards, hero, table, winner }: Written): stri
   const { bb, isTournament, price } = table;
   const chips = (amountBb: number) => roundChips(amountBb * bb);
   const idOf = (position: string) => seats.findIndex(seat => seat.position === position);
+  const stackOf = (position: string) => chips(seats[idOf(position)]!.stackBb);
   const entry = (position: string, action: string, amount = 0, isAllIn = false) => ({
     ...{ player_id: idOf(position), action, amount, is_allin: isAllIn },
   });
@@ -32,9 +33,9 @@ export function writeTold({ played, cards, hero, table, winner }: Written): stri
       );
 
   const blinds = [
-    ...(table.ante > 0 ? [entry('BB', 'Post Ante', table.ante)] : []),
-    entry('SB', 'Post SB', table.sb),
-    entry('BB', 'Post BB', bb),
+    ...(table.ante > 0 ? [entry('BB', 'Post Ante', Math.max(0, Math.min(table.ante, stackOf('BB') - bb)))] : []),
+    entry('SB', 'Post SB', Math.min(table.sb, stackOf('SB'))),
+    entry('BB', 'Post BB', Math.min(bb, stackOf('BB'))),
   ];
   const { board } = cards;
   const dealt = [
@@ -88,7 +89,7 @@ export function writeTold({ played, cards, hero, table, winner }: Written): stri
 
 /** What can be won: a bet that nobody matched goes back. */
 export function potOf({ seats }: { seats: readonly PlayedSeat[] }): number {
-  const [most = 0, next = 0] = seats.map(({ putBb }) => putBb).sort((a, b) => b - a);
+  const [most = 0, next = 0] = seats.map(({ putBb, anteBb }) => putBb - anteBb).sort((a, b) => b - a);
   return seats.reduce((sum, { putBb }) => sum + putBb, next - most);
 }
 

@@ -36,7 +36,7 @@ const toldUntil = (requestId: string, last: string) =>
 const handOf = async (id: unknown) => (await ask<{ data: ServiceHand }>('GET', `/v1/hands/${id}`)).body.data;
 
 test('a checked hand is solved as the player has mended it, and listed with its grade', async () => {
-  const description = `${OPENING} I check, he checks. Turn 5, we both check. River 9, I check, he bets 16bb, I fold.`;
+  const description = `${OPENING} I check, he bets 12bb, I fold.`;
   const { body } = await analyze({ description, parseOnly: true, modelMode: 'fast', stakeContext: null });
   const { status, data: check } = body as { status: string; data: ParsedHandCheck };
   expect(status).toBe('confirmation_pending');
