@@ -24,6 +24,7 @@ import {
   PatternPill,
   PatternReviewedCount,
 } from '../../interface/patterns';
+import { AskField } from '../../interface/pieces/AskField';
 import { Button } from '../../interface/pieces/Button';
 import { Card } from '../../interface/pieces/Card';
 import { Dialog } from '../../interface/pieces/Dialog';
@@ -156,6 +157,20 @@ function Buttons() {
   );
 }
 
+function Asking() {
+  const [text, setText] = useState('What are the pot odds?');
+  return (
+    <AskField
+      label="Question"
+      sendLabel="Send"
+      placeholder="Ask about this spot..."
+      value={text}
+      onChange={event => setText(event.target.value)}
+      onSend={() => setText('')}
+    />
+  );
+}
+
 function Fields() {
   return (
     <Group title="Fields">
@@ -164,6 +179,7 @@ function Fields() {
       <Field label="Folder" defaultValue="C:\Poker\Hands" error="This folder no longer exists." />
       <TextArea label="Notes" placeholder="What did you notice?" />
       <Field label="Disabled" disabled defaultValue="Not now" />
+      <Asking />
     </Group>
   );
 }
