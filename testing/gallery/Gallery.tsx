@@ -27,6 +27,7 @@ import {
   PatternsEmptyState,
   ScoreRing,
 } from '../../interface/patterns';
+import { AskField } from '../../interface/pieces/AskField';
 import { Button } from '../../interface/pieces/Button';
 import { Card } from '../../interface/pieces/Card';
 import { Dialog } from '../../interface/pieces/Dialog';
@@ -160,6 +161,20 @@ function Buttons() {
   );
 }
 
+function Asking() {
+  const [text, setText] = useState('What are the pot odds?');
+  return (
+    <AskField
+      label="Question"
+      sendLabel="Send"
+      placeholder="Ask about this spot..."
+      value={text}
+      onChange={event => setText(event.target.value)}
+      onSend={() => setText('')}
+    />
+  );
+}
+
 function Fields() {
   return (
     <Group title="Fields">
@@ -168,6 +183,7 @@ function Fields() {
       <Field label="Folder" defaultValue="C:\Poker\Hands" error="This folder no longer exists." />
       <TextArea label="Notes" placeholder="What did you notice?" />
       <Field label="Disabled" disabled defaultValue="Not now" />
+      <Asking />
     </Group>
   );
 }
