@@ -72,10 +72,13 @@ test('the hands stand in the order of the results, and each is replayed from the
   }
 });
 
+const openNotes = () => app.page.locator('::-p-aria(Notes[role="tab"])').click();
+
 test('title, tags, notes and the look of the table are there after a restart', async () => {
   await button('Tag').click();
   for (const name of ['Tilt', 'Review']) await button(name).click();
   await app.window.keyboard.press('Escape');
+  await openNotes();
   await app.page.locator('.tiptap').click();
   await app.window.keyboard.type('Too thin against him');
   await app.page.waitForSelector('.tiptap::-p-text(Too thin against him)');
@@ -100,6 +103,7 @@ test('title, tags, notes and the look of the table are there after a restart', a
   await app.page.locator('li button:has([aria-label="Has notes"])').click();
   await shows('2 tags');
   expect(await handsIn('.player-slot')).toEqual(hand);
+  await openNotes();
   await app.page.waitForSelector('.tiptap::-p-text(Too thin against him)');
   expect(await felt()).toBe(chosenFelt);
 });
@@ -165,12 +169,12 @@ test.each([
     await keyboard.press('\\');
     await keyboard.up('Control');
   };
-  const toggleNotes = () => app.page.$eval('button[aria-pressed]', notes => (notes as HTMLElement).click());
+  const toggleCoach = () => app.page.$eval('button[aria-pressed]', coach => (coach as HTMLElement).click());
   await app.window.emulateMediaFeatures([{ name: 'prefers-reduced-motion', value: 'reduce' }]);
   await app.window.setViewport({ width, height });
   await app.page.focus('[aria-label=Hand]');
   await keyboard.press('End');
-  for (const change of [toggleList, toggleNotes, toggleList, toggleNotes, () => keyboard.press('c')]) {
+  for (const change of [toggleList, toggleCoach, toggleList, toggleCoach, () => keyboard.press('c')]) {
     await change();
     await vi.waitFor(async () => expect(await app.page.evaluate(findCrowded)).toEqual([]));
   }

@@ -1,4 +1,4 @@
-import { NotebookPen } from 'lucide-react';
+import { PanelRight } from 'lucide-react';
 import type { ReactNode } from 'react';
 import type { HandRow } from '../../../bridge/rows';
 import { HandTagList } from '../../handTags/HandTagList';
@@ -14,14 +14,14 @@ import { saveTags, useHandEntries } from '../handEntries';
 
 type HandHeaderProps = {
   hand: HandRow;
-  hasNotes: boolean;
-  onToggleNotes: () => void;
+  hasCoach: boolean;
+  onToggleCoach: () => void;
   /** What can be found out about the hand. */
   children: ReactNode;
 };
 
 /** What kind of hand it is, and what the player calls it. */
-export function HandHeader({ hand, hasNotes, onToggleNotes, children }: HandHeaderProps) {
+export function HandHeader({ hand, hasCoach, onToggleCoach, children }: HandHeaderProps) {
   const { info, header } = useReplay(replay => replay.hand) ?? {};
   const tagIds = readTagIds(useHandEntries(hand.id)?.tags ?? hand.tags);
   const changeTags = useAction('Failed to update tags', (ids: string[]) => saveTags(hand.id, ids), {
@@ -45,12 +45,12 @@ export function HandHeader({ hand, hasNotes, onToggleNotes, children }: HandHead
         <span className="h-4 w-px bg-line-strong @max-[30rem]:hidden" />
         <Button
           look="quiet"
-          icon={NotebookPen}
-          aria-pressed={hasNotes}
-          onClick={onToggleNotes}
-          className={classes('h-8! px-3! @max-[30rem]:gap-0! @max-[30rem]:px-2!', hasNotes && 'bg-white/8 text-text!')}
+          icon={PanelRight}
+          aria-pressed={hasCoach}
+          onClick={onToggleCoach}
+          className={classes('h-8! px-3! @max-[30rem]:gap-0! @max-[30rem]:px-2!', hasCoach && 'bg-white/8 text-text!')}
         >
-          <span className="@max-[30rem]:sr-only">Notes</span>
+          <span className="@max-[30rem]:sr-only">Workbench</span>
         </Button>
       </div>
     </header>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { COMMANDS } from '../../../bridge/commands';
 import type { HandRow } from '../../../bridge/rows';
+import { useCoachOpening } from '../../coach';
 import { classes } from '../../look/classes';
 import { RangeScreen, useHandAnalysis } from '../../study';
 import { PokerTable } from '../../table/PokerTable';
@@ -11,14 +12,22 @@ import { HandAnalysisFailure } from './HandAnalysisFailure';
 import { HandAnalysisProgress } from './HandAnalysisProgress';
 import { HandHeader } from './HandHeader';
 import { ReplayerFooter } from './ReplayerFooter';
-import { SessionHandNotes } from './SessionHandNotes';
+import { SessionCoach } from './SessionCoach';
 import { useSolvesOfHand } from './useSolvesOfHand';
 
-type ReplayedHandProps = { hand: HandRow; isTableOnly: boolean; onLeaveTableOnly: () => void };
+type ReplayedHandProps = {
+  hand: HandRow;
+  /** For the coach beside the table. */
+  hasRoom: boolean;
+  isTableOnly: boolean;
+  onLeaveTableOnly: () => void;
+};
 
-/** The hand on the table, with its tags and notes, or the upright table alone. */
-export function ReplayedHand({ hand, isTableOnly, onLeaveTableOnly }: ReplayedHandProps) {
-  const [hasNotes, setHasNotes] = useState(true);
+/** The hand on the table, with its tags and what is said about it, or the upright table alone. */
+export function ReplayedHand({ hand, hasRoom, isTableOnly, onLeaveTableOnly }: ReplayedHandProps) {
+  const [isChosen, setChosen] = useState<boolean | null>(null);
+  const hasCoach = isChosen ?? hasRoom;
+  useCoachOpening(() => setChosen(true));
   const analysis = useHandAnalysis(hand.id);
   const ranges = useSolvesOfHand();
   if (isTableOnly) {
@@ -33,14 +42,15 @@ export function ReplayedHand({ hand, isTableOnly, onLeaveTableOnly }: ReplayedHa
   }
   return (
     <>
-      <HandHeader hand={hand} hasNotes={hasNotes} onToggleNotes={() => setHasNotes(!hasNotes)}>
+      <HandHeader hand={hand} hasCoach={hasCoach} onToggleCoach={() => setChosen(!hasCoach)}>
         <RangesButton {...ranges} />
         <AnalyzeHandButton analysis={analysis} />
       </HandHeader>
       <HandAnalysisFailure error={analysis.error} />
-      <div className="relative flex min-h-0 flex-1 flex-col @min-[1000px]:flex-row">
-        {/* Notes stay beside it, but not below it. */}
-        <RangeScreen className={classes('inset-0', hasNotes && '@min-[1000px]:right-[300px]')} />
+      <div className="relative flex min-h-0 flex-1">
+        <RangeScreen
+          className={classes('inset-0', hasCoach && hasRoom && 'right-[300px] @min-[1400px]:right-[500px]')}
+        />
         <div className="flex min-h-0 min-w-0 flex-1 flex-col px-4">
           <div className="relative min-h-0 flex-1 py-3">
             <PokerTable showControls={false} playerScale="default" fitsHeight />
@@ -48,7 +58,7 @@ export function ReplayedHand({ hand, isTableOnly, onLeaveTableOnly }: ReplayedHa
           </div>
           <ReplayControls />
         </div>
-        {hasNotes && <SessionHandNotes key={hand.id} hand={hand} />}
+        {hasCoach && <SessionCoach key={hand.id} hand={hand} isOver={!hasRoom} />}
       </div>
       <ReplayerFooter way={COMMANDS.sessionHand.leaveHand} onLeave={leaveHand} />
     </>

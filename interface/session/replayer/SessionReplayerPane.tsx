@@ -1,12 +1,16 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
 import { COMMANDS } from '../../../bridge/commands';
 import { useCommands } from '../../commands/useCommands';
+import { useSize } from '../../look/useSize';
 import { FailedState } from '../../pieces/FailedState';
 import { useReplayKeys } from '../../table/replay/replayMoves';
 import { useReplay } from '../../table/replay/replayStore';
 import { chosenHandId, leaveHand } from '../chosenHand';
 import { useOpenSession } from '../openSession';
 import { ReplayedHand } from './ReplayedHand';
+
+/** From this width on the coach stands beside the table. */
+const COACH_FITS_PX = 700;
 
 /** The chosen hand, and the keys that replay it. */
 export function SessionReplayerPane() {
@@ -16,6 +20,7 @@ export function SessionReplayerPane() {
   const hand = useOpenSession(state => state.hand);
   const isBroken = useOpenSession(state => state.brokenHandId === chosenId);
   const [isTableOnly, setTableOnly] = useState(false);
+  const { widthPx } = useSize(pane);
   useReplayKeys();
   const toggleTableOnly = () => setTableOnly(!isTableOnly);
   useCommands(COMMANDS.sessionHand, {
@@ -29,7 +34,12 @@ export function SessionReplayerPane() {
     <section ref={pane} tabIndex={-1} aria-label="Hand" className="@container flex h-full flex-col outline-none">
       {isBroken && <BrokenHand />}
       {!isBroken && hand && isOnTable && (
-        <ReplayedHand hand={hand} isTableOnly={isTableOnly} onLeaveTableOnly={toggleTableOnly} />
+        <ReplayedHand
+          hand={hand}
+          hasRoom={widthPx >= COACH_FITS_PX}
+          isTableOnly={isTableOnly}
+          onLeaveTableOnly={toggleTableOnly}
+        />
       )}
     </section>
   );
