@@ -110,7 +110,7 @@ test('the study of two tables goes on when the application or the service was en
   await open('/sitting/1');
   await shows('h1::-p-text(2 tables)');
   await analyze();
-  await shows('[aria-label=Study]');
+  await shows('[aria-label=Highlights] li'); // the first hand is being solved
   await app.stop();
 
   app = await startApplication({ userData, env });

@@ -1,5 +1,6 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
+import { authStore } from '../../account/authStore';
 import { createSessionStudy, NO_SESSION_STUDY, type SessionStudy } from '../../study';
 import { openSession, type SessionContainer } from '../openSession';
 import { dropStudiedHands, isHandComplete, showLiveStudy, takeStudiedHand } from './studiedHands';
@@ -25,6 +26,11 @@ export function followOpenStudy(container: SessionContainer) {
     openSession.subscribe(({ session }, before) => {
       if (session && session.remote_id !== before.session?.remote_id) study.setRemoteSession(session.remote_id);
     }),
+    // The service answers nobody who is not signed in.
+    authStore.subscribe(
+      ({ isAuthenticated }) => isAuthenticated,
+      isAuthenticated => void (isAuthenticated && study.load()),
+    ),
     // A hand may also be analysed alone.
     window.ostelvan.on('analysis:complete', async ({ localHandId, handId: remoteHandId }) => {
       if (!remoteHandId) return;

@@ -135,6 +135,7 @@ export function createSessionStudy(container: AnalysisContainer, { onHandSynced,
 
   return {
     store,
+    load,
 
     /** Listens until the function that it gives is called. */
     follow() {
