@@ -75,9 +75,11 @@ test('a spot tells how often he plays it and with what, and a note written there
   await app.page.waitForSelector(`::-p-text(${RAISED_AGAIN} of ${RAISED_AGAIN})`);
 
   await press('[aria-label="Hands"] button');
+  await press('::-p-aria(Notes[role="tab"])');
   await press('[role=dialog] [contenteditable]');
   await app.window.keyboard.type('Thin');
   await press('[role=dialog] [aria-label="Next Hand"]');
+  await press('::-p-aria(Notes[role="tab"])');
   await app.page.waitForFunction(() => document.querySelector('[role=dialog] [contenteditable]')?.textContent === '');
   const notes = await app.page.evaluate(async () => {
     const hands = await window.ostelvan.db.getHands();

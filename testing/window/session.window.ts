@@ -82,6 +82,7 @@ test('title, tags, notes and the look of the table are there after a restart', a
   await app.page.locator('.tiptap').click();
   await app.window.keyboard.type('Too thin against him');
   await app.page.waitForSelector('.tiptap::-p-text(Too thin against him)');
+  await button('Workbench').click(); // the table now has room for more
   await button('Table Settings').click();
   await app.page.locator('::-p-text(Marine)').click();
   const felt = () => app.page.$eval('.table-felt', element => getComputedStyle(element).backgroundColor);
