@@ -51,6 +51,8 @@ test('the session that ended last is offered for an analysis, and a press leads 
   await shows('23 hands. Analyze it while the session is fresh?');
   await app.page.locator('[role=dialog] ::-p-aria(Analyze[role="button"])').click();
   await app.page.waitForFunction(() => location.hash.startsWith('#/session/'));
+  await shows('Sign in to analyze hands');
+  await app.window.keyboard.press('Escape');
   await app.page.waitForFunction(() => !document.querySelector('[role=dialog]'));
   await app.page.evaluate(() => location.assign('#/'));
   await shows('Recent sessions');
