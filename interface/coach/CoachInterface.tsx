@@ -1,5 +1,6 @@
 import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import type { StudyAnswer } from '../../solver/studyAnswer';
 import { classes } from '../look';
 import { EmptyState } from '../pieces/EmptyState';
 import { Tabs } from '../pieces/Tabs';
@@ -7,7 +8,6 @@ import { ActionHistoryList, getHandStudyStage, isStudyAnalysis, useReplay, useRe
 import { HandSummaryCard } from './cards/HandSummaryCard';
 import { SolverAnswerCard } from './cards/SolverAnswerCard';
 import { SolvingStateCard } from './cards/SolvingStateCard';
-import type { StudyAnswer } from './cards/solverAnswer.view';
 import { useCoachPresence, useIsAsked } from './coachPresence';
 import { ChatTab } from './conversation/ChatTab';
 import { createHandChat, type HandChat } from './handChat';

@@ -15,6 +15,5 @@ export { RangeFiltersPanel } from './ranges/RangeFiltersPanel';
 export { StudyDecisionPanel } from './StudyDecisionPanel';
 export { SessionStudyPanel } from './session/SessionStudyPanel';
 export { buildStudyMoments } from './session/studyMoments';
-export { useSessionAnalysis } from './session/useSessionAnalysis';
 export { studyStore, useStudy } from './studyStore';
 export { studyHandKey, useStudyDecisionLoader } from './useStudyDecisionLoader';

@@ -1,5 +1,6 @@
+import type { StudyAnswer } from '../../../solver/studyAnswer';
 import { classes } from '../../look';
-import { type StudyAnswer, solverAnswerView } from './solverAnswer.view';
+import { solverAnswerView } from './solverAnswer.view';
 
 /** Answers the decision with which the player ended his hand: "he jams, should I call?" */
 export function SolverAnswerCard({ answer }: { answer: StudyAnswer | null | undefined }) {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
+import type { StudyAnswer } from '../../../solver/studyAnswer';
 import { handSummaryView } from './handSummary.view';
-import { facingLine, formatFraction, formatSignedBb, type StudyAnswer, solverAnswerView } from './solverAnswer.view';
+import { facingLine, formatFraction, formatSignedBb, solverAnswerView } from './solverAnswer.view';
 
 const flag = { snapshotIndex: 0 };
 
@@ -45,5 +46,5 @@ test('the answer names what earns most, and says when the solver mostly plays so
 test('figures and facing lines', () => {
   expect([0.004, 0.005, -0.005].map(formatSignedBb)).toEqual(['0bb', '+0.01bb', '−0.01bb']);
   expect([0.004, 0.37, 0].map(formatFraction)).toEqual(['0.4%', '37%', '0%']);
-  expect(facingLine({ street: 'turn' })).toBe('First to act on the turn');
+  expect(facingLine({ street: 'turn', facing: {} })).toBe('First to act on the turn');
 });

@@ -1,22 +1,5 @@
+import type { AnsweredAction, StudyAnswer } from '../../../solver/studyAnswer';
 import { capitalized } from '../../kit/words';
-
-/** The solver's answer to the decision with which the player ended his hand. */
-export type StudyAnswer = {
-  answered: boolean;
-  street: string;
-  facing?: { seat?: string; action?: string; amountBb?: number | null } | null;
-  actions: AnswerAction[];
-  mostPlayedActionId?: string | null;
-  /** How often the opponent takes this line, from 0 to 1. */
-  lineFrequency?: number | null;
-};
-export type AnswerAction = {
-  actionId: string;
-  /** "call", "raise to 9bb" */
-  words: string;
-  evBb: number;
-  frequency: number;
-};
 
 const FOLD = 'F';
 const FACED_VERBS: Record<string, string> = { bet: 'bets', raise: 'raises to', check: 'checks', call: 'calls' };
@@ -33,7 +16,7 @@ const GERUNDS: [verb: RegExp, gerund: string][] = [
 export function solverAnswerView(answer: StudyAnswer | null | undefined) {
   if (!answer?.answered || answer.actions.length === 0) return null;
   const { actions, mostPlayedActionId, facing, lineFrequency } = answer;
-  const [best, next] = actions.toSorted((a, b) => b.evBb - a.evBb) as [AnswerAction, AnswerAction?];
+  const [best, next] = actions.toSorted((a, b) => b.evBb - a.evBb) as [AnsweredAction, AnsweredAction?];
   const hasFold = actions.some(({ actionId }) => actionId === FOLD);
   const mostPlayed = actions.find(({ actionId }) => actionId === mostPlayedActionId);
   const hasNote = mostPlayed !== undefined && mostPlayed !== best;

@@ -1,5 +1,6 @@
 import { NotebookPen } from 'lucide-react';
 import { memo } from 'react';
+import { HandTagDots } from '../../handTags/HandTagDots';
 import { classes } from '../../look/classes';
 import { ToneBadge } from '../../pieces/ToneBadge';
 import { getLiveStudyRow } from '../../table/analysis/liveStudy';
@@ -24,7 +25,7 @@ type HandListRowProps = { hand: SessionHand; isChosen: boolean; isTabStop: boole
 
 /** One hand. A press brings it to the table. */
 export const HandListRow = memo(function HandListRow({ hand, isChosen, isTabStop }: HandListRowProps) {
-  const { cards, position, saw, tags, moreTags, hasNotes, stakes, score, result, isFolded } = handListRowView(
+  const { cards, position, saw, tags, hasNotes, stakes, score, result, isFolded } = handListRowView(
     hand,
     useHandEntries(hand.id),
   );
@@ -48,12 +49,7 @@ export const HandListRow = memo(function HandListRow({ hand, isChosen, isTabStop
       <span className="w-12 shrink-0">{position && <ToneBadge size="sm">{position}</ToneBadge>}</span>
       <Streets saw={saw} />
       <span className="flex min-w-0 flex-1 items-center justify-end gap-1.5 overflow-hidden text-text-2 *:shrink-0">
-        {tags.map(({ id, icon, label }) => (
-          <span key={id} title={label} role="img" aria-label={label}>
-            {icon}
-          </span>
-        ))}
-        {moreTags > 0 && <span className="text-[12px]">+{moreTags}</span>}
+        <HandTagDots tags={tags} max={2} />
         <AnalysisMark hand={hand} />
         {hasNotes && <NotebookPen size={14} strokeWidth={1.75} role="img" aria-label="Has notes" />}
       </span>

@@ -65,7 +65,7 @@ test.each<[Partial<SessionHand>, object]>([
   [{ hero_winning_bb: -3 }, { result: { text: '-3', sign: -1 } }],
   [{ hero_winning_bb: -0.04 }, { result: { text: '0', sign: 0 } }],
   [{ game_type: 'tournament', small_blind: 1500, big_blind: 3000 }, { stakes: '1.5k/3k' }],
-  [{ tags: '["tilt","gone","review","punt","solver"]' }, { tags: [{ id: 'tilt' }, { id: 'review' }], moreTags: 2 }],
+  [{ tags: '["tilt","gone","review","punt","solver"]' }, { tags: ['tilt', 'review', 'punt', 'solver'] }],
   [{ notes: 'x' }, { hasNotes: true }],
   [
     { hero_position: null, hero_cards: null, effective_stack: null },

@@ -6,19 +6,15 @@ import { hasNotes } from '../../table/hand/storedNotes';
 import type { HandEntries } from '../openSession';
 import type { SessionHand } from '../sessionHand';
 
-const TAGS_SHOWN = 2;
-
 /** One hand of the list. */
 export function handListRowView(hand: SessionHand, entries: HandEntries = {}) {
   const { hero_cards, hero_position, hero_winning_bb, is_vpip } = hand;
-  const tags = findHandTags(readTagIds(entries.tags ?? hand.tags));
   return {
     cards: hero_cards?.match(/../g) ?? [],
     position: hero_position && seatName(hero_position),
     /** Flop, turn, river and showdown. */
     saw: [hand.saw_flop, hand.saw_turn, hand.saw_river, hand.is_showdown].map(Boolean),
-    tags: tags.slice(0, TAGS_SHOWN),
-    moreTags: Math.max(0, tags.length - TAGS_SHOWN),
+    tags: findHandTags(readTagIds(entries.tags ?? hand.tags)).map(({ id }) => id),
     hasNotes: hasNotes(entries.notes ?? hand.notes),
     stakes: stakesOf(hand),
     score: scoreView(hand.analysis),
