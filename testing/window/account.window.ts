@@ -150,6 +150,7 @@ test('what an account holds follows its user to another computer, until the prov
   await app.reload(); // a page of another user would be loaded anew in the middle of this
   await signIn(app, 'carl');
   await openHand(app);
+  await app.page.locator('::-p-aria(Workbench[role="button"])').click(); // the table now has room for more
   await app.page.locator('[aria-label="Table Settings"]').click();
   await app.page.locator('button::-p-text(Marine)').click();
   await vi.waitFor(async () => expect(await askPreferences(app)).toEqual({ preferences: { tableTheme: 'marine' } }));

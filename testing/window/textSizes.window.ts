@@ -58,7 +58,7 @@ test('every text of the screens can be read', async () => {
     ['/session/1', 'Session Progression'],
     ['/settings', 'Enable rooms'],
     ['/field-manual', 'misreads'],
-    ['/archetypes', 'Player Archetypes'],
+    ['/archetypes', 'to browse'],
     ['/hands', '30 hands'],
   ] as const) {
     await app.page.evaluate(address => location.assign(address), `#${path}`);

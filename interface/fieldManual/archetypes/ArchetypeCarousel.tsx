@@ -160,7 +160,7 @@ function CharacterCard({ card, onOpen }: { card: ArchetypeCard; onOpen: () => vo
       <span className="block text-[14px] leading-5" style={{ color }}>
         {tagline}
       </span>
-      <span className="mt-2.5 grid grid-cols-3 gap-2">
+      <span className="mt-2.5 grid grid-cols-3 gap-2 [@media(max-height:680px)]:[&_.type-caption]:text-[14px]">
         <MiniStat value={`${pack.style.vpip}/${pack.style.pfr}`} label="VPIP / PFR" />
         <MiniStat value={`${pack.player_share}%`} label="of pool" />
         <MiniStat value={leaks ? String(leaks) : '—'} label="leaks" color={leaks ? color : MANUAL_PALETTE.green} />
@@ -174,7 +174,7 @@ function SideCard({ card, onChoose }: { card: ArchetypeCard; onChoose: () => voi
   return (
     <button type="button" tabIndex={-1} onClick={onChoose} className="w-full rounded-[28px] text-center text-text-2">
       <ArchetypeFrame card={card} isDimmed />
-      <span className="mt-3 flex items-center justify-center gap-2.5 font-bold text-[24px]">
+      <span className="mt-3 flex items-center justify-center gap-2.5 font-bold text-[24px] [@media(max-height:680px)]:text-[26px]">
         <Icon size={20} strokeWidth={2} aria-hidden />
         {card.name}
       </span>
