@@ -9,11 +9,20 @@ const shared = {
   hookTimeout: HANGS_AFTER_MS,
 };
 
+/** They have hands solved, which takes every core. Beside them other applications would start too slowly. */
+const SOLVING = ['analyze', 'coach', 'night', 'study', 'widgets'].map(name => `testing/window/${name}.window.ts`);
+
 export default defineConfig({
   test: {
     projects: [
       { test: { ...shared, name: 'unit', include: ['**/*.test.{ts,tsx}'] } },
-      { test: { ...shared, name: 'window', include: ['testing/window/**/*.window.ts'] } },
+      {
+        test: {
+          ...{ ...shared, name: 'window', include: ['testing/window/**/*.window.ts'] },
+          exclude: [...shared.exclude, ...SOLVING],
+        },
+      },
+      { test: { ...shared, name: 'solving', include: SOLVING, maxWorkers: 2, sequence: { groupOrder: 1 } } },
       { test: { ...shared, name: 'long', include: ['**/*.long.ts'], testTimeout: 1_800_000 } },
     ],
   },

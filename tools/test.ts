@@ -18,7 +18,7 @@ const checks = await Promise.all([
 if (checks.some(code => code)) process.exit(1);
 
 rmSync(RESULTS, { force: true });
-const projects = ['--project', 'unit', '--project', 'window'];
+const projects = ['--project', 'unit', '--project', 'window', '--project', 'solving'];
 const reports = ['--reporter', 'default', '--reporter', 'json', '--outputFile.json', RESULTS];
 process.exitCode = await runTool('vitest/vitest.mjs', ['run', ...projects, ...reports], env);
 const { numPassedTests, numFailedTests, numPendingTests } = JSON.parse(readFileSync(RESULTS, 'utf8'));
