@@ -55,7 +55,8 @@ beforeAll(async () => {
 });
 afterAll(() => {
   feed.close();
-  rmSync(folder, { recursive: true, force: true });
+  // The browser of the version that was started last may still be writing.
+  rmSync(folder, { recursive: true, force: true, maxRetries: 50, retryDelay: 100 });
 });
 
 async function start(name: string) {
