@@ -1,50 +1,31 @@
-import {
-  autoUpdate,
-  FloatingFocusManager,
-  FloatingPortal,
-  offset,
-  shift,
-  size,
-  useClick,
-  useDismiss,
-  useFloating,
-  useInteractions,
-  useRole,
-} from '@floating-ui/react';
+import { FloatingFocusManager, FloatingPortal, shift, size } from '@floating-ui/react';
 import { Plus, Tag } from 'lucide-react';
 import { motion } from 'motion/react';
-import { useState } from 'react';
-import { KeyLayer, useKeyLayer } from '../kit/keys';
+import { KeyLayer } from '../kit/keys';
 import { classes } from '../look/classes';
+import { useOpenPanel } from '../pieces/useOpenPanel';
 import { HandTagChoice } from './HandTagChoice';
 import { countedTags } from './handTags';
+
+/** The list is as high as the window allows. */
+const ROOM = [
+  shift({ padding: 20 }),
+  size({
+    padding: 8,
+    apply: ({ availableHeight, elements }) =>
+      void elements.floating.style.setProperty('--room', `${availableHeight}px`),
+  }),
+];
 
 type HandTagPickerProps = { selectedTags: string[]; onTagsChange: (ids: string[]) => void };
 
 /** Opens the tags to choose from. The owner stores what was chosen. */
 export function HandTagPicker({ selectedTags, onTagsChange }: HandTagPickerProps) {
-  const [isOpen, setOpen] = useState(false);
-  const { refs, floatingStyles, context } = useFloating({
-    open: isOpen,
-    onOpenChange: setOpen,
+  const { isOpen, refs, floatingStyles, context, layer, getReferenceProps, getFloatingProps } = useOpenPanel({
     placement: 'bottom-start',
-    whileElementsMounted: autoUpdate,
-    middleware: [
-      offset(4),
-      shift({ padding: 20 }),
-      size({
-        padding: 8,
-        apply: ({ availableHeight, elements }) =>
-          void elements.floating.style.setProperty('--room', `${availableHeight}px`),
-      }),
-    ],
+    gapPx: 4,
+    middleware: ROOM,
   });
-  const { getReferenceProps, getFloatingProps } = useInteractions([
-    useClick(context),
-    useDismiss(context, { escapeKey: false }),
-    useRole(context, { role: 'dialog' }),
-  ]);
-  const layer = useKeyLayer(isOpen, { Escape: () => setOpen(false) });
   const count = selectedTags.length;
 
   return (

@@ -1,22 +1,10 @@
-import {
-  autoUpdate,
-  FloatingFocusManager,
-  FloatingPortal,
-  flip,
-  offset,
-  shift,
-  useClick,
-  useDismiss,
-  useFloating,
-  useInteractions,
-  useRole,
-} from '@floating-ui/react';
+import { FloatingFocusManager, FloatingPortal } from '@floating-ui/react';
 import type { LucideIcon } from 'lucide-react';
 import { motion } from 'motion/react';
-import { type ReactNode, useState } from 'react';
-import { useKeyLayer } from '../../kit';
+import type { ReactNode } from 'react';
 import { appear, classes } from '../../look';
 import { Tooltip } from '../../pieces/Tooltip';
+import { useOpenPanel } from '../../pieces/useOpenPanel';
 
 type OptionPanelProps = {
   icon: LucideIcon;
@@ -32,21 +20,10 @@ type OptionPanelProps = {
 
 /** A small button in the input bar that opens a choice above itself. */
 export function OptionPanel({ icon: Icon, label, isDimmed, tooltip, title, action, children }: OptionPanelProps) {
-  const [isOpen, setIsOpen] = useState(false);
-  const close = () => setIsOpen(false);
-  const { refs, floatingStyles, context } = useFloating({
-    open: isOpen,
-    onOpenChange: setIsOpen,
+  const { isOpen, close, refs, floatingStyles, context, getReferenceProps, getFloatingProps } = useOpenPanel({
     placement: 'top-start',
-    whileElementsMounted: autoUpdate,
-    middleware: [offset(12), flip({ padding: 8 }), shift({ padding: 8 })],
+    gapPx: 12,
   });
-  const { getReferenceProps, getFloatingProps } = useInteractions([
-    useClick(context),
-    useDismiss(context, { escapeKey: false }),
-    useRole(context, { role: 'dialog' }),
-  ]);
-  useKeyLayer(isOpen, { Escape: close });
 
   const button = (
     <button

@@ -1,20 +1,9 @@
-import {
-  autoUpdate,
-  FloatingFocusManager,
-  FloatingPortal,
-  flip,
-  offset,
-  shift,
-  useClick,
-  useDismiss,
-  useFloating,
-  useInteractions,
-  useRole,
-} from '@floating-ui/react';
+import { FloatingFocusManager, FloatingPortal } from '@floating-ui/react';
 import { ChevronDown, type LucideIcon } from 'lucide-react';
-import { type ReactNode, useState } from 'react';
-import { KeyLayer, useKeyLayer } from '../../kit/keys';
+import type { ReactNode } from 'react';
+import { KeyLayer } from '../../kit/keys';
 import { classes } from '../../look/classes';
+import { useOpenPanel } from '../../pieces/useOpenPanel';
 
 type LibraryFilterDropdownProps = {
   icon?: LucideIcon;
@@ -26,21 +15,10 @@ type LibraryFilterDropdownProps = {
 
 /** A filter whose values stand in a panel below its button. A press elsewhere closes it. */
 export function LibraryFilterDropdown({ icon: Icon, label, activeCount = 0, children }: LibraryFilterDropdownProps) {
-  const [isOpen, setOpen] = useState(false);
-  const close = () => setOpen(false);
-  const { refs, floatingStyles, context } = useFloating({
-    open: isOpen,
-    onOpenChange: setOpen,
+  const { isOpen, close, refs, floatingStyles, context, layer, getReferenceProps, getFloatingProps } = useOpenPanel({
     placement: 'bottom-start',
-    whileElementsMounted: autoUpdate,
-    middleware: [offset(4), flip({ padding: 8 }), shift({ padding: 8 })],
+    gapPx: 4,
   });
-  const { getReferenceProps, getFloatingProps } = useInteractions([
-    useClick(context),
-    useDismiss(context, { escapeKey: false }),
-    useRole(context, { role: 'dialog' }),
-  ]);
-  const layer = useKeyLayer(isOpen, { Escape: close });
 
   return (
     <>
