@@ -89,7 +89,10 @@ test('a newer version is counted in, and "Restart Now" ends with its window', as
   isSeen = true;
   await shows(`A new version (${NEW_VERSION}) is ready.`);
   const { host } = new URL(app.window.browser().wsEndpoint());
-  await app.page.locator('::-p-aria(Restart Now)').click();
+  app.page
+    .locator('::-p-aria(Restart Now)')
+    .click()
+    .catch(() => {}); // the window may be gone before the click is told
   await hasEnded(app.process);
 
   const browser = await vi.waitFor(() => connect({ browserURL: `http://${host}`, defaultViewport: null }));
