@@ -32,10 +32,13 @@ try {
 
 function measureInserts() {
   const db = database.getDb();
-  const { text } = generateSession({ seed: 1, hands: HANDS_PER_SESSION });
-  const rows = processHands(text).map((record, index) => handRow(record, 0, index));
+  const rowsOf = (session: number) =>
+    processHands(generateSession({ seed: session, hands: HANDS_PER_SESSION }).text).map((record, index) =>
+      handRow(record, session, index),
+    );
   db.exec('CREATE TABLE bare AS SELECT * FROM hands');
-  const insertBare = prepareInsert<NewHand>(database.connection, 'bare', Object.keys(rows[0]!) as (keyof NewHand)[]);
+  const columns = Object.keys(rowsOf(1)[0]!) as (keyof NewHand)[];
+  const insertBare = prepareInsert<NewHand>(database.connection, 'bare', columns);
 
   let [withIndexesMs, bareMs] = [0, 0];
   for (let session = 1; session <= SESSIONS; session++) {
@@ -43,13 +46,7 @@ function measureInserts() {
       INSERT INTO sessions (id, local_id, filename, room, game_type, stakes, hand_count)
       VALUES (@session, @session, @session, 'pokerstars', 'cashgame', '0.05/0.10', ${HANDS_PER_SESSION})
     `).run({ session });
-    const hands = rows.map(row => ({
-      ...row,
-      session_id: session,
-      local_id: `hand_${session}_${row.index_in_session}`,
-      hand_id: `${session}${row.hand_id}`,
-      timestamp: new Date(Date.parse(row.timestamp!) + session * 86_400_000).toISOString(),
-    }));
+    const hands = rowsOf(session);
     withIndexesMs += fastestMs(() => database.insertHandsBatch(hands), 1);
     bareMs += fastestMs(() => database.connection.transact(() => hands.forEach(insertBare)), 1);
   }

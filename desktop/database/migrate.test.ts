@@ -21,7 +21,7 @@ test('every road to a database ends in the same schema', () => {
 
   const { database } = bootstrapMainDatabase(join(folder, 'main.db'));
   const schema = schemaOf(database!.getDb());
-  expect(schema.migrations).toBe(35);
+  expect(schema.migrations).toBe(36);
   expect(schema.columns['hands.remote_id']).toBe('TEXT null');
   expect(schema.columns['settings.value']).toBe('TEXT not null');
   expect(schema.indexes.filter(name => name.startsWith('idx_sf_')).length).toBe(20);
@@ -98,13 +98,13 @@ test('a step that fails keeps no other from running, and is tried again at the n
   expect(new Set(errors.mock.calls.map(([line]) => line))).toEqual(
     new Set(['Migration 023_sittings.sql statement failed:', 'Migration 034_currencies.sql statement failed:']),
   );
-  expect(schemaOf(database.getDb()).migrations).toBe(33);
+  expect(schemaOf(database.getDb()).migrations).toBe(34);
   expect(database.getHands()).toEqual([]);
 
   database.getDb().exec('DROP VIEW sittings');
   database.close();
   database.initialize();
-  expect(schemaOf(database.getDb()).migrations).toBe(35);
+  expect(schemaOf(database.getDb()).migrations).toBe(36);
   expect(database.tableExists('sittings')).toBe(true);
 });
 

@@ -55,6 +55,7 @@ const MIGRATIONS = [
   '033_hand_tournament_result.sql',
   '034_currencies.sql',
   '035_library_orders.sql',
+  '036_library_steps.sql',
 ];
 
 const FOLDERS = [

@@ -114,6 +114,10 @@ test.each<[string, (hand: HandRow) => unknown, 1 | -1]>([
   expect(database.getHands({ sortBy, offset: 790 }).map(hand => hand.id)).toEqual(
     pages.slice(790).map(hand => hand.id),
   );
+  const withAce = pages.filter(hand => boardOf(hand).includes('Ah')).map(hand => hand.id);
+  expect(database.getHands({ sortBy, board_cards: ['Ah'], limit: 9 }).map(hand => hand.id)).toEqual(
+    withAce.slice(0, 9),
+  );
 });
 
 test.each(['recent', 'oldest', 'profit', 'loss', 'stack_high', 'stack_low'])(
@@ -204,16 +208,16 @@ test('a page is chosen from the index alone, whatever it is filtered and sorted 
     search: 'A',
     endDate: '2027',
   };
-  for (const sortBy of ['oldest', 'profit', 'stack_low']) library.getHands({ ...every, sortBy });
+  for (const sortBy of ['oldest', 'profit', 'stack_high']) library.getHands({ ...every, sortBy });
   const after = { id: 1, timestamp: '2026', hero_winning_bb: 1, effective_stack: 1 };
-  for (const sortBy of ['recent', 'loss', 'stack_high']) library.getHands({ ...every, sortBy, after });
+  for (const sortBy of ['recent', 'loss', 'stack_low']) library.getHands({ ...every, sortBy, after });
+  library.getHands({ ...every, hero_combo: { rank1: 'A', rank2: 'K' } });
   // The rest is so rare that sorting what was found takes less than walking in order.
   const walks = statements.filter(sql => sql.includes('LIMIT')).length;
-  library.getHands({ ...every, hero_combo: { rank1: 'A', rank2: 'K' } });
   library.getHands({ ...every, has_notes: true, tags: ['1'] });
 
   const pages = statements.filter(sql => sql.includes('LIMIT'));
-  expect([walks, pages.length]).toEqual([8, 10]);
+  expect([walks, pages.length]).toEqual([8, 9]);
   for (const [place, sql] of pages.entries()) {
     const plan = connection.getDb().prepare(`EXPLAIN QUERY PLAN ${sql}`);
     const steps = plan.all(...Array(sql.split('?').length - 1).fill(null)) as { detail: string }[];

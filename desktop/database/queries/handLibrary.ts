@@ -2,10 +2,10 @@ import type { HandLibraryFilter, HandOrder, HandPlace } from '../../../bridge/re
 import type { HandRow, LibraryHandRow, ListedHandRow } from '../../../bridge/rows';
 import type { Connection } from '../connection';
 import { anyLabel, type Condition, type Conditions, conditionsOf, isIn } from './conditions';
-import { ANALYSIS_INDEX, HAS_NOTES, HERO_RANKS, IS_MARKED } from './schemaPatches';
+import { ANALYSIS_INDEX, HAS_NOTES, IS_MARKED, LIBRARY_STEPS } from './schemaPatches';
 
 /** One index leads through the hands in either direction. Hands with equal values follow each other by their ids. */
-type SortColumn = Exclude<keyof HandPlace, 'id'>;
+type SortColumn = keyof typeof LIBRARY_STEPS;
 type Order = { column: SortColumn; isDescending: boolean };
 
 const ORDERS = new Map<string, Order>(
@@ -49,6 +49,7 @@ const RESULTS = new Map([
   ['losers', 'hero_winning_bb < 0'],
 ]);
 
+const HERO_RANKS = 'SUBSTR(hero_cards, 1, 1) || SUBSTR(hero_cards, 3, 1)';
 const IS_SUITED = 'SUBSTR(hero_cards, 2, 1) = SUBSTR(hero_cards, 4, 1)';
 
 const CONDITIONS: Conditions<HandLibraryFilter> = {
@@ -84,8 +85,14 @@ const CONDITIONS: Conditions<HandLibraryFilter> = {
   hero_ranks: ranks => [[...ranks].map(() => 'INSTR(hero_cards, ?)').join(' AND '), ...ranks],
   is_pocket_pair: isPair => ['(SUBSTR(hero_cards, 1, 1) = SUBSTR(hero_cards, 3, 1)) = ?', Number(isPair)],
   is_suited: isSuited => [`(${IS_SUITED}) = ?`, Number(isSuited)],
-  // Only the record knows the board. SQLite tests it last, when the hand is all else that is asked for, and some fifty cards
-  // are soon found.
+  search: (text, { hero_combo }) =>
+    hero_combo ? null : ['INSTR(LOWER(hero_cards), LOWER(?)) OR INSTR(LOWER(hero_position), LOWER(?))', text, text],
+  startDate: date => ['timestamp >= ?', date],
+  endDate: date => ['timestamp <= ?', date],
+};
+
+/** Only the record knows the board. It takes a hundred times as long to read as all else that is asked for. */
+const RECORD_CONDITIONS: Conditions<HandLibraryFilter> = {
   board_cards: cards => [
     `NOT EXISTS (
       SELECT 1 FROM json_each(?) AS card
@@ -93,10 +100,6 @@ const CONDITIONS: Conditions<HandLibraryFilter> = {
     )`,
     JSON.stringify(cards.map(card => JSON.stringify(card))),
   ],
-  search: (text, { hero_combo }) =>
-    hero_combo ? null : ['INSTR(LOWER(hero_cards), LOWER(?)) OR INSTR(LOWER(hero_position), LOWER(?))', text, text],
-  startDate: date => ['timestamp >= ?', date],
-  endDate: date => ['timestamp <= ?', date],
 };
 
 const LISTED_COLUMNS = `
@@ -151,6 +154,7 @@ export function prepareHandLibrary(db: Connection) {
    */
   function* readPage<Row>(columns: string, source: string, filter: HandLibraryFilter): Iterable<Row> {
     const asked = conditionsOf(filter, CONDITIONS);
+    const askedOfRecord = conditionsOf(filter, RECORD_CONDITIONS);
     const order = orderOf(filter);
     const sortedBy = order ? sqlOf(order) : SESSION_ORDER;
     const index = indexedBy(indexFor(filter, order));
@@ -158,18 +162,18 @@ export function prepareHandLibrary(db: Connection) {
     let left = filter.limit || Number.POSITIVE_INFINITY;
 
     for (const [place, ...placeValues] of order && filter.after ? placesBehind(filter.after, order) : [['1']]) {
+      const found = `SELECT id FROM hands ${index} WHERE ${asked.sql} AND ${place} ${marked} ORDER BY ${sortedBy}`;
+      // With a limit of its own, the search inside is sorted first, and records are read only until the page is full.
+      const chosen =
+        askedOfRecord.values.length > 0
+          ? `SELECT found.id FROM (${found} LIMIT -1) AS found CROSS JOIN hands USING (id) WHERE ${askedOfRecord.sql}`
+          : found;
       const read = db.prepare<unknown[], Row>(`
-        SELECT ${columns} FROM ${source}
-        WHERE id IN (
-          SELECT id FROM hands ${index}
-          WHERE ${asked.sql} AND ${place} ${marked}
-          ORDER BY ${sortedBy}
-          LIMIT ? OFFSET ?
-        )
-        ORDER BY ${sortedBy}
+        SELECT ${columns} FROM ${source} WHERE id IN (${chosen} LIMIT ? OFFSET ?) ORDER BY ${sortedBy}
       `);
       const limit = Number.isFinite(left) ? left : -1;
-      for (const row of read.iterate(...asked.values, ...placeValues, limit, filter.offset || 0)) {
+      const values = [...asked.values, ...placeValues, ...askedOfRecord.values];
+      for (const row of read.iterate(...values, limit, filter.offset || 0)) {
         left -= 1;
         yield row;
       }
@@ -215,8 +219,9 @@ function orderOf({ sortBy, session_id }: HandLibraryFilter): Order | null {
 }
 
 function sqlOf({ column, isDescending }: Order) {
-  const direction = isDescending ? 'DESC' : 'ASC';
-  return `${column} ${direction}, id ${direction}`;
+  return [...new Set([LIBRARY_STEPS[column](column), column, 'id'])]
+    .map(sorted => `${sorted} ${isDescending ? 'DESC' : 'ASC'}`)
+    .join(', ');
 }
 
 /**
@@ -226,19 +231,25 @@ function sqlOf({ column, isDescending }: Order) {
 function placesBehind(row: HandPlace, { column, isDescending }: Order): Condition[] {
   const value = row[column];
   const isBehind = isDescending ? '<' : '>';
+  const stepOf = LIBRARY_STEPS[column];
+  const step = stepOf(column);
   if (value !== null) {
-    const others: Condition = [`(${column}, id) ${isBehind} (?, ?)`, value, row.id];
-    return isDescending ? [others, [`${column} IS NULL`]] : [others];
+    const others: Condition = [
+      `${step} ${isBehind}= ${stepOf('?')} AND (${column}, id) ${isBehind} (?, ?)`,
+      value,
+      value,
+      row.id,
+    ];
+    return isDescending ? [others, [`${step} IS NULL`]] : [others];
   }
-  const withoutValue: Condition = [`${column} IS NULL AND id ${isBehind} ?`, row.id];
-  return isDescending ? [withoutValue] : [withoutValue, [`${column} IS NOT NULL`]];
+  const withoutValue: Condition = [`${step} IS NULL AND id ${isBehind} ?`, row.id];
+  return isDescending ? [withoutValue] : [withoutValue, [`${step} IS NOT NULL`]];
 }
 
 /** The index that leads to the page with the fewest steps. */
 function indexFor(filter: HandLibraryFilter, order: Order | null): string {
   if (filter.session_id) return 'idx_hands_session_index';
   if (filter.sitting_id) return 'idx_hands_sitting_id';
-  if (filter.hero_combo) return 'idx_hands_by_ranks';
   return isMarked(filter) ? 'idx_hands_by_mark' : INDEXES_BY_ORDER[order?.column ?? 'timestamp'];
 }
 

@@ -62,33 +62,40 @@ export const ANALYSIS_INDEX: IndexPatch = [
 /** An index holds the answer, not the notes: each letter of a long one would be written into every index. */
 export const HAS_NOTES = "(notes IS NOT NULL AND notes NOT IN ('', '{}', 'null'))";
 
-/** All that the hand library filters by. */
-const FILTERED_COLUMNS = `timestamp, hero_winning_bb, effective_stack, hero_cards, hero_position, pot_type, total_pot_bb,
+/** All that the hand library filters by, besides the time. */
+const FILTERED_COLUMNS = `hero_winning_bb, effective_stack, hero_cards, hero_position, pot_type, total_pot_bb,
   room, is_vpip, is_favorite, analysis_status, is_rainbow, is_two_tone, is_monotone, is_paired, is_broadway, highest_card, tags,
   ${HAS_NOTES}`;
-const libraryIndex = (name: string, first: string, onlyWhere?: string): IndexPatch => [
+const libraryIndex = (name: string, columns: string, onlyWhere?: string): IndexPatch => [
   `idx_hands_by_${name}`,
   'hands',
-  `${first}, id, ${FILTERED_COLUMNS.replace(new RegExp(`\\b${first},\\s+`), '')}`,
+  `${columns}, ${FILTERED_COLUMNS}`,
   onlyWhere,
 ];
-
-/** "AK" or "KA". Sorted by whole cards, each new hand would belong to another page of the file. */
-export const HERO_RANKS = 'SUBSTR(hero_cards, 1, 1) || SUBSTR(hero_cards, 3, 1)';
 
 /** What the player has worked on: a small part of his hands. */
 export const IS_MARKED = `(${HAS_NOTES} OR tags <> '[]' OR analysis_status = 'complete')`;
 
 /**
- * One for each column that the hand library sorts by, since a page is found by walking from its first row, and two for what is
+ * The hand library's indexes sort by these, each a column or a coarser step of it. Sorted by its exact stack, nearly every new
+ * hand would change a page of the file of its own, and a large import would take half as long again. In steps, a hundred new
+ * hands share a few pages; what lies in a step is sorted when it is read.
+ */
+export const LIBRARY_STEPS = {
+  timestamp: (time: string) => time,
+  hero_winning_bb: (resultBb: string) => `ROUND(${resultBb})`,
+  effective_stack: (stackBb: string) => `CAST(${stackBb} / 5 AS INTEGER)`,
+};
+
+/**
+ * One for each column that the hand library sorts by, since a page is found by walking from its first row, and one for what is
  * so rare that the walk would be long.
  */
 export const LIBRARY_INDEXES: IndexPatch[] = [
-  libraryIndex('time', 'timestamp'),
-  libraryIndex('result', 'hero_winning_bb'),
-  libraryIndex('stack', 'effective_stack'),
-  ['idx_hands_by_ranks', 'hands', `${HERO_RANKS}, id, ${FILTERED_COLUMNS}`],
-  libraryIndex('mark', 'timestamp', IS_MARKED),
+  libraryIndex('time', 'timestamp, id'),
+  libraryIndex('result', `${LIBRARY_STEPS.hero_winning_bb('hero_winning_bb')}, id, timestamp`),
+  libraryIndex('stack', `${LIBRARY_STEPS.effective_stack('effective_stack')}, id, timestamp`),
+  libraryIndex('mark', 'timestamp, id', IS_MARKED),
 ];
 
 /** Rebuilds the sittings without reading a single record. */
