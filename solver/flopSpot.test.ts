@@ -16,6 +16,11 @@ test.each<[string, Partial<ShortHand>, string]>([
     'BB FLAT_VS_OPEN BB/MP, UTG+1 RFI MP/null',
   ],
   [
+    'a call from a seat without a chart of its own',
+    { preflop: 'BTN r2.5, SB c', flop: 'SB x, BTN x' },
+    'SB FLAT_VS_OPEN BTN/CO, BTN RFI BTN/null; RANGE_SUBSTITUTED',
+  ],
+  [
     'a squeeze, whose caller folds',
     { preflop: 'UTG r2.5, CO c, BTN r12, UTG c, CO f', flop: 'UTG x, BTN x' },
     'UTG FLAT_VS_3BET UTG/BTN, BTN 3BET_VS_OPEN BTN/UTG; CHART_SCENARIO_APPROXIMATION',
@@ -50,7 +55,6 @@ test.each<[string, Partial<ShortHand>]>([
   ['multi_way_pot', { preflop: 'BTN r2.5, SB c, BB c', flop: 'SB x, BB x, BTN x' }],
   ['limped_pot', { preflop: 'CO c, BTN r4, CO c', flop: 'CO x, BTN x' }],
   ['no_chart', { preflop: 'CO r2.5, BTN c, BB r12, BTN c, CO f', flop: 'BB x, BTN x' }],
-  ['no_chart', { preflop: 'BTN r2.5, SB c', flop: 'SB x, BTN x' }],
   ['all_in_preflop', { preflop: 'BTN r100, BB c', flop: undefined, board: 'Ks7d2c5h9s' }],
   ['hero_folded', { hero: 'UTG' }],
   ['no_flop', { preflop: 'BTN r2.5, BB f', board: undefined, flop: undefined }],

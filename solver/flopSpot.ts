@@ -81,7 +81,7 @@ export function flopSpotOf(hand: HandRecord): FlopSpot | Refusal {
     players: { oop: playerAt(oop), ip: playerAt(ip) },
     heroSide: info.heroSeatIndex === oop ? 'oop' : 'ip',
     heroCards: [cards.card1, cards.card2],
-    assumptions: chartAssumptions(hand, [oop, ip]),
+    assumptions: chartAssumptions(hand, [oop, ip], charts),
   };
 }
 

@@ -34,18 +34,20 @@ export function readDecision(
 }
 
 /** The last decision before the flop, which the chart has. */
-export function preflopComment({ players, heroSide, heroCards }: FlopSpot): string {
+export function preflopComment({ players, heroSide, heroCards, assumptions }: FlopSpot): string {
   const { range, chart, seat } = players[heroSide];
   const other = players[otherSide(heroSide)];
   const handClass = handClassOfCombo(heroCards.join(''));
   const line = chartLine(chart.scenario, chart.seat, chart.versus);
   const percent = Math.round((range[handClass] ?? 0) * 100);
   const rule = CHART_WORDS.find(({ upTo }) => percent <= upTo)!;
+  const isCall = chart.scenario === 'FLAT_VS_OPEN';
+  const borrowed = assumptions.find(({ code }) => isCall && code === 'RANGE_SUBSTITUTED');
   return [
-    `The chart for "${line}" ${rule.has(handClass, percent)}.`,
+    `${borrowed ? `${borrowed.message} ` : ''}The chart for "${line}" ${rule.has(handClass, percent)}.`,
     `**Ranges:** Played by the charts, the ${seat} comes to this flop with ${shareOfHands(range)}% of all hands and the ${other.seat} with ${shareOfHands(other.range)}%.`,
     '---',
-    `> **Takeaway:** ${rule.advice(handClass, seat)}`,
+    `> **Takeaway:** ${rule.advice(handClass, chart.seat)}`,
   ].join('\n\n');
 }
 

@@ -31,7 +31,10 @@ const SCENARIOS: Record<number, { opener: ChartScenario; other: ChartScenario }>
   3: { opener: '4BET_VS_3BET', other: 'FLAT_VS_4BET' },
 };
 
-/** The range that each of two players brings to the flop. Null when a chart is missing, or a third player raised too. */
+/**
+ * The range that each of two players brings to the flop. Of those who call an open, the charts know the blind and the button:
+ * the button's calls are the nearest for all others. Null when a third player raised too.
+ */
 export function seatChartsOf(hand: HandRecord, players: [number, number]) {
   const raisers = actionsOn(hand, 'preflop').flatMap(({ action, playerIndex }) =>
     action.type === 'raise' ? [playerIndex] : [],
@@ -45,7 +48,9 @@ export function seatChartsOf(hand: HandRecord, players: [number, number]) {
   const seats = chartSeats(hand, opener, other);
   const openersVersus = scenarios.opener === 'RFI' ? null : seats.other;
   const openers = seatChart(scenarios.opener, seats.opener, openersVersus);
-  const others = seatChart(scenarios.other, seats.other, seats.opener);
+  const others =
+    seatChart(scenarios.other, seats.other, seats.opener) ??
+    seatChart(scenarios.other, 'BTN', seats.opener === 'BTN' ? 'CO' : seats.opener);
   return (
     openers &&
     others &&
@@ -80,7 +85,13 @@ export function chartSeats({ playerChips }: HandRecord, opener: number, other: n
 /** The words in which a gap is called wide. */
 const ROUGH = 'Read the ranges as a rough guide.';
 
-type Setting = { stackBb: number; dealt: number; isTournament: boolean; hasDeadCaller: boolean };
+type Setting = {
+  stackBb: number;
+  dealt: number;
+  isTournament: boolean;
+  hasDeadCaller: boolean;
+  isCallBorrowed: boolean;
+};
 type Gap = { when: (setting: Setting) => boolean; tell: (setting: Setting) => Omit<Assumption, 'sourceCode'> };
 
 const { stackBb: CHART_BB, players: CHART_PLAYERS } = CHART_SETTING;
@@ -120,13 +131,24 @@ const GAPS: Gap[] = [
       message: 'Somebody else had called before he folded. The charts leave him out, but his chips stay in the pot.',
     }),
   },
+  {
+    when: ({ isCallBorrowed }) => isCallBorrowed,
+    tell: () => ({
+      code: 'RANGE_SUBSTITUTED',
+      message: 'There is no chart for a call from this seat, so the range is that of a call on the button.',
+    }),
+  },
 ];
 
 /** What the smaller of two stacks was before the hand. */
 export const startStackBb = ({ playerChips, header }: HandRecord, players: [number, number]) =>
   roundTo(Math.min(...players.map(index => playerChips[index]!.chips)) / header.bb, 2);
 
-export function chartAssumptions(hand: HandRecord, players: [number, number]): Assumption[] {
+export function chartAssumptions(
+  hand: HandRecord,
+  players: [number, number],
+  charts: NonNullable<ReturnType<typeof seatChartsOf>>,
+): Assumption[] {
   const { playerChips, header } = hand;
   const setting = {
     stackBb: startStackBb(hand, players),
@@ -135,6 +157,10 @@ export function chartAssumptions(hand: HandRecord, players: [number, number]): A
     hasDeadCaller: actionsOn(hand, 'preflop').some(
       ({ action, playerIndex }) => action.type === 'call' && !players.includes(playerIndex),
     ),
+    isCallBorrowed: players.some(index => {
+      const { scenario, seat } = charts.get(index)!.chart;
+      return scenario === 'FLAT_VS_OPEN' && seat === 'BTN' && playerChips[index]!.pos !== 'BU';
+    }),
   };
   return GAPS.filter(({ when }) => when(setting))
     .map(({ tell }) => tell(setting))

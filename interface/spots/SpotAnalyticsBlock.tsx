@@ -29,7 +29,7 @@ export function SpotAnalyticsBlock({ spot, analytics, rows, isLoading }: SpotAna
         {tilesOf(analytics).map(({ label, value, tone = '' }) => (
           <div key={label} className="flex flex-col-reverse rounded-card border border-line bg-card px-4 py-3">
             <dt className="type-caption text-text-2">{label}</dt>
-            <dd className={`whitespace-nowrap font-mono font-semibold text-[18px] ${tone}`}>{value}</dd>
+            <dd className={`font-mono font-semibold text-[18px] ${tone}`}>{value}</dd>
           </div>
         ))}
       </dl>
