@@ -23,6 +23,8 @@ export type RunningApplication = {
   stop: () => Promise<void>;
 };
 
+/** A page that is still loading may never draw the frame after which it would be asked again. */
+const WHILE_LOADING = { polling: 50 };
 /** Only stops what hangs. */
 const HANGS_AFTER_MS = 60_000;
 
@@ -67,7 +69,7 @@ export async function startApplication(options: StartOptions = {}): Promise<Runn
     await page.waitForSelector(`[name=question][value="${index + 1}"]`);
     await page.locator(`::-p-aria(${answer}[role="button"])`).click();
   }
-  await page.waitForFunction(() => 'ostelvan' in window && document.readyState === 'complete');
+  await page.waitForFunction(() => 'ostelvan' in window && document.readyState === 'complete', WHILE_LOADING);
 
   return {
     page,
@@ -85,7 +87,7 @@ export async function startApplication(options: StartOptions = {}): Promise<Runn
       // The page may also go to another of its addresses meanwhile, which is no new page.
       await page.waitForFunction(
         before => performance.timeOrigin !== before && document.readyState === 'complete',
-        {},
+        WHILE_LOADING,
         old,
       );
     },
