@@ -43,6 +43,8 @@ const FIRST_HAND_WITHIN_BYTES = 16 * BLOCK_BYTES;
 const HANDS_AT_ONCE = 100;
 /** Who writes a hand in several pieces does not rest longer between two. */
 const LONGEST_REST_MS = 10_000;
+/** Timers may be ahead of the clock that dates a file. */
+const CLOCKS_APART_MS = 20;
 
 /** What can be done in another thread. An open file has the same number in all of them. */
 export const FILE_WORK = { indexFile, readHands, moveLog };
@@ -131,7 +133,8 @@ function restLeftMs(fd: number, fileEnd: number): number {
   if (restedMs >= LONGEST_REST_MS) return 0;
   const end = Buffer.alloc(Math.min(fileEnd, 100));
   readSync(fd, end, 0, end.length, fileEnd - end.length);
-  return END_OF_HAND.test(end.toString('latin1').replaceAll('\0', '')) ? 0 : Math.ceil(LONGEST_REST_MS - restedMs);
+  if (END_OF_HAND.test(end.toString('latin1').replaceAll('\0', ''))) return 0;
+  return Math.ceil(LONGEST_REST_MS - restedMs) + CLOCKS_APART_MS;
 }
 
 // Or the end of an XML or JSON text, or of a table's row.

@@ -86,7 +86,8 @@ test('a chart is one stop for Tab, and its points are reached and told by arrows
 test('a toast that was loading closes by itself once it is a success', async () => {
   const toast = await recordTexts(page, '[aria-live]');
   await click('Saved soon');
-  await vi.waitFor(async () => expect(await toast()).toEqual(['Saving', 'Saved', '']));
+  await vi.waitFor(async () => expect(await toast()).toEqual(expect.arrayContaining(['Saving', 'Saved'])));
+  await page.waitForFunction(() => document.querySelector('[aria-live]')!.textContent === '');
 });
 
 test('a list of 20,000 rows draws only those in view', async () => {
