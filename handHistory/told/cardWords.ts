@@ -33,7 +33,7 @@ const CARD = `(${RANK})(${SUIT})?`;
 /** What may stand between two cards. */
 const GAP = '[\\s,/-]{0,2}';
 /** A number that goes on, or has a unit, is no card. */
-const END = '(?![\\w%$]|[.,/]\\d|\\s*(?:bbs?|x|times|big blinds?|blinds|players?|way|callers?|more|left)\\b)';
+const END = '(?![\\w%$]|[.,/]\\d|x\\b|\\s*(?:bbs?|times|big blinds?|blinds|players?|way|callers?|more|left)\\b)';
 
 const TEXTURES: [words: RegExp, texture: ToldTexture][] = [
   [/^(?:r|rb)$|rainbow/i, 'rainbow'],
@@ -44,7 +44,7 @@ const TEXTURES: [words: RegExp, texture: ToldTexture][] = [
 type ReadFlop = { cards: ToldCard[]; texture?: ToldTexture; end: number };
 
 const FLOP = new RegExp(
-  `${CARD}${GAP}${CARD}${GAP}${CARD}(?:\\s?([shdc]{3}|r|rb|tt|m)(?![a-z]))?(?![\\w%]|[.,]\\d|\\s*(?:bbs?|x)\\b)`,
+  `${CARD}${GAP}${CARD}${GAP}${CARD}(?:\\s?([shdc]{3}|r|rb|tt|m)(?![a-z]))?(?![\\w%]|[.,]\\d|\\s*bbs?\\b)`,
   'y',
 );
 const TEXTURE =
@@ -88,9 +88,9 @@ const HOLDINGS: HoldingRule[] = [
     read: ([, r1, r2, s1, s2]) => ({ cards: [cardOf(r1!, s1), cardOf(r2!, s2)], isSuited: null }),
   },
   {
-    // "pocket tens", "a pair of 8s"
+    // "pocket tens", "a pair of 8s", "a set of 8s"
     pattern: new RegExp(
-      `(?:pocket|pair of|wired)\\s+(?:(${LETTER})(?:['’]?s)?|(${WORD})(?:e?s)?|(sixes))(?![a-z\\d])`,
+      `(?:pocket|pair of|set of|wired)\\s+(?:(${LETTER})(?:['’]?s)?|(${WORD})(?:e?s)?|(sixes))(?![a-z\\d])`,
       'iy',
     ),
     read: ([, letter, word, sixes]) => pairOf(letter ?? word ?? (sixes && 'six')!),

@@ -8,6 +8,7 @@ export function readGame(description: string): { game: ToldGame; text: string } 
     blinds: null,
     speaksMoney: false,
     hasAnte: false,
+    hasStraddle: false,
     stacks: {},
     raises: null,
   };
@@ -68,6 +69,12 @@ const FACTS: Fact[] = [
     pattern: /\b(?:with |bb )?antes?\b/gi,
     read: game => {
       game.hasAnte = true;
+    },
+  },
+  {
+    pattern: /\bstraddl(?:e|es|ed|ing)\b(?: (?:is |was )?(?:on|to|of|for))?(?: \$?\d+ ?(?:bbs?)?(?![\d/]))?/gi,
+    read: game => {
+      game.hasStraddle = true;
     },
   },
   {

@@ -59,6 +59,9 @@ export function readToldHand(
 
   const assume = startAssuming(fixes);
   const table = tableOf(told, stake, assume);
+  if (told.game.hasStraddle) {
+    assume.fact('straddle', 'none', 'Straddle', 'Straddles are not known yet, so the hand is played without.');
+  }
   const seating = seatPlayers(told, assume);
   const played = playWithStacks(told, seating, table, assume);
   const cards = dealTold(told, hero, seating, played, assume);

@@ -1,10 +1,11 @@
 import { readGame, readQuestion } from './game';
 import { readSteps } from './readSteps';
+import { spellOut } from './shorthand';
 import type { ToldHand } from './toldHand';
 
 /** Reads a description with all that was added to it later, which counts more. */
 export function readDescription(description: string): ToldHand {
-  const [text = '', ...additions] = inPlainLetters(description.slice(0, LONGEST)).split(ADDITION);
+  const [text = '', ...additions] = spellOut(inPlainLetters(description.slice(0, LONGEST))).split(ADDITION);
   return additions.map(readPart).reduce(amended, readPart(text));
 }
 

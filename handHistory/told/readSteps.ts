@@ -92,9 +92,10 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
       reading.at += 2;
       return;
     }
-    // "CO, raised to 3"
-    const isAlone = (before ?? STOP).kind === 'stop' && (next ?? STOP).kind === 'stop' && reading.steps.length === 0;
-    if (isAlone && !reading.seats.hero) {
+    // "CO, raised to 3", "AQo BTN.", "BB hero raises"
+    const isFirst = ['stop', 'holding'].includes((before ?? STOP).kind) && reading.steps.length === 0;
+    const isHeros = next?.kind === 'player' && next.player === 'hero' && (before ?? STOP).kind === 'stop';
+    if (!reading.seats.hero && (isHeros || (isFirst && (next ?? STOP).kind === 'stop'))) {
       reading.seats.hero = seat;
       return;
     }
@@ -130,7 +131,7 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
       return;
     }
     if (action === 'check' && isFromCheck) return addStep(reading, 'both', 'check', false);
-    const owner = ownerOf(reading);
+    const owner = ownerOf(reading, action);
     if (owner !== undefined) return addMentioned(reading, owner, action, isAllIn);
     if (isFromCheck) addStep(reading, reading.subject, 'check', false, true);
     addStep(reading, reading.subject, action, isAllIn);
@@ -147,8 +148,9 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
   size(reading, { size }) {
     const next = reading.tokens.slice(reading.at + 1).find(({ kind }) => kind !== 'size');
     const open = reading.clause.filter(step => step.size === null && !['fold', 'check'].includes(step.action));
-    const isAllIn = next?.kind === 'action' && next.action === 'jam';
-    const isNext = next?.kind === 'action' && !(isAllIn && reading.tokens[reading.at - 1]?.kind === 'action');
+    // "bet 8 raise 24 call": what stands behind a bet is its size.
+    const isBehind = reading.tokens[reading.at - 1]?.kind === 'action';
+    const isNext = next?.kind === 'action' && !isBehind && !PASSIVE.includes(next.action);
     if (isNext) reading.size = size;
     else {
       const raised = open.findLast(({ action, isMentioned }) => !isMentioned && action !== 'call') ?? open.at(-1);
@@ -180,6 +182,8 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
 };
 
 const STOP = { kind: 'stop' };
+/** What follows a bet, and has no size of its own. */
+const PASSIVE: ToldAction[] = ['call', 'fold', 'check'];
 
 const later = (a: BettingStreet, b: BettingStreet) => (indexOf(b) > indexOf(a) ? b : a);
 
@@ -226,7 +230,7 @@ function placeSomebody(reading: Reading, seat: ToldSeat, isPlace: boolean) {
 }
 
 /** Whose action is only named. Undefined when it is done by the subject, null when the text doesn't say whose it is. */
-function ownerOf(reading: Reading): ToldPlayer | null | undefined {
+function ownerOf(reading: Reading, action: ToldAction): ToldPlayer | null | undefined {
   const { tokens, at, subject, clause, isDoing } = reading;
   if (isDoing || reading.isSuffering) return undefined;
   let place = at - 1;
@@ -242,7 +246,8 @@ function ownerOf(reading: Reading): ToldPlayer | null | undefined {
   // "I called a bet" without the article.
   const last = clause.at(-1);
   const isSame = last && last.player === subject && !last.isMentioned;
-  return isSame && place < at - 1 && ['call', 'fold', 'raise'].includes(last.action) ? null : undefined;
+  const isAnswered = !PASSIVE.includes(action) && ['call', 'fold', 'raise'].includes(last?.action ?? '');
+  return isSame && place < at - 1 && isAnswered ? null : undefined;
 }
 
 /** What was named comes before what was done about it. */

@@ -86,6 +86,36 @@ test.each<[text: string, seats: number, board: string, line: string]>([
     'CO r3, BU r9, CO c | CO x, BU b6, CO c | CO x, BU b18, CO c',
   ],
   [
+    'BTN r2.5, BB c. F: T84r x/b33/c T: 2 x/x R: K b75 c. Hero BTN AhKh',
+    6,
+    'T842K',
+    'BU r2.5, BB c | BB x, BU b1.8, BB c | BB x, BU x | BB b6.9, BU c',
+  ],
+  [
+    'CO 2.3x BTN 3b 7.5 CO c. Hero CO with TT. 952r x/b25/c 3 x/b66/c K x/b100/f',
+    6,
+    '9523K',
+    'CO r2.3, BU r7.5, CO c | CO x, BU b4.1, CO c | CO x, BU b16.3, CO c | CO x, BU b57.4, CO f',
+  ],
+  [
+    'SB limp, BB hero K9s raise 3bb, SB call. F K83r (6bb) SB x, BB b2, SB r6, BB c. T (18bb) 2s SB b12, BB c. R (42bb) Js SB jams 78bb, BB?',
+    6,
+    'K832J',
+    'SB c, BB r3, SB c | SB x, BB b2, SB r6, BB c | SB b12, BB c | SB b78!',
+  ],
+  [
+    'UTG r3, CO c, BTN c, BB c. hero BB 55. F: 852tt. x x x b66 c f f',
+    6,
+    '852',
+    'UTG r3, CO c, BU c, BB c | BB x, UTG x, CO x, BU b8.3, BB c, UTG f, CO f',
+  ],
+  [
+    'AKo SB vs BTN open 2.5x, I 3b to 11, he calls. F Q73tt I cbet 30% he calls T 2 I check he bets half pot I fold',
+    6,
+    'Q732',
+    'BU r2.5, SB r11, BU c | SB b6.9, BU c | SB x, BU b18.4, SB f',
+  ],
+  [
     'Heads up, I have K9o on the button and raise 2.5x, he calls. flop K63 two tone. he checks, I bet 1/3, he raises 3.5x, i call. turn 6. he bets 75% pot. should i fold?',
     2,
     'K636',

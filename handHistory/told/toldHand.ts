@@ -25,6 +25,7 @@ export type ToldGame = {
   /** The blinds are told as "1/2": who does so gives bets in money too. */
   speaksMoney: boolean;
   hasAnte: boolean;
+  hasStraddle: boolean;
   /** In big blinds: everybody's under "all". */
   stacks: Partial<Record<ToldPlayer | 'all', number>>;
   /** "3-bet pot": 2 raises. For who skips the play before the flop. */

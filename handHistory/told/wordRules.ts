@@ -67,7 +67,7 @@ export const WORD_RULES: WordRule[] = [
   [words("i['’]?(?:m|ve|d|ll)?|hero(?! (?:call|fold))|myself"), player('hero')],
   [
     words(
-      "(?:he|she|they)(?:['’](?:s|d|ve|re))?|villain|vill?|v1?|opp(?:onent)?|fish|reg|whale|(?:the )?(?:guy|player)",
+      "(?:he|she|they)(?:['’](?:s|d|ve|re))?|villain|vill?|v1?|opp(?:onent)?|fish|reg|whale|straddler|(?:the )?(?:guy|player)",
     ),
     player('villain'),
   ],

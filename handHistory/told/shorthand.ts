@@ -1,0 +1,50 @@
+/** "F: K72r x/b33/c" in the words of everybody else: "flop: K72r check, bet 33%, call". */
+export function spellOut(text: string): string {
+  return SHORTHAND.reduce((spelt, [pattern, words]) => spelt.replace(pattern, words as () => string), text);
+}
+
+type Shorthand = [pattern: RegExp, words: string | ((...groups: string[]) => string)];
+
+const STREETS: Record<string, string> = { F: 'flop', T: 'turn', R: 'river' };
+const CARD = '[2-9TJQKA][shdc]?';
+const SEAT = '(?:UTG(?:\\+[12])?|LJ|HJ|MP|CO|BTN|BU|SB|BB)';
+const NUMBER = '\\d+(?:\\.\\d+)?';
+/** One move: x, c, f, b33, r2.5. */
+const MOVE = `(?:[xcf]|b${NUMBER}%?|r${NUMBER}x?)`;
+const START = '(?<![\\p{L}\\d/])';
+const END = '(?![\\p{L}\\d-])';
+const find = (pattern: string, flags = 'gu') => new RegExp(pattern, flags);
+
+const SHORTHAND: Shorthand[] = [
+  [find(`${START}([FTR])(?: ?[:=]| (?=\\([$\\d.]+ ?(?:bbs?)?\\)))`), (_, letter) => `${STREETS[letter!]}: `],
+  // Three cards in a row are a flop, also without its name when their suits stand behind them: "952r".
+  [find(`${START}F (?=${CARD} ?${CARD} ?${CARD})`), 'flop '],
+  [find(`(?<!flop:? |board:? |on |a |the |[\\p{L}\\d/])(?=[2-9TJQKA]{3}(?:r|tt)${END})`, 'giu'), 'flop '],
+  // "he calls T 2 I check"
+  [find(`(?<=(?:[a-z]{2}|[%.,;]|\\b[xcf]) )([TR]) (?=${CARD}(?: [a-zI]|[.,]))`), (_, letter) => `${STREETS[letter!]} `],
+  // "x/b25/c 3 x/b66/c K x/x"
+  ...['turn', 'river'].map(
+    (street): Shorthand => [find(`(?<=${START}(?:${MOVE}/)+${MOVE} )(?=${CARD} ${MOVE}${END})`, 'u'), `${street} `],
+  ),
+  // "x/c" is what one player does, "x/b33/c" what two of them do in turn.
+  [
+    find(`${START}${MOVE}(?:[ /]${MOVE})+${END}`),
+    moves => (/^x.[cf]$/.test(moves!) ? moves! : moves!.split(/[ /]/).map(spellMove).join(', ')),
+  ],
+  // "Hero calls" is also the name of a brave call.
+  [find(`${START}hero (?=${MOVE}${END})`, 'giu'), 'I '],
+  [find(`${START}(${SEAT}|i|he|villain) (${MOVE})${END}`, 'giu'), (_, person, move) => `${person} ${spellMove(move!)}`],
+  [find(`${START}b${NUMBER}%?${END}`), spellMove],
+  [find(`${START}([345])b${END}`, 'giu'), '$1-bets'],
+  [find(`${START}c/ ?bets?${END}`, 'giu'), 'c-bets'],
+  // "CO 2.5, BTN 8"
+  [find(`${START}(${SEAT}) (${NUMBER}x?)(?=[,;]| ${SEAT})`), '$1 raises to $2'],
+];
+
+function spellMove(move = ''): string {
+  const [letter, size] = [move[0]!.toLowerCase(), move.slice(1)];
+  if (letter === 'b') return `bets ${size.endsWith('%') || Number(size) < 20 ? size : `${size}%`}`;
+  if (letter === 'r') return size.endsWith('x') ? `raises ${size}` : `raises to ${size}`;
+  // Two "checks" in a row would be those of everybody.
+  return { x: 'taps', c: 'calls', f: 'folds' }[letter]!;
+}
