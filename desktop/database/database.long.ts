@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
@@ -12,6 +12,7 @@ afterAll(() => rmSync(folder, { recursive: true }));
 vi.spyOn(console, 'info').mockReturnValue();
 
 const BATCH = 200;
+const MIGRATIONS = readdirSync(join(import.meta.dirname, 'migrations')).length;
 
 /** Stores one batch of hands after the other, and says after each one how many are safe. */
 const WRITER = `
@@ -60,7 +61,7 @@ test('a process that is killed while it writes loses no stored hand and doubles 
     expect(stored).toBeGreaterThanOrEqual(promised);
     expect(stored % BATCH).toBe(0);
     expect(ask('SELECT COUNT(DISTINCT hand_id) FROM hands')).toBe(stored);
-    expect(ask('SELECT COUNT(*) FROM _migrations')).toBe(33);
+    expect(ask('SELECT COUNT(*) FROM _migrations')).toBe(MIGRATIONS);
     database.close();
   }
   expect(stored).toBeGreaterThan(20 * BATCH);

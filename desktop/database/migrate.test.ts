@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import BetterSqlite3, { type Database } from 'better-sqlite3';
@@ -8,6 +8,7 @@ import { createDatabaseService } from './databaseService';
 import { readMigration } from './migrate';
 import { BASE_COLUMNS } from './queries/schemaPatches';
 
+const MIGRATIONS = readdirSync(join(import.meta.dirname, 'migrations')).length;
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-migrate-'));
 afterAll(() => rmSync(folder, { recursive: true }));
 const log = vi.spyOn(console, 'info').mockReturnValue();
@@ -21,7 +22,7 @@ test('every road to a database ends in the same schema', () => {
 
   const { database } = bootstrapMainDatabase(join(folder, 'main.db'));
   const schema = schemaOf(database!.getDb());
-  expect(schema.migrations).toBe(36);
+  expect(schema.migrations).toBe(MIGRATIONS);
   expect(schema.columns['hands.remote_id']).toBe('TEXT null');
   expect(schema.columns['settings.value']).toBe('TEXT not null');
   expect(schema.indexes.filter(name => name.startsWith('idx_sf_')).length).toBe(20);
@@ -98,13 +99,13 @@ test('a step that fails keeps no other from running, and is tried again at the n
   expect(new Set(errors.mock.calls.map(([line]) => line))).toEqual(
     new Set(['Migration 023_sittings.sql statement failed:', 'Migration 034_currencies.sql statement failed:']),
   );
-  expect(schemaOf(database.getDb()).migrations).toBe(34);
+  expect(schemaOf(database.getDb()).migrations).toBe(MIGRATIONS - 2);
   expect(database.getHands()).toEqual([]);
 
   database.getDb().exec('DROP VIEW sittings');
   database.close();
   database.initialize();
-  expect(schemaOf(database.getDb()).migrations).toBe(36);
+  expect(schemaOf(database.getDb()).migrations).toBe(MIGRATIONS);
   expect(database.tableExists('sittings')).toBe(true);
 });
 
