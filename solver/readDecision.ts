@@ -8,6 +8,7 @@ import { orderedCombo } from './hands';
 import type { HeroDecision } from './heroDecisions';
 import { nodeInSuits } from './nodeSuits';
 import { roundTo } from './rounding';
+import { BORROWED_CALL, isBorrowed } from './seatCharts';
 import { type SolverBlock, solverBlockOf } from './solverBlock';
 import type { StreetArtifact } from './street';
 import type { StudiedDecision } from './studyStreet';
@@ -34,17 +35,16 @@ export function readDecision(
 }
 
 /** The last decision before the flop, which the chart has. */
-export function preflopComment({ players, heroSide, heroCards, assumptions }: FlopSpot): string {
+export function preflopComment({ players, heroSide, heroCards }: FlopSpot): string {
   const { range, chart, seat } = players[heroSide];
   const other = players[otherSide(heroSide)];
   const handClass = handClassOfCombo(heroCards.join(''));
   const line = chartLine(chart.scenario, chart.seat, chart.versus);
   const percent = Math.round((range[handClass] ?? 0) * 100);
   const rule = CHART_WORDS.find(({ upTo }) => percent <= upTo)!;
-  const isCall = chart.scenario === 'FLAT_VS_OPEN';
-  const borrowed = assumptions.find(({ code }) => isCall && code === 'RANGE_SUBSTITUTED');
+  const borrowed = isBorrowed(chart, seat) ? `${BORROWED_CALL} ` : '';
   return [
-    `${borrowed ? `${borrowed.message} ` : ''}The chart for "${line}" ${rule.has(handClass, percent)}.`,
+    `${borrowed}The chart for "${line}" ${rule.has(handClass, percent)}.`,
     `**Ranges:** Played by the charts, the ${seat} comes to this flop with ${shareOfHands(range)}% of all hands and the ${other.seat} with ${shareOfHands(other.range)}%.`,
     '---',
     `> **Takeaway:** ${rule.advice(handClass, chart.seat)}`,

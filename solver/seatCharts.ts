@@ -1,6 +1,6 @@
 import type { HandRecord } from '../handHistory/handRecord';
 import { CHART_SEATS, CHART_SETTING, type ChartScenario, type ChartSeat, chartWeights } from '../poker/preflopCharts';
-import { actionsOn } from './handActions';
+import { actionsOn, seatName } from './handActions';
 import { roundTo } from './rounding';
 
 /** The chart that a range comes from. */
@@ -60,6 +60,11 @@ export function seatChartsOf(hand: HandRecord, players: [number, number]) {
     ])
   );
 }
+
+export const BORROWED_CALL =
+  'There is no chart for a call from this seat, so the range is that of a call on the button.';
+export const isBorrowed = ({ scenario, seat }: RangeChart, callersSeat: string) =>
+  scenario === 'FLAT_VS_OPEN' && seat === 'BTN' && callersSeat !== 'BTN';
 
 function seatChart(scenario: ChartScenario, seat: ChartSeat, versus: ChartSeat | null) {
   const range = chartWeights(scenario, seat, versus);
@@ -135,7 +140,7 @@ const GAPS: Gap[] = [
     when: ({ isCallBorrowed }) => isCallBorrowed,
     tell: () => ({
       code: 'RANGE_SUBSTITUTED',
-      message: 'There is no chart for a call from this seat, so the range is that of a call on the button.',
+      message: BORROWED_CALL,
     }),
   },
 ];
@@ -157,10 +162,7 @@ export function chartAssumptions(
     hasDeadCaller: actionsOn(hand, 'preflop').some(
       ({ action, playerIndex }) => action.type === 'call' && !players.includes(playerIndex),
     ),
-    isCallBorrowed: players.some(index => {
-      const { scenario, seat } = charts.get(index)!.chart;
-      return scenario === 'FLAT_VS_OPEN' && seat === 'BTN' && playerChips[index]!.pos !== 'BU';
-    }),
+    isCallBorrowed: players.some(index => isBorrowed(charts.get(index)!.chart, seatName(playerChips[index]!.pos))),
   };
   return GAPS.filter(({ when }) => when(setting))
     .map(({ tell }) => tell(setting))

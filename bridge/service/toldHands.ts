@@ -1,5 +1,6 @@
 import type { HandRecord, PositionLabel } from '../../handHistory/handRecord';
 import type { Board, Card, HoleCards } from '../../handHistory/parsedHand';
+import type { ToldAssumption } from '../../handHistory/told';
 import type { HandAnalysis } from '../../solver/studyRecords';
 import type { ServiceHand } from './hands';
 
@@ -49,24 +50,12 @@ export type ParsedHandCheck = {
   stacks: Record<string, number>;
   /** In the order in which they act after the flop. */
   positions: { pos: string; stackBB: number }[];
-  assumptions: HandAssumption[];
+  assumptions: ToldAssumption[];
   parsedHand: ParsedToldHand;
   /** The description ends with a question: what to do now. */
   isDecisionPoint: boolean;
   /** "turn" */
   decisionStreet: string | null;
-};
-
-/** Something that the description leaves open. */
-export type HandAssumption = {
-  /** Its name in `HandCorrections` and in `missingInfo`: "effStackBB" */
-  field: string;
-  label: string;
-  reason: string;
-  assumed: number | string;
-  correctable: 'number' | 'toggle' | 'none';
-  /** What a "toggle" offers. */
-  options?: string[];
 };
 
 /** What the player changed in a check. Further members are assumptions by their `field`. */

@@ -41,7 +41,9 @@ async function findMissedFiles(database: DatabaseService, files: string[], lastS
 /** Most files that were written to have been imported as they are now, while they were watched. */
 async function isChanged(database: DatabaseService, file: string, lastScanMs: number): Promise<boolean> {
   try {
-    if ((await stat(file)).mtimeMs <= lastScanMs) return false;
+    // A file that was synced keeps the time at which another computer wrote it. Only its change tells when it came here.
+    const { mtimeMs, ctimeMs } = await stat(file);
+    if (Math.max(mtimeMs, ctimeMs) <= lastScanMs) return false;
     const hash = await withHandFile(file, async file => file.hash);
     return hash === null || !database.getSessionByFileHash(hash);
   } catch {

@@ -108,6 +108,15 @@ const FACTS: Fact[] = [
       game.raises = digit ? Number(digit) - 1 : word ? COUNTS.indexOf(word.toLowerCase()) + 1 : 1;
     },
   },
+  {
+    // "Stacks: CO 100, BTN 45bb"
+    pattern: new RegExp(`\\bstacks?(?: are| were)?:? +((?:${SEAT} [\\d.]+ ?${BB}?(?:, | and )?)+)`, 'gi'),
+    read: (game, [, list]) => {
+      for (const [, who, stack] of list!.matchAll(new RegExp(`(${SEAT}) ${NUMBER}`, 'gi'))) {
+        game.stacks[personOf(who!)] = Number(stack);
+      }
+    },
+  },
   // "I have 40bb", "BTN (32bb)", "he started with 60bb": one player's.
   {
     pattern: new RegExp(

@@ -37,8 +37,11 @@ const SHORTHAND: Shorthand[] = [
   [find(`${START}b${NUMBER}%?${END}`), spellMove],
   [find(`${START}([345])b${END}`, 'giu'), '$1-bets'],
   [find(`${START}c/ ?bets?${END}`, 'giu'), 'c-bets'],
-  // "CO 2.5, BTN 8"
-  [find(`${START}(${SEAT}) (${NUMBER}x?)(?=[,;]| ${SEAT})`), '$1 raises to $2'],
+  // "CO 2.5, BTN 8". Larger numbers are stacks.
+  [
+    find(`(?<!stacks?\\b[^.]*)${START}(${SEAT}) ((?:\\d|1[0-2])(?:\\.\\d+)?x?)(?=[,;]| ${SEAT})`, 'giu'),
+    '$1 raises to $2',
+  ],
 ];
 
 function spellMove(move = ''): string {

@@ -104,6 +104,18 @@ test.each<[text: string, seats: number, board: string, line: string]>([
     'SB c, BB r3, SB c | SB x, BB b2, SB r6, BB c | SB b12, BB c | SB b78!',
   ],
   [
+    'Stacks: CO 100, BTN 45, BB 80. I am BTN with AKs. CO opens 2.5, I shove, CO calls',
+    6,
+    '',
+    'CO r2.5, BU r45!, CO c',
+  ],
+  [
+    'AKs on the BTN. UTG 30, CO 25, BTN 40. CO 2.2, BTN 6, CO c. Flop K72r, check check',
+    6,
+    'K72',
+    'CO r2.2, BU r6, CO c | CO x, BU x',
+  ],
+  [
     'UTG r3, CO c, BTN c, BB c. hero BB 55. F: 852tt. x x x b66 c f f',
     6,
     '852',

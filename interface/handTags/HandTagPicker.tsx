@@ -1,9 +1,8 @@
-import { FloatingFocusManager, FloatingPortal, shift, size } from '@floating-ui/react';
+import { shift, size } from '@floating-ui/react';
 import { Plus, Tag } from 'lucide-react';
 import { motion } from 'motion/react';
-import { KeyLayer } from '../kit/keys';
 import { classes } from '../look/classes';
-import { useOpenPanel } from '../pieces/useOpenPanel';
+import { OpenPanel, useOpenPanel } from '../pieces/OpenPanel';
 import { HandTagChoice } from './HandTagChoice';
 import { countedTags } from './handTags';
 
@@ -21,48 +20,36 @@ type HandTagPickerProps = { selectedTags: string[]; onTagsChange: (ids: string[]
 
 /** Opens the tags to choose from. The owner stores what was chosen. */
 export function HandTagPicker({ selectedTags, onTagsChange }: HandTagPickerProps) {
-  const { isOpen, refs, floatingStyles, context, layer, getReferenceProps, getFloatingProps } = useOpenPanel({
-    placement: 'bottom-start',
-    gapPx: 4,
-    middleware: ROOM,
-  });
+  const panel = useOpenPanel({ placement: 'bottom-start', gapPx: 4, middleware: ROOM });
   const count = selectedTags.length;
 
   return (
     <>
       <button
-        ref={refs.setReference}
+        ref={panel.refs.setReference}
         type="button"
         className="type-small inline-flex h-8 items-center gap-2 rounded-control px-3 font-medium @max-[30rem]:gap-1 @max-[30rem]:px-2 text-text-2 transition hover:bg-card-hover hover:text-text"
-        {...getReferenceProps()}
+        {...panel.getReferenceProps()}
       >
         <Tag size={16} strokeWidth={1.75} aria-hidden />
         <span className="@max-[30rem]:sr-only">{count === 0 ? 'Tag' : countedTags(count)}</span>
         <Plus
           size={14}
           strokeWidth={1.75}
-          className={classes('transition-transform', isOpen && 'rotate-45')}
+          className={classes('transition-transform', panel.isOpen && 'rotate-45')}
           aria-hidden
         />
       </button>
-      {isOpen && (
-        <FloatingPortal>
-          <FloatingFocusManager context={context} modal={false}>
-            <div ref={refs.setFloating} style={floatingStyles} className="z-40 outline-none" {...getFloatingProps()}>
-              <KeyLayer value={layer}>
-                <motion.div
-                  initial={{ opacity: 0, scale: 0.96 }}
-                  animate={{ opacity: 1, scale: 1 }}
-                  transition={{ duration: 0.15 }}
-                  className="flex max-h-(--room) w-[300px] flex-col rounded-xl border border-line-strong bg-raised shadow-raised"
-                >
-                  <HandTagChoice selectedTags={selectedTags} onTagsChange={onTagsChange} />
-                </motion.div>
-              </KeyLayer>
-            </div>
-          </FloatingFocusManager>
-        </FloatingPortal>
-      )}
+      <OpenPanel panel={panel}>
+        <motion.div
+          initial={{ opacity: 0, scale: 0.96 }}
+          animate={{ opacity: 1, scale: 1 }}
+          transition={{ duration: 0.15 }}
+          className="flex max-h-(--room) w-[300px] flex-col rounded-xl border border-line-strong bg-raised shadow-raised"
+        >
+          <HandTagChoice selectedTags={selectedTags} onTagsChange={onTagsChange} />
+        </motion.div>
+      </OpenPanel>
     </>
   );
 }

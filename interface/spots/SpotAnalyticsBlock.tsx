@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { HeroRangeRow, HeroSpotAnalytics } from '../../bridge/requests';
 import { type DecisionSpot, positionLabel, SPOT_ACTION_FILTERS } from '../../insights/spots/decisionSpots';
+import { classes } from '../look/classes';
 import { SpotPanel } from './SpotPanel';
 import { isFoldSpot } from './spotBenchmarks';
 import { formatSpotBb, formatSpotPct, toneOfResult } from './spotFigures';
@@ -25,11 +26,17 @@ export function SpotAnalyticsBlock({ spot, analytics, rows, isLoading }: SpotAna
   if (!analytics) return null;
   return (
     <>
-      <dl className="grid grid-cols-[repeat(auto-fit,minmax(120px,1fr))] gap-3">
-        {tilesOf(analytics).map(({ label, value, tone = '' }) => (
-          <div key={label} className="flex flex-col-reverse rounded-card border border-line bg-card px-4 py-3">
+      <dl className="grid grid-flow-dense grid-cols-[repeat(auto-fit,minmax(120px,1fr))] gap-3">
+        {tilesOf(analytics).map(({ label, value, tone = '', isWide }) => (
+          <div
+            key={label}
+            className={classes(
+              'flex flex-col-reverse rounded-card border border-line bg-card px-4 py-3',
+              isWide && 'col-span-2',
+            )}
+          >
             <dt className="type-caption text-text-2">{label}</dt>
-            <dd className={`font-mono font-semibold text-[18px] ${tone}`}>{value}</dd>
+            <dd className={`whitespace-nowrap font-mono font-semibold text-[18px] ${tone}`}>{value}</dd>
           </div>
         ))}
       </dl>
@@ -39,7 +46,9 @@ export function SpotAnalyticsBlock({ spot, analytics, rows, isLoading }: SpotAna
   );
 }
 
-export function tilesOf(analytics: HeroSpotAnalytics): { label: string; value: string; tone?: string }[] {
+export function tilesOf(
+  analytics: HeroSpotAnalytics,
+): { label: string; value: string; tone?: string; isWide?: boolean }[] {
   const { totalResultBb, actions, opps } = analytics;
   const shares =
     analytics.kind === 'preflop'
@@ -57,7 +66,7 @@ export function tilesOf(analytics: HeroSpotAnalytics): { label: string; value: s
         : [];
   return [
     { label: 'Total', value: formatSpotBb(totalResultBb, 1), tone: toneOfResult(totalResultBb) },
-    { label: 'Opps', value: `${actions.toLocaleString()} / ${opps.toLocaleString()}` },
+    { label: 'Opps', value: `${actions.toLocaleString()} / ${opps.toLocaleString()}`, isWide: true },
     ...shares.flatMap(([label, pct]) => (pct === null ? [] : [{ label, value: formatSpotPct(pct) }])),
   ];
 }

@@ -14,6 +14,7 @@ import type {
   ServiceHand,
 } from '../../bridge/service';
 import type { StreetArtifact } from '../../solver/street';
+import { CHECKED_ACES } from '../../testing/quickHands';
 import { startServiceProcess } from '../../testing/serviceProcess';
 import { type ShortHand, writeShortHand } from '../../testing/shortHand';
 
@@ -25,22 +26,10 @@ let handId: string;
 
 const until = <Found>(find: () => Found | Promise<Found>) => vi.waitUntil(find, { timeout: 100_000 });
 
-/** Few hands and short stacks, so that a street is solved in a second or two. */
-const HAND: ShortHand = {
-  hero: 'UTG',
-  cards: 'AhAd',
-  board: 'Qs7s2c5h9d',
-  preflop: 'UTG r2.5, SB r11, UTG r24, SB c',
-  flop: 'SB x, UTG x',
-  turn: 'SB x, UTG b16, SB c',
-  river: 'SB x, UTG x',
-  stacks: { SB: 50, UTG: 50 },
-};
-
 beforeAll(async () => {
   service = await startServiceProcess(folder);
   ask = await service.as('anna');
-  handId = await send('solved', HAND);
+  handId = await send('solved', CHECKED_ACES);
 });
 afterAll(async () => {
   await service.end();

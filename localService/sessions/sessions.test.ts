@@ -6,6 +6,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { SERVICE_FILE } from '../../bridge/outside';
 import type { AnswerOf, ServerSessionRecord, SessionStudy } from '../../bridge/service';
 import { generateSession } from '../../testing/hands/sessions';
+import { FOLDED_NUTS, RAISED_NUTS } from '../../testing/quickHands';
 import { startServiceProcess } from '../../testing/serviceProcess';
 import { type ShortHand, writeShortHand } from '../../testing/shortHand';
 
@@ -48,22 +49,11 @@ function eventsOf(id: string) {
   return (rows as { event: string; data: string }[]).map(({ event, data }) => ({ event, data: JSON.parse(data) }));
 }
 
-/** The smallest ranges that the charts have and short stacks, so that a flop takes a second or two. */
-const FOLDED_NUTS: ShortHand = {
-  hero: 'SB',
-  cards: 'KhKd',
-  board: 'Ks7d2c5h9s',
-  preflop: 'UTG r2.5, SB r11, UTG r24, SB c',
-  flop: 'SB x, UTG x',
-  turn: 'SB x, UTG x',
-  river: 'SB x, UTG b16, SB f',
-  stacks: { SB: 50, UTG: 50 },
-};
 const HANDS: ShortHand[] = [
   { hero: 'SB', cards: '7h2d', preflop: 'UTG r2.5, SB f' },
   FOLDED_NUTS,
   { hero: 'SB', cards: 'AhQd', board: 'Ks7d2c', preflop: 'UTG c, SB c, BB x', flop: 'SB x, BB x, UTG b2, SB c, BB f' },
-  { ...FOLDED_NUTS, river: 'SB x, UTG b16, SB r26, UTG f' },
+  RAISED_NUTS,
 ];
 const TEXT = HANDS.map((hand, i) => writeShortHand(hand).replace('#24000000001', `#2400000000${i}`)).join('\n\n\n');
 

@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { HandAnalysis, SolverRef, SolveState, StoredArtifact } from '../../bridge/service';
 import type { StreetArtifact } from '../../solver/street';
+import { FOLDED_NUTS, RAISED_NUTS } from '../../testing/quickHands';
 import { startServiceProcess } from '../../testing/serviceProcess';
 import { type ShortHand, writeShortHand } from '../../testing/shortHand';
 
@@ -51,20 +52,8 @@ async function artifactOf(key: string): Promise<StreetArtifact> {
   return 'url' in body ? (await fetch(body.url)).json() : body;
 }
 
-/** The smallest ranges that the charts have and short stacks, so that a flop takes a second or two. */
-const NUTS: ShortHand = {
-  hero: 'SB',
-  cards: 'KhKd',
-  board: 'Ks7d2c5h9s',
-  preflop: 'UTG r2.5, SB r11, UTG r24, SB c',
-  flop: 'SB x, UTG x',
-  turn: 'SB x, UTG x',
-  river: 'SB x, UTG b16, SB f',
-  stacks: { SB: 50, UTG: 50 },
-};
-
 test('a hand is graded: folding the nuts costs at least the pot, and raising them scores better', async () => {
-  await send('fold', NUTS);
+  await send('fold', FOLDED_NUTS);
   const { events, handId, analysis } = await analysed('fold');
   expect([...new Set(events.map(named))]).toEqual([
     'parsing_complete',
@@ -87,7 +76,7 @@ test('a hand is graded: folding the nuts costs at least the pot, and raising the
   expect(analysis.snapshots.at(-1)!.solver!.handFeatures!.equityVsRange).toBe(100);
   expect(analysis.snapshots.at(-1)!.streetComment).toContain('**Takeaway:**');
 
-  await send('raise', { ...NUTS, river: 'SB x, UTG b16, SB r26, UTG f' });
+  await send('raise', RAISED_NUTS);
   const raised = await analysed('raise');
   expect(raised.events.find(event => named(event) === 'study_step library')!.data.result).toBe('exact');
   expect(raised.analysis.handScore).toBeGreaterThan(analysis.handScore! + 50);
@@ -143,7 +132,7 @@ test('a turn card that never came is solved in the suits of the hand', async () 
 
 test('a hand that is not solved says why, and a text that is none ends with an error', async () => {
   await send('limped', {
-    ...NUTS,
+    ...FOLDED_NUTS,
     preflop: 'UTG c, SB c, BB x',
     flop: 'SB x, BB x, UTG x',
     turn: undefined,
@@ -159,7 +148,7 @@ test('a hand that is not solved says why, and a text that is none ends with an e
   expect(data.analysis).not.toHaveProperty('pipeline');
   expect((await ask('GET', `/v1/hands/${data.handId}/spot`)).body).toEqual({ spot: null });
 
-  const omaha = writeShortHand(NUTS).replace("Hold'em No Limit", 'Omaha Pot Limit');
+  const omaha = writeShortHand(FOLDED_NUTS).replace("Hold'em No Limit", 'Omaha Pot Limit');
   await ask('POST', '/v1/hands/analyze-text', { description: omaha, requestId: 'omaha' });
   const [error] = await eventsOf('omaha');
   expect(error).toMatchObject({ event: 'analysis_error', data: { message: error!.data.error } });
@@ -167,7 +156,7 @@ test('a hand that is not solved says why, and a text that is none ends with an e
 });
 
 test('a service that is killed in the middle of a flop ends the hand after its next start, and solves nothing twice', async () => {
-  await send('killed', { ...NUTS, board: 'Kc8h3d5h9s' });
+  await send('killed', { ...FOLDED_NUTS, board: 'Kc8h3d5h9s' });
   const isSolving = async () => {
     const flop = (await eventsOf('killed')).find(event => named(event) === 'study_step streets');
     return flop !== undefined;

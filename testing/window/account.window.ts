@@ -12,18 +12,14 @@ import { killProcess, pidOf } from '../backgroundWork';
 import { generateSession } from '../hands/sessions';
 import { hasKeyring, startKeyring } from '../keyring';
 import { changeNext } from '../localService';
+import { placeBrowser } from '../playersBrowser';
 import { placeProgram } from '../programs';
 import { sayName, takeCallbackPort } from '../signIn';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
 const userData = join(folder, 'data');
-const openedAddress = join(folder, 'opened');
-const browser = (script: string) => placeProgram(folder, 'browser', script);
-const env: NodeJS.ProcessEnv = {
-  DISPLAY: '',
-  BROWSER: browser(`printf %s "$1" > ${openedAddress}.new; mv ${openedAddress}.new ${openedAddress}`),
-  OSTELVAN_SERVICE_TEST: '1',
-};
+const browser = placeBrowser(folder);
+const env: NodeJS.ProcessEnv = { ...browser.env, OSTELVAN_SERVICE_TEST: '1' };
 
 let app: RunningApplication;
 let keyring: Awaited<ReturnType<typeof startKeyring>> | undefined;
@@ -44,12 +40,10 @@ afterAll(async () => {
 
 /** Begins a sign-in, and answers the page that the application opens in the browser. */
 async function startLogin({ page }: RunningApplication) {
-  rmSync(openedAddress, { force: true });
+  browser.forget();
   const answer = page.evaluate(() => window.ostelvan.auth.login());
-  return { answer, signInPage: await openedPage() };
+  return { answer, signInPage: await browser.openedPage() };
 }
-
-const openedPage = () => vi.waitFor(() => readFileSync(openedAddress, 'utf8'));
 
 async function signIn(application: RunningApplication, name: string): Promise<LoginAnswer> {
   const { answer, signInPage } = await startLogin(application);
@@ -158,9 +152,9 @@ test('what an account holds follows its user to another computer, until the prov
   await openHand(other);
   expect(await felt(other)).not.toBe(await felt(app));
   expect(await askPreferences(other)).toMatchObject({ message: 'Unauthorized' });
-  rmSync(openedAddress);
+  browser.forget();
   await other.page.locator('::-p-aria(Sign in[role="button"])').click();
-  await fetch(await sayName('carl', await openedPage()));
+  await fetch(await sayName('carl', await browser.openedPage()));
   await vi.waitFor(async () => expect(await felt(other)).toBe(await felt(app)));
 
   const refusal = { status: 403, body: { error_description: 'Blocked' } };
@@ -191,14 +185,14 @@ async function openHand({ page, window: whole, reload }: RunningApplication) {
 }
 
 test('a browser that does not open ends the attempt at once', async () => {
-  browser('exit 1');
+  placeProgram(folder, 'browser', 'exit 1');
   const answer = await app.page.evaluate(() => window.ostelvan.auth.login());
   expect(answer).toEqual({ success: false, error: 'The browser could not be opened' });
 });
 
 test('the service comes back where it was, and ends with an application that is killed', async () => {
   await killProcess(app, 'Local service');
-  browser(`printf %s "$1" > ${openedAddress}.new; mv ${openedAddress}.new ${openedAddress}`);
+  browser.place();
   const { answer, signInPage } = await startLogin(app);
   await vi.waitFor(() => fetch(signInPage));
   await fetch(await sayName('anna', signInPage));

@@ -1,18 +1,13 @@
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type RunningApplication, skipFirstRun, startApplication } from '../application';
-import { placeProgram } from '../programs';
+import { placeBrowser } from '../playersBrowser';
 import { writeShortHand } from '../shortHand';
-import { sayName, takeCallbackPort } from '../signIn';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-const opened = join(folder, 'opened');
-const env = {
-  DISPLAY: '',
-  BROWSER: placeProgram(folder, 'browser', `printf %s "$1" > ${opened}.new; mv ${opened}.new ${opened}`),
-};
+const browser = placeBrowser(folder);
 
 /** Few hands and short stacks, so that a street is solved in a second or two. */
 const TOLD =
@@ -21,13 +16,9 @@ const TOLD =
 
 let app: RunningApplication;
 beforeAll(async () => {
-  app = await startApplication({ env });
+  app = await startApplication({ env: browser.env });
   await skipFirstRun(app);
-  const turn = await takeCallbackPort();
-  const login = app.page.evaluate(() => window.ostelvan.auth.login());
-  await fetch(await sayName('anna', await vi.waitFor(() => readFileSync(opened, 'utf8'))));
-  await login;
-  turn.close();
+  await browser.signIn(app);
   await app.window.setViewport({ width: 1280, height: 900 });
   await app.page.evaluate(() => location.assign('#/analyze'));
 });

@@ -1,42 +1,26 @@
-import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { AnalysisSnapshot } from '../../bridge/service';
 import type { StreetArtifact } from '../../solver/street';
 import { type RunningApplication, skipFirstRun, startApplication } from '../application';
-import { placeProgram } from '../programs';
-import { type ShortHand, writeShortHand } from '../shortHand';
-import { sayName, takeCallbackPort } from '../signIn';
+import { placeBrowser } from '../playersBrowser';
+import { CHECKED_ACES } from '../quickHands';
+import { writeShortHand } from '../shortHand';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
 const userData = join(folder, 'data');
-const opened = join(folder, 'opened');
-const env = {
-  DISPLAY: '',
-  BROWSER: placeProgram(folder, 'browser', `printf %s "$1" > ${opened}.new; mv ${opened}.new ${opened}`),
-  OSTELVAN_SERVICE_TEST: '1',
-};
-
-/** Few hands and short stacks, so that a street is solved in a second or two. */
-const HAND: ShortHand = {
-  hero: 'UTG',
-  cards: 'AhAd',
-  board: 'Qs7s2c5h9d',
-  preflop: 'UTG r2.5, SB r11, UTG r24, SB c',
-  flop: 'SB x, UTG x',
-  turn: 'SB x, UTG b16, SB c',
-  river: 'SB x, UTG x',
-  stacks: { SB: 50, UTG: 50 },
-};
+const browser = placeBrowser(folder);
+const env = { ...browser.env, OSTELVAN_SERVICE_TEST: '1' };
 
 let app: RunningApplication;
 beforeAll(async () => {
   app = await startApplication({ userData, env });
   await skipFirstRun(app);
-  await signIn();
+  await browser.signIn(app);
   const file = join(folder, 'hand.txt');
-  writeFileSync(file, writeShortHand(HAND));
+  writeFileSync(file, writeShortHand(CHECKED_ACES));
   await app.page.evaluate(async path => {
     await window.ostelvan.watcher.importBulk([path], 'unknown');
     await window.ostelvan.analysis.analyzeHand(1);
@@ -49,15 +33,6 @@ afterAll(async () => {
   await app.stop();
   rmSync(folder, { recursive: true });
 });
-
-async function signIn() {
-  const turn = await takeCallbackPort();
-  rmSync(opened, { force: true });
-  const login = app.page.evaluate(() => window.ostelvan.auth.login());
-  await fetch(await sayName('anna', await vi.waitFor(() => readFileSync(opened, 'utf8'))));
-  await login;
-  turn.close();
-}
 
 const isAnalyzed = () =>
   app.page.evaluate(async () => (await window.ostelvan.db.getHand(1))?.analysis_status === 'complete');
@@ -106,7 +81,7 @@ test('the conversation is there after a restart, and goes on', async () => {
   const before = await conversation();
   await app.stop();
   app = await startApplication({ userData, env });
-  await signIn(); // without a key store, a sign-in ends with the application
+  await browser.signIn(app);
   await openHand();
   await tab('Chat').click();
   await app.page.waitForSelector('::-p-aria(Good answer[role="button"])');

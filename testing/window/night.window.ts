@@ -1,59 +1,32 @@
-import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type RunningApplication, skipFirstRun, startApplication } from '../application';
 import { killProcess } from '../backgroundWork';
-import { placeProgram } from '../programs';
+import { placeBrowser } from '../playersBrowser';
+import { FOLDED_NUTS, RAISED_NUTS } from '../quickHands';
 import { type ShortHand, writeShortHand } from '../shortHand';
-import { sayName, takeCallbackPort } from '../signIn';
 
-/** The smallest ranges that the charts have and short stacks, so that a flop takes a second or two. */
-const FOLDED_NUTS: ShortHand = {
-  hero: 'SB',
-  cards: 'KhKd',
-  board: 'Ks7d2c5h9s',
-  preflop: 'UTG r2.5, SB r11, UTG r24, SB c',
-  flop: 'SB x, UTG x',
-  turn: 'SB x, UTG x',
-  river: 'SB x, UTG b16, SB f',
-  stacks: { SB: 50, UTG: 50 },
-};
-const RAISED_NUTS: ShortHand = { ...FOLDED_NUTS, river: 'SB x, UTG b16, SB r26, UTG f' };
 const NOT_PLAYED: ShortHand = { ...FOLDED_NUTS, preflop: 'UTG r2.5', board: '' };
 const OTHER_FLOP: ShortHand = { ...RAISED_NUTS, cards: 'QhQd', board: 'Qs8d3c5h9s' };
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
 const userData = join(folder, 'data');
-const openedAddress = join(folder, 'opened');
-const browser = placeProgram(
-  folder,
-  'browser',
-  `printf %s "$1" > ${openedAddress}.new; mv ${openedAddress}.new ${openedAddress}`,
-);
-const env: NodeJS.ProcessEnv = { DISPLAY: '', BROWSER: browser };
+const browser = placeBrowser(folder);
+const { env } = browser;
 
 let app: RunningApplication;
-let turn: Awaited<ReturnType<typeof takeCallbackPort>>;
 beforeAll(async () => {
-  turn = await takeCallbackPort();
   app = await startApplication({ userData, env });
   await skipFirstRun(app);
-  await signIn();
+  await browser.signIn(app);
 });
 afterAll(async () => {
   expect(app.pageErrors).toEqual([]);
   await app.stop();
-  turn.close();
   rmSync(folder, { recursive: true });
 });
-
-async function signIn() {
-  rmSync(openedAddress, { force: true });
-  const answer = app.page.evaluate(() => window.ostelvan.auth.login());
-  await fetch(await sayName('anna', await vi.waitFor(() => readFileSync(openedAddress, 'utf8'))));
-  expect(await answer).toMatchObject({ success: true });
-}
 
 /** Each hand has its own number and minute. Later hands of the same table join the earlier ones. */
 async function play(table: number, hands: ShortHand[]) {
@@ -114,7 +87,7 @@ test('the study of two tables goes on when the application or the service was en
   await app.stop();
 
   app = await startApplication({ userData, env });
-  await signIn();
+  await browser.signIn(app);
   await app.window.setViewport({ width: 1280, height: 900 });
   await open('/sitting/1');
   await shows('[aria-label=Study], header ::-p-text(Analyzed)');

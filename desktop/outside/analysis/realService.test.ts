@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { FOLDED_NUTS, RAISED_NUTS } from '../../../testing/quickHands';
 import { openAnalysis } from '../../../testing/scriptedService';
 import { startServiceProcess } from '../../../testing/serviceProcess';
 import { writeShortHand } from '../../../testing/shortHand';
@@ -23,20 +24,8 @@ afterAll(async () => {
   rmSync(folder, { recursive: true });
 });
 
-/** The smallest ranges that the charts have and short stacks, so that a flop takes a second or two. */
-const NUTS = {
-  hero: 'SB',
-  cards: 'KhKd',
-  board: 'Ks7d2c5h9s',
-  preflop: 'UTG r2.5, SB r11, UTG r24, SB c',
-  flop: 'SB x, UTG x',
-  turn: 'SB x, UTG x',
-  river: 'SB x, UTG b16, SB f',
-  stacks: { SB: 50, UTG: 50 },
-};
-
 test('a hand is analysed to its end while every live event is lost', async () => {
-  const [handId] = analysis.importHands(writeShortHand(NUTS)).handIds as [number];
+  const [handId] = analysis.importHands(writeShortHand(FOLDED_NUTS)).handIds as [number];
   const now = Date.now();
   const clock = vi.spyOn(Date, 'now').mockReturnValue(now); // so that the name of the channel is known before
   const requestId = `desktop_${handId}_${now}`;
@@ -65,7 +54,7 @@ test('a hand is analysed to its end while every live event is lost', async () =>
 });
 
 test('a session is studied hand by hand, and its review and milestones are kept', async () => {
-  const hands = [NUTS, { ...NUTS, river: 'SB x, UTG b16, SB r26, UTG f' }, { ...NUTS, preflop: 'UTG r2.5', board: '' }];
+  const hands = [FOLDED_NUTS, RAISED_NUTS, { ...FOLDED_NUTS, preflop: 'UTG r2.5', board: '' }];
   const texts = hands.map((hand, index) => writeShortHand(hand).replace('24000000001', `2400000000${index + 2}`));
   const { sessionId, handIds } = analysis.importHands(texts.join('\n\n\n'));
   const started = await analysis.handlers['analysis:analyzeSession'](sessionId);

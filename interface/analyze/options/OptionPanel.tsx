@@ -1,10 +1,9 @@
-import { FloatingFocusManager, FloatingPortal } from '@floating-ui/react';
 import type { LucideIcon } from 'lucide-react';
 import { motion } from 'motion/react';
 import type { ReactNode } from 'react';
 import { appear, classes } from '../../look';
+import { OpenPanel, useOpenPanel } from '../../pieces/OpenPanel';
 import { Tooltip } from '../../pieces/Tooltip';
-import { useOpenPanel } from '../../pieces/useOpenPanel';
 
 type OptionPanelProps = {
   icon: LucideIcon;
@@ -20,18 +19,15 @@ type OptionPanelProps = {
 
 /** A small button in the input bar that opens a choice above itself. */
 export function OptionPanel({ icon: Icon, label, isDimmed, tooltip, title, action, children }: OptionPanelProps) {
-  const { isOpen, close, refs, floatingStyles, context, getReferenceProps, getFloatingProps } = useOpenPanel({
-    placement: 'top-start',
-    gapPx: 12,
-  });
+  const panel = useOpenPanel({ placement: 'top-start', gapPx: 12 });
 
   const button = (
     <button
-      ref={refs.setReference}
+      ref={panel.refs.setReference}
       type="button"
       aria-label={`${title}: ${label}`}
       className={classes(OPTION_BUTTON, isDimmed && 'text-text-2')}
-      {...getReferenceProps()}
+      {...panel.getReferenceProps()}
     >
       <Icon size={16} strokeWidth={1.75} aria-hidden />
       <span className="max-sm:sr-only">{label}</span>
@@ -40,26 +36,15 @@ export function OptionPanel({ icon: Icon, label, isDimmed, tooltip, title, actio
   return (
     <>
       {tooltip ? <Tooltip text={tooltip}>{button}</Tooltip> : button}
-      {isOpen && (
-        <FloatingPortal>
-          <FloatingFocusManager context={context} modal={false}>
-            <div
-              ref={refs.setFloating}
-              style={floatingStyles}
-              className="z-40 w-[280px] outline-none"
-              {...getFloatingProps({ 'aria-label': title })}
-            >
-              <motion.div {...appear} className="rounded-xl border border-line-strong bg-raised p-3 shadow-raised">
-                <header className="mb-2 flex h-6 items-center justify-between px-1">
-                  <h3 className="type-caption text-text-2">{title}</h3>
-                  {action?.(close)}
-                </header>
-                {children(close)}
-              </motion.div>
-            </div>
-          </FloatingFocusManager>
-        </FloatingPortal>
-      )}
+      <OpenPanel panel={panel} label={title}>
+        <motion.div {...appear} className="w-[280px] rounded-xl border border-line-strong bg-raised p-3 shadow-raised">
+          <header className="mb-2 flex h-6 items-center justify-between px-1">
+            <h3 className="type-caption text-text-2">{title}</h3>
+            {action?.(panel.close)}
+          </header>
+          {children(panel.close)}
+        </motion.div>
+      </OpenPanel>
     </>
   );
 }

@@ -1,9 +1,9 @@
-import type { HandAssumption } from '../../../bridge/service';
+import type { ToldAssumption } from '../../../handHistory/told';
 import { nextOption } from './corrections';
 import { NumberEditor } from './NumberEditor';
 
 type AssumptionRowProps = {
-  assumption: HandAssumption;
+  assumption: ToldAssumption;
   onCorrect: (field: string, value: number | string) => void;
 };
 

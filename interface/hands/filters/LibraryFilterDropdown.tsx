@@ -1,9 +1,7 @@
-import { FloatingFocusManager, FloatingPortal } from '@floating-ui/react';
 import { ChevronDown, type LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { KeyLayer } from '../../kit/keys';
 import { classes } from '../../look/classes';
-import { useOpenPanel } from '../../pieces/useOpenPanel';
+import { OpenPanel, useOpenPanel } from '../../pieces/OpenPanel';
 
 type LibraryFilterDropdownProps = {
   icon?: LucideIcon;
@@ -15,21 +13,18 @@ type LibraryFilterDropdownProps = {
 
 /** A filter whose values stand in a panel below its button. A press elsewhere closes it. */
 export function LibraryFilterDropdown({ icon: Icon, label, activeCount = 0, children }: LibraryFilterDropdownProps) {
-  const { isOpen, close, refs, floatingStyles, context, layer, getReferenceProps, getFloatingProps } = useOpenPanel({
-    placement: 'bottom-start',
-    gapPx: 4,
-  });
+  const panel = useOpenPanel({ placement: 'bottom-start', gapPx: 4 });
 
   return (
     <>
       <button
-        ref={refs.setReference}
+        ref={panel.refs.setReference}
         type="button"
         className={classes(
           'type-small inline-flex h-9 items-center gap-2 rounded-control border px-3 low:px-2.5 transition hover:bg-card-hover',
           activeCount > 0 ? 'border-accent/50 bg-accent/10' : 'border-line-strong',
         )}
-        {...getReferenceProps()}
+        {...panel.getReferenceProps()}
       >
         {Icon && <Icon size={16} strokeWidth={1.75} aria-hidden />}
         {label}
@@ -41,23 +36,15 @@ export function LibraryFilterDropdown({ icon: Icon, label, activeCount = 0, chil
         <ChevronDown
           size={14}
           strokeWidth={1.75}
-          className={classes('transition-transform', isOpen && 'rotate-180')}
+          className={classes('transition-transform', panel.isOpen && 'rotate-180')}
           aria-hidden
         />
       </button>
-      {isOpen && (
-        <FloatingPortal>
-          <FloatingFocusManager context={context} modal={false}>
-            <div ref={refs.setFloating} style={floatingStyles} className="z-40 outline-none" {...getFloatingProps()}>
-              <KeyLayer value={layer}>
-                <div className="max-h-[460px] min-w-[220px] overflow-y-auto rounded-xl border border-line-strong bg-raised p-1 shadow-raised">
-                  {typeof children === 'function' ? children(close) : children}
-                </div>
-              </KeyLayer>
-            </div>
-          </FloatingFocusManager>
-        </FloatingPortal>
-      )}
+      <OpenPanel panel={panel}>
+        <div className="max-h-[460px] min-w-[220px] overflow-y-auto rounded-xl border border-line-strong bg-raised p-1 shadow-raised">
+          {typeof children === 'function' ? children(panel.close) : children}
+        </div>
+      </OpenPanel>
     </>
   );
 }

@@ -1,20 +1,8 @@
-import {
-  autoUpdate,
-  FloatingFocusManager,
-  FloatingPortal,
-  flip,
-  offset,
-  shift,
-  useClick,
-  useDismiss,
-  useFloating,
-  useInteractions,
-  useRole,
-} from '@floating-ui/react';
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import { playerDossier } from '../../opponents/playerDossier';
 import { Button } from '../../pieces/Button';
+import { OpenPanel, useOpenPanel } from '../../pieces/OpenPanel';
 import { playerStatsView } from './hudStats';
 
 const ARCHETYPE_COLORS: Record<string, string> = {
@@ -28,42 +16,22 @@ const ARCHETYPE_COLORS: Record<string, string> = {
 
 /** All that is known of an opponent's play, in a card that a press on `children` opens. */
 export function PlayerStatsPopover({ stats, children }: { stats: PlayerStatsRow; children: ReactNode }) {
-  const [isOpen, setIsOpen] = useState(false);
-  const { refs, floatingStyles, context } = useFloating({
-    open: isOpen,
-    onOpenChange: setIsOpen,
-    whileElementsMounted: autoUpdate,
-    middleware: [offset(8), flip({ padding: 12 }), shift({ padding: 12 })],
-  });
-  const { getReferenceProps, getFloatingProps } = useInteractions([
-    useClick(context),
-    useDismiss(context),
-    useRole(context),
-  ]);
+  const panel = useOpenPanel({ gapPx: 8 });
   return (
     <>
       <button
         type="button"
         aria-label={`Statistics of ${stats.player_name}`}
-        ref={refs.setReference}
-        {...getReferenceProps({ onClick: event => event.stopPropagation() })}
+        ref={panel.refs.setReference}
+        {...panel.getReferenceProps({ onClick: event => event.stopPropagation() })}
       >
         {children}
       </button>
-      {isOpen && (
-        <FloatingPortal>
-          <FloatingFocusManager context={context} modal={false}>
-            <div
-              ref={refs.setFloating}
-              style={floatingStyles}
-              className="z-40 w-64 rounded-xl border border-line-strong bg-raised-2 p-4 shadow-raised outline-none"
-              {...getFloatingProps()}
-            >
-              <Statistics stats={stats} />
-            </div>
-          </FloatingFocusManager>
-        </FloatingPortal>
-      )}
+      <OpenPanel panel={panel} label={stats.player_name}>
+        <div className="w-64 rounded-xl border border-line-strong bg-raised-2 p-4 shadow-raised">
+          <Statistics stats={stats} />
+        </div>
+      </OpenPanel>
     </>
   );
 }
