@@ -60,6 +60,13 @@ test('a notice keeps the signs of its text, and a click on it is heard', async (
   ]);
   server.click(server.shown[0]!);
   await vi.waitFor(() => expect(onClick).toHaveBeenCalledOnce());
+
+  const clickedAtOnce = vi.fn();
+  const showing = show({ ...notice, onClick: clickedAtOnce });
+  while (server.shown.length < 2) await new Promise(setImmediate);
+  server.click(server.shown[1]!);
+  await showing;
+  await vi.waitFor(() => expect(clickedAtOnce).toHaveBeenCalledOnce());
   await (await bus)!.close();
 });
 

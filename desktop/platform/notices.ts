@@ -25,8 +25,9 @@ export function createDesktopNotices(opening: Promise<MessageBus | null>): ShowN
     if (!bus) return null;
     bus.connection.on('message', ({ interface: from, member, body }) => {
       if (from !== SERVER.interface || !body) return;
-      if (member === 'ActionInvoked') clicks.get(body[0] as number)?.();
-      if (member === 'NotificationClosed') clicks.delete(body[0] as number);
+      // A click can arrive together with the answer that tells the notice's id, which we have a moment later.
+      if (member === 'ActionInvoked') setImmediate(() => clicks.get(body[0] as number)?.());
+      if (member === 'NotificationClosed') setImmediate(() => clicks.delete(body[0] as number));
     });
     await bus.addMatch(`type='signal',interface='${SERVER.interface}'`);
     return bus;

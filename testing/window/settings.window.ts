@@ -67,7 +67,7 @@ test('a folder chosen in the settings is watched, and the tray names its room', 
   await press('Start Watching');
   await shows('Stop Watching');
   await vi.waitFor(async () => expect(await panel.readTooltip()).toBe('Ostelvan - Watching PokerStars'));
-  expect(titles()).toContain('Watching PokerStars');
+  await vi.waitFor(() => expect(titles()).toContain('Watching PokerStars'));
   expect((await panel.readMenu()).map(({ label }) => label)).toContain('  • PokerStars');
 });
 
