@@ -9,7 +9,10 @@ const shared = {
   hookTimeout: HANGS_AFTER_MS,
 };
 
-/** They have hands solved, which takes every core. Beside them other applications would start too slowly. */
+/**
+ * They have hands solved, which takes every core. Beside them other applications would start too slowly. On a machine
+ * that others use, a solve has to wait for them: it runs at the lowest priority.
+ */
 const SOLVING = ['analyze', 'coach', 'night', 'study', 'widgets'].map(name => `testing/window/${name}.window.ts`);
 
 export default defineConfig({
@@ -22,7 +25,18 @@ export default defineConfig({
           exclude: [...shared.exclude, ...SOLVING],
         },
       },
-      { test: { ...shared, name: 'solving', include: SOLVING, maxWorkers: 2, sequence: { groupOrder: 1 } } },
+      {
+        test: {
+          ...shared,
+          name: 'solving',
+          include: SOLVING,
+          maxWorkers: 2,
+          sequence: { groupOrder: 1 },
+          testTimeout: 300_000,
+          hookTimeout: 300_000,
+          env: { OSTELVAN_TEST_HANGS_AFTER_MS: '240000' },
+        },
+      },
       { test: { ...shared, name: 'long', include: ['**/*.long.ts'], testTimeout: 1_800_000 } },
     ],
   },

@@ -4,6 +4,7 @@ import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Browser, connect, type Frame, type Page } from 'puppeteer-core';
+import { HANGS_AFTER_MS } from './hangsAfter';
 
 /** The real application, started as an installed one, and its window under the test's hand. */
 export type RunningApplication = {
@@ -25,8 +26,6 @@ export type RunningApplication = {
 
 /** A page that is still loading may never draw the frame after which it would be asked again. */
 const WHILE_LOADING = { polling: 50 };
-/** Only stops what hangs. */
-const HANGS_AFTER_MS = 60_000;
 
 type StartOptions = {
   /** Give the same folder again to start the application anew with what it had stored. */

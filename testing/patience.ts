@@ -1,7 +1,5 @@
 import { vi } from 'vitest';
-
-// A wait ends when its condition holds, on a busy machine seconds later than here. The limit only stops what hangs.
-const HANGS_AFTER_MS = 60_000;
+import { HANGS_AFTER_MS } from './hangsAfter';
 
 const { waitFor } = vi;
 vi.waitFor = (condition, options) =>

@@ -39,7 +39,7 @@ test('a hand told in words is checked, mended by keyboard and graded', async () 
   await app.page.locator('::-p-aria(Your second card: Ah. Change it)').wait();
   await app.page.locator('::-p-aria(Analyze hand)').click();
 
-  await app.page.waitForSelector('aside[aria-label=Hands] ::-p-text(1 hand · average)', { timeout: 100_000 });
+  await app.page.waitForSelector('aside[aria-label=Hands] ::-p-text(1 hand · average)');
   const hand = await app.page.evaluate(async () => {
     const { token } = await window.ostelvan.auth.getToken();
     const url = `${window.ostelvanOutside!.serviceUrl}/v1/my-analyzed-hands?limit=50&offset=0`;

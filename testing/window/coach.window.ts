@@ -25,7 +25,7 @@ beforeAll(async () => {
     await window.ostelvan.watcher.importBulk([path], 'unknown');
     await window.ostelvan.analysis.analyzeHand(1);
   }, file);
-  await vi.waitUntil(isAnalyzed, { timeout: 100_000, interval: 200 });
+  await vi.waitFor(async () => expect(await isAnalyzed()).toBe(true), { interval: 200 });
   await openHand();
 });
 afterAll(async () => {

@@ -42,7 +42,7 @@ test('a first run that breaks off says so, and goes on when it is asked to', asy
   await app.page.waitForSelector('::-p-text(Analysis Failed)');
 
   await press('Try Again');
-  await app.page.waitForSelector('::-p-text(SUBJECTS)', { timeout: 60_000 });
+  await app.page.waitForSelector('::-p-text(SUBJECTS)');
   const known = await app.page.evaluate(() => window.ostelvan.vov.getAllPlayerStats({ minHands: 20, limit: 10_000 }));
   expect(known.length).toBeGreaterThan(50);
   await app.page.waitForSelector(`::-p-text(${known.length} SUBJECTS)`);
