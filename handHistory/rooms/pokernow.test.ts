@@ -9,7 +9,7 @@ const logOf = (entries: string) => {
   return `entry,at,order\n${lines.reverse().join('\n')}\n`;
 };
 
-const LOG = logOf(`The player "ben @ b-2" joined the game with a stack of 500.
+const ENTRIES = `The player "ben @ b-2" joined the game with a stack of 500.
 -- starting hand #1 (id: abc)  (No Limit Texas Hold'em) (dealer: "ann "A" @ a1") --
 Player stacks: #3 "ann "A" @ a1" (50.50) | #10 "ben @ b-2" (500)
 Your hand is 10♥, A♠
@@ -36,7 +36,8 @@ Uncalled bet of 5 returned to "ann "A" @ a1"
 -- ending hand #2 --
 The player "ann "A" @ a1" stands up with the stack of 105.
 -- starting hand #3 (id: abe)  (No Limit Texas Hold'em) (dealer: "ben @ b-2") --
-"ben @ b-2" posts a small blind of 5`);
+"ben @ b-2" posts a small blind of 5`;
+const LOG = logOf(ENTRIES);
 
 test('a call names all that lies in front, and the log is read from its end', () => {
   const [, first] = parseHands(LOG).parsedHands;
@@ -70,4 +71,39 @@ test('who shows the cards of the reader once is the hero of all hands, also of o
     ['ben @ b-2', 'Th'],
   ]);
   expect(extractHands(LOG).flatMap(hand => parseHands(hand).parsedHands)).toEqual(parsedHands);
+});
+
+test('a spreadsheet may sort the log by time, and leave quotation marks only where they are needed', () => {
+  const [title, ...rows] = LOG.trimEnd().split('\n');
+  const sorted = rows.reverse().map(row => row.replace(/^"([^",]+)"/, '$1'));
+  const gist = (text: string) =>
+    parseHands(text).parsedHands.map(({ info, hero, showdown }) => [info, hero, showdown.at(-1)!.amount]);
+  expect(gist([title, ...sorted].join('\n'))).toEqual(gist(LOG).reverse());
+});
+
+test('who signs in during the game gets another id, and stays the hero', () => {
+  const [second, first] = ENTRIES.split('-- starting hand #2').reverse();
+  const { parsedHands } = parseHands(logOf(`${first}-- starting hand #2${second!.replaceAll('b-2', 'xyz')}`));
+  expect(parsedHands.map(({ hero }) => hero)).toEqual(['ben @ xyz', 'ben @ b-2']);
+});
+
+test.each([
+  ['a bomb pot has the blinds of the game', ['ante of 50', 'ante of 50', 'collected 100'], 100],
+  [
+    'the first logs count a bet that nobody called among the winnings',
+    ['small blind of 5', 'big blind of 10', 'gained 15'],
+    10,
+  ],
+])('%s', (_name, [firstPost, secondPost, win], amount) => {
+  const hand = `-- starting hand #4  No Limit Texas Hold'em (dealer: "ben @ b-2") --
+Player stacks: #3 "ann "A" @ a1" (100) | #10 "ben @ b-2" (550.50)
+"ben @ b-2" posts a ${firstPost}
+"ann "A" @ a1" posts a ${secondPost}
+"ben @ b-2" folds
+"ann "A" @ a1" ${win}
+-- ending hand #4 --`;
+  expect(parseHands(logOf(`${ENTRIES}\n${hand}`)).parsedHands[0]).toMatchObject({
+    info: { sb: 5, bb: 10 },
+    showdown: [{ type: 'collect', amount }],
+  });
 });

@@ -11,24 +11,30 @@ import {
   type SourceLine,
 } from '../parsedHand';
 import { readAmount } from './amounts';
-import { followBets } from './betting';
+import { collectsWithoutReturned, countsReturnedBet, followBets } from './betting';
 import { buttonOf, postedStakes } from './blinds';
 import { boardOf, holeCards } from './cards';
 import type { RoomFormat } from './format';
-import { readDate, readGame } from './game';
+import { readBlinds, readDate, readGame } from './game';
 import { emptyHand } from './reading';
 
-/** PokerNow gives the log of a whole game as a table: all that happened, the newest entry first. */
+/**
+ * PokerNow gives the log of a whole game as a table: all that happened, the newest entry first. Who has opened it in a
+ * spreadsheet may have sorted it by time, and left quotation marks only where they are needed.
+ */
 export const pokernow: RoomFormat = {
-  handStart: /"-- ending hand #\d/,
+  // Of the two rows around a hand the one that comes first. Behind the other one stands the next hand, or nothing.
+  handStart:
+    /"?-- (?:ending hand #\d(?![^\n]{0,60}(?:\n(?!"?--|""")[^\n]{0,400}){0,40}(?:\n"?-- starting|$))|starting hand #\d[^\n]{0,400}\n"?Player stacks)/,
   readInfo: text => readInfo(readEntries(text)),
   parseHand,
   session: {
     start: /entry,at,order/,
-    read: log => `entry,at,order\n${heroEntry(log)}`,
+    read: log => `entry,at,order\n${heroEntry(log)}${blindsEntry(log)}`,
     join: (session, hand) => {
-      const lastLine = hand.indexOf('\n', hand.indexOf('"-- starting hand #'));
-      return session + (lastLine === -1 ? hand : hand.slice(0, lastLine));
+      const lastLine = Math.max(hand.indexOf('-- starting hand #'), hand.indexOf('-- ending hand #'));
+      const end = hand.indexOf('\n', lastLine);
+      return session + (end === -1 ? hand : hand.slice(0, end));
     },
   },
 };
@@ -40,7 +46,7 @@ export const pokernow: RoomFormat = {
 function heroEntry(log: string): string {
   const known = /"Your name is .*\n/.exec(log.slice(0, 300));
   if (known) return known[0];
-  for (const hand of log.split('"-- ending hand #')) {
+  for (const hand of log.split('-- ending hand #')) {
     const [, cards] = /"Your hand is ([^"]{1,40})"/.exec(hand) ?? [];
     const end = cards ? hand.indexOf(` shows a ${cards}.`) : -1;
     if (end !== -1) return `"Your name is ${hand.slice(hand.lastIndexOf('\n', end) + 2, end)}"\n`;
@@ -48,17 +54,36 @@ function heroEntry(log: string): string {
   return '';
 }
 
+/** Nobody posts a blind in a bomb pot. So each hand also keeps the blinds of the game. */
+function blindsEntry(log: string): string {
+  const known = /"The blinds are .*\n/.exec(log.slice(0, 300));
+  if (known) return known[0];
+  const [small, big] = [/posts a small blind of ([\d.]+)"/, /posts a big blind of ([\d.]+)"/].map(
+    post => post.exec(log)?.[1],
+  );
+  return small && big ? `"The blinds are ${small}/${big}"\n` : '';
+}
+
 type Entry = { words: string; source: SourceLine };
 
-/** The entries in the order of play. Quotation marks within an entry are doubled. */
-const readEntries = (text: string): Entry[] =>
-  text
-    .split('\n')
-    .map((raw, lineno) => ({
-      words: raw.slice(1, raw.lastIndexOf('"')).replaceAll('""', '"'),
-      source: { lineno, raw },
-    }))
-    .reverse();
+/** The entries in the order of play. */
+function readEntries(text: string): Entry[] {
+  const end = text.indexOf('-- ending hand #');
+  if (end === -1) throw new Error('it has no end');
+  const entries = text.split('\n').map((raw, lineno) => ({
+    words: readRow(raw).entry.replaceAll('""', '"'),
+    source: { lineno, raw },
+  }));
+  return end < text.indexOf('-- starting hand #') ? entries.reverse() : entries;
+}
+
+/** The columns of a row. Quotation marks within an entry are doubled. */
+function readRow(row: string) {
+  const [, entry = '', at = '', order = ''] = ROW.exec(row) ?? [];
+  return { entry, at, order };
+}
+
+const ROW = /^"?(.*?)"?(?:,"?([^",]*)"?,"?([^",]*)"?)?$/;
 
 const isFirst = ({ words }: Entry) => words.startsWith('-- starting hand #');
 
@@ -68,10 +93,9 @@ function readInfo(entries: Entry[]): ParsedInfo {
   if (!first) throw new Error('it has no beginning');
 
   const [game = ''] = /[^()]{0,20} Limit [^()]{0,20}/.exec(first.words) ?? [];
-  // Its last columns are the time and a number that no other entry has.
-  const [, at = '', order = ''] = first.source.raw.slice(first.source.raw.lastIndexOf('"')).split(',');
+  const { at, order } = readRow(first.source.raw);
   return {
-    handid: /\(id: (\w+)\)/.exec(first.words)?.[1] ?? order,
+    handid: /\(id: (\w+)\)/.exec(first.words)?.[1] ?? order, // no other entry has the same
     room: 'pokernow',
     gametype: 'cashgame',
     currency: PLAY_MONEY,
@@ -91,7 +115,7 @@ function parseHand(text: string): ParsedHand {
   hand.seats = seats;
 
   const bets = followBets(seats, info.bb);
-  const hero = entries.find(({ words }) => words.startsWith('Your name is '))?.words.slice(14, -1);
+  const hero = findHero(seats, entries);
   const board: Card[] = [];
   let street: BettingStreet = 'preflop';
   for (const { words, source } of entries) {
@@ -109,6 +133,13 @@ function parseHand(text: string): ParsedHand {
   }
   hand[street].push(...bets.endStreet());
   Object.assign(info, postedStakes(hand.posts));
+  const blinds = entries.find(({ words }) => words.startsWith('The blinds are '));
+  if (blinds && !hand.posts.some(({ type }) => type === 'sb' || type === 'bb')) {
+    Object.assign(info, readBlinds(blinds.words));
+  }
+  // The first logs don't say that a bet goes back, and count it among the winnings.
+  const returned = hand[street].findLast(({ type }) => type === 'bet-returned')?.amount ?? 0;
+  if (countsReturnedBet(hand, returned)) hand.showdown = collectsWithoutReturned(hand);
   const dealer = seats.find(({ player }) => entries.find(isFirst)?.words.includes(`(dealer: "${player}")`));
   hand.table = { button: buttonOf(dealer, seats, hand.posts), maxseats: 10, metadata: [] };
   hand.board = boardOf(board);
@@ -118,15 +149,27 @@ function parseHand(text: string): ParsedHand {
 /** 'Player stacks: #1 "anna @ xyz" (100) | #4 "ben @ uvw" (250.50)' */
 function readSeats(entries: Entry[]): ParsedSeat[] {
   const stacks = entries.find(({ words }) => words.startsWith('Player stacks: '));
-  return (stacks?.words.split(' | ') ?? []).map(raw => {
-    const [, seatno, player = '', chips = ''] = /#(\d+) "(.+)" \((.+)\)/.exec(raw) ?? [];
-    return {
-      player,
-      seatno: Number(seatno),
-      chips: readAmount(chips),
-      metadata: { lineno: stacks!.source.lineno, raw },
-    };
-  });
+  return Array.from(stacks?.words.matchAll(STACK) ?? [], ([raw, seatno, player = '', chips = '']) => ({
+    player,
+    seatno: Number(seatno),
+    chips: readAmount(chips),
+    metadata: { lineno: stacks!.source.lineno, raw },
+  }));
+}
+
+const STACK = /#(\d+) "(.+?)" \(([\d.,]+)\)(?= \| #|$)/g;
+
+/** He may have another name or another id in this hand: who signs in during the game gets a new one. */
+function findHero(seats: ParsedSeat[], entries: Entry[]): string | undefined {
+  const known = entries.find(({ words }) => words.startsWith('Your name is '))?.words.slice(14, -1);
+  if (!known) return undefined;
+  const idStart = known.lastIndexOf(' @ ');
+  const names = seats.map(({ player }) => player);
+  return (
+    names.find(name => name === known) ??
+    names.find(name => name.endsWith(known.slice(idStart))) ??
+    names.find(name => name.startsWith(known.slice(0, idStart + 3)))
+  );
 }
 
 /** 'Uncalled bet of 4 returned to "anna @ xyz"' or what a player does: '"anna @ xyz" calls 8 and go all in' */
