@@ -83,3 +83,32 @@ test('several hands of a file, one after the other or as a list', () => {
     expect(extractHands(text).flatMap(hand => parseHands(hand).parsedHands)).toEqual(parsedHands);
   }
 });
+
+const { rounds, pots } = hand('7').ohh;
+const dealt = (street: string) => (card: string) => ({ street, cards: [card] });
+
+test.each([
+  ['nothing is known of the network', { network_name: null }, { info: { room: 'natural8' } }],
+  [
+    'a street or a pot is empty',
+    {
+      rounds: [...rounds, { street: 'Showdown', cards: null, actions: null }],
+      pots: [...pots, { rake: null, player_wins: null }],
+    },
+    { info: { rake: 1 }, board: { card3: '4c' } },
+  ],
+  [
+    'a cash game describes an empty tournament',
+    { tournament: false, tournament_info: { tournament_number: '', buyin_amount: 0 } },
+    { info: { gametype: 'cashgame', currency: '€' } },
+  ],
+  [
+    'turn and river are dealt twice',
+    {
+      rounds: [...rounds, ...['5c', '6c'].map(dealt('Turn')), ...['7c', '8c'].map(dealt('River'))],
+    },
+    { board: { card4: '5c', card5: '7c' } },
+  ],
+])('%s', (_name, more, read) => {
+  expect(parseHands(JSON.stringify(hand('7', more))).parsedHands).toMatchObject([read]);
+});

@@ -57,7 +57,11 @@ type OpenHand = {
 type OpenAction = { player_id: number; action: string; amount?: number; is_allin?: boolean; cards?: string[] };
 
 function readObject(text: string): OpenHand {
-  const { ohh } = JSON.parse(withoutTail(text));
+  // Some programs write null for what they don't know.
+  const { ohh } = JSON.parse(
+    withoutTail(text),
+    text.includes('null') ? (_key, value) => value ?? undefined : undefined,
+  );
   for (const part of ['players', 'rounds', 'pots']) if (!ohh[part]) throw new Error(`it has no ${part}`);
   return ohh;
 }
@@ -66,7 +70,8 @@ function readObject(text: string): OpenHand {
 const withoutTail = (text: string) => text.slice(0, text.lastIndexOf('}') + 1);
 
 function readInfo(hand: OpenHand): ParsedInfo {
-  const { tournament_info: tournament } = hand;
+  // Some programs describe a tournament in cash games, too: an empty one.
+  const tournament = hand.tournament === false ? undefined : hand.tournament_info;
   const { buyin_amount = 0, fee_amount = 0, bounty_fee_amount = 0 } = tournament ?? {};
   const gameno = tournament?.tournament_number;
   const rake = hand.pots.reduce((sum, { rake = 0, jackpot = 0 }) => sum + rake + jackpot, 0);
@@ -136,7 +141,8 @@ function parseHand(text: string): ParsedHand {
     chips: player.starting_stack,
     metadata: sources.get(player)!,
   }));
-  hand.board = boardOf(rounds.flatMap(({ cards }) => cards || []));
+  // A street that was dealt twice is there twice. The first one counts.
+  hand.board = boardOf([...STREETS.keys()].flatMap(name => rounds.find(({ street }) => street === name)?.cards || []));
 
   const bets = followBets(hand.seats, info.bb);
   for (const { street: name, actions = [] } of rounds) {
@@ -144,10 +150,12 @@ function parseHand(text: string): ParsedHand {
     const street = hand[STREETS.get(name) ?? 'river'];
     for (const action of actions) {
       const player = names.get(action.player_id) ?? '';
-      readAction({ hand, street, bets }, player, action, sources.get(action)!);
-      if (action.action === 'Dealt Cards' && action.player_id === open.hero_player_id) {
+      const isHero = action.player_id === open.hero_player_id;
+      if (action.action === 'Dealt Cards' && isHero) {
         hand.hero = player;
         hand.holecards = holeCards(action.cards ?? []);
+      } else {
+        readAction({ hand, street, bets }, player, action, sources.get(action)!);
       }
     }
     street.push(...bets.endStreet());
@@ -188,6 +196,7 @@ const STREETS = new Map<string, BettingStreet>([
   ['Preflop', 'preflop'],
   ['Flop', 'flop'],
   ['Turn', 'turn'],
+  ['River', 'river'],
 ]);
 
 const POSTS = new Map<string, PostType>([
@@ -208,6 +217,7 @@ const ACTIONS = new Map<string, BettingActionType>([
 ]);
 
 const OPENINGS = new Map<string, 'show' | 'muck'>([
+  ['Dealt Cards', 'show'], // also told of others, as far as their cards are known
   ['Shows Cards', 'show'],
   ['Mucks Cards', 'muck'],
 ]);
