@@ -6,6 +6,7 @@ export function cleanHand(text: string): string {
   if (hand.includes('\r')) hand = hand.replaceAll('\r\n', '\n');
   if (hand.includes('\r')) hand = hand.replace(/\r+\n?/g, '\n');
   if (hand.includes('\u00a0')) hand = hand.replaceAll('\u00a0', ' ');
+  if (hand.includes('\t\n')) hand = hand.replace(/\t+\n/g, '\n');
   if (hand.includes('=') && isQuotedPrintable(hand)) hand = withoutQuotedPrintable(hand);
   if (SPACED_OUT.test(hand)) hand = hand.replaceAll('\n\n', '\n');
   const [, margin] = MARGIN.exec(hand) ?? [];

@@ -61,6 +61,7 @@ test.each<[string, (text: string) => string]>([
     text => text.replace(/[^ -~\n]/g, code => encodeURI(code).replaceAll('%', '=')).replace(' is the', '=\n is the'),
   ],
   ['an editor doubled the line ends', text => text.replaceAll('\n', '\r\n\r\n')],
+  ['a spreadsheet filled up its rows', text => text.replaceAll('\n', '\t\t\n')],
   ['an old Mac ends lines in its own way', text => text.replaceAll('\n', '\r')],
   ['a page in the browser has other blanks', text => text.replaceAll('  ', '\u00a0 ')],
 ])('hands are as the room wrote them, also when %s', (_what, change) => {

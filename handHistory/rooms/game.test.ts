@@ -6,6 +6,7 @@ test.each([
   ['US$1/US$2', '$'],
   ['0,50 €/1 € EUR', '€'],
   ['₮0.02/₮0.05', '₮'],
+  ['â‚®0.02/â‚®0.05', '₮'], // saved in a wrong encoding
   ['10/20', 'play'],
   // No currency that we don't list is ever taken for dollars.
   ['RSD5/RSD10', 'RSD'],

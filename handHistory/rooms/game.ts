@@ -70,7 +70,7 @@ export const readCurrency = (text: string): string | undefined =>
 const CURRENCIES: [words: RegExp, sign: string][] = [
   [/€|EUR|â‚¬|\u0080|\ufffd|\?\d/, '€'],
   [/£|GBP/, '£'],
-  [/₮|USDT/, '₮'],
+  [/₮|USDT|â‚®/, '₮'],
   [/₹|INR/, '₹'],
   [/¥|CNY|JPY/, '¥'],
   [/\$|USD/, '$'],
