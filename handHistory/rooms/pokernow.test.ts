@@ -71,6 +71,7 @@ test('who shows the cards of the reader once is the hero of all hands, also of o
     ['ben @ b-2', 'Th'],
   ]);
   expect(extractHands(LOG).flatMap(hand => parseHands(hand).parsedHands)).toEqual(parsedHands);
+  expect(parseHands(LOG.replaceAll('\n', '\r')).parsedHands).toEqual(parsedHands);
 });
 
 test('a spreadsheet may sort the log by time, and leave quotation marks only where they are needed', () => {

@@ -49,7 +49,9 @@ function heroEntry(log: string): string {
   for (const hand of log.split('-- ending hand #')) {
     const [, cards] = /"Your hand is ([^"]{1,40})"/.exec(hand) ?? [];
     const end = cards ? hand.indexOf(` shows a ${cards}.`) : -1;
-    if (end !== -1) return `"Your name is ${hand.slice(hand.lastIndexOf('\n', end) + 2, end)}"\n`;
+    if (end === -1) continue;
+    const lineEnd = Math.max(hand.lastIndexOf('\n', end), hand.lastIndexOf('\r', end));
+    return `"Your name is ${hand.slice(lineEnd + 2, end)}"\n`;
   }
   return '';
 }
