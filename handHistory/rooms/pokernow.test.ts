@@ -88,6 +88,12 @@ test('who signs in during the game gets another id, and stays the hero', () => {
   expect(parsedHands.map(({ hero }) => hero)).toEqual(['ben @ xyz', 'ben @ b-2']);
 });
 
+test('a log in which the reader shows no cards has no hero, whatever log follows it', () => {
+  const [, second] = ENTRIES.split('\n-- starting hand #2');
+  const { parsedHands } = parseHands(logOf(`-- starting hand #2${second}`) + LOG);
+  expect(parsedHands.map(({ hero }) => hero)).toEqual([undefined, 'ben @ b-2', 'ben @ b-2']);
+});
+
 test.each([
   ['a bomb pot has the blinds of the game', ['ante of 50', 'ante of 50', 'collected 100'], 100],
   [

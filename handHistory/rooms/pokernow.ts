@@ -30,7 +30,10 @@ export const pokernow: RoomFormat = {
   parseHand,
   session: {
     start: /entry,at,order/,
-    read: log => `entry,at,order\n${heroEntry(log)}${blindsEntry(log)}`,
+    read: text => {
+      const log = text.slice(0, text.indexOf(TITLE, 1) >>> 0); // others may follow
+      return `${TITLE}\n${heroEntry(log)}${blindsEntry(log)}`;
+    },
     join: (session, hand) => {
       const lastLine = Math.max(hand.indexOf('-- starting hand #'), hand.indexOf('-- ending hand #'));
       const end = hand.indexOf('\n', lastLine);
@@ -38,6 +41,8 @@ export const pokernow: RoomFormat = {
     },
   },
 };
+
+const TITLE = 'entry,at,order';
 
 /**
  * A log tells the reader's cards but not his name. It is that of the player who shows them in any of the hands, and each
