@@ -49,6 +49,18 @@ test('a cash hand: dead blinds, an all-in and actions that are told player by pl
   });
 });
 
+test.each([
+  ['older files count a bet that nobody called among the winnings, whatever the rake hides', '', 18.7],
+  ['newer files do not', '<client_version>26.1.1.31</client_version>', 19.2],
+])('%s', (_name, version, amount) => {
+  const players = `<player seat="1" name="ann" chips="20 €" dealer="1" win="19,20 €" bet="10,50 €"/>
+<player seat="3" name="ben" chips="10 €" dealer="0" win="0" bet="10 €"/>`;
+  const rounds = `<round no="0"><action no="1" player="ann" type="1" sum="0,50 €"/><action no="2" player="ben" type="2" sum="1 €"/></round>
+<round no="1"><action no="3" player="ann" type="23" sum="10,50 €"/><action no="4" player="ben" type="7" sum="9 €"/></round>`;
+  const [hand] = parseHands(session(CASH + version, game(7, players, rounds))).parsedHands;
+  expect(hand!.showdown).toMatchObject([{ player: 'ann', type: 'collect', amount }]);
+});
+
 test('a tournament hand: the posts tell the blinds, and a bet that nobody called is no part of the winnings', () => {
   const general =
     '<gametype>Holdem NL</gametype><tablename>$3,500 GP, 34, 56</tablename><tournamentname>GP</tournamentname><buyin>$5+$0.50</buyin>';

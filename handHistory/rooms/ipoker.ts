@@ -11,7 +11,7 @@ import {
 } from '../parsedHand';
 import { roundChips } from '../rounding';
 import { readAmount } from './amounts';
-import { collectsWithoutReturned, countsReturnedBet, followBets } from './betting';
+import { collectedOf, collectsWithoutReturned, countsReturnedBet, followBets, potOf } from './betting';
 import { buttonOf, postedStakes } from './blinds';
 import { boardOf, holeCards } from './cards';
 import type { RoomFormat } from './format';
@@ -109,7 +109,7 @@ function parseHand(text: string): ParsedHand {
   const isDealtTo = ({ attributes }: XmlElement) => attributes.get('type') === 'Pocket';
   hand.board = boardOf(cards.filter(element => !isDealtTo(element)).flatMap(readCards));
   readPocketCards(hand, cards.filter(isDealtTo), childOf(general, 'nickname')?.text.trim());
-  readWinnings(hand, game);
+  readWinnings(hand, game, info.gametype === 'cashgame' && !childOf(general, 'client_version'));
   hand.table = readTable(general, game, hand);
   return hand;
 }
@@ -241,7 +241,7 @@ function readPocketCards(hand: ParsedHand, dealt: XmlElement[], nickname: string
   }
 }
 
-function readWinnings(hand: ParsedHand, game: XmlElement): void {
+function readWinnings(hand: ParsedHand, game: XmlElement, isOlderCash: boolean): void {
   let rake = 0;
   for (const element of playersOf(game)) {
     const { attributes } = element;
@@ -253,5 +253,8 @@ function readWinnings(hand: ParsedHand, game: XmlElement): void {
   if (rake > 0) hand.info.rake = roundChips(rake);
   // Tournaments and older files count the bet that nobody called among the winnings.
   const returned = STREETS.flatMap(street => hand[street]).find(({ type }) => type === 'bet-returned')?.amount ?? 0;
-  if (countsReturnedBet(hand, returned)) hand.showdown = collectsWithoutReturned(hand);
+  // A small one may hide behind the rake: that was one cent of fifteen.
+  const pot = potOf(hand);
+  const isHidden = isOlderCash && returned > 0 && roundChips(pot - collectedOf(hand) + returned) <= pot / 10;
+  if (isHidden || countsReturnedBet(hand, returned)) hand.showdown = collectsWithoutReturned(hand);
 }
