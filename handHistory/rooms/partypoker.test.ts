@@ -116,7 +116,8 @@ Dealt to ann lee [  Jh 9c ]
 ann lee raises [$0.75 USD]
 ben is all-In  [$5 USD]
 ben: raises and bets, all day
-watcher: everybody folds
+watcher: everybody folds,ben folds
+watcher: he folds
 cleo folds
 ann lee calls [$4.35 USD]
 ** Dealing Flop ** [ 5s, Jc, 7c ]

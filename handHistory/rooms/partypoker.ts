@@ -89,11 +89,17 @@ function inUsualWords(text: string): string {
 function oneByOne(text: string): string {
   const names = Array.from(text.matchAll(SEATED), ([, name = '']) => name.replace(SIGNS, '\\$&')).join('|');
   const glued = new RegExp(` (?:${VERBS})(?:.{0,200}?\\S)??(?=(?:${names}) (?:${VERBS}))`, 'g');
-  // What players say to each other stands behind a colon.
+  // What people say to each other stands behind a colon. Players' names may hold one as well.
   const told = new RegExp(`^(?!(?:${names}):).+`, 'gm');
-  return text.replace(told, line => line.replace(GLUED_TO_ANYBODY, `$&${BREAK}`).replace(glued, `$&${BREAK}`));
+  const isPlay = new RegExp(`^(?:${names}) `);
+  return text.replace(told, line => {
+    const parted = line.replace(GLUED_TO_ANYBODY, `$&${BREAK}`).replace(glued, `$&${BREAK}`);
+    return parted !== line && CHAT.test(line) && !isPlay.test(line) ? line : parted;
+  });
 }
 
+/** Who only watches may say something too: "zoe: he folds". */
+const CHAT = /^(?!Seat \d)[^:*]{1,40}: /;
 const SIGNS = /[\\^$.*+?()[\]{}|/-]/g;
 const SEATED = /^Seat \d+: (.{1,60}?) *\([^()]*\) *$/gm;
 const VERBS = 'folds|checks|calls|bets|raises|posts|allin|wins|shows|mucks|does not show|is sitting out';
@@ -179,8 +185,6 @@ function markAllIn({ board, posts, preflop, flop, turn, river }: ParsedHand, pla
   return true;
 }
 
-/** Who only watches may say something too: "zoe: he folds". */
-const CHAT = /^(?!Seat \d)[^:*]{1,40}: /;
 const RESULT = /^ (?:(?:Cashed out +)?balance |wins \D{0,4}\d)/;
 
 const paidIn = ({ posts, preflop, flop, turn, river }: ParsedHand) =>
