@@ -49,11 +49,12 @@ test.each<[string, string, ReturnType<typeof parseTournamentResult>]>([
 });
 
 test.each([
-  ['not before he has lost his chips', 40, '$1.10', null],
-  ['with his last hand', 0, '$1.10', { isFinished: true, winnings: 5 }],
-  ['with none after a rebuy', 0, '$2.10', null],
-])('a prize that the file tells once for all hands comes %s', (_when, chipsAfter, paid, result) => {
-  const original = `<place>2</place><buyin>$1+$0.10</buyin><totalbuyin>${paid}</totalbuyin><win>$5.00</win>`;
+  ['not before he has lost his chips', 40, '$1.10', '$5.00', null],
+  ['with his last hand', 0, '$1.10', '$5.00', { isFinished: true, winnings: 5 }],
+  ['as his country writes it', 0, '1,10 €', '1.250,50 €', { isFinished: true, winnings: 1250.5 }],
+  ['with none after a rebuy', 0, '$2.10', '$5.00', null],
+])('a prize that the file tells once for all hands comes %s', (_when, chipsAfter, paid, win, result) => {
+  const original = `<place>2</place><buyin>$1+$0.10</buyin><totalbuyin>${paid}</totalbuyin><win>${win}</win>`;
   const playerChips = [
     { name: 'ann', hero: true, chipsAfter },
     { name: 'ben', chipsAfter: 500 },

@@ -1,4 +1,5 @@
 import type { HandRecord } from './handRecord';
+import { readAmount } from './rooms/amounts';
 
 /** `winnings` are prizes and bounties of one hand, in the money of the tournament. */
 export type TournamentResult = { isFinished: boolean; winnings: number };
@@ -53,13 +54,13 @@ function readResultLine(line: string): TournamentResult | null {
  * hand that was.
  */
 function readSessionResult(text: string): TournamentResult | null {
-  const [place, prize, price = '', paid] = ['place', 'win', 'buyin', 'totalbuyin'].map(
+  const [place, prize = '', price = '', paid = ''] = ['place', 'win', 'buyin', 'totalbuyin'].map(
     name => new RegExp(`<${name}>([^<]{1,40})<`).exec(text)?.[1],
   );
-  const prices = price.split('+').map(part => parseMoneyAmount(part)?.amount ?? 0);
-  const hasRebought = (parseMoneyAmount(paid)?.amount ?? 0) > prices.reduce((sum, part) => sum + part, 0.005);
-  const winnings = parseMoneyAmount(prize);
-  return Number(place) > 0 && winnings && !hasRebought ? { isFinished: true, winnings: winnings.amount } : null;
+  // As the player's own country writes them: "1.250,50 €".
+  const amountIn = (money: string) => (/\d/.test(money) ? readAmount(money) : 0);
+  const hasRebought = amountIn(paid) > price.split('+').reduce((sum, part) => sum + amountIn(part), 0.005);
+  return Number(place) > 0 && /\d/.test(prize) && !hasRebought ? { isFinished: true, winnings: amountIn(prize) } : null;
 }
 
 /** Reads one word such as "$1,250.50", "1,50€" or "USD10". */

@@ -11,7 +11,7 @@ import {
 } from '../parsedHand';
 import { roundChips } from '../rounding';
 import { readAmount } from './amounts';
-import { collectsWithoutReturned, countsReturnedBet, followBets } from './betting';
+import { collectedOf, collectsWithoutReturned, countsReturnedBet, followBets, potOf } from './betting';
 import { buttonOf, postedStakes } from './blinds';
 import { boardOf, holeCards } from './cards';
 import type { RoomFormat } from './format';
@@ -93,16 +93,23 @@ function parseHand(text: string): ParsedHand {
   const stakes = postedStakes(hand.posts);
   const isNamed = info.gametype === 'cashgame' && info.limit !== 'fixedlimit';
   Object.assign(info, isNamed ? { ante: stakes.ante } : stakes);
+  // Who leaves after he folded or went all-in gives up nothing more.
+  const done = new Set(hand.posts.filter(({ allin }) => allin).map(({ player }) => player));
   STREETS.forEach((street, index) => {
-    const actions = readPlays(game, index + 1).map(play => readAction(play, bets));
-    hand[street].push(...actions, ...bets.endStreet());
+    for (const play of readPlays(game, index + 1)) {
+      if (play.kind === 'fold' && done.has(play.player)) continue;
+      const action = readAction(play, bets);
+      if (action.type === 'fold' || action.allin) done.add(play.player);
+      hand[street].push(action);
+    }
+    hand[street].push(...bets.endStreet());
   });
 
   const cards = childrenOf(game, 'round').flatMap(round => childrenOf(round, 'cards'));
   const isDealtTo = ({ attributes }: XmlElement) => attributes.get('type') === 'Pocket';
   hand.board = boardOf(cards.filter(element => !isDealtTo(element)).flatMap(readCards));
   readPocketCards(hand, cards.filter(isDealtTo), childOf(general, 'nickname')?.text.trim());
-  readWinnings(hand, game);
+  readWinnings(hand, game, info.gametype === 'cashgame' && !childOf(general, 'client_version'));
   hand.table = readTable(general, game, hand);
   return hand;
 }
@@ -160,19 +167,23 @@ function readPlays(game: XmlElement, round: number): Play[] {
     });
 }
 
-/** Who leaves before the deal gives up no cards. */
+/** Who leaves before the deal gives up no cards. Some files tell the hero's cards only, so plays count as well. */
 const isDealtIn = (game: XmlElement, player: string | undefined) =>
   childrenOf(game, 'round')
-    .flatMap(round => childrenOf(round, 'cards'))
-    .some(({ attributes }) => attributes.get('player') === player);
+    .flatMap(({ children }) => children)
+    .some(({ name, attributes }) => {
+      const type = attributes.get('type') ?? '';
+      return attributes.get('player') === player && (name === 'cards' || (type !== LEAVES && KINDS.has(type)));
+    });
 
 function readPosts(plays: Play[], bets: Bets, bigBlind: number): ParsedPost[] {
   const posts: ParsedPost[] = [];
   for (const { player, kind, amount, metadata } of plays) {
     if (amount === 0) continue;
     if (kind !== 'sb' && kind !== 'bb' && kind !== 'ante') throw new Error(`it has an unknown post: ${metadata.raw}`);
-    // Who comes back pays what he missed: a second small blind, or more than a big one.
-    const isMissed = kind === 'sb' && posts.some(({ type }) => type === 'sb');
+    // Who comes back pays what he missed: a second small blind, both blinds, or more than a big one.
+    const paysBoth = plays.some(play => play.player === player && play.kind === 'bb');
+    const isMissed = kind === 'sb' && (paysBoth || posts.some(({ type }) => type === 'sb'));
     const dead = isMissed ? amount : kind === 'bb' ? Math.max(0, roundChips(amount - bigBlind)) : 0;
     if (dead > 0) posts.push(bets.post(player, 'dead', dead, metadata));
     if (amount > dead) posts.push(bets.post(player, kind, roundChips(amount - dead), metadata));
@@ -230,7 +241,7 @@ function readPocketCards(hand: ParsedHand, dealt: XmlElement[], nickname: string
   }
 }
 
-function readWinnings(hand: ParsedHand, game: XmlElement): void {
+function readWinnings(hand: ParsedHand, game: XmlElement, isOlderCash: boolean): void {
   let rake = 0;
   for (const element of playersOf(game)) {
     const { attributes } = element;
@@ -242,5 +253,8 @@ function readWinnings(hand: ParsedHand, game: XmlElement): void {
   if (rake > 0) hand.info.rake = roundChips(rake);
   // Tournaments and older files count the bet that nobody called among the winnings.
   const returned = STREETS.flatMap(street => hand[street]).find(({ type }) => type === 'bet-returned')?.amount ?? 0;
-  if (countsReturnedBet(hand, returned)) hand.showdown = collectsWithoutReturned(hand);
+  // A small one may hide behind the rake: that was one cent of fifteen.
+  const pot = potOf(hand);
+  const isHidden = isOlderCash && returned > 0 && roundChips(pot - collectedOf(hand) + returned) <= pot / 10;
+  if (isHidden || countsReturnedBet(hand, returned)) hand.showdown = collectsWithoutReturned(hand);
 }

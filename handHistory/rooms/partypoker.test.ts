@@ -15,6 +15,7 @@ test.each([
     "NL Texas Hold'em $10 Buy-in + $1 Entry Fee Trny:34 Level:1  Blinds(15/30) - Thursday, June 08, 15:41:00 EDT 2006",
     { gametype: 'tournament', buyin: 11, bb: 30 },
   ],
+  ['3/6 TexasHTGameTable (Limit) - Wed Jan 01 13:26:26 EST 2003', { gametype: 'cashgame', pokertype: 'holdem', bb: 6 }],
   [
     '20/40 Tourney Omaha Hi-Lo Game Table (PL) (SNG Tournament #34) (Buyin €0.23 + €0.02) - Thu Dec 05 18:57:46 EST 2019',
     {
@@ -50,8 +51,7 @@ Blinds-Antes(1,000/2,000 -20)
 ** Dealing down cards **
 cleo folds
 ann folds
-dora does not show cards.
-ben shows [ Ah, Kd ]high card Ace.
+dora does not show cards.ben shows [ Ah, Kd ]high card Ace.
 dora wins 960 chips from the side pot 1 with a pair.
 dora wins 140 chips from the main pot with a pair.`;
   const [hand] = parseHands(sitAndGo).parsedHands;
@@ -116,6 +116,8 @@ Dealt to ann lee [  Jh 9c ]
 ann lee raises [$0.75 USD]
 ben is all-In  [$5 USD]
 ben: raises and bets, all day
+watcher: everybody folds,ben folds
+watcher: he folds
 cleo folds
 ann lee calls [$4.35 USD]
 ** Dealing Flop ** [ 5s, Jc, 7c ]
@@ -165,6 +167,38 @@ ${result}`).parsedHands;
   expect(hand!.showdown).toMatchObject([{ player: 'ben', type: 'collect', amount: 19 }]);
 });
 
+test('a blind that is all-in, and a pot that the room buys from its winner', () => {
+  const [hand] = parseHands(`***** Hand History For Game 7a *****
+0.10/0.25 Texas Holdem Game Table (NL) - Mon Feb 09 12:55:26 EST 2026
+Table Bolt (Real Money) -- Seat 1 is the button
+Total number of players : 3/6
+Seat 1: ann ($30)
+Seat 2: ben ($20)
+Seat 3: cleo ($0.20)
+ben posts small blind (0.10)
+cleo posts big blind (0.20)
+cleo is all-In.
+** Dealing down cards **
+ann raises 30 to 30
+ann is all-In.
+ben calls (19.90)
+ben is all-In.
+ben opted for cash-out
+** Dealing Flop ** :  [ 5s, Jc, 7c ]
+** Dealing Turn ** :  [ 2s ]
+** Dealing River ** :  [ 2c ]
+** Summary **
+Main Pot: $0.60 Side Pot 1: $37.60 Rake: $2.0
+ann balance $10, bet $30, collected $10, net -$20
+ben Cashed out  balance $31, bet $20, collected $31, net +$11
+cleo balance $0, lost $0.20`).parsedHands;
+
+  expect(hand).toMatchObject({
+    preflop: [{ type: 'raise' }, { type: 'call' }, { player: 'ann', type: 'bet-returned', amount: 10 }],
+    showdown: [{ player: 'ben', amount: 31, cashout: true }],
+  });
+});
+
 test('the first hands end sentences with a dot, and name no amount for an all-in', () => {
   const [hand] = parseHands(`***** Hand History for Game 7 *****
 $25 NL Texas Hold'em - Friday, July 08, 15:36:39 EDT 2005
@@ -179,8 +213,7 @@ ann posts big blind [$0.25].
 ** Dealing down cards **
 ben calls [$0.25].
 cleo folds.
-ann is all-In.
-ben calls [$8.75].
+ann is all-In.ben calls [$8.75].
 ** Dealing Flop ** [ 5s, Jc, 7c ]
 ** Dealing Turn ** [ 2s ]
 ** Dealing River ** [ 2c ]

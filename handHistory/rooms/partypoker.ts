@@ -28,7 +28,7 @@ function readInfo(text: string): ParsedInfo {
   const beforeCards = text.slice(0, text.indexOf('** Dealing') >>> 0);
   // What stands below the seats is newer than the first line.
   const details = [...beforeCards.matchAll(LEVEL_LINE), [title]].join('\n');
-  const [, gameno] = /(?:Tournament #|Trny: ?)(\d+)/.exec(details) ?? [];
+  const [, gameno] = /(?:Tournament #?|Trny: ?)(\d+)/.exec(details) ?? [];
   const isTournament = gameno !== undefined || title.includes(' Buy-in');
   // "$5 + $0.50 Buy-in", earlier "$5 Buy-in + $0.50 Entry Fee".
   const entry = title.replace(/ Buy-in *(\+.*?) *Entry Fee/, ' $1 Buy-in');
@@ -40,7 +40,8 @@ function readInfo(text: string): ParsedInfo {
     ...(gameno && { gameno }),
     room: 'partypoker',
     gametype: isTournament ? 'tournament' : 'cashgame',
-    ...readGame(title),
+    // "3/6 TexasHTGameTable (Limit)"
+    ...readGame(title.replace('TexasHT', "Texas Hold'em ")),
     // Newer cash hands have the currency in the seat lines only.
     ...(isTournament ? readPrice(price) : { currency: readStakesCurrency(STACK.exec(beforeCards)?.[1] ?? '') }),
     ...(blinds.includes('/') ? readBlinds(blinds) : { sb: 0, bb: 0 }),
@@ -77,7 +78,7 @@ function inUsualWords(text: string): string {
   const usual = text
     .replace(/^(Table .*)(?= \((?:Real|Play) Money)/m, `$1 ${maxSeats}-max`)
     .replace(/^seat /gm, 'Seat ')
-    .replace(/ is all-In(?: +(?=\[)|\.)/g, ' allin ')
+    .replace(/ is all-In(?:\.|(?= +\[))/g, ' allin')
     .replace(/ (folds|checks)\. *$/gm, ' $1')
     .replace(/ doesn't show \[/g, ' mucks [');
   // Older hands have no summary.
@@ -88,11 +89,17 @@ function inUsualWords(text: string): string {
 function oneByOne(text: string): string {
   const names = Array.from(text.matchAll(SEATED), ([, name = '']) => name.replace(SIGNS, '\\$&')).join('|');
   const glued = new RegExp(` (?:${VERBS})(?:.{0,200}?\\S)??(?=(?:${names}) (?:${VERBS}))`, 'g');
-  // What players say to each other stands behind a colon.
+  // What people say to each other stands behind a colon. Players' names may hold one as well.
   const told = new RegExp(`^(?!(?:${names}):).+`, 'gm');
-  return text.replace(told, line => line.replace(GLUED_TO_ANYBODY, `$&${BREAK}`).replace(glued, `$&${BREAK}`));
+  const isPlay = new RegExp(`^(?:${names}) `);
+  return text.replace(told, line => {
+    const parted = line.replace(GLUED_TO_ANYBODY, `$&${BREAK}`).replace(glued, `$&${BREAK}`);
+    return parted !== line && CHAT.test(line) && !isPlay.test(line) ? line : parted;
+  });
 }
 
+/** Who only watches may say something too: "zoe: he folds". */
+const CHAT = /^(?!Seat \d)[^:*]{1,40}: /;
 const SIGNS = /[\\^$.*+?()[\]{}|/-]/g;
 const SEATED = /^Seat \d+: (.{1,60}?) *\([^()]*\) *$/gm;
 const VERBS = 'folds|checks|calls|bets|raises|posts|allin|wins|shows|mucks|does not show|is sitting out';
@@ -109,7 +116,8 @@ function withLevelPosts(text: string, { gametype, sb, bb, ante = 0 }: ParsedInfo
     return text;
 
   const button = Number(/Seat (\d+) is the button/.exec(beforeCards)?.[1]);
-  const isDealtIn = ({ name }: { name: string }) => PLAYS.some(play => text.includes(`\n${name} ${play}`, dealing));
+  const plays = text.slice(dealing).replaceAll(BREAK, '\n');
+  const isDealtIn = ({ name }: { name: string }) => PLAYS.some(play => plays.includes(`\n${name} ${play}`));
   const players = Array.from(beforeCards.matchAll(SEATED), ([line, name = '']) => {
     return { name, seatno: readAmount(line), chips: readAmount(line, line.lastIndexOf('(')) };
   })
@@ -137,12 +145,12 @@ const PLAYS = ['folds', 'checks', 'calls', 'bets', 'raises', 'allin', 'wins', 's
 
 /** "anna balance $9, bet $2, collected $5, net +$3[ Ah, Kd ]", older ones "anna wins $5 USD from the main pot". */
 function readOwnLine(hand: ParsedHand, metadata: SourceLine): boolean {
-  const { info, showdown } = hand;
+  const { info, seats, showdown } = hand;
   const line = metadata.raw.trimEnd();
   const player = playerAt(hand, line, 0);
   if (player === null) {
     if (line.includes(' Rake: ')) info.rake = readAmount(line, line.indexOf(' Rake: '));
-    return /^Creating (?:Main|Side) Pot /.test(line);
+    return /^Creating (?:Main|Side) Pot /.test(line) || (seats.length > 0 && CHAT.test(line));
   }
   const words = line.slice(player.length);
   if (words.startsWith(':')) return true; // chat: "anna: raises again?"
@@ -154,15 +162,24 @@ function readOwnLine(hand: ParsedHand, metadata: SourceLine): boolean {
   const won = words.search(/ (?:collected|wins) \D{0,4}\d/);
   if (won === -1) return true;
   const cashout = words.startsWith(' Cashed out');
-  showdown.push({ player, type: 'collect', amount: readAmount(words, won), ...(cashout && { cashout }), metadata });
+  // The winnings hold the bet that nobody called. Where the room buys a pot, their sum doesn't show that.
+  const returned = hand.rawText.includes(' opted for cash-out') ? returnedTo(hand, player) : 0;
+  const amount = roundChips(readAmount(words, won) - returned);
+  if (amount > 0) showdown.push({ player, type: 'collect', amount, ...(cashout && { cashout }), metadata });
   // Older hands leave the rake out: it is what the winners did not get.
   if (words.startsWith(' wins ')) info.rake = roundChips(paidIn(hand) - collectedOf(hand));
   return true;
 }
 
-/** Newer hands say "is all-In" of the action before, whose chips may fall short by one: large numbers are rounded. */
-function markAllIn({ board, preflop, flop, turn, river }: ParsedHand, player: string): boolean {
-  const last = (board.card5 ? river : board.card4 ? turn : board.card1 ? flop : preflop).at(-1);
+const returnedTo = ({ preflop, flop, turn }: ParsedHand, name: string) =>
+  [...preflop, ...flop, ...turn].find(({ player, type }) => type === 'bet-returned' && player === name)?.amount ?? 0;
+
+/**
+ * Newer hands say "is all-In" of the action or post before, whose chips may fall short by one: large numbers are rounded.
+ */
+function markAllIn({ board, posts, preflop, flop, turn, river }: ParsedHand, player: string): boolean {
+  const street = board.card5 ? river : board.card4 ? turn : board.card1 ? flop : preflop;
+  const last = street.at(-1) ?? posts.findLast(({ allin }) => allin);
   if (last?.player !== player) return false;
   last.allin = true;
   return true;

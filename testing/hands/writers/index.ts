@@ -48,7 +48,7 @@ const ROOMS = {
   partypoker: {
     write: writePartypoker,
     hasTournaments: true,
-    customs: { lateBlinds: [], straddles: false, runsTwice: false, mucks: false },
+    customs: { lateBlinds: ['big blind', 'both blinds'], straddles: false, runsTwice: false, mucks: true },
   },
   ignition: {
     write: writeIgnition,
@@ -63,7 +63,7 @@ const ROOMS = {
   ipoker: {
     write: writeIpoker,
     hasTournaments: true,
-    customs: { lateBlinds: [], straddles: false, runsTwice: false, mucks: true },
+    customs: { lateBlinds: ['big blind', 'both blinds'], straddles: false, runsTwice: false, mucks: true },
   },
   pokernow: {
     write: writePokernow,

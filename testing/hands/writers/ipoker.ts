@@ -1,17 +1,21 @@
 import type { Card } from '../../../handHistory/parsedHand';
 import type { PlayedAction, PlayedHand } from '../playedHand';
-import { actionsOn, dealtIn, dealtStreets, playerAt, wonBy } from './facts';
+import { actionsOn, dealtIn, dealtStreets, playerAt, returnedTo, wonBy } from './facts';
 import { inBrief, inFull, type Money, timeText } from './words';
 
-/** A whole sitting is one document: first what its hands share, then a "game" for each. */
+/**
+ * A whole sitting is one document: first what its hands share, then a "game" for each. Half of them are as older clients
+ * wrote them: these don't name their version, and count a bet that nobody called among the winnings.
+ */
 export function writeIpoker(hands: PlayedHand[]): string {
   const [first] = hands as [PlayedHand];
   const { table } = first;
   const money = moneyOf(first);
   const currency = table.currency === '€' ? 'EUR' : 'USD';
   const minutes = Math.round((hands.at(-1)!.startedAtMs - first.startedAtMs) / 60_000);
+  const isOlder = first.id % 2 === 0;
   const general = {
-    client_version: '26.1.1.31',
+    ...(!isOlder && { client_version: '26.1.1.31' }),
     mode: 'real',
     gametype: `Holdem NL${table.tournament ? '' : ` ${money(table.smallBlind)}/${money(table.bigBlind)}`}`,
     tablename: `${table.name}, ${table.tournament?.id ?? first.id}`,
@@ -31,7 +35,7 @@ export function writeIpoker(hands: PlayedHand[]): string {
     ' <general>',
     ...Object.entries(general).map(([name, value]) => `  <${name}>${escaped(String(value))}</${name}>`),
     ' </general>',
-    ...hands.flatMap(gameLines),
+    ...hands.flatMap(hand => gameLines(hand, isOlder)),
     '</session>',
     '',
   ].join('\n');
@@ -68,7 +72,7 @@ const POST_TYPES = { sb: 1, bb: 2, ante: 15, straddle: 2, dead: 1 };
 const ALL_IN = 7;
 const LEAVES = 9;
 
-function gameLines(hand: PlayedHand): string[] {
+function gameLines(hand: PlayedHand, isOlder: boolean): string[] {
   const { posts, button } = hand;
   const money = moneyOf(hand);
   let number = 0;
@@ -90,7 +94,8 @@ function gameLines(hand: PlayedHand): string[] {
     `   <startdate>${timeText(hand.startedAtMs, '-')}</startdate>`,
     '   <players>',
     ...hand.players.map(({ seat, name, chips }) => {
-      const result = `win="${money(wonBy(hand, seat))}" bet="${money(betBy(hand, seat))}"`;
+      const won = wonBy(hand, seat) + (isOlder ? returnedTo(hand, seat) : 0);
+      const result = `win="${money(won)}" bet="${money(betBy(hand, seat))}"`;
       return `    <player seat="${seat}" name="${escaped(name)}" chips="${money(chips)}" dealer="${seat === button ? 1 : 0}" ${result}/>`;
     }),
     '   </players>',

@@ -47,7 +47,7 @@ function handText(hand: PlayedHand): string {
     `${tableName(hand)} (Real Money) -- Seat ${hand.button} is the button`,
     `Total number of players : ${players.length}/${table.maxSeats}`,
     ...hand.players.map(({ seat, chips }) => `Seat ${seat}: ${name(seat)} (${money(chips)})`),
-    ...hand.posts.map(({ seat, type, amount }) => `${name(seat)} posts ${POST_WORDS[type]} (${plain(amount)})`),
+    ...posted(hand).map(({ seat, words, amount }) => `${name(seat)} posts ${words} (${plain(amount)})`),
     '** Dealing down cards **',
     ...(hero ? [`Dealt to ${hero.name} [ ${hero.cards!.join(', ')} ]`] : []),
     ...actionLines(actionsOn(hand, 'preflop')),
@@ -68,6 +68,17 @@ function handText(hand: PlayedHand): string {
 }
 
 const POST_WORDS = { sb: 'small blind', bb: 'big blind', ante: 'ante', straddle: 'straddle', dead: 'dead blind' };
+
+/** Who missed both blinds pays them at once. */
+const posted = ({ posts }: PlayedHand) =>
+  posts
+    .filter(({ type }) => type !== 'dead')
+    .map(({ seat, type, amount }) => {
+      const dead = type === 'bb' && posts.find(other => other.seat === seat && other.type === 'dead');
+      return dead
+        ? { seat, words: 'big blind + dead', amount: amount + dead.amount }
+        : { seat, words: POST_WORDS[type], amount };
+    });
 
 function title({ table }: PlayedHand, plain: Money): string {
   const { tournament, currency, smallBlind, bigBlind } = table;
@@ -109,7 +120,7 @@ function balance(hand: PlayedHand, seat: number, money: Money): string {
 
 /** Tournaments name blinds and antes with the level alone, there is no summary, and a line break is missing now and then. */
 function olderHandText(hand: PlayedHand): string {
-  const { id, table, pots, posts, showdown } = hand;
+  const { id, table, pots, showdown } = hand;
   const { tournament } = table;
   const currency = table.currency === '€' ? 'EUR' : 'USD';
   const money: Money = chips => (tournament ? withCommas(chips) : `${table.currency}${inFull(chips)} ${currency}`);
@@ -137,7 +148,7 @@ function olderHandText(hand: PlayedHand): string {
     ...hand.players.map(({ seat, chips }) => `Seat ${seat}: ${name(seat)} ( ${money(chips)} )`),
     ...(tournament
       ? [`Trny: ${tournament.id} Level: ${tournament.level}`, levelBlinds(hand, money)]
-      : posts.map(({ seat, type, amount }) => `${name(seat)} posts ${POST_WORDS[type]} [${money(amount)}].`)),
+      : posted(hand).map(({ seat, words, amount }) => `${name(seat)} posts ${words} [${money(amount)}].`)),
     '** Dealing down cards **',
     ...(hero ? [`Dealt to ${hero.name} [  ${hero.cards!.join(' ')} ]`] : []),
     ...actionLines(actionsOn(hand, 'preflop')),
@@ -148,7 +159,8 @@ function olderHandText(hand: PlayedHand): string {
     ...(showdown.length
       ? [
           ...showdown.map(
-            ({ seat }) => `${name(seat)} shows [ ${playerAt(hand, seat).cards!.join(', ')} ]the best hand.`,
+            ({ seat, isMucked }) =>
+              `${name(seat)} ${isMucked ? "doesn't show" : 'shows'} [ ${playerAt(hand, seat).cards!.join(', ')} ]the best hand.`,
           ),
           ...returned,
           ...pots
