@@ -24,6 +24,10 @@ test.each([
     '#Game No : 12\n***** 888poker Hand History for Game 12 *****\n25 000/50 000 Blinds No Limit Holdem - ***\nTournament #34 $5 + $1 - Table #1 8 Max (Real Money)',
     { gametype: 'tournament', gameno: '34', buyin: 6, sb: 25000, bb: 50000, year: undefined },
   ],
+  [
+    '***** 888poker Hand History for Game 12 *****\n25/50 Blinds No Limit Holdem - ***\nTournament #34 $1 000 + $50 - Table #1 8 Max (Real Money)',
+    { buyin: 1050 },
+  ],
 ])('%s', (lines, info) => {
   expect({ year: undefined, ...poker888.readInfo(`${lines}\n`) }).toMatchObject(info);
 });
