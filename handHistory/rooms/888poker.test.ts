@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { parseHands } from '../parser';
 import { poker888 } from './888poker';
 
@@ -24,15 +24,15 @@ test.each([
     '#Game No : 12\n***** 888poker Hand History for Game 12 *****\n25 000/50 000 Blinds No Limit Holdem - ***\nTournament #34 $5 + $1 - Table #1 8 Max (Real Money)',
     { gametype: 'tournament', gameno: '34', buyin: 6, sb: 25000, bb: 50000, year: undefined },
   ],
+  [
+    '***** 888poker Hand History for Game 12 *****\n25/50 Blinds No Limit Holdem - ***\nTournament #34 $1 000 + $50 - Table #1 8 Max (Real Money)',
+    { buyin: 1050 },
+  ],
 ])('%s', (lines, info) => {
   expect({ year: undefined, ...poker888.readInfo(`${lines}\n`) }).toMatchObject(info);
 });
 
-test.each([
-  ['dropped', '4.70'],
-  ['counted among the winnings', '14.70'],
-])('raises are chips added, and an uncalled bet is %s', (_where, collected) => {
-  const [hand] = parseHands(`#Game No : 7
+const handText = (collected: string) => `#Game No : 7
 ***** 888poker Hand History for Game 7 *****
 $0.50/$1 Blinds No Limit Holdem - *** 04 07 2016 02:30:27
 Table Leeds 10 Max (Real Money)
@@ -54,7 +54,13 @@ ann bets [$10]
 ben folds
 ** Summary **
 ann did not show his hand
-ann collected [ $${collected} ]`).parsedHands;
+ann collected [ $${collected} ]`;
+
+test.each([
+  ['dropped', '4.70'],
+  ['counted among the winnings', '14.70'],
+])('raises are chips added, and an uncalled bet is %s', (_where, collected) => {
+  const [hand] = parseHands(handText(collected)).parsedHands;
 
   expect(hand).toMatchObject({
     seats: [{ chips: 1200 }, {}, {}],
@@ -63,4 +69,11 @@ ann collected [ $${collected} ]`).parsedHands;
     flop: [{ type: 'bet' }, { type: 'fold' }, { player: 'ann', type: 'bet-returned', amount: 10 }],
     showdown: [{ player: 'ann', type: 'collect', amount: 4.7 }],
   });
+});
+
+test('a hand that was cut off in the middle of its last amount is left out', () => {
+  const log = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const text = handText('4.70');
+  expect(parseHands(text.slice(0, -'70 ]'.length)).parsedHands).toEqual([]);
+  expect(log.mock.calls).toEqual([['[parseHands] Skipping hand 7: it ends in the middle of a line']]);
 });

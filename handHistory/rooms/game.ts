@@ -50,12 +50,16 @@ export function readPrice(text: string): Pick<ParsedInfo, 'buyin' | 'currency'> 
     : { buyin: roundChips(parts.reduce((sum, part) => sum + readAmount(part), 0)), currency };
 }
 
-const PRICE = /\d[\d.,]*(?:[^\d+]{0,4}\+[^\d+]{0,4}\d[\d.,]*){0,3}/;
+const PRICE = /\d[\d.,]*(?: \d{3}(?!\d))*(?:[^\d+]{0,4}\+[^\d+]{0,4}\d[\d.,]*){0,3}/;
 
-/** The price that a tournament's name tells, as in "Daily Special $250": not a guarantee such as "$25M GTD". */
-export const readNamedPrice = (name: string) => readPrice(NAMED_PRICE.exec(name)?.[0] ?? '');
+/**
+ * The price that a tournament's name tells, as in "Daily Special $250": not a guarantee such as "$25M GTD", the prizes of a
+ * "$100 Freeroll", or what a "Mega to $150 Main Event" is played for.
+ */
+export const readNamedPrice = (name: string) =>
+  readPrice(/freeroll/i.test(name) ? name : (NAMED_PRICE.exec(name)?.[0] ?? ''));
 
-const NAMED_PRICE = /[$€£¥]\d[\d,.]*(?![\d,.]|\s?(?:[KM]\b|GTD))/i;
+const NAMED_PRICE = /(?<! to )[$€£¥]\d[\d,.]*(?![\d,.]|\s?(?:[KM]\b|GTD))/i;
 
 /** What a cash game is played for. Stakes without a currency are play chips. */
 export const readStakesCurrency = (text: string): string => readCurrency(text) ?? PLAY_MONEY;

@@ -15,6 +15,14 @@ test.each([
     "Poker Hand #TM12: Tournament #34, Sunday $25M GTD Hold'em No Limit - Level 2 (60/120) - 2021/04/04 16:06:27",
     { buyin: undefined, level: '2' },
   ],
+  [
+    "Poker Hand #TM12: Tournament #34, Daily $100 Freeroll Hold'em No Limit - Level 2 (60/120) - 2021/04/04 16:06:27",
+    { buyin: 0 },
+  ],
+  [
+    "Poker Hand #TM12: Tournament #34, Mega to $150 Main Event (1/2) [$15] Hold'em No Limit - Level 2 (60/120) - 2021/04/04 16:06:27",
+    { buyin: 15, level: '2', sb: 60 },
+  ],
   ['Poker Hand #OM12: PLO-5 ($25/$50) - 2021/04/11 03:57:00', { pokertype: 'omaha', limit: 'potlimit' }],
 ])('%s', (line, info) => {
   expect({ buyin: undefined, ...ggpoker.readInfo(`${line}\n`) }).toMatchObject(info);
@@ -69,4 +77,30 @@ Seat 4: 99887766 (big blind) showed [Qs Qd] and lost with a pair of Queens, and 
     { player: '99887766', amount: 205.5 },
   ]);
   expect(hand!.info.rake).toBe(3);
+});
+
+test('who straddles from the big blind pays only the difference', () => {
+  const [hand] = parseHands(`Poker Hand #HD8: Hold'em No Limit ($1/$2) - 2026/10/12 14:07:40
+Table 'VIP7' 6-max Seat #1 is the button
+Seat 1: 1a2b3c ($400 in chips)
+Seat 2: Hero ($400 in chips)
+Seat 4: 99887766 ($400 in chips)
+Hero: posts small blind $1
+99887766: posts big blind $2
+99887766: straddle $4
+*** HOLE CARDS ***
+Dealt to Hero [Ah Kd]
+1a2b3c: raises $8 to $12
+Hero: calls $11
+99887766: folds
+*** FLOP *** [2c 7d 9s]
+Hero: bets $20
+1a2b3c: folds
+Uncalled bet ($20) returned to Hero
+*** SHOWDOWN ***
+Hero collected $27 from pot
+*** SUMMARY ***
+Total pot $28 | Rake $1 | Jackpot $0 | Bingo $0`).parsedHands;
+
+  expect(hand!.posts).toMatchObject([{ amount: 1 }, { amount: 2 }, { type: 'straddle', amount: 2 }]);
 });

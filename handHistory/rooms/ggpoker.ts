@@ -30,4 +30,4 @@ function readInfo(text: string): ParsedInfo {
   };
 }
 
-const HEADER = /^Poker Hand #([A-Z]*\d+): +(.*?)(?: - Level ?(\d+))? ?\((\D{0,4}\d[\d.,]*\/.*) - (\d{4}.*)/;
+const HEADER = /^Poker Hand #([A-Z]*\d+): +(.*?)(?: - Level ?(\d+))? ?\((\D{0,4}\d[\d.,]*\/[^-]*) - (\d{4}.*)/;

@@ -31,6 +31,9 @@ export function post(reading: Reading, { player, line, at, source }: Play, kind 
       // Up to a big blind of it counts as a bet, the rest is dead.
       add('dead', total < info.bb ? total : total - info.bb);
       return add('bb', total < info.bb ? 0 : info.bb);
+    case 'straddle':
+      // Who has posted a blind already only adds what is missing.
+      return add(kind, total - betsOf(reading).frontOf(player));
     default:
       return add(kind, total);
   }
