@@ -1,4 +1,5 @@
 import type { ParsedInfo, ParsedPost, ParsedSeat } from '../parsedHand';
+import { roundChips } from '../rounding';
 import { readAmount } from './amounts';
 
 /** The blinds as players post them, for games whose first lines name none, or only the sizes of the bets. */
@@ -6,23 +7,26 @@ export function readPostedBlinds(text: string): Pick<ParsedInfo, 'sb' | 'bb'> {
   const [small, big, late] = POSTED_BLINDS.map(post => post.exec(text)?.[1]);
   const sb = small ? readAmount(small) : 0;
   const bb = big || late ? readAmount((big || late)!) : sb * 2;
-  return { sb: sb || bb / 2, bb };
+  return { sb: sb || smallBlindOf(bb), bb };
 }
 
-// "anna posts small blind [$0.10 USD]", "Dealer : Big blind $0.50", or who comes late: "UTG : Posts chip $0.50".
-const POSTED_BLINDS = ['small blind', 'big blind', 'chip'].map(
-  blind => new RegExp(`(?: : |posts (?:the )?)${blind}\\W{1,4}(\\d[\\d.,]{0,15})(?!.*all-in)`, 'i'),
+// "anna posts small blind [$0.10 USD]", "Player anna has big blind (0.50)", or who comes late: "anna: posts $0.50".
+const POSTED_BLINDS = ['(?:the )?small blind', '(?:the )?big blind', ''].map(
+  blind => new RegExp(`(?:posts|has) ${blind}\\W{0,4}(\\d[\\d.,]{0,15})(?!.*all-in)`, 'i'),
 );
+
+/** Half of the big one, but $0.02 of $0.05 and $0.10 of $0.25: a cent can't be halved. */
+const smallBlindOf = (bb: number) => (Number.isInteger(roundChips(bb * 50)) ? bb / 2 : roundChips(bb * 0.4));
 
 /**
  * The stakes, for rooms that tell them by the posts alone. Who is all-in by posting may have posted less than the blind, and
- * the small blind may be missing: then it counts as half of the big one.
+ * the small blind may be missing.
  */
 export function postedStakes(posts: ParsedPost[]): Pick<ParsedInfo, 'sb' | 'bb' | 'ante'> {
   const [sb, bb] = ['sb', 'bb'].map(blind => posts.find(({ type, allin }) => type === blind && !allin)?.amount);
   const highest = Math.max(0, ...posts.map(({ amount }) => amount));
   const ante = Math.max(0, ...posts.filter(({ type }) => type === 'ante').map(({ amount }) => amount));
-  return { ...(ante > 0 && { ante }), sb: sb ?? (bb ?? highest) / 2, bb: bb ?? (sb ? sb * 2 : highest) };
+  return { ...(ante > 0 && { ante }), sb: sb ?? smallBlindOf(bb ?? highest), bb: bb ?? (sb ? sb * 2 : highest) };
 }
 
 /**
