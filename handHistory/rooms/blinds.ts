@@ -11,8 +11,8 @@ export function readPostedBlinds(text: string): Pick<ParsedInfo, 'sb' | 'bb'> {
 }
 
 // "anna posts small blind [$0.10 USD]", "Player anna has big blind (0.50)", or who comes late: "anna: posts $0.50".
-const POSTED_BLINDS = ['(?:the )?small blind', '(?:the )?big blind', ''].map(
-  blind => new RegExp(`(?:posts|has) ${blind}\\W{0,4}(\\d[\\d.,]{0,15})(?!.*all-in)`, 'i'),
+const POSTED_BLINDS = ['(?:posts|has) (?:the )?small blind', '(?:posts|has) (?:the )?big blind', 'posts'].map(
+  post => new RegExp(`${post}\\W{1,4}(\\d[\\d.,]{0,15})(?!.*all-in)`, 'i'),
 );
 
 /** Half of the big one, but $0.02 of $0.05 and $0.10 of $0.25: a cent can't be halved. */

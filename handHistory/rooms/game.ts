@@ -52,10 +52,11 @@ export function readPrice(text: string): Pick<ParsedInfo, 'buyin' | 'currency'> 
 
 const PRICE = /\d[\d.,]*(?:[^\d+]{0,4}\+[^\d+]{0,4}\d[\d.,]*){0,3}/;
 
-/** The price that a tournament's name tells, as in "Daily Special $250": not a guarantee such as "$25M GTD". */
-export const readNamedPrice = (name: string) => readPrice(NAMED_PRICE.exec(name)?.[0] ?? '');
+/** The price that a tournament's name tells, as in "Daily Special $250": not prizes as in "$25M GTD" or "$50 Freeroll". */
+export const readNamedPrice = (name: string) =>
+  readPrice((/freeroll/i.exec(name) ?? NAMED_PRICE.exec(name))?.[0] ?? '');
 
-const NAMED_PRICE = /[$€£¥]\d[\d,.]*(?![\d,.]|\s?(?:[KM]\b|GTD))/i;
+const NAMED_PRICE = /[$€£¥]\d[\d,.]*(?![\d,.]|\s?(?:[KM]\b|Million|GTD))/i;
 
 /** What a cash game is played for. Stakes without a currency are play chips. */
 export const readStakesCurrency = (text: string): string => readCurrency(text) ?? PLAY_MONEY;
