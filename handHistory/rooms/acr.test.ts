@@ -11,6 +11,14 @@ test.each([
     'Game Hand #12 - $5,000 GTD Tournament #34 - Holdem(No Limit) - Level 10 (3000.00/6000.00)- 2022/07/11 01:11:44 UTC',
     { gametype: 'tournament', gameno: '34', buyin: undefined, level: '10', sb: 3000, bb: 6000 },
   ],
+  [
+    'Game Hand #12 - $50 Freeroll Tournament #34 - Holdem(No Limit) - Level 1 (10.00/20.00)- 2022/07/11 01:11:44 UTC',
+    { buyin: 0 },
+  ],
+  [
+    'Game Hand #12 - Satellite to $5 Million GTD, $55 Tournament #34 - Holdem(No Limit) - Level 1 (10.00/20.00)- 2022/07/11 01:11:44 UTC',
+    { buyin: 55 },
+  ],
   ['Hand #12 - Omaha H/L(Pot Limit) - $3.00/$6.00 - 2021/04/16 19:14:14 UTC', { pokertype: 'omahahilo' }],
 ])('%s', (line, info) => {
   expect({ buyin: undefined, ...acr.readInfo(`${line}\n`) }).toMatchObject(info);
@@ -22,18 +30,18 @@ Game ID: 11 0.10/0.25 Cristal (JP) - CAP - 6-Max (Hold'em)
 Seat 5 is the button
 Seat 1: ann (30.02).
 Seat 2: ben b (28).
-Seat 5: cleo (7.92).
+Seat 5: cleo [x] (7.92).
 Player ann has small blind (0.10)
 Player ben b has big blind (0.25)
-Player cleo posts (0.35)
+Player cleo [x] posts (0.35)
 Player ann received card: [Ah]
 Player ann received card: [Kd]
 Player ben b received a card.
-Player cleo checks
+Player cleo [x] checks
 Player ann raises (0.90)
 Player ben b is timed out.
 Player ben b folds
-Player cleo allin (7.57)
+Player cleo [x] allin (7.57)
 Player ann calls (6.82)
 *** FLOP ***: [3d 9d 6c]
 *** TURN ***: [3d 9d 6c] [2s]
@@ -43,7 +51,7 @@ Pot: 15.50. Rake 0.49
 Board: [3d 9d 6c 2s Kh]
 *Player ann shows: One pair of Ks [Ah Kd]. Bets: 7.82. Collects: 15.50. Wins: 7.68.
 Player ben b does not show cards.Bets: 0.25. Collects: 0. Loses: 0.25.
-Player cleo shows: High card [Qs Jd]. Bets: 7.92. Collects: 0. Loses: 7.92.
+Player cleo [x] shows: High card [Qs Jd]. Bets: 7.92. Collects: 0. Loses: 7.92.
 Game ended at: 2014/3/25 20:36:30
 
 Game started at: 2019/1/18 15:20:50
@@ -69,10 +77,10 @@ Game ended at: 2019/1/18 15:21:16`).parsedHands;
     holecards: { card1: 'Ah', card2: 'Kd' },
     posts: [{ type: 'sb' }, { type: 'bb' }, { type: 'dead', amount: 0.1 }, { type: 'bb', amount: 0.25 }],
     preflop: [
-      { player: 'cleo', type: 'check' },
+      { player: 'cleo [x]', type: 'check' },
       { player: 'ann', type: 'raise', amount: 0.9, raiseTo: 1 },
       { player: 'ben b', type: 'fold' },
-      { player: 'cleo', type: 'raise', amount: 7.57, raiseTo: 7.82, allin: true },
+      { player: 'cleo [x]', type: 'raise', amount: 7.57, raiseTo: 7.82, allin: true },
       { player: 'ann', type: 'call', amount: 6.82 },
     ],
     showdown: [{ type: 'show' }, { player: 'ann', type: 'collect', amount: 15.5 }, { type: 'show', card1: 'Qs' }],

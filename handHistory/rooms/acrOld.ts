@@ -59,7 +59,7 @@ function readOwnLine(hand: ParsedHand, source: SourceLine): boolean {
       : hand.seats.find(seat => line.startsWith(`Player ${seat.player} `, line[0] === '*' ? 1 : 0))?.player;
   if (player === undefined) return false;
   const amount = readAmount(line, collects);
-  const cards = holeCards(readCards(line));
+  const cards = holeCards(readCards(line, line.indexOf(player) + player.length));
   if (cards) hand.showdown.push({ player, type: 'show', ...cards, metadata: source });
   if (amount > 0) hand.showdown.push({ player, type: 'collect', amount, metadata: source });
   if (cards) hand.summary.push({ player, type: 'showed', ...(amount > 0 && { amount, won: true }), ...cards });

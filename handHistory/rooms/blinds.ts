@@ -10,9 +10,9 @@ export function readPostedBlinds(text: string): Pick<ParsedInfo, 'sb' | 'bb'> {
   return { sb: sb || smallBlindOf(bb), bb };
 }
 
-// "anna posts small blind [$0.10 USD]", "Dealer : Big blind $0.50", or who comes late: "UTG : Posts chip $0.50".
-const POSTED_BLINDS = ['small blind', 'big blind', 'chip'].map(
-  blind => new RegExp(`(?: : |posts (?:the )?)${blind}\\W{1,4}(\\d[\\d.,]{0,15})(?!.*all-in)`, 'i'),
+// "anna posts small blind [$0.10 USD]", "Player anna has big blind (0.50)", or who comes late: "anna: posts $0.50".
+const POSTED_BLINDS = ['(?:posts|has) (?:the )?small blind', '(?:posts|has) (?:the )?big blind', 'posts'].map(
+  post => new RegExp(`${post}\\W{1,4}(\\d[\\d.,]{0,15})(?!.*all-in)`, 'i'),
 );
 
 /** Half of the big one, but no table plays for half a cent: $0.10 belongs to $0.25, and $0.02 to $0.05. */

@@ -59,7 +59,7 @@ const PRICE = /\d[\d.,]*(?: \d{3}(?!\d))*(?:[^\d+]{0,4}\+[^\d+]{0,4}\d[\d.,]*){0
 export const readNamedPrice = (name: string) =>
   readPrice(/freeroll/i.test(name) ? name : (NAMED_PRICE.exec(name)?.[0] ?? ''));
 
-const NAMED_PRICE = /(?<! to )[$€£¥]\d[\d,.]*(?![\d,.]|\s?(?:[KM]\b|GTD))/i;
+const NAMED_PRICE = /(?<! to )[$€£¥]\d[\d,.]*(?![\d,.]|\s?(?:[KM]\b|Million|GTD))/i;
 
 /** What a cash game is played for. Stakes without a currency are play chips. */
 export const readStakesCurrency = (text: string): string => readCurrency(text) ?? PLAY_MONEY;

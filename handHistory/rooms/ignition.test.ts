@@ -147,3 +147,25 @@ Big Blind  [ME] : Return uncalled portion of bet $0.25
 Total Pot($0)`);
   expect(record!.info).toMatchObject({ potType: 'walk', heroPos: 'BB', heroWinning: 0 });
 });
+
+test.each([
+  ['nobody owes the small blind', 'Big Blind : Big blind $0.25'],
+  ['the big blind is all-in for less', 'Small Blind : Small Blind $0.10\nBig Blind : All-in $0.15'],
+  ['only a newcomer pays in full', 'Big Blind : All-in $0.15\nUTG : Posts dead chip $0.10\nUTG : Posts chip $0.25'],
+])('a table is one of $0.10/$0.25 when %s', (_case, posts) => {
+  const [hand] = parseHands(`Ignition Hand #5 TBL#9 HOLDEM No Limit - 2021-04-11 01:51:42
+Seat 1: Dealer ($25 in chips)
+Seat 2: Small Blind ($25 in chips)
+Seat 3: Big Blind ($0.15 in chips)
+Seat 4: UTG ($25 in chips)
+Seat 5: UTG+1 ($0.05 in chips)
+${posts}
+UTG+1 : All-in $0.05
+*** HOLE CARDS ***
+Dealer : Calls $0.25
+Big Blind : Hand result $0.45
+*** SUMMARY ***`).parsedHands;
+  expect(hand!.info).toMatchObject({ sb: 0.1, bb: 0.25 });
+  // A late player's last chips are a short blind, not a dead one.
+  expect(hand!.posts.at(-1)).toMatchObject({ player: 'UTG+1', type: 'bb', amount: 0.05, allin: true });
+});

@@ -1,4 +1,5 @@
 import type { HoleCards, ParsedHand, ParsedInfo } from '../parsedHand';
+import { readPostedBlinds } from './blinds';
 import { holeCards, readCards } from './cards';
 import type { RoomFormat } from './format';
 import { matchHeader, readBlinds, readDate, readGame, readStakesCurrency } from './game';
@@ -41,7 +42,10 @@ const STACK = /^Seat .{1,40}\((\S+) in chips/m;
 const HEADER = /^(Ignition|Bovada|Bodog).{0,10} Hand #(C?\d+):? +(.*) - (\d{4}-.*)/;
 
 function parseHand(text: string): ParsedHand {
-  const hand = withOwnWords(parsePlainHand(inUsualWords(text), readInfo(text)), text);
+  const usual = inUsualWords(text);
+  const info = readInfo(text);
+  if (info.bb === 0) Object.assign(info, readStakes(usual));
+  const hand = withOwnWords(parsePlainHand(usual, info), text);
   const { table, seats, showdown } = hand;
   // At a showdown the room names the best five cards, so a player's own come from the deal.
   const dealt = dealtCards(text);
@@ -60,6 +64,12 @@ function parseHand(text: string): ParsedHand {
   return hand;
 }
 
+/** When the big blind was too short to be posted in full, the small one tells which of the room's tables it is. */
+function readStakes(usual: string): Pick<ParsedInfo, 'sb' | 'bb'> {
+  const { sb, bb } = readPostedBlinds(usual);
+  return { sb, bb: sb === 0.02 ? 0.05 : sb === 0.1 ? 0.25 : bb };
+}
+
 // "UTG+2  [ME] : Raises $0.25 to $0.25"
 const ACTOR = /^(Dealer|Small Blind|Big Blind|UTG(?:\+\d)?)( +\[ME\])? ?: (.*)/;
 
@@ -70,7 +80,8 @@ const SENTENCES: [theirs: RegExp, usual: string][] = [
   [/^(?:Ante\/)?Small blind/i, 'posts small blind'],
   [/^Big blind(?:\/Bring in)?/i, 'posts big blind'],
   [/^Ante chip/, 'posts ante'],
-  [/^Posts (?:dead )?chip/, 'posts'],
+  [/^Posts dead chip/, 'posts dead'],
+  [/^Posts chip/, 'posts'],
   [/^Folds?.*/, 'folds'],
   [/^Checks?.*/, 'checks'],
   [/^Calls?/, 'calls'],

@@ -27,10 +27,13 @@ export function post(reading: Reading, { player, line, at, source }: Play, kind 
     case 'ante':
       info.ante = Math.max(info.ante ?? 0, total);
       return add('ante', total);
-    case 'missed':
-      // Up to a big blind of it counts as a bet, the rest is dead.
-      add('dead', total < info.bb ? total : total - info.bb);
-      return add('bb', total < info.bb ? 0 : info.bb);
+    case 'missed': {
+      // Up to a big blind of it counts as a bet, the rest is dead. So is a small blind alone, unless he has no more.
+      const isLastChip = betsOf(reading).leftOf(player) === total;
+      const live = total >= info.bb ? info.bb : isLastChip ? total : 0;
+      add('dead', total - live);
+      return add('bb', live);
+    }
     case 'straddle':
       // Who has posted a blind already only adds what is missing.
       return add(kind, total - betsOf(reading).frontOf(player));

@@ -103,6 +103,7 @@ function placesOf(hand: PlayedHand): Map<number, string> {
 
 function postWords({ type }: PlayedPost, earlier: PlayedPost[], { table }: PlayedHand): string {
   if (type === 'ante') return 'Ante chip';
+  if (type === 'dead') return 'Posts dead chip';
   if (type === 'sb') return table.tournament ? 'Small blind' : 'Small Blind';
   return earlier.some(post => post.type === 'bb') ? 'Posts chip' : 'Big blind';
 }

@@ -53,12 +53,12 @@ const ROOMS = {
   ignition: {
     write: writeIgnition,
     hasTournaments: true,
-    customs: { lateBlinds: ['big blind'], straddles: false, runsTwice: false, mucks: true },
+    customs: { lateBlinds: ['big blind', 'both blinds'], straddles: false, runsTwice: false, mucks: true },
   },
   bovada: {
     write: writeBovada,
     hasTournaments: true,
-    customs: { lateBlinds: ['big blind'], straddles: false, runsTwice: false, mucks: true },
+    customs: { lateBlinds: ['big blind', 'both blinds'], straddles: false, runsTwice: false, mucks: true },
   },
   ipoker: {
     write: writeIpoker,
