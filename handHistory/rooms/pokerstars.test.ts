@@ -46,6 +46,10 @@ describe('the first line', () => {
       { pokertype: 'holdem', limit: 'fixedlimit', sb: 1 },
     ],
     [
+      "PokerStars Hand #12: Tournament #34, $10+$1 USD Mixed NLH/PLO (Hold'em No Limit) - Level II (10/20) - 2020/05/01 21:00:00 ET",
+      { pokertype: 'holdem', limit: 'nolimit', buyin: 11 },
+    ],
+    [
       "PokerStars Hand #12:  6+ Hold'em No Limit (Button Blind $0.10 - Ante $0.05 USD) - 2020/05/01 21:00:00 ET",
       { pokertype: 'shortdeck' },
     ],

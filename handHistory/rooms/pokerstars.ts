@@ -24,8 +24,8 @@ function readInfo(text: string): ParsedInfo {
     ...(gameno && { gameno }),
     room: 'pokerstars',
     gametype: gameno ? 'tournament' : 'cashgame',
-    // Mixed games say in the brackets what is played: "HORSE (Hold'em Limit, $1/$2 USD)".
-    ...readGame(stakes.includes('Limit') ? stakes : game),
+    // Mixed games say in brackets what is played: "HORSE (Hold'em Limit, $1/$2 USD)", "Mixed NLH/PLO (Omaha Pot Limit)".
+    ...readGame(stakes.includes('Limit') ? stakes : game.slice(game.lastIndexOf('(') + 1)),
     ...(gameno ? readPrice(entry) : { currency: readStakesCurrency(stakes) }),
     ...readBlinds(stakes),
     ...(level && { level }),
