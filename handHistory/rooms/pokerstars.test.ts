@@ -141,6 +141,11 @@ test('odd names, late blinds and a player without a seat line', () => {
   ]);
 });
 
+test('a missed small blind is dead, also when nobody owes the small one', () => {
+  const [hand] = parseHands(LATE_BLINDS.replace('ann b: posts small blind $1\n', '')).parsedHands;
+  expect(hand!.posts.map(({ player, type }) => [player, type])).toContainEqual(['ann', 'dead']);
+});
+
 test('a limit game is called by its bets, its blinds are smaller', () => {
   const [hand] = parseHands(`PokerStars Hand #7:  Hold'em Limit ($3/$6 USD) - 2024/03/05 18:07:09 ET
 Table 'Mira' 6-max Seat #1 is the button
