@@ -25,6 +25,10 @@ describe('the first line', () => {
       { handid: '12', currency: 'play', bb: 20 },
     ],
     [
+      "PokerStars Home Game #12: {Club #34}  Hold'em No Limit (10/20) - 2011/05/01 21:00:00 CET",
+      { handid: '12', currency: 'play', bb: 20 },
+    ],
+    [
       "PokerStars Hand #12:  Hold'em No Limit (€0.05/€0.10 EUR) [ADM ID: N4F1] - 2020/05/01 21:00:00 CET",
       { currency: '€', bb: 0.1 },
     ],
@@ -55,6 +59,7 @@ describe('the first line', () => {
     ],
     ['PokerStars Hand #12:  Omaha Hi/Lo Pot Limit ($1/$2) - 2020/05/01 21:00:00 ET', { pokertype: 'omahahilo' }],
   ])('%s', (line, info) => {
+    expect(line).toMatch(pokerstars.handStart);
     expect(pokerstars.readInfo(`${line}\n`)).toMatchObject(info);
   });
 });
