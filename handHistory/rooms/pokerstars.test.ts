@@ -119,7 +119,7 @@ test('odd names, late blinds and a player without a seat line', () => {
     ['[x] (away)', 5, 150.5],
     ['Dealt to me', 6, 90],
     ['[x]', 7, 80],
-    ['late one', 4, 2],
+    ['late one', 8, 2],
   ]);
   // A big blind of a late player is a bet, a second small blind is dead.
   expect(hand!.posts.map(({ player, type, amount }) => [player, type, amount])).toEqual([
