@@ -96,22 +96,13 @@ function collect({ hand }: Reading, { player, source }: Play, amount: number, ca
   hand.showdown.push({ player, type: 'collect', amount, ...(cashout && { cashout }), metadata: source });
 }
 
-/**
- * Who posts or acts without a seat line has just come. He gets the next free seat behind the last poster, and the chips that
- * he plays: nothing tells the rest of his stack.
- */
+/** Who posts or acts without a seat line has just come. Where he sits shows when everybody has acted. */
 export function readLatecomer(reading: Reading, source: SourceLine) {
   const { hand } = reading;
   const player = LATECOMER.exec(source.raw)?.[1];
   if (!player) return;
   betsOf(reading); // must not follow him from an empty stack: each of his bets would be all-in
-
-  const taken = new Set(hand.seats.map(seat => seat.seatno));
-  const nextFree = (from: number): number => (taken.has(from) ? nextFree(from + 1) : from);
-  const posterBefore = hand.seats.find(seat => seat.player === hand.posts.at(-1)?.player);
-  const behindPoster = nextFree((posterBefore?.seatno ?? 0) + 1);
-  const seatno = behindPoster > Math.max(hand.table.maxseats, ...taken) ? nextFree(1) : behindPoster;
-  const seat = { player, seatno, chips: 0, metadata: source };
+  const seat = { player, seatno: 0, chips: 0, metadata: source };
   hand.seats.push(seat);
   reading.latecomers.push(seat);
   readPlay(reading, player, source);

@@ -25,6 +25,10 @@ describe('the first line', () => {
       { handid: '12', currency: 'play', bb: 20 },
     ],
     [
+      "PokerStars Home Game #12: {Club #34}  Hold'em No Limit (10/20) - 2011/05/01 21:00:00 CET",
+      { handid: '12', currency: 'play', bb: 20 },
+    ],
+    [
       "PokerStars Hand #12:  Hold'em No Limit (€0.05/€0.10 EUR) [ADM ID: N4F1] - 2020/05/01 21:00:00 CET",
       { currency: '€', bb: 0.1 },
     ],
@@ -46,11 +50,16 @@ describe('the first line', () => {
       { pokertype: 'holdem', limit: 'fixedlimit', sb: 1 },
     ],
     [
+      "PokerStars Hand #12: Tournament #34, $10+$1 USD Mixed NLH/PLO (Hold'em No Limit) - Level II (10/20) - 2020/05/01 21:00:00 ET",
+      { pokertype: 'holdem', limit: 'nolimit', buyin: 11 },
+    ],
+    [
       "PokerStars Hand #12:  6+ Hold'em No Limit (Button Blind $0.10 - Ante $0.05 USD) - 2020/05/01 21:00:00 ET",
       { pokertype: 'shortdeck' },
     ],
     ['PokerStars Hand #12:  Omaha Hi/Lo Pot Limit ($1/$2) - 2020/05/01 21:00:00 ET', { pokertype: 'omahahilo' }],
   ])('%s', (line, info) => {
+    expect(line).toMatch(pokerstars.handStart);
     expect(pokerstars.readInfo(`${line}\n`)).toMatchObject(info);
   });
 });
@@ -110,7 +119,7 @@ test('odd names, late blinds and a player without a seat line', () => {
     ['[x] (away)', 5, 150.5],
     ['Dealt to me', 6, 90],
     ['[x]', 7, 80],
-    ['late one', 4, 2],
+    ['late one', 8, 2],
   ]);
   // A big blind of a late player is a bet, a second small blind is dead.
   expect(hand!.posts.map(({ player, type, amount }) => [player, type, amount])).toEqual([
@@ -135,6 +144,11 @@ test('odd names, late blinds and a player without a seat line', () => {
     { player: 'ann b', type: 'muck', card1: 'Qs', card2: 'Qd' },
     { player: '[x] (away)', type: 'showed', amount: 22, won: true, card1: 'Ah', card2: 'Kd' },
   ]);
+});
+
+test('a missed small blind is dead, also when nobody owes the small one', () => {
+  const [hand] = parseHands(LATE_BLINDS.replace('ann b: posts small blind $1\n', '')).parsedHands;
+  expect(hand!.posts.map(({ player, type }) => [player, type])).toContainEqual(['ann', 'dead']);
 });
 
 test('a limit game is called by its bets, its blinds are smaller', () => {

@@ -6,7 +6,7 @@ import { parsePlainHand } from './plainHand';
 /** The clients of all countries, and of the sites whose players sit at the same tables. */
 export const pokerstars: RoomFormat = {
   handStart:
-    /(?:PokerStars|Betfair|Paddy Power|Sky Poker|FanDuel|Sisal|Full ?Tilt) (?:Zoom |Home Game )?(?:Hand|Game) #\d/,
+    /(?:PokerStars|Betfair|Paddy Power|Sky Poker|FanDuel|Sisal|Full ?Tilt) (?:Zoom |Home )?(?:Hand|Game|Game Hand) #\d/,
   readInfo,
   parseHand: text => parsePlainHand(text, readInfo(text)),
 };
@@ -24,8 +24,8 @@ function readInfo(text: string): ParsedInfo {
     ...(gameno && { gameno }),
     room: 'pokerstars',
     gametype: gameno ? 'tournament' : 'cashgame',
-    // Mixed games say in the brackets what is played: "HORSE (Hold'em Limit, $1/$2 USD)".
-    ...readGame(stakes.includes('Limit') ? stakes : game),
+    // Mixed games say in brackets what is played: "HORSE (Hold'em Limit, $1/$2)", "Mixed NLH/PLO (Hold'em No Limit)".
+    ...readGame(stakes.includes('Limit') ? stakes : game.slice(game.lastIndexOf('(') + 1)),
     ...(gameno ? readPrice(entry) : { currency: readStakesCurrency(stakes) }),
     ...readBlinds(stakes),
     ...(level && { level }),

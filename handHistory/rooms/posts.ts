@@ -17,8 +17,8 @@ export function post(reading: Reading, { player, line, at, source }: Play, kind 
 
   switch (kind) {
     case 'sb': {
-      // The second small blind of a hand is one that was missed before.
-      const isMissed = posts.some(({ type }) => type === 'sb') || line.includes('out of position', at);
+      // A small blind behind the other blinds is one that was missed before.
+      const isMissed = posts.some(({ type }) => type === 'sb' || type === 'bb') || line.includes('out of position', at);
       return add(isMissed ? 'dead' : 'sb', total);
     }
     case 'both':

@@ -1,4 +1,4 @@
-import type { ParsedHand, ParsedInfo, SourceLine } from '../parsedHand';
+import type { ParsedHand, ParsedInfo, ParsedSeat, SourceLine } from '../parsedHand';
 import { roundChips } from '../rounding';
 import { readAmount } from './amounts';
 import { collectedOf, collectsWithoutReturned, countsReturnedBet, potOf } from './betting';
@@ -60,9 +60,26 @@ export function finish(reading: Reading): ParsedHand {
   if (!cancelled && !hasCashout && pot > 0 && collectedOf(hand) <= pot / 2)
     throw new Error('it does not tell who wins its pot');
 
-  for (const seat of reading.latecomers) seat.chips = paidBy(hand, seat.player);
+  for (const seat of reading.latecomers) seatLatecomer(hand, seat);
   hand.table.maxseats ||= Math.max(...hand.seats.map(({ seatno }) => seatno));
   return hand;
+}
+
+/**
+ * He gets the next free seat behind the player whose turn was before his, and the chips that he played: nothing tells the
+ * rest of his stack.
+ */
+function seatLatecomer(hand: ParsedHand, seat: ParsedSeat) {
+  const turn = hand.preflop.findIndex(({ player }) => player === seat.player);
+  const blinds = hand.posts.filter(({ player, type }) => player !== seat.player && type !== 'ante');
+  const before = turn > 0 ? hand.preflop[turn - 1] : (blinds.find(({ type }) => type === 'bb') ?? blinds[0]);
+  const seatBefore = hand.seats.find(({ player }) => player === before?.player)?.seatno ?? 0;
+
+  const taken = new Set(hand.seats.map(({ seatno }) => seatno));
+  const nextFree = (from: number): number => (taken.has(from) ? nextFree(from + 1) : from);
+  const next = nextFree(seatBefore + 1);
+  seat.seatno = next > Math.max(hand.table.maxseats, ...taken) ? nextFree(1) : next;
+  seat.chips = paidBy(hand, seat.player);
 }
 
 /** Nobody wins a cancelled hand. */

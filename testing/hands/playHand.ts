@@ -30,8 +30,10 @@ export type Sitter = {
   isSittingOut: boolean;
   bounty?: number;
   /** What he posts besides the blinds because he has just come or missed his turn. */
-  owes?: 'big blind' | 'both blinds';
+  owes?: LateBlind;
 };
+
+export type LateBlind = 'small blind' | 'big blind' | 'both blinds';
 
 const STREETS: { street: PlayedStreet; boardSize: number }[] = [
   { street: 'preflop', boardSize: 0 },
@@ -143,8 +145,8 @@ function postAll(deal: Deal, contenders: Contender[]): PlayedPost[] {
   for (const { seat, owes, chips } of sitters) {
     if (!owes || seat === deal.smallBlind || seat === deal.bigBlind) continue;
     const canPayBoth = chips > table.ante + table.smallBlind + table.bigBlind;
-    if (owes === 'both blinds' && canPayBoth) post(seat, 'dead', table.smallBlind);
-    post(seat, 'bb', table.bigBlind);
+    if (owes !== 'big blind' && canPayBoth) post(seat, 'dead', table.smallBlind);
+    if (owes !== 'small blind' || !canPayBoth) post(seat, 'bb', table.bigBlind);
   }
   if (deal.straddler !== undefined) post(deal.straddler, 'straddle', openingBet(deal));
   return posts;

@@ -1,14 +1,14 @@
 import { type Blinds, canEnter, clockwiseAfter, firstBlinds, nextBlinds } from './blinds';
 import type { PlayedHand, PlayedTable } from './playedHand';
 import { STYLES } from './players';
-import { playHand, type Sitter } from './playHand';
+import { type LateBlind, playHand, type Sitter } from './playHand';
 import { regularOf } from './population';
 import type { Random } from './random';
 
 /** What a room knows beyond blinds and antes. */
 export type Customs = {
   /** What a player may post who has just come or missed his blinds. */
-  lateBlinds: ('big blind' | 'both blinds')[];
+  lateBlinds: LateBlind[];
   straddles: boolean;
   runsTwice: boolean;
   /** Whether losers may hide their cards at the showdown. */

@@ -18,7 +18,12 @@ const ROOMS = {
   pokerstars: {
     write: writePokerstars,
     hasTournaments: true,
-    customs: { lateBlinds: ['big blind', 'both blinds'], straddles: true, runsTwice: true, mucks: true },
+    customs: {
+      lateBlinds: ['small blind', 'big blind', 'both blinds'],
+      straddles: true,
+      runsTwice: true,
+      mucks: true,
+    },
   },
   ggpoker: {
     write: writeGgpoker,

@@ -54,13 +54,21 @@ function dates(timeMs: number): string {
   return `${written(timeMs)} CET [${written(timeMs - ET_BEHIND_CET_MS)} ET]`;
 }
 
-const POST_WORDS = { sb: 'small blind', bb: 'big blind', ante: 'the ante', straddle: 'straddle' };
+const POST_WORDS = {
+  sb: 'small blind',
+  bb: 'big blind',
+  dead: 'small blind',
+  ante: 'the ante',
+  straddle: 'straddle',
+};
 
 function postLines(hand: PlayedHand, money: Money): string[] {
   const words = ({ seat, type, amount }: PlayedPost) => {
-    const dead = hand.posts.find(post => post.seat === seat && post.type === 'dead');
-    if (type === 'bb' && dead) return `small & big blinds ${money(dead.amount + amount)}`;
-    return type === 'dead' ? null : `${POST_WORDS[type]} ${money(amount)}`;
+    const [dead, late] = (['dead', 'bb'] as const).map(kind =>
+      hand.posts.find(p => p.seat === seat && p.type === kind),
+    );
+    if (!dead || !late) return `${POST_WORDS[type]} ${money(amount)}`;
+    return type === 'dead' ? null : `small & big blinds ${money(dead.amount + late.amount)}`;
   };
   return hand.posts.flatMap(post => {
     const posted = words(post);
