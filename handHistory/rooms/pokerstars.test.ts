@@ -151,6 +151,15 @@ test('a missed small blind is dead, also when nobody owes the small one', () => 
   expect(hand!.posts.map(({ player, type }) => [player, type])).toContainEqual(['ann', 'dead']);
 });
 
+test('who owes the small blind may post it last', () => {
+  const [small, big] = ['ann b: posts small blind $1\n', 'ann b: folds: posts big blind $2\n'] as const;
+  const [hand] = parseHands(LATE_BLINDS.replace(small + big, big + small)).parsedHands;
+  expect(hand!.posts.slice(0, 2).map(({ player, type }) => [player, type])).toEqual([
+    ['ann b: folds', 'bb'],
+    ['ann b', 'sb'],
+  ]);
+});
+
 test('a limit game is called by its bets, its blinds are smaller', () => {
   const [hand] = parseHands(`PokerStars Hand #7:  Hold'em Limit ($3/$6 USD) - 2024/03/05 18:07:09 ET
 Table 'Mira' 6-max Seat #1 is the button

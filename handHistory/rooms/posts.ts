@@ -1,4 +1,4 @@
-import type { PostType } from '../parsedHand';
+import type { ParsedHand, PostType } from '../parsedHand';
 import { roundChips } from '../rounding';
 import { readAmount } from './amounts';
 import type { Play } from './plays';
@@ -17,9 +17,9 @@ export function post(reading: Reading, { player, line, at, source }: Play, kind 
 
   switch (kind) {
     case 'sb': {
-      // A small blind behind the other blinds is one that was missed before.
-      const isMissed = posts.some(({ type }) => type === 'sb' || type === 'bb') || line.includes('out of position', at);
-      return add(isMissed ? 'dead' : 'sb', total);
+      // A second small blind of a hand is one that was missed before, as is one from a seat that owes none.
+      const isMissed = posts.some(({ type }) => type === 'sb') || line.includes('out of position', at);
+      return add(isMissed || sitsBehindBigBlind(reading.hand, player) ? 'dead' : 'sb', total);
     }
     case 'both':
       add('dead', Math.min(info.sb, total));
@@ -41,6 +41,20 @@ export function post(reading: Reading, { player, line, at, source }: Play, kind 
       return add(kind, total);
   }
 }
+
+/** Players may post in another order than they sit. The button sits last, but owes the small blind when only two play. */
+function sitsBehindBigBlind({ posts, seats, table }: ParsedHand, player: string): boolean {
+  const poster = posts.find(({ type }) => type === 'bb');
+  if (!poster) return false;
+  const lastSeat = (table.button ?? 0) - (seats.length === 2 ? 1 : 0);
+  const [own, big] = [player, poster.player].map(name => {
+    const seatno = seats.find(seat => seat.player === name)?.seatno ?? 0;
+    return seatno <= lastSeat ? seatno + MOST_SEATS : seatno;
+  });
+  return own! > big!;
+}
+
+const MOST_SEATS = 100;
 
 /** "anna has big blind (0.25)", but not "anna has timed out". */
 export function takeBlind(reading: Reading, play: Play) {
