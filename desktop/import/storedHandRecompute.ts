@@ -10,7 +10,7 @@ import { nextStepSize, pause, stepBudgetMs } from './pacing';
 import { rebuildPlayers } from './rebuildPlayers';
 
 /** To be raised when the parser reads hands differently: then every stored hand is read again. */
-const VERSION = 'v3';
+const VERSION = 'v4';
 const PREFERENCES = {
   version: 'hands_reparsed',
   /** The last hand that was dealt with. */
