@@ -118,9 +118,11 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
     if (database.getPreference('vov_enabled') === '1') {
       enqueueVovClassification(newHandIds.map(handId => ({ handId, sessionId: id })));
     }
-    if (session.slice) {
-      const { play_start, play_end } = database.getSession(id)!;
-      database.updateSession(id, { session_start: play_start, session_end: play_end });
+    const { play_start, play_end } = database.getSession(id)!;
+    if (session.slice) database.updateSession(id, { session_start: play_start, session_end: play_end });
+    // The file has grown.
+    else if (row.session_end && play_end && play_end > row.session_end) {
+      database.updateSession(id, { session_end: play_end });
     }
     const hash = session.slicePath ? session.slice?.hash.digest('hex') : file.hash;
     // Two files may have come to hold the same. The hash stays with the first.

@@ -74,7 +74,11 @@ test('a file that grows adds its new hands to its session, also after some were 
 
   // Counted along the way, the figures are those of a count of all records.
   const session = database.getSession(1);
-  expect(session).toMatchObject({ hand_count: 90, three_bet_pct: expect.any(Number) });
+  const session_end = hands
+    .map(hand => hand.timestamp)
+    .sort()
+    .at(-1);
+  expect(session).toMatchObject({ hand_count: 90, three_bet_pct: expect.any(Number), session_end });
   database.updateSessionStats(1, { isRewritten: true });
   expect(database.getSession(1)).toEqual(session);
 });

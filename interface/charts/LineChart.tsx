@@ -28,6 +28,7 @@ export function LineChart({ label, chart, className = 'h-[280px]' }: LineChartPr
     places: view?.places,
     tell: place => tipText(chart, place),
   });
+  const marked = pointed ?? (chart.lines[0]?.values.length === 1 ? 0 : null); // one point makes no line
 
   return (
     <div ref={element} className={classes('relative min-w-0 rounded-lg', className)} {...control}>
@@ -37,7 +38,7 @@ export function LineChart({ label, chart, className = 'h-[280px]' }: LineChartPr
             <Axes view={view} />
             <Lines chart={chart} view={view} />
             <MarkerLine view={view} />
-            {pointed !== null && <Points chart={chart} view={view} place={pointed} />}
+            {marked !== null && <Points chart={chart} view={view} place={marked} />}
           </svg>
           <MarkerLabel view={view} />
           {pointed !== null && <PointedTip chart={chart} view={view} place={pointed} />}

@@ -26,7 +26,7 @@ export function HowItWorks({ onImport, onShowShortcuts }: { onImport: () => void
           play.
         </p>
       </SectionHeading>
-      <ol className="grid gap-x-8 gap-y-6 @min-[560px]:grid-cols-2 @min-[900px]:grid-flow-col">
+      <ol className="grid gap-x-8 gap-y-6 @min-[560px]:grid-cols-2 @min-[900px]:auto-cols-fr @min-[900px]:grid-flow-col @min-[900px]:grid-cols-none">
         {steps.map(({ title, description }, index) => (
           <motion.li key={title} {...arriving(index)} className="border-line-strong border-t pt-4">
             <p className="type-small font-mono text-accent">0{index + 1}</p>

@@ -69,7 +69,13 @@ export function HandInfoHeader({ selectedHand }: { selectedHand: ReplayHand | nu
   return (
     <HandInfoChips
       inline
-      handInfo={{ ...info, sb: own?.sb || header?.sb || 0, bb: own?.bb || header?.bb || 0, isTournament }}
+      handInfo={{
+        ...info,
+        sb: own?.sb || header?.sb || 0,
+        bb: own?.bb || header?.bb || 0,
+        isTournament,
+        currency: header?.currency,
+      }}
     />
   );
 }

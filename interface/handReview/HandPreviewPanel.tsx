@@ -146,7 +146,13 @@ function PreviewHeader({
     <header className="flex min-h-13.25 shrink-0 flex-wrap items-center gap-x-4 gap-y-1 border-line border-b px-4 py-2">
       <HandInfoChips
         inline
-        handInfo={{ ...info, sb: header?.sb, bb: header?.bb, isTournament: header?.gametype === 'tournament' }}
+        handInfo={{
+          ...info,
+          sb: header?.sb,
+          bb: header?.bb,
+          isTournament: header?.gametype === 'tournament',
+          currency: header?.currency,
+        }}
       />
       {sessionId != null && layout === 'full' ? (
         <button

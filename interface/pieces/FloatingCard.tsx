@@ -5,6 +5,7 @@ import {
   FloatingFocusManager,
   FloatingPortal,
   flip,
+  hide,
   offset,
   type Placement,
   safePolygon,
@@ -65,13 +66,14 @@ export function FloatingCard({
 }: FloatingCardProps) {
   const [isOpen, setIsOpen] = useState(false);
   const arrowRef = useRef<SVGSVGElement>(null);
-  const { refs, floatingStyles, context } = useFloating({
+  const { refs, floatingStyles, middlewareData, context } = useFloating({
     open: isOpen,
     onOpenChange(willBeOpen) {
       setIsOpen(willBeOpen);
       context.dataRef.current.openEvent = undefined; // or a card that a click opened would stay when the pointer leaves
     },
     placement,
+    strategy: 'fixed', // or a card whose word is scrolled away would make the whole page scroll
     whileElementsMounted: autoUpdate,
     middleware: [
       offset(hasArrow ? EDGE_PX : 8),
@@ -88,6 +90,7 @@ export function FloatingCard({
           element: arrowRef,
           padding: rects.floating.width * ARROW_MARGIN - ARROW.width / 2,
         })),
+      hide(),
     ],
   });
   const { getReferenceProps, getFloatingProps } = useInteractions([
@@ -127,7 +130,7 @@ export function FloatingCard({
           >
             <div
               ref={refs.setFloating}
-              style={floatingStyles}
+              style={{ ...floatingStyles, visibility: middlewareData.hide?.referenceHidden ? 'hidden' : undefined }}
               className={classes('z-40 transition-opacity starting:opacity-0', isUntouchable && 'pointer-events-none')}
               {...getFloatingProps(keepClick)}
             >

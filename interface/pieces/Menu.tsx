@@ -51,6 +51,7 @@ export function Menu({ items, header, placement = 'bottom-end', children }: Menu
     open: isOpen,
     onOpenChange: setIsOpen,
     placement,
+    strategy: 'fixed',
     whileElementsMounted: autoUpdate,
     middleware: [offset(4), flip({ padding: 8 }), shift({ padding: 8 })],
   });

@@ -30,6 +30,7 @@ export function useOpenPanel({
     open: isOpen,
     onOpenChange: setOpen,
     placement,
+    strategy: 'fixed',
     whileElementsMounted: autoUpdate,
     middleware: [offset(gapPx), ...middleware],
   });

@@ -9,15 +9,22 @@ type TabsProps<Value extends string> = {
   value: Value;
   onChange: (value: Value) => void;
   tabs: readonly { value: Value; label: string; count?: number }[];
+  /** Many tabs with long counts stand close together, so that all of them are seen. */
+  isDense?: boolean;
   className?: string;
 };
 
 /** Divides a screen. The caller shows what belongs to `value`. */
-export function Tabs<Value extends string>({ label, value, onChange, tabs, className }: TabsProps<Value>) {
+export function Tabs<Value extends string>({ label, value, onChange, tabs, isDense, className }: TabsProps<Value>) {
   const id = useId();
   return (
     <div className={classes('border-line border-b', className)}>
-      <div role="tablist" aria-label={label} onKeyDown={chooseByArrows} className="-mx-2 flex gap-2 overflow-x-auto">
+      <div
+        role="tablist"
+        aria-label={label}
+        onKeyDown={chooseByArrows}
+        className={classes('flex overflow-x-auto [scrollbar-width:none]', isDense ? '-mx-1.5' : '-mx-2 gap-2')}
+      >
         {tabs.map(tab => {
           const isChosen = tab.value === value;
           return (
@@ -29,7 +36,8 @@ export function Tabs<Value extends string>({ label, value, onChange, tabs, class
               tabIndex={isChosen ? 0 : -1}
               onClick={() => onChange(tab.value)}
               className={classes(
-                'type-small -outline-offset-2 relative h-10 shrink-0 rounded-lg px-2 font-medium transition',
+                'type-small -outline-offset-2 relative h-10 shrink-0 rounded-lg font-medium transition',
+                isDense ? 'px-1.5' : 'px-2',
                 isChosen ? 'text-text' : 'text-text-2 hover:text-text',
               )}
             >
@@ -39,7 +47,10 @@ export function Tabs<Value extends string>({ label, value, onChange, tabs, class
                 <motion.span
                   layoutId={id}
                   transition={appear.transition}
-                  className="absolute inset-x-2 bottom-0 h-0.5 rounded-full bg-accent"
+                  className={classes(
+                    'absolute bottom-0 h-0.5 rounded-full bg-accent',
+                    isDense ? 'inset-x-1.5' : 'inset-x-2',
+                  )}
                 />
               )}
             </button>

@@ -145,7 +145,8 @@ export function DrawnTable({
                 </div>
               );
             })}
-            <div className="absolute top-[5%] right-[5%] flex gap-1">
+            {/* Seats of the upright table reach far into its corners. */}
+            <div className={classes('absolute flex gap-1', isVertical ? 'top-0 right-0' : 'top-[5%] right-[5%]')}>
               {corner}
               {!isVertical && <SettingsButton />}
             </div>

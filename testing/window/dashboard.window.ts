@@ -64,6 +64,19 @@ test('an article of the journal opens in the default browser', async () => {
   await vi.waitFor(() => expect(readFileSync(openedAddresses, 'utf8')).toMatch(address));
 });
 
+test('a tooltip whose button is scrolled away gives the page no scroll bar', async () => {
+  const { page, window } = app;
+  await window.setViewport({ width: 800, height: 600 });
+  await window.keyboard.press('Tab'); // only who moves by keyboard sees tooltips of what has the focus
+  await (await page.waitForSelector('::-p-aria(Fullscreen)'))!.focus();
+  await page.waitForSelector('[role=tooltip]');
+  await page.$eval('[aria-label=Fullscreen]', button => {
+    for (let box = button.parentElement; box; box = box.parentElement) box.scrollTop = 0;
+  });
+  await page.waitForSelector('[role=tooltip]', { hidden: true });
+  expect(await page.evaluate(() => document.documentElement.scrollHeight - innerHeight)).toBe(0);
+});
+
 const written = (options: Pick<SessionOptions, 'seed' | 'startedAtMs' | 'isTournament'> & { hands?: number }) =>
   generateSession({ hands: 20, ...options }).text;
 

@@ -19,7 +19,7 @@ export function HandsView(props: ListViewProps) {
   const listed = useMemo(() => listedHands(hands, filter, sort), [hands, filter, sort]);
   return (
     <>
-      <Tabs label="Which hands" value={filter} onChange={setHandFilter} tabs={tabs} className="shrink-0 px-5" />
+      <Tabs label="Which hands" value={filter} onChange={setHandFilter} tabs={tabs} isDense className="shrink-0 px-5" />
       {listed.length === 0 ? (
         <EmptyState
           title="No hands found"

@@ -34,7 +34,13 @@ export function HandHeader({ hand, hasCoach, onToggleCoach, children }: HandHead
       {info && (
         <HandInfoChips
           inline
-          handInfo={{ ...info, sb: header?.sb, bb: header?.bb, isTournament: header?.gametype === 'tournament' }}
+          handInfo={{
+            ...info,
+            sb: header?.sb,
+            bb: header?.bb,
+            isTournament: header?.gametype === 'tournament',
+            currency: header?.currency,
+          }}
         />
       )}
       <SolveMethodDialog />

@@ -102,7 +102,9 @@ test('the list of actions', () => {
 test.each<[HandInfo, string]>([
   [{ potType: '3BP', sb: 0.25, bb: 0.5, effStack: 99.6, isHero3B: true, isPFR: true }, '3-BET $0.25/$0.50 100BB 3-BET'],
   [{ potType: 'weird', bb: 2.5, isHeroAllIn: true, isHero4B: true, isVPIP: true }, 'WEIRD $2.50 4-BET ALL-IN'],
-  [{ sb: 100, bb: 200, isTournament: true, isHeroAllIn: true, isPFR: true }, 'SRP 100/200 ALL-IN'],
+  [{ sb: 0.5, bb: 1, currency: '€' }, 'SRP €0.50/€1'],
+  [{ sb: 50, bb: 100, currency: 'play' }, 'SRP 50/100'],
+  [{ sb: 100, bb: 200, isTournament: true, currency: '$', isHeroAllIn: true, isPFR: true }, 'SRP 100/200 ALL-IN'],
 ])('what kind of hand %o is', (info, text) => {
   const { potType, blinds, effectiveStack, heroActions } = handInfoView(info);
   const shown = [potType.label, blinds, effectiveStack, ...heroActions.map(({ label }) => label)];

@@ -1,4 +1,5 @@
 import type { HandFlags } from '../../../handHistory/handRecord';
+import { PLAY_MONEY } from '../../../handHistory/parsedHand';
 import potTypeChips from './data/potTypeChips.json';
 
 const POT_TYPE_CHIPS = new Map(Object.entries(potTypeChips));
@@ -58,15 +59,18 @@ export type HandInfo = Partial<Pick<HandFlags, HeroFlag>> & {
   /** In big blinds. */
   effStack?: number | null;
   isTournament?: boolean;
+  /** Dollars, unless told otherwise. */
+  currency?: string | null;
 };
 
 /** What kind of hand this is, as a row of chips. */
 export function handInfoView(info: HandInfo) {
-  const { potType, sb, bb, effStack, isTournament = false } = info;
+  const { potType, sb, bb, effStack, isTournament = false, currency } = info;
+  const sign = isTournament || currency === PLAY_MONEY ? '' : currency || '$';
   const blinds = [sb, bb].map(formatBlindAmount).filter(Boolean);
   return {
     potType: POT_TYPE_CHIPS.get(potType?.toLowerCase() ?? '') ?? { label: potType?.toUpperCase() || 'SRP' },
-    blinds: blinds.map(blind => (isTournament ? '' : '$') + blind).join('/'),
+    blinds: blinds.map(blind => sign + blind).join('/'),
     effectiveStack: Number.isFinite(effStack) ? `${Math.round(effStack!)}BB` : null,
     heroActions: heroActionChips(info),
   };

@@ -28,7 +28,12 @@ export function SeatPill(props: SeatProps) {
         cards={seat.openCards}
         isFaded={folded}
         size={isNarrow ? 'md' : 'lg'}
-        className={classes('absolute bottom-full left-1/2 -translate-x-1/2', isWinner ? 'mb-1.5' : '-mb-2')}
+        className={classes(
+          'absolute bottom-full left-1/2 -translate-x-1/2',
+          // The winner's mark grows in a shrunk table. It may cover neither them nor the label.
+          isWinner ? 'mb-[calc(1.6*max(10px,10*var(--table-px,1px))-10px)]' : '-mb-2',
+          isWinner && isNarrow && 'pb-1',
+        )}
       />
       <div className="relative">
         <div
@@ -78,7 +83,12 @@ export function SeatPill(props: SeatProps) {
           )}
         </div>
         {isWinner && (
-          <span className="absolute inset-x-0 -top-2 z-10 flex justify-center">
+          <span
+            className={classes(
+              'absolute inset-x-0 z-10 flex justify-center',
+              isNarrow ? 'bottom-[calc(100%-4px)]' : 'bottom-[calc(100%-8px)]',
+            )}
+          >
             <span
               data-fine-print
               className="ide-winner-badge rounded-full bg-linear-to-b from-[#fde68a] to-[#eab308] px-2 font-bold text-black leading-[1.6]"
