@@ -53,6 +53,34 @@ test('hands arrive while their folder is watched, and those of the meantime when
   database.close();
 });
 
+test('deleted hands stay away when a watch is restored, and come back when the player starts it', async () => {
+  const folder = join(root, 'deleted');
+  const path = join(root, 'deleted.db');
+  mkdirSync(folder);
+  for (const seed of [2, 3, 4]) writeFileSync(join(folder, `${seed}.txt`), generateSession({ seed, hands: 10 }).text);
+  const worker = await startImportProcess(path);
+  const database = createDatabaseService(path);
+  database.initialize();
+  const countFiles = () => database.getSessions().length;
+
+  await worker.call('importFiles', [folder], 'stars');
+  const [first] = database.getSessions();
+  await worker.call('deleteSessions', [first!.id]);
+  expect(countFiles()).toBe(2);
+  database.clearAllData();
+  await new Promise(resolve => setTimeout(resolve, 20)); // files are dated by a coarser clock
+  writeFileSync(join(folder, '5.txt'), generateSession({ seed: 5, hands: 10 }).text);
+  appendFileSync(join(folder, '4.txt'), generateSession({ seed: 6, hands: 10 }).text);
+  await worker.call('startWatching', 'stars', folder, true);
+  await vi.waitFor(() => expect(database.getRoomConfigByName('stars')?.last_scanned_at).toBeTruthy());
+  expect(countFiles()).toBe(2);
+
+  await worker.call('startWatching', 'stars', folder);
+  await vi.waitFor(() => expect(countFiles()).toBe(4));
+  await worker.stop();
+  database.close();
+});
+
 const startOf = (text: string, hand: number) => text.indexOf(processHands(text)[hand]!.raw.original.slice(0, 40));
 
 test('a process that is killed while it imports loses no hand and doubles none', async () => {

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { existsSync, readdirSync, rmdirSync, rmSync } from 'node:fs';
 import { dirname, resolve, sep } from 'node:path';
 import type { Connection } from './connection';
+import { prepareDeletedFiles } from './queries/deletedFiles';
 import { prepareDeletes } from './queries/deletes';
 import { prepareHandFacts } from './queries/handFacts';
 import { preparePreferences } from './queries/preferences';
@@ -32,6 +33,7 @@ type Needs = Pick<ReturnType<typeof prepareSchema>, 'tableExists'> &
 /** Deletes sessions and hands with all that belongs to them, and refreshes what was counted from them. */
 export function createDeletes(db: Connection, path: string, needs: Needs) {
   const statements = prepareDeletes(db);
+  const deletedFiles = prepareDeletedFiles(db);
   const facts = prepareHandFacts(db);
   const preferences = preparePreferences(db);
   const splitFolder = splitFolderOf(path);
@@ -76,11 +78,14 @@ export function createDeletes(db: Connection, path: string, needs: Needs) {
   }
 
   return {
+    getDeletedFiles: deletedFiles.getDeletedFiles,
+
     deleteSessions(sessionIds: number[]) {
       const splitFiles = db.transact(() => {
         const files = statements.findSplitFiles(sessionIds);
         const handIds = statements.findHandsOfSessions(sessionIds);
         leaveRest({ handIds, sessionIds: [], partitions: needs.cashPartitionsOf(sessionIds) });
+        deletedFiles.rememberFilesOf(sessionIds);
         statements.deleteSessions(sessionIds);
         return files;
       });

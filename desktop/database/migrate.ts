@@ -56,6 +56,7 @@ const MIGRATIONS = [
   '034_currencies.sql',
   '035_library_orders.sql',
   '036_library_steps.sql',
+  '037_deleted_files.sql',
 ];
 
 const FOLDERS = [

@@ -1,6 +1,7 @@
 import { rmSync } from 'node:fs';
 import type { Connection } from './connection';
 import { runMigrations } from './migrate';
+import { prepareDeletedFiles } from './queries/deletedFiles';
 import { preparePreferences } from './queries/preferences';
 import type { prepareSchema } from './queries/schema';
 import { prepareWholeDatabase } from './queries/wholeDatabase';
@@ -11,6 +12,7 @@ import { splitFolderOf } from './splitFolder';
 export function createWholeDatabase(db: Connection, schema: ReturnType<typeof prepareSchema>, repairs: Repair[]) {
   const statements = prepareWholeDatabase(db);
   const preferences = preparePreferences(db);
+  const deletedFiles = prepareDeletedFiles(db);
 
   /** Opens the file, brings its schema up to date and repairs what earlier versions stored. */
   function initialize() {
@@ -43,6 +45,7 @@ export function createWholeDatabase(db: Connection, schema: ReturnType<typeof pr
 
     /** Empties the hands and all that follows from them. Rooms, preferences and settings stay. */
     clearAllData() {
+      deletedFiles.rememberFilesOf();
       statements.deleteImportedData();
       removeSlices();
       console.info('[DatabaseService] Cleared all sessions, hands, and VOV data');

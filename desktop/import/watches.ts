@@ -5,7 +5,7 @@ import type { WatchResult } from '../../bridge/imports';
 import type { DatabaseService } from '../database/databaseService';
 import type { RoomConfig } from '../database/queries/roomConfigs';
 import type { EmitImportEvent } from '../workerMessages';
-import { catchUp } from './catchUp';
+import { catchUp, type WatchedFolder } from './catchUp';
 import { hasExtension, scanFolder, WATCHED } from './handFiles';
 import type { Importer } from './importer';
 
@@ -25,7 +25,8 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
     }
   }
 
-  async function startWatching(room: string, folderPath: string): Promise<WatchResult> {
+  /** A watch is restored when the player had started it before. */
+  async function startWatching(room: string, folderPath: string, isRestored = false): Promise<WatchResult> {
     console.info(`[WatcherService] Starting watch for ${room} at ${folderPath}`);
     try {
       if (!(await stat(folderPath)).isDirectory()) throw new Error('Path is not a directory');
@@ -36,7 +37,7 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
     console.info(`[WatcherService] Found ${filesFound} existing files in ${folderPath}`);
 
     while (watches.has(room)) await stopWatching(room, false);
-    watches.set(room, openWatch(room, folderPath));
+    watches.set(room, openWatch({ room, folderPath, isRestored }));
     const last = database.getRoomConfigByName(room);
     saveRoomConfig({
       room_name: room,
@@ -53,7 +54,8 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
     return { success: true, filesFound, room, folderPath };
   }
 
-  function openWatch(room: string, folderPath: string): FSWatcher {
+  function openWatch(folder: WatchedFolder): FSWatcher {
+    const { room, folderPath } = folder;
     const watcher = watch(folderPath, {
       ignoreInitial: true,
       depth: WATCHED.subfolders,
@@ -80,7 +82,7 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
         );
         // Only now nothing can slip between what the watch reports and what the folder holds.
         setTimeout(() => {
-          if (watches.get(room) === watcher) void catchUp(database, importer, room, folderPath);
+          if (watches.get(room) === watcher) void catchUp(database, importer, folder);
         }, CATCH_UP_AFTER_MS);
       });
   }

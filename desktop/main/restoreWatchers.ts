@@ -9,7 +9,7 @@ export async function restoreWatchers({ db, imports }: Services) {
       if (!auto_watch || !enabled || !folder) continue;
       console.log(`[Main] Restoring watcher for ${room}: ${folder}`);
       try {
-        const result = await imports.call('startWatching', room, folder);
+        const result = await imports.call('startWatching', room, folder, true);
         if (!result.success) throw new Error(result.error);
         restored += 1;
       } catch (error) {
