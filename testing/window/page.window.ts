@@ -57,10 +57,9 @@ test('every address leads to the first run until that is complete, and then to i
 test('the frame stays in sight while a screen opens for the first time', async () => {
   const wasHidden = await app.page.evaluate(async () => {
     const frame = document.querySelector('aside')!;
-    const has = (text: string) => document.querySelector('main')!.innerText.includes(text);
     let wasHidden = false;
     location.hash = '#/leaks';
-    while (!wasHidden && !has('Enable Analysis')) {
+    while (!wasHidden && !document.querySelector('main')!.textContent.includes('Enable Analysis')) {
       await new Promise(resolve => setTimeout(resolve, 10));
       wasHidden = !frame.checkVisibility();
     }
