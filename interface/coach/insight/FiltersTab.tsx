@@ -1,4 +1,3 @@
-import { useMemo } from 'react';
 import { LoadingShape } from '../../pieces/LoadingShape';
 import { RangeFiltersPanel, studyHandKey, useStudy, useStudyDecisionLoader } from '../../study';
 import { useReplay } from '../../table';
@@ -8,13 +7,8 @@ export function FiltersTab() {
   const hand = useReplay(replay => replay.hand);
   useStudyDecisionLoader(hand);
   const isReady = useStudy(({ status, handId }) => status === 'ready' && String(handId) === String(studyHandKey(hand)));
-  const artifact = useStudy(study => study.artifact);
-  const nodeIndex = useStudy(study => study.nodeIndex);
+  const node = useStudy(study => study.shownNode);
   const setComboFilter = useStudy(study => study.setComboFilter);
-  const node = useMemo(() => {
-    const nodes = artifact?.viewer.nodes ?? [];
-    return nodes.find(({ node_index }) => node_index === nodeIndex) ?? nodes[0];
-  }, [artifact, nodeIndex]);
   if (!isReady || !node) return <LoadingShape className="h-60" />;
   return <RangeFiltersPanel node={node} onChange={setComboFilter} />;
 }
