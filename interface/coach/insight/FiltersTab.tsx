@@ -2,13 +2,19 @@ import { LoadingShape } from '../../pieces/LoadingShape';
 import { RangeFiltersPanel, studyHandKey, useStudy, useStudyDecisionLoader } from '../../study';
 import { useReplay } from '../../table';
 
+const WITHOUT_RANGE = ['preflop', 'unsupported', 'failed'];
+
 /** Beside the ranges of a decision: which hands of them are wanted. */
 export function FiltersTab() {
   const hand = useReplay(replay => replay.hand);
   useStudyDecisionLoader(hand);
-  const isReady = useStudy(({ status, handId }) => status === 'ready' && String(handId) === String(studyHandKey(hand)));
+  const status = useStudy(study => study.status);
+  const isOfHand = useStudy(({ handId }) => String(handId) === String(studyHandKey(hand)));
   const node = useStudy(study => study.shownNode);
   const setComboFilter = useStudy(study => study.setComboFilter);
-  if (!isReady || !node) return <LoadingShape className="h-60" />;
+  if (isOfHand && WITHOUT_RANGE.includes(status)) {
+    return <p className="type-small text-text-2">Filters come with the decisions that have a solve.</p>;
+  }
+  if (!isOfHand || status !== 'ready' || !node) return <LoadingShape className="h-60" />;
   return <RangeFiltersPanel node={node} onChange={setComboFilter} />;
 }
