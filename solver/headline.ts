@@ -10,7 +10,8 @@ export function solvedHeadline(decisions: HeroDecision[], missteps: Misstep[], g
   const worst = worstOf(missteps);
   if (!worst) return gradedCount === 0 ? 'No decision could be graded' : 'You played this one like the solver';
   const { action, street } = decisions[worst.snapshotIndex]!;
-  const cost = `The ${action.allin ? 'all-in' : action.type} on the ${street} cost ${roundTo(worst.evLoss, 1)}bb`;
+  const [play] = playedWords(action).split(' ');
+  const cost = `The ${play} on the ${street} cost ${roundTo(worst.evLoss, 1)}bb`;
   return `${cost}; the solver would ${infinitiveWords(codeWords(worst.bestActionId))}`;
 }
 

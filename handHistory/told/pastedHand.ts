@@ -3,15 +3,23 @@ import type { HoleCards, ParsedHand } from '../parsedHand';
 import { parseHands } from '../parser';
 import { processHands } from '../processHands';
 import { toHandRecord } from '../toHandRecord';
-import type { ToldFixes } from './assumptions';
+import { startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
 import { seatLabel } from './play';
 
-/** Reads a description that holds the hand history of a room. Null when there is none. */
-export function readPastedHand(description: string, fixes: ToldFixes): HandRecord | null {
-  const [record] = processHands(joinPictures(description));
-  if (!record || (!fixes.cards && fixes.stacks.size === 0)) return record ?? null;
+type PastedHand = { record: HandRecord; assumptions: ToldAssumption[] };
+
+/** Reads a description that holds the hand history of a room: its first hand. Null when there is none. */
+export function readPastedHand(description: string, fixes: ToldFixes): PastedHand | null {
+  const records = processHands(joinPictures(description));
+  const [record] = records;
+  if (!record) return null;
+  const { assumptions, fact } = startAssuming(fixes);
+  const { length } = records;
+  if (length > 1)
+    fact('whichHand', `1 of ${length}`, 'Which hand', `Your text has ${length} hands. This is the first.`);
+  if (!fixes.cards && fixes.stacks.size === 0) return { record, assumptions };
   const [parsed] = parseHands(record.raw.original).parsedHands;
-  return parsed ? toHandRecord(mended(parsed, record, fixes)) : record;
+  return { record: parsed ? toHandRecord(mended(parsed, record, fixes)) : record, assumptions };
 }
 
 const HEADING = /\n?^Screenshots? (?:\d+ of \d+ )?from the same hand:\n?/gim;

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { createRandom } from '../../testing/hands/random';
+import { generateSession } from '../../testing/hands/sessions';
 import type { HandRecord } from '../handRecord';
 import { processHands } from '../processHands';
 import { NO_FIXES, readToldHand, type ToldReading } from '.';
@@ -208,7 +209,7 @@ test('a pasted history in several pictures is one hand, and takes corrections', 
   const pictures = [lines.slice(0, 60), lines.slice(55)].map(
     (part, i) => `Screenshot ${i + 1} of 2 from the same hand:\n${part.join('\n')}`,
   );
-  const record = readPastedHand(pictures.join('\n\n'), {
+  const { record, assumptions } = readPastedHand(pictures.join('\n\n'), {
     ...NO_FIXES,
     cards: ['Ah', 'Ad'],
     stacks: new Map([['BB', 60]]),
@@ -216,6 +217,14 @@ test('a pasted history in several pictures is one hand, and takes corrections', 
   expect(record.preflopSummary.cards).toEqual({ card1: 'Ah', card2: 'Ad' });
   expect(record.playerChips.find(({ pos }) => pos === 'BB')!.bb).toBe(60);
   expect(record.info.heroWinningBB).toBe(3);
+  expect(assumptions).toEqual([]);
+});
+
+test('of several pasted hands the first is read, and the player is told', () => {
+  const { text } = generateSession({ seed: 1, hands: 5 });
+  const { record, assumptions } = readPastedHand(text, NO_FIXES)!;
+  expect(text.split('\n')[0]).toContain(record.header.handid);
+  expect(assumptions).toMatchObject([{ field: 'whichHand', assumed: '1 of 5' }]);
 });
 
 test('whatever is told, no card lies twice on the table and no chip gets lost', () => {

@@ -94,6 +94,8 @@ export const hasScreen = (path: string) => matchRoutes(ROUTES, path) !== null;
 export function Screens({ isOnboarded }: { isOnboarded: boolean }) {
   const location = useLocation();
   useEffect(() => void requestIdleCallback(loadNextScreens), []);
+  // While the old screen leaves. Once it is gone, nothing could be shown until the code is there.
+  useEffect(() => loadScreen(location.pathname), [location.pathname]);
   const routes = isOnboarded ? ROUTES : [FIRST_RUN];
   const elsewhere = { path: '*', element: <Navigate to={isOnboarded ? '/' : '/onboarding'} replace /> };
   // Given the location, a screen that is leaving keeps its own parameters to the end.
@@ -117,9 +119,13 @@ function inFrame(screen: ReactElement | null, frame: PageFrame | undefined, path
 
 /** The code of the first screen comes while it is still being found out whether it may be shown. */
 export function loadFirstScreen() {
-  const [match] = matchRoutes(ROUTES, location.hash.slice(1) || '/') ?? [];
-  void (match?.route.element.type as Loadable<object> | undefined)?.load();
+  loadScreen(location.hash.slice(1) || '/');
   void Onboarding.load();
+}
+
+function loadScreen(path: string) {
+  const [match] = matchRoutes(ROUTES, path) ?? [];
+  void (match?.route.element.type as Loadable<object> | undefined)?.load();
 }
 
 /** What the player is likely to open next is there before he does. */

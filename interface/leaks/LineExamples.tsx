@@ -4,7 +4,7 @@ import type { LeakInsightSummary } from '../../insights/hero/leakInsights';
 import { HandReviewDrawer } from '../handReview';
 import { useLoaded } from '../kit/latest';
 import { splitCards } from '../patterns';
-import { PlayingCard } from '../table';
+import { PlayingCard, seatName } from '../table';
 
 const { FOLD, CHECK, CALL, BET, RAISE, JAM } = VOV_ACTION;
 
@@ -49,7 +49,7 @@ export function LineExamples({ insight, since }: { insight: LeakInsightSummary; 
                   <PlayingCard key={card} card={card} size="xs" />
                 ))}
               </span>
-              <span className="font-mono text-[11px]">{heroPosition ?? '—'}</span>
+              <span className="font-mono text-[11px]">{heroPosition ? seatName(heroPosition) : '—'}</span>
               <span className={`ml-auto font-mono text-[12px] ${resultBb < 0 ? 'text-stamp' : 'text-green-ink'}`}>
                 {resultBb >= 0 && '+'}
                 {resultBb.toFixed(1)} bb

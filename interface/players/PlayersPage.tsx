@@ -44,7 +44,7 @@ export function PlayersPage() {
       <PlayerDossierDrawer
         playerName={name ?? null}
         isOpen={Boolean(name)}
-        onClose={() => navigate('/players')}
+        onClose={() => navigate('/players', { replace: true })}
         variant={view}
       />
     </>

@@ -13,7 +13,8 @@ export function useOpenPlayerDossier() {
       if (!isAuthenticated) return void login();
       analytics.openPlayer(name);
       void progressStore.getState().completeTask('scoutOpponent');
-      navigate(`/players/${encodeURIComponent(name)}`);
+      // The list and the file over it are one step: going back from either leaves the screen.
+      navigate(`/players/${encodeURIComponent(name)}`, { replace: true });
     },
     [navigate],
   );

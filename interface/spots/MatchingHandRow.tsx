@@ -1,6 +1,6 @@
 import type { HeroSpotHand } from '../../bridge/requests';
 import { splitCards } from '../patterns';
-import { PlayingCard } from '../table';
+import { PlayingCard, seatName } from '../table';
 import { formatHandAge } from './handTexts';
 import { toneOfResult } from './spotFigures';
 
@@ -30,7 +30,7 @@ export function MatchingHandRow({ hand, onOpen }: { hand: HeroSpotHand; onOpen: 
       <span className="flex gap-0.5">
         {cards.length < 2 ? '—' : cards.slice(0, 2).map(card => <PlayingCard key={card} card={card} size="xs" />)}
       </span>
-      <span>{heroPos ?? '—'}</span>
+      <span>{heroPos ? seatName(heroPos) : '—'}</span>
       <span className="font-mono text-[11px] uppercase">{takenAction || '—'}</span>
       <span className="flex gap-0.5">
         {board.length === 0

@@ -61,6 +61,9 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
   );
   const stopFollowing = useFollowedDecision(study, { handId, decisionIndex, playedLines, selectNode });
   useEquityRead(mode === 'equity' ? shown : undefined, selection.nodeIndex);
+  const viewer = shown?.job.result?.viewer;
+  const shownNode = (viewer && nodeAt(viewer, selection.nodeIndex)) ?? null;
+  useEffect(() => studyStore.getState().setShownNode(shownNode)); // the next decision begins without one
 
   /** The decision's own solve knows its parent only as one of the played streets. */
   const parentOf = ({ id, parent }: GraphArtifact) => parent ?? playedArtifacts[id]?.parent ?? null;

@@ -3,7 +3,7 @@ import { subscribeWithSelector } from 'zustand/middleware';
 import { createStore } from 'zustand/vanilla';
 import type { HandSolverState } from '../../bridge/service';
 import type { NodeEquity } from '../../poker/nodeEquity';
-import type { SolveSide } from '../../poker/solverNode';
+import type { SolveSide, SolveViewerNode } from '../../poker/solverNode';
 import { createLatest } from '../kit/latest';
 import { replayStore } from '../table';
 import type { EvidenceHighlight } from './evidence';
@@ -27,6 +27,8 @@ export type StudyState = {
   /** Why it is not ready, for the player. */
   reason: string | null;
   nodeIndex: number | null;
+  /** What the player looks at: a node of the decision's own solve, or of another street or card. */
+  shownNode: SolveViewerNode | null;
   combo: string | null;
   heroSide: SolveSide | null;
   evidenceHighlight: EvidenceHighlight | null;
@@ -56,6 +58,7 @@ const NO_STUDY: StudyState = {
   status: 'idle',
   reason: null,
   nodeIndex: null,
+  shownNode: null,
   combo: null,
   heroSide: null,
   evidenceHighlight: null,
@@ -122,6 +125,10 @@ function createActions(set: (change: Partial<StudyState>) => void, get: () => St
         comboFilter: null,
         pinnedClaim: nodeIndex === before ? pinnedClaim : null,
       });
+    },
+    /** A filter names hands of one range, and goes with it. */
+    setShownNode(shownNode: SolveViewerNode | null) {
+      if (shownNode !== get().shownNode) set({ shownNode, comboFilter: null });
     },
     setCombo: setter('combo'),
     setPinnedClaim: setter('pinnedClaim'),

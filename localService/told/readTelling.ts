@@ -32,9 +32,9 @@ export function readTelling(request: { description: string } & ToldOptions & Che
   const fixes = fixesOf(request.corrections);
 
   if (canParse(description)) {
-    const record = readPastedHand(description, fixes);
-    if (!record) return failure("This text is no hold'em hand history that the service can read.");
-    return { ...asTelling(record, description, stakeContext, [], null) };
+    const pasted = readPastedHand(description, fixes);
+    if (!pasted) return failure("This text is no hold'em hand history that the service can read.");
+    return asTelling(pasted.record, description, stakeContext, pasted.assumptions, null);
   }
   const reading = readToldHand(description, { stake: stakeContext, fixes });
   if (reading.status === 'question') {

@@ -76,7 +76,8 @@ function headingOf({ street, input }: AskedDecision): string {
   const { potOdds } = input;
   const opponent = opponentIn(input);
   const faced = !potOdds.isFacingBet
-    ? 'with no bet to call'
+    ? // The blinds are a bet that he may have to call.
+      `with no ${street === 'preflop' ? 'raise before you' : 'bet to call'}`
     : potOdds.isFacingRaise
       ? `against ${opponent}'s raise to ${inBb(potOdds.raiseToBB!)}`
       : `against ${opponent}'s bet of ${inBb(potOdds.betAmountBB)}`;

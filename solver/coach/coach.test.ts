@@ -158,6 +158,16 @@ test('what can not be answered is said', () => {
   expect(parts).toEqual([{ heading: '', text: 'You had nothing to decide on the river.' }]);
 });
 
+test('who opens the pot has no raise to answer, but the blinds to pay', () => {
+  const opened = readShortHand({ hero: 'CO', cards: 'AsKs', preflop: 'CO r3, BTN f, SB f, BB f' });
+  expect(answerParts(readQuestions('What are the pot odds?'), opened, analysis, 0)).toEqual([
+    {
+      heading: '**Before the flop, with no raise before you**',
+      text: 'Nobody has raised, so you pay a big blind at most. The pot is 1.5bb.',
+    },
+  ]);
+});
+
 test('mistakes are those of the grades, also elsewhere in the hand', () => {
   const misplayed = analysis.studyDecisions.map((row, i) =>
     i === TURN_CALL ? { ...row, label: 'mistake' as const, evLossBb: 2.9, bestActionId: 'F' } : row,

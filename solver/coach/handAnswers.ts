@@ -10,8 +10,12 @@ type Answer = (decision: AskedDecision, decisions: readonly AskedDecision[]) => 
 
 /** What the hand and its grades tell without a look into the solve. */
 export const HAND_ANSWERS = {
-  odds: ({ input: { potOdds } }) => {
-    if (!potOdds.isFacingBet) return `Nobody has bet, so there is no price to pay. The pot is ${inBb(potOdds.potBB)}.`;
+  odds: ({ street, input: { potOdds } }) => {
+    if (!potOdds.isFacingBet) {
+      const price =
+        street === 'preflop' ? 'raised, so you pay a big blind at most' : 'bet, so there is no price to pay';
+      return `Nobody has ${price}. The pot is ${inBb(potOdds.potBB)}.`;
+    }
     const { betAmountBB, potBB, potOddsRatio, impliedOddsPercentage } = potOdds;
     return `You call **${inBb(betAmountBB)}** for a pot of ${inBb(potBB)}: **${potOddsRatio}**. The call needs ${impliedOddsPercentage}% equity to pay for itself.`;
   },

@@ -13,7 +13,6 @@ import {
   studyStore,
   useStudy,
 } from '../../interface/study';
-import { nodeAt } from '../../interface/study/solves';
 import { PokerTable, type ReplayHand, replayStore } from '../../interface/table';
 import { TableThemeProvider } from '../../interface/table/appearance/TableThemeProvider';
 import { SessionStudy } from './SessionStudy';
@@ -63,9 +62,7 @@ function StudyGallery() {
 }
 
 function Filters() {
-  const artifact = useStudy(study => study.artifact);
-  const nodeIndex = useStudy(study => study.nodeIndex);
-  const node = artifact && nodeAt(artifact.viewer, nodeIndex);
+  const node = useStudy(study => study.shownNode);
   return (
     <aside className="w-80 overflow-y-auto border-line border-l p-4">
       {node && <RangeFiltersPanel node={node} onChange={studyStore.getState().setComboFilter} />}

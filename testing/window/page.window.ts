@@ -54,6 +54,21 @@ test('every address leads to the first run until that is complete, and then to i
   expect(await app.page.evaluate(() => 'isSamePage' in window)).toBe(true);
 });
 
+test('the frame stays in sight while a screen opens for the first time', async () => {
+  const wasHidden = await app.page.evaluate(async () => {
+    const frame = document.querySelector('aside')!;
+    let wasHidden = false;
+    location.hash = '#/leaks';
+    while (!wasHidden && !document.querySelector('main')!.textContent.includes('Enable Analysis')) {
+      await new Promise(resolve => setTimeout(resolve, 10));
+      wasHidden = !frame.checkVisibility();
+    }
+    return wasHidden;
+  });
+  expect(wasHidden).toBe(false);
+  await goTo('/');
+});
+
 test('a folder chosen in the sidebar is imported, the banner tells how far it is, the badge what is new', async () => {
   mkdirSync(hands);
   for (const { name, text } of generateLibrary({ seed: 1, hands: 4000, rooms: ['pokerstars'] })) {

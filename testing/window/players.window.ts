@@ -61,4 +61,12 @@ test('a player of any name has a file, and closing it leaves the list as it was'
   expect(await app.page.evaluate(() => [location.hash, document.querySelector('input')!.value])).toEqual([
     ...['#/players', '50%'],
   ]);
+  // Going back doesn't open the file again.
+  await app.page.waitForSelector('input:focus');
+  const wentBackTo = app.page.evaluate(() => {
+    (document.activeElement as HTMLElement).blur();
+    return new Promise(resolve => addEventListener('popstate', () => resolve(location.hash), { once: true }));
+  });
+  await app.window.keyboard.press('Escape');
+  expect(await wentBackTo).toBe('#/players');
 });

@@ -143,6 +143,13 @@ test('the filters leave exactly the hands that they name', async () => {
   expect(shown.toSorted()).toEqual(drawing.map(([handClass]) => handClass).sort());
   const shares = (await texts('[aria-label=Hands] li')).map(text => Number(/([\d.]+)%/.exec(text!)![1]));
   expect(Math.abs(shares.reduce((sum, share) => sum + share, 0) - 100)).toBeLessThan(0.5 * shares.length);
+
+  // Another street is another range.
+  const kinds = () => texts('[aria-label=Hands] li');
+  const before = await kinds();
+  await page.locator(`${PATH} ::-p-text(9.8bb)`).click(); // the river
+  await vi.waitFor(async () => expect(await kinds()).not.toEqual(before));
+  expect((await texts('span')).includes('Filtered')).toBe(false);
 });
 
 test('the next card is chosen by keyboard alone, and a street that failed is solved again', async () => {

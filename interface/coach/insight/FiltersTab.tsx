@@ -1,20 +1,20 @@
-import { useMemo } from 'react';
 import { LoadingShape } from '../../pieces/LoadingShape';
 import { RangeFiltersPanel, studyHandKey, useStudy, useStudyDecisionLoader } from '../../study';
 import { useReplay } from '../../table';
+
+const WITHOUT_RANGE = ['preflop', 'unsupported', 'failed'];
 
 /** Beside the ranges of a decision: which hands of them are wanted. */
 export function FiltersTab() {
   const hand = useReplay(replay => replay.hand);
   useStudyDecisionLoader(hand);
-  const isReady = useStudy(({ status, handId }) => status === 'ready' && String(handId) === String(studyHandKey(hand)));
-  const artifact = useStudy(study => study.artifact);
-  const nodeIndex = useStudy(study => study.nodeIndex);
+  const status = useStudy(study => study.status);
+  const isOfHand = useStudy(({ handId }) => String(handId) === String(studyHandKey(hand)));
+  const node = useStudy(study => study.shownNode);
   const setComboFilter = useStudy(study => study.setComboFilter);
-  const node = useMemo(() => {
-    const nodes = artifact?.viewer.nodes ?? [];
-    return nodes.find(({ node_index }) => node_index === nodeIndex) ?? nodes[0];
-  }, [artifact, nodeIndex]);
-  if (!isReady || !node) return <LoadingShape className="h-60" />;
+  if (isOfHand && WITHOUT_RANGE.includes(status)) {
+    return <p className="type-small text-text-2">Filters come with the decisions that have a solve.</p>;
+  }
+  if (!isOfHand || status !== 'ready' || !node) return <LoadingShape className="h-60" />;
   return <RangeFiltersPanel node={node} onChange={setComboFilter} />;
 }

@@ -22,11 +22,11 @@ export function PreflopChartView({ spot, heroCards }: { spot?: ChartSpot | null;
   if (!spot) return null;
   const [hero] = sidesOf(spot.heroSide);
   return (
-    <div className="mx-auto max-w-[1280px]">
+    <div className="@container mx-auto max-w-[1280px]">
       <p className="type-caption text-text-2">Preflop · the ranges going to the flop</p>
       <h2 className="font-title text-[28px] leading-9">{spot.line || 'The spot'}</h2>
       <SpotFactsLine spot={spot} />
-      <div className="mt-4 grid gap-8 lg:grid-cols-[1fr_1fr_15rem]">
+      <div className="mt-4 grid gap-8 @min-[640px]:grid-cols-2 @min-[960px]:grid-cols-[1fr_1fr_15rem]">
         {sidesOf(spot.heroSide).map(side => (
           <LabelledRangeGrid
             key={side}
@@ -38,7 +38,7 @@ export function PreflopChartView({ spot, heroCards }: { spot?: ChartSpot | null;
             color={COLOR}
           />
         ))}
-        <ul className="space-y-4 self-end lg:pb-2">
+        <ul className="space-y-4 @max-[960px]:col-span-full @min-[960px]:self-end @min-[960px]:pb-2">
           {chartRangeNotes(spot).map(({ label, detail }) => (
             <li key={label} className="type-small">
               <b>{label}</b>

@@ -39,7 +39,8 @@ export const useRangeExplorerRows = (node: SolveViewerNode) =>
 
 /** Takes a range apart by what its hands are, and tells which combos are wanted. Null when nothing is chosen. */
 export function RangeFiltersPanel(props: { node: SolveViewerNode; onChange: (filter: ComboFilter | null) => void }) {
-  return <Filters key={props.node.node_index} {...props} />; // each node begins without filters
+  const { board, node_index } = props.node;
+  return <Filters key={`${board} ${node_index}`} {...props} />; // each node begins without filters
 }
 
 function Filters({ node, onChange }: { node: SolveViewerNode; onChange: (filter: ComboFilter | null) => void }) {
