@@ -1,6 +1,6 @@
 import { FileUser, type LucideIcon, Table2 } from 'lucide-react';
 import { useState } from 'react';
-import { useNavigate, useParams } from 'react-router';
+import { useParams } from 'react-router';
 import { AnalysisGate } from '../caseFiles';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
 import { PlayerDossierDrawer } from '../dossiers';
@@ -9,6 +9,7 @@ import { readLocal, writeLocal } from '../kit/localStore';
 import { Button } from '../pieces/Button';
 import { PlayersDossierView } from './files/PlayersDossierView';
 import { PlayersTable } from './table/PlayersTable';
+import { useClosePlayerDossier } from './useOpenPlayerDossier';
 
 const PLAYERS_VIEW_KEY = 'ostelvan:players:design';
 type View = 'v1' | 'v2';
@@ -24,7 +25,7 @@ export function PlayersPage() {
   const [view, setView] = useState<View>(() => (readLocal(PLAYERS_VIEW_KEY) === 'v1' ? 'v1' : 'v2'));
   useGlobalShortcuts({ onImport: importHands });
   const { name } = useParams();
-  const navigate = useNavigate();
+  const close = useClosePlayerDossier();
   const other = OTHER[view];
   function change() {
     setView(other.view);
@@ -41,12 +42,7 @@ export function PlayersPage() {
       <AnalysisGate>
         {view === 'v2' ? <PlayersDossierView viewSwitch={viewSwitch} /> : <PlayersTable viewSwitch={viewSwitch} />}
       </AnalysisGate>
-      <PlayerDossierDrawer
-        playerName={name ?? null}
-        isOpen={Boolean(name)}
-        onClose={() => navigate('/players', { replace: true })}
-        variant={view}
-      />
+      <PlayerDossierDrawer playerName={name ?? null} isOpen={Boolean(name)} onClose={close} variant={view} />
     </>
   );
 }

@@ -1,8 +1,17 @@
 import { useCallback } from 'react';
-import { useNavigate } from 'react-router';
+import { useLocation, useNavigate } from 'react-router';
 import { authStore } from '../account/authStore';
 import { analytics } from '../analytics';
 import { progressStore } from '../progress/progressStore';
+
+const FROM_LIST = 'from the list';
+
+/** Closes the file as going back would: it must not lie between the list and the screen before. */
+export function useClosePlayerDossier() {
+  const navigate = useNavigate();
+  const { state } = useLocation();
+  return () => (state === FROM_LIST ? navigate(-1) : navigate('/players', { replace: true }));
+}
 
 /** Opens the file of a player over the screen. Who is not signed in is asked to do that first. */
 export function useOpenPlayerDossier() {
@@ -13,8 +22,7 @@ export function useOpenPlayerDossier() {
       if (!isAuthenticated) return void login();
       analytics.openPlayer(name);
       void progressStore.getState().completeTask('scoutOpponent');
-      // The list and the file over it are one step: going back from either leaves the screen.
-      navigate(`/players/${encodeURIComponent(name)}`, { replace: true });
+      navigate(`/players/${encodeURIComponent(name)}`, { state: FROM_LIST });
     },
     [navigate],
   );
