@@ -146,7 +146,7 @@ test.each<[ExploitScope | null, (decision: Decision) => boolean]>([
   [{ cohort: 'all_players', actorName: opponent, actorIsHero: 0 }, row => row.actor_name === opponent],
   [{ cohort: 'winning_players' }, row => winners.has(row.actor_name)],
   [{ potFamilyId: 2, actorIsHero: 0 }, row => row.hand.pot_family_id === 2 && row.actor_is_hero === 0],
-  [{ sizeBucketId: 3, stackBucketId: 6 }, row => row.facing_size_bucket_id === 3 && row.stack_bucket_id === 6],
+  [{ sizeBucketId: 5, stackBucketId: 6 }, row => row.facing_size_bucket_id === 5 && row.stack_bucket_id === 6],
 ])('the exploit scan of %o', (scope, isMeant) => {
   const usualSize = (spot: number) => {
     const faced = decisions.filter(row => row.spot_type_id === spot);

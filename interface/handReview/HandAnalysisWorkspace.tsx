@@ -4,7 +4,15 @@ import { useEffect } from 'react';
 import { Button } from '../pieces/Button';
 import { EmptyState } from '../pieces/EmptyState';
 import { outside } from '../service/outside';
-import { HandInfoChips, PokerTable, ReplayControls, type ReplayHand, useReplay, useReplayStore } from '../table';
+import {
+  gameOf,
+  HandInfoChips,
+  PokerTable,
+  ReplayControls,
+  type ReplayHand,
+  useReplay,
+  useReplayStore,
+} from '../table';
 
 type HandAnalysisWorkspaceProps = {
   onNewHand: () => void;
@@ -65,16 +73,14 @@ export function HandInfoHeader({ selectedHand }: { selectedHand: ReplayHand | nu
   if (!selectedHand) return null;
   const { header, info } = selectedHand;
   const own = info as { sb?: number; bb?: number } | undefined;
-  const isTournament = header?.gametype === 'tournament';
   return (
     <HandInfoChips
       inline
       handInfo={{
         ...info,
+        ...gameOf(header),
         sb: own?.sb || header?.sb || 0,
         bb: own?.bb || header?.bb || 0,
-        isTournament,
-        currency: header?.currency,
       }}
     />
   );

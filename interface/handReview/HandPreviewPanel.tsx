@@ -12,6 +12,7 @@ import { useHandAnalysis } from '../study';
 import {
   ActionHistoryList,
   createReplay,
+  gameOf,
   type HandAnalysisRecord,
   HandInfoChips,
   PokerTable,
@@ -144,16 +145,7 @@ function PreviewHeader({
   );
   return (
     <header className="flex min-h-13.25 shrink-0 flex-wrap items-center gap-x-4 gap-y-1 border-line border-b px-4 py-2">
-      <HandInfoChips
-        inline
-        handInfo={{
-          ...info,
-          sb: header?.sb,
-          bb: header?.bb,
-          isTournament: header?.gametype === 'tournament',
-          currency: header?.currency,
-        }}
-      />
+      <HandInfoChips inline handInfo={{ ...info, ...gameOf(header) }} />
       {sessionId != null && layout === 'full' ? (
         <button
           type="button"

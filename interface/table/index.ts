@@ -22,7 +22,7 @@ export { bigBlindOf, boardOf, cardsOf, type ReplayHand, readHandRow, seatName } 
 export { hasNotes, type NotesDocument, readNotes, storedNotes } from './hand/storedNotes';
 export { ActionHistoryList } from './history/ActionHistoryList';
 export { HandInfoChips } from './history/HandInfoChips';
-export { formatCompactNumber } from './history/handInfo.view';
+export { formatCompactNumber, gameOf } from './history/handInfo.view';
 export { PokerTable } from './PokerTable';
 export { createReplay, type Replay } from './replay/createReplay';
 export { ReplayControls } from './replay/ReplayControls';

@@ -9,6 +9,7 @@ import { classes } from '../../look/classes';
 import { Button } from '../../pieces/Button';
 import { SolveMethodDialog } from '../../study/method/SolveMethodDialog';
 import { HandInfoChips } from '../../table/history/HandInfoChips';
+import { gameOf } from '../../table/history/handInfo.view';
 import { useReplay } from '../../table/replay/replayStore';
 import { saveTags, useHandEntries } from '../handEntries';
 
@@ -31,18 +32,7 @@ export function HandHeader({ hand, hasCoach, onToggleCoach, children }: HandHead
   return (
     // However many tags there are, the table keeps two thirds of the window.
     <header className="flex max-h-[21vh] min-h-12 shrink-0 flex-wrap items-center gap-x-4 gap-y-2 border-line border-b overflow-y-auto px-4 py-2 @max-[30rem]:gap-x-2 @max-[30rem]:pr-2">
-      {info && (
-        <HandInfoChips
-          inline
-          handInfo={{
-            ...info,
-            sb: header?.sb,
-            bb: header?.bb,
-            isTournament: header?.gametype === 'tournament',
-            currency: header?.currency,
-          }}
-        />
-      )}
+      {info && <HandInfoChips inline handInfo={{ ...info, ...gameOf(header) }} />}
       <SolveMethodDialog />
       <div className="ml-auto flex flex-wrap items-center justify-end gap-2 @max-[30rem]:gap-0">
         {children}

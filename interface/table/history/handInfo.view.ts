@@ -1,4 +1,4 @@
-import type { HandFlags } from '../../../handHistory/handRecord';
+import type { HandFlags, HandHeader } from '../../../handHistory/handRecord';
 import { PLAY_MONEY } from '../../../handHistory/parsedHand';
 import potTypeChips from './data/potTypeChips.json';
 
@@ -62,6 +62,14 @@ export type HandInfo = Partial<Pick<HandFlags, HeroFlag>> & {
   /** Dollars, unless told otherwise. */
   currency?: string | null;
 };
+
+/** What is played for, as the hand's header tells it. */
+export const gameOf = (header?: Partial<HandHeader>) => ({
+  sb: header?.sb,
+  bb: header?.bb,
+  isTournament: header?.gametype === 'tournament',
+  currency: header?.currency,
+});
 
 /** What kind of hand this is, as a row of chips. */
 export function handInfoView(info: HandInfo) {
