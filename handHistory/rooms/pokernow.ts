@@ -18,14 +18,18 @@ import type { RoomFormat } from './format';
 import { readBlinds, readDate, readGame } from './game';
 import { emptyHand } from './reading';
 
+/** In a log sorted by time only talk stands between the last row of a hand and the next hand, or the end. */
+const TALK = String.raw`\n(?!"?--|""")[^\n]{0,400}`;
+const BEHIND_LAST_ROW = String.raw`[^\n]{0,60}(?:${TALK}){0,40}(?:\n"?-- starting|$)`;
+const BEHIND_FIRST_ROW = String.raw`[^\n]{0,400}\n"?Player stacks`;
+
 /**
  * PokerNow gives the log of a whole game as a table: all that happened, the newest entry first. Who has opened it in a
  * spreadsheet may have sorted it by time, and left quotation marks only where they are needed.
  */
 export const pokernow: RoomFormat = {
-  // Of the two rows around a hand the one that comes first. Behind the other one stands the next hand, or nothing.
-  handStart:
-    /"?-- (?:ending hand #\d(?![^\n]{0,60}(?:\n(?!"?--|""")[^\n]{0,400}){0,40}(?:\n"?-- starting|$))|starting hand #\d[^\n]{0,400}\n"?Player stacks)/,
+  // Of the two rows around a hand the one that comes first.
+  handStart: new RegExp(`"?-- (?:ending hand #\\d(?!${BEHIND_LAST_ROW})|starting hand #\\d(?=${BEHIND_FIRST_ROW}))`),
   readInfo: text => readInfo(readEntries(text)),
   parseHand,
   session: {

@@ -1,4 +1,4 @@
-import { shift, size } from '@floating-ui/react';
+import { shift } from '@floating-ui/react';
 import { Plus, Tag } from 'lucide-react';
 import { motion } from 'motion/react';
 import { classes } from '../look/classes';
@@ -6,21 +6,13 @@ import { OpenPanel, useOpenPanel } from '../pieces/OpenPanel';
 import { HandTagChoice } from './HandTagChoice';
 import { countedTags } from './handTags';
 
-/** The list is as high as the window allows. */
-const ROOM = [
-  shift({ padding: 20 }),
-  size({
-    padding: 8,
-    apply: ({ availableHeight, elements }) =>
-      void elements.floating.style.setProperty('--room', `${availableHeight}px`),
-  }),
-];
+const BELOW = [shift({ padding: 20 })];
 
 type HandTagPickerProps = { selectedTags: string[]; onTagsChange: (ids: string[]) => void };
 
 /** Opens the tags to choose from. The owner stores what was chosen. */
 export function HandTagPicker({ selectedTags, onTagsChange }: HandTagPickerProps) {
-  const panel = useOpenPanel({ placement: 'bottom-start', gapPx: 4, middleware: ROOM });
+  const panel = useOpenPanel({ placement: 'bottom-start', gapPx: 4, middleware: BELOW });
   const count = selectedTags.length;
 
   return (

@@ -10,7 +10,6 @@ import {
   type Placement,
   safePolygon,
   shift,
-  size,
   useClick,
   useDismiss,
   useFloating,
@@ -31,6 +30,7 @@ import {
 } from 'react';
 import { useKeys } from '../kit';
 import { classes } from '../look';
+import { room } from './room';
 
 export type FloatingCardProps = {
   content: ReactNode;
@@ -79,12 +79,7 @@ export function FloatingCard({
       offset(hasArrow ? EDGE_PX : 8),
       flip({ padding: EDGE_PX }),
       shift({ padding: EDGE_PX }),
-      size({
-        padding: EDGE_PX,
-        // Where neither side has room for all of it, it scrolls.
-        apply: ({ availableHeight, elements }) =>
-          elements.floating.style.setProperty('--room', `${Math.floor(availableHeight)}px`),
-      }),
+      room(EDGE_PX),
       hasArrow &&
         arrow(({ rects }) => ({
           element: arrowRef,

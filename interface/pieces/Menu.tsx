@@ -1,26 +1,18 @@
 import {
-  autoUpdate,
   FloatingFocusManager,
   FloatingPortal,
-  flip,
-  offset,
   type Placement,
-  shift,
-  useClick,
-  useDismiss,
-  useFloating,
   useInteractions,
   useListNavigation,
   useMergeRefs,
-  useRole,
   useTypeahead,
 } from '@floating-ui/react';
 import { Check, type LucideIcon } from 'lucide-react';
 import { motion } from 'motion/react';
 import { type ComponentProps, cloneElement, type ReactElement, type ReactNode, useRef, useState } from 'react';
-import { useKeyLayer } from '../kit';
 import { appear, classes } from '../look';
 import { KeyCaps } from './KeyCaps';
+import { useOpenBeside } from './useOpenBeside';
 
 export type MenuItem = {
   label: string;
@@ -44,27 +36,16 @@ type MenuProps = {
 };
 
 export function Menu({ items, header, placement = 'bottom-end', children }: MenuProps) {
-  const [isOpen, setIsOpen] = useState(false);
   const [activeIndex, setActiveIndex] = useState<number | null>(null);
   const buttons = useRef<(HTMLElement | null)[]>([]);
-  const { refs, floatingStyles, context } = useFloating({
-    open: isOpen,
-    onOpenChange: setIsOpen,
-    placement,
-    strategy: 'fixed',
-    whileElementsMounted: autoUpdate,
-    middleware: [offset(4), flip({ padding: 8 }), shift({ padding: 8 })],
-  });
+  const { isOpen, close, refs, floatingStyles, context, interactions } = useOpenBeside('menu', { placement, gapPx: 4 });
   const labels = useRef<(string | null)[]>([]);
   labels.current = items.map(item => (item === 'separator' || item.isDisabled ? null : item.label));
   const { getReferenceProps, getFloatingProps, getItemProps } = useInteractions([
-    useClick(context),
-    useDismiss(context, { escapeKey: false }),
-    useRole(context, { role: 'menu' }),
+    ...interactions,
     useListNavigation(context, { listRef: buttons, activeIndex, onNavigate: setActiveIndex, loop: true }),
     useTypeahead(context, { listRef: labels, activeIndex, onMatch: setActiveIndex }),
   ]);
-  useKeyLayer(isOpen, { Escape: () => setIsOpen(false) });
 
   const ref = useMergeRefs([refs.setReference, children.props.ref]);
 
@@ -77,7 +58,7 @@ export function Menu({ items, header, placement = 'bottom-end', children }: Menu
             <div ref={refs.setFloating} style={floatingStyles} className="z-40 outline-none" {...getFloatingProps()}>
               <motion.div
                 {...appear}
-                className="max-h-[80vh] min-w-48 max-w-80 overflow-y-auto rounded-xl border border-line-strong bg-raised p-1 shadow-raised"
+                className="max-h-(--room) min-w-48 max-w-80 overflow-y-auto rounded-xl border border-line-strong bg-raised p-1 shadow-raised"
               >
                 {header}
                 {items.map((item, index) =>
@@ -103,7 +84,7 @@ export function Menu({ items, header, placement = 'bottom-end', children }: Menu
                       )}
                       {...getItemProps({
                         onClick() {
-                          setIsOpen(false);
+                          close();
                           item.choose();
                         },
                       })}

@@ -1,46 +1,12 @@
-import {
-  autoUpdate,
-  FloatingFocusManager,
-  FloatingPortal,
-  flip,
-  type Middleware,
-  offset,
-  type Placement,
-  shift,
-  useClick,
-  useDismiss,
-  useFloating,
-  useInteractions,
-  useRole,
-} from '@floating-ui/react';
-import { type ReactNode, useState } from 'react';
-import { KeyLayer, useKeyLayer } from '../kit';
+import { FloatingFocusManager, FloatingPortal, useInteractions } from '@floating-ui/react';
+import type { ReactNode } from 'react';
+import { KeyLayer } from '../kit';
+import { type PlaceBeside, useOpenBeside } from './useOpenBeside';
 
-type PanelPlace = { placement?: Placement; gapPx: number; middleware?: Middleware[] };
-
-/** Gives a button a panel beside itself: `OpenPanel`. A press elsewhere or Escape closes it. */
-export function useOpenPanel({
-  placement,
-  gapPx,
-  middleware = [flip({ padding: 8 }), shift({ padding: 8 })],
-}: PanelPlace) {
-  const [isOpen, setOpen] = useState(false);
-  const close = () => setOpen(false);
-  const { refs, floatingStyles, context } = useFloating({
-    open: isOpen,
-    onOpenChange: setOpen,
-    placement,
-    strategy: 'fixed',
-    whileElementsMounted: autoUpdate,
-    middleware: [offset(gapPx), ...middleware],
-  });
-  const interactions = useInteractions([
-    useClick(context),
-    useDismiss(context, { escapeKey: false }),
-    useRole(context, { role: 'dialog' }),
-  ]);
-  const layer = useKeyLayer(isOpen, { Escape: close });
-  return { isOpen, close, refs, floatingStyles, context, layer, ...interactions };
+/** Gives a button a panel beside itself: `OpenPanel`. */
+export function useOpenPanel(place: PlaceBeside) {
+  const { interactions, ...panel } = useOpenBeside('dialog', place);
+  return { ...panel, ...useInteractions(interactions) };
 }
 
 type OpenPanelProps = { panel: ReturnType<typeof useOpenPanel>; label?: string; children: ReactNode };

@@ -61,6 +61,21 @@ test('the only pair is found, however old it is', async () => {
   await button('Clear search').click();
 });
 
+test('in a small window the last tag of the filter can be reached', async () => {
+  await app.window.setViewport({ width: 800, height: 600 });
+  await button('Tags').click();
+  await app.page.waitForSelector('[role=dialog]');
+  const isInSight = () =>
+    app.page.$$eval('[role=dialog] label, [role=dialog] button', tags => {
+      const last = tags.at(-1)!;
+      last.scrollIntoView();
+      return last.getBoundingClientRect().bottom <= innerHeight;
+    });
+  await vi.waitFor(async () => expect(await isInSight()).toBe(true));
+  await press('Escape');
+  await app.window.setViewport({ width: 1280, height: 900 });
+});
+
 test('each hand comes once while others arrive', async () => {
   await shows('50+ hands');
   await importHands('later.txt', later);

@@ -37,7 +37,10 @@ export function OptionPanel({ icon: Icon, label, isDimmed, tooltip, title, actio
     <>
       {tooltip ? <Tooltip text={tooltip}>{button}</Tooltip> : button}
       <OpenPanel panel={panel} label={title}>
-        <motion.div {...appear} className="w-[280px] rounded-xl border border-line-strong bg-raised p-3 shadow-raised">
+        <motion.div
+          {...appear}
+          className="max-h-(--room) w-[280px] overflow-y-auto rounded-xl border border-line-strong bg-raised p-3 shadow-raised"
+        >
           <header className="mb-2 flex h-6 items-center justify-between px-1">
             <h3 className="type-caption text-text-2">{title}</h3>
             {action?.(panel.close)}

@@ -41,7 +41,7 @@ export function LibraryFilterDropdown({ icon: Icon, label, activeCount = 0, chil
         />
       </button>
       <OpenPanel panel={panel}>
-        <div className="max-h-[460px] min-w-[220px] overflow-y-auto rounded-xl border border-line-strong bg-raised p-1 shadow-raised">
+        <div className="max-h-[min(460px,var(--room))] min-w-[220px] overflow-y-auto rounded-xl border border-line-strong bg-raised p-1 shadow-raised">
           {typeof children === 'function' ? children(panel.close) : children}
         </div>
       </OpenPanel>

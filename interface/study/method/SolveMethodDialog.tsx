@@ -4,7 +4,6 @@ import {
   offset,
   safePolygon,
   shift,
-  size,
   useDismiss,
   useFloating,
   useHover,
@@ -17,6 +16,7 @@ import { useShallow } from 'zustand/react/shallow';
 import { handGridNames } from '../../../poker/startingHands';
 import { useKeys } from '../../kit';
 import { classes } from '../../look';
+import { room } from '../../pieces/room';
 import { useReplay } from '../../table';
 import { useStudy } from '../studyStore';
 import { emphasizeFigures, type MethodSide, type SolveMethod, solveMethodView } from './solveMethod.view';
@@ -55,15 +55,7 @@ function MethodCard({ method }: { method: SolveMethod }) {
     },
     placement: 'bottom-start',
     whileElementsMounted: autoUpdate,
-    middleware: [
-      offset(4),
-      shift({ padding: EDGE_PX }),
-      size({
-        padding: EDGE_PX,
-        apply: ({ availableHeight, elements }) =>
-          elements.floating.style.setProperty('--room', `${Math.floor(availableHeight)}px`),
-      }),
-    ],
+    middleware: [offset(4), shift({ padding: EDGE_PX }), room(EDGE_PX)],
   });
   const { getReferenceProps, getFloatingProps } = useInteractions([
     useHover(context, { handleClose: safePolygon(), mouseOnly: true, move: false }),

@@ -28,7 +28,7 @@ export function PlayerStatsPopover({ stats, children }: { stats: PlayerStatsRow;
         {children}
       </button>
       <OpenPanel panel={panel} label={stats.player_name}>
-        <div className="w-64 rounded-xl border border-line-strong bg-raised-2 p-4 shadow-raised">
+        <div className="max-h-(--room) w-64 overflow-y-auto rounded-xl border border-line-strong bg-raised-2 p-4 shadow-raised">
           <Statistics stats={stats} />
         </div>
       </OpenPanel>
