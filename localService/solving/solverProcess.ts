@@ -8,7 +8,7 @@ import type { SolverNews, SolverTask } from './solveStreet';
 // The player may be at the tables meanwhile, so everything else goes first. Among many tests that could take forever.
 const isTest = process.env.OSTELVAN_SERVICE_TEST === '1';
 if (!isTest) setPriority(constants.priority.PRIORITY_LOW); // the threads inherit it
-process.once('disconnect', () => process.exit());
+process.once('disconnect', end);
 process.once('message', ({ problem, solveKey }: SolverTask) => {
   const { street, byteLength } = planStreet(problem);
   // A river is so quick that sharing it out would cost more.
@@ -29,6 +29,10 @@ process.once('message', ({ problem, solveKey }: SolverTask) => {
 });
 
 function tell(news: SolverNews) {
-  const end = () => process.exit();
   process.send!(news, undefined, undefined, 'progress' in news ? () => {} : end);
+}
+
+/** An orderly exit would wait for the threads, which may wait for each other: now and then such a process stayed forever. */
+function end() {
+  process.kill(process.pid, 'SIGKILL');
 }
