@@ -55,11 +55,13 @@ test('every address leads to the first run until that is complete, and then to i
 });
 
 test('the frame stays in sight while a screen opens for the first time', async () => {
+  await goTo('/');
+  await shows('Your results will appear here');
   const wasHidden = await app.page.evaluate(async () => {
     const frame = document.querySelector('aside')!;
     let wasHidden = false;
     location.hash = '#/leaks';
-    while (!wasHidden && !document.querySelector('main')!.textContent.includes('Enable Analysis')) {
+    while (!wasHidden && !document.querySelector('main')?.textContent.includes('Enable Analysis')) {
       await new Promise(resolve => setTimeout(resolve, 10));
       wasHidden = !frame.checkVisibility();
     }
