@@ -21,7 +21,9 @@ export default defineConfig({
       { test: { ...shared, name: 'unit', include: ['**/*.test.{ts,tsx}'] } },
       {
         test: {
-          ...{ ...shared, name: 'window', include: ['testing/window/**/*.window.ts'] },
+          ...shared,
+          name: 'window',
+          include: ['testing/window/**/*.window.ts'],
           exclude: [...shared.exclude, ...SOLVING],
         },
       },

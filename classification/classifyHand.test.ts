@@ -12,9 +12,24 @@ const BUTTON_STEALS: Script = {
 test('every decision of a hand is measured as it looked before it was made', () => {
   const { spotFacts } = classify(BUTTON_STEALS, { hero: 'BU', results: { BU: 3, SB: -0.5, BB: -2.5 } });
   const columns = [
-    ...['actor_name', 'street_id', 'spot_type_id', 'taken_action_id', 'players_active', 'topology', 'players_behind'],
-    ...['checks_before_actor', 'has_initiative', 'facing_action_id', 'facing_size_bucket_id', 'taken_size_bucket_id'],
-    ...['taken_size_pct_x100', 'vs_pos_id', 'eff_stack_bb_x10', 'pot_bb_x10', 'spr_x10', 'line_prefix'],
+    'actor_name',
+    'street_id',
+    'spot_type_id',
+    'taken_action_id',
+    'players_active',
+    'topology',
+    'players_behind',
+    'checks_before_actor',
+    'has_initiative',
+    'facing_action_id',
+    'facing_size_bucket_id',
+    'taken_size_bucket_id',
+    'taken_size_pct_x100',
+    'vs_pos_id',
+    'eff_stack_bb_x10',
+    'pot_bb_x10',
+    'spr_x10',
+    'line_prefix',
   ] as (keyof SpotFact)[];
   expect(spotFacts.map(fact => columns.map(column => fact[column] ?? '-').join(' '))).toEqual([
     'UTG 1 1 1 6 1 5 0 0 0 - - - - 1000 15 667 -',
@@ -103,14 +118,14 @@ test('an all-in bet is a jam, and so is its call', () => {
   expect(spotFacts.slice(-2)).toMatchObject([
     { taken_action_id: 6, taken_size_bucket_id: 6, taken_size_pct_x100: null, facing_allin: 0 },
     {
-      ...{
-        taken_action_id: 6,
-        taken_size_bucket_id: null,
-        facing_allin: 1,
-        facing_action_id: 4,
-        facing_size_bucket_id: 6,
-      },
-      ...{ eff_stack_bb_x10: 0, actor_is_hero: 1, known_cards: 1 },
+      taken_action_id: 6,
+      taken_size_bucket_id: null,
+      facing_allin: 1,
+      facing_action_id: 4,
+      facing_size_bucket_id: 6,
+      eff_stack_bb_x10: 0,
+      actor_is_hero: 1,
+      known_cards: 1,
     },
   ]);
   const atShowdown = spotFacts
@@ -173,8 +188,11 @@ test('a hand adds to the statistics of its players', () => {
     ['BB', 1],
   ]);
   expect(heroVillainStatsDeltas.at(-1)).toMatchObject({
-    ...{ shared_hands_delta: 1, hero_net_bb_x100_delta: 300, interactive_hero_net_bb_x100_delta: 300 },
-    ...{ first_seen_ts: 1_700_000_000, last_seen_ts: 1_700_000_000 },
+    shared_hands_delta: 1,
+    hero_net_bb_x100_delta: 300,
+    interactive_hero_net_bb_x100_delta: 300,
+    first_seen_ts: 1_700_000_000,
+    last_seen_ts: 1_700_000_000,
   });
 });
 

@@ -10,9 +10,16 @@ export function spotRow(spotTypeId: number, counts: Counts, positionSlices?: Pos
   const taken = Object.entries(counts) as [keyof typeof VOV_ACTION, number][];
   const opps = taken.reduce((sum, [, count]) => sum + count, 0);
   return {
-    ...{ spotTypeId, displayName: display_name, street: street as SpotStreet, opps, avgResultBbX100: 0 },
+    spotTypeId,
+    displayName: display_name,
+    street: street as SpotStreet,
+    opps,
+    avgResultBbX100: 0,
     actions: taken.map(([actionLabel, count]) => ({
-      ...{ actionLabel, actionId: VOV_ACTION[actionLabel], count, pct: (count * 100) / opps },
+      actionLabel,
+      actionId: VOV_ACTION[actionLabel],
+      count,
+      pct: (count * 100) / opps,
     })),
     ...(positionSlices && { positionSlices }),
   };
@@ -24,6 +31,15 @@ export const side = (
   opps: number,
   rates: Partial<PositionSlice>,
 ): PositionSlice => ({
-  ...{ isIP: false, hasInitiative: false, opps, foldPct: 0, checkPct: 0, callPct: 0, betPct: 0, raisePct: 0 },
-  ...{ betRaisePct: 0, ...sides, ...rates },
+  isIP: false,
+  hasInitiative: false,
+  opps,
+  foldPct: 0,
+  checkPct: 0,
+  callPct: 0,
+  betPct: 0,
+  raisePct: 0,
+  betRaisePct: 0,
+  ...sides,
+  ...rates,
 });

@@ -46,21 +46,21 @@ export function createBaselines(db: Connection) {
       ({ key, ...shares }) => ({ board: boardFamilies.get(key)!, shares }),
     );
     return {
-      ...{
-        spotTypeId: spotType,
-        totalOpps: all.opps,
-        avgActivePct: pctOf(all, AGGRESSIVE),
-        avgResultBb: avgResultBb(all),
-      },
+      spotTypeId: spotType,
+      totalOpps: all.opps,
+      avgActivePct: pctOf(all, AGGRESSIVE),
+      avgResultBb: avgResultBb(all),
       actions: inOrderOf(taken, ({ count }) => [-count]),
       byBoardArchetype: inOrderOf(byBoard, ({ board }) => [board.high_card_tier, board.texture, board.paired]).map(
         ({ board, shares }) => ({ label: shortBoardLabel(board), ...shares }),
       ),
       byFacingSize: slicesBy(groups, ({ facingSize }) => facingSize, LEAST.slice).map(({ key, ...shares }) => ({
-        ...{ sizeLabel: sizes.get(key)!.label, ...shares },
+        sizeLabel: sizes.get(key)!.label,
+        ...shares,
       })),
       byPosition: slicesBy(groups, ({ position }) => position, LEAST.position).map(({ key, ...shares }) => ({
-        ...{ posLabel: positions.get(key)!, ...shares },
+        posLabel: positions.get(key)!,
+        ...shares,
       })),
     };
   };
@@ -75,7 +75,10 @@ function slicesBy<Tallied extends Tally>(groups: Tallied[], keyOf: (group: Talli
     .map(key => ({ key, slice: sumOfTallies(groups.filter(group => keyOf(group) === key)) }))
     .filter(({ slice }) => slice.opps >= least)
     .map(({ key, slice }) => ({
-      ...{ key, opps: slice.opps, avgResultBb: avgResultBb(slice) },
-      ...{ foldPct: pctOf(slice, [VOV_ACTION.FOLD]), activePct: pctOf(slice, AGGRESSIVE) },
+      key,
+      opps: slice.opps,
+      avgResultBb: avgResultBb(slice),
+      foldPct: pctOf(slice, [VOV_ACTION.FOLD]),
+      activePct: pctOf(slice, AGGRESSIVE),
     }));
 }

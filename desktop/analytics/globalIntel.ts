@@ -10,8 +10,12 @@ import { prepareArchive } from './queries/archive';
 const LEAST_HANDS = 2000;
 
 export const emptyGlobal = (totalHands = 0): GlobalIntelReport => ({
-  ...{ totalHands, sufficient: false },
-  ...{ trueWinRate: null, tableCountRoi: null, schedule: null, regsLedger: null },
+  totalHands,
+  sufficient: false,
+  trueWinRate: null,
+  tableCountRoi: null,
+  schedule: null,
+  regsLedger: null,
 });
 
 /** What all hands together say. */
@@ -23,7 +27,8 @@ export function createGlobalIntel(db: Connection) {
       const totalHands = archive.countHands();
       if (totalHands < LEAST_HANDS) return emptyGlobal(totalHands);
       return {
-        ...{ totalHands, sufficient: true },
+        totalHands,
+        sufficient: true,
         trueWinRate: buildTrueWinRate(archive.sumCashResults()),
         tableCountRoi: buildTableCountRoi(archive.sumByTableCount()),
         schedule: buildSchedule(readPlayedHours(archive.sumHandsBetween)),

@@ -30,7 +30,10 @@ test('the hero’s decisions follow every change that another process makes', as
   async function expectAll() {
     const groups = groupDecisions(await getHeroDecisions(), { by: ['spotType', 'action'] });
     const kept = groups.map(({ spotType, action, opps, resultsBbX100 }) => ({
-      ...{ spotType, action, opps, resultBbX100: resultsBbX100[action]! },
+      spotType,
+      action,
+      opps,
+      resultBbX100: resultsBbX100[action]!,
     }));
     const all = stored.all();
     expect(kept.sort((a, b) => a.spotType - b.spotType || a.action - b.action)).toEqual(all);

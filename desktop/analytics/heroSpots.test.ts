@@ -52,7 +52,9 @@ test.each(FILTERS)('a spot is counted as it was played: %s', async (_name, filte
   expect(raises.length).toBeGreaterThan(5);
   const [spotTypeIds, positionId, spotPositionFilter, spotExcludePositions, topologyFilter, stackBucketIds] = filter;
   const figures = {
-    ...{ opps: meant.length, actions: raises.length, avgResultBb: averageBb(raises) },
+    opps: meant.length,
+    actions: raises.length,
+    avgResultBb: averageBb(raises),
     frequency: share(meant, took(AGGRESSIVE)),
   };
 
@@ -61,7 +63,8 @@ test.each(FILTERS)('a spot is counted as it was played: %s', async (_name, filte
     await vov.getHeroSpotCounts([spot, { spotTypeIds: [], primaryActions: [4] }], positionId, stackBucketIds),
   ).toEqual([figures, { opps: 0, actions: 0, frequency: 0, avgResultBb: 0 }]);
   expect(await vov.getHeroSpotAnalytics(spotTypeIds, AGGRESSIVE, 'defender_action', ...rest(filter))).toMatchObject({
-    ...{ ...figures, totalResultBb: expect.closeTo(resultBb(raises), 6) },
+    ...figures,
+    totalResultBb: expect.closeTo(resultBb(raises), 6),
     byPosition: [...new Set(meant.map(d => d.actor_pos_id))]
       .sort((a, b) => a - b)
       .map(posId => meant.filter(d => d.actor_pos_id === posId))
@@ -80,7 +83,15 @@ test.each(FILTERS)('a spot is counted as it was played: %s', async (_name, filte
   }
 
   const { rows, rowsTotal, spotFactTotal } = await vov.getHeroSpotHands(
-    ...[spotTypeIds, AGGRESSIVE, positionId, spotPositionFilter, spotExcludePositions, null, 10, 5, topologyFilter],
+    spotTypeIds,
+    AGGRESSIVE,
+    positionId,
+    spotPositionFilter,
+    spotExcludePositions,
+    null,
+    10,
+    5,
+    topologyFilter,
     stackBucketIds,
   );
   expect([rowsTotal, spotFactTotal]).toEqual([raises.length, raises.length]);
@@ -129,8 +140,11 @@ test('what followed an open raise', async () => {
     raise.others.some(d => d.actor_is_hero && d.spot_type_id === spotType);
   const flops = raises.filter(raise => raise.hand.saw_flop);
   expect(await vov.getHeroSpotAnalytics([1], [5, 6], 'preflop')).toMatchObject({
-    ...{ kind: 'preflop', threeBetAgainstPct: share(raises, faced(4)), fourBetAgainstPct: share(raises, faced(6)) },
-    ...{ wonWhenSawFlopPct: share(flops, raise => raise.hand.hero_result_bb_x100 > 0), foldElicitedPct: null },
+    kind: 'preflop',
+    threeBetAgainstPct: share(raises, faced(4)),
+    fourBetAgainstPct: share(raises, faced(6)),
+    wonWhenSawFlopPct: share(flops, raise => raise.hand.hero_result_bb_x100 > 0),
+    foldElicitedPct: null,
   });
 });
 
@@ -151,15 +165,16 @@ test('answers to a c-bet, by its size and by the flop', async () => {
   expect(boards.map(({ opps }) => opps)).toEqual(families.map(({ length }) => length).sort((a, b) => b - a));
   const broadway = faced.filter(d => [43, 44, 45].includes(d.board_class_id!));
   expect(boards).toContainEqual({
-    ...{
-      tier: 'QJT',
-      texture: 'twotone',
-      paired: 0,
-      archetypeLabel: 'Broadway two-tone unpaired',
-      opps: broadway.length,
-    },
-    ...{ foldCount: count(broadway, took([1])), checkCount: 0, callCount: count(broadway, took([3])) },
-    ...{ aggressCount: count(broadway, took(AGGRESSIVE)), avgResultBb: averageBb(broadway) },
+    tier: 'QJT',
+    texture: 'twotone',
+    paired: 0,
+    archetypeLabel: 'Broadway two-tone unpaired',
+    opps: broadway.length,
+    foldCount: count(broadway, took([1])),
+    checkCount: 0,
+    callCount: count(broadway, took([3])),
+    aggressCount: count(broadway, took(AGGRESSIVE)),
+    avgResultBb: averageBb(broadway),
   });
 });
 
@@ -175,9 +190,12 @@ test('the hands of a spot, and how the hero plays as a whole', async () => {
 
   const opens = decisions.filter(isIn([[1]]));
   expect(await vov.getHeroSpotSummary(1, [5, 6])).toMatchObject({
-    ...{ opps: opens.length, actions: count(opens, took([5, 6])) },
-    ...{ avgResultBb: averageBb(opens), totalResultBb: expect.closeTo(resultBb(opens), 6) },
-    ...{ vpipPct: vov.getHeroPlayerStats()!.vpip_pct, bbPer100: vov.getHeroPlayerStats()!.bb_per_100 },
+    opps: opens.length,
+    actions: count(opens, took([5, 6])),
+    avgResultBb: averageBb(opens),
+    totalResultBb: expect.closeTo(resultBb(opens), 6),
+    vpipPct: vov.getHeroPlayerStats()!.vpip_pct,
+    bbPer100: vov.getHeroPlayerStats()!.bb_per_100,
   });
 });
 
@@ -188,7 +206,11 @@ test('who asks about no spot gets an empty answer', async () => {
   expect(await vov.getHeroSpotHands([], [5])).toEqual({ rows: [], spotFactTotal: 0, rowsTotal: 0 });
   const none = { opps: 0, actions: 0, frequency: 0, avgResultBb: 0, totalResultBb: 0 };
   expect(await vov.getHeroSpotAnalytics([], [5], 'aggressor')).toEqual({
-    ...{ ...none, kind: 'aggressor', sizeDistribution: [] },
-    ...{ foldElicitedPct: null, raiseAgainstPct: null, followThroughPct: null },
+    ...none,
+    kind: 'aggressor',
+    sizeDistribution: [],
+    foldElicitedPct: null,
+    raiseAgainstPct: null,
+    followThroughPct: null,
   });
 });

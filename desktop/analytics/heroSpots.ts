@@ -115,7 +115,9 @@ export function createHeroSpots(db: Connection, { getHeroDecisions }: HeroDecisi
       ]);
       const sized = sumOfTallies(groups).opps;
       const sizeDistribution = groups.map(({ takenSize, opps }) => ({
-        ...{ ...sizeOf(takenSize), count: opps, pct: (opps / sized) * 100 },
+        ...sizeOf(takenSize),
+        count: opps,
+        pct: (opps / sized) * 100,
       }));
       return { ...figures, kind, sizeDistribution, ...afterBets(decisions, selectDecisions(decisions, taken)) };
     }

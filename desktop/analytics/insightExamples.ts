@@ -46,8 +46,10 @@ export function createInsightExamples(db: Connection, { getHeroDecisions }: Hero
       const hand = hands.get(handId[row]!);
       if (!hand) return [];
       return {
-        ...{ ...hand, resultBb: resultBbX100[row]! / 100 },
-        ...{ actionLabel: actions.get(action[row]!) ?? 'UNKNOWN', boardCards: null },
+        ...hand,
+        resultBb: resultBbX100[row]! / 100,
+        actionLabel: actions.get(action[row]!) ?? 'UNKNOWN',
+        boardCards: null,
       };
     });
   }
@@ -57,7 +59,8 @@ export function createInsightExamples(db: Connection, { getHeroDecisions }: Hero
     const filter = {
       spotTypeId: spotTypeId ?? null,
       actionIds: takenActionId ? JSON.stringify([takenActionId].flat()) : null,
-      ...{ firstBoard: boardIds?.[0] ?? null, lastBoard: boardIds?.at(-1) ?? null },
+      firstBoard: boardIds?.[0] ?? null,
+      lastBoard: boardIds?.at(-1) ?? null,
     };
     // A hand may hold the decision twice, or be gone: then the next ones count.
     const examples = new Map<string, ExampleHand>();

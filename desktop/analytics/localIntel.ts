@@ -27,11 +27,21 @@ const REG_BATTLE_HANDS = 50;
 const RECORDS_PER_STEP = 25;
 
 export const emptyLocal = (id: number): LocalIntelReport => ({
-  ...{ sessionId: id, sufficient: false },
+  sessionId: id,
+  sufficient: false,
   meta: { room: null, stakes: null, handCount: 0, durationLabel: null, title: null },
-  ...{ decisionQuality: null, aGameDrift: null, sessionArc: null, textureTags: [], opponents: [], pivotalPots: [] },
+  decisionQuality: null,
+  aGameDrift: null,
+  sessionArc: null,
+  textureTags: [],
+  opponents: [],
+  pivotalPots: [],
   story: {
-    ...{ redLine: null, tiltAfterLoss: null, arcShape: null, cardDead: null, stackOff: null },
+    redLine: null,
+    tiltAfterLoss: null,
+    arcShape: null,
+    cardDead: null,
+    stackOff: null,
     narrative: { beats: [], quiet: true },
   },
   tableCount: null,
@@ -78,7 +88,8 @@ export function createLocalIntel(db: Connection) {
     const stats = getPlayerStatsBatch(opponents.map(({ name }) => name)).sort((a, b) => b.total_hands - a.total_hands);
     return opponents.map(({ name, handIds }) =>
       describeOpponent({
-        ...{ name, hands: handIds.length },
+        name,
+        hands: handIds.length,
         netBb: sumOf(handIds, handId => results.get(handId) ?? 0),
         stats: stats.find(row => row.player_name === name) ?? null,
         confrontations: confrontations.get(name) ?? null,
@@ -114,9 +125,17 @@ export function createLocalIntel(db: Connection) {
         tableCount: context.tableCount,
       });
       return {
-        ...{ sessionId: id, sufficient: handCount >= LEAST_HANDS, meta: buildMeta(subject) },
-        ...{ decisionQuality, aGameDrift, sessionArc, opponents, story, tableCount: context.tableCount },
-        ...{ textureTags: [...textureTags, ...behavioralTags], pivotalPots: findPivotalPots(hands) },
+        sessionId: id,
+        sufficient: handCount >= LEAST_HANDS,
+        meta: buildMeta(subject),
+        decisionQuality,
+        aGameDrift,
+        sessionArc,
+        opponents,
+        story,
+        tableCount: context.tableCount,
+        textureTags: [...textureTags, ...behavioralTags],
+        pivotalPots: findPivotalPots(hands),
       };
     },
   };
@@ -151,7 +170,11 @@ function scoredHandsOf(stored: StoredNight, hands: NightHand[], isSitting: boole
   return hands
     .filter(({ score }) => score !== null)
     .map(({ handId, index, indexInSession, timestamp, heroCards, score }, place) => ({
-      ...{ handId, indexInSession: isSitting ? place : indexInSession, timestamp, heroCards, score: score! },
+      handId,
+      indexInSession: isSitting ? place : indexInSession,
+      timestamp,
+      heroCards,
+      score: score!,
       resultBb: stored.hands[index]!.resultBb,
       mistakes: analysisOf.get(handId)!.mistakes,
       snapshots: analysisOf.get(handId)!.snapshots,

@@ -24,7 +24,8 @@ try {
   reportBench('the luck in 1,000 all-ins', {
     value: fastestMs(simulateAllIns, 2),
     floor: fastestMs(rankAsManyHands, 2),
-    ...{ unit: 'ms', floorName: 'ranking as many hands in a bare loop' },
+    unit: 'ms',
+    floorName: 'ranking as many hands in a bare loop',
   });
 
   if (process.argv[2]) database.connection.open();
@@ -37,7 +38,8 @@ try {
   reportBench(`the report about ${hands.toLocaleString('en')} hands`, {
     value: fastestMs(() => vov.getGlobalIntel(), 3),
     floor: fastestMs(() => count('SELECT TOTAL(hero_winning_bb) FROM hands INDEXED BY idx_hands_dashboard'), 3),
-    ...{ unit: 'ms', floorName: 'a walk through an index of them' },
+    unit: 'ms',
+    floorName: 'a walk through an index of them',
   });
 
   const longest = count('SELECT session_id FROM hands GROUP BY session_id ORDER BY COUNT(*) DESC LIMIT 1');
@@ -51,7 +53,8 @@ try {
   reportBench(`the report about a session of ${count(`SELECT COUNT(*) ${inSession}`).toLocaleString('en')} hands`, {
     value: Math.min(...times),
     floor: fastestMs(() => count(`SELECT TOTAL(effective_stack) ${inSession}`), 3),
-    ...{ unit: 'ms', floorName: 'one pass through their rows' },
+    unit: 'ms',
+    floorName: 'one pass through their rows',
   });
 } finally {
   database.close();

@@ -18,8 +18,12 @@ const winsorizedBb = (group: Decision[]) =>
   mean(group.map(({ result_bb_x100 }) => Math.max(-5000, Math.min(5000, result_bb_x100)))) / 100;
 const shares = (group: Decision[]) => ({
   opps: group.length,
-  ...{ foldPct: pct(group, 1), checkPct: pct(group, 2), callPct: pct(group, 3), betPct: pct(group, 4) },
-  ...{ raisePct: pct(group, 5, 6), betRaisePct: pct(group, 4, 5, 6) },
+  foldPct: pct(group, 1),
+  checkPct: pct(group, 2),
+  callPct: pct(group, 3),
+  betPct: pct(group, 4),
+  raisePct: pct(group, 5, 6),
+  betRaisePct: pct(group, 4, 5, 6),
 });
 const sliced = (group: Decision[]) => ({
   ...shares(group),
@@ -41,7 +45,9 @@ const inSpots = (rows: Decision[], spots: number[]) => rows.filter(row => spots.
 function expectSpots(spots: PatternsContext['spots'], rows: Decision[]) {
   const slices = groupsOf(rows, 3, row => [row.spot_type_id, row.has_initiative, isInPosition(row)]);
   const counted = groupsOf(rows, 5, row => [row.spot_type_id]).map(({ key: [spot], group }) => ({
-    ...{ spot, opps: group.length, result: sliced(group).avgResultBbX100 },
+    spot,
+    opps: group.length,
+    result: sliced(group).avgResultBbX100,
     actions: [1, 2, 3, 4, 5, 6].flatMap(id => (count(group, id) ? [[id, count(group, id), pct(group, id)]] : [])),
     slices: alike(
       slices
@@ -50,7 +56,9 @@ function expectSpots(spots: PatternsContext['spots'], rows: Decision[]) {
     ),
   }));
   const told = spots.map(({ spotTypeId, opps, avgResultBbX100, actions, positionSlices }) => ({
-    ...{ spot: spotTypeId, opps, result: avgResultBbX100 },
+    spot: spotTypeId,
+    opps,
+    result: avgResultBbX100,
     actions: actions.map(action => [action.actionId, action.count, action.pct]),
     slices: alike(positionSlices ?? []),
   }));
@@ -70,9 +78,15 @@ function expectLines(
   expect(alike(lines.map(({ termSpotLabel, termStreet, ...line }) => line))).toEqual(
     alike(
       ends.map(({ key: [linePrefix, termSpotTypeId], group }) => ({
-        ...{ linePrefix, termSpotTypeId, opps: group.length, foldCount: count(group, 1), checkCount: count(group, 2) },
-        ...{ betRaiseCount: count(group, 4, 5, 6), avgResultBbWinsorized: winsorizedBb(group) },
-        ...{ callCount: count(group, 3), lineDepth: linePrefix.split('>').length },
+        linePrefix,
+        termSpotTypeId,
+        opps: group.length,
+        foldCount: count(group, 1),
+        checkCount: count(group, 2),
+        betRaiseCount: count(group, 4, 5, 6),
+        avgResultBbWinsorized: winsorizedBb(group),
+        callCount: count(group, 3),
+        lineDepth: linePrefix.split('>').length,
       })),
     ),
   );
@@ -81,8 +95,14 @@ function expectLines(
   expect(alike(lineBoardCross)).toEqual(
     alike(
       boards.map(({ key: [linePrefix, termSpotTypeId, boardTier], group }) => ({
-        ...{ linePrefix, termSpotTypeId, opps: group.length, foldCount: count(group, 1), checkCount: count(group, 2) },
-        ...{ betRaiseCount: count(group, 4, 5, 6), avgResultBbWinsorized: winsorizedBb(group), boardTier },
+        linePrefix,
+        termSpotTypeId,
+        opps: group.length,
+        foldCount: count(group, 1),
+        checkCount: count(group, 2),
+        betRaiseCount: count(group, 4, 5, 6),
+        avgResultBbWinsorized: winsorizedBb(group),
+        boardTier,
       })),
     ),
   );
@@ -97,7 +117,8 @@ test.each([undefined, '2009-12-31', 'ever', '2024-01-09'])('the hero since %s', 
   expectLines(context.lineData, rows, [8, 5]);
 
   const boards = groupsOf(inSpots(rows, [...HEADS_UP, 23, 53]), 3, row => [
-    ...[row.spot_type_id, boardFamily(row.board_class_id)],
+    row.spot_type_id,
+    boardFamily(row.board_class_id),
   ]);
   expect(boards.length).toBeGreaterThan(20);
   const known = context.boardSlices.map(
@@ -106,7 +127,8 @@ test.each([undefined, '2009-12-31', 'ever', '2024-01-09'])('the hero since %s', 
   expect(alike(known)).toEqual(alike(boards.map(({ key, group }) => ({ spotTypeId: key[0], ...sliced(group) }))));
 
   const pots = groupsOf(inSpots(rows, [1, 3, 4, 5, 6, 9, 10, ...HEADS_UP]), 3, row => [
-    ...[row.spot_type_id, row.hand.pot_family_id],
+    row.spot_type_id,
+    row.hand.pot_family_id,
   ]);
   const families = ['', 'SRP', '3BP', '4BP', '5BP+', 'LIMPED', 'WALK', 'AIPF'];
   expect(alike(context.potFamilySlices)).toEqual(
@@ -132,7 +154,8 @@ test('an opponent', async () => {
   expect(await vov.getVillainSpotBreakdown(name)).toEqual(context.spots);
 
   const sizes = groupsOf(inSpots(rows, [22, 23, 26, 30, 52, 53, 60, 68, 82, 94]), 3, row => [
-    ...[row.spot_type_id, row.facing_size_bucket_id],
+    row.spot_type_id,
+    row.facing_size_bucket_id,
   ]);
   expect(sizes.length).toBeGreaterThan(2);
   const sizeLabels = ['', 'Small', 'Medium', 'Large', 'Overbet', 'Big Overbet', 'All-In'];
@@ -180,8 +203,11 @@ test('an opponent', async () => {
         const preflop = group.filter(({ street_id }) => street_id === 1);
         const threeBets = inSpots(group, [2, 7, 9]);
         return {
-          ...{ posId, totalSpots: group.length, vpipPct: pct(group, 3, 4, 5, 6) },
-          ...{ pfrPct: preflop.length && pct(preflop, 4, 5, 6), threeBetPct: threeBets.length && pct(threeBets, 5, 6) },
+          posId,
+          totalSpots: group.length,
+          vpipPct: pct(group, 3, 4, 5, 6),
+          pfrPct: preflop.length && pct(preflop, 4, 5, 6),
+          threeBetPct: threeBets.length && pct(threeBets, 5, 6),
           avgResultBb: sliced(group).avgResultBbX100 / 100,
         };
       }),

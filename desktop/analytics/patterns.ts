@@ -30,23 +30,49 @@ import {
  */
 
 const HEADS_UP_SPOTS = [
-  ...['FLOP_CBET_OPP_HU', 'FLOP_FACING_CBET_HU', 'FLOP_CHECKRAISE_OPP_HU', 'FLOP_FACING_CHECKRAISE_HU'],
-  ...['FLOP_DONK_OPP_HU', 'TURN_BARREL_OPP_HU', 'TURN_FACING_BARREL_HU', 'TURN_DELAYED_CBET_OPP_HU'],
-  ...['TURN_PROBE_OPP_HU', 'TURN_CHECKRAISE_OPP_HU', 'TURN_DONK_OPP_HU', 'TURN_FACING_CHECKRAISE_HU'],
-  ...['RIVER_BARREL_OPP_HU', 'RIVER_FACING_BET_HU', 'RIVER_DELAYED_BET_OPP_HU', 'RIVER_PROBE_OPP_HU'],
-  ...['RIVER_CHECKRAISE_OPP_HU', 'RIVER_DONK_OPP_HU', 'RIVER_FACING_CHECKRAISE_HU'],
+  'FLOP_CBET_OPP_HU',
+  'FLOP_FACING_CBET_HU',
+  'FLOP_CHECKRAISE_OPP_HU',
+  'FLOP_FACING_CHECKRAISE_HU',
+  'FLOP_DONK_OPP_HU',
+  'TURN_BARREL_OPP_HU',
+  'TURN_FACING_BARREL_HU',
+  'TURN_DELAYED_CBET_OPP_HU',
+  'TURN_PROBE_OPP_HU',
+  'TURN_CHECKRAISE_OPP_HU',
+  'TURN_DONK_OPP_HU',
+  'TURN_FACING_CHECKRAISE_HU',
+  'RIVER_BARREL_OPP_HU',
+  'RIVER_FACING_BET_HU',
+  'RIVER_DELAYED_BET_OPP_HU',
+  'RIVER_PROBE_OPP_HU',
+  'RIVER_CHECKRAISE_OPP_HU',
+  'RIVER_DONK_OPP_HU',
+  'RIVER_FACING_CHECKRAISE_HU',
 ];
 const STACK_SPOTS = [
-  ...['PREFLOP_RFI_OPP', 'PREFLOP_3BET_OPP', 'PREFLOP_FACE_3BET', 'PREFLOP_4BET_OPP', 'PREFLOP_FACE_4BET'],
-  ...['PREFLOP_BLIND_DEFENSE', ...HEADS_UP_SPOTS],
+  'PREFLOP_RFI_OPP',
+  'PREFLOP_3BET_OPP',
+  'PREFLOP_FACE_3BET',
+  'PREFLOP_4BET_OPP',
+  'PREFLOP_FACE_4BET',
+  'PREFLOP_BLIND_DEFENSE',
+  ...HEADS_UP_SPOTS,
 ];
 /** In which spots each kind of slice tells something. */
 const SLICED_SPOTS = {
   boardFamily: [...HEADS_UP_SPOTS, 'FLOP_FACING_CBET_MW', 'TURN_FACING_BARREL_MW'].map(spotTypeId),
   facingSize: [
-    ...['FLOP_FACING_CBET_HU', 'FLOP_FACING_CBET_MW', 'FLOP_FACING_CHECKRAISE_HU', 'FLOP_FACING_DONK_HU'],
-    ...['TURN_FACING_BARREL_HU', 'TURN_FACING_BARREL_MW', 'TURN_FACING_PROBE_HU', 'TURN_FACING_CHECKRAISE_HU'],
-    ...['RIVER_FACING_BET_HU', 'RIVER_FACING_CHECKRAISE_HU'],
+    'FLOP_FACING_CBET_HU',
+    'FLOP_FACING_CBET_MW',
+    'FLOP_FACING_CHECKRAISE_HU',
+    'FLOP_FACING_DONK_HU',
+    'TURN_FACING_BARREL_HU',
+    'TURN_FACING_BARREL_MW',
+    'TURN_FACING_PROBE_HU',
+    'TURN_FACING_CHECKRAISE_HU',
+    'RIVER_FACING_BET_HU',
+    'RIVER_FACING_CHECKRAISE_HU',
   ].map(spotTypeId),
   stack: STACK_SPOTS.map(spotTypeId),
   potFamily: [...STACK_SPOTS, 'PREFLOP_LIMP_OPP'].map(spotTypeId),
@@ -138,7 +164,9 @@ export const countBoards = (decisions: Decisions, { spotTypes, boardFamilies }: 
         texture: board.texture,
         paired: board.paired,
         opps: group.opps,
-        ...{ foldPct, callPct, raisePct },
+        foldPct,
+        callPct,
+        raisePct,
         activePct: pctOf(group, ACTIVE),
         avgResultBb: avgResultBb(group),
       };
@@ -215,7 +243,10 @@ export function countShowdowns(decisions: Decisions, { handClasses }: Dictionari
   }
   return [...categories]
     .map(([category, { hands, wins, opps, resultBbX100 }]) => ({
-      ...{ category, showdowns: hands.size, wins: wins.size, avgResultBb: resultBbX100 / opps / 100 },
+      category,
+      showdowns: hands.size,
+      wins: wins.size,
+      avgResultBb: resultBbX100 / opps / 100,
     }))
     .sort((a, b) => b.showdowns - a.showdowns);
 }
@@ -327,7 +358,11 @@ export function countRange(decisions: Decisions, { handClasses }: Dictionaries, 
   return [...handClasses.values()]
     .map(({ id, label }) => ({
       handLabel: label,
-      ...{ total: total(id), rfi: rfi(id), threeBet: threeBet(id), coldCall: coldCall(id), limp: limp(id) },
+      total: total(id),
+      rfi: rfi(id),
+      threeBet: threeBet(id),
+      coldCall: coldCall(id),
+      limp: limp(id),
     }))
     .filter(row => row.total > 0)
     .sort((a, b) => b.total - a.total);

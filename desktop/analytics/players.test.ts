@@ -18,7 +18,10 @@ const run = (sql: string, ...values: unknown[]) =>
 test('the hero is one player under all his names, and never among the others', () => {
   expect(vov.getHeroPlayerNames()).toEqual(['Hero', 'Second me']);
   expect(vov.getHeroPlayerStats()).toMatchObject({
-    ...{ player_name: 'Hero', room_id: null, total_hands: 2200, screen_names: expect.arrayContaining(['Second me']) },
+    player_name: 'Hero',
+    room_id: null,
+    total_hands: 2200,
+    screen_names: expect.arrayContaining(['Second me']),
   });
   const others = vov.getAllPlayerStats({ minHands: 20, limit: 10 });
   expect(others.length).toBe(7); // three of the ten belong to the hero
@@ -68,7 +71,8 @@ test('the hands that the hero shared with an opponent, the dearest first', () =>
   const streets = facts.filter(f => f.hand_id === first!.hand_id && f.actor_name === name && f.taken_action_id >= 3);
   expect(first!.last_street).toBe(Math.max(...streets.map(f => f.street_id)));
   expect(vov.getHeadToHeadResults(name)).toEqual({
-    ...{ hands_played: results.length, hero_result_bb_x100: results.reduce((sum, result) => sum + result, 0) },
+    hands_played: results.length,
+    hero_result_bb_x100: results.reduce((sum, result) => sum + result, 0),
   });
   expect(vov.getHeadToHeadResults('nobody')).toBe(null);
 });

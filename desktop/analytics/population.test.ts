@@ -12,7 +12,10 @@ test('an opponent who gives up to each second barrel is found, with the price of
   await importText(Array.from({ length: 40 }, (_, index) => secondBarrel(index)).join('\n\n\n'));
   const [line] = await vov.mineHotSpotLines();
   expect(line).toMatchObject({
-    ...{ lineKey: '1:5>20:4>50:4', totalOccurrences: 40, terminalTrials: 40, terminalFoldRate: 100 },
+    lineKey: '1:5>20:4>50:4',
+    totalOccurrences: 40,
+    terminalTrials: 40,
+    terminalFoldRate: 100,
     breakEvenPct: expect.closeTo(33.333, 3),
     headline: 'bet at cbet opp -> bet at barrel opp: 100% fold (33% BE)',
     detail: expect.stringMatching(/\(n=40\)\. Avg pot: 23\.0bb\.$/),
@@ -85,7 +88,8 @@ test.each<[string, LineScope]>([
     if (trials.length === 0) expect(answer).toBeUndefined();
     else {
       expect(answer).toMatchObject({
-        ...{ trials: trials.length, folds: trials.filter(row => row.taken_action_id === 1).length },
+        trials: trials.length,
+        folds: trials.filter(row => row.taken_action_id === 1).length,
         avgPotBb: expect.closeTo(trials.reduce((sum, row) => sum + row.pot_bb_x10, 0) / trials.length / 10, 9),
       });
       const sizes = countBy(faced, row => row.facing_size_bucket_id);
@@ -116,7 +120,8 @@ test('how everybody plays the spots', async () => {
   expect(profile).toMatchObject({ spotTypeId: 22, totalOpps: faced.length, avgActivePct: figuresOf(faced).activePct });
   expect(profile.byPosition[0]).toEqual({ posLabel: 'BTN', ...figuresOf(faced.filter(row => row.actor_pos_id === 1)) });
   expect(profile.byFacingSize).toContainEqual({
-    ...{ sizeLabel: 'Medium', ...figuresOf(faced.filter(row => row.facing_size_bucket_id === 2)) },
+    sizeLabel: 'Medium',
+    ...figuresOf(faced.filter(row => row.facing_size_bucket_id === 2)),
   });
   const boards = countBy(faced, row => Math.ceil(row.board_class_id! / 3));
   expect(profile.byBoardArchetype.length).toBe([...boards.values()].filter(count => count >= 20).length);

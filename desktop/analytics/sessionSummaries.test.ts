@@ -70,7 +70,10 @@ test('the headlines of a period', async () => {
     },
   });
   expect(await vov.getDashboardHeadlines('2099-01-01')).toEqual({
-    ...{ totalHands: 0, totalSessions: 0, biggestWin: null, mostCommonSpot: null },
+    totalHands: 0,
+    totalSessions: 0,
+    biggestWin: null,
+    mostCommonSpot: null,
   });
 });
 
@@ -83,7 +86,10 @@ test('a spot in detail', async () => {
   );
   expect(spots[0]!.street).toBe('FLOP');
   expect(spots.find(({ spotTypeId }) => spotTypeId === 1)).toMatchObject({
-    ...{ byBoardTier: null, byBoardArchetype: null, byPositionBoard: [], byFacingSize: [] },
+    byBoardTier: null,
+    byBoardArchetype: null,
+    byPositionBoard: [],
+    byFacingSize: [],
   });
 
   const cbets = late.filter(row => row.spot_type_id === 20);
@@ -107,7 +113,10 @@ test('a spot in detail', async () => {
   }
   const button = cbets.filter(row => row.actor_pos_id === 1);
   expect(spot.byPosition[0]).toEqual({
-    ...{ posLabel: 'BTN', opps: button.length, foldPct: 0, avgResultBb: averageBb(button) },
+    posLabel: 'BTN',
+    opps: button.length,
+    foldPct: 0,
+    avgResultBb: averageBb(button),
   });
   const monotone = cbets.filter(row => [13, 14, 15].includes(row.board_class_id!));
   if (monotone.length > 1) expect(spot.byBoardArchetype![0]!.label).toBe('Ace monotone unpaired');
@@ -123,7 +132,9 @@ test('lines and actions of a period', async () => {
     row => row.line_prefix === longest.linePrefix && row.spot_type_id === longest.termSpotTypeId,
   );
   expect(longest).toMatchObject({
-    ...{ opps: rows.length, foldCount: count(rows, 1), betRaiseCount: count(rows, 4, 5, 6) },
+    opps: rows.length,
+    foldCount: count(rows, 1),
+    betRaiseCount: count(rows, 4, 5, 6),
     avgResultBbWinsorized: averageBb(rows, 50),
   });
   expect(lineBoardCross.every(({ opps }) => opps >= 5)).toBe(true);
@@ -139,8 +150,14 @@ test('lines and actions of a period', async () => {
   ]);
   const faced = postflop.filter(row => row.spot_type_id === 22 && row.facing_size_bucket_id === 2);
   expect(byActionSize).toContainEqual({
-    ...{ spotTypeId: 22, sizeLabel: 'Medium', sizeBucketId: 2, minPct: 34, maxPct: 66 },
-    ...{ opps: faced.length, foldCount: count(faced, 1), avgResultBb: averageBb(faced) },
+    spotTypeId: 22,
+    sizeLabel: 'Medium',
+    sizeBucketId: 2,
+    minPct: 34,
+    maxPct: 66,
+    opps: faced.length,
+    foldCount: count(faced, 1),
+    avgResultBb: averageBb(faced),
   });
 });
 
@@ -154,7 +171,8 @@ test('what stood out in a session', async () => {
     .all() as { hand: number; result: number }[];
   expect(cards.length).toBeGreaterThan(3);
   expect(cards.find(({ id }) => id === 'biggest_pot')).toMatchObject({
-    ...{ handIds: [wins[0]!.hand], metric: { value: `+${(wins[0]!.result / 100).toFixed(1)}` } },
+    handIds: [wins[0]!.hand],
+    metric: { value: `+${(wins[0]!.result / 100).toFixed(1)}` },
   });
   expect(await vov.getSessionInsights(99)).toEqual([]);
 });

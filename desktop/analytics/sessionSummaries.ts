@@ -92,19 +92,19 @@ function countSession(
       const { display_name, street } = spotTypes.get(spotType)!;
       const rows = [...selectDecisions(decisions, { spotType, action })];
       return {
-        ...{
-          spotTypeId: spotType,
-          displayName: display_name,
-          street,
-          actionLabel: actions.get(action)!,
-          actionCount: opps,
-        },
+        spotTypeId: spotType,
+        displayName: display_name,
+        street,
+        actionLabel: actions.get(action)!,
+        actionCount: opps,
         handIds: [...new Set(rows.map(row => decisions.handId[row]!))],
         overbetCount: rows.filter(row => decisions.takenSizePctX100[row]! > POT_PCT_X100).length,
       };
     }),
     streetPnl: byStreet.map(group => ({
-      ...{ street: streets.get(group.street) as SpotStreet, decisions: group.opps, netResultBb: totalResultBb(group) },
+      street: streets.get(group.street) as SpotStreet,
+      decisions: group.opps,
+      netResultBb: totalResultBb(group),
     })),
   };
 }

@@ -42,8 +42,11 @@ export function createSpotReads(db: Connection, { getHeroDecisions }: HeroDecisi
         .filter(({ position }) => positions.has(position))
         .sort((a, b) => a.position - b.position || a.vsPosition - b.vsPosition)
         .map(cell => ({
-          ...{ rowKey: positions.get(cell.vsPosition) ?? NONE, colKey: positions.get(cell.position)! },
-          ...{ rowKeyId: cell.vsPosition, colKeyId: cell.position, ...figuresOf(cell) },
+          rowKey: positions.get(cell.vsPosition) ?? NONE,
+          colKey: positions.get(cell.position)!,
+          rowKeyId: cell.vsPosition,
+          colKeyId: cell.position,
+          ...figuresOf(cell),
         })),
     );
   };
@@ -67,7 +70,10 @@ export function createSpotReads(db: Connection, { getHeroDecisions }: HeroDecisi
       const [rowKey, colKey] = [keyOf(cell, row), keyOf(cell, column)];
       if (!rowKey || !colKey) return [];
       return {
-        ...{ rowKey: rowKey.label, colKey: colKey.label, rowKeyId: rowKey.id, colKeyId: colKey.id },
+        rowKey: rowKey.label,
+        colKey: colKey.label,
+        rowKeyId: rowKey.id,
+        colKeyId: colKey.id,
         ...figuresOf(cell),
       };
     });
@@ -92,7 +98,9 @@ export function createSpotReads(db: Connection, { getHeroDecisions }: HeroDecisi
         .filter(({ count }) => count > 0)
         .sort((a, b) => a.takenSize - b.takenSize)
         .map(({ takenSize, count }) => ({
-          ...{ sizeBucketLabel: sizes.get(takenSize)?.label ?? 'Unknown', count, pct: (count / bets) * 100 },
+          sizeBucketLabel: sizes.get(takenSize)?.label ?? 'Unknown',
+          count,
+          pct: (count / bets) * 100,
         })),
       resultSummary: {
         avgResult: avgResultBb(all),
@@ -101,9 +109,12 @@ export function createSpotReads(db: Connection, { getHeroDecisions }: HeroDecisi
       },
       sampleHands: findLargestResults(where, players, SAMPLE_HANDS).map(
         ({ handId, sessionId, heroCards, action, sizePctX100, resultBbX100 }) => ({
-          ...{ handId, heroCards, action: actions.get(action) ?? '' },
+          handId,
+          heroCards,
+          action: actions.get(action) ?? '',
           sizePct: sizePctX100 === null ? null : sizePctX100 / 100,
-          ...{ resultBb: resultBbX100 / 100, sessionId },
+          resultBb: resultBbX100 / 100,
+          sessionId,
         }),
       ),
     };
@@ -119,8 +130,15 @@ export function createSpotReads(db: Connection, { getHeroDecisions }: HeroDecisi
     return known.map(group => {
       const { id, label, category } = handClasses.get(group.handClass)!;
       return {
-        ...{ handLabel: label, handClassId: id, category, total: group.opps, actionCount: countOf(group, ACTIVE) },
-        ...{ frequency: pctOf(group, ACTIVE), avgResultBb: avgResultBb(group), knownCardTotal, totalOpportunities },
+        handLabel: label,
+        handClassId: id,
+        category,
+        total: group.opps,
+        actionCount: countOf(group, ACTIVE),
+        frequency: pctOf(group, ACTIVE),
+        avgResultBb: avgResultBb(group),
+        knownCardTotal,
+        totalOpportunities,
       };
     });
   };
@@ -165,13 +183,11 @@ const whereOf = ({
   stackBucketId,
   boardClassId,
 }: SpotFilter & { spotTypeId: number }) => ({
-  ...{
-    spotType: spotTypeId,
-    position: actorPosId,
-    vsPosition: vsPosId,
-    stack: stackBucketId,
-    boardClass: boardClassId,
-  },
+  spotType: spotTypeId,
+  position: actorPosId,
+  vsPosition: vsPosId,
+  stack: stackBucketId,
+  boardClass: boardClassId,
 });
 
 const figuresOf = (cell: Tally) => ({ count: cell.opps, avgResultBb: avgResultBb(cell) });
@@ -181,7 +197,9 @@ function frequenciesOf(groups: Tally[], { actions }: Dictionaries): SpotFrequenc
   const all = sumOfTallies(groups);
   return all.taken
     .map((count, action) => ({
-      ...{ action_label: actions.get(action) ?? '', count, pct: pctOf(all, [action]) },
+      action_label: actions.get(action) ?? '',
+      count,
+      pct: pctOf(all, [action]),
       avg_result_bb: avgResultBb(all, [action]),
     }))
     .filter(({ count }) => count > 0)

@@ -77,7 +77,8 @@ export function detailSpots(decisions: Decisions, words: Dictionaries): SpotDeta
         ...spot,
         byPosition: byPosition(id).map(group => ({ posLabel: positions.get(group.position)!, ...folds(group) })),
         byVsPosition: byVsPosition(id).map(group => ({
-          ...{ vsPosLabel: positions.get(group.vsPosition) ?? 'N/A', ...folds(group) },
+          vsPosLabel: positions.get(group.vsPosition) ?? 'N/A',
+          ...folds(group),
         })),
         byBoardTier: orNone(
           byBoardTier(id).map(group => ({ tier: boardTiers.get(group.boardTier)!, ...folds(group) })),
@@ -87,13 +88,17 @@ export function detailSpots(decisions: Decisions, words: Dictionaries): SpotDeta
         ),
         byStackBucket: byStack(id).map(group => ({ label: stacks.get(group.stack)!, ...result(group) })),
         byFacingSize: byFacingSize(id).map(group => ({
-          ...{ sizeLabel: sizes.get(group.facingSize)!.label, ...answers(group) },
+          sizeLabel: sizes.get(group.facingSize)!.label,
+          ...answers(group),
         })),
         byPotFamily: byPotFamily(id).map(group => ({
-          ...{ potFamilyLabel: potFamilies.get(group.potFamily)!, ...result(group) },
+          potFamilyLabel: potFamilies.get(group.potFamily)!,
+          ...result(group),
         })),
         byPositionBoard: byPositionBoard(id).map(group => ({
-          ...{ posLabel: positions.get(group.position)!, boardLabel: shortBoardLabel(boardOf(group)), ...folds(group) },
+          posLabel: positions.get(group.position)!,
+          boardLabel: shortBoardLabel(boardOf(group)),
+          ...folds(group),
         })),
       };
     });
@@ -140,8 +145,11 @@ export function countConditionalStats(decisions: Decisions, words: Dictionaries)
   const { spotTypes, actions, positions, sizes, boardTiers } = words;
   const where = { spotType: [...spotTypes.keys()].filter(id => id >= FIRST_AFTER_FLOP) };
   const actionOf = (group: Group<'spotType' | 'action'>) => ({
-    ...{ spotTypeId: group.spotType, actionId: group.action, actionLabel: actions.get(group.action)! },
-    ...{ opps: group.opps, avgResultBb: avgResultBb(group) },
+    spotTypeId: group.spotType,
+    actionId: group.action,
+    actionLabel: actions.get(group.action)!,
+    opps: group.opps,
+    avgResultBb: avgResultBb(group),
   });
   const byBoard = groupDecisions(decisions, { by: ['spotType', 'action', 'boardTier'], where });
   const bySize = groupDecisions(decisions, { by: ['spotType', 'facingSize'], where });
@@ -163,8 +171,14 @@ export function countConditionalStats(decisions: Decisions, words: Dictionaries)
       .map(group => {
         const { id, label, min_pct, max_pct } = sizes.get(group.facingSize)!;
         return {
-          ...{ spotTypeId: group.spotType, sizeLabel: label, sizeBucketId: id, minPct: min_pct, maxPct: max_pct },
-          ...{ opps: group.opps, foldCount: countOf(group, [VOV_ACTION.FOLD]), avgResultBb: avgResultBb(group) },
+          spotTypeId: group.spotType,
+          sizeLabel: label,
+          sizeBucketId: id,
+          minPct: min_pct,
+          maxPct: max_pct,
+          opps: group.opps,
+          foldCount: countOf(group, [VOV_ACTION.FOLD]),
+          avgResultBb: avgResultBb(group),
         };
       }),
     byActionPosition: inOrderOf(byPosition, group => [group.spotType, group.action, group.position])

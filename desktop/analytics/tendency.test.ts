@@ -28,7 +28,10 @@ const potBb = (rows: Decision[]) => mean(rows.map(({ pot_bb_x10 }) => pot_bb_x10
 const MIDPOINTS = [0, 16.5, 50, 83.5, 125.5, 175];
 const POSITIONS = ['', 'BTN', 'CO', 'HJ', 'MP', 'LJ', 'UTG', 'UTG+1', 'UTG+2', 'SB', 'BB'];
 const figures = (rows: Decision[]) => ({
-  ...{ opps: rows.length, activePct: pct(rows, 3, 4, 5, 6), foldPct: pct(rows, 1), avgResultBb: resultBb(rows) },
+  opps: rows.length,
+  activePct: pct(rows, 3, 4, 5, 6),
+  foldPct: pct(rows, 1),
+  avgResultBb: resultBb(rows),
 });
 
 /** The three positions with most of the decisions. Of equal ones the test can't know. */
@@ -43,8 +46,12 @@ function expectReport(report: TendencyReport, rows: Decision[]) {
   expect(alike([report.responseProfile])).toEqual(
     alike([
       {
-        ...{ foldPct: pct(rows, 1), callPct: pct(rows, 3), raisePct: pct(rows, 5, 6), betPct: pct(rows, 4) },
-        ...{ checkPct: pct(rows, 2), avgPotBb: potBb(rows) },
+        foldPct: pct(rows, 1),
+        callPct: pct(rows, 3),
+        raisePct: pct(rows, 5, 6),
+        betPct: pct(rows, 4),
+        checkPct: pct(rows, 2),
+        avgPotBb: potBb(rows),
         avgFacingSizePctMidpoint: sized.length ? mean(sized.map(row => MIDPOINTS[row.facing_size_bucket_id!]!)) : null,
       },
     ]),
@@ -56,8 +63,13 @@ function expectReport(report: TendencyReport, rows: Decision[]) {
   expect(alike((report.foldByFacingSizing ?? []).map(({ sizeBucketLabel, ...size }) => size))).toEqual(
     alike(
       (isFacing ? sizes : []).map(({ key: [sizeBucketId], group }) => ({
-        ...{ sizeBucketId, sizeBucketMidpointPct: MIDPOINTS[sizeBucketId] ?? 0, opps: group.length },
-        ...{ foldPct: pct(group, 1), callPct: pct(group, 3), raisePct: pct(group, 5, 6), avgResultBb: resultBb(group) },
+        sizeBucketId,
+        sizeBucketMidpointPct: MIDPOINTS[sizeBucketId] ?? 0,
+        opps: group.length,
+        foldPct: pct(group, 1),
+        callPct: pct(group, 3),
+        raisePct: pct(group, 5, 6),
+        avgResultBb: resultBb(group),
       })),
     ),
   );
@@ -65,7 +77,10 @@ function expectReport(report: TendencyReport, rows: Decision[]) {
   expect(alike(report.foldBySizingByPosition ?? [])).toEqual(
     alike(
       (isFacing ? spread : []).map(({ key: [sizeBucketId, position], group }) => ({
-        ...{ sizeBucketId, actorPosLabel: POSITIONS[position], opps: group.length, foldPct: pct(group, 1) },
+        sizeBucketId,
+        actorPosLabel: POSITIONS[position],
+        opps: group.length,
+        foldPct: pct(group, 1),
       })),
     ),
   );
@@ -74,11 +89,11 @@ function expectReport(report: TendencyReport, rows: Decision[]) {
   expect(alike(report.sizingEfficiency.map(({ sizeBucketLabel, ...size }) => size))).toEqual(
     alike(
       groupsOf(bets, 1, row => [row.taken_size_bucket_id]).map(({ key: [sizeBucketId], group }) => ({
-        ...{ sizeBucketId, opps: group.length, pctOfBets: (group.length / bets.length) * 100 },
-        ...{
-          avgResultBb: resultBb(group),
-          avgSizePctPot: mean(group.map(row => (row.taken_size_pct_x100 ?? 0) / 100)),
-        },
+        sizeBucketId,
+        opps: group.length,
+        pctOfBets: (group.length / bets.length) * 100,
+        avgResultBb: resultBb(group),
+        avgSizePctPot: mean(group.map(row => (row.taken_size_pct_x100 ?? 0) / 100)),
       })),
     ),
   );
@@ -88,12 +103,15 @@ function expectReport(report: TendencyReport, rows: Decision[]) {
   const told = (report.boardSensitivity ?? []).map(({ boardTier, texture, paired, archetype, ...board }) => board);
   expect(alike(told)).toEqual(alike(boards));
   const seats = groupsOf(inBusiestPositions(rows.filter(row => row.board_class_id)), 8, row => [
-    ...[family(row.board_class_id), row.actor_pos_id],
+    family(row.board_class_id),
+    row.actor_pos_id,
   ]);
   expect(alike((report.boardByPosition ?? []).map(({ boardTier, ...board }) => board))).toEqual(
     alike(
       seats.map(({ key, group }) => ({
-        ...{ actorPosLabel: POSITIONS[key[1]], opps: group.length, activePct: pct(group, 3, 4, 5, 6) },
+        actorPosLabel: POSITIONS[key[1]],
+        opps: group.length,
+        activePct: pct(group, 3, 4, 5, 6),
       })),
     ),
   );
@@ -101,14 +119,16 @@ function expectReport(report: TendencyReport, rows: Decision[]) {
   expect(alike(report.positionMatchups.map(({ vsPos, ...position }) => position))).toEqual(
     alike(
       groupsOf(rows, 20, row => [row.actor_pos_id]).map(({ key, group }) => ({
-        ...{ actorPos: POSITIONS[key[0]], ...figures(group) },
+        actorPos: POSITIONS[key[0]],
+        ...figures(group),
       })),
     ),
   );
   expect(alike(report.stackSensitivity.map(({ stackBucketLabel, ...stack }) => stack))).toEqual(
     alike(
       groupsOf(rows, 20, row => [row.stack_bucket_id]).map(({ key, group }) => ({
-        ...{ stackBucketId: key[0], ...figures(group) },
+        stackBucketId: key[0],
+        ...figures(group),
       })),
     ),
   );
@@ -162,13 +182,22 @@ test.each<[ExploitScope | null, (decision: Decision) => boolean]>([
   }
   const spots = groupsOf(decisions.filter(isMeant), scope?.actorName ? 5 : 30, row => [row.spot_type_id]);
   const told = rows.map(({ spotTypeId, opps, foldPct, activePct, avgResultBb, avgPotBb }) => ({
-    ...{ spotTypeId, opps, foldPct, activePct, avgResultBb, avgPotBb },
+    spotTypeId,
+    opps,
+    foldPct,
+    activePct,
+    avgResultBb,
+    avgPotBb,
   }));
   expect(alike(told)).toEqual(
     alike(
       spots.map(({ key: [spotTypeId], group }) => ({
-        ...{ spotTypeId, opps: group.length, foldPct: pct(group, 1), activePct: pct(group, 4, 5, 6) },
-        ...{ avgResultBb: resultBb(group), avgPotBb: potBb(group) },
+        spotTypeId,
+        opps: group.length,
+        foldPct: pct(group, 1),
+        activePct: pct(group, 4, 5, 6),
+        avgResultBb: resultBb(group),
+        avgPotBb: potBb(group),
       })),
     ),
   );
@@ -185,21 +214,20 @@ test('every other question about a spot', async () => {
         1,
         row => [row.taken_action_id],
       ).map(({ key: [id], group }) => ({
-        ...{ action_label: ['', 'FOLD', 'CHECK', 'CALL', 'BET', 'RAISE', 'JAM'][id], count: group.length },
-        ...{
-          pct:
-            (group.length /
-              count(
-                flop.filter(row => row.actor_is_hero),
-                1,
-                2,
-                3,
-                4,
-                5,
-                6,
-              )) *
-            100,
-        },
+        action_label: ['', 'FOLD', 'CHECK', 'CALL', 'BET', 'RAISE', 'JAM'][id],
+        count: group.length,
+        pct:
+          (group.length /
+            count(
+              flop.filter(row => row.actor_is_hero),
+              1,
+              2,
+              3,
+              4,
+              5,
+              6,
+            )) *
+          100,
         avg_result_bb: resultBb(group),
       })),
     ),
@@ -231,7 +259,8 @@ test('every other question about a spot', async () => {
   const hands = vov.getHandClassDistribution({ spotTypeId: 1, cohort: 'winning' });
   const opens = spot(1).filter(row => winners.has(row.actor_name));
   expect(hands[0]).toMatchObject({
-    ...{ knownCardTotal: opens.filter(row => row.hand_class_id).length, totalOpportunities: opens.length },
+    knownCardTotal: opens.filter(row => row.hand_class_id).length,
+    totalOpportunities: opens.length,
   });
   const available = vov.getAvailableSpots(0).map(({ id, count: opps }) => [id, opps]);
   const others = groupsOf(

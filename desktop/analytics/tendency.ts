@@ -84,7 +84,10 @@ export function createTendencies(db: Connection) {
       actionBreakdown: all.taken.flatMap((count, action) =>
         count >= LEAST_OF_INSIGHT.action
           ? {
-              ...{ label: actions.get(action) ?? '', id: action, opps: count, activePct: 100 },
+              label: actions.get(action) ?? '',
+              id: action,
+              opps: count,
+              activePct: 100,
               avgResult: avgResultBb(all, [action]),
             }
           : [],
@@ -96,7 +99,11 @@ export function createTendencies(db: Connection) {
 }
 
 const insightRow = (label: string, id: number, tally: Tally): SpotInsights['positionBreakdown'][number] => ({
-  ...{ label, id, opps: tally.opps, activePct: pctOf(tally, ACTIVE), avgResult: avgResultBb(tally) },
+  label,
+  id,
+  opps: tally.opps,
+  activePct: pctOf(tally, ACTIVE),
+  avgResult: avgResultBb(tally),
 });
 
 const tierOf = ({ boardClass }: { boardClass: number }) => Math.ceil(boardClass / 18);
@@ -132,11 +139,18 @@ function tendencyReport(spot: SpotType, cells: Cell[], dictionaries: Dictionarie
   const kind = kindOf(spot);
   const { foldPct, callPct, raisePct, betPct, checkPct } = actionShares(all);
   return {
-    ...{ spotTypeId: spot.id, spotLabel: spot.label, displayName: spot.display_name, street: spot.street },
+    spotTypeId: spot.id,
+    spotLabel: spot.label,
+    displayName: spot.display_name,
+    street: spot.street,
     totalOpps: all.opps,
     ...kind,
     responseProfile: {
-      ...{ foldPct, callPct, raisePct, betPct, checkPct },
+      foldPct,
+      callPct,
+      raisePct,
+      betPct,
+      checkPct,
       avgPotBb: avgPotBb(all),
       avgFacingSizePctMidpoint: avgFacingSize(cells),
     },
@@ -169,7 +183,11 @@ const byFacingSize = (cells: Cell[], { sizes }: Dictionaries) =>
       sizeBucketId: key,
       sizeBucketLabel: sizes.get(key)?.label ?? '',
       sizeBucketMidpointPct: sizeBucketMidpoint(key) ?? 0,
-      ...{ opps: tally.opps, foldPct, callPct, raisePct, avgResultBb: avgResultBb(tally) },
+      opps: tally.opps,
+      foldPct,
+      callPct,
+      raisePct,
+      avgResultBb: avgResultBb(tally),
     };
   });
 
@@ -180,7 +198,9 @@ function byFacingSizeAndPosition(cells: Cell[], { positions }: Dictionaries) {
   const wanted = faced.filter(({ position }) => busiest.includes(position));
   return mergeBy(wanted, ({ facingSize, position }) => facingSize * 100 + position, LEAST.sizeAndPosition).map(
     ({ key, tally }) => ({
-      ...{ sizeBucketId: Math.floor(key / 100), actorPosLabel: positions.get(key % 100) ?? '', opps: tally.opps },
+      sizeBucketId: Math.floor(key / 100),
+      actorPosLabel: positions.get(key % 100) ?? '',
+      opps: tally.opps,
       foldPct: pctOf(tally, [VOV_ACTION.FOLD]),
     }),
   );
@@ -190,8 +210,11 @@ function bySizeOfBet(cells: Cell[], { sizes }: Dictionaries) {
   const bets = mergeBy(cells, ({ takenSize }) => takenSize, 1);
   const total = bets.reduce((sum, { tally }) => sum + countOf(tally, AGGRESSIVE), 0);
   return bets.map(({ key, tally }) => ({
-    ...{ sizeBucketId: key, sizeBucketLabel: sizes.get(key)?.label ?? '', opps: tally.opps },
-    ...{ pctOfBets: (tally.opps / total) * 100, avgResultBb: avgResultBb(tally) },
+    sizeBucketId: key,
+    sizeBucketLabel: sizes.get(key)?.label ?? '',
+    opps: tally.opps,
+    pctOfBets: (tally.opps / total) * 100,
+    avgResultBb: avgResultBb(tally),
     avgSizePctPot: tally.takenSizesPctX100 / tally.opps / 100,
   }));
 }
@@ -201,7 +224,9 @@ const byBoard = (cells: Cell[], { boardFamilies }: Dictionaries) =>
     .map(({ key, tally }) => {
       const board = boardFamilies.get(key)!;
       return {
-        ...{ boardTier: board.high_card_tier, texture: board.texture, paired: board.paired },
+        boardTier: board.high_card_tier,
+        texture: board.texture,
+        paired: board.paired,
         archetype: boardArchetype(board),
         ...sharesOf(tally),
       };
@@ -217,7 +242,8 @@ function byBoardAndPosition(cells: Cell[], { boardFamilies, positions }: Diction
     .map(({ key, tally }) => ({
       boardTier: boardArchetype(boardFamilies.get(Math.floor(key / 100))!),
       actorPosLabel: positions.get(key % 100) ?? '',
-      ...{ opps: tally.opps, activePct: pctOf(tally, ACTIVE) },
+      opps: tally.opps,
+      activePct: pctOf(tally, ACTIVE),
     }))
     .sort(largestFirst);
 }
@@ -231,7 +257,8 @@ const byPosition = (cells: Cell[], { positions }: Dictionaries) =>
         largestFirst(a.tally, b.tally),
       );
       return {
-        ...{ actorPos: positions.get(key) ?? '', vsPos: positions.get(usual!.key - 1) ?? null },
+        actorPos: positions.get(key) ?? '',
+        vsPos: positions.get(usual!.key - 1) ?? null,
         ...sharesOf(tally),
       };
     })
@@ -239,7 +266,9 @@ const byPosition = (cells: Cell[], { positions }: Dictionaries) =>
 
 const byStack = (cells: Cell[], { stacks }: Dictionaries) =>
   mergeBy(cells, ({ stack }) => stack, LEAST.stack).map(({ key, tally }) => ({
-    ...{ stackBucketLabel: stacks.get(key) ?? '', stackBucketId: key, ...sharesOf(tally) },
+    stackBucketLabel: stacks.get(key) ?? '',
+    stackBucketId: key,
+    ...sharesOf(tally),
   }));
 
 const sharesOf = (tally: Tally) => ({

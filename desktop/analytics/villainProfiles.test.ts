@@ -42,7 +42,10 @@ test('an opponent is told by what he did, and told anew when he does otherwise',
   await play(...times(30, FOLDS), ...times(10, CALLS));
   const profile = await profileOf();
   expect(profile).toMatchObject({
-    ...{ name: VILLAIN, position: 'BTN', confidence: 'low', sessionNotes: null },
+    name: VILLAIN,
+    position: 'BTN',
+    confidence: 'low',
+    sessionNotes: null,
     stats: { hands: 40, vpip: 100, pfr: 0, foldToCbet: 75, threeBet: 0 },
   });
   expect(profile!.tendencies).toContainEqual(

@@ -107,7 +107,12 @@ export function createVillainProfiles(
         profiles.push([
           name,
           {
-            ...{ name, position, stats: profileStats(stats), archetype, confidence: confidenceOf(hands), tendencies },
+            name,
+            position,
+            stats: profileStats(stats),
+            archetype,
+            confidence: confidenceOf(hands),
+            tendencies,
             sessionNotes: evidenceOf?.get(name) ?? null,
           },
         ]);
@@ -170,7 +175,9 @@ function summarize(decisions: ShownDecision[]): ShownHand {
   const { handId, resultBbX100 } = decisions[0]!;
   const lastStreet = Math.max(...decisions.map(({ streetId }) => streetId));
   return {
-    ...{ handId, resultBbX100, potBbX10: Math.max(...decisions.map(({ potBbX10 }) => potBbX10)) },
+    handId,
+    resultBbX100,
+    potBbX10: Math.max(...decisions.map(({ potBbX10 }) => potBbX10)),
     linePrefix: decisions.find(({ streetId, linePrefix }) => streetId === lastStreet && linePrefix)?.linePrefix ?? null,
   };
 }

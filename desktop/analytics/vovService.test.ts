@@ -78,7 +78,9 @@ test('a hand that two batches hold is stored and counted once', () => {
   const { database, vov, store, readStats } = open();
   store(processHands(generateSession({ seed: 5, hands: 30 }).text));
   const hands = vov.getHandsForClassification([1, 2, 3]).map(({ id, raw_data, session_id }) => ({
-    ...{ parsed: JSON.parse(raw_data), handDbId: id, sessionId: session_id },
+    parsed: JSON.parse(raw_data),
+    handDbId: id,
+    sessionId: session_id,
   }));
   const batch = vov.classifyHands([hands[0]!, hands[0]!, hands[1]!]);
   expect(batch.results.length).toBe(2);
@@ -174,9 +176,14 @@ test('a player of several rooms has one row for each, and one over all', async (
   expect(vov.getPlayerStatsBatch(['Hero'], rows[1]!.room_id!)).toEqual([rows[1]]);
   const sum = (column: 'total_result_bb_x100' | 'vpip_opps' | 'vpip_actions') => rows[0]![column] + rows[1]![column];
   expect(vov.getVillainProfileSummary('Hero')).toMatchObject({
-    ...{ player_name: 'Hero', room_id: null, total_hands: 100, bb_per_100: sum('total_result_bb_x100') / 100 },
-    ...{ vpip_opps: sum('vpip_opps'), vpip_pct: (sum('vpip_actions') * 100) / sum('vpip_opps') },
-    ...{ first_seen: rows.map(row => row.first_seen).sort()[0], last_seen: rows.map(row => row.last_seen).sort()[1] },
+    player_name: 'Hero',
+    room_id: null,
+    total_hands: 100,
+    bb_per_100: sum('total_result_bb_x100') / 100,
+    vpip_opps: sum('vpip_opps'),
+    vpip_pct: (sum('vpip_actions') * 100) / sum('vpip_opps'),
+    first_seen: rows.map(row => row.first_seen).sort()[0],
+    last_seen: rows.map(row => row.last_seen).sort()[1],
   });
   expect(vov.getVillainProfileSummary('nobody')).toBe(null);
 });
@@ -207,7 +214,10 @@ test('without the tables of facts there is nothing to read, and nothing fails', 
   }
   expect(await vov.classifyAllUnprocessed()).toEqual({ processed: 0, total: 0 });
   expect(vov.rebuildMaterializedStats()).toEqual({
-    ...{ spotFactsDeleted: 0, handFactsDeleted: 0, playerStatsRows: 0, heroVillainRows: 0 },
+    spotFactsDeleted: 0,
+    handFactsDeleted: 0,
+    playerStatsRows: 0,
+    heroVillainRows: 0,
   });
   expect(vov.getPlayersOfHands([1])).toEqual([]);
 });

@@ -47,7 +47,10 @@ async function startOfBrowser() {
     args: [
       '--app=data:text/html,Ostelvan',
       `--user-data-dir=${join(userData, 'browser')}`,
-      ...['--headless=new', '--no-sandbox', '--no-first-run', '--remote-debugging-pipe'],
+      '--headless=new',
+      '--no-sandbox',
+      '--no-first-run',
+      '--remote-debugging-pipe',
     ],
   });
   const [page] = await browser.pages();

@@ -62,9 +62,17 @@ export function playTold(setting: Setting): PlayedTold {
   const { seats, moves, openStreet, neededBb, allInStackBb } = table;
   return {
     seats: seats.map(({ position, stackBb, putBb, anteBb, hasFolded }) => ({
-      ...{ position, stackBb, putBb, anteBb, hasFolded },
+      position,
+      stackBb,
+      putBb,
+      anteBb,
+      hasFolded,
     })),
-    ...{ moves, lastStreet, openStreet, neededBb, allInStackBb },
+    moves,
+    lastStreet,
+    openStreet,
+    neededBb,
+    allInStackBb,
   };
 }
 
@@ -100,8 +108,16 @@ function seatTable(setting: Setting): Table {
     };
   });
   return {
-    ...{ setting, seats, moves: [], openStreet: null, neededBb: null, allInStackBb: null },
-    ...{ street: 'preflop', queue: [], highestBb: 1, raises: 0 },
+    setting,
+    seats,
+    moves: [],
+    openStreet: null,
+    neededBb: null,
+    allInStackBb: null,
+    street: 'preflop',
+    queue: [],
+    highestBb: 1,
+    raises: 0,
   };
 }
 
@@ -135,7 +151,12 @@ function usualOpening({ game, cards, streets, steps }: ToldHand, { hero, villain
   const order = preflopOrder(positions);
   const [opener, other] = order.indexOf(hero) < order.indexOf(villain) ? ['hero', 'villain'] : ['villain', 'hero'];
   const step = (player: string, action: 'raise' | 'call'): ToldStep => ({
-    ...{ street: 'preflop', player: player as ToldPlayer, action, isAllIn: false, size: null, isMentioned: false },
+    street: 'preflop',
+    player: player as ToldPlayer,
+    action,
+    isAllIn: false,
+    size: null,
+    isMentioned: false,
   });
   const raises = game.raises ?? 1;
   const raised = Array.from({ length: raises }, (_, i) => step(i % 2 === 0 ? opener! : other!, 'raise'));

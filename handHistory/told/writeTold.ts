@@ -23,7 +23,10 @@ export function writeTold({ played, cards, hero, table, winner }: Written): stri
   const idOf = (position: string) => seats.findIndex(seat => seat.position === position);
   const stackOf = (position: string) => chips(seats[idOf(position)]!.stackBb);
   const entry = (position: string, action: string, amount = 0, isAllIn = false) => ({
-    ...{ player_id: idOf(position), action, amount, is_allin: isAllIn },
+    player_id: idOf(position),
+    action,
+    amount,
+    is_allin: isAllIn,
   });
   const movesOn = (street: string) =>
     moves
@@ -64,7 +67,10 @@ export function writeTold({ played, cards, hero, table, winner }: Written): stri
       tournament_info: { tournament_number: '1', currency: 'USD', ...(price !== null && { buyin_amount: price }) },
     }),
     players: seats.map(({ position, stackBb }, id) => ({
-      ...{ id, seat: id + 1, name: position === hero ? 'Hero' : seatLabel(position), starting_stack: chips(stackBb) },
+      id,
+      seat: id + 1,
+      name: position === hero ? 'Hero' : seatLabel(position),
+      starting_stack: chips(stackBb),
     })),
     rounds: [
       {
@@ -76,7 +82,9 @@ export function writeTold({ played, cards, hero, table, winner }: Written): stri
     ],
     pots: [
       {
-        ...{ number: 0, amount: pot, rake: 0 },
+        number: 0,
+        amount: pot,
+        rake: 0,
         player_wins: winner.map(position => ({
           player_id: idOf(position),
           win_amount: roundChips(pot / winner.length),

@@ -4,7 +4,13 @@ import { archetypeFoldSpread, archetypeTopLines, buildArchetypeCard, listArchety
 
 test('who is hardly ever met after the flop is not listed, but known', () => {
   expect(listArchetypeCards().map(({ name }) => name)).toEqual([
-    ...['Shark', 'LAG', 'Maniac', 'TAG', 'Fish', 'Calling Station', 'Nit'],
+    'Shark',
+    'LAG',
+    'Maniac',
+    'TAG',
+    'Fish',
+    'Calling Station',
+    'Nit',
   ]);
   expect(buildArchetypeCard('Rock')!.persona).toContain('95.3%');
   expect(buildArchetypeCard('calling station')).toBeNull();

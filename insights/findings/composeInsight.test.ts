@@ -12,7 +12,11 @@ import { degreeWord } from './words';
 
 const pct = (key: string, value: number) => buildInsightMetric(key, 'Fold rate (call)', value, 9);
 const slice = (dimension: string, bucketLabel: string, metrics: InsightMetric[] = [], opps = 9): InsightSlice => ({
-  ...{ dimension, bucketKey: bucketLabel, bucketLabel, opps, metrics },
+  dimension,
+  bucketKey: bucketLabel,
+  bucketLabel,
+  opps,
+  metrics,
 });
 
 type Case = Partial<Omit<InsightFinding, 'target'>> & {
@@ -24,7 +28,12 @@ type Case = Partial<Omit<InsightFinding, 'target'>> & {
 };
 function tell({ target, metric = pct('fold_pct', 60), opps = 60, support = [], counter = [], ...more }: Case) {
   return composeInsight({
-    ...{ key: 'key', subject: 'villain', family: '', kind: 'tendency', assertionTier: '', score: 1 },
+    key: 'key',
+    subject: 'villain',
+    family: '',
+    kind: 'tendency',
+    assertionTier: '',
+    score: 1,
     target: { spotTypeId: 22, spotLabel: 'C-Bet', street: 'FLOP', ...target },
     evidence: { ...buildInsightEvidence(metric, opps), supportingSlices: support, counterSlices: counter },
     ...more,
@@ -50,7 +59,9 @@ test.each<[name: string, finding: Case, headline: string, narrative: string]>([
   [
     'several spots at once',
     {
-      ...{ family: 'callstation', key: 'cross-callstation', opps: 250 },
+      family: 'callstation',
+      key: 'cross-callstation',
+      opps: 250,
       target: { spotTypeId: 0, spotLabel: 'multiple facing spots', isFacing: true },
     },
     'Calls wide across multiple spots',
@@ -59,7 +70,8 @@ test.each<[name: string, finding: Case, headline: string, narrative: string]>([
   [
     'a whole street',
     {
-      ...{ family: 'passive', metric: { ...pct('river_af', 0.7), displayValue: '0.7 AF' } },
+      family: 'passive',
+      metric: { ...pct('river_af', 0.7), displayValue: '0.7 AF' },
       target: { spotTypeId: 0, spotLabel: 'River passivity', street: 'RIVER' },
     },
     'River passivity',
@@ -74,7 +86,10 @@ test.each<[name: string, finding: Case, headline: string, narrative: string]>([
   [
     'folds by flop',
     {
-      ...{ family: 'board_texture', target: { isFacing: true }, support: [king(80)], opps: 24 },
+      family: 'board_texture',
+      target: { isFacing: true },
+      support: [king(80)],
+      opps: 24,
       counter: [slice('board_tier', 'ace-high', [pct('fold_pct', 40), pct('raise_pct', 15)])],
     },
     'Folds on King-high boards when they face a c-bet',
@@ -107,11 +122,12 @@ test.each<[name: string, finding: Case, headline: string, narrative: string]>([
   [
     'the hero, who loses by calling',
     {
-      ...{ subject: 'hero', family: 'result_leak', recommendation: 'reviewing your  calling frequency', opps: 7 },
-      ...{
-        metric: buildInsightMetric('avg_result_bb', '', -2.5, 9, 1),
-        support: [slice('position', 'BB', [], 7), king(50)],
-      },
+      subject: 'hero',
+      family: 'result_leak',
+      recommendation: 'reviewing your  calling frequency',
+      opps: 7,
+      metric: buildInsightMetric('avg_result_bb', '', -2.5, 9, 1),
+      support: [slice('position', 'BB', [], 7), king(50)],
     },
     'Losing money facing a c-bet on king-high boards',
     'Facing a c-bet, primarily calling, king-high boards are costing you -2.5 per hand. Population averages 1.0 here for comparison. Filter to this board texture to investigate (very limited data so far).',
@@ -119,7 +135,10 @@ test.each<[name: string, finding: Case, headline: string, narrative: string]>([
   [
     'the hero, whose leak depends on the flop',
     {
-      ...{ subject: 'hero', family: 'board_weakness', kind: 'leak', counter: [ace(50)] },
+      subject: 'hero',
+      family: 'board_weakness',
+      kind: 'leak',
+      counter: [ace(50)],
       support: [king(-3, 'avg_result_bb'), slice('position', 'BB')],
     },
     'King-high boards hurt you facing a c-bet',
@@ -128,8 +147,11 @@ test.each<[name: string, finding: Case, headline: string, narrative: string]>([
   [
     'the hero, who folds more than a bet needs',
     {
-      ...{ subject: 'hero', family: 'mdf_violation', metric: buildInsightMetric('fold_pct', '', 70, 9, 38.4) },
-      ...{ support: [slice('facing_size', 'Large')], target: { spotTypeId: 82, street: 'RIVER' } },
+      subject: 'hero',
+      family: 'mdf_violation',
+      metric: buildInsightMetric('fold_pct', '', 70, 9, 38.4),
+      support: [slice('facing_size', 'Large')],
+      target: { spotTypeId: 82, street: 'RIVER' },
     },
     'Overfolding vs large facing a river bet',
     "You fold 70% when facing a river bet against large bets. At large, you need to defend at least 62% — you're well below that. This could mean you're arriving at the river with too many hands that can't continue — consider whether earlier calls are building a river range that folds too often. Alternatively, review if some of your river folds should be defends (60 hands and counting).",
@@ -165,6 +187,10 @@ test('every family has whole sentences, whether much or little is known', () => 
   }
   expect(NARRATIVE_BUILDERS.size).toBe(41);
   expect([-5, 3, 1.5, 0.8, 0.79].map(degreeWord)).toEqual([
-    ...['heavily', 'significantly', 'notably', 'modestly', 'slightly'],
+    'heavily',
+    'significantly',
+    'notably',
+    'modestly',
+    'slightly',
   ]);
 });

@@ -28,9 +28,21 @@ export function composeInsight(finding: InsightFinding): ComposedInsight {
   const { metricDisplay, shortTip, correlationCategory, correlationVariant, contextChips, detailSections } = finding;
   const tellFinding = NARRATIVE_BUILDERS.get(family) ?? defaultNarrative;
   return {
-    ...{ key, family, kind, assertionTier, headline: insightHeadline(finding), narrative: tellFinding(finding) },
-    ...{ evidence, score, opps: evidence.stability.opps },
+    key,
+    family,
+    kind,
+    assertionTier,
+    headline: insightHeadline(finding),
+    narrative: tellFinding(finding),
+    evidence,
+    score,
+    opps: evidence.stability.opps,
     ...(evidence.primaryMetric.key === 'avg_result_bb' && { resultBb: evidence.primaryMetric.value }),
-    ...{ metricDisplay, shortTip, correlationCategory, correlationVariant, contextChips, detailSections },
+    metricDisplay,
+    shortTip,
+    correlationCategory,
+    correlationVariant,
+    contextChips,
+    detailSections,
   };
 }

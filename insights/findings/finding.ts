@@ -92,7 +92,11 @@ export function buildInsightMetric(
 ): InsightMetric {
   const display = (figure: number) => (key.endsWith('_pct') ? pctText(figure) : rounded(figure, 1));
   return {
-    ...{ key, label, value, displayValue: display(value), opps },
+    key,
+    label,
+    value,
+    displayValue: display(value),
+    opps,
     ...(typeof baseline === 'number' && { baseline, baselineDisplay: display(baseline) }),
   };
 }
@@ -103,7 +107,10 @@ export const pctText = (pct: number) => `${rounded(pct, 0)}%`;
 export const rounded = (value: number, digits: number) => Number(value.toFixed(digits)).toFixed(digits);
 
 export const buildInsightEvidence = (primaryMetric: InsightMetric, opps: number): InsightEvidence => ({
-  ...{ primaryMetric, supportingSlices: [], counterSlices: [], stability: stabilityOf(opps) },
+  primaryMetric,
+  supportingSlices: [],
+  counterSlices: [],
+  stability: stabilityOf(opps),
 });
 
 export const stabilityOf = (opps: number) => ({ opps, confidence: stabilityConfidence(opps) });

@@ -21,7 +21,9 @@ test.each<[opps: number, outliers: number | undefined, consistency: number | und
 
 test('a habit weighs more with more hands and on later streets', () => {
   expect([insightWilsonLower(7, 8), insightWilsonLower(6, 8), insightWilsonLower(0, 0)]).toEqual([
-    ...[expect.closeTo(0.617, 3), expect.closeTo(0.485, 3), 0],
+    expect.closeTo(0.617, 3),
+    expect.closeTo(0.485, 3),
+    0,
   ]);
   expect([insightScore(0.2, 100, 'river'), insightScore(0.2, 100, 'POSTFLOP')]).toEqual([expect.closeTo(3), 2]);
 });
@@ -32,7 +34,11 @@ test('figures are shown in whole percent, or with one decimal', () => {
     baselineDisplay: '45%',
   });
   expect(buildInsightMetric('af_drop', '', 1.25, 8, null)).toEqual({
-    ...{ key: 'af_drop', label: '', value: 1.25, displayValue: '1.3', opps: 8 },
+    key: 'af_drop',
+    label: '',
+    value: 1.25,
+    displayValue: '1.3',
+    opps: 8,
   });
   expect(buildInsightMetric('avg_result_bb', '', -0.04, 8).displayValue).toBe('0.0');
 });

@@ -24,7 +24,8 @@ type LeakFinding = Omit<InsightFinding, 'subject' | 'evidence' | 'assertionTier'
 
 export const leakFinding = ({ metric, assertionTier = '', slices = [], ...finding }: LeakFinding): InsightFinding => ({
   ...finding,
-  ...{ subject: 'hero', assertionTier },
+  subject: 'hero',
+  assertionTier,
   evidence: { ...buildInsightEvidence(metric, metric.opps), supportingSlices: slices },
 });
 

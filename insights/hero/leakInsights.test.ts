@@ -17,15 +17,28 @@ const LABELS = ['', 'FOLD', 'CHECK', 'CALL', 'BET', 'RAISE', 'JAM'];
 /** A spot with the percentages of its actions by their ids. */
 const spot = (spotTypeId: number, displayName: string, street: string, pcts: Record<number, number>, more = {}) =>
   ({
-    ...{ spotTypeId, displayName, street, opps: 20, avgResultBbX100: 0 },
+    spotTypeId,
+    displayName,
+    street,
+    opps: 20,
+    avgResultBbX100: 0,
     actions: Object.entries(pcts).map(([id, pct]) => ({ actionId: +id, actionLabel: LABELS[+id], count: 0, pct })),
     ...more,
   }) as SpotRow;
 
 const line = (linePrefix: string, termSpotTypeId: number, more: Partial<LineRow> = {}): LineRow => ({
-  ...{ linePrefix, termSpotTypeId, termSpotLabel: 'Facing River Bet (HU)', termStreet: 'RIVER' },
-  ...{ opps: 20, foldCount: 0, checkCount: 0, callCount: 0, betRaiseCount: 0, avgResultBbWinsorized: 0 },
-  ...{ lineDepth: linePrefix.split('>').length, ...more },
+  linePrefix,
+  termSpotTypeId,
+  termSpotLabel: 'Facing River Bet (HU)',
+  termStreet: 'RIVER',
+  opps: 20,
+  foldCount: 0,
+  checkCount: 0,
+  callCount: 0,
+  betRaiseCount: 0,
+  avgResultBbWinsorized: 0,
+  lineDepth: linePrefix.split('>').length,
+  ...more,
 });
 const keysOf = (findings: { key: string }[]) => findings.map(({ key }) => key);
 
@@ -58,12 +71,20 @@ test.each<[string, LineRow, string[]]>([
 test('a line is split by boards that are defended differently', () => {
   const lines = [line('22:3', 52, { avgResultBbWinsorized: -1 })];
   const board = (boardTier: 'A' | 'low', foldCount: number) => ({
-    ...{ linePrefix: '22:3', termSpotTypeId: 52, boardTier, opps: 10, foldCount },
-    ...{ checkCount: 0, betRaiseCount: 0, avgResultBbWinsorized: 0 },
+    linePrefix: '22:3',
+    termSpotTypeId: 52,
+    boardTier,
+    opps: 10,
+    foldCount,
+    checkCount: 0,
+    betRaiseCount: 0,
+    avgResultBbWinsorized: 0,
   });
   const [split] = lineInsights({ lines, lineBoardCross: [board('A', 7), board('low', 2)] });
   expect(split).toMatchObject({
-    ...{ key: 'line-board-22:3', kind: 'leak', target: { isFacing: true, spotLabel: 'River Bet' } },
+    key: 'line-board-22:3',
+    kind: 'leak',
+    target: { isFacing: true, spotLabel: 'River Bet' },
     evidence: { primaryMetric: { displayValue: '50pp spread' }, supportingSlices: [{ bucketLabel: 'ace-high' }] },
   });
 });
@@ -87,7 +108,9 @@ test('the weakest street is told by its name', () => {
   ];
   expect(crossSpotInsights(spots)).toMatchObject([
     {
-      ...{ key: 'cross-street', kind: 'leak', recommendation: 'studying river ranges and sizing' },
+      key: 'cross-street',
+      kind: 'leak',
+      recommendation: 'studying river ranges and sizing',
       evidence: { primaryMetric: { value: -2.1, displayValue: 'River' } },
     },
   ]);
@@ -98,8 +121,15 @@ test('every pattern can be told of the hero, in words without gaps', () => {
   const ids = [1, 2, 3, 4, 5, 6, 7, 9, 10, 20, 22, 23, 24, 26, 28, 50, 52, 53, 54, 58, 62, 66, 80, 82, 84, 86, 88, 92];
   const seats = [true, false].flatMap(isIP =>
     [true, false].map(hasInitiative => ({
-      ...{ isIP, hasInitiative, opps: 20, callPct: 0, checkPct: 0, betPct: 0, raisePct: 0 },
-      ...{ foldPct: hasInitiative ? 90 : 40, betRaisePct: isIP ? 90 : 20 },
+      isIP,
+      hasInitiative,
+      opps: 20,
+      callPct: 0,
+      checkPct: 0,
+      betPct: 0,
+      raisePct: 0,
+      foldPct: hasInitiative ? 90 : 40,
+      betRaisePct: isIP ? 90 : 20,
     })),
   );
   const told = [0, 60].flatMap(checkPct => {
@@ -110,7 +140,10 @@ test('every pattern can be told of the hero, in words without gaps', () => {
   });
   expect(told.length).toBeGreaterThan(3);
   const texts = told.flatMap(({ narrative, headline, metricDisplay, detailSections = [] }) => [
-    ...[narrative, headline, metricDisplay, ...detailSections.map(({ body }) => body)],
+    narrative,
+    headline,
+    metricDisplay,
+    ...detailSections.map(({ body }) => body),
   ]);
   expect(texts.filter(text => /[{}]|undefined|NaN/.test(text ?? ''))).toEqual([]);
   expect(() => makePatternRules([{ id: 'unknown' } as never])).toThrow('nothing decides');

@@ -33,8 +33,15 @@ const INSIGHT_FAMILY_CAPS = new Map([
   ['cross_fold', 0],
   ['correlation', 3],
   ...[
-    ...['cross_initiative', 'cross_passive', 'cross_street'],
-    ...['line_barrel', 'line_calldown', 'line_callwide', 'line_board', 'line_profit', 'line_giveup'],
+    'cross_initiative',
+    'cross_passive',
+    'cross_street',
+    'line_barrel',
+    'line_calldown',
+    'line_callwide',
+    'line_board',
+    'line_profit',
+    'line_giveup',
   ].map((family): [string, number] => [family, 1]),
 ]);
 const USUAL_CAP = 2;

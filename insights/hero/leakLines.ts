@@ -52,7 +52,10 @@ function stopsBetting(line: LineRow, boards: LineBoardRow[]): InsightFinding | n
   const hadBet = isAggressiveAction(parseLineKey(linePrefix).at(-1)!.actionId);
   if (!BARREL_TERMINAL_SPOTS.has(termSpotTypeId) || !hadBet || checkPct < 55) return null;
   return leakFinding({
-    ...{ key: `line-barrel-${linePrefix}`, family: 'line_barrel', kind: 'tendency', assertionTier: 'exploitability' },
+    key: `line-barrel-${linePrefix}`,
+    family: 'line_barrel',
+    kind: 'tendency',
+    assertionTier: 'exploitability',
     target: { spotTypeId: -1, spotLabel: `${capitalized(termStreet)} barrel`, street: termStreet },
     score: leakScore(checkPct / 20, opps, lineDepth * 1.5),
     metric: insightMetric('check_pct', 'Check rate', checkPct, opps),
@@ -77,7 +80,10 @@ function ends(boards: LineBoardRow[], order: (a: LineBoardRow, b: LineBoardRow) 
 }
 
 const boardBucket = ({ boardTier, opps }: LineBoardRow) => ({
-  ...{ dimension: 'board_tier', bucketKey: boardTier, bucketLabel: boardTierLabel(boardTier), opps },
+  dimension: 'board_tier',
+  bucketKey: boardTier,
+  bucketLabel: boardTierLabel(boardTier),
+  opps,
 });
 
 /** Calls, and then folds too often, or hardly ever. */
@@ -87,7 +93,10 @@ function callsDown(line: LineRow): InsightFinding[] {
   if (sureFoldPct(line) >= 40 && wonBb < -0.5) {
     findings.push(
       leakFinding({
-        ...{ key: `line-calldown-${linePrefix}`, family: 'line_calldown', kind: 'leak', assertionTier: 'plan' },
+        key: `line-calldown-${linePrefix}`,
+        family: 'line_calldown',
+        kind: 'leak',
+        assertionTier: 'plan',
         target: { spotTypeId: -1, spotLabel: `${callsIn(line)}-street calldown`, street: termStreet },
         score: leakScore(foldPct(line) / 15, opps, lineDepth * 1.5),
         metric: insightMetric('fold_pct', 'Fold rate', foldPct(line), opps),
@@ -98,7 +107,9 @@ function callsDown(line: LineRow): InsightFinding[] {
   if (foldPct(line) <= 15 && wonBb < -5) {
     findings.push(
       leakFinding({
-        ...{ key: `line-callwide-${linePrefix}`, family: 'line_callwide', kind: 'leak' },
+        key: `line-callwide-${linePrefix}`,
+        family: 'line_callwide',
+        kind: 'leak',
         target: { spotTypeId: -1, spotLabel: 'wide calldown', street: termStreet },
         score: leakScore(Math.abs(wonBb) / 3, opps, lineDepth * 1.5),
         metric: insightMetric('avg_result_bb', 'Avg result', wonBb, opps),
@@ -118,9 +129,13 @@ function foldsByBoard(line: LineRow, boards: LineBoardRow[]): InsightFinding | n
   if (spread < LEAST_SPREAD) return null;
   const opps = sumOf(boards, board => board.opps);
   return leakFinding({
-    ...{ key: `line-board-${linePrefix}`, family: 'line_board', kind: foldPct(high) >= 50 ? 'leak' : 'tendency' },
+    key: `line-board-${linePrefix}`,
+    family: 'line_board',
+    kind: foldPct(high) >= 50 ? 'leak' : 'tendency',
     target: {
-      ...{ spotTypeId: -1, spotLabel: shortSpotLabel(termSpotLabel), street: termStreet },
+      spotTypeId: -1,
+      spotLabel: shortSpotLabel(termSpotLabel),
+      street: termStreet,
       ...(isFacingSpotName(termSpotLabel) && { isFacing: true }),
     },
     score: leakScore(spread / 10, opps, lineDepth),
@@ -139,7 +154,9 @@ function profits(line: LineRow): InsightFinding | null {
   const { linePrefix, termStreet, termSpotLabel, opps, lineDepth, avgResultBbWinsorized: wonBb } = line;
   if (wonBb <= 1.5 || betRaisePct(line) < 40) return null;
   return leakFinding({
-    ...{ key: `line-profit-${linePrefix}`, family: 'line_profit', kind: 'strength' },
+    key: `line-profit-${linePrefix}`,
+    family: 'line_profit',
+    kind: 'strength',
     target: { spotTypeId: -1, spotLabel: describeLineKey(linePrefix, termSpotLabel), street: termStreet },
     score: leakScore(wonBb + betRaisePct(line) / 30, opps, lineDepth * 1.5),
     metric: insightMetric('avg_result_bb', 'Avg result', wonBb, opps),
@@ -151,7 +168,10 @@ function givesUp(line: LineRow): InsightFinding | null {
   const { linePrefix, termStreet, opps, lineDepth, avgResultBbWinsorized: wonBb } = line;
   if (sureFoldPct(line) < 40 || wonBb >= -0.5) return null;
   return leakFinding({
-    ...{ key: `line-giveup-${linePrefix}`, family: 'line_giveup', kind: 'leak', assertionTier: 'plan' },
+    key: `line-giveup-${linePrefix}`,
+    family: 'line_giveup',
+    kind: 'leak',
+    assertionTier: 'plan',
     target: { spotTypeId: -1, spotLabel: `${callsIn(line)}-street give-up`, street: termStreet },
     score: leakScore(foldPct(line) / 15 + Math.abs(wonBb), opps, lineDepth * 2),
     metric: insightMetric('fold_pct', 'Fold rate', foldPct(line), opps),

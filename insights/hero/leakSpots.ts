@@ -40,7 +40,10 @@ function foldsEverywhere(facing: SpotRow[]): InsightFinding | null {
   const opps = sumOf(folders, spot => spot.opps);
   const pct = mean(folders.map(foldPct));
   return leakFinding({
-    ...{ key: 'cross-fold-pattern', family: 'cross_fold', kind: 'leak', assertionTier: 'exploitability' },
+    key: 'cross-fold-pattern',
+    family: 'cross_fold',
+    kind: 'leak',
+    assertionTier: 'exploitability',
     target: { spotTypeId: 0, spotLabel: namesOf(folders, ', '), street: 'POSTFLOP' },
     score: leakScore(pct / 15, opps, 2.5),
     metric: insightMetric('fold_pct', 'Average fold rate', pct, opps),
@@ -57,7 +60,9 @@ function winsByLeading(leading: SpotRow[]): InsightFinding | null {
   const opps = sumOf(aggressors, spot => spot.opps);
   const wonBb = mean(aggressors.map(resultBb));
   return leakFinding({
-    ...{ key: 'cross-initiative', family: 'cross_initiative', kind: 'strength' },
+    key: 'cross-initiative',
+    family: 'cross_initiative',
+    kind: 'strength',
     target: { spotTypeId: 0, spotLabel: namesOf(aggressors, ' and '), street: 'POSTFLOP' },
     score: leakScore(wonBb * 1.5, opps, 2.5),
     metric: insightMetric('avg_result_bb', 'Avg result', wonBb, opps),
@@ -71,7 +76,10 @@ function checksWithTheLead(leads: SpotRow[]): InsightFinding | null {
   if (checkers.length < 2 || checkers.length * 2 <= leads.length) return null;
   const opps = sumOf(checkers, spot => spot.opps);
   return leakFinding({
-    ...{ key: 'cross-passive', family: 'cross_passive', kind: 'tendency', assertionTier: 'exploitability' },
+    key: 'cross-passive',
+    family: 'cross_passive',
+    kind: 'tendency',
+    assertionTier: 'exploitability',
     target: { spotTypeId: 0, spotLabel: namesOf(checkers, ', '), street: 'POSTFLOP' },
     score: leakScore(1.5, opps, 2),
     metric: insightMetric('check_pct', 'Check rate', MANY_CHECKS_PCT, opps),
@@ -89,10 +97,13 @@ function weakestStreet(postflop: SpotRow[]): InsightFinding | null {
   const opps = worst.opps + best.opps;
   const isLeak = worst.wonBb < -1;
   return leakFinding({
-    ...{ key: 'cross-street', family: 'cross_street', kind: isLeak ? 'leak' : 'tendency' },
+    key: 'cross-street',
+    family: 'cross_street',
+    kind: isLeak ? 'leak' : 'tendency',
     assertionTier: 'exploitability',
     target: {
-      ...{ spotTypeId: 0, street: worst.street },
+      spotTypeId: 0,
+      street: worst.street,
       spotLabel: `${capitalized(worst.street)} vs ${capitalized(best.street)}`,
     },
     score: leakScore(best.wonBb - worst.wonBb + Math.abs(worst.wonBb), opps, 1.5),

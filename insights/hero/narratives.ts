@@ -57,8 +57,10 @@ export const HERO_NARRATIVES: Record<string, Narrator> = {
     const [first, second] = slicesOf(finding, 'facing_size');
     const differ = first && second && first.bucketKey !== second.bucketKey;
     return tell([opening, ...(differ ? several : one), end], finding, {
-      ...{ first: first?.bucketLabel.toLowerCase(), second: second?.bucketLabel.toLowerCase() },
-      ...{ firstResult: metricText(first, 'avg_result_bb'), secondResult: metricText(second, 'avg_result_bb') },
+      first: first?.bucketLabel.toLowerCase(),
+      second: second?.bucketLabel.toLowerCase(),
+      firstResult: metricText(first, 'avg_result_bb'),
+      secondResult: metricText(second, 'avg_result_bb'),
       firstUsage: metricText(first, 'usage_pct'),
     });
   },
@@ -100,7 +102,8 @@ export const HERO_NARRATIVES: Record<string, Narrator> = {
     const [line] = slicesOf(finding, 'line');
     return tell(texts.action_outcome, finding, {
       action: /\((\w+)/.exec(finding.evidence.primaryMetric.label)?.[1] ?? 'most-used action',
-      ...{ line: line?.bucketLabel.toLowerCase(), lineResult: metricText(line) },
+      line: line?.bucketLabel.toLowerCase(),
+      lineResult: metricText(line),
     });
   },
   line_barrel: finding => {
@@ -155,7 +158,9 @@ function degreeOf(slice: InsightSlice | undefined): string | null {
 function firstTwo(finding: InsightFinding, dimension: string, metric: string) {
   const [first, second] = slicesOf(finding, dimension);
   return {
-    ...{ first: first?.bucketLabel, second: second?.bucketLabel },
-    ...{ firstRate: metricText(first, metric), secondRate: metricText(second, metric) },
+    first: first?.bucketLabel,
+    second: second?.bucketLabel,
+    firstRate: metricText(first, metric),
+    secondRate: metricText(second, metric),
   };
 }

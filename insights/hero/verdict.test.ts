@@ -17,7 +17,12 @@ test.each([
 });
 
 const clear: InsightEvidence = {
-  ...{ opps: 40, outlierShare: 0.1, winsorGapBb: 0, boards: [], positions: [], lines: [] },
+  opps: 40,
+  outlierShare: 0.1,
+  winsorGapBb: 0,
+  boards: [],
+  positions: [],
+  lines: [],
   spot: { display_name: 'Double Barrel Opportunity (HU)', street: 'TURN' },
 };
 const boards = (spreadBb: number, opps = 10): Partial<InsightEvidence> => ({
@@ -55,7 +60,8 @@ test.each<[string, Partial<InsightEvidence>, string, string]>([
   ['tendency', { opps: 39 }, 'Still developing', 'noisy'],
 ])('a %s with %o: %s', (kind, evidence, verdict, confidence) => {
   expect(synthesizeVerdict(kind, { ...clear, ...evidence })).toMatchObject({
-    ...{ verdict: expect.stringContaining(verdict), confidence },
+    verdict: expect.stringContaining(verdict),
+    confidence,
   });
 });
 

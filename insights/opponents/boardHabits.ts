@@ -67,7 +67,8 @@ function compareTiers(rows: BoardRow[]): InsightFinding | null {
 function nameBoards(rows: [BoardRow, BoardRow], detailedKey: (row: BoardRow) => string) {
   const isDetailed = rows[0].boardTier === rows[1].boardTier;
   return both(rows, row => ({
-    ...{ row, bucketKey: isDetailed ? detailedKey(row) : row.boardTier },
+    row,
+    bucketKey: isDetailed ? detailedKey(row) : row.boardTier,
     bucketLabel: boardSliceLabel(row, isDetailed),
   }));
 }
@@ -85,7 +86,9 @@ function compareSuits(rows: BoardRow[]): InsightFinding | null {
   const folds = extremesOf(pools, pool => pool.foldPct);
   if (folds[0].foldPct - folds[1].foldPct < 20) return null;
   const [top, bottom] = both(folds, row => ({
-    ...{ row, bucketKey: `tex:${row.texture}`, bucketLabel: textureLabel(row.texture) },
+    row,
+    bucketKey: `tex:${row.texture}`,
+    bucketLabel: textureLabel(row.texture),
   }));
   const opps = sumOf(pools, pool => pool.opps);
   const about = { key: 'board-texture-suit', metric: 'texture_fold_spread', opps, factor: 0.85 };
@@ -123,7 +126,9 @@ const aboutBoards = ({ spotTypeId, displayName, street }: BoardRow, key: string)
   ...({ key: `${key}-${spotTypeId}`, subject: 'villain', family: 'board_texture' } as const),
   ...({ kind: 'tendency', assertionTier: 'behavioral' } as const),
   target: {
-    ...{ spotTypeId, spotLabel: shortSpotLabel(displayName), street },
+    spotTypeId,
+    spotLabel: shortSpotLabel(displayName),
+    street,
     ...(isFacingSpotName(displayName) && { isFacing: true }),
   },
 });
@@ -131,6 +136,9 @@ const aboutBoards = ({ spotTypeId, displayName, street }: BoardRow, key: string)
 const LABELS = { fold: 'Fold rate', call: 'Call rate', raise: 'Raise rate' };
 
 const sliceOf = ({ row, bucketKey, bucketLabel }: Side<Rates>, actions: (keyof typeof LABELS)[]): InsightSlice => ({
-  ...{ dimension: 'board_tier', bucketKey, bucketLabel, opps: row.opps },
+  dimension: 'board_tier',
+  bucketKey,
+  bucketLabel,
+  opps: row.opps,
   metrics: actions.map(action => buildInsightMetric(`${action}_pct`, LABELS[action], row[`${action}Pct`], row.opps)),
 });

@@ -26,13 +26,23 @@ type CrossHabit = Pick<InsightFinding, 'key' | 'family'> & {
 
 const CROSS_HABITS: CrossHabit[] = [
   {
-    ...{ key: 'cross-overfold', family: 'cross_fold', action: 'FOLD', leastPct: 55, basePct: 45 },
-    ...{ metric: { key: 'fold_pct', label: 'Average fold rate' }, position: 'fold' },
+    key: 'cross-overfold',
+    family: 'cross_fold',
+    action: 'FOLD',
+    leastPct: 55,
+    basePct: 45,
+    metric: { key: 'fold_pct', label: 'Average fold rate' },
+    position: 'fold',
     board: { key: 'fold_pct', label: 'Fold rate', rate: 'foldPct' },
   },
   {
-    ...{ key: 'cross-callstation', family: 'callstation', action: 'CALL', leastPct: 50, basePct: 40 },
-    ...{ metric: { key: 'call_pct', label: 'Average call rate' }, position: 'call' },
+    key: 'cross-callstation',
+    family: 'callstation',
+    action: 'CALL',
+    leastPct: 50,
+    basePct: 40,
+    metric: { key: 'call_pct', label: 'Average call rate' },
+    position: 'call',
     board: { key: 'active_pct', label: 'Active rate', rate: 'activePct' },
   },
 ];
@@ -63,10 +73,17 @@ function tellCrossHabit(habit: CrossHabit, spots: SpotRow[], boards: BoardRow[])
   }
   const isWide = differs && strongest.pct - weakest.pct >= LARGE_BOARD_SPREAD;
   return {
-    ...{ key, subject: 'villain', family, kind: 'tendency', assertionTier: 'behavioral' },
+    key,
+    subject: 'villain',
+    family,
+    kind: 'tendency',
+    assertionTier: 'behavioral',
     target: {
-      ...{ spotTypeId: 0, spotLabel: 'multiple facing spots', street: 'POSTFLOP' },
-      ...{ isFacing: true, hasInitiative: false },
+      spotTypeId: 0,
+      spotLabel: 'multiple facing spots',
+      street: 'POSTFLOP',
+      isFacing: true,
+      hasInitiative: false,
       ...positionSplitOf(
         spots.flatMap(({ positionSlices = [] }) => positionSlices),
         position,
@@ -84,8 +101,10 @@ function poolBoardTiers({ board }: CrossHabit, spots: SpotRow[], boards: BoardRo
   );
   return [...groupBy(rows, ({ boardTier }) => boardTier)]
     .map(([tier, pooled]) => ({
-      ...{ tier, spots: new Set(pooled.map(({ spotTypeId }) => spotTypeId)).size },
-      ...{ opps: sumOf(pooled, ({ opps }) => opps), count: sumOf(pooled, row => countIn(row, row[board.rate])) },
+      tier,
+      spots: new Set(pooled.map(({ spotTypeId }) => spotTypeId)).size,
+      opps: sumOf(pooled, ({ opps }) => opps),
+      count: sumOf(pooled, row => countIn(row, row[board.rate])),
     }))
     .filter(pool => pool.spots >= 2 && pool.opps >= MIN_SPOT_OPPS)
     .map(({ tier, opps, count }) => {
@@ -99,7 +118,11 @@ function poolBoardTiers({ board }: CrossHabit, spots: SpotRow[], boards: BoardRo
 export const countIn = ({ opps }: { opps: number }, pct: number) => Math.round((pct / 100) * opps);
 
 const tierSlice = (tier: BoardTier, opps: number, metric: InsightSlice['metrics'][number]): InsightSlice => ({
-  ...{ dimension: 'board_tier', bucketKey: tier, bucketLabel: boardTierLabel(tier), opps, metrics: [metric] },
+  dimension: 'board_tier',
+  bucketKey: tier,
+  bucketLabel: boardTierLabel(tier),
+  opps,
+  metrics: [metric],
 });
 
 const LEAST_RIVER_ACTIONS = 10;
@@ -118,7 +141,10 @@ export function detectStreetAggressionShifts(streets: StreetAggression[]): Insig
     metric.displayValue = `${rounded(flop, 1)} → ${rounded(turn, 1)}`;
     findings.push(
       shift({
-        ...{ key: 'street-flop-turn-drop', family: 'barrel_drop', kind: 'tendency', assertionTier: 'plan' },
+        key: 'street-flop-turn-drop',
+        family: 'barrel_drop',
+        kind: 'tendency',
+        assertionTier: 'plan',
         target: { spotTypeId: 0, spotLabel: 'Flop-to-turn aggression drop', street: 'TURN' },
         score: (flop - turn) * Math.sqrt(actions) * 0.8,
         evidence: buildInsightEvidence(metric, actions),
@@ -135,8 +161,12 @@ export function detectStreetAggressionShifts(streets: StreetAggression[]): Insig
   if (river < 0.8) {
     findings.push(
       shift({
-        ...{ key: 'street-river-passive', family: 'passive', kind: 'tendency', assertionTier: 'behavioral' },
-        ...{ target: { ...target, spotLabel: 'River passivity' }, evidence },
+        key: 'street-river-passive',
+        family: 'passive',
+        kind: 'tendency',
+        assertionTier: 'behavioral',
+        target: { ...target, spotLabel: 'River passivity' },
+        evidence,
         score: (1.5 - river) * Math.sqrt(actions) * 1.2,
       }),
     );
@@ -144,8 +174,12 @@ export function detectStreetAggressionShifts(streets: StreetAggression[]): Insig
   if (river >= 3) {
     findings.push(
       shift({
-        ...{ key: 'street-river-aggro', family: 'aggressive', kind: 'strength', assertionTier: 'behavioral' },
-        ...{ target: { ...target, spotLabel: 'River aggression' }, evidence },
+        key: 'street-river-aggro',
+        family: 'aggressive',
+        kind: 'strength',
+        assertionTier: 'behavioral',
+        target: { ...target, spotLabel: 'River aggression' },
+        evidence,
         score: (river - 2) * Math.sqrt(actions),
       }),
     );

@@ -16,8 +16,18 @@ const tell = (finding: InsightFinding | null | undefined) =>
 function board(spotTypeId: number, opps: number, row: Partial<BoardRow>): BoardRow {
   const { displayName, street } = spotRow(spotTypeId, { FOLD: 1 });
   return {
-    ...{ spotTypeId, displayName, street, boardTier: 'A', texture: 'rainbow', paired: 0, opps },
-    ...{ foldPct: 0, callPct: 0, raisePct: 0, activePct: 100 - (row.foldPct ?? 0), ...row },
+    spotTypeId,
+    displayName,
+    street,
+    boardTier: 'A',
+    texture: 'rainbow',
+    paired: 0,
+    opps,
+    foldPct: 0,
+    callPct: 0,
+    raisePct: 0,
+    activePct: 100 - (row.foldPct ?? 0),
+    ...row,
   };
 }
 
@@ -28,8 +38,10 @@ test('too many folds in one spot', () => {
 
   const turn = spotRow(52, { FOLD: 28, CALL: 12 });
   const boards = (weakest: number) => [
-    ...[board(52, 5, { boardTier: 'K', foldPct: 80 }), board(52, 9, { foldPct: weakest })],
-    ...[board(52, 4, { boardTier: 'low', foldPct: 100 }), board(50, 9, { boardTier: 'low', foldPct: 100 })],
+    board(52, 5, { boardTier: 'K', foldPct: 80 }),
+    board(52, 9, { foldPct: weakest }),
+    board(52, 4, { boardTier: 'low', foldPct: 100 }),
+    board(50, 9, { boardTier: 'low', foldPct: 100 }),
   ];
   expect(tell(detectOverfold(turn, boards(50)))).toEqual(['overfold-cond-52', '80% vs 50%', 1.48]);
   const plain = detectOverfold(turn, boards(61))!;
@@ -51,7 +63,8 @@ test('too much of anything else in one spot', () => {
   const aggressive = detectHyperAggression(spotRow(20, { BET: 30, CHECK: 10 }), boards)!;
   expect(tell(aggressive)).toEqual(['hyperaggro-cond-20', '90% vs 40%', Number((0.25 * sqrt(40) * 1.3).toFixed(3))]);
   expect(aggressive.evidence.supportingSlices[0]).toMatchObject({
-    ...{ bucketKey: 'A:twotone:1', bucketLabel: 'ace-high two-tone paired' },
+    bucketKey: 'A:twotone:1',
+    bucketLabel: 'ace-high two-tone paired',
   });
   // He moved all-in, which is no ordinary bet, or had nobody's lead to keep.
   expect(detectHyperAggression(spotRow(20, { BET: 15, JAM: 15, CHECK: 10 }))).toBe(null);
@@ -65,7 +78,8 @@ test('the same habit in several spots', () => {
   expect(detectCrossSpotTendencies(spots).map(tell)).toEqual([['cross-overfold', '65%', 1.838]]);
   expect(detectCrossSpotTendencies([spots[0]!, spotRow(82, { FOLD: 7 })])).toEqual([]);
   const boards = [22, 52].flatMap(spot => [
-    ...[board(spot, 5, { boardTier: 'K', foldPct: 80 }), board(spot, 5, { foldPct: 60 })],
+    board(spot, 5, { boardTier: 'K', foldPct: 80 }),
+    board(spot, 5, { foldPct: 60 }),
   ]);
   const [finding] = detectCrossSpotTendencies(spots, [...boards, board(22, 90, { boardTier: 'low', foldPct: 99 })]);
   expect(tell(finding)![2]).toBe(2.206);
@@ -84,7 +98,10 @@ test.each<[flop: number | null, turn: number | null, river: number | null, river
   [null, null, 3, 9, []],
 ])('aggression of %f, %f and %f', (flop, turn, river, rivers, found) => {
   const street = (name: string, streetId: number, aggressionFactor: number | null, totalActions = 50) => ({
-    ...{ street: name, streetId, aggressionFactor, totalActions },
+    street: name,
+    streetId,
+    aggressionFactor,
+    totalActions,
   });
   const streets = [street('Flop', 2, flop), street('Turn', 3, turn), street('River', 4, river, rivers)];
   const findings = detectStreetAggressionShifts(streets);
@@ -95,11 +112,14 @@ test.each<[flop: number | null, turn: number | null, river: number | null, river
 test('folds and raises that depend on the flop', () => {
   const boards = [
     // By the highest card: folds.
-    ...[board(22, 15, { foldPct: 80 }), board(22, 15, { boardTier: 'K', foldPct: 55, callPct: 45 })],
+    board(22, 15, { foldPct: 80 }),
+    board(22, 15, { boardTier: 'K', foldPct: 55, callPct: 45 }),
     // Folds hardly differ, but raises do.
-    ...[board(52, 20, { foldPct: 54, raisePct: 5 }), board(52, 20, { boardTier: 'low', foldPct: 30, raisePct: 30 })],
+    board(52, 20, { foldPct: 54, raisePct: 5 }),
+    board(52, 20, { boardTier: 'low', foldPct: 30, raisePct: 30 }),
     // Only all flops of one suit together are enough.
-    ...[board(82, 14, { texture: 'monotone', foldPct: 90 }), board(82, 14, { foldPct: 50, raisePct: 10 })],
+    board(82, 14, { texture: 'monotone', foldPct: 90 }),
+    board(82, 14, { foldPct: 50, raisePct: 10 }),
   ];
   const findings = detectBoardTextureShifts(boards);
   expect(findings.map(tell)).toEqual([
@@ -125,15 +145,18 @@ test.each<[weak: number, strong: number, medium: number, found: string | undefin
 
 test('what he does after he has bet or called', () => {
   const line = (linePrefix: string, opps: number, counts: Partial<LineRow>): LineRow => ({
-    ...{ linePrefix, opps, termSpotTypeId: 50, termSpotLabel: '', termStreet: 'TURN', avgResultBbWinsorized: 0 },
-    ...{
-      foldCount: 0,
-      checkCount: 0,
-      callCount: 0,
-      betRaiseCount: 0,
-      lineDepth: linePrefix.split('>').length,
-      ...counts,
-    },
+    linePrefix,
+    opps,
+    termSpotTypeId: 50,
+    termSpotLabel: '',
+    termStreet: 'TURN',
+    avgResultBbWinsorized: 0,
+    foldCount: 0,
+    checkCount: 0,
+    callCount: 0,
+    betRaiseCount: 0,
+    lineDepth: linePrefix.split('>').length,
+    ...counts,
   });
   const giveUps = [20, 21, 28, 29, 54].map((spot, place) => line(`1:5>${spot}:4`, 20, { checkCount: 12 + place }));
   const boards = [
@@ -145,17 +168,18 @@ test('what he does after he has bet or called', () => {
     boards,
   );
   expect(found.map(({ target }) => target.spotLabel)).toEqual([
-    ...['open-raise → delayed c-bet', 'open-raise → donk bet MW', 'open-raise → donk bet'],
+    'open-raise → delayed c-bet',
+    'open-raise → donk bet MW',
+    'open-raise → donk bet',
   ]);
   expect(found[0]!.evidence.supportingSlices).toMatchObject([{ bucketLabel: 'king-high', opps: 4 }]);
 
   const floats = detectLineFloatFold([
-    ...[
-      line('2:3>22:3', 8, { foldCount: 4 }),
-      line('9:3>22:3', 8, { foldCount: 8 }),
-      line('2:3>23:3', 8, { foldCount: 6 }),
-    ],
-    ...[line('1:5>4:3', 20, { foldCount: 20 }), line('2:3>22:3', 7, { foldCount: 7 })],
+    line('2:3>22:3', 8, { foldCount: 4 }),
+    line('9:3>22:3', 8, { foldCount: 8 }),
+    line('2:3>23:3', 8, { foldCount: 6 }),
+    line('1:5>4:3', 20, { foldCount: 20 }),
+    line('2:3>22:3', 7, { foldCount: 7 }),
   ]);
   expect(floats.map(tell)).toEqual([
     ['villain-line-float-50-9:3>22:3', '100%', Number((0.6 * sqrt(8) * 1.2).toFixed(3))],

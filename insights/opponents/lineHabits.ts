@@ -58,8 +58,11 @@ function tellLine(
   supportingSlices: InsightSlice[] = [],
 ): InsightFinding {
   return {
-    ...{ key: `${family.replaceAll('_', '-')}-${termSpotTypeId}-${linePrefix}`, subject: 'villain', family },
-    ...{ kind: 'tendency', assertionTier: 'plan' },
+    key: `${family.replaceAll('_', '-')}-${termSpotTypeId}-${linePrefix}`,
+    subject: 'villain',
+    family,
+    kind: 'tendency',
+    assertionTier: 'plan',
     target: { spotTypeId: termSpotTypeId, spotLabel: describeLinePrefix(linePrefix), street: termStreet },
     score: insightScore(edge, opps, termStreet),
     evidence: { ...buildInsightEvidence(metric, opps), supportingSlices },

@@ -118,9 +118,12 @@ function tellBoardTexture(finding: InsightFinding): string {
   if (!weak || !strong) return tell(plain, finding);
 
   const words = {
-    ...{ weak: weak.bucketLabel, strong: strong.bucketLabel },
-    ...{ foldRate: metricText(weak, 'fold_pct'), otherFoldRate: metricText(strong, 'fold_pct') },
-    ...{ raiseRate: metricText(weak, 'raise_pct'), otherRaiseRate: metricText(strong, 'raise_pct') },
+    weak: weak.bucketLabel,
+    strong: strong.bucketLabel,
+    foldRate: metricText(weak, 'fold_pct'),
+    otherFoldRate: metricText(strong, 'fold_pct'),
+    raiseRate: metricText(weak, 'raise_pct'),
+    otherRaiseRate: metricText(strong, 'raise_pct'),
     otherCallRate: metricText(strong, 'call_pct'),
   };
   if (words.raiseRate && words.otherRaiseRate) return tell(raises, finding, words);

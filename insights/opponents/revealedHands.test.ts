@@ -21,8 +21,14 @@ function shown(handLabel: string, hands: number, line: string, example: Partial<
     ),
     examples: Array.from({ length: hands }).flatMap((_hand, index) =>
       prefixes.toReversed().map(linePrefix => ({
-        ...{ handId: 100 - index, linePrefix, handLabel, boardCards: [], madeHand: 'air', resultBb: -12.4 },
-        ...{ villainCards: [`${handLabel[0]}h`, `${handLabel[1]}c`], ...example },
+        handId: 100 - index,
+        linePrefix,
+        handLabel,
+        boardCards: [],
+        madeHand: 'air',
+        resultBb: -12.4,
+        villainCards: [`${handLabel[0]}h`, `${handLabel[1]}c`],
+        ...example,
       })),
     ) as ShowdownExample[],
   };

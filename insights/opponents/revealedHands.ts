@@ -64,8 +64,10 @@ export function buildShowdownQualityRead(
   const pctOf = (hands: Set<HandStrength>) => (made.filter(hand => hands.has(hand)).length * 100) / made.length;
   const isWeak = ({ category }: ShowdownCategory) => SHOWDOWN_CATEGORY_GROUPS.weak.includes(category);
   return showdownQualityFinding({
-    ...{ showdowns, weak: profile.filter(isWeak) },
-    ...{ weakPct: pctOf(WEAK_MADE_HANDS), strongPct: pctOf(STRONG_MADE_HANDS) },
+    showdowns,
+    weak: profile.filter(isWeak),
+    weakPct: pctOf(WEAK_MADE_HANDS),
+    strongPct: pctOf(STRONG_MADE_HANDS),
   });
 }
 
@@ -95,7 +97,9 @@ export function buildShowdownLineReads({ aggregated, examples }: ShowdownByLine)
         .map(row => `${row.handLabel} (${row.hands}×)`);
       const advice = texts[0] ? `showed ${texts[0]}` : 'size up your value bets';
       return shownFinding({
-        ...{ key: `showdown-line-${linePrefix}`, family: 'showdown_line_quality', metric },
+        key: `showdown-line-${linePrefix}`,
+        family: 'showdown_line_quality',
+        metric,
         target: { spotTypeId: 0, spotLabel: `Showdowns after ${describeLinePrefix(linePrefix)}`, street: 'POSTFLOP' },
         score: ((weakPct - 20) / 100) * Math.sqrt(hands) * 1.5,
         slices: [
@@ -123,7 +127,7 @@ export function buildPreflopRangeReads(showdownByLine: ShowdownByLine): InsightF
     key: string,
     metric: InsightMetric,
     told: Pick<ShownFinding, 'score' | 'recommendation'> & Partial<ShownFinding>,
-  ) => shownFinding({ ...{ key, family: 'preflop_range_quality', target, metric, slices: [] }, ...told });
+  ) => shownFinding({ key, family: 'preflop_range_quality', target, metric, slices: [], ...told });
 
   const weakPct = shareOf(rows, isWeakStartingHand);
   const strongPct = shareOf(rows, isStrongStartingHand);
@@ -169,7 +173,10 @@ export function buildLimpPatternReads(showdownByLine: ShowdownByLine): InsightFi
     ...(premiumPct >= 15 && premiums >= 2
       ? [
           shownFinding({
-            ...{ ...shared, key: 'limp-trap', metric: trap, slices: [] },
+            ...shared,
+            key: 'limp-trap',
+            metric: trap,
+            slices: [],
             score: (premiumPct / 100) * Math.sqrt(hands) * 1.5,
             recommendation: 'revealed hands at showdown include premiums after limps — be careful iso-raising light',
           }),
@@ -178,7 +185,9 @@ export function buildLimpPatternReads(showdownByLine: ShowdownByLine): InsightFi
     ...(weakPct >= 40
       ? [
           shownFinding({
-            ...{ ...shared, key: 'limp-wide', metric: weak },
+            ...shared,
+            key: 'limp-wide',
+            metric: weak,
             score: ((weakPct - 30) / 100) * Math.sqrt(hands) * 1.2,
             slices: lineSlice('limp_examples', texts, ', ', named, weak),
             recommendation: `revealed hands suggest they limp with trash${evidence}`,
@@ -245,6 +254,8 @@ type ShownFinding = Pick<InsightFinding, 'key' | 'family' | 'target' | 'score'> 
 
 const shownFinding = ({ metric, slices, ...finding }: ShownFinding): InsightFinding => ({
   ...finding,
-  ...{ subject: 'villain', kind: 'tendency', assertionTier: 'showdown' },
+  subject: 'villain',
+  kind: 'tendency',
+  assertionTier: 'showdown',
   evidence: { ...buildInsightEvidence(metric, metric.opps), supportingSlices: slices },
 });

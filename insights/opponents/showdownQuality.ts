@@ -56,12 +56,20 @@ const finding = (
   metric: InsightMetric,
   supportingSlices: InsightSlice[],
 ): InsightFinding => ({
-  ...{ key, subject: 'villain', family: 'showdown_quality', kind: 'tendency', assertionTier: 'showdown' },
-  ...{ target: { spotTypeId: 0, spotLabel: 'Showdown hand quality', street: 'POSTFLOP' }, score },
+  key,
+  subject: 'villain',
+  family: 'showdown_quality',
+  kind: 'tendency',
+  assertionTier: 'showdown',
+  target: { spotTypeId: 0, spotLabel: 'Showdown hand quality', street: 'POSTFLOP' },
+  score,
   evidence: { ...buildInsightEvidence(metric, metric.opps), supportingSlices },
 });
 
 const sliceOf = ({ category, showdowns }: ShowdownCategory, all: number): InsightSlice => ({
-  ...{ dimension: 'board_tier', bucketKey: category, bucketLabel: category.replaceAll('_', ' '), opps: showdowns },
+  dimension: 'board_tier',
+  bucketKey: category,
+  bucketLabel: category.replaceAll('_', ' '),
+  opps: showdowns,
   metrics: [buildInsightMetric('showdown_pct', 'Share of showdowns', (showdowns * 100) / all, showdowns)],
 });

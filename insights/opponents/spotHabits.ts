@@ -72,8 +72,11 @@ const detectHabit =
     const finding = {
       ...({ subject: 'villain', family, kind: 'tendency', assertionTier: 'behavioral' } as const),
       target: {
-        ...{ spotTypeId: spot.spotTypeId, spotLabel: shortSpotLabel(spot.displayName), street: spot.street },
-        ...{ ...flags, ...positionSplitOf(spot.positionSlices, position) },
+        spotTypeId: spot.spotTypeId,
+        spotLabel: shortSpotLabel(spot.displayName),
+        street: spot.street,
+        ...flags,
+        ...positionSplitOf(spot.positionSlices, position),
       },
     };
     const byBoard = compareBoards(habit, spot, usable);
@@ -92,38 +95,72 @@ const detectHabit =
 
 /** Folds too often when he faces a bet. */
 export const detectOverfold = detectHabit({
-  ...{ family: 'overfold', happensIn: isFacing, actions: ['FOLD'], gatePct: 55, basePct: 45 },
-  ...{ metric: FOLDS, spread: { key: 'fold_spread', label: 'Fold rate spread' } },
-  ...{ board: FOLDS, topMetrics: [FOLDS], bottomMetrics: [FOLDS], plainMetric: FOLDS, hasPlainKeys: true },
-  ...{ flags: { isFacing: true, hasInitiative: false }, position: 'fold' },
+  family: 'overfold',
+  happensIn: isFacing,
+  actions: ['FOLD'],
+  gatePct: 55,
+  basePct: 45,
+  metric: FOLDS,
+  spread: { key: 'fold_spread', label: 'Fold rate spread' },
+  board: FOLDS,
+  topMetrics: [FOLDS],
+  bottomMetrics: [FOLDS],
+  plainMetric: FOLDS,
+  hasPlainKeys: true,
+  flags: { isFacing: true, hasInitiative: false },
+  position: 'fold',
 });
 
 /** Calls too often when he faces a bet. */
 export const detectCallingStation = detectHabit({
-  ...{ family: 'callstation', happensIn: isFacing, actions: ['CALL'], gatePct: 50, basePct: 40 },
+  family: 'callstation',
+  happensIn: isFacing,
+  actions: ['CALL'],
+  gatePct: 50,
+  basePct: 40,
   metric: { key: 'call_pct', label: 'Call rate' },
   spread: { key: 'continue_spread', label: 'Continue rate spread' },
-  ...{ board: CONTINUES, topMetrics: [CONTINUES], bottomMetrics: [CONTINUES] },
+  board: CONTINUES,
+  topMetrics: [CONTINUES],
+  bottomMetrics: [CONTINUES],
   plainMetric: { ...BETS, label: 'Active rate' },
-  ...{ flags: { isFacing: true, hasInitiative: false }, position: 'call' },
+  flags: { isFacing: true, hasInitiative: false },
+  position: 'call',
 });
 
 /** Bets again too often. */
 export const detectHyperAggression = detectHabit({
-  ...{ family: 'hyperaggro', happensIn: mayBetAgain, actions: ['BET', 'RAISE'], gatePct: 55, basePct: 50 },
+  family: 'hyperaggro',
+  happensIn: mayBetAgain,
+  actions: ['BET', 'RAISE'],
+  gatePct: 55,
+  basePct: 50,
   metric: { key: 'bet_pct', label: 'Bet/raise rate' },
   spread: { key: 'active_spread', label: 'Bet/raise rate spread' },
-  ...{ board: BETS, topMetrics: [BETS], bottomMetrics: [BETS], plainMetric: BETS },
-  ...{ flags: { hasInitiative: true }, position: 'betRaise' },
+  board: BETS,
+  topMetrics: [BETS],
+  bottomMetrics: [BETS],
+  plainMetric: BETS,
+  flags: { hasInitiative: true },
+  position: 'betRaise',
 });
 
 /** Gives up the lead too often. */
 export const detectPassivity = detectHabit({
-  ...{ family: 'passive', happensIn: mayBetAgain, actions: ['CHECK'], gatePct: 55, basePct: 40 },
-  ...{ metric: CHECKS, spread: { key: 'passive_spread', label: 'Check rate spread' } },
-  ...{ board: CHECKS, topMetrics: [CHECKS, FOLDS], bottomMetrics: [BETS], plainMetric: CHECKS },
+  family: 'passive',
+  happensIn: mayBetAgain,
+  actions: ['CHECK'],
+  gatePct: 55,
+  basePct: 40,
+  metric: CHECKS,
+  spread: { key: 'passive_spread', label: 'Check rate spread' },
+  board: CHECKS,
+  topMetrics: [CHECKS, FOLDS],
+  bottomMetrics: [BETS],
+  plainMetric: CHECKS,
   takesLastOfEquals: true,
-  ...{ flags: { hasInitiative: true }, position: 'betRaise' },
+  flags: { hasInitiative: true },
+  position: 'betRaise',
 });
 
 /** Tells flops where the habit is strong from those where it isn't. Null when they hardly differ. */
@@ -156,7 +193,10 @@ export const versus = (pct: number, other: number) => `${pctText(pct)} vs ${pctT
 export const detailedBoardKey = ({ boardTier, texture, paired }: BoardRow) => `${boardTier}:${texture}:${paired}`;
 
 const sliceOf = (row: BoardRow, bucketKey: string, bucketLabel: string, metrics: Measure[]): InsightSlice => ({
-  ...{ dimension: 'board_tier', bucketKey, bucketLabel, opps: row.opps },
+  dimension: 'board_tier',
+  bucketKey,
+  bucketLabel,
+  opps: row.opps,
   metrics: metrics.map(({ key, label, of }) => buildInsightMetric(key, label, of(row), row.opps)),
 });
 

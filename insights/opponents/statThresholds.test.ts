@@ -45,6 +45,10 @@ test('the player himself is told in his own words, and nobody is judged by 99 ha
     'You win most showdowns — opponents can give your river range more credit.',
   ]);
   expect(buildStatThresholdInsights({ ...stats, total_hands: 99 })).toEqual({
-    ...{ preflop: [], postflop: [], exploitable: [], totalHands: 99, minimumHandsMet: false },
+    preflop: [],
+    postflop: [],
+    exploitable: [],
+    totalHands: 99,
+    minimumHandsMet: false,
   });
 });

@@ -68,8 +68,11 @@ export function buildStatThresholdInsights(stats: ThresholdStats, subject: Subje
   const hands = stats.total_hands;
   const rates = new Map(Object.entries(ratesOf(stats)));
   const insights: StatThresholdInsights = {
-    ...{ preflop: [], postflop: [], exploitable: [] },
-    ...{ totalHands: hands, minimumHandsMet: hands >= MIN_HANDS },
+    preflop: [],
+    postflop: [],
+    exploitable: [],
+    totalHands: hands,
+    minimumHandsMet: hands >= MIN_HANDS,
   };
   const counts = { total: hands, postflop: Math.round(hands * 0.4) };
   for (const rule of insights.minimumHandsMet ? RULES : []) {

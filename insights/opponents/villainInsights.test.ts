@@ -7,13 +7,22 @@ import { synthesizeExploits } from './synthesizeExploits';
 import { type Detector, getVillainInsights, rankVillainInsights, VILLAIN_DETECTORS } from './villainInsights';
 
 const finding = (key: string, family: string, score: number, more: Partial<InsightFinding> = {}): InsightFinding => ({
-  ...{ key, subject: 'villain', family, kind: 'tendency', assertionTier: 'behavioral', score },
+  key,
+  subject: 'villain',
+  family,
+  kind: 'tendency',
+  assertionTier: 'behavioral',
+  score,
   target: { spotTypeId: 22, spotLabel: 'C-Bet', street: 'FLOP', isFacing: true },
   evidence: buildInsightEvidence(buildInsightMetric('fold_pct', 'Fold rate', 60, 40), 40),
   ...more,
 });
 const slice = (bucketLabel: string): InsightSlice => ({
-  ...{ dimension: 'board_tier', bucketKey: bucketLabel, bucketLabel, opps: 9, metrics: [] },
+  dimension: 'board_tier',
+  bucketKey: bucketLabel,
+  bucketLabel,
+  opps: 9,
+  metrics: [],
 });
 const board = (key: string, score: number) => {
   const made = finding(key, 'board_texture', score);
@@ -37,7 +46,13 @@ test('what is ranked first', () => {
     finding('line', 'villain_line_barrel', 0.1, { assertionTier: 'plan' }),
   ]);
   expect(ranked.map(({ key, score }) => `${key} ${score.toFixed(1)}`)).toEqual([
-    ...['plan 3.5', 'line 2.1', 'a 2.0', 'b 2.0', 'again 1.7', 'explained 1.5', 'drop 1.2'],
+    'plan 3.5',
+    'line 2.1',
+    'a 2.0',
+    'b 2.0',
+    'again 1.7',
+    'explained 1.5',
+    'drop 1.2',
   ]);
   const many = Array.from({ length: 12 }, (_, i) => finding(`${i}`, `family ${i}`, i));
   expect(keysOf(rankVillainInsights(many))).toEqual(['11', '10', '9', '8', '7', '6', '5', '4', '3', '2']);
@@ -48,8 +63,12 @@ test('what is ranked first', () => {
 
 test('findings that say more together', () => {
   const findings = [
-    ...[board('weaker', 1), board('stronger', 2), board('equal', 2), finding('drop', 'barrel_drop', 3)],
-    ...[finding('call', 'callstation', 1), finding('showdown-weak', 'showdown_quality', 4)],
+    board('weaker', 1),
+    board('stronger', 2),
+    board('equal', 2),
+    finding('drop', 'barrel_drop', 3),
+    finding('call', 'callstation', 1),
+    finding('showdown-weak', 'showdown_quality', 4),
     finding('cross-overfold', 'cross_fold', 1.5),
   ];
   const exploits = synthesizeExploits(findings);
@@ -68,7 +87,7 @@ test('findings that say more together', () => {
   // The only flops are taken already.
   expect(
     keysOf(synthesizeExploits([board('one', 1), finding('drop', 'barrel_drop', 1), finding('cross', 'cross_fold', 1)])),
-  ).toEqual([...['synthesis-board-barrel']]);
+  ).toEqual(['synthesis-board-barrel']);
 });
 
 test('an opponent of whom nothing is known, and one who gives up', () => {
@@ -99,14 +118,21 @@ test('a caller knows other habits to look for', () => {
 test('the sentences of a profile', () => {
   const insight = (family: string, score: number, narrative: string) => ({
     ...getVillainInsights([spotRow(22, { FOLD: 30 })], [])[0]!,
-    ...{ family, score, narrative, headline: `headline of ${family}` },
+    family,
+    score,
+    narrative,
+    headline: `headline of ${family}`,
   });
   const insights = [
-    ...[insight('overfold', 9, 'Folds (120 opps).'), insight('passive', 8, 'Checks (only 12 opps — early signal).')],
-    ...[insight('correlation', 1, 'x'.repeat(301)), insight('aggressive', 7, 'Bets (60 opps — worth exploiting).')],
+    insight('overfold', 9, 'Folds (120 opps).'),
+    insight('passive', 8, 'Checks (only 12 opps — early signal).'),
+    insight('correlation', 1, 'x'.repeat(301)),
+    insight('aggressive', 7, 'Bets (60 opps — worth exploiting).'),
   ];
   expect(selectTopTendencies(insights, 3)).toEqual([
-    ...['headline of correlation', 'Folds', 'Checks (only 12 opps — early signal).'],
+    'headline of correlation',
+    'Folds',
+    'Checks (only 12 opps — early signal).',
   ]);
   const stats = { total_hands: 100, vpip_pct: 40, wtsd_pct: 40 };
   const [exploit, postflop] = [

@@ -75,8 +75,14 @@ const VILLAIN_INSIGHT_FAMILY_CAPS = new Map([
   ['cross_fold', 0], // an exploit tells of it
   ['correlation', 3],
   ...[
-    ...['hyperaggro', 'passive', 'barrel_drop', 'aggressive', 'showdown_quality', 'villain_line_float'],
-    ...['preflop_range_quality', 'limp_pattern'],
+    'hyperaggro',
+    'passive',
+    'barrel_drop',
+    'aggressive',
+    'showdown_quality',
+    'villain_line_float',
+    'preflop_range_quality',
+    'limp_pattern',
   ].map((family): [string, number] => [family, 1]),
 ]);
 const USUAL_CAP = 2;

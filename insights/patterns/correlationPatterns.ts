@@ -23,7 +23,10 @@ function makePatternRule({ metric, tip, llmTendency, detail, ...rule }: PatternT
     });
   };
   return {
-    ...{ ...rule, condition, score, tip: () => tip },
+    ...rule,
+    condition,
+    score,
+    tip: () => tip,
     metric: context => fill(metric, context),
     // A table may have one text where another has several.
     llmTendency: context => fill(tendencies[textIndex(context)] ?? tendencies[0]!, context),

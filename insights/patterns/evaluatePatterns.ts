@@ -147,9 +147,11 @@ function sliceOf({ alias, spotTypeId, profile }: MetSpot): InsightSlice {
   ] as const;
   const [key, label, pct] = rates.reduce((most, rate) => (rate[2] > most[2] ? rate : most));
   return {
-    ...{ dimension: 'position', bucketKey: alias },
+    dimension: 'position',
+    bucketKey: alias,
     bucketLabel: CORRELATION_SPOT_LABELS.get(String(spotTypeId)) ?? `spot ${spotTypeId}`,
-    ...{ opps, metrics: [buildInsightMetric(key, label, pct, opps)] },
+    opps,
+    metrics: [buildInsightMetric(key, label, pct, opps)],
   };
 }
 

@@ -22,24 +22,35 @@ const shown = (showdowns: number, wins: number, avgResultBb = 1): ShowdownCatego
   { category: 'pocket_pair', showdowns, wins, avgResultBb },
 ];
 const potSlice = (spotTypeId: number, potFamilyLabel: string, rates: Partial<PotFamilySlice>): PotFamilySlice => ({
-  ...{ ...side({}, 16, {}), avgResultBbX100: 0, spotTypeId, potFamilyLabel, ...rates },
+  ...side({}, 16, {}),
+  avgResultBbX100: 0,
+  spotTypeId,
+  potFamilyLabel,
+  ...rates,
 });
 const line = (linePrefix: string, termSpotTypeId: number, opps: number, betRaiseCount: number) => ({
-  ...{ linePrefix, termSpotTypeId, opps, betRaiseCount, foldCount: 0, checkCount: 0, callCount: 0, lineDepth: 2 },
-  ...{ termSpotLabel: '', termStreet: 'RIVER' as const, avgResultBbWinsorized: 0 },
+  linePrefix,
+  termSpotTypeId,
+  opps,
+  betRaiseCount,
+  foldCount: 0,
+  checkCount: 0,
+  callCount: 0,
+  lineDepth: 2,
+  termSpotLabel: '',
+  termStreet: 'RIVER' as const,
+  avgResultBbWinsorized: 0,
 });
 const shownLine = (linePrefix: string, showdowns: number, wins: number) => ({
-  ...{
-    linePrefix,
-    showdowns,
-    hands: showdowns,
-    wins,
-    avgResultBb: 1,
-    handLabel: 'A5s',
-    rank1: 14,
-    rank2: 5,
-    suited: 1 as const,
-  },
+  linePrefix,
+  showdowns,
+  hands: showdowns,
+  wins,
+  avgResultBb: 1,
+  handLabel: 'A5s',
+  rank1: 14,
+  rank2: 5,
+  suited: 1 as const,
   handCategory: 'suited_ace' as const,
 });
 
@@ -47,11 +58,10 @@ type Case = [id: string, input: Partial<CorrelationPatternInput>, score: number,
 
 const CASES: Case[] = [
   [
-    ...[
-      'A1_cbet_giveup',
-      { spots: [cbets(8), spotRow(24, { FOLD: 1 }, [side({ hasInitiative: true }, 9, { foldPct: 50 })])] },
-    ],
-    ...[0.6 * 0.5 * sqrt(9), '60% check → 50% fold'],
+    'A1_cbet_giveup',
+    { spots: [cbets(8), spotRow(24, { FOLD: 1 }, [side({ hasInitiative: true }, 9, { foldPct: 50 })])] },
+    0.6 * 0.5 * sqrt(9),
+    '60% check → 50% fold',
   ] as Case,
   [
     'A2_one_and_done',
@@ -117,18 +127,16 @@ const CASES: Case[] = [
   ['C3_rfi_fold_3bet', { spots: [raises(1, 10), calls(4, 6)] }, 0.35 * sqrt(20) * 1.2, '50% open → 70% fold to 3-bet'],
   ['C4_4bet_5bet', { spots: [raises(5, 2), calls(6, 8)] }, 0.06 * sqrt(20) * 1.2, '10% 4-bet → 60% fold to 5-bet'],
   [
-    ...[
-      'D1_init_cr_abandon',
-      { spots: [spotRow(24, { CHECK: 5 }, [side({ hasInitiative: true }, 9, { foldPct: 60 })])] },
-    ],
-    ...[0.2 * 3, '60% fold when checking as PFR'],
+    'D1_init_cr_abandon',
+    { spots: [spotRow(24, { CHECK: 5 }, [side({ hasInitiative: true }, 9, { foldPct: 60 })])] },
+    0.2 * 3,
+    '60% fold when checking as PFR',
   ] as Case,
   [
-    ...[
-      'D2_init_cr_trap',
-      { spots: [spotRow(24, { CHECK: 5 }, [side({ hasInitiative: true }, 9, { betRaisePct: 15 })])] },
-    ],
-    ...[0.1 * 3 * 1.5, '15% check-raise as PFR'],
+    'D2_init_cr_trap',
+    { spots: [spotRow(24, { CHECK: 5 }, [side({ hasInitiative: true }, 9, { betRaisePct: 15 })])] },
+    0.1 * 3 * 1.5,
+    '15% check-raise as PFR',
   ] as Case,
   ['D3_no_checkraise', { spots: [calls(24, 5), calls(62, 5)] }, 2 * 0.3 * sqrt(20), '< 5% on 2 streets'],
   ['D4_street_checkraise_pref', { spots: [spotRow(24, { CALL: 25 }), raises(62, 2)] }, 0.1 * sqrt(25), '0% F / 10% T'],
@@ -137,7 +145,8 @@ const CASES: Case[] = [
     {
       spots: [
         spotRow(24, { CALL: 15 }, [
-          ...[side({ hasInitiative: true }, 9, { foldPct: 70 }), side({}, 16, { foldPct: 50, callPct: 30 })],
+          side({ hasInitiative: true }, 9, { foldPct: 70 }),
+          side({}, 16, { foldPct: 50, callPct: 30 }),
         ]),
       ],
     },
@@ -165,7 +174,8 @@ const CASES: Case[] = [
     {
       spots: [20, 50].map(spot =>
         spotRow(spot, { BET: 12, CHECK: 8 }, [
-          ...[side({ isIP: true }, 9, { betRaisePct: 30 + spot }), side({}, 16, { betRaisePct: 30 })],
+          side({ isIP: true }, 9, { betRaisePct: 30 + spot }),
+          side({}, 16, { betRaisePct: 30 }),
         ]),
       ),
     },
@@ -307,14 +317,18 @@ test('the card of a pattern', () => {
   const spots = [
     calls(22, 10),
     spotRow(52, { CALL: 10, FOLD: 20 }, [
-      ...[side({ isIP: true }, 9, { betRaisePct: 20 }), side({}, 16, { betRaisePct: 45 })],
+      side({ isIP: true }, 9, { betRaisePct: 20 }),
+      side({}, 16, { betRaisePct: 45 }),
     ]),
   ];
   const potFamilySlices = [potSlice(22, 'SRP', { opps: 16 }), potSlice(52, '3BP', { opps: 16 })];
   const [finding] = evaluateCorrelationPatterns({ spots, potFamilySlices });
   expect(finding).toMatchObject({
-    ...{ key: 'correlation-B1_float_fold', family: 'correlation', assertionTier: 'composite' },
-    ...{ correlationCategory: 'defensive_chain', correlationVariant: 'chain' },
+    key: 'correlation-B1_float_fold',
+    family: 'correlation',
+    assertionTier: 'composite',
+    correlationCategory: 'defensive_chain',
+    correlationVariant: 'chain',
     target: { spotTypeId: 22, spotLabel: 'Float and Fold', street: 'TURN' },
     evidence: {
       primaryMetric: { key: 'correlation_B1_float_fold', displayValue: '1.8', opps: 50 },
@@ -351,7 +365,8 @@ test('texts that depend on the streets or on who raised', () => {
     evaluateCorrelationPatterns({
       spots: [
         spotRow(24, { CALL: 15 }, [
-          ...[side({ hasInitiative: true }, 9, { foldPct: raiser }), side({}, 9, { foldPct: 34, callPct: 40 })],
+          side({ hasInitiative: true }, 9, { foldPct: raiser }),
+          side({}, 9, { foldPct: 34, callPct: 40 }),
         ]),
       ],
     }).find(({ key }) => key.includes('D5'))?.recommendation;
@@ -369,6 +384,8 @@ test('all-ins count as raises by position, but not in a spot as a whole', () => 
   expect(index.getByInitiative(20, true)).toMatchObject({ opps: 40, foldPct: 50, isIP: null });
   expect(index.getByPosition(20, true)).toMatchObject({ opps: 10, foldPct: 20, hasInitiative: null });
   expect([index.getByInitiative(20, false), index.getByPosition(22, true), index.get(24)]).toEqual([
-    ...[undefined, undefined, undefined],
+    undefined,
+    undefined,
+    undefined,
   ]);
 });

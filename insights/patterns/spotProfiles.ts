@@ -34,15 +34,27 @@ function profilesOf({ spotTypeId, opps, avgResultBbX100, actions, positionSlices
   const [betPct, raisePct] = [actionPct(actions, 'BET'), actionPct(actions, 'RAISE')];
   const mergeBy = (side: 'hasInitiative' | 'isIP') =>
     [...groupBy(positionSlices, slice => slice[side])].map(([value, slices]) => ({
-      ...{ spotTypeId, hasInitiative: null, isIP: null, [side]: value, avgResultBbX100 },
+      spotTypeId,
+      hasInitiative: null,
+      isIP: null,
+      [side]: value,
+      avgResultBbX100,
       ...mergeProfileSlices(slices),
     }));
   return [
     {
-      ...{ spotTypeId, hasInitiative: null, isIP: null, opps, avgResultBbX100 },
+      spotTypeId,
+      hasInitiative: null,
+      isIP: null,
+      opps,
+      avgResultBbX100,
       // An all-in is none of these here, while the slices count it as a raise.
-      ...{ foldPct: actionPct(actions, 'FOLD'), callPct: actionPct(actions, 'CALL') },
-      ...{ checkPct: actionPct(actions, 'CHECK'), betPct, raisePct, betRaisePct: betPct + raisePct },
+      foldPct: actionPct(actions, 'FOLD'),
+      callPct: actionPct(actions, 'CALL'),
+      checkPct: actionPct(actions, 'CHECK'),
+      betPct,
+      raisePct,
+      betRaisePct: betPct + raisePct,
     },
     ...mergeBy('hasInitiative'),
     ...mergeBy('isIP'),
@@ -53,7 +65,11 @@ function mergeProfileSlices(slices: PositionSlice[]): ActionShares & { opps: num
   const mean = (share: keyof ActionShares) => weightedMean(slices, slice => slice[share]);
   return {
     opps: sumOf(slices, ({ opps }) => opps),
-    ...{ foldPct: mean('foldPct'), callPct: mean('callPct'), checkPct: mean('checkPct') },
-    ...{ betPct: mean('betPct'), raisePct: mean('raisePct'), betRaisePct: mean('betRaisePct') },
+    foldPct: mean('foldPct'),
+    callPct: mean('callPct'),
+    checkPct: mean('checkPct'),
+    betPct: mean('betPct'),
+    raisePct: mean('raisePct'),
+    betRaisePct: mean('betRaisePct'),
   };
 }

@@ -16,8 +16,13 @@ type Situation = { potType: PotType; street: PostflopStreet; role: PreflopSeat; 
 export function exampleSpot({ potType, role, pos }: Situation, board: Card[]): ExampleSpot {
   const [heroPosition, villainPosition] = seatsOf(role, potType, pos);
   return {
-    ...{ board, heroPosition, villainPosition, heroPositionRelative: pos, potType },
-    ...{ effectiveStackBB: 100, potBB: EXAMPLE_POT_BB[potType] },
+    board,
+    heroPosition,
+    villainPosition,
+    heroPositionRelative: pos,
+    potType,
+    effectiveStackBB: 100,
+    potBB: EXAMPLE_POT_BB[potType],
   };
 }
 

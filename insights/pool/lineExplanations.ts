@@ -26,8 +26,18 @@ export type LineExplanation = {
 
 const LINE_EXPLANATIONS = new Map<string, LineExplanation>(
   [
-    ...[singleRaisedFlop, singleRaisedTurn, singleRaisedRiver, threeBetFlop, threeBetTurn, threeBetRiver],
-    ...[fourBetFlop, fourBetTurn, fourBetRiver, limpedFlop, limpedTurn, limpedRiver],
+    singleRaisedFlop,
+    singleRaisedTurn,
+    singleRaisedRiver,
+    threeBetFlop,
+    threeBetTurn,
+    threeBetRiver,
+    fourBetFlop,
+    fourBetTurn,
+    fourBetRiver,
+    limpedFlop,
+    limpedTurn,
+    limpedRiver,
   ].flatMap(slots => Object.entries(slots as unknown as Record<string, LineExplanation>)),
 );
 

@@ -81,7 +81,9 @@ describe('a read tells one hand', () => {
     const read = poolReads.find(each => each.id.startsWith(`${id}|`))!;
     const { heroPosition, villainPosition } = read.exampleSpot;
     expect([read.playerLine, heroRoleLabel(read), `${heroPosition} ${villainPosition}`]).toEqual([
-      ...[playerLine, role, seats],
+      playerLine,
+      role,
+      seats,
     ]);
   });
 
@@ -125,7 +127,9 @@ describe('a read tells one hand', () => {
   test('the first rows read as they always did', () => {
     const [paired, high] = POOL_TEXTURE_TENDENCIES.slice(0, 2).map(buildPressureLineRead);
     expect(paired).toMatchObject({
-      ...{ short: 'stab small', board: { high: 'A', texture: 'paired' }, breakeven: 0.248 },
+      short: 'stab small',
+      board: { high: 'A', texture: 'paired' },
+      breakeven: 0.248,
       situation: 'Bet small on a paired flop. The pool folds 67%. Especially on 3 broadway boards.',
       exampleSpot: { board: ['As', 'Ah', 'Qd'] },
     });
@@ -149,7 +153,9 @@ test.each([
 test('codes of flops become words, and only codes', () => {
   expect(expandShapeCodes('A-high HHM and a-high hhm')).toBe('A-high, 2 broadway 1 mid and a-high hhm');
   expect(['A/HLL', 'HML', ''].map(describeBoardArchetype)).toEqual([
-    ...['A-high, 1 broadway 2 low', 'HML, broadway-mid-low', ''],
+    'A-high, 1 broadway 2 low',
+    'HML, broadway-mid-low',
+    '',
   ]);
 });
 

@@ -45,16 +45,35 @@ export function buildPressureLineRead(row: PressureRow, index: number): PoolRead
   const flop = archetypeFlop(texture ?? 'rainbow', archetype ?? CLASS_ARCHETYPES.get(row.salient_texture?.value ?? ''));
   return {
     id: [potType, playerLine, street, facing, index].join('|'),
-    ...{ type: isValue ? 'value' : 'attack', potType, street, facing, role, pos, playerLine, sizeToken },
-    ...{ family: pressureFamilyOf(row), short: pressureShortLabel(row), situation: situationOf(row, archetype) },
+    type: isValue ? 'value' : 'attack',
+    potType,
+    street,
+    facing,
+    role,
+    pos,
+    playerLine,
+    sizeToken,
+    family: pressureFamilyOf(row),
+    short: pressureShortLabel(row),
+    situation: situationOf(row, archetype),
     pattern: `The ${role === 'limper' ? role : row.role.slice(4)}, ${pos === 'ip' ? 'in position' : 'out of position'}`,
-    ...{ pool: fold, breakeven, rate: fold, domain: domainOf(fold, breakeven) },
-    ...{ hasVillain: false, villainN: 0, grainLabel: '', confidence: 'pool', tier: 'hide', read: '' },
+    pool: fold,
+    breakeven,
+    rate: fold,
+    domain: domainOf(fold, breakeven),
+    hasVillain: false,
+    villainN: 0,
+    grainLabel: '',
+    confidence: 'pool',
+    tier: 'hide',
+    read: '',
     adjustment: isValue
       ? 'They call too light here. Value-bet thinner and skip the bluff.'
       : 'The pool over-folds this line. Apply pressure.',
     evidence: `${inThousands(n)} pool spots across the population.`,
-    ...{ n, poolN: inThousands(n), size: foldBySize(row.size_breakdown, sizeToken) },
+    n,
+    poolN: inThousands(n),
+    size: foldBySize(row.size_breakdown, sizeToken),
     texture: foldByHighCard(row.texture_breakdowns.board),
     breakdown: breakdownOf(row),
     board: { high: highCardClassOf(row, archetype), texture },
@@ -139,7 +158,10 @@ const breakdownOf = ({ texture_breakdowns, salient_texture: salient }: PressureR
   DIMENSIONS.flatMap(({ dimension, kind, labelOf }) => {
     const slices = texture_breakdowns[dimension] ?? [];
     const vals = slices.map(({ value, fold }) => ({
-      ...{ label: labelOf(value), fold, raw: value, peak: salient?.dim === dimension && salient.value === value },
+      label: labelOf(value),
+      fold,
+      raw: value,
+      peak: salient?.dim === dimension && salient.value === value,
     }));
     return vals.length > 1 ? [{ kind, vals }] : [];
   });

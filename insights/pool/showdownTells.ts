@@ -106,7 +106,10 @@ export function tellsOn(slice: { dim: TellDimension; val: string } | null): Slic
     if (!found) return [];
     const { val, label, ...figures } = found;
     return {
-      ...{ ...tell, ...figures, scopes: {}, slice: { val, label } },
+      ...tell,
+      ...figures,
+      scopes: {},
+      slice: { val, label },
       directive: TELL_DIRECTIVES.get(figures.tell_type)!,
       line_story: sliceStory(tell.line_story, slice.dim, label),
     };
@@ -122,8 +125,14 @@ function sliceStory(story: string, dimension: TellDimension, label: string): str
 }
 
 const SHAPE_WORDS: Record<string, string> = {
-  ...{ HHH: '3 broadway', HHM: '2 broadway 1 mid', HHL: '2 broadway 1 low', HML: 'broadway-mid-low' },
-  ...{ HLL: '1 broadway 2 low', MML: '2 mid 1 low', MLL: '1 mid 2 low', LLL: '3 low' },
+  HHH: '3 broadway',
+  HHM: '2 broadway 1 mid',
+  HHL: '2 broadway 1 low',
+  HML: 'broadway-mid-low',
+  HLL: '1 broadway 2 low',
+  MML: '2 mid 1 low',
+  MLL: '1 mid 2 low',
+  LLL: '3 low',
 };
 const spellBoardShape = (text: string) => text.replace(/\b[HML]{3}\b/, code => SHAPE_WORDS[code] ?? code);
 
@@ -135,7 +144,10 @@ export function groupShowdownTells(tells: SlicedTell[]): ShowdownTellGroup[] {
     const sizes = [...groupBy(members, ({ size }) => size)].map(([size, same]) => ({ size, ...joined(same) }));
     const examples = SHOWDOWN_EXAMPLE_HANDS.get(key);
     return {
-      ...{ ...lead, ...joined(members), key, scopeLabel: slice?.label },
+      ...lead,
+      ...joined(members),
+      key,
+      scopeLabel: slice?.label,
       line_story: peakStory(withoutSize(lead.line_story), lead),
       sizes: sizes.toSorted((a, b) => sizePlace(a.size) - sizePlace(b.size)),
       exampleSpot: (slice && examples?.byZone?.[slice.val]) ?? examples?.default ?? null,
@@ -150,7 +162,9 @@ function joined(tells: SlicedTell[]): ShowdownFigures {
   const n_sd = sumOf(tells, tell => tell.n_sd) || 1;
   const mean = (figureOf: (tell: ShowdownTell) => number) => sumOf(tells, tell => figureOf(tell) * tell.n_sd) / n_sd;
   return {
-    ...{ n_sd, gets_there: mean(tell => tell.gets_there), muck_rate: mean(tell => tell.muck_rate) },
+    n_sd,
+    gets_there: mean(tell => tell.gets_there),
+    muck_rate: mean(tell => tell.muck_rate),
     strong_when_shown: mean(tell => tell.strong_when_shown),
     composition: Object.fromEntries(
       COMPOSITION_BUCKETS.map(({ key }) => [key, mean(tell => tell.composition[key] ?? 0)]),

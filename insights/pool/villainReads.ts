@@ -59,17 +59,37 @@ export function buildPoolRead(row: PoolHotspot, index: number, samples: Samples,
   const confidence = known ? confidenceOfSample(known.n) : 'pool';
   return {
     id: [potType, row.line_key, street, facing, index].join('|'),
-    ...{ type, potType, street, facing, role, pos, playerLine: playerLineOf(row), sizeToken: row.size },
-    ...{ family: row.pressure_family, short: pressureFamily(row.pressure_family).label },
-    ...{ pattern: title, situation: story, pool, breakeven, rate, domain: domainOf(rate, pool, breakeven) },
-    ...{ hasVillain: known !== null, villainN: known?.n ?? 0, grainLabel: known?.grainLabel ?? '' },
-    ...{ confidence, tier: CONFIDENCE_TIERS[confidence], ...verdictTexts(row, type, known?.rate) },
+    type,
+    potType,
+    street,
+    facing,
+    role,
+    pos,
+    playerLine: playerLineOf(row),
+    sizeToken: row.size,
+    family: row.pressure_family,
+    short: pressureFamily(row.pressure_family).label,
+    pattern: title,
+    situation: story,
+    pool,
+    breakeven,
+    rate,
+    domain: domainOf(rate, pool, breakeven),
+    hasVillain: known !== null,
+    villainN: known?.n ?? 0,
+    grainLabel: known?.grainLabel ?? '',
+    confidence,
+    tier: CONFIDENCE_TIERS[confidence],
+    ...verdictTexts(row, type, known?.rate),
     evidence: known
       ? `${inThousands(n)} pool spots · ${known.n.toLocaleString()} on this player.`
       : `${inThousands(n)} pool spots across the population.`,
-    ...{ n, poolN: inThousands(n), size: foldBySize(row.sizes, row.size) },
+    n,
+    poolN: inThousands(n),
+    size: foldBySize(row.sizes, row.size),
     texture: foldByHighCard(scopes.board?.map(({ val, fold }) => ({ value: val, fold }))),
-    ...{ breakdown: breakdownOf(row), board },
+    breakdown: breakdownOf(row),
+    board,
     exampleSpot: exampleSpot({ potType, street, role, pos }, laterCards(flop, street, board.runout)),
     examples: exampleHandsFor(showdowns, street, type),
   };
@@ -187,7 +207,10 @@ const breakdownOf = ({ scopes }: PoolHotspot): ReadBreakdown[] =>
     { kind: 'Role', slices: scopes.matchup, labelOf: (seats: string) => seats.replace('v', ' v ') },
   ].flatMap(({ kind, slices, labelOf }) => {
     const vals = slices?.slice(0, MOST_SLICES).map(({ val, fold }, place) => ({
-      ...{ label: labelOf(val), fold, raw: val, peak: place === 0 },
+      label: labelOf(val),
+      fold,
+      raw: val,
+      peak: place === 0,
     }));
     return vals?.length ? [{ kind, vals }] : [];
   });

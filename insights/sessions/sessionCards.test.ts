@@ -5,8 +5,15 @@ import type { HandResultRow, SessionInsightData, SpotActionRow, StreetResultRow 
 
 /** Nothing about it stands out but what is given. */
 const hand = (heroResultBbX100: number, given: Partial<HandResultRow> = {}): HandResultRow => ({
-  ...{ handId: 1, heroResultBbX100, posLabel: 'BTN', potFamilyLabel: 'SRP', sawShowdown: 0, sawFlop: 0 },
-  ...{ effStackBbX10: 1000, boardTexture: null, ...given },
+  handId: 1,
+  heroResultBbX100,
+  posLabel: 'BTN',
+  potFamilyLabel: 'SRP',
+  sawShowdown: 0,
+  sawFlop: 0,
+  effStackBbX10: 1000,
+  boardTexture: null,
+  ...given,
 });
 const hands = (count: number, heroResultBbX100: number, given: Partial<HandResultRow> = {}) =>
   Array.from({ length: count }, () => hand(heroResultBbX100, given));
@@ -17,11 +24,19 @@ const spot = (
   actionCount: number,
   given: Partial<SpotActionRow> = {},
 ): SpotActionRow => ({
-  ...{ spotTypeId: displayName.length, displayName, street: 'FLOP', actionLabel, actionCount },
-  ...{ handIds: [7, 8], overbetCount: 0, ...given },
+  spotTypeId: displayName.length,
+  displayName,
+  street: 'FLOP',
+  actionLabel,
+  actionCount,
+  handIds: [7, 8],
+  overbetCount: 0,
+  ...given,
 });
 const street = (name: SpotStreet, decisions: number, netResultBb: number): StreetResultRow => ({
-  ...{ street: name, decisions, netResultBb },
+  street: name,
+  decisions,
+  netResultBb,
 });
 
 const cardsOf = (session: Partial<SessionInsightData>) =>
@@ -33,7 +48,10 @@ test.each<[id: string, Partial<SessionInsightData>, expected: object | null]>([
     'biggest_pot',
     { handResults: [hand(500, { handId: 3 }), hand(500, { handId: 4 })] },
     {
-      ...{ text: 'Biggest win from BTN in a SRP pot', relevance: 77.5, category: 'highlight', handIds: [3] },
+      text: 'Biggest win from BTN in a SRP pot',
+      relevance: 77.5,
+      category: 'highlight',
+      handIds: [3],
       metric: { value: '+5.0', label: 'BB' },
     },
   ],
@@ -56,8 +74,11 @@ test.each<[id: string, Partial<SessionInsightData>, expected: object | null]>([
       ],
     },
     {
-      ...{ text: 'Donk Bet — you jam most of the time', relevance: 84, ratio: { num: 4, den: 4 } },
-      ...{ category: 'pattern', handIds: [7, 8] },
+      text: 'Donk Bet — you jam most of the time',
+      relevance: 84,
+      ratio: { num: 4, den: 4 },
+      category: 'pattern',
+      handIds: [7, 8],
     },
   ],
   [

@@ -53,7 +53,9 @@ export function groupSpotActions(rows: SpotActionRow[]): SpotGroup[] {
       street,
       totalOpps,
       actions: actions.map(({ actionLabel, actionCount }) => ({
-        ...{ label: actionLabel, count: actionCount, pct: (actionCount / totalOpps) * 100 },
+        label: actionLabel,
+        count: actionCount,
+        pct: (actionCount / totalOpps) * 100,
       })),
       handIds: [...new Set(actions.flatMap(({ handIds }) => handIds))],
       overbets: sumOf(actions, ({ overbetCount }) => overbetCount),

@@ -134,8 +134,10 @@ function hotSpotLine(line: FrequentLine, answers: LineBetAnswers | undefined): H
   const { wilsonLowPct, breakEvenPct, excessPct, exploitScore, confidenceLevel } = judgement;
   const terminalFoldRate = (folds / trials) * 100;
   const steps = line.steps.map(({ spotTypeId, actionId }) => ({
-    ...{ spotTypeId, spotLabel: SPOTS.get(spotTypeId)!.label },
-    ...{ actionId, actionLabel: ACTION_LABELS[actionId]! },
+    spotTypeId,
+    spotLabel: SPOTS.get(spotTypeId)!.label,
+    actionId,
+    actionLabel: ACTION_LABELS[actionId]!,
   }));
   const story = steps.map(step => `${step.actionLabel.toLowerCase()} at ${spotWords(step.spotLabel)}`).join(' -> ');
   return {

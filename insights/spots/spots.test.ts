@@ -4,16 +4,32 @@ import { findBettingLines, type LineStepCount, miningThresholds, rankHotSpotLine
 import { type ExploitScanRow, scanPopulationOverfolds } from './overfolds';
 
 const facingBarrel: ExploitScanRow = {
-  ...{ spotTypeId: 52, spotLabel: 'TURN_FACING_BARREL_HU', displayName: 'Facing Double Barrel (HU)', street: 'TURN' },
-  ...{ opps: 60, isFacingSpot: true, isOpportunitySpot: false, isPostflop: true, foldPct: 66.667, activePct: 0 },
-  ...{ avgResultBb: 0, avgPotBb: 8, modalSizeBucketId: 2 },
+  spotTypeId: 52,
+  spotLabel: 'TURN_FACING_BARREL_HU',
+  displayName: 'Facing Double Barrel (HU)',
+  street: 'TURN',
+  opps: 60,
+  isFacingSpot: true,
+  isOpportunitySpot: false,
+  isPostflop: true,
+  foldPct: 66.667,
+  activePct: 0,
+  avgResultBb: 0,
+  avgPotBb: 8,
+  modalSizeBucketId: 2,
 };
 
 test('who folds more than a bet needs is worth betting at', () => {
   expect(scanPopulationOverfolds([facingBarrel])).toEqual([
     {
-      ...{ spotTypeId: 52, spotLabel: 'TURN_FACING_BARREL_HU', displayName: 'Facing Double Barrel (HU)' },
-      ...{ street: 'TURN', totalOpps: 60, foldPct: 66.667, avgPotBb: 8, category: 'overfold' },
+      spotTypeId: 52,
+      spotLabel: 'TURN_FACING_BARREL_HU',
+      displayName: 'Facing Double Barrel (HU)',
+      street: 'TURN',
+      totalOpps: 60,
+      foldPct: 66.667,
+      avgPotBb: 8,
+      category: 'overfold',
       foldPctWilsonLow: expect.closeTo(56.128, 3),
       breakEvenPct: expect.closeTo(33.333, 3),
       foldExcessPct: expect.closeTo(22.795, 3),
@@ -40,7 +56,10 @@ test.each<[string, Partial<ExploitScanRow>, boolean]>([
 
 test('the 15 best spots are told, and the river counts more', () => {
   const spots = Array.from({ length: 20 }, (_, index) => ({
-    ...{ ...facingBarrel, spotTypeId: index, opps: 100 + index, foldPct: 100 },
+    ...facingBarrel,
+    spotTypeId: index,
+    opps: 100 + index,
+    foldPct: 100,
   }));
   const river: ExploitScanRow = { ...facingBarrel, spotTypeId: 82, street: 'RIVER', opps: 100, foldPct: 100 };
   const found = scanPopulationOverfolds([...spots, river], { labelPrefix: 'anna' });
@@ -60,7 +79,10 @@ test('fold rates and bet sizes', () => {
 
 test('a line is followed street by street, and its last bet judged', () => {
   const step = (parentPrefix: string, spotTypeId: number, actionId: number, count: number): LineStepCount => ({
-    ...{ parentPrefix, spotTypeId, actionId, count },
+    parentPrefix,
+    spotTypeId,
+    actionId,
+    count,
   });
   const thresholds = { minSupportAbs: 15, minSupportPct: 2, maxDepth: 3, beamWidth: 3, minFoldTrials: 10 };
   const lines = findBettingLines(

@@ -48,8 +48,11 @@ const ANALYZED: SessionLists = {
     const analysis_summary = { 4: '{"sessionScore":9}', 3: '{"sessionScore":"80"}', 2: '{' }[row.id] ?? null;
     const isDone = row.id === 4 || row.id === 1;
     return {
-      ...{ ...row, analysis_summary, analysis_complete: isDone ? 1 : 0 },
-      ...{ uploaded_hand_count: row.id === 1 ? 99 : null, sitting_id: row.id === 2 || row.id === 3 ? 30 : null },
+      ...row,
+      analysis_summary,
+      analysis_complete: isDone ? 1 : 0,
+      uploaded_hand_count: row.id === 1 ? 99 : null,
+      sitting_id: row.id === 2 || row.id === 3 ? 30 : null,
     };
   }),
   sittings: LISTS.sittings.map(row => ({ ...row, analysis_complete: row.id === 30 ? 1 : 0 })),

@@ -92,7 +92,9 @@ test.each<[string, Parameters<typeof session>[0], object]>([
     'analysed',
     { analysis_complete: 1, analysis_summary: '{"sessionScore":0,"strengths":["a","b","c","d"]}' },
     {
-      ...{ isAnalyzed: true, canBeAnalyzed: false, score: { value: 0, color: 'text-bad' } },
+      isAnalyzed: true,
+      canBeAnalyzed: false,
+      score: { value: 0, color: 'text-bad' },
       points: [{ title: 'Strengths', texts: ['a', 'b', 'c'] }],
     },
   ],

@@ -56,7 +56,9 @@ describe('the case file', () => {
 
   test('others are the measure once ten of them are known', () => {
     const measured = (sampleSize: number): PopulationStats => ({
-      ...{ avg: { vpip_pct: 31 }, stddev: { vpip_pct: 0.3, pfr_pct: 0 }, sampleSize },
+      avg: { vpip_pct: 31 },
+      stddev: { vpip_pct: 0.3, pfr_pct: 0 },
+      sampleSize,
     });
     expect(dossierPopulation(measured(9))).toMatchObject({ stats: { vpip: { avg: 26 } }, sampleSize: null });
     expect(dossierPopulation(measured(10))).toMatchObject({
@@ -74,10 +76,18 @@ describe('the case file', () => {
   test('a figure on a bound belongs to the worse side', () => {
     const range = [15, 20, 28, 35] as [number, number, number, number];
     expect([35, 28, 27, 20, 15].map(value => severityOfStat({ value, range }))).toEqual([
-      ...['critical', 'high', 'med', 'high', 'critical'],
+      'critical',
+      'high',
+      'med',
+      'high',
+      'critical',
     ]);
     expect([15, 15.5, 20.1, 28, 35].map(value => classifyStatBand(value, range))).toEqual([
-      ...['extreme-low', 'low', 'normal', 'high', 'extreme-high'],
+      'extreme-low',
+      'low',
+      'normal',
+      'high',
+      'extreme-high',
     ]);
   });
 
@@ -99,13 +109,11 @@ describe('the case file', () => {
 describe('the profile', () => {
   test('a missing figure has no word', () => {
     expect(profileFigures(player({}), null).map(({ value, trend }) => [value, trend])).toEqual([
-      ...[
-        ['—', 'vs avg 24'],
-        ['—', 'vs avg 18'],
-        ['—', ''],
-        ['+0.0', 'sample 0 · noisy'],
-        ['—', 'no h2h data'],
-      ],
+      ['—', 'vs avg 24'],
+      ['—', 'vs avg 18'],
+      ['—', ''],
+      ['+0.0', 'sample 0 · noisy'],
+      ['—', 'no h2h data'],
     ]);
   });
 
@@ -141,7 +149,11 @@ describe('the profile', () => {
       { pct: '55%', street: 'Turn' },
     ]);
     expect(emphasizedRuns('Lost -4.5 BB in 12% of pots').map(({ kind }) => kind)).toEqual([
-      ...['plain', 'lost', 'plain', 'pct', 'plain'],
+      'plain',
+      'lost',
+      'plain',
+      'pct',
+      'plain',
     ]);
   });
 

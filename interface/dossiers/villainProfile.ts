@@ -31,7 +31,11 @@ const patternsOf = (context: VillainPatternsContext) => ({
 });
 
 const EMPTY: VillainProfileData = {
-  ...{ player: null, headToHead: null, loading: false, hasPatterns: false, error: false },
+  player: null,
+  headToHead: null,
+  loading: false,
+  hasPatterns: false,
+  error: false,
   ...patternsOf({ ...EMPTY_CONTEXT, streetAggression: [], positionProfile: [] }),
 };
 
@@ -80,7 +84,14 @@ export function boardRows({ boardSlices, spots }: Pick<VillainPatternsContext, '
     const { spotTypeId, tier, texture, paired, opps, foldPct, callPct, raisePct } = slice;
     const spot = spotsById.get(spotTypeId);
     return {
-      ...{ spotTypeId, texture, paired, opps, foldPct, callPct, raisePct, boardTier: tier },
+      spotTypeId,
+      texture,
+      paired,
+      opps,
+      foldPct,
+      callPct,
+      raisePct,
+      boardTier: tier,
       displayName: slice.displayName || spot?.displayName || '',
       street: slice.street || spot?.street,
       activePct: callPct + slice.betRaisePct,

@@ -21,26 +21,42 @@ export const MANUAL_FILTERS: Record<ManualFilter, Option[]> = {
 /** Each with the name by which analytics know it. */
 export const MANUAL_SLICES: Record<SliceDimension, { title: string; filter: string; options: Option[] }> = {
   board: {
-    ...{ title: 'High card', filter: 'high_card' },
+    title: 'High card',
+    filter: 'high_card',
     options: options({ A_or_K_high: 'A/K-high', broadway_high: 'Broadway', middle_high: 'Middle', low_high: 'Low' }),
   },
   archetype: {
-    ...{ title: 'Archetype', filter: 'archetype' },
+    title: 'Archetype',
+    filter: 'archetype',
     options: options({
-      ...{ 'A/HHM': 'A-high HHM', 'A/HHL': 'A-high HHL', 'A/HML': 'A-high HML', 'K/HHL': 'K-high HHL' },
-      ...{ 'K/HML': 'K-high HML', 'Q/HML': 'Q-high HML', 'B/HHH': 'Broadway HHH', 'B/HML': 'Broadway HML' },
-      ...{ 'B/HLL': 'Broadway HLL', 'M/MML': 'Middle MML', 'M/MLL': 'Middle MLL', 'L/LLL': 'Low LLL' },
+      'A/HHM': 'A-high HHM',
+      'A/HHL': 'A-high HHL',
+      'A/HML': 'A-high HML',
+      'K/HHL': 'K-high HHL',
+      'K/HML': 'K-high HML',
+      'Q/HML': 'Q-high HML',
+      'B/HHH': 'Broadway HHH',
+      'B/HML': 'Broadway HML',
+      'B/HLL': 'Broadway HLL',
+      'M/MML': 'Middle MML',
+      'M/MLL': 'Middle MLL',
+      'L/LLL': 'Low LLL',
     }),
   },
   suit: {
-    ...{ title: 'Texture', filter: 'texture' },
+    title: 'Texture',
+    filter: 'texture',
     options: options({ monotone: 'Monotone', two_tone: 'Two-tone', rainbow: 'Rainbow' }),
   },
   runout: {
-    ...{ title: 'Run-out', filter: 'runout' },
+    title: 'Run-out',
+    filter: 'runout',
     options: options({
-      ...{ overcard: 'Overcard', brick: 'Brick', flush_completing: 'Flush completes' },
-      ...{ straight_completing: 'Straight completes', board_pairing: 'Board pairs' },
+      overcard: 'Overcard',
+      brick: 'Brick',
+      flush_completing: 'Flush completes',
+      straight_completing: 'Straight completes',
+      board_pairing: 'Board pairs',
     }),
   },
 };

@@ -16,7 +16,10 @@ export function leakStats(
   const hands = headlines?.totalHands ?? 0;
   const rate = player?.bb_per_100 ?? null;
   const percent = (label: string, pct: number | null | undefined, trend?: string): KeyStat => ({
-    ...{ label, value: pct?.toFixed(0) ?? '—', suffix: '%', trend },
+    label,
+    value: pct?.toFixed(0) ?? '—',
+    suffix: '%',
+    trend,
   });
   const against = (pct: number | null | undefined, avg: number, [low, normal, high]: [string, string, string]) => {
     if (typeof pct !== 'number') return undefined;
@@ -29,13 +32,17 @@ export function leakStats(
     percent('PFR', player?.pfr_pct, against(player?.pfr_pct, stats.pfr.avg, ['passive', 'active', 'aggro'])),
     percent('3-Bet', player?.three_bet_pct),
     {
-      ...{ label: 'BB / 100', value: rate === null ? '—' : signedRate(rate) },
+      label: 'BB / 100',
+      value: rate === null ? '—' : signedRate(rate),
       ...(rate !== null && { tone: rate >= 0 ? 'good' : 'bad' }),
       trend: `${hands.toLocaleString()} hands · ${hands < RELIABLE_HANDS ? 'noisy sample' : 'reliable'}`,
     },
     best
       ? {
-          ...{ label: 'Best Spot', value: signedRate(best.resultBb), suffix: 'bb', tone: 'good' },
+          label: 'Best Spot',
+          value: signedRate(best.resultBb),
+          suffix: 'bb',
+          tone: 'good',
           trend: best.spotDisplayName.toLowerCase(),
         }
       : { label: 'Hands', value: hands > 0 ? hands.toLocaleString() : '—', trend: 'total observed' },

@@ -24,10 +24,14 @@ test.each([
 test('a time window begins with a day in UTC', () => {
   const nowMs = Date.parse('2026-05-10T15:30:00Z');
   expect([0, 2].map(index => sinceDateOf(index, nowMs))).toEqual([
-    ...['2026-05-03T00:00:00.000Z', '2000-01-01T00:00:00.000Z'],
+    '2026-05-03T00:00:00.000Z',
+    '2000-01-01T00:00:00.000Z',
   ]);
   expect([24, 25, 99, 100].map(opps => insightConfidenceTier(opps).label)).toEqual([
-    ...['Early Signal', 'Emerging', 'Likely Pattern', 'Established'],
+    'Early Signal',
+    'Emerging',
+    'Likely Pattern',
+    'Established',
   ]);
 });
 
@@ -37,8 +41,11 @@ test('the tiles compare with the pool, and name the best spot of the time', () =
   const biggestWin = { spotDisplayName: 'Triple Barrel', resultBb: 2.24 };
   const headlines = { totalHands: 150, totalSessions: 1, biggestWin, mostCommonSpot: null };
   expect(leakStats(player, headlines, population).map(({ value, trend }) => `${value} ${trend}`)).toEqual([
-    ...['31 vs avg 26 · loose', '15 vs avg 19 · passive', '8 undefined'],
-    ...['+0.0 150 hands · noisy sample', '+2.2 triple barrel'],
+    '31 vs avg 26 · loose',
+    '15 vs avg 19 · passive',
+    '8 undefined',
+    '+0.0 150 hands · noisy sample',
+    '+2.2 triple barrel',
   ]);
   expect(leakStats(null, null, population).map(({ value }) => value)).toEqual(Array(5).fill('—'));
 });

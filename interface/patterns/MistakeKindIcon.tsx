@@ -25,12 +25,22 @@ export function MistakeKindIcon({ kind, size = 24, accent = '#EE7B30', className
     <svg viewBox="0 0 24 24" width={size} height={size} className={className} aria-hidden>
       {!isFaded && <rect x="2.6" y="19" width="18.8" height="1.9" rx="0.95" fill="currentColor" opacity="0.26" />}
       <rect
-        {...{ x: 1.6, y: 8.6, width: 6.2, height: 8.8, rx: 1.4, transform: 'rotate(-13 4.7 13)' }}
+        x={1.6}
+        y={8.6}
+        width={6.2}
+        height={8.8}
+        rx={1.4}
+        transform="rotate(-13 4.7 13)"
         {...plainCard}
         opacity={isFaded ? 0.42 : 0.5}
       />
       <rect
-        {...{ x: 6.6, y: 8, width: 6.2, height: 8.8, rx: 1.4, transform: 'rotate(11 9.7 12.4)' }}
+        x={6.6}
+        y={8}
+        width={6.2}
+        height={8.8}
+        rx={1.4}
+        transform="rotate(11 9.7 12.4)"
         {...(card ? markOf(card, 1.6) : plainCard)}
         opacity={card ? 1 : isFaded ? 0.5 : 0.85}
       />

@@ -31,7 +31,9 @@ export function PatternsArt({ width = 240, className }: { width?: number; classN
       : {
           animate: { opacity: [opacity, opacity, 1, opacity] },
           transition: {
-            ...{ duration: CYCLE_SECONDS, times: [0, 0.12, 0.24, 0.52], delay: place * 0.34 },
+            duration: CYCLE_SECONDS,
+            times: [0, 0.12, 0.24, 0.52],
+            delay: place * 0.34,
             repeat: Number.POSITIVE_INFINITY,
           },
         };

@@ -11,16 +11,22 @@ type HealthState = {
 /** Whether a mistake still happens. */
 export const PATTERN_HEALTH_STATES: HealthState[] = [
   {
-    ...{ key: 'chronic', label: 'Chronic', tone: 'hot' },
+    key: 'chronic',
+    label: 'Chronic',
+    tone: 'hot',
     sentence: ({ recentSessionHits, recentWindow }) =>
       `In ${recentSessionHits ?? 0} of your last ${recentWindow ?? 0} playing days`,
   },
   {
-    ...{ key: 'occasional', label: 'Occasional', tone: 'warm' },
+    key: 'occasional',
+    label: 'Occasional',
+    tone: 'warm',
     sentence: ({ recentWindow }) => `Once in your last ${recentWindow ?? 0} playing days`,
   },
   {
-    ...{ key: 'faded', label: 'Fading', tone: 'good' },
+    key: 'faded',
+    label: 'Fading',
+    tone: 'good',
     sentence: ({ sessionsSince }) =>
       Number.isFinite(sessionsSince) ? `Not in your last ${sessionsSince} playing days` : 'Not in your recent play',
   },

@@ -35,8 +35,13 @@ test('what a pattern does not say is null', () => {
   expect([potTypeBadgeOf('sqz_caller'), potTypeToneOf('sqz_caller')]).toEqual(['SQUEEZE', 'hot']);
   expect([potTypeBadgeOf('xyz'), potTypeToneOf('xyz')]).toEqual(['XYZ', 'neutral']);
   expect(describePatternContext({ street: 'varied', potType: ' 3BP ' })).toEqual({
-    ...{ street: null, streetBadge: null, line: null, discriminator: null },
-    ...{ potType: '3-bet pot', potTypeBadge: '3-BET', potTypeTone: 'hot' },
+    street: null,
+    streetBadge: null,
+    line: null,
+    discriminator: null,
+    potType: '3-bet pot',
+    potTypeBadge: '3-BET',
+    potTypeTone: 'hot',
   });
 });
 
@@ -100,10 +105,13 @@ test('an example is found in its hand, also when that was analysed anew', () => 
   const find = (example: object) => matchDecisionPoint(hand, example);
   expect(find({ snapshotIndex: 1 })).toEqual({ actionIndex: 9, snapshotIndex: 1, matchedBy: 'snapshotIndex' });
   expect(find({ snapshotIndex: 8, street: 'turn', actual: 'All-In' })).toMatchObject({
-    ...{ actionIndex: 12, matchedBy: 'street+action' },
+    actionIndex: 12,
+    matchedBy: 'street+action',
   });
   expect(find({ snapshotIndex: 8, street: ' Turn' })).toMatchObject({ actionIndex: 9, matchedBy: 'street' });
   expect([find({ street: 'river' }), matchDecisionPoint({}, {}), matchDecisionPoint(hand, null)]).toEqual([
-    ...[null, null, null],
+    null,
+    null,
+    null,
   ]);
 });

@@ -8,7 +8,7 @@ type FieldProps = FieldLabels & Omit<ComponentProps<'input'>, 'id'> & { icon?: L
 /** One line of text. */
 export function Field({ label, isLabelHidden, hint, error, icon: Icon, className, ...input }: FieldProps) {
   return (
-    <FieldFrame {...{ label, isLabelHidden, hint, error, className }}>
+    <FieldFrame label={label} isLabelHidden={isLabelHidden} hint={hint} error={error} className={className}>
       {control => (
         <span className="relative block">
           {Icon && (

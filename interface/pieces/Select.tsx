@@ -21,7 +21,7 @@ export function Select<Value extends string>({
   ...select
 }: SelectProps<Value>) {
   return (
-    <FieldFrame {...{ label, isLabelHidden, hint, error, className }}>
+    <FieldFrame label={label} isLabelHidden={isLabelHidden} hint={hint} error={error} className={className}>
       {control => (
         <select
           className={classes(CONTROL, 'control flex h-9 items-center')}

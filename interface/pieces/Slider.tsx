@@ -39,7 +39,11 @@ export function Slider({
         style={{ '--filled': filled } as CSSProperties}
         aria-valuetext={format(value)}
         onChange={event => onChange(event.target.valueAsNumber)}
-        {...{ value, min, max, step, disabled }}
+        value={value}
+        min={min}
+        max={max}
+        step={step}
+        disabled={disabled}
       />
     </label>
   );

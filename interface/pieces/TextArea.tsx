@@ -12,7 +12,7 @@ export function TextArea({
   ...textArea
 }: FieldLabels & Omit<ComponentProps<'textarea'>, 'id'>) {
   return (
-    <FieldFrame {...{ label, isLabelHidden, hint, error, className }}>
+    <FieldFrame label={label} isLabelHidden={isLabelHidden} hint={hint} error={error} className={className}>
       {control => (
         <textarea rows={4} className={classes(CONTROL, 'block resize-none py-2')} {...control} {...textArea} />
       )}

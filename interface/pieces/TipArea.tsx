@@ -56,7 +56,9 @@ export function TipArea({ children, className }: { children: ReactNode; classNam
 function placeTip(text: string, { left, top, bottom }: DOMRect): Tip {
   const isAbove = top > ROOM_ABOVE;
   return {
-    ...{ text, isAbove, top: isAbove ? top - GAP : bottom + GAP },
+    text,
+    isAbove,
+    top: isAbove ? top - GAP : bottom + GAP,
     left: Math.max(MARGIN, Math.min(left, innerWidth - WIDTH - MARGIN)),
   };
 }

@@ -35,7 +35,12 @@ export function AttackableLinesList({ reads }: { reads: PoolRead[] }) {
             const isOpen = read.id === openId;
             return (
               <li key={read.id}>
-                <ReadRow {...{ read, index, isOpen }} onToggle={() => setOpenId(isOpen ? null : read.id)} />
+                <ReadRow
+                  read={read}
+                  index={index}
+                  isOpen={isOpen}
+                  onToggle={() => setOpenId(isOpen ? null : read.id)}
+                />
                 {isOpen && (
                   <div className="mb-3 rounded-lg border border-(--read-line) bg-(--read-ground) px-6 py-5 max-md:px-4">
                     <ReadCard read={read} onEvidence={() => setEvidence(read)} />

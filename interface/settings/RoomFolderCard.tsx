@@ -61,7 +61,7 @@ export function RoomFolderCard({ source, config, status, isExpanded, ...rest }: 
         )}
         <Switch label={name} isLabelHidden isOn={enabled} onChange={rest.onToggle} />
       </div>
-      {isOpen && <FolderDetails {...{ source, folderPath, status, ...rest }} />}
+      {isOpen && <FolderDetails source={source} folderPath={folderPath} status={status} {...rest} />}
     </li>
   );
 }

@@ -47,7 +47,9 @@ export function ObservedRangeGrid({ spot, rows, selected, onChoose }: ObservedRa
           const isChosen = hand === selected;
           const told = `${hand} — ${cell.count} ${cell.count === 1 ? 'observation' : 'observations'}`;
           return {
-            ...{ isChosen, title: told, label: told },
+            isChosen,
+            title: told,
+            label: told,
             className: `${CELL} cursor-pointer text-white transition-transform ${isChosen ? 'z-1 scale-[1.55] overflow-visible! ring-2 ring-accent' : ''}`,
             style: { background: `color-mix(in srgb, #ee7b30 ${cell.opacity * 100}%, var(--color-ground))` },
           };

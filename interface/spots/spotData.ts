@@ -17,7 +17,9 @@ export function useSpotCounts(filters: SpotFilters): SpotCounts | null {
   const known = useRef<SpotCounts | null>(null);
   const load = useCallback(async () => {
     const queries = DECISION_SPOTS.map(({ spotTypeIds, primaryActions, positionFilter = null }) => ({
-      ...{ spotTypeIds, primaryActions, spotPositionFilter: positionFilter },
+      spotTypeIds,
+      primaryActions,
+      spotPositionFilter: positionFilter,
     }));
     const counts = await window.ostelvan.vov.getHeroSpotCounts(queries, filters.positionId, bucketsOf(filters));
     return new Map(counts.map((count, index) => [DECISION_SPOTS[index]!.slug, count]));

@@ -29,9 +29,30 @@ import {
 
 const SPOT_ICONS = new Map<string, LucideIcon>(
   Object.entries({
-    ...{ TrendingUp, Footprints, Sword, ChevronsRight, Flame, Shield, Zap, Phone, PhoneCall, X },
-    ...{ Target, Bomb, Rocket, Clock, ArrowUpRight, Hand, Hammer, XCircle: CircleX, HandMetal, Swords },
-    ...{ XOctagon: OctagonX, CircleDot, Aperture, Ban },
+    TrendingUp,
+    Footprints,
+    Sword,
+    ChevronsRight,
+    Flame,
+    Shield,
+    Zap,
+    Phone,
+    PhoneCall,
+    X,
+    Target,
+    Bomb,
+    Rocket,
+    Clock,
+    ArrowUpRight,
+    Hand,
+    Hammer,
+    XCircle: CircleX,
+    HandMetal,
+    Swords,
+    XOctagon: OctagonX,
+    CircleDot,
+    Aperture,
+    Ban,
   }),
 );
 

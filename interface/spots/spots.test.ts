@@ -10,7 +10,15 @@ import { formatSpotBb, formatSpotPct } from './spotFigures';
 import { spotIcon } from './spotIcon';
 
 const row = (handLabel: string, counts: Partial<HeroRangeRow>): HeroRangeRow => ({
-  ...{ handLabel, total: 1, fold: 0, check: 0, call: 0, bet: 0, raise: 0, jam: 0, ...counts },
+  handLabel,
+  total: 1,
+  fold: 0,
+  check: 0,
+  call: 0,
+  bet: 0,
+  raise: 0,
+  jam: 0,
+  ...counts,
 });
 const spotOf = (slug: string) => DECISION_SPOTS.find(spot => spot.slug === slug)!;
 const analytics = (kind: string, more: object) =>
@@ -21,7 +29,13 @@ test('a 3-bet from the blinds is one, though its spot is filed elsewhere', () =>
   expect(spotOf('three_bet').spotTypeIds).toEqual([2, 9]);
   expect(DECISION_SPOTS.filter(({ icon }) => spotIcon(icon) === spotIcon('unknown'))).toEqual([]);
   expect([[4, 5, 6], [5, 6], [6], [3], [2], [1], []].map(defaultSpotActionFilter)).toEqual([
-    ...['bet', 'raise', 'jam', 'call', 'check', 'fold', 'raise'],
+    'bet',
+    'raise',
+    'jam',
+    'call',
+    'check',
+    'fold',
+    'raise',
   ]);
 });
 
@@ -97,7 +111,7 @@ test('figures, ages and cards', () => {
     formatSpotBb(0),
     formatSpotPct(54.32),
     formatSpotPct(null),
-  ]).toEqual([...['+12.50BB', '-0.45BB', '0.00BB', '54.3%', '—']]);
+  ]).toEqual(['+12.50BB', '-0.45BB', '0.00BB', '54.3%', '—']);
   const nowMs = Date.parse('2026-03-12T12:00:00Z');
   const ages = ['2026-03-12T01:00:00Z', '2026-03-11T11:00:00Z', '2026-03-09T11:00:00Z', '2026-03-05T11:00:00Z', null];
   expect(ages.map(age => formatHandAge(age, nowMs))).toEqual(['Today', 'Yday', '3d', 'Mar 5', '—']);

@@ -39,37 +39,58 @@ const OPPONENTS: SessionOpponent[] = [
   ['joe (old account)', -1234, null, null, null],
 ].map(([name, netBb, archetype, narrative, exploit]) => ({
   ...({ name, netBb, archetype, exploit } as SessionOpponent),
-  ...{
-    hands: 40,
-    tendencyTag: exploit ? null : 'Calls down wide',
-    initial: 'L',
-    arrow: Number(netBb) > 15 ? '▲' : '·',
-  },
+  hands: 40,
+  tendencyTag: exploit ? null : 'Calls down wide',
+  initial: 'L',
+  arrow: Number(netBb) > 15 ? '▲' : '·',
   confrontation: narrative ? ({ narrative } as SessionOpponent['confrontation']) : null,
 }));
 
 const BEATS: StoryBeat[] = [
   {
-    ...{ id: 'shape', category: 'shape', icon: 'arc-up', tone: 'good', tier: 'fact', notability: 1 },
+    id: 'shape',
+    category: 'shape',
+    icon: 'arc-up',
+    tone: 'good',
+    tier: 'fact',
+    notability: 1,
     headline: 'You clawed it back',
     body: 'Down to -82bb before recovering to finish at +31bb, a +113bb climb off the low.',
   },
   {
-    ...{ id: 'clash', category: 'clash', icon: 'loss', tone: 'bad', tier: 'fact', notability: 0.8 },
+    id: 'clash',
+    category: 'clash',
+    icon: 'loss',
+    tone: 'bad',
+    tier: 'fact',
+    notability: 0.8,
     headline: 'Queens into kings',
     body: 'The chips went in before the flop, and there was nothing to be done.',
-    ...{ handId: 7, heroCards: ['Qc', 'Qd'] },
+    handId: 7,
+    heroCards: ['Qc', 'Qd'],
   },
   {
-    ...{ id: 'tempo', category: 'tempo', icon: 'unknown', tone: 'neutral', tier: 'inference', notability: 0.3 },
+    id: 'tempo',
+    category: 'tempo',
+    icon: 'unknown',
+    tone: 'neutral',
+    tier: 'inference',
+    notability: 0.3,
     headline: 'You played faster at the end',
     body: 'The last hour has half as many hands again as the first.',
   },
 ];
 
 const bigPots = graded.slice(0, isAlone ? 0 : 3).map((hand, place) => ({
-  ...{ ...hand, index: place, isShowdown: true, isVpip: true, position: 'BTN', potType: 'srp', effectiveStackBb: 100 },
-  ...{ bb: [112.4, -96, -41][place]!, score: [90, 88, 30][place]! },
+  ...hand,
+  index: place,
+  isShowdown: true,
+  isVpip: true,
+  position: 'BTN',
+  potType: 'srp',
+  effectiveStackBb: 100,
+  bb: [112.4, -96, -41][place]!,
+  score: [90, 88, 30][place]!,
   headline: place === 1 ? 'You called the river bet with top pair, and the solver folds it there' : null,
 }));
 const report = {
@@ -77,15 +98,23 @@ const report = {
   opponents: isAlone ? [] : OPPONENTS,
   pivotalPots: findPivotalPots(bigPots),
   textureTags: textureTagsOf({
-    ...{ tiltSignature: !isAlone, peakToTrough: isAlone ? 0 : 90, threeBetPct: 0, threeBetBaseline: null },
-    ...{ regBattle: !isAlone, tableCount: isAlone ? 1 : 4 },
+    tiltSignature: !isAlone,
+    peakToTrough: isAlone ? 0 : 90,
+    threeBetPct: 0,
+    threeBetBaseline: null,
+    regBattle: !isAlone,
+    tableCount: isAlone ? 1 : 4,
   }),
   story: {
     narrative: { beats: BEATS, quiet: false },
     tiltAfterLoss: isAlone
       ? null
       : {
-          ...{ fired: true, triggerCount: 2, scoreDrop: 14.3, postLossMeanScore: 61, baselineMeanScore: 75.3 },
+          fired: true,
+          triggerCount: 2,
+          scoreDrop: 14.3,
+          postLossMeanScore: 61,
+          baselineMeanScore: 75.3,
           bodyCopy: 'After two lost stacks your decisions were worse for a while.',
         },
   },
@@ -95,10 +124,16 @@ const moments = graded.slice(0, 40);
 replayStore.getState().setHands(
   moments.map(
     ({ handId, score }): ReplayHand => ({
-      ...{ id: handId, _id: String(handId), remote_id: `r${handId}`, analysis_status: 'complete' },
+      id: handId,
+      _id: String(handId),
+      remote_id: `r${handId}`,
+      analysis_status: 'complete',
       analysis: {
-        ...{ headline: 'You folded the river to a small bet, and the solver calls', handScore: score },
-        ...{ pipeline: 'study-v3', studySummary: {}, narration: { status: handId % 4 ? 'ready' : 'running' } },
+        headline: 'You folded the river to a small bet, and the solver calls',
+        handScore: score,
+        pipeline: 'study-v3',
+        studySummary: {},
+        narration: { status: handId % 4 ? 'ready' : 'running' },
         mistakes: score < 60 ? [{ snapshotIndex: 0 }] : [],
         inaccuracies: score < 80 ? [{ snapshotIndex: 1 }] : [],
       },
@@ -108,8 +143,12 @@ replayStore.getState().setHands(
 const milestones = [
   { type: 'start', title: 'Session start', handId: null },
   ...moments.map(({ handId, resultBb, heroCards }) => ({
-    ...{ handId: `r${handId}`, title: ['Thin value jam', 'Bluff catch', '4 clean decisions'][handId % 3] },
-    ...{ value: `${resultBb > 0 ? '+' : ''}${resultBb} BB`, type: 'event', severity: 'info', time: '20:15' },
+    handId: `r${handId}`,
+    title: ['Thin value jam', 'Bluff catch', '4 clean decisions'][handId % 3],
+    value: `${resultBb > 0 ? '+' : ''}${resultBb} BB`,
+    type: 'event',
+    severity: 'info',
+    time: '20:15',
     details: `${(heroCards as string[]).join('')} from UTG+1, single raised pot`,
     noSolver: handId % 7 === 6,
   })),

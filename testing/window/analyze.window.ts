@@ -54,7 +54,11 @@ test('a hand told in words is checked, mended by keyboard and graded', async () 
 test('a picture of a hand history is read like its text', async () => {
   await app.page.locator('::-p-aria(New hand)').click();
   const text = writeShortHand({
-    ...{ hero: 'BTN', cards: 'KhQh', board: 'Ks7d2c', preflop: 'BTN r2.5, BB c', flop: 'BB x, BTN b3, BB f' },
+    hero: 'BTN',
+    cards: 'KhQh',
+    board: 'Ks7d2c',
+    preflop: 'BTN r2.5, BB c',
+    flop: 'BB x, BTN b3, BB f',
   });
   await app.page.waitForSelector('input[type=file]');
   await app.page.evaluate(async lines => {

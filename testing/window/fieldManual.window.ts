@@ -35,8 +35,13 @@ const heading = () => app.page.$$eval('[role=dialog] h3', all => all[0]?.textCon
 async function importRivers(firstId: number, answers: string[]) {
   const hands = answers.map((answer, place) =>
     writeShortHand({
-      ...{ hero: 'CO', cards: 'AsKd', board: 'Qs7d2c5h9s', preflop: 'CO r2.5, BTN c' },
-      ...{ flop: 'CO x, BTN x', turn: 'CO x, BTN x', river: `CO b3, BTN ${answer}` },
+      hero: 'CO',
+      cards: 'AsKd',
+      board: 'Qs7d2c5h9s',
+      preflop: 'CO r2.5, BTN c',
+      flop: 'CO x, BTN x',
+      turn: 'CO x, BTN x',
+      river: `CO b3, BTN ${answer}`,
     }).replace('24000000001', String(24000000001 + firstId + place)),
   );
   const file = join(folder, `${firstId}.txt`);

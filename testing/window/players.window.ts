@@ -59,7 +59,8 @@ test('a player of any name has a file, and closing it leaves the list as it was'
   await app.window.keyboard.press('Escape');
   await vi.waitFor(async () => expect(await app.page.$('[role=dialog]')).toBeNull());
   expect(await app.page.evaluate(() => [location.hash, document.querySelector('input')!.value])).toEqual([
-    ...['#/players', '50%'],
+    '#/players',
+    '50%',
   ]);
   // Going back doesn't open the file again.
   await app.page.waitForSelector('input:focus');

@@ -20,15 +20,15 @@ const REVIEW = JSON.stringify({
 });
 const MOMENTS = JSON.stringify(
   Array.from({ length: 11 }, (_, handIndex) => ({
-    ...{
-      handId: `5f2b6c1e9d${handIndex}`,
-      handIndex,
-      type: 'event',
-      severity: 'warning',
-      time: '20:15',
-      noSolver: false,
-    },
-    ...{ title: 'The call on the river cost 5.2bb', value: '-12.5 BB', details: 'AhKd from BTN, single raised pot' },
+    handId: `5f2b6c1e9d${handIndex}`,
+    handIndex,
+    type: 'event',
+    severity: 'warning',
+    time: '20:15',
+    noSolver: false,
+    title: 'The call on the river cost 5.2bb',
+    value: '-12.5 BB',
+    details: 'AhKd from BTN, single raised pot',
   })),
 );
 

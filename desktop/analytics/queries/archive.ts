@@ -49,7 +49,10 @@ export function prepareArchive(db: Connection) {
     /** Those against whom the hero won or lost most. */
     getRegulars: (): RegularRecord[] =>
       readRegulars.all().map(({ villainName, roomId, hands, netBb, ...stats }) => ({
-        ...{ villainName, roomId, hands, netBb },
+        villainName,
+        roomId,
+        hands,
+        netBb,
         stats: stats.total_hands === null ? null : stats,
       })),
   };

@@ -65,7 +65,9 @@ export function prepareIntelSubjects(db: Connection) {
     WHERE hand_score IS NOT NULL AND ${IS_OTHER_PLAY}
   `);
   const periodOf = (excluded: Excluded, bucket: FormatBucket, since: string): Period => ({
-    ...{ ...excluded, since, isMtt: bucket === 'mtt' ? 1 : 0 },
+    ...excluded,
+    since,
+    isMtt: bucket === 'mtt' ? 1 : 0,
   });
 
   return {

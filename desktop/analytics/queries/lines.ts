@@ -88,7 +88,10 @@ export function prepareLines(db: Connection) {
         if (trials === 0) return [];
         const [modal] = sizes.filter(({ facingSize }) => facingSize !== null).sort((a, b) => b.faced - a.faced);
         return {
-          ...{ ...bet, trials, folds: sumOf('folds'), avgPotBb: sumOf('potsBbX10') / trials / 10 },
+          ...bet,
+          trials,
+          folds: sumOf('folds'),
+          avgPotBb: sumOf('potsBbX10') / trials / 10,
           modalSizeBucketId: modal?.facingSize ?? null,
         };
       });

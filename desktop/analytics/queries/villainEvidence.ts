@@ -37,7 +37,9 @@ export function prepareVillainEvidence(db: Connection) {
     ${inScope('went_to_showdown = 1 AND known_cards = 1')} ORDER BY +hand_id, spot_fact_v1.id
   `);
   const valuesOf = (names: string[], { sessionIds, beforeHandId = null }: EvidenceScope): Values => ({
-    ...{ names: JSON.stringify(names), sessionIds: JSON.stringify([...new Set(sessionIds)]), beforeHandId },
+    names: JSON.stringify(names),
+    sessionIds: JSON.stringify([...new Set(sessionIds)]),
+    beforeHandId,
   });
 
   return {

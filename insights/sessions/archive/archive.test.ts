@@ -26,7 +26,10 @@ test('tables are compared where there are enough hands', () => {
 
 test('the best and the worst hours, and what too few hands do not say', () => {
   const played = (hour: number, weekday: number, netBb: number, hands = 200): PlayedHour => ({
-    ...{ hour, weekday, netBb, hands },
+    hour,
+    weekday,
+    netBb,
+    hands,
   });
   const schedule = buildSchedule([played(0, 0, 10), played(11, 1, -20), played(23, 1, 10), played(12, 6, 999, 199)]);
   expect(schedule.hourBody).toBe(

@@ -38,8 +38,14 @@ export const buildRegsLedger = (records: RegularRecord[]): RegsLedger => ({
   entries: records.map(({ villainName, roomId, hands, netBb, stats }) => {
     const { tendencyTag, archetype, exploit } = readOpponent(stats);
     return {
-      ...{ villainName, roomId, netBb, hands, confidence: hands >= MANY_HANDS ? 'high' : 'medium' },
-      ...{ tendencyTag, archetype, initial: initialOf(villainName) },
+      villainName,
+      roomId,
+      netBb,
+      hands,
+      confidence: hands >= MANY_HANDS ? 'high' : 'medium',
+      tendencyTag,
+      archetype,
+      initial: initialOf(villainName),
       note: exploit ?? (tendencyTag ? TENDENCY_NOTES[tendencyTag] : noteOnResult(netBb)),
     };
   }),

@@ -35,7 +35,8 @@ export function buildSchedule(played: PlayedHour[]): Schedule {
   const weekdays = WEEKDAYS.map(day => day.slice(0, 3));
   const byWeekday = barsOf(sumBy(played, weekdays, 'weekday'), 12);
   return {
-    ...{ byHour, byWeekday },
+    byHour,
+    byWeekday,
     hourTitle: 'When you play matters',
     hourBody: hourBodyOf(byHour),
     weekdayTitle: 'Weekday split',

@@ -25,7 +25,11 @@ export function buildTrueWinRate({ hands, sumBb, sumOfSquares }: ResultSums): Tr
   const halfWidth = ((1.96 * Math.sqrt(variance)) / Math.sqrt(hands)) * 100;
   const [ciLow, ciHigh] = [rate - halfWidth, rate + halfWidth];
   return {
-    ...{ bbPer100: rate, ciLow, ciHigh, totalHands: hands, confidence: confidenceOf(hands, CONFIDENCE) },
+    bbPer100: rate,
+    ciLow,
+    ciHigh,
+    totalHands: hands,
+    confidence: confidenceOf(hands, CONFIDENCE),
     bodyCopy:
       `Your cash results land at ${rateText(rate)}, but variance means your real edge sits somewhere in a wide band. ` +
       `The truth is 95% likely between ${signed(ciLow)} and ${signed(ciHigh)} bb/100. Don't move up on a hot month.`,

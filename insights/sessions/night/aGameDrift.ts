@@ -70,22 +70,42 @@ const STATS: {
   below: (size: string) => string;
 }[] = [
   {
-    ...{ stat: 'VPIP', column: 'vpip_pct', baseline: 'vpip', isCounted: true, decimals: 0, unit: '%' },
+    stat: 'VPIP',
+    column: 'vpip_pct',
+    baseline: 'vpip',
+    isCounted: true,
+    decimals: 0,
+    unit: '%',
     above: size => `${size}pp looser than your norm`,
     below: size => `${size}pp tighter than your norm`,
   },
   {
-    ...{ stat: 'PFR', column: 'pfr_pct', baseline: 'pfr', isCounted: false, decimals: 0, unit: '%' },
+    stat: 'PFR',
+    column: 'pfr_pct',
+    baseline: 'pfr',
+    isCounted: false,
+    decimals: 0,
+    unit: '%',
     above: size => `${size}pp wider than your norm`,
     below: size => `${size}pp tighter than your norm`,
   },
   {
-    ...{ stat: '3-Bet', column: 'three_bet_pct', baseline: 'threeBet', isCounted: true, decimals: 0, unit: '%' },
+    stat: '3-Bet',
+    column: 'three_bet_pct',
+    baseline: 'threeBet',
+    isCounted: true,
+    decimals: 0,
+    unit: '%',
     above: () => 'forcing it — spew flag',
     below: () => 'too passive preflop',
   },
   {
-    ...{ stat: 'AGG', column: 'aggression', baseline: 'aggression', isCounted: true, decimals: 1, unit: '' },
+    stat: 'AGG',
+    column: 'aggression',
+    baseline: 'aggression',
+    isCounted: true,
+    decimals: 1,
+    unit: '',
     above: () => 'over-aggressive postflop',
     below: () => 'too passive postflop',
   },
@@ -124,7 +144,12 @@ export function buildAGameDrift(
     const verdict = verdictOnScores(scoreDelta, hasTilted);
     const statDriftNote = noteFor(verdict);
     return {
-      ...{ ...known, basis: 'decision-quality', verdict, headline: HEADLINES[verdict], scoreDelta, statDriftNote },
+      ...known,
+      basis: 'decision-quality',
+      verdict,
+      headline: HEADLINES[verdict],
+      scoreDelta,
+      statDriftNote,
       tiltSignature: hasTilted || scoreDelta <= LARGE_DROP,
       confidence: confidenceAfter(handCount),
       bodyCopy: bodyOnScores(verdict, scoreDelta, hasTilted, statDriftNote),
@@ -132,15 +157,27 @@ export function buildAGameDrift(
   }
   if (!baseline || handCount < LEAST_HANDS) {
     return {
-      ...{ ...known, basis: 'stat-drift', verdict: 'insufficient', headline: HEADLINES.insufficient, scoreDelta: null },
-      ...{ tiltSignature: false, confidence: 'insufficient', statDriftNote: null },
+      ...known,
+      basis: 'stat-drift',
+      verdict: 'insufficient',
+      headline: HEADLINES.insufficient,
+      scoreDelta: null,
+      tiltSignature: false,
+      confidence: 'insufficient',
+      statDriftNote: null,
       bodyCopy: 'Import more same-format sessions to build a baseline, then your A-game read appears here.',
     };
   }
   const verdict = drifted >= 3 ? 'off' : drifted === 2 ? 'slipped' : 'held';
   return {
-    ...{ ...known, basis: 'stat-drift', verdict, headline: HEADLINES[verdict], scoreDelta: null },
-    ...{ tiltSignature: isLoose, confidence: 'medium', statDriftNote: noteFor(verdict) },
+    ...known,
+    basis: 'stat-drift',
+    verdict,
+    headline: HEADLINES[verdict],
+    scoreDelta: null,
+    tiltSignature: isLoose,
+    confidence: 'medium',
+    statDriftNote: noteFor(verdict),
     bodyCopy: bodyOnStyle(verdict, drifted, isLoose),
   };
 }
@@ -153,9 +190,13 @@ function compareStyle(played: PlayedStyle, baseline: StyleBaseline | null) {
     const hasDrifted = baseline !== null && Math.abs(diff / (baseline.std[key] || 1)) >= 1.5;
     const textOf = (value: number) => `${value.toFixed(stat.decimals)}${stat.unit}`;
     const card: StatDriftCard = {
-      ...{ stat: stat.stat, sessionValue, baselineValue, unit: stat.unit },
+      stat: stat.stat,
+      sessionValue,
+      baselineValue,
+      unit: stat.unit,
       diffText: `${signed(diff, stat.decimals)}${stat.unit}`,
-      ...{ youText: textOf(sessionValue), baseText: textOf(baselineValue) },
+      youText: textOf(sessionValue),
+      baseText: textOf(baselineValue),
       note: hasDrifted ? (diff > 0 ? stat.above : stat.below)(Math.abs(diff).toFixed(0)) : 'on plan',
       tone: hasDrifted ? 'warn' : 'ok',
     };

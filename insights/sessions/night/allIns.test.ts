@@ -27,7 +27,12 @@ function recordOf(players: Player[], { pot, street = 'flop', board = 'Ks7d2c5h9s
   const record = {
     players: players.map(({ name, cards }) => ({ name, pos: name, ...(cards && { cards: cardsOf(cards) }) })),
     playerChips: players.map(({ name, chips = 100, paid }, place) => ({
-      ...{ name, chips, bb: chips, chipsAfter: chips - paid, hero: place === 0, winLoss: won },
+      name,
+      chips,
+      bb: chips,
+      chipsAfter: chips - paid,
+      hero: place === 0,
+      winLoss: won,
     })),
     spoilers: [],
     actionScript: [
@@ -109,7 +114,10 @@ test('it takes six river bets or two bluff shoves', () => {
   const called = { ...shove, handId: 2, gotThrough: false };
   expect(summarizeBluffs([bet, bet, bet, bet, shove])).toBe(null);
   expect(summarizeBluffs([shove, called])).toMatchObject({
-    ...{ riverBets: 2, shoveBluffs: 2, shoveBluffsThrough: 1, called: 1 },
+    riverBets: 2,
+    shoveBluffs: 2,
+    shoveBluffsThrough: 1,
+    called: 1,
     example: { handId: 2, gotThrough: false, isShove: true },
   });
 });

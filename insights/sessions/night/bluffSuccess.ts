@@ -75,10 +75,15 @@ export function summarizeBluffs(bets: RiverBet[]): BluffSuccess | null {
   const throughOf = (list: RiverBet[]) => list.filter(({ gotThrough }) => gotThrough).length;
   const best = largestOf(bluffs, ({ isShove, gotThrough }) => (isShove ? 2 : 0) + (gotThrough ? 0 : 1));
   return {
-    ...{ riverBets: bets.length, gotThrough: throughOf(bets), called: bets.length - throughOf(bets) },
-    ...{ bluffs: bluffs.length, bluffsThrough: throughOf(bluffs) },
-    ...{ value: value.length, valuePaid: value.length - throughOf(value) },
-    ...{ shoveBluffs: shoves.length, shoveBluffsThrough: throughOf(shoves) },
+    riverBets: bets.length,
+    gotThrough: throughOf(bets),
+    called: bets.length - throughOf(bets),
+    bluffs: bluffs.length,
+    bluffsThrough: throughOf(bluffs),
+    value: value.length,
+    valuePaid: value.length - throughOf(value),
+    shoveBluffs: shoves.length,
+    shoveBluffsThrough: throughOf(shoves),
     example: best
       ? { handId: best.handId, heroCards: best.heroCards, gotThrough: best.gotThrough, isShove: best.isShove }
       : null,

@@ -23,7 +23,9 @@ export function readCardDead(hands: SignalHand[]): CardDeadSignal | null {
   const longestFoldRun = Math.max(0, ...foldRunsOf(hands).map(({ run }) => run));
   const vpipPct = (100 * hands.filter(({ isVpip }) => isVpip).length) / hands.length;
   return {
-    ...{ longestFoldRun, vpipPct, fired: longestFoldRun >= LONG_FOLD_RUN },
+    longestFoldRun,
+    vpipPct,
+    fired: longestFoldRun >= LONG_FOLD_RUN,
     bodyCopy: `Card-dead stretch of ${longestFoldRun} hands folded in a row (${vpipPct.toFixed(0)}% VPIP on the session). Patience, not a leak.`,
   };
 }
@@ -66,7 +68,11 @@ export function readCardDeadChapter(hands: SignalHand[], leastRun: number): Card
     ({ bb }) => (kind === 'collapsed' ? -bb : bb),
   );
   return {
-    ...{ run, windowHands: after.length, netBb: Math.round(netBb), doubleUps, kind },
+    run,
+    windowHands: after.length,
+    netBb: Math.round(netBb),
+    doubleUps,
+    kind,
     pivot: pivot ? { handId: pivot.handId, heroCards: pivot.heroCards, bb: Math.round(pivot.bb) } : null,
   };
 }

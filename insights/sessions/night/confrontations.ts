@@ -52,8 +52,15 @@ export function countConfrontations(decisions: PreflopDecision[]): Map<string, C
 }
 
 const NONE: ConfrontationCounts = {
-  ...{ threeBetYou: 0, youFolded: 0, youCalled: 0, you4Bet: 0, youThreeBetHim: 0 },
-  ...{ shovedYou: 0, youFoldedShove: 0, youCalledShove: 0, youReshovedHim: 0 },
+  threeBetYou: 0,
+  youFolded: 0,
+  youCalled: 0,
+  you4Bet: 0,
+  youThreeBetHim: 0,
+  shovedYou: 0,
+  youFoldedShove: 0,
+  youCalledShove: 0,
+  youReshovedHim: 0,
 };
 const COUNTS = Object.keys(NONE) as (keyof ConfrontationCounts)[];
 

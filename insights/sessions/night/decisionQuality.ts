@@ -46,8 +46,12 @@ export function buildDecisionQuality(hands: ScoredHand[]): DecisionQuality | nul
     const { maxSeverity, ...found } = readMistakes(listIn(mistakes), listIn(snapshots));
     const grade = gradeOf(hand.score, maxSeverity, found.hasMistake);
     return {
-      ...{ ...hand, ...found, grade },
-      ...{ hPct: Math.round(20 + hand.score * 0.8), color: GRADE_COLORS[grade], inTiltWindow: false },
+      ...hand,
+      ...found,
+      grade,
+      hPct: Math.round(20 + hand.score * 0.8),
+      color: GRADE_COLORS[grade],
+      inTiltWindow: false,
     };
   });
   const run = findTiltRun(points);

@@ -29,7 +29,11 @@ export function readLocalSignals(
   const resultOf = (handId: number) => results.get(handId) ?? 0;
 
   const narrative = buildSessionStory({
-    ...{ ...context, ...recorded, hands, arcShape, tiltAfterLoss },
+    ...context,
+    ...recorded,
+    hands,
+    arcShape,
+    tiltAfterLoss,
     netBb: sumOf(hands, ({ bb }) => bb),
     cardDead: cardDead && { ...cardDead, chapter },
     allIn: bucket === 'cash' ? summarizeAllIns(allIns, resultOf, recorded.allInEv) : null,

@@ -13,8 +13,19 @@ import { pickStoryVariant } from './storyWords';
 
 const handsWith = (parts: Partial<NightHand>[]): NightHand[] =>
   parts.map((part, index) => ({
-    ...{ index, indexInSession: index, handId: index + 1, bb: 0, isShowdown: false, isVpip: true, position: 'CO' },
-    ...{ potType: 'srp', heroCards: ['Ah', 'Kd'], score: null, timestamp: '', effectiveStackBb: null, headline: null },
+    index,
+    indexInSession: index,
+    handId: index + 1,
+    bb: 0,
+    isShowdown: false,
+    isVpip: true,
+    position: 'CO',
+    potType: 'srp',
+    heroCards: ['Ah', 'Kd'],
+    score: null,
+    timestamp: '',
+    effectiveStackBb: null,
+    headline: null,
     ...part,
   }));
 const results = (...bbs: number[]) => handsWith(bbs.map(bb => ({ bb })));
@@ -55,8 +66,15 @@ describe('the arc', () => {
 describe('decisions', () => {
   const scored = (scores: number[], parts: Partial<ScoredHand> = {}): ScoredHand[] =>
     scores.map((score, indexInSession) => ({
-      ...{ handId: 1, indexInSession, score, timestamp: '', resultBb: 0, heroCards: [] },
-      ...{ mistakes: null, snapshots: null, ...parts },
+      handId: 1,
+      indexInSession,
+      score,
+      timestamp: '',
+      resultBb: 0,
+      heroCards: [],
+      mistakes: null,
+      snapshots: null,
+      ...parts,
     }));
 
   test.each<[string, Partial<ScoredHand>, number, string]>([
@@ -82,12 +100,17 @@ describe('decisions', () => {
   });
 
   const baseline = {
-    ...{ vpip: 24, pfr: 20, threeBet: 8, aggression: 2.5 },
+    vpip: 24,
+    pfr: 20,
+    threeBet: 8,
+    aggression: 2.5,
     std: { vpip: 2, pfr: 2, threeBet: 1, aggression: 0.5 },
   };
   const drift = (vpip_pct: number, three_bet_pct: number, aggression: number, handCount = 30) =>
     buildAGameDrift({ vpip_pct, pfr_pct: 20, three_bet_pct, aggression }, baseline, {
-      ...{ decisionQuality: null, decisionBaseline: null, handCount },
+      decisionQuality: null,
+      decisionBaseline: null,
+      handCount,
     });
 
   test('who plays looser may be on tilt, who tightened up is not', () => {
@@ -108,7 +131,8 @@ describe('decisions', () => {
     const compare = (score: number) =>
       buildAGameDrift({ vpip_pct: 30, pfr_pct: 20, three_bet_pct: 12, aggression: 2.5 }, baseline, {
         decisionQuality: buildDecisionQuality(scored(times(15, score))),
-        ...{ decisionBaseline: { meanScore: 86, hands: 150 }, handCount: 80 },
+        decisionBaseline: { meanScore: 86, hands: 150 },
+        handCount: 80,
       });
     expect(compare(85)).toMatchObject({ verdict: 'held', confidence: 'high', statDriftNote: null });
     expect(compare(80)).toMatchObject({ verdict: 'slipped', scoreDelta: -6, tiltSignature: false });
@@ -119,16 +143,14 @@ describe('decisions', () => {
 describe('confrontations', () => {
   const { FOLD, CALL, RAISE, JAM } = VOV_ACTION;
   const decision = (part: Partial<PreflopDecision>): PreflopDecision => ({
-    ...{
-      handId: 1,
-      name: 'constructor',
-      isHero: 0,
-      position: 1,
-      versus: 2,
-      spotType: 19,
-      isFacingAllIn: 0,
-      action: RAISE,
-    },
+    handId: 1,
+    name: 'constructor',
+    isHero: 0,
+    position: 1,
+    versus: 2,
+    spotType: 19,
+    isFacingAllIn: 0,
+    action: RAISE,
     ...part,
   });
   const hero = (part: Partial<PreflopDecision>) =>
@@ -202,21 +224,33 @@ describe('signals', () => {
 
 describe('the story', () => {
   const facts = (parts: Partial<StoryFacts>): StoryFacts => ({
-    ...{
-      hands: results(1),
-      netBb: 0,
-      arcShape: readArcShape(0, 0, 0),
-      cardDead: null,
-      tiltAfterLoss: null,
-      allIn: null,
-    },
-    ...{ allInEv: { evHands: 0, avgEquity: 0, ranBb: 0 }, collision: null, bluff: null, bucket: 'cash' },
-    ...{ tableCount: null, collection: false, seed: 42 },
+    hands: results(1),
+    netBb: 0,
+    arcShape: readArcShape(0, 0, 0),
+    cardDead: null,
+    tiltAfterLoss: null,
+    allIn: null,
+    allInEv: { evHands: 0, avgEquity: 0, ranBb: 0 },
+    collision: null,
+    bluff: null,
+    bucket: 'cash',
+    tableCount: null,
+    collection: false,
+    seed: 42,
     ...parts,
   });
   const allIn = {
-    ...{ pots: 2, won: 1, lost: 1, shoves: 2, openShoves: 0, reShoves: 0, callOffs: 0, netBb: -32 },
-    ...{ evHands: 0, avgEquity: 0, ranBb: 0 },
+    pots: 2,
+    won: 1,
+    lost: 1,
+    shoves: 2,
+    openShoves: 0,
+    reShoves: 0,
+    callOffs: 0,
+    netBb: -32,
+    evHands: 0,
+    avgEquity: 0,
+    ranBb: 0,
   };
   const idsOf = (parts: Partial<StoryFacts>) => buildSessionStory(facts(parts)).beats.map(({ id }) => id);
 

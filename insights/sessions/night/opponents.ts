@@ -25,7 +25,12 @@ export type MetOpponent = {
 };
 
 export const describeOpponent = ({ name, hands, netBb, stats, confrontations }: MetOpponent): SessionOpponent => ({
-  ...{ name, netBb, hands, ...readOpponent(stats), initial: initialOf(name), arrow: arrowOf(netBb) },
+  name,
+  netBb,
+  hands,
+  ...readOpponent(stats),
+  initial: initialOf(name),
+  arrow: arrowOf(netBb),
   confrontation: confrontations && { ...confrontations, narrative: narrateConfrontation(confrontations) },
 });
 

@@ -28,7 +28,13 @@ export const findPivotalPots = (hands: NightHand[]): PivotalPot[] =>
       const { handId, bb, heroCards, headline, score } = hand;
       const kind = kindOf(hand);
       return {
-        ...{ handId, resultBb: bb, spotLabel: SPOT_LABELS[kind], heroCards, tone: toneOf(bb), kind, score },
+        handId,
+        resultBb: bb,
+        spotLabel: SPOT_LABELS[kind],
+        heroCards,
+        tone: toneOf(bb),
+        kind,
+        score,
         story: headline ?? `A key pot that swung the session ${bb >= 0 ? 'positive' : 'negative'}.`,
       };
     });

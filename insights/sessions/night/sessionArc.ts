@@ -51,7 +51,11 @@ export function buildSessionArc(hands: NightHand[]): SessionArc | null {
     return `${Math.round((place / lastPlace) * BOX.width)},${Math.round(y)}`;
   });
   return {
-    ...{ points, keyPots, peakBb, troughBb, giveBackBb },
+    points,
+    keyPots,
+    peakBb,
+    troughBb,
+    giveBackBb,
     bodyCopy: bodyOf({ peakBb, giveBackBb, finalBb, hands: hands.length }),
     svgPath: `M${line.join(' L')}`,
     annotations: keyHands.map((hand, rank) => ({
@@ -70,7 +74,10 @@ export const giveBackOf = (peakBb: number, finalBb: number) =>
 
 function keyPotOf({ handId, indexInSession, bb, headline }: NightHand): KeyPot {
   return {
-    ...{ handId, indexInSession, bbDelta: bb, headline },
+    handId,
+    indexInSession,
+    bbDelta: bb,
+    headline,
     kind: bb >= 0 ? 'peak' : 'trough',
     label: headline?.slice(0, LABEL_LENGTH) ?? (bb >= 0 ? 'peak pot' : 'cooler'),
   };

@@ -101,15 +101,22 @@ function arcBeat({ arcShape, hands, seed }: StoryFacts): StoryBeat | null {
   const isEven = Math.abs(finalBb) < 2;
   const toneByFinal = finalBb > 2 ? 'good' : finalBb < -2 ? 'bad' : 'neutral';
   return {
-    ...{ ...named('session-shape'), icon, headline: pickStoryVariant(seed, 'shape', headlines) },
+    ...named('session-shape'),
+    icon,
+    headline: pickStoryVariant(seed, 'shape', headlines),
     body: fillStory(body, {
-      ...{ final, peak: wholeBbText(peakBb), trough: wholeBbText(troughBb), n: hands.length },
-      ...{ giveBack: unsigned(giveBackBb ?? 0), recovered: wholeBbText(recoveredBb ?? 0) },
+      final,
+      peak: wholeBbText(peakBb),
+      trough: wholeBbText(troughBb),
+      n: hands.length,
+      giveBack: unsigned(giveBackBb ?? 0),
+      recovered: wholeBbText(recoveredBb ?? 0),
       where: isEven ? 'near even' : `at ${final}`,
       result: isEven ? 'essentially even' : final,
     }),
     tone: icon === 'arc-up' ? 'good' : icon === 'arc-down' ? 'bad' : toneByFinal,
-    ...{ notability: STORY_NOTABILITY.spine, tier: 'fact' },
+    notability: STORY_NOTABILITY.spine,
+    tier: 'fact',
   };
 }
 
@@ -118,7 +125,10 @@ function allInBeat({ allIn, bucket, seed }: StoryFacts): StoryBeat | null {
   const { pots, won, lost, netBb } = allIn;
   const words = { pots, won, lost, s: pluralS(pots), net: wholeBbText(netBb) };
   return {
-    ...{ ...named('allin'), icon: 'swords', tone: toneOf(netBb), tier: 'fact' },
+    ...named('allin'),
+    icon: 'swords',
+    tone: toneOf(netBb),
+    tier: 'fact',
     headline: fillStory(pickStoryVariant(seed, 'allin-cash-h', texts.allIn.headlines), words),
     body: fillStory(pickStoryVariant(seed, 'allin', texts.allIn.bodies), words),
     notability: STORY_NOTABILITY.factCtx + Math.min(pots / 14, 0.1) + Math.min(Math.abs(netBb) / 400, 0.08),
@@ -132,10 +142,15 @@ function allInLuckBeat({ allInEv }: StoryFacts): StoryBeat | null {
   const isAbove = ranBb >= 0;
   const howFar = Math.abs(ranBb) < 20 ? 'slightly' : 'well';
   return {
-    ...{ ...named('allin-ev'), icon: 'luck', tone: toneOf(ranBb), tier: 'fact' },
+    ...named('allin-ev'),
+    icon: 'luck',
+    tone: toneOf(ranBb),
+    tier: 'fact',
     headline: fillStory(headline, { amount: unsigned(ranBb), side: isAbove ? 'above' : 'below' }),
     body: fillStory(body, {
-      ...{ hands: evHands, s: pluralS(evHands), equity: Math.round(avgEquity * 100) },
+      hands: evHands,
+      s: pluralS(evHands),
+      equity: Math.round(avgEquity * 100),
       verdict: verdicts[`${howFar}${isAbove ? 'Above' : 'Below'}`],
     }),
     notability: STORY_NOTABILITY.factHigh + Math.min(Math.abs(ranBb) / 200, 0.12),
@@ -148,14 +163,25 @@ function collisionBeat({ collision }: StoryFacts): StoryBeat | null {
   const { headline, body } =
     texts.collision[cracked ? 'cracked' : (`${lost ? 'lost' : 'won'}${clashWord ? 'Clash' : ''}` as const)];
   const words = {
-    ...{ hero: heroHand, Hero: asHeadline(heroHand), villain: villainHand, amount: unsigned(bb) },
-    ...{ clash: clashWord ?? '', Clash: asHeadline(clashWord ?? '') },
-    ...{ r: rankLettersOf(heroCards), s: rankLettersOf(villainCards) },
+    hero: heroHand,
+    Hero: asHeadline(heroHand),
+    villain: villainHand,
+    amount: unsigned(bb),
+    clash: clashWord ?? '',
+    Clash: asHeadline(clashWord ?? ''),
+    r: rankLettersOf(heroCards),
+    s: rankLettersOf(villainCards),
   };
   return {
-    ...{ id: 'collision', category: 'showdown-collision', tier: 'fact', handId, heroCards },
-    ...{ icon: lost ? 'loss' : 'trophy', tone: lost ? 'bad' : 'good' },
-    ...{ headline: fillStory(headline, words), body: fillStory(body, words) },
+    id: 'collision',
+    category: 'showdown-collision',
+    tier: 'fact',
+    handId,
+    heroCards,
+    icon: lost ? 'loss' : 'trophy',
+    tone: lost ? 'bad' : 'good',
+    headline: fillStory(headline, words),
+    body: fillStory(body, words),
     notability: STORY_NOTABILITY.factHigh + Math.min(Math.abs(bb) / 200, 0.1) - (lost ? 0 : 0.05),
   };
 }
@@ -173,7 +199,9 @@ function bluffBeat({ bluff, seed }: StoryFacts): StoryBeat | null {
     const part = through === 0 ? 'noneThrough' : through === shoveBluffs ? 'allThrough' : 'someThrough';
     const end = example?.gotThrough ? texts.shoveBluffs.exampleThrough : texts.shoveBluffs.exampleCalled;
     return {
-      ...{ ...beat, ...shown, tone: through * 2 >= shoveBluffs ? 'good' : 'bad' },
+      ...beat,
+      ...shown,
+      tone: through * 2 >= shoveBluffs ? 'good' : 'bad',
       headline: fillStory(texts.shoveBluffs.headline, words),
       body: fillStory(texts.shoveBluffs[part] + (handClass && end), words),
       notability: 0.72 + Math.min(shoveBluffs / 12, 0.08),
@@ -181,12 +209,19 @@ function bluffBeat({ bluff, seed }: StoryFacts): StoryBeat | null {
   }
   if (bluffs >= 2) {
     const words = {
-      ...{ bluffs, through: bluffsThrough, value, valuePaid, class: handClass },
-      ...{ bet: example?.isShove ? 'jam' : 'barrel', end: example?.gotThrough ? 'through' : 'called' },
+      bluffs,
+      through: bluffsThrough,
+      value,
+      valuePaid,
+      class: handClass,
+      bet: example?.isShove ? 'jam' : 'barrel',
+      end: example?.gotThrough ? 'through' : 'called',
     };
     const end = handClass ? texts.bluffs.example : value >= 3 ? texts.bluffs.value : '';
     return {
-      ...{ ...beat, ...shown, tone: bluffsThrough * 2 >= bluffs ? 'good' : 'bad' },
+      ...beat,
+      ...shown,
+      tone: bluffsThrough * 2 >= bluffs ? 'good' : 'bad',
       headline: fillStory(pickStoryVariant(seed, 'bluff', texts.bluffs.headlines), words),
       body: fillStory(texts.bluffs.body + end, words),
       notability: 0.55 + Math.min(bluffs / 12, 0.1),
@@ -194,7 +229,8 @@ function bluffBeat({ bluff, seed }: StoryFacts): StoryBeat | null {
   }
   const words = { through: gotThrough, bets: riverBets };
   return {
-    ...{ ...beat, tone: 'neutral' },
+    ...beat,
+    tone: 'neutral',
     headline: fillStory(pickStoryVariant(seed, 'riverbet', texts.riverBets.headlines), words),
     body: fillStory(texts.riverBets.body, words),
     notability: 0.46 + Math.min(riverBets / 60, 0.1),
@@ -212,7 +248,10 @@ function heaterBeat({ hands, seed }: StoryFacts): StoryBeat | null {
   if (longest < LONG_STREAK) return null;
   const words = { n: longest };
   return {
-    ...{ ...named('streak'), icon: 'flame', tone: 'good', tier: 'fact' },
+    ...named('streak'),
+    icon: 'flame',
+    tone: 'good',
+    tier: 'fact',
     headline: fillStory(pickStoryVariant(seed, 'heater', texts.heater.headlines), words),
     body: fillStory(texts.heater.body, words),
     notability: STORY_NOTABILITY.factCtx + Math.min(longest / 12, 0.25),
@@ -227,7 +266,10 @@ function cardDeadBeat({ cardDead, seed }: StoryFacts): StoryBeat | null {
   const words = { run, window: windowHands, net: unsigned(netBb), class: '', hit: '' };
   if (pivot) Object.assign(words, { class: handClassOf(pivot.heroCards), hit: unsigned(pivot.bb) });
   return {
-    ...{ ...named('card-dead'), icon: 'moon', tone: kind === 'collapsed' ? 'bad' : 'good', tier: 'fact' },
+    ...named('card-dead'),
+    icon: 'moon',
+    tone: kind === 'collapsed' ? 'bad' : 'good',
+    tier: 'fact',
     ...(pivot && { handId: pivot.handId, heroCards: pivot.heroCards }),
     headline: pickStoryVariant(seed, key, headlines),
     body: fillStory(pivot ? withDoubles : plain, words),
@@ -239,10 +281,15 @@ function tiltBeat({ tiltAfterLoss, seed }: StoryFacts): StoryBeat | null {
   if (!tiltAfterLoss?.fired) return null;
   const { scoreDrop, triggerCount } = tiltAfterLoss;
   return {
-    ...{ ...named('tilt-after-loss'), icon: 'spark', tone: 'bad', tier: 'inference' },
+    ...named('tilt-after-loss'),
+    icon: 'spark',
+    tone: 'bad',
+    tier: 'inference',
     headline: pickStoryVariant(seed, 'tilt', texts.tilt.headlines),
     body: fillStory(texts.tilt.body, {
-      ...{ drop: Math.round(scoreDrop), count: triggerCount, s: pluralS(triggerCount) },
+      drop: Math.round(scoreDrop),
+      count: triggerCount,
+      s: pluralS(triggerCount),
     }),
     notability: STORY_NOTABILITY.factHigh - 0.05,
   };
@@ -253,11 +300,16 @@ function positionBeat({ hands, collection, seed }: StoryFacts): StoryBeat | null
   if (!top || !second || Math.abs(top.netBb) < 80 || Math.abs(top.netBb) < 1.35 * Math.abs(second.netBb)) return null;
   const { headlines, collectionHeadline, body, scope, collectionScope } = texts.position;
   const words = {
-    ...{ pos: positionWords(top.key), net: wholeBbText(top.netBb), n: top.hands },
+    pos: positionWords(top.key),
+    net: wholeBbText(top.netBb),
+    n: top.hands,
     scope: collection ? collectionScope : scope,
   };
   return {
-    ...{ ...named('position'), icon: 'seat', tone: toneOf(top.netBb), tier: 'inference' },
+    ...named('position'),
+    icon: 'seat',
+    tone: toneOf(top.netBb),
+    tier: 'inference',
     headline: fillStory(collection ? collectionHeadline : pickStoryVariant(seed, 'pos', headlines), words),
     body: fillStory(body, words),
     notability: Math.min(0.6, STORY_NOTABILITY.inference + Math.min(Math.abs(top.netBb) / 500, 0.22)),
@@ -273,7 +325,10 @@ function potTypeBeat({ hands, seed }: StoryFacts): StoryBeat | null {
   const words = { words: kind, Words: capitalized(kind), net: wholeBbText(top.netBb), n: top.hands };
   const headlines = top.netBb >= 0 ? texts.potType.won : texts.potType.lost;
   return {
-    ...{ ...named('pot-type'), icon: 'coins', tone: toneOf(top.netBb), tier: 'inference' },
+    ...named('pot-type'),
+    icon: 'coins',
+    tone: toneOf(top.netBb),
+    tier: 'inference',
     headline: fillStory(pickStoryVariant(seed, 'pottype', headlines), words),
     body: fillStory(texts.potType.body, words),
     notability: Math.min(0.56, STORY_NOTABILITY.inference + Math.min(Math.abs(top.netBb) / 400, 0.18)),
@@ -293,7 +348,10 @@ function tempoBeat({ hands, netBb, seed }: StoryFacts): StoryBeat | null {
   const back = sumOf(hands.slice(-third), ({ bb }) => bb);
   const isMostOfIt = (part: number) => part / netBb >= 0.55 && Math.abs(part) >= 30;
   const beatOf = (part: number, key: string, headlines: string[], body: string, lessBy: number): StoryBeat => ({
-    ...{ ...named('tempo'), icon: 'tempo', tone: toneOf(part), tier: 'inference' },
+    ...named('tempo'),
+    icon: 'tempo',
+    tone: toneOf(part),
+    tier: 'inference',
     headline: pickStoryVariant(seed, key, headlines),
     body: fillStory(body, { part: wholeBbText(part), net: wholeBbText(netBb) }),
     notability: STORY_NOTABILITY.inference - lessBy,
@@ -306,8 +364,12 @@ function tempoBeat({ hands, netBb, seed }: StoryFacts): StoryBeat | null {
 function tablesBeat({ tableCount }: StoryFacts): StoryBeat | null {
   if (tableCount === null || tableCount < 4) return null;
   return {
-    ...{ ...named('multi-table'), icon: 'layers', tone: 'neutral', tier: 'fact' },
-    ...{ headline: fillStory(texts.tables.headline, { n: tableCount }), body: texts.tables.body },
+    ...named('multi-table'),
+    icon: 'layers',
+    tone: 'neutral',
+    tier: 'fact',
+    headline: fillStory(texts.tables.headline, { n: tableCount }),
+    body: texts.tables.body,
     notability: STORY_NOTABILITY.factCtx - 0.06,
   };
 }

@@ -60,7 +60,12 @@ export const readCollision = (handId: number, bb: number, rawData: string): Rank
 
     const isClash = !cracked && hero.category === villain.category;
     const collision = {
-      ...{ handId, heroCards: hero.cards, villainCards: villain.cards, cracked, lost, bb },
+      handId,
+      heroCards: hero.cards,
+      villainCards: villain.cards,
+      cracked,
+      lost,
+      bb,
       heroHand: cracked ? PREMIUM_PAIRS.get(hero.cards[0]![0]!)! : wordsFor(hero),
       villainHand: wordsFor(villain),
       clashWord: isClash ? wordsFor(hero).replace(/^a /, '') : null,

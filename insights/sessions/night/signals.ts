@@ -21,8 +21,11 @@ export function readRedLine(hands: SignalHand[]): RedLine | null {
   const nonShowdownBb = sumOf(others, ({ bb }) => bb);
   const isLeak = nonShowdownBb < -2 && showdownBb > 2;
   return {
-    ...{ showdownBb, nonShowdownBb, totalBb: showdownBb + nonShowdownBb },
-    ...{ showdownHands: showdowns.length, nonShowdownHands: others.length },
+    showdownBb,
+    nonShowdownBb,
+    totalBb: showdownBb + nonShowdownBb,
+    showdownHands: showdowns.length,
+    nonShowdownHands: others.length,
     headline: isLeak ? 'Your red line is the leak' : 'Showdown vs non-showdown',
     bodyCopy: redLineBody(isLeak, showdownBb, nonShowdownBb),
   };
@@ -111,7 +114,11 @@ export function readStackOffs(hands: SignalHand[]): StackOff | null {
   const lost = pots.length - won;
   const netBb = sumOf(pots, ({ bb }) => bb);
   return {
-    ...{ count: pots.length, won, lost, netBb, fired: true },
+    count: pots.length,
+    won,
+    lost,
+    netBb,
+    fired: true,
     bodyCopy: `${pots.length} all-in pot${pluralS(pots.length)} this session: ${won} won, ${lost} lost, netting ${bbText(netBb)}. These are the hands that decided the night.`,
   };
 }
@@ -141,7 +148,11 @@ export function readTiltAfterLoss(hands: SignalHand[]): TiltAfterLoss | null {
   const scoreDrop = baselineMeanScore - postLossMeanScore;
   const fired = scoreDrop >= 6;
   return {
-    ...{ triggerCount: losses.length, baselineMeanScore, postLossMeanScore, scoreDrop, fired },
+    triggerCount: losses.length,
+    baselineMeanScore,
+    postLossMeanScore,
+    scoreDrop,
+    fired,
     bodyCopy: fired
       ? `After a stack-off loss your decision quality dropped ${scoreDrop.toFixed(0)} points across the next hands. That post-loss window is where the leak compounds.`
       : `Your decisions held steady after losing a stack (${losses.length} time${pluralS(losses.length)}). No measurable post-loss tilt this session.`,

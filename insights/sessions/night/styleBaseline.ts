@@ -22,7 +22,10 @@ export function averageStyle(rows: PlayedStyle[]): StyleBaseline | null {
   const threeBet = spreadOf('three_bet_pct');
   const aggression = spreadOf('aggression');
   return {
-    ...{ vpip: vpip.mean, pfr: pfr.mean, threeBet: threeBet.mean, aggression: aggression.mean },
+    vpip: vpip.mean,
+    pfr: pfr.mean,
+    threeBet: threeBet.mean,
+    aggression: aggression.mean,
     std: { vpip: vpip.std, pfr: pfr.std, threeBet: threeBet.std, aggression: aggression.std },
   };
 }

@@ -48,7 +48,7 @@ export function PlayerDossier({ playerName, player, headToHead, onClose, hasPatt
         >
           <X size={16} strokeWidth={1.75} aria-hidden />
         </button>
-        <DossierHeader {...{ playerName, player, headToHead, type }} />
+        <DossierHeader playerName={playerName} player={player} headToHead={headToHead} type={type} />
         <KeyStatsStrip stats={keyStats(player, headToHead)} />
         <StatBars player={player} />
         <div className="grid gap-x-10 lg:grid-cols-2">

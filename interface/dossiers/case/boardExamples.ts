@@ -39,7 +39,10 @@ export function insightBoardExamples(text: string, evidence: InsightEvidence): B
   return BOARD_TEXTURE_EXAMPLES.filter(({ named }) => named.test(text))
     .slice(0, MOST_EXAMPLES)
     .map(({ key, cards, label }) => ({
-      ...{ cards, label, behavior: null, isWeak: null },
+      cards,
+      label,
+      behavior: null,
+      isWeak: null,
       ...(known.get(label.toLowerCase()) ?? known.get(key)),
     }));
 }

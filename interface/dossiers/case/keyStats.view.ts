@@ -7,7 +7,10 @@ export type KeyStat = { label: string; value: string; suffix?: string; trend?: s
 
 const RELIABLE_HANDS = 200;
 const wholePct = (label: string, pct: number | null, trend?: string): KeyStat => ({
-  ...{ label, value: pct === null ? '—' : pct.toFixed(0), suffix: '%', trend },
+  label,
+  value: pct === null ? '—' : pct.toFixed(0),
+  suffix: '%',
+  trend,
 });
 
 /** The five figures that tell most. The averages are those of players in general. */
@@ -18,11 +21,15 @@ export function keyStats(player: PlayerStatsRow, headToHead: HeadToHeadResults |
     wholePct('PFR', pfr, `vs avg 19${pfr === null ? '' : ` · ${pfrWord(pfr)}`}`),
     wholePct('3-Bet', threeBet, threeBet === null ? undefined : `${threeBetWord(threeBet)} range`),
     {
-      ...{ label: 'BB / 100', value: rate === null ? '—' : signedRate(rate), tone: (rate ?? 0) >= 0 ? 'good' : 'bad' },
+      label: 'BB / 100',
+      value: rate === null ? '—' : signedRate(rate),
+      tone: (rate ?? 0) >= 0 ? 'good' : 'bad',
       trend: `${hands.toLocaleString()} hands · ${hands < RELIABLE_HANDS ? 'noisy sample' : 'reliable'}`,
     },
     yourResult(headToHead) ?? {
-      ...{ label: 'Hands', value: hands > 0 ? hands.toLocaleString() : '—', trend: 'total observed' },
+      label: 'Hands',
+      value: hands > 0 ? hands.toLocaleString() : '—',
+      trend: 'total observed',
     },
   ];
 }
@@ -32,7 +39,10 @@ function yourResult(headToHead: HeadToHeadResults | null): KeyStat | null {
   const resultBb = headToHead.hero_result_bb_x100 / 100;
   const isAhead = resultBb >= 0;
   return {
-    ...{ label: 'Your Result', value: signedWhole(resultBb), suffix: 'bb', tone: isAhead ? 'good' : 'bad' },
+    label: 'Your Result',
+    value: signedWhole(resultBb),
+    suffix: 'bb',
+    tone: isAhead ? 'good' : 'bad',
     trend: `${headToHead.hands_played}h vs you · ${isAhead ? 'winning' : 'losing'}`,
   };
 }

@@ -79,7 +79,9 @@ function ObservedRange({
           if (!cell) return { title: hand, className: CELL, isInert: true };
           const told = `${hand} — ${cell.count} ${cell.count === 1 ? 'observation' : 'observations'}`;
           return {
-            ...{ title: told, label: told, className: `${CELL} text-white` },
+            title: told,
+            label: told,
+            className: `${CELL} text-white`,
             style: { background: `rgb(25 168 78 / ${cell.opacity})` },
             children: (
               <>

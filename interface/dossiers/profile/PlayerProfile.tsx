@@ -34,10 +34,16 @@ export function PlayerProfile({ playerName, player, headToHead, hasPatterns, ...
 
   return (
     <article>
-      <StickyHeader {...{ playerName, player, type }} isShown={header.isOut} />
+      <StickyHeader playerName={playerName} player={player} type={type} isShown={header.isOut} />
       <div className="flex flex-col gap-9 px-8 pt-10 pb-20 max-md:px-5">
         <div>
-          <ProfileHeader ref={header.watch} {...{ playerName, player, type, headToHead }} />
+          <ProfileHeader
+            ref={header.watch}
+            playerName={playerName}
+            player={player}
+            type={type}
+            headToHead={headToHead}
+          />
         </div>
         {hasFewHands && (
           <div className="rounded-card border border-line bg-card p-5">

@@ -47,7 +47,10 @@ export function FieldManual({ modes = FIELD_MANUAL_MODES }: { modes?: ManualMode
   function change(next: typeof filters, filter: string, value: string) {
     setFilters(next);
     analytics.fieldManualFilterChanged({
-      ...{ filter, value, active_filters_count: countActiveFilters(next), lens },
+      filter,
+      value,
+      active_filters_count: countActiveFilters(next),
+      lens,
     });
   }
   function choose(filter: ManualFilter, value: string) {
@@ -79,7 +82,10 @@ export function FieldManual({ modes = FIELD_MANUAL_MODES }: { modes?: ManualMode
       <div className="relative mx-auto max-w-[1320px] px-6 pb-16 max-md:px-4">
         <ManualHeader mode={mode} modes={liveModes} onChoose={chooseMode} />
         <RefineBar
-          {...{ filters, choose, chooseSlice, clear: () => clear('refine_bar') }}
+          filters={filters}
+          choose={choose}
+          chooseSlice={chooseSlice}
+          clear={() => clear('refine_bar')}
           isOpen={isRefining}
           onToggle={toggleRefine}
         />
@@ -89,13 +95,17 @@ export function FieldManual({ modes = FIELD_MANUAL_MODES }: { modes?: ManualMode
           </p>
           {lens === 'pressure' ? (
             <SegmentedControl
-              {...{ label: 'Sort', isLabelShown: true, options: PRESSURE_SORTS }}
+              label="Sort"
+              isLabelShown
+              options={PRESSURE_SORTS}
               value={pressureSort}
               onChange={setPressureSort}
             />
           ) : (
             <SegmentedControl
-              {...{ label: 'Sort', isLabelShown: true, options: SHOWDOWN_SORTS }}
+              label="Sort"
+              isLabelShown
+              options={SHOWDOWN_SORTS}
               value={showdownSort}
               onChange={setShowdownSort}
             />

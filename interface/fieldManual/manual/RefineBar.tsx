@@ -95,7 +95,9 @@ const ALL = 'all';
 function RefinePanel({ filters, choose, chooseSlice }: RefineProps) {
   const isLow = useIsLow();
   const lineRows = (['street', 'pot'] as const).map(filter => ({
-    ...{ title: filter === 'street' ? 'Street' : 'Pot', options: MANUAL_FILTERS[filter], chosen: filters[filter] },
+    title: filter === 'street' ? 'Street' : 'Pot',
+    options: MANUAL_FILTERS[filter],
+    chosen: filters[filter],
     onChoose: (value: string) => choose(filter, value),
   }));
   const boardRows = SLICE_ROWS.map(dim => {
@@ -104,7 +106,9 @@ function RefinePanel({ filters, choose, chooseSlice }: RefineProps) {
     const chosen = filters.slice?.dim === dim ? filters.slice.val : filters.slice ? null : ALL;
     const hasAll = dim === 'board' || isLow;
     return {
-      ...{ title, options: hasAll ? [{ value: ALL, label: isLow ? 'All' : 'All boards' }, ...marked] : marked, chosen },
+      title,
+      options: hasAll ? [{ value: ALL, label: isLow ? 'All' : 'All boards' }, ...marked] : marked,
+      chosen,
       onChoose: (val: string) => chooseSlice(val === ALL || val === chosen ? null : { dim, val }),
     };
   });

@@ -48,7 +48,9 @@ export function PressureReadsList({ reads }: { reads: PoolRead[] }) {
   return (
     <>
       <ReadsList
-        {...{ items: reads, columns: COLUMNS, grid: PRESSURE_ROW_GRID }}
+        items={reads}
+        columns={COLUMNS}
+        grid={PRESSURE_ROW_GRID}
         keyOf={read => read.id}
         tipOf={({ type }) =>
           type === 'value'

@@ -39,7 +39,9 @@ export function ShowdownTellsList({ groups }: { groups: ShowdownTellGroup[] }) {
   return (
     <>
       <ReadsList
-        {...{ items: groups, columns: COLUMNS, grid: TELL_ROW_GRID }}
+        items={groups}
+        columns={COLUMNS}
+        grid={TELL_ROW_GRID}
         keyOf={({ key }) => key}
         openKey={open?.key ?? null}
         onOpen={setOpen}

@@ -4,7 +4,8 @@ import { MANUAL_PALETTE } from '../../poolReads/palette';
 
 export const TELL_KINDS: Record<TellType, { name: string; color: string; gloss: string }> = {
   trap: {
-    ...{ name: 'The Trap', color: MANUAL_PALETTE.purple },
+    name: 'The Trap',
+    color: MANUAL_PALETTE.purple,
     gloss: 'They show up strong far more than the line suggests.',
   },
   value_heavy: { name: 'Value-Heavy', color: MANUAL_PALETTE.red, gloss: 'Mostly real hands. Pay off carefully.' },

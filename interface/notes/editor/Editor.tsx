@@ -146,7 +146,8 @@ export function Editor({
           {text}
           {editable && (
             <SelectionMenu
-              {...{ editor, insertAnchor: snapshotContext && insertAnchor }}
+              editor={editor}
+              insertAnchor={snapshotContext && insertAnchor}
               onLink={() => setLinking(true)}
             />
           )}

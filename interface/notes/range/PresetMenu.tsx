@@ -62,7 +62,10 @@ export function PresetMenu({ onChoose, onClose }: { onChoose: ChoosePreset; onCl
           tree.map(category => (
             <Category
               key={category.label}
-              {...{ category, closed, toggle, onChoose }}
+              category={category}
+              closed={closed}
+              toggle={toggle}
+              onChoose={onChoose}
               path={category.label}
               level={0}
             />

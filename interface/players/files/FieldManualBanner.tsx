@@ -64,8 +64,14 @@ const ArchetypePortrait = ({ slug, accent, size, rotate, left, top, order }: Por
   <span
     className={`absolute bg-[linear-gradient(145deg,#3a4045,#15181a)] transition duration-300 ${order === 4 ? 'motion-safe:group-hover:-translate-y-[7px]' : ''}`}
     style={{
-      ...{ left, top, width: size, height: size, rotate: `${rotate}deg`, zIndex: order },
-      ...{ padding: size * 0.05, borderRadius: Math.round(size * 0.2) },
+      left,
+      top,
+      width: size,
+      height: size,
+      rotate: `${rotate}deg`,
+      zIndex: order,
+      padding: size * 0.05,
+      borderRadius: Math.round(size * 0.2),
       boxShadow: `0 10px 34px ${faded(accent, 34)}, inset 0 0 0 1px rgb(255 255 255 / 14%)`,
     }}
   >

@@ -21,7 +21,10 @@ export function PlayerCaseCards({ players, scroller }: PlayerCaseCardsProps) {
   const [widthPx, setWidthPx] = useState(0);
   const { columns, rowHeight } = cardGrid(widthPx);
   const { list, height, drawn } = useDrawnRows<HTMLDivElement>({
-    ...{ count: Math.ceil(players.length / columns), rowHeight, scroller, stopIndex: Math.floor(stopIndex / columns) },
+    count: Math.ceil(players.length / columns),
+    rowHeight,
+    scroller,
+    stopIndex: Math.floor(stopIndex / columns),
   });
   const size = useSize(list);
   if (size.widthPx !== widthPx) setWidthPx(size.widthPx);

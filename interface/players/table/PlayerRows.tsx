@@ -20,7 +20,10 @@ export function PlayerRows({ players, scroller }: PlayerRowsProps) {
     players.findIndex(({ key }) => key === stopKey),
   );
   const { list, height, drawn } = useDrawnRows<HTMLTableSectionElement>({
-    ...{ count: players.length, rowHeight: ROW_HEIGHT, scroller, stopIndex },
+    count: players.length,
+    rowHeight: ROW_HEIGHT,
+    scroller,
+    stopIndex,
   });
   useMainList(drawn.length > 0);
 

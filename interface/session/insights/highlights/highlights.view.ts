@@ -31,7 +31,10 @@ export function momentsOf(milestones: SessionMilestone[], hands: ReplayHand[]): 
     timesTold.set(about, earlier + 1);
     const { handScore, mistakes = [], inaccuracies = [], snapshots = [], studyUnsupported } = hand?.analysis ?? {};
     return {
-      ...{ key: `${about} ${earlier}`, milestone, kind: momentKind(milestone), hand },
+      key: `${about} ${earlier}`,
+      milestone,
+      kind: momentKind(milestone),
+      hand,
       score: studyUnsupported ? null : (handScore ?? null),
       hasMistakes: mistakes.length > 0 || snapshots.some(({ mistake }) => mistake),
       hasInaccuracies: inaccuracies.length > 0,
