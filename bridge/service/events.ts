@@ -1,4 +1,4 @@
-import type { HandAnalysis } from '../../solver/studyRecords';
+import type { HandAnalysis } from '../../study/studyRecords';
 import type { ServiceHand, StudyStep } from './hands';
 import type { ServerSessionRecord, StudiedHand, StudyCounts, StudyPhase } from './sessions';
 import type { ParsedToldHand } from './toldHands';

@@ -1,14 +1,14 @@
 import type { HandRecord } from '../../handHistory/handRecord';
-import type { PlayerRange, StudySpot } from '../../solver/spotRecord';
-import type { StudyAnswer } from '../../solver/studyAnswer';
-import type { HandAnalysis, SolverRef, StudyDecision } from '../../solver/studyRecords';
+import type { PlayerRange, StudySpot } from '../../study/spotRecord';
+import type { StudyAnswer } from '../../study/studyAnswer';
+import type { HandAnalysis, SolverRef, StudyDecision } from '../../study/studyRecords';
 import type { CheckedHand, CheckTextRequest, TextCheck, ToldFacts, ToldOptions } from './toldHands';
 import type { VillainProfiles } from './villainProfiles';
 
-export type * from '../../solver/decisionSnapshot';
-export type { PlayerRange, StudySpot } from '../../solver/spotRecord';
-export type * from '../../solver/studyAnswer';
-export type * from '../../solver/studyRecords';
+export type * from '../../study/decisionSnapshot';
+export type { PlayerRange, StudySpot } from '../../study/spotRecord';
+export type * from '../../study/studyAnswer';
+export type * from '../../study/studyRecords';
 
 /** Single hands, and what the coach says about them. */
 export type HandsService = {

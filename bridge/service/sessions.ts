@@ -1,4 +1,4 @@
-import type { HandAnalysis } from '../../solver/studyRecords';
+import type { HandAnalysis } from '../../study/studyRecords';
 import type { VillainProfiles } from './villainProfiles';
 
 /** Sessions as the service sees them: an uploaded file, its hands, and the study that grades them. */

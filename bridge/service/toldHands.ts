@@ -1,7 +1,7 @@
 import type { HandRecord, PositionLabel } from '../../handHistory/handRecord';
 import type { Board, Card, HoleCards } from '../../handHistory/parsedHand';
 import type { ToldAssumption } from '../../handHistory/told';
-import type { HandAnalysis } from '../../solver/studyRecords';
+import type { HandAnalysis } from '../../study/studyRecords';
 import type { ServiceHand } from './hands';
 
 /** Hands that a player tells in his own words, or shows in a picture. `POST /v1/hands/analyze-text` takes them too. */

@@ -7,7 +7,7 @@ import { classifyArchetype } from '../../insights/opponents/archetype';
 import { fillTendenciesFromStats, selectTopTendencies } from '../../insights/opponents/profileTendencies';
 import { readableVillainLine } from '../../insights/opponents/readableLine';
 import { getVillainInsights } from '../../insights/opponents/villainInsights';
-import { seatName } from '../../solver/handActions';
+import { seatName } from '../../study/handActions';
 import type { Connection } from '../database/connection';
 import type { createPatternContexts } from './patternContexts';
 import { prepareFacts } from './queries/facts';

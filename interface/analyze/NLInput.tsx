@@ -3,7 +3,7 @@ import { COMMANDS } from '../../bridge/commands';
 import { useAuth } from '../account/authStore';
 import { SignInPrompt } from '../account/SignInPrompt';
 import { useCommands } from '../commands/useCommands';
-import { useReplayStore } from '../table';
+import { useReplayStore } from '../replay';
 import { keepListening } from './flow/followAnalysis';
 import { handFlow, useHandFlow, useShownHand } from './flow/handFlow';
 import { applyCorrection, confirmCheck, resetHand, returnToInput } from './flow/tellHand';

@@ -1,10 +1,11 @@
 import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
-import type { StudyAnswer } from '../../solver/studyAnswer';
+import type { StudyAnswer } from '../../study/studyAnswer';
 import { classes } from '../look';
 import { EmptyState } from '../pieces/EmptyState';
 import { Tabs } from '../pieces/Tabs';
-import { ActionHistoryList, getHandStudyStage, isStudyAnalysis, useReplay, useReplayStore } from '../table';
+import { getHandStudyStage, isStudyAnalysis, useReplay, useReplayStore } from '../replay';
+import { ActionHistoryList } from '../table';
 import { HandSummaryCard } from './cards/HandSummaryCard';
 import { SolverAnswerCard } from './cards/SolverAnswerCard';
 import { SolvingStateCard } from './cards/SolvingStateCard';

@@ -1,5 +1,5 @@
 import { useEffect, useLayoutEffect } from 'react';
-import { useReplay, useReplayStore } from '../table';
+import { useReplay, useReplayStore } from '../replay';
 
 /** Below a table there is a box for questions only while somebody would answer them. */
 export function useCoachPresence(isThere = true) {

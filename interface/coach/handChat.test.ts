@@ -2,8 +2,8 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vi
 import type { CoachChatRequest } from '../../bridge/service';
 import { givePageBridge } from '../../testing/pageBridge';
 import { Refused, startScriptedService } from '../../testing/scriptedService';
+import { createReplay, type ReplayHand } from '../replay';
 import { outside } from '../service';
-import { createReplay, type ReplayHand } from '../table';
 import { createHandChat, type HandChat } from './handChat';
 
 const ASK = 'POST /v1/coach/chat';

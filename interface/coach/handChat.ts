@@ -1,9 +1,9 @@
 import type { FocusSnapshot } from '../../bridge/service';
 import { analytics } from '../analytics';
+import { type CoachChatMessage, createCoachChat } from '../chat/coachChat';
 import { progressStore } from '../progress/progressStore';
-import { studyHandKey } from '../study';
-import { type HandAnalysisRecord, isStudyAnalysis, type Replay, type ReplayHand } from '../table';
-import { type CoachChatMessage, createCoachChat } from './chat/coachChat';
+import { type HandAnalysisRecord, isStudyAnalysis, type Replay, type ReplayHand } from '../replay';
+import { studyHandKey } from '../solves';
 import COACH_QUICK_SUGGESTIONS from './data/coachQuickSuggestions.json';
 
 export type HandChat = ReturnType<typeof createHandChat>;

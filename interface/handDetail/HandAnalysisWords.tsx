@@ -1,8 +1,8 @@
-import type { DecisionSnapshot } from '../../solver/decisionSnapshot';
+import type { DecisionSnapshot } from '../../study/decisionSnapshot';
 import { HandScoreBadge } from '../handReview';
 import { Card } from '../pieces/Card';
 import { ToneBadge } from '../pieces/ToneBadge';
-import type { HandAnalysisRecord } from '../table';
+import type { HandAnalysisRecord } from '../replay';
 import { MistakeBadge } from '../table/analysis/MistakeBadge';
 import { CoachMarkdown, type GlossaryHit, linkGlossaryTerms, linkSolverPhrases } from '../widgets';
 import { decisionsView } from './handDetail.view';

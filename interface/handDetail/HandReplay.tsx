@@ -1,6 +1,7 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
-import { createReplay, type HandAnalysisRecord, PokerTable, type ReplayHand, ReplayScope } from '../table';
-import { useReplayKeys } from '../table/replay/replayMoves';
+import { createReplay, type HandAnalysisRecord, type ReplayHand, ReplayScope } from '../replay';
+import { PokerTable } from '../table';
+import { useReplayKeys } from '../table/controls/replayMoves';
 
 type HandReplayProps = { hand: ReplayHand; analysis: HandAnalysisRecord | null };
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { HandRow } from '../../bridge/rows';
 import { givePageBridge } from '../../testing/pageBridge';
-import type { ReplayHand } from '../table';
+import type { ReplayHand } from '../replay';
 import { analyzeStoredHand } from './analyzeStoredHand';
 import { decisionsView, handFactsView } from './handDetail.view';
 

@@ -1,6 +1,6 @@
 import type { HandRow } from '../../bridge/rows';
 import { createLive } from '../kit/live';
-import { type HandAnalysisRecord, type ReplayHand, readAnalysisRow, readHandRow } from '../table';
+import { type HandAnalysisRecord, type ReplayHand, readAnalysisRow, readHandRow } from '../replay';
 
 export type HandDetail = { row: HandRow; hand: ReplayHand; analysis: HandAnalysisRecord | null };
 

@@ -1,8 +1,8 @@
 import { formatNet } from '../kit/figures';
-import type { HandAnalysisRecord } from '../table';
-import { mistakeSentence } from '../table/analysis/mistakeSentence';
-import { getSnapshotAt } from '../table/hand/handAnalysis';
-import { boardOf, moneySign, type ReplayHand, seatName } from '../table/hand/replayHand';
+import type { HandAnalysisRecord } from '../replay';
+import { mistakeSentence } from '../replay/analysis/mistakeSentence';
+import { getSnapshotAt } from '../replay/hand/handAnalysis';
+import { boardOf, moneySign, type ReplayHand, seatName } from '../replay/hand/replayHand';
 import type { HandDetail } from './handDetail';
 
 const GAME_TYPES: ReadonlyMap<string | undefined, string> = new Map([

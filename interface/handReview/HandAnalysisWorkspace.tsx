@@ -3,16 +3,9 @@ import { AnimatePresence, motion } from 'motion/react';
 import { useEffect } from 'react';
 import { Button } from '../pieces/Button';
 import { EmptyState } from '../pieces/EmptyState';
+import { type ReplayHand, useReplay, useReplayStore } from '../replay';
 import { outside } from '../service/outside';
-import {
-  gameOf,
-  HandInfoChips,
-  PokerTable,
-  ReplayControls,
-  type ReplayHand,
-  useReplay,
-  useReplayStore,
-} from '../table';
+import { gameOf, HandInfoChips, PokerTable, ReplayControls } from '../table';
 
 type HandAnalysisWorkspaceProps = {
   onNewHand: () => void;

@@ -8,19 +8,16 @@ import { capitalized } from '../kit/words';
 import { classes } from '../look/classes';
 import { EmptyState } from '../pieces/EmptyState';
 import { ToneBadge } from '../pieces/ToneBadge';
-import { useHandAnalysis } from '../study';
 import {
-  ActionHistoryList,
   createReplay,
-  gameOf,
   type HandAnalysisRecord,
-  HandInfoChips,
-  PokerTable,
   type ReplayHand,
   ReplayScope,
   useReplay,
   useReplayStore,
-} from '../table';
+} from '../replay';
+import { useHandAnalysis } from '../studyRuns';
+import { ActionHistoryList, gameOf, HandInfoChips, PokerTable } from '../table';
 import { AnalysisOverlay, isRunning } from './analysis/AnalysisOverlay';
 import { AnalyzeButton } from './analysis/AnalyzeButton';
 import { handPreviewView } from './handPreview.view';

@@ -1,5 +1,6 @@
+import type { HandAnalysisRecord, ReplayHand } from '../replay';
 import { getRoomIcon } from '../sessions/rooms';
-import { formatCompactNumber, type HandAnalysisRecord, type ReplayHand } from '../table';
+import { formatCompactNumber } from '../table';
 
 /** By the whole name of the room, in small letters. */
 const ROOM_NAMES = new Map([

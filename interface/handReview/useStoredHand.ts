@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import type { HandRow } from '../../bridge/rows';
 import { createLatest } from '../kit/latest';
-import { type ReplayHand, readHandRow } from '../table';
+import { type ReplayHand, readHandRow } from '../replay';
 
 /** A hand of the database. The replay begins anew for each new `hand`, so what the player enters changes only `row`. */
 export type StoredHand = { row: HandRow; hand: ReplayHand };

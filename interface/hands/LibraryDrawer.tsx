@@ -6,7 +6,7 @@ import { useAction } from '../kit/action';
 import { enterMainList } from '../kit/mainList';
 import { HandNotes } from '../notes';
 import { EmptyState } from '../pieces/EmptyState';
-import type { ReplayHand } from '../table/hand/replayHand';
+import type { ReplayHand } from '../replay/hand/replayHand';
 import { openHand, saveNotes, saveTags, showAnalysis, useLibrary } from './library';
 
 /** The hand that was opened, over the list. The keys and buttons of its replay lead through the hands of the list. */

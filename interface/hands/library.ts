@@ -6,7 +6,7 @@ import { readTagIds } from '../handTags/handTags';
 import { createLatest } from '../kit/latest';
 import { whenSettled } from '../kit/live';
 import { storeNotes } from '../notes';
-import type { HandAnalysisRecord, NotesDocument } from '../table';
+import type { HandAnalysisRecord, NotesDocument } from '../replay';
 import { filterOf, type LibraryFilters, NO_FILTERS } from './filters/libraryFilters';
 import { type LibraryColumn, type LibrarySort, NEWEST_FIRST, nextSort, orderOf, sortHands } from './librarySort';
 

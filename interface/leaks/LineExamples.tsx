@@ -4,7 +4,8 @@ import type { LeakInsightSummary } from '../../insights/hero/leakInsights';
 import { HandReviewDrawer } from '../handReview';
 import { useLoaded } from '../kit/latest';
 import { splitCards } from '../patterns';
-import { PlayingCard, seatName } from '../table';
+import { seatName } from '../replay';
+import { PlayingCard } from '../table';
 
 const { FOLD, CHECK, CALL, BET, RAISE, JAM } = VOV_ACTION;
 

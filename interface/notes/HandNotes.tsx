@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { type NotesDocument, readNotes } from '../table';
+import { type NotesDocument, readNotes } from '../replay';
 import { NotesEditor } from './NotesEditor';
 
 type HandNotesProps = {

@@ -1,5 +1,5 @@
 import { progressStore } from '../progress/progressStore';
-import { type NotesDocument, storedNotes } from '../table';
+import { type NotesDocument, storedNotes } from '../replay';
 
 /**
  * Stores what the player has written about a hand, on every screen in this way: each change at once, so that nothing is lost

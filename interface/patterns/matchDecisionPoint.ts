@@ -1,11 +1,8 @@
+import type { HandAnalysisRecord } from '../replay';
 import { actionVerbOf } from './actionWords';
 import { keyOf, type LeakPatternExample } from './leakPattern';
 
-type DecisionPoint = { actionIndex?: number; snapshotIndex: number; street?: string | null };
-type AnalysedHand = {
-  decisionPointIndices?: DecisionPoint[] | null;
-  snapshots?: { heroAction?: unknown; snapshotInput?: { heroAction?: unknown } | null }[] | null;
-};
+type DecisionPoint = NonNullable<HandAnalysisRecord['decisionPointIndices']>[number];
 
 export type MatchedDecision = {
   actionIndex: number;
@@ -16,7 +13,7 @@ export type MatchedDecision = {
 
 /** The decision of an analysed hand that an example of a pattern means. */
 export function matchDecisionPoint(
-  analysis: AnalysedHand | null | undefined,
+  analysis: HandAnalysisRecord | null | undefined,
   example: LeakPatternExample | null | undefined,
 ): MatchedDecision | null {
   const { decisionPointIndices: points, snapshots } = analysis ?? {};

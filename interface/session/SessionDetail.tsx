@@ -16,7 +16,7 @@ import { Button } from '../pieces/Button';
 import { EmptyState } from '../pieces/EmptyState';
 import { FailedScreen } from '../pieces/FailedScreen';
 import { IconButton } from '../pieces/IconButton';
-import { useReplay } from '../table/replay/replayStore';
+import { useReplay } from '../replay/replayStore';
 import { chosenHandId } from './chosenHand';
 import { followSession, readSession } from './followSession';
 import { HandListSidebar } from './handList/HandListSidebar';

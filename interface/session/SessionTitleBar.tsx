@@ -3,7 +3,7 @@ import { Link, useNavigate } from 'react-router';
 import { ImportProgressBanner } from '../imports/ImportProgressBanner';
 import { IconButton } from '../pieces/IconButton';
 import { MiddleCut } from '../pieces/MiddleCut';
-import { useReplay } from '../table/replay/replayStore';
+import { useReplay } from '../replay/replayStore';
 import { UpdateBanner } from '../updates';
 import { chosenHandId, leaveHand } from './chosenHand';
 import { type SessionContainer, type ShownSession, useOpenSession } from './openSession';

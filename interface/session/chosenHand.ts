@@ -1,10 +1,10 @@
 import type { HandRow } from '../../bridge/rows';
 import { createLatest } from '../kit/latest';
 import { progressStore } from '../progress/progressStore';
-import { type HandAnalysisRecord, readAnalysisRow } from '../table/hand/handAnalysis';
-import { readHandRow } from '../table/hand/replayHand';
-import type { ReplayStore } from '../table/replay/createReplay';
-import { replayStore } from '../table/replay/replayStore';
+import type { ReplayStore } from '../replay/createReplay';
+import { type HandAnalysisRecord, readAnalysisRow } from '../replay/hand/handAnalysis';
+import { readHandRow } from '../replay/hand/replayHand';
+import { replayStore } from '../replay/replayStore';
 import { openSession, type SessionContainer } from './openSession';
 
 /** The hand that was chosen in the list, in the chart or with the keys. It comes to the table as soon as it is read. */

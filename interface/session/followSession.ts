@@ -3,7 +3,7 @@ import { analytics } from '../analytics/analytics';
 import { keepEqual } from '../kit/keepEqual';
 import { createLatest } from '../kit/latest';
 import { whenSettled } from '../kit/live';
-import { replayStore } from '../table/replay/replayStore';
+import { replayStore } from '../replay/replayStore';
 import { followChosenHand } from './chosenHand';
 import { NOTHING_OPEN, openSession, type SessionContainer, type ShownSession } from './openSession';
 import { readListedHands, readRow } from './readSession';

@@ -1,5 +1,5 @@
 import { storeNotes } from '../notes';
-import type { NotesDocument } from '../table/hand/storedNotes';
+import type { NotesDocument } from '../replay/hand/storedNotes';
 import { type HandEntries, openSession, useOpenSession } from './openSession';
 
 /** What the player has entered for a hand during this visit. */

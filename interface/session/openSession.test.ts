@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { HandRow, ListedHandRow, SessionRow, SittingRow } from '../../bridge/rows';
 import { givePageBridge } from '../../testing/pageBridge';
-import type { NotesDocument } from '../table/hand/storedNotes';
-import { replayStore } from '../table/replay/replayStore';
+import type { NotesDocument } from '../replay/hand/storedNotes';
+import { replayStore } from '../replay/replayStore';
 import { chooseHand, leaveHand } from './chosenHand';
 import { followSession } from './followSession';
 import { saveNotes } from './handEntries';

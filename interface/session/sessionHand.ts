@@ -1,7 +1,7 @@
 import type { StoredAnalysis } from '../../bridge/requests/analysis';
 import type { ListedHandRow } from '../../bridge/rows';
-import { type HandAnalysisRecord, readAnalysisRow } from '../table/hand/handAnalysis';
-import type { ReplayHand } from '../table/hand/replayHand';
+import { type HandAnalysisRecord, readAnalysisRow } from '../replay/hand/handAnalysis';
+import type { ReplayHand } from '../replay/hand/replayHand';
 
 /** A hand as the lists of the session show it. The rest is read when it comes to the table. */
 export type SessionHand = Omit<ListedHandRow, 'analysis'> & {

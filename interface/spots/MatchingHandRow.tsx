@@ -1,6 +1,7 @@
 import type { HeroSpotHand } from '../../bridge/requests';
 import { splitCards } from '../patterns';
-import { PlayingCard, seatName } from '../table';
+import { seatName } from '../replay';
+import { PlayingCard } from '../table';
 import { formatHandAge } from './handTexts';
 import { toneOfResult } from './spotFigures';
 

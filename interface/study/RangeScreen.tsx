@@ -3,10 +3,10 @@ import { COMMANDS } from '../../bridge/commands';
 import { useCommands } from '../commands/useCommands';
 import { classes } from '../look';
 import { Button, KeyCaps } from '../pieces';
-import { useReplay, useReplayStore } from '../table';
-import { rangeViewAvailability } from './hooks/rangeViewAvailability';
+import { useReplay, useReplayStore } from '../replay';
+import { rangeViewAvailability } from '../replay/hand/rangeViewAvailability';
+import { studyStore } from '../solves/studyStore';
 import { HandHistoryPanel } from './story/HandHistoryPanel';
-import { studyStore } from './studyStore';
 
 type RangeScreenProps = {
   /** Where it lies. Without them it covers the next element around it that has a position. */

@@ -1,8 +1,8 @@
 import { renderToString } from 'react-dom/server';
 import { expect, test } from 'vitest';
+import { jobOf } from '../solves/solveGraph';
+import type { SolveJob } from '../solves/solves';
 import { SolveStateView } from './SolveStateView';
-import { jobOf } from './solveGraph';
-import type { SolveJob } from './solves';
 
 const shown = (job: Partial<SolveJob> | null) =>
   renderToString(<SolveStateView job={job && jobOf({ solve_key: 'key', state: 'running', ...job })} />)

@@ -3,8 +3,8 @@ import { RotateCw } from 'lucide-react';
 import { type ReactNode, useEffect, useState } from 'react';
 import { classes } from '../look';
 import { Button } from '../pieces';
+import type { SolveJob } from '../solves/solves';
 import { formatElapsedClock } from './progress/clock';
-import type { SolveJob } from './solves';
 
 /** What stands where a solve has nothing to show yet, or never will. */
 export function SolveStateView({ job, onRetry }: { job: SolveJob | null; onRetry?: () => void }) {

@@ -6,18 +6,9 @@ import { formatSolverBb } from '../../poker/numberFormats';
 import { type SolveSide, thresholdNodeFrequencies } from '../../poker/solverNode';
 import { classes } from '../look';
 import { chooseByArrows } from '../pieces/chooseByArrows';
-import { EquityDistributionGraph } from './equity/EquityDistributionGraph';
-import type { EvidenceHighlight } from './evidence';
-import { ArrivalReachPanel } from './grids/ArrivalReachPanel';
-import { useRangeFillPreference } from './grids/cellFill';
-import { NodeRangePanel } from './grids/NodeRangePanel';
-import { StrategyPanel } from './grids/StrategyPanel';
-import { type PathHandlers, SolvedActionPath } from './path/SolvedActionPath';
-import type { PendingRunout } from './path/solvedPath';
-import type { PlayedSolvePath } from './playedPath';
-import type { ComboFilter } from './ranges/comboFilter';
-import { SolveStateView } from './SolveStateView';
-import { defaultNodeSelection, mainCombo } from './selection';
+import type { ComboFilter } from '../solves/comboFilter';
+import type { EvidenceHighlight } from '../solves/evidence';
+import type { PlayedSolvePath } from '../solves/playedPath';
 import {
   type GraphArtifact,
   nodeAt,
@@ -27,7 +18,16 @@ import {
   STREET_WORDS,
   type StudySelection,
   streetOfBoard,
-} from './solves';
+} from '../solves/solves';
+import { EquityDistributionGraph } from './equity/EquityDistributionGraph';
+import { ArrivalReachPanel } from './grids/ArrivalReachPanel';
+import { useRangeFillPreference } from './grids/cellFill';
+import { NodeRangePanel } from './grids/NodeRangePanel';
+import { StrategyPanel } from './grids/StrategyPanel';
+import { type PathHandlers, SolvedActionPath } from './path/SolvedActionPath';
+import type { PendingRunout } from './path/solvedPath';
+import { SolveStateView } from './SolveStateView';
+import { defaultNodeSelection, mainCombo } from './selection';
 
 export type StudyMode = 'strategy' | 'equity' | 'ranges';
 

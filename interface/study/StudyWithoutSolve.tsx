@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { useReplay } from '../table';
+import { useReplay } from '../replay';
+import { NO_SOLUTION, OUTSIDE_LIBRARY, PREFLOP_REASON } from '../solves/readDecision';
+import type { StudyState } from '../solves/studyStore';
 import { PreflopChartView } from './preflop/PreflopChartView';
-import { NO_SOLUTION, OUTSIDE_LIBRARY, PREFLOP_REASON } from './readDecision';
 import { State } from './SolveStateView';
-import type { StudyState } from './studyStore';
 import { DecisionStrip } from './timeline/DecisionStrip';
 import { HandTimeline } from './timeline/HandTimeline';
 

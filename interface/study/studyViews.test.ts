@@ -1,18 +1,24 @@
 import { expect, test } from 'vitest';
 import { type SolveViewerNode, thresholdNodeFrequencies } from '../../poker/solverNode';
 import { smallSolve } from '../../testing/smallSolve';
+import {
+  applyComboFilter,
+  comboPassesFilters,
+  NO_FILTERS,
+  rangeExplorerRows,
+  rangeGroups,
+} from '../solves/comboFilter';
+import { continuationRoot, runoutRequest } from '../solves/runoutRequest';
+import { graphArtifactOf } from '../solves/solveGraph';
 import { equityGraphView } from './equity/equityGraph.view';
 import { arrivalReach } from './grids/arrivalReach';
 import { reachFill } from './grids/cellFill';
 import { strategyCells } from './grids/strategyCells';
 import { nextCardFamilies } from './nextCard/cardFamilies';
-import { continuationRoot, runoutRequest } from './nextCard/runoutRequest';
 import { closesStreet } from './nextCard/streetClosing';
 import { type PathInput, rememberNode, solvedPath } from './path/solvedPath';
-import { applyComboFilter, comboPassesFilters, NO_FILTERS, rangeExplorerRows, rangeGroups } from './ranges/comboFilter';
 import { comboCells, comboLabel } from './ranges/comboGrid.view';
 import { defaultStudySelection } from './selection';
-import { graphArtifactOf } from './solveGraph';
 
 type Node = SolveViewerNode;
 const flop = graphArtifactOf(smallSolve(), 'flop');

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
+import type { HandId } from '../solves/handSolver';
+import type { StudyState } from '../solves/studyStore';
 import { followedNode } from './followedNode';
-import type { HandId } from './handSolver';
-import type { StudyState } from './studyStore';
 import { useHandDecisions } from './timeline/handDecision';
 
 type Following = {

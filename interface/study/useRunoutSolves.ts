@@ -1,10 +1,10 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import type { RunoutRequest, SolvedRunout } from './nextCard/runoutRequest';
+import type { RunoutRequest, SolvedRunout } from '../solves/runoutRequest';
+import { jobOf } from '../solves/solveGraph';
+import { solveRunout } from '../solves/solveRunout';
+import { type GraphArtifact, type SolveJob, STREET_WORDS, streetOfBoard } from '../solves/solves';
+import { studyStore } from '../solves/studyStore';
 import type { PendingRunout } from './path/solvedPath';
-import { jobOf } from './solveGraph';
-import { solveRunout } from './solveRunout';
-import { type GraphArtifact, type SolveJob, STREET_WORDS, streetOfBoard } from './solves';
-import { studyStore } from './studyStore';
 
 /** Solves the streets that the player asks for. `show` opens the one that he waits for. */
 export function useRunoutSolves(decisionKey: string, show: (artifactId: string) => void) {

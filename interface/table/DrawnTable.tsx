@@ -3,11 +3,11 @@ import { type ReactNode, type RefObject, useLayoutEffect, useMemo, useRef, useSt
 import { classes } from '../look/classes';
 import { useSize } from '../look/useSize';
 import { IconButton } from '../pieces/IconButton';
+import { useReplayPosition } from '../replay/useReplayPosition';
 import { useTableTheme } from './appearance/TableThemeProvider';
 import { placeBetChips } from './chips/placeBetChips';
 import { SeatBets } from './chips/SeatBets';
 import { EmptyTable } from './EmptyTable';
-import { useReplayPosition } from './replay/useReplayPosition';
 import { SeatPlate } from './seats/SeatPlate';
 import { seatPositionsView } from './seats/seatPositions.view';
 import type { SeatScale } from './seats/seatScales';

@@ -1,11 +1,11 @@
 import { ScrollText } from 'lucide-react';
 import { useState } from 'react';
 import { IconButton } from '../pieces/IconButton';
+import { useReplay } from '../replay/replayStore';
+import { ReplayControls } from './controls/ReplayControls';
 import { DrawnTable, type DrawnTableProps } from './DrawnTable';
 import { HandHistoryPane } from './history/HandHistoryPane';
-import { ReplayControls } from './replay/ReplayControls';
-import { useReplay } from './replay/replayStore';
-import { useTableSounds } from './replay/useTableSounds';
+import { useTableSounds } from './sounds/useTableSounds';
 
 type PokerTableProps = Omit<DrawnTableProps, 'corner'> & { showControls?: boolean };
 

@@ -1,5 +1,5 @@
-import { displayUnit, isAction, isSmallBlind, moneySign, type ReplayHand } from './hand/replayHand';
-import { boardAt, potAt, type ReplayPosition, shownEntries, streetAt } from './replay/replayPosition';
+import { displayUnit, isAction, isSmallBlind, moneySign, type ReplayHand } from '../replay/hand/replayHand';
+import { boardAt, potAt, type ReplayPosition, shownEntries, streetAt } from '../replay/replayPosition';
 
 /** What lies in the middle of the table, and where the dealer button is. */
 export function tableView(replay: ReplayPosition, displayAsBB: boolean) {

@@ -1,7 +1,7 @@
 import type { CoachStreamEvents } from '../../bridge/service';
-import { type AnswerPart, answerParts } from '../../solver/coach/answerParts';
-import type { SolveSubject } from '../../solver/coach/answers';
-import { readQuestions } from '../../solver/coach/readQuestions';
+import { type AnswerPart, answerParts } from '../../study/coach/answerParts';
+import type { SolveSubject } from '../../study/coach/answers';
+import { readQuestions } from '../../study/coach/readQuestions';
 import type { Channels } from '../channels';
 import type { HandStorage, StoredHand } from '../handStorage';
 import type { Solves } from '../solving/solves';

@@ -1,5 +1,5 @@
 import type { SessionMilestone } from '../../bridge/service';
-import { roundTo } from '../../solver/rounding';
+import { roundTo } from '../../study/rounding';
 import type { ReviewedHand } from './reviewedHand';
 
 type Notable = { bestId: string | null; worstId: string | null };

@@ -1,5 +1,5 @@
 import type { SessionReview } from '../../bridge/service';
-import { roundTo } from '../../solver/rounding';
+import { roundTo } from '../../study/rounding';
 import type { SessionFigures } from './readSession';
 import type { Play, ReviewedDecision, ReviewedHand } from './reviewedHand';
 import { counted, countOf, inBb } from './words';

@@ -1,6 +1,6 @@
 import { setImmediate as letOthersRun } from 'node:timers/promises';
 import type { SessionStudy, StudiedHand } from '../../bridge/service';
-import { failedAnalysis } from '../../solver/handAnalysis';
+import { failedAnalysis } from '../../study/handAnalysis';
 import type { HandStorage } from '../handStorage';
 import type { HandStudy } from '../solving/handStudy';
 import { reviewSession } from './reviewSession';

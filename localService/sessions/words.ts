@@ -1,4 +1,4 @@
-import { roundTo } from '../../solver/rounding';
+import { roundTo } from '../../study/rounding';
 
 /** "1 hand", "12,000 hands" */
 export const countOf = (count: number, one: string, many = `${one}s`) =>

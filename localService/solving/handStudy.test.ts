@@ -1,7 +1,7 @@
 import Database from 'better-sqlite3';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { StudyStep } from '../../bridge/service';
-import { flopSpotOf, isRefusal } from '../../solver/flopSpot';
+import { flopSpotOf, isRefusal } from '../../study/flopSpot';
 import { readShortHand } from '../../testing/shortHand';
 import { type HandStorage, openHandStorage } from '../handStorage';
 import { createHandStudy } from './handStudy';

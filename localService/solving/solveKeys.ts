@@ -1,8 +1,6 @@
 import { createHash } from 'node:crypto';
 import type { StreetProblem } from '../../solver/street';
-
-/** Counted up when the solver has become better, so that nothing of what it solved before stands in for a new solve. */
-const SOLVER_VERSION = 1;
+import { SOLVER_VERSION } from '../../solver/version';
 
 /** The same problem always has the same key. That is how nothing is solved twice. */
 export const solveKeyOf = (problem: StreetProblem) => hashOf(problem).slice(0, 32);

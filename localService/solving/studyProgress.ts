@@ -1,9 +1,9 @@
 import type { LibraryMatch, SolvedSnapshot, StudyStep } from '../../bridge/service';
-import type { FlopSpot } from '../../solver/flopSpot';
-import { type HeroDecision, heroDecisions } from '../../solver/heroDecisions';
-import { playerRangesOf, studySpotOf } from '../../solver/spotRecord';
 import type { SolvedStreet } from '../../solver/street';
-import { type StudiedDecision, unsolvedDecision } from '../../solver/studyStreet';
+import type { FlopSpot } from '../../study/flopSpot';
+import { type HeroDecision, heroDecisions } from '../../study/heroDecisions';
+import { playerRangesOf, studySpotOf } from '../../study/spotRecord';
+import { type StudiedDecision, unsolvedDecision } from '../../study/studyStreet';
 import type { HandStorage, StoredHand } from '../handStorage';
 
 const LEFT = 'The hand left the lines that the solve knows.';

@@ -1,17 +1,17 @@
 import { gunzipSync } from 'node:zlib';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { Card } from '../../poker/cards';
-import { adviseDecision, type DecisionAdvice } from '../../solver/adviseDecision';
-import type { SolvedDecision, SolveQuestion } from '../../solver/coach/answerParts';
-import { answerFromSolve } from '../../solver/coach/answers';
-import { decisionSpotOf } from '../../solver/coach/decisionSpot';
-import { BET_SIZES } from '../../solver/flopProblem';
-import type { FlopSpot } from '../../solver/flopSpot';
-import { heroDecisions } from '../../solver/heroDecisions';
-import { nextStreet } from '../../solver/nextStreet';
-import { type DecisionRead, readDecision } from '../../solver/readDecision';
 import type { StreetArtifact, StreetProblem } from '../../solver/street';
-import { type StreetLink, type StudiedDecision, type StudiedStreet, studyStreet } from '../../solver/studyStreet';
+import { adviseDecision, type DecisionAdvice } from '../../study/adviseDecision';
+import type { SolvedDecision, SolveQuestion } from '../../study/coach/answerParts';
+import { answerFromSolve } from '../../study/coach/answers';
+import { decisionSpotOf } from '../../study/coach/decisionSpot';
+import { BET_SIZES } from '../../study/flopProblem';
+import type { FlopSpot } from '../../study/flopSpot';
+import { heroDecisions } from '../../study/heroDecisions';
+import { nextStreet } from '../../study/nextStreet';
+import { type DecisionRead, readDecision } from '../../study/readDecision';
+import { type StreetLink, type StudiedDecision, type StudiedStreet, studyStreet } from '../../study/studyStreet';
 
 /** A solved street of a hand, with the solve as it is stored: zipped JSON text. */
 export type StoredStreet = { hand: HandRecord; spot: FlopSpot; artifact: Uint8Array; link: StreetLink };

@@ -10,7 +10,7 @@ import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
 import { canParse } from '../../handHistory/parser';
 import { isCard, NO_FIXES, readToldHand, type ToldAssumption, type ToldFixes } from '../../handHistory/told';
 import { readPastedHand } from '../../handHistory/told/pastedHand';
-import { seatName } from '../../solver/handActions';
+import { seatName } from '../../study/handActions';
 
 /** What a text comes to: a hand, or the event that says what is wrong with it. */
 export type Telling =

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Button } from '../../interface/pieces/Button';
 import { Drawer } from '../../interface/pieces/Drawer';
-import type { ReplayHand } from '../../interface/table/hand/replayHand';
+import { createReplay } from '../../interface/replay/createReplay';
+import type { ReplayHand } from '../../interface/replay/hand/replayHand';
+import { ReplayScope } from '../../interface/replay/ReplayScope';
 import { PokerTable } from '../../interface/table/PokerTable';
-import { createReplay } from '../../interface/table/replay/createReplay';
-import { ReplayScope } from '../../interface/table/replay/ReplayScope';
 
 /** Another hand on a table of its own, over the one of the page. */
 export function HandDrawer({ hand }: { hand: ReplayHand }) {

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { HandPreviewPanel } from '../../interface/handReview';
 import { NotesEditor } from '../../interface/notes';
 import { Card } from '../../interface/pieces/Card';
-import type { ReplayHand } from '../../interface/table/hand/replayHand';
+import type { ReplayHand } from '../../interface/replay/hand/replayHand';
 
 const ANALYSIS = {
   headline: 'A thin value bet that only better hands call',

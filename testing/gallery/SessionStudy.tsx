@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
 import type { ServiceHand } from '../../bridge/service';
+import type { ReplayHand } from '../../interface/replay';
 import { apiClient } from '../../interface/service';
-import { applyStudyStep, SessionStudyPanel, type StudyProgress, type StudyStepEvent } from '../../interface/study';
-import type { ReplayHand } from '../../interface/table';
+import { SessionStudyPanel } from '../../interface/study';
+import { applyStudyStep, type StudyProgress, type StudyStepEvent } from '../../interface/studyRuns';
 
 type Known = { hands: ReplayHand[]; steps: Record<string, StudyProgress>; ready: number };
 

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Card } from '../../interface/pieces/Card';
+import { replayStore, useReplay } from '../../interface/replay/replayStore';
 import { NeededEquityPill } from '../../interface/table/analysis/NeededEquityPill';
 import { MinimumDefensePill, PotOddsPill } from '../../interface/table/analysis/PotOddsReadouts';
 import { ComboChip } from '../../interface/table/cards/ComboChip';
@@ -10,7 +11,6 @@ import { StudyCard } from '../../interface/table/cards/StudyCard';
 import { ActionHistoryList } from '../../interface/table/history/ActionHistoryList';
 import { HandHistoryText } from '../../interface/table/history/HandHistoryText';
 import { HandInfoChips } from '../../interface/table/history/HandInfoChips';
-import { replayStore, useReplay } from '../../interface/table/replay/replayStore';
 
 const SIZES: CardSize[] = ['xs', 'sm', 'md', 'lg', 'xl', '2xl', 'immersive'];
 const CARDS = ['Ah', 'Td', '9c', 'Ks', 'Qh', 'Jd', '2s'];

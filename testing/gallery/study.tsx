@@ -1,19 +1,12 @@
 import { MotionConfig } from 'motion/react';
 import { createRoot } from 'react-dom/client';
 import type { ServiceHand, StudySpot } from '../../bridge/service';
+import { type ReplayHand, replayStore } from '../../interface/replay';
 import { apiClient, outside } from '../../interface/service';
-import {
-  AnalysisOrb,
-  applyStudyStep,
-  newStudyProgress,
-  RangeFiltersPanel,
-  RangeScreen,
-  type StudyProgress,
-  StudyProgressSteps,
-  studyStore,
-  useStudy,
-} from '../../interface/study';
-import { PokerTable, type ReplayHand, replayStore } from '../../interface/table';
+import { studyStore, useStudy } from '../../interface/solves';
+import { AnalysisOrb, RangeFiltersPanel, RangeScreen, StudyProgressSteps } from '../../interface/study';
+import { applyStudyStep, newStudyProgress, type StudyProgress } from '../../interface/studyRuns';
+import { PokerTable } from '../../interface/table';
 import { TableThemeProvider } from '../../interface/table/appearance/TableThemeProvider';
 import { SessionStudy } from './SessionStudy';
 import '../../interface/look/fonts';

@@ -1,9 +1,9 @@
 import { MotionConfig } from 'motion/react';
 import { createRoot } from 'react-dom/client';
+import { replayStore } from '../../interface/replay/replayStore';
 import { TableThemeProvider } from '../../interface/table/appearance/TableThemeProvider';
 import { tableAppearanceStore } from '../../interface/table/appearance/tableAppearanceStore';
 import { PokerTable } from '../../interface/table/PokerTable';
-import { replayStore } from '../../interface/table/replay/replayStore';
 import '../../interface/look/fonts';
 import './gallery.css';
 import { HandDrawer } from './HandDrawer';

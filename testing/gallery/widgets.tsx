@@ -1,8 +1,8 @@
 import { MotionConfig } from 'motion/react';
 import { createRoot } from 'react-dom/client';
 import type { ServiceHand } from '../../bridge/service';
+import { replayStore } from '../../interface/replay/replayStore';
 import { TableThemeProvider } from '../../interface/table/appearance/TableThemeProvider';
-import { replayStore } from '../../interface/table/replay/replayStore';
 import '../../interface/look/fonts';
 import './gallery.css';
 import { tableBridge } from './tableBridge';

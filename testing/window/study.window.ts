@@ -1,8 +1,8 @@
 import type { KeyInput } from 'puppeteer-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { PAGE_ORIGIN } from '../../bridge/outside';
-import type { StudyState } from '../../interface/study/studyStore';
-import type { Replay } from '../../interface/table';
+import type { Replay } from '../../interface/replay';
+import type { StudyState } from '../../interface/solves/studyStore';
 import type { StreetArtifact } from '../../solver/street';
 import { openGallery } from '../gallery/openGallery';
 import { changeNext, requestsTo } from '../localService';

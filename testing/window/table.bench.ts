@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { launch } from 'puppeteer-core';
 import { build, preview } from 'vite';
 import { findBrowser } from '../../desktop/platform/browser';
-import type { replayStore as Store } from '../../interface/table/replay/replayStore';
+import type { replayStore as Store } from '../../interface/replay/replayStore';
 import { reportBench } from '../benchmark';
 
 /** What the page does for one step of a replay with nine players, beside laying the same page out anew. */

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import type { Replay } from '../../interface/table/replay/createReplay';
+import type { Replay } from '../../interface/replay/createReplay';
 import { seatView } from '../../interface/table/seats/seat.view';
 import { formatSeatAmount } from '../../interface/table/seats/seatAmount';
 import { tableView } from '../../interface/table/table.view';

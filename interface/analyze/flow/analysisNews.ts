@@ -1,6 +1,6 @@
 import type { AnalysisChannelEvents, HandAnalysis, ParsedToldHand, ServiceHand } from '../../../bridge/service';
-import type { HandAnalysisRecord } from '../../table';
-import { isEarlierStudyStage } from '../../table/analysis/studyStatus';
+import type { HandAnalysisRecord } from '../../replay';
+import { isEarlierStudyStage } from '../../replay/analysis/studyStatus';
 import type { NLInputPhase, StreamedAnalysis, StreamedSnapshot, ToldHand } from './toldHand';
 
 const WAY: NLInputPhase[] = ['rocket', 'parsing', 'hand_built', 'snapshots', 'solver', 'llm', 'success'];

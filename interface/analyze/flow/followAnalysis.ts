@@ -1,7 +1,7 @@
 import type { AnalysisChannelEvents, CheckedHand } from '../../../bridge/service';
 import { analytics } from '../../analytics';
+import { createReasoningTicker } from '../../kit/reasoningTicker';
 import { apiClient, createRealtime, type HandlersOf } from '../../service';
-import { createReasoningTicker } from '../../study/progress/reasoningTicker';
 import { analysisOptions } from '../options/analysisOptions';
 import { advanceTo, hearPiece, resultOf } from './analysisNews';
 import { followStudy, readStudiedHand } from './followStudy';

@@ -1,7 +1,7 @@
 import type { AnalysisChannelEvents, ServiceHand, StudyCommentEvent } from '../../../bridge/service';
+import { applyLiveNarration, mergeStreetComments } from '../../replay/analysis/liveStudy';
 import { apiClient, type HandlersOf } from '../../service';
-import { applyStudyStep, markStudyTiming, newStudyProgress } from '../../study';
-import { applyLiveNarration, mergeStreetComments } from '../../table/analysis/liveStudy';
+import { applyStudyStep, markStudyTiming, newStudyProgress } from '../../studyRuns';
 import { advanceTo, isFurther } from './analysisNews';
 import { handFlow, type Run } from './handFlow';
 

@@ -1,6 +1,6 @@
 import type { HoleCards } from '../../../handHistory/parsedHand';
 import { keepEqual } from '../../kit/keepEqual';
-import { studyStage, summarizeStudyGrades } from '../../study';
+import { studyStage, summarizeStudyGrades } from '../../studyRuns';
 import { useHandFlow } from './handFlow';
 import type { ToldHand } from './toldHand';
 

@@ -2,7 +2,7 @@ import type { HandCorrections, ParsedHandCheck } from '../../../bridge/service';
 import { authStore } from '../../account/authStore';
 import { analytics } from '../../analytics';
 import { apiClient } from '../../service';
-import { newStudyProgress, startStudyTiming } from '../../study';
+import { newStudyProgress, startStudyTiming } from '../../studyRuns';
 import { analysisOptions } from '../options/analysisOptions';
 import { followAnalysis } from './followAnalysis';
 import { beginRun, closeOpenedHand, currentRun, handFlow, type Run, shownHand } from './handFlow';

@@ -1,6 +1,6 @@
 import type { AnalysisChannelEvents, ParsedHandCheck, ParsedToldHand } from '../../../bridge/service';
-import type { StudyProgress } from '../../study';
-import type { HandAnalysisRecord, ReplayHand } from '../../table';
+import type { HandAnalysisRecord, ReplayHand } from '../../replay';
+import type { StudyProgress } from '../../studyRuns';
 
 /** How far the telling of a hand is. */
 export type NLInputPhase =

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { AnalyzedHandEntry } from '../../../bridge/service';
-import type { HandAnalysisRecord } from '../../table';
+import type { HandAnalysisRecord } from '../../replay';
 import { dayGroupLabel, formatAnalyzedAge } from './handLabels';
 import { findHands } from './listedHands';
 import { analysisRowStatus, liveStageRowStatus } from './rowStatus';

@@ -1,7 +1,7 @@
 import type { AnalyzedHandEntry } from '../../../bridge/service';
-import type { StudyStage } from '../../study';
+import { getHandStudyStage } from '../../replay/analysis/studyStatus';
 import { formatElapsedClock } from '../../study/progress/clock';
-import { getHandStudyStage } from '../../table/analysis/studyStatus';
+import type { StudyStage } from '../../studyRuns';
 
 export type AnalyzedRowStatus = {
   key: 'empty' | 'failed' | 'notes' | 'working' | 'done';

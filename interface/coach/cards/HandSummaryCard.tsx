@@ -1,5 +1,5 @@
 import { classes } from '../../look';
-import type { HandAnalysisRecord } from '../../table';
+import type { HandAnalysisRecord } from '../../replay';
 import { handSummaryView } from './handSummary.view';
 
 type HandSummaryCardProps = { analysisData: HandAnalysisRecord | null; stage?: string | null };

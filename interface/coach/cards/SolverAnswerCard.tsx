@@ -1,4 +1,4 @@
-import type { StudyAnswer } from '../../../solver/studyAnswer';
+import type { StudyAnswer } from '../../../study/studyAnswer';
 import { classes } from '../../look';
 import { solverAnswerView } from './solverAnswer.view';
 

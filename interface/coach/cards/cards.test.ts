@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { StudyAnswer } from '../../../solver/studyAnswer';
+import type { StudyAnswer } from '../../../study/studyAnswer';
 import { handSummaryView } from './handSummary.view';
 import { facingLine, formatFraction, formatSignedBb, solverAnswerView } from './solverAnswer.view';
 

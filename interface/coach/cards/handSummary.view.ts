@@ -1,4 +1,4 @@
-import type { HandAnalysisRecord } from '../../table';
+import type { HandAnalysisRecord } from '../../replay';
 
 /** What a hand's analysis comes to. `stage` says how far its study is; other analyses have none. */
 export function handSummaryView(analysis: HandAnalysisRecord | null, stage: string | null) {

@@ -1,4 +1,4 @@
-import type { AnsweredAction, StudyAnswer } from '../../../solver/studyAnswer';
+import type { AnsweredAction, StudyAnswer } from '../../../study/studyAnswer';
 import { capitalized } from '../../kit/words';
 
 const FOLD = 'F';

@@ -1,8 +1,8 @@
 import { CircleAlert, RotateCcw } from 'lucide-react';
+import type { CoachChatMessage } from '../../chat/coachChat';
 import { Button } from '../../pieces/Button';
-import { useReplay } from '../../table';
+import { useReplay } from '../../replay';
 import { CoachMarkdown } from '../../widgets';
-import type { CoachChatMessage } from '../chat/coachChat';
 import { CoachReplyFeedback } from './CoachReplyFeedback';
 import { CoachToolSteps } from './CoachToolSteps';
 import { isFormatted } from './isFormatted';

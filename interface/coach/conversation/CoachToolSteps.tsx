@@ -1,9 +1,9 @@
 import { Sparkles, X } from 'lucide-react';
 import { motion } from 'motion/react';
 import { memo } from 'react';
+import type { CoachToolStep } from '../../chat/toolSteps';
 import { classes } from '../../look';
 import { TOOL_STATUS_CHIPS } from '../../widgets';
-import type { CoachToolStep } from '../chat/toolSteps';
 
 /** What the coach does for a reply, step by step. */
 export const CoachToolSteps = memo(({ tools }: { tools: readonly CoachToolStep[] }) =>

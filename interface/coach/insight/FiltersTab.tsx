@@ -1,6 +1,7 @@
 import { LoadingShape } from '../../pieces/LoadingShape';
-import { RangeFiltersPanel, studyHandKey, useStudy, useStudyDecisionLoader } from '../../study';
-import { useReplay } from '../../table';
+import { useReplay } from '../../replay';
+import { studyHandKey, useStudy, useStudyDecisionLoader } from '../../solves';
+import { RangeFiltersPanel } from '../../study';
 
 const WITHOUT_RANGE = ['preflop', 'unsupported', 'failed'];
 

@@ -1,7 +1,7 @@
 import { AnimatePresence, motion } from 'motion/react';
 import { EmptyState } from '../../pieces/EmptyState';
 import { StateIllustration } from '../../pieces/StateIllustration';
-import { type HandAnalysisRecord, useReplay } from '../../table';
+import { type HandAnalysisRecord, useReplay } from '../../replay';
 import { SnapshotProse } from '../../widgets';
 import { GradingPlaceholder } from '../cards/SolvingStateCard';
 

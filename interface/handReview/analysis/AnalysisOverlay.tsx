@@ -1,8 +1,10 @@
 import { AnimatePresence, motion } from 'motion/react';
 import { useEffect } from 'react';
+import { useReasoningTicker } from '../../kit/reasoningTicker';
 import { classes } from '../../look/classes';
 import { ToneBadge } from '../../pieces/ToneBadge';
-import { AnalysisOrb, type useHandAnalysis, useReasoningTicker } from '../../study';
+import { AnalysisOrb } from '../../study';
+import type { useHandAnalysis } from '../../studyRuns';
 import { scoreColor } from '../share/HandScoreBadge';
 
 /** What the service does, by the state of the analysis. */

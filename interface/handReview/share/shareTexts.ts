@@ -1,5 +1,5 @@
+import type { HandAnalysisRecord } from '../../replay';
 import { outside } from '../../service/outside';
-import type { HandAnalysisRecord } from '../../table';
 
 const INTENT_URL = 'https://x.com/intent/post';
 

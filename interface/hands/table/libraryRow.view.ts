@@ -1,7 +1,7 @@
 import type { LibraryHandRow } from '../../../bridge/rows';
+import { seatName } from '../../replay/hand/replayHand';
+import { hasNotes, notesText } from '../../replay/hand/storedNotes';
 import { getRoomIcon } from '../../sessions/rooms';
-import { seatName } from '../../table/hand/replayHand';
-import { hasNotes, notesText } from '../../table/hand/storedNotes';
 
 export const HAND_STAT_BADGES = [
   { key: 'VPIP', label: 'VPIP', title: 'VPIP — Voluntarily Put $ In Pot', isSet: hand => hand.is_vpip },

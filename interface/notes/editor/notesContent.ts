@@ -1,5 +1,5 @@
 import type { JSONContent } from '@tiptap/react';
-import type { NotesDocument } from '../../table';
+import type { NotesDocument } from '../../replay';
 
 /** Notes as their owner has them: a document, plain text from before there was an editor, or none. */
 export type NotesValue = NotesDocument | string | null;

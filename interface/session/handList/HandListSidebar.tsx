@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { classes } from '../../look/classes';
 import { IconButton } from '../../pieces/IconButton';
 import { Tabs } from '../../pieces/Tabs';
-import { replayStore, useReplay } from '../../table/replay/replayStore';
+import { replayStore, useReplay } from '../../replay/replayStore';
 import { chosenHandId, leaveHand } from '../chosenHand';
 import type { ShownSession } from '../openSession';
 import { useSessionAnalysis } from '../study/useSessionAnalysis';

@@ -2,7 +2,7 @@ import { ArrowUpDown, X } from 'lucide-react';
 import { classes } from '../../look/classes';
 import { IconButton } from '../../pieces/IconButton';
 import { Menu } from '../../pieces/Menu';
-import { replayStore, useReplay } from '../../table/replay/replayStore';
+import { replayStore, useReplay } from '../../replay/replayStore';
 import { HAND_SORTS, handSort, USUAL_SORT } from './handList.view';
 
 /** Names the order of the hands, unless it is the one in which they were played. */

@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { Button } from '../../pieces/Button';
 import { EmptyState } from '../../pieces/EmptyState';
 import { Tabs } from '../../pieces/Tabs';
-import { replayStore, useReplay } from '../../table/replay/replayStore';
+import { replayStore, useReplay } from '../../replay/replayStore';
 import { useOpenSession } from '../openSession';
 import { HandRows } from './HandRows';
 import { handFilterTabs, listedHands } from './handList.view';

@@ -1,7 +1,7 @@
 import { EmptyState } from '../../pieces/EmptyState';
 import { LoadingShape } from '../../pieces/LoadingShape';
 import { ProgressBar } from '../../pieces/ProgressBar';
-import { useReplay } from '../../table/replay/replayStore';
+import { useReplay } from '../../replay/replayStore';
 import { SessionHighlights } from '../insights';
 import { type ShownSession, useOpenSession } from '../openSession';
 import { openOrFollowMoment } from '../study/openMoment';

@@ -1,8 +1,8 @@
 import { findHandTags, readTagIds } from '../../handTags/handTags';
+import { type HandAnalysisRecord, isStudyAnalysis } from '../../replay/hand/handAnalysis';
+import { seatName } from '../../replay/hand/replayHand';
+import { hasNotes } from '../../replay/hand/storedNotes';
 import { isTournament } from '../../sessions/sessionLabels';
-import { type HandAnalysisRecord, isStudyAnalysis } from '../../table/hand/handAnalysis';
-import { seatName } from '../../table/hand/replayHand';
-import { hasNotes } from '../../table/hand/storedNotes';
 import type { HandEntries } from '../openSession';
 import type { SessionHand } from '../sessionHand';
 

@@ -1,8 +1,8 @@
 import { GitFork, Minus, Quote } from 'lucide-react';
 import { classes } from '../../look/classes';
-import type { LiveStudyRow } from '../../table/analysis/liveStudy';
-import { describeHandStudyStatus } from '../../table/analysis/studyStatus';
-import type { ReplayHand } from '../../table/hand/replayHand';
+import type { LiveStudyRow } from '../../replay/analysis/liveStudy';
+import { describeHandStudyStatus } from '../../replay/analysis/studyStatus';
+import type { ReplayHand } from '../../replay/hand/replayHand';
 
 type StudyMarks = {
   /** The solver has graded the hand. */

@@ -6,7 +6,7 @@ import { formatSignedDelta } from '../../kit/figures';
 import { classes } from '../../look/classes';
 import { useSize } from '../../look/useSize';
 import { Card } from '../../pieces/Card';
-import type { SessionMilestone } from '../../table/replay/replayState';
+import type { SessionMilestone } from '../../replay/replayState';
 import type { SessionHand } from '../sessionHand';
 import { ProgressionReadout } from './ProgressionReadout';
 import {

@@ -2,8 +2,8 @@ import { areaPath, drawnPlaces, linePoints, monotoneCurvePath } from '../../char
 import { type PlaceScale, placeScale, valueScale } from '../../charts/scales';
 import { niceStep, niceTicks } from '../../charts/ticks';
 import { formatNumber, formatSignedDelta } from '../../kit/figures';
-import { seatName } from '../../table/hand/replayHand';
-import type { SessionMilestone } from '../../table/replay/replayState';
+import { seatName } from '../../replay/hand/replayHand';
+import type { SessionMilestone } from '../../replay/replayState';
 import type { SessionHand } from '../sessionHand';
 
 const PLOT = { top: 20, left: 52, bottom: 230 };

@@ -4,8 +4,8 @@ import { authStore } from '../../account/authStore';
 import { analytics } from '../../analytics/analytics';
 import { Button } from '../../pieces/Button';
 import { KeyCaps } from '../../pieces/KeyCaps';
-import type { useHandAnalysis } from '../../study';
-import { replayStore, useReplay } from '../../table/replay/replayStore';
+import { replayStore, useReplay } from '../../replay/replayStore';
+import type { useHandAnalysis } from '../../studyRuns';
 import { openSession } from '../openSession';
 import { isAnalysisRunning } from './HandAnalysisProgress';
 

@@ -1,14 +1,10 @@
 import { motion } from 'motion/react';
 import { useEffect } from 'react';
+import { useReasoningTicker } from '../../kit/reasoningTicker';
 import { appear } from '../../look/motion';
-import {
-  AnalysisOrb,
-  StudyProgressSteps,
-  type useHandAnalysis,
-  useReasoningTicker,
-  useStudyInFlight,
-} from '../../study';
-import { useReplay } from '../../table/replay/replayStore';
+import { useReplay } from '../../replay/replayStore';
+import { AnalysisOrb, StudyProgressSteps } from '../../study';
+import { type useHandAnalysis, useStudyInFlight } from '../../studyRuns';
 
 type HandAnalysis = ReturnType<typeof useHandAnalysis>;
 

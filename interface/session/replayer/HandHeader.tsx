@@ -7,10 +7,10 @@ import { readTagIds } from '../../handTags/handTags';
 import { useAction } from '../../kit/action';
 import { classes } from '../../look/classes';
 import { Button } from '../../pieces/Button';
+import { useReplay } from '../../replay/replayStore';
 import { SolveMethodDialog } from '../../study/method/SolveMethodDialog';
 import { HandInfoChips } from '../../table/history/HandInfoChips';
 import { gameOf } from '../../table/history/handInfo.view';
-import { useReplay } from '../../table/replay/replayStore';
 import { saveTags, useHandEntries } from '../handEntries';
 
 type HandHeaderProps = {

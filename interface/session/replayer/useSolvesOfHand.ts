@@ -1,8 +1,9 @@
 import { useEffect } from 'react';
 import { useShallow } from 'zustand/react/shallow';
-import { rangeViewAvailability, studyHandKey, studyStore, useStudyDecisionLoader } from '../../study';
-import { getLiveStudyRow } from '../../table/analysis/liveStudy';
-import { replayStore, useReplay } from '../../table/replay/replayStore';
+import { rangeViewAvailability } from '../../replay';
+import { getLiveStudyRow } from '../../replay/analysis/liveStudy';
+import { replayStore, useReplay } from '../../replay/replayStore';
+import { studyHandKey, studyStore, useStudyDecisionLoader } from '../../solves';
 import { useOpenStudy } from '../study/openStudy';
 
 /** Keeps what the solver says at the decision on the table, also while the hand is still being studied. */

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
+import { oncePerHand } from '../../replay/hand/oncePerHand';
+import { useReplay } from '../../replay/replayStore';
 import { SessionStudyPanel } from '../../study';
-import { oncePerHand } from '../../table/hand/oncePerHand';
-import { useReplay } from '../../table/replay/replayStore';
 import { openMoment } from './openMoment';
 import { followStudiedHand, useOpenStudy } from './openStudy';
 

@@ -1,4 +1,4 @@
-import { replayStore } from '../../table/replay/replayStore';
+import { replayStore } from '../../replay/replayStore';
 import { openSession } from '../openSession';
 import { openStudy } from './openStudy';
 import { sessionAnalysisView } from './sessionAnalysis.view';

@@ -1,8 +1,9 @@
-import { buildStudyMoments, type SessionStudy, type StudyProgress } from '../../study';
-import type { LiveStudyRow } from '../../table/analysis/liveStudy';
-import type { ReplayHand } from '../../table/hand/replayHand';
-import type { SessionMilestone } from '../../table/replay/replayState';
-import { replayStore } from '../../table/replay/replayStore';
+import type { LiveStudyRow } from '../../replay/analysis/liveStudy';
+import type { ReplayHand } from '../../replay/hand/replayHand';
+import type { SessionMilestone } from '../../replay/replayState';
+import { replayStore } from '../../replay/replayStore';
+import { buildStudyMoments } from '../../study';
+import type { SessionStudy, StudyProgress } from '../../studyRuns';
 import { openSession } from '../openSession';
 import { openStudy } from './openStudy';
 import { paced } from './paced';

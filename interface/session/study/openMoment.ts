@@ -1,5 +1,5 @@
-import type { SessionMilestone } from '../../table/replay/replayState';
-import { replayStore } from '../../table/replay/replayStore';
+import type { SessionMilestone } from '../../replay/replayState';
+import { replayStore } from '../../replay/replayStore';
 import { chooseHand, leaveHand } from '../chosenHand';
 import { openSession } from '../openSession';
 import { followStudiedHand, openStudy } from './openStudy';

@@ -1,7 +1,7 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { authStore } from '../../account/authStore';
-import { createSessionStudy, NO_SESSION_STUDY, type SessionStudy } from '../../study';
+import { createSessionStudy, NO_SESSION_STUDY, type SessionStudy } from '../../studyRuns';
 import { openSession, type SessionContainer } from '../openSession';
 import { dropStudiedHands, isHandComplete, showLiveStudy, takeStudiedHand } from './studiedHands';
 

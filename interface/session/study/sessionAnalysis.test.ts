@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { NO_SESSION_STUDY, type SessionStudy } from '../../study';
+import { NO_SESSION_STUDY, type SessionStudy } from '../../studyRuns';
 import type { ShownSession } from '../openSession';
 import { sessionAnalysisView } from './sessionAnalysis.view';
 

@@ -1,5 +1,5 @@
 import type { SessionReview } from '../../../bridge/service';
-import type { SessionStudy } from '../../study';
+import type { SessionStudy } from '../../studyRuns';
 import type { ShownSession } from '../openSession';
 
 export type SessionAnalysis = ReturnType<typeof sessionAnalysisView>;

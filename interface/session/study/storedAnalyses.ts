@@ -1,7 +1,7 @@
 import { authStore } from '../../account/authStore';
 import { keepEqual } from '../../kit/keepEqual';
 import { createLatest } from '../../kit/latest';
-import { replayStore } from '../../table/replay/replayStore';
+import { replayStore } from '../../replay/replayStore';
 import { openSession, type SessionContainer } from '../openSession';
 import { readListedHands, readRow } from '../readSession';
 import { readListedHand, type SessionHand, toReplayHand } from '../sessionHand';

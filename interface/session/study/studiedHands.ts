@@ -6,10 +6,10 @@ import {
   type LiveStudy,
   markStudyPending,
   studyHandId,
-} from '../../table/analysis/liveStudy';
-import { isEarlierStudyStage } from '../../table/analysis/studyStatus';
-import { readAnalysisRow } from '../../table/hand/handAnalysis';
-import { replayStore } from '../../table/replay/replayStore';
+} from '../../replay/analysis/liveStudy';
+import { isEarlierStudyStage } from '../../replay/analysis/studyStatus';
+import { readAnalysisRow } from '../../replay/hand/handAnalysis';
+import { replayStore } from '../../replay/replayStore';
 import { openSession } from '../openSession';
 import { analysisInShort, type SessionHand, toReplayHand } from '../sessionHand';
 import { paced } from './paced';

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { skippedHandsText } from '../../study';
+import { skippedHandsText } from '../../studyRuns';
 import { useToast } from '../../toasts';
 import type { SessionContainer } from '../openSession';
 

@@ -2,9 +2,9 @@ import { type PointerEvent, useRef, useState } from 'react';
 import type { NodeEquity } from '../../../poker/nodeEquity';
 import { formatPctShort } from '../../../poker/numberFormats';
 import { useSize } from '../../look';
+import type { SolveSpot } from '../../solves/solves';
 import { StudyCard } from '../../table';
 import { STUDY_COLORS } from '../look';
-import type { SolveSpot } from '../solves';
 import {
   betweenCurvesPath,
   curvePath,

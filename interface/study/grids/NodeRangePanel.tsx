@@ -1,8 +1,8 @@
 import type { SolveViewerNode } from '../../../poker/solverNode';
 import { classComboWeights, parseWeightedCombos } from '../../../poker/weightedCombos';
+import type { SolveSpot } from '../../solves/solves';
+import { streetOfBoard } from '../../solves/solves';
 import { ComboGrid } from '../ranges/ComboGrid';
-import type { SolveSpot } from '../solves';
-import { streetOfBoard } from '../solves';
 import { LabelledRangeGrid } from './LabelledRangeGrid';
 
 type NodeRangePanelProps = {

@@ -1,8 +1,8 @@
 import type { SolveViewerNode } from '../../../poker/solverNode';
-import type { EvidenceHighlight } from '../evidence';
-import type { ComboFilter } from '../ranges/comboFilter';
+import type { ComboFilter } from '../../solves/comboFilter';
+import type { EvidenceHighlight } from '../../solves/evidence';
+import type { SolveViewer } from '../../solves/solves';
 import { toPopoverCombos } from '../ranges/comboGrid.view';
-import type { SolveViewer } from '../solves';
 import { CellFillToggle } from './CellFillToggle';
 import { ColorKey } from './ColorKey';
 import { PanelHeading } from './PanelHeading';

@@ -2,9 +2,9 @@ import { actionKey, actionWords, sortActionMenu } from '../../../poker/actionCod
 import { formatPctShort } from '../../../poker/numberFormats';
 import type { SolveCombo, SolveReach, SolveSide, SolveViewerNode } from '../../../poker/solverNode';
 import { handClassOfCombo } from '../../../poker/startingHands';
-import { type EvidenceHighlight, ghostClassesFor, highlightClassesFor, isSameBoard } from '../evidence';
+import { type EvidenceHighlight, ghostClassesFor, highlightClassesFor, isSameBoard } from '../../solves/evidence';
+import { nodeAt, otherSide, type SolveViewer } from '../../solves/solves';
 import type { ShownCombo } from '../ranges/comboGrid.view';
-import { nodeAt, otherSide, type SolveViewer } from '../solves';
 
 /** An action after which the other player acts next. */
 export type LensResponse = { id: string; label: string; child: SolveViewerNode };

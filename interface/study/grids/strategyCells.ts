@@ -2,9 +2,9 @@ import { actionKey } from '../../../poker/actionCodes';
 import { actionColor } from '../../../poker/actionColors';
 import { formatPctShort } from '../../../poker/numberFormats';
 import type { SolveViewerNode } from '../../../poker/solverNode';
+import { applyComboFilter, type ComboFilter } from '../../solves/comboFilter';
+import { type EvidenceHighlight, highlightClassesFor, isSameBoard } from '../../solves/evidence';
 import { mixBackground } from '../actionMix';
-import { type EvidenceHighlight, highlightClassesFor, isSameBoard } from '../evidence';
-import { applyComboFilter, type ComboFilter } from '../ranges/comboFilter';
 import { reachFill } from './cellFill';
 import type { StudyCell } from './StudyGrid';
 

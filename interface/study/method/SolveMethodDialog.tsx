@@ -17,8 +17,8 @@ import { handGridNames } from '../../../poker/startingHands';
 import { useKeys } from '../../kit';
 import { classes } from '../../look';
 import { room } from '../../pieces/room';
-import { useReplay } from '../../table';
-import { useStudy } from '../studyStore';
+import { useReplay } from '../../replay';
+import { useStudy } from '../../solves/studyStore';
 import { emphasizeFigures, type MethodSide, type SolveMethod, solveMethodView } from './solveMethod.view';
 import type { NoteKind } from './substitutionNote';
 

@@ -1,4 +1,4 @@
-import type { SolverRef } from '../solves';
+import type { SolverRef } from '../../solves/solves';
 import scenarioTexts from './data/chartScenarioTexts.json';
 
 type RangeChart = Partial<SolverRef['rangeCharts']['oop']>;

@@ -1,9 +1,9 @@
 import { chipsToBb } from '../../../poker/numberFormats';
 import type { SolveReach, SolveSide } from '../../../poker/solverNode';
 import { handClassOfCombo } from '../../../poker/startingHands';
-import { cardsOf, type ReplayHand } from '../../table';
+import { cardsOf, type ReplayHand } from '../../replay';
+import type { StudyState } from '../../solves/studyStore';
 import { sidesOf } from '../preflop/chartRange';
-import type { StudyState } from '../studyStore';
 import { betSizesText, DEFAULT_BET_SIZES } from './betSizes';
 import { chartLabel, chartScenarioLabel } from './chartNames';
 import { matchSummary } from './solveMatch';

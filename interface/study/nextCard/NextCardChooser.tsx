@@ -3,10 +3,6 @@ import { useState } from 'react';
 import { formatActionCode } from '../../../poker/actionCodes';
 import { IconButton } from '../../pieces/IconButton';
 import { Modal } from '../../pieces/Modal';
-import { StudyCard } from '../../table';
-import { STREET_WORDS, streetOfBoard } from '../solves';
-import { CardMatrix } from './CardMatrix';
-import { nextCardFamilies } from './cardFamilies';
 import {
   boardMismatchReason,
   type RunoutRequest,
@@ -14,7 +10,11 @@ import {
   runoutKey,
   runoutRequest,
   type SolvedRunout,
-} from './runoutRequest';
+} from '../../solves/runoutRequest';
+import { STREET_WORDS, streetOfBoard } from '../../solves/solves';
+import { StudyCard } from '../../table';
+import { CardMatrix } from './CardMatrix';
+import { nextCardFamilies } from './cardFamilies';
 
 type NextCardChooserProps = {
   source: RunoutSource;

@@ -1,7 +1,7 @@
 import { LoaderCircle, RotateCw } from 'lucide-react';
 import { IconButton } from '../../pieces/IconButton';
+import { STREET_WORDS, streetOfBoard } from '../../solves/solves';
 import { StudyCard } from '../../table';
-import { STREET_WORDS, streetOfBoard } from '../solves';
 import { Chevron } from './Chevron';
 import type { PendingRunout } from './solvedPath';
 

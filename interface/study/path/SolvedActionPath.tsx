@@ -2,9 +2,9 @@ import { ArrowRight } from 'lucide-react';
 import { Fragment, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { SolveSide, SolveViewerNode } from '../../../poker/solverNode';
 import { classes } from '../../look';
+import type { PlayedSolvePath } from '../../solves/playedPath';
+import { type GraphArtifact, nodeAt, type SolveViewer, STREET_WORDS, streetOfBoard } from '../../solves/solves';
 import { StudyCard } from '../../table';
-import type { PlayedSolvePath } from '../playedPath';
-import { type GraphArtifact, nodeAt, type SolveViewer, STREET_WORDS, streetOfBoard } from '../solves';
 import { Chevron } from './Chevron';
 import { RunoutSolveStage } from './RunoutSolveStage';
 import {

@@ -1,6 +1,7 @@
 import '../study.css';
 import { useReducedMotion } from 'motion/react';
-import { type ChartSpot, gridIndexClass, type HeroCards, heroCardsGridIndex, sidesOf } from './chartRange';
+import type { ChartSpot } from '../../solves/handSolver';
+import { gridIndexClass, type HeroCards, heroCardsGridIndex, sidesOf } from './chartRange';
 
 const PLACES = Array.from({ length: 169 }, (_, index) => index);
 

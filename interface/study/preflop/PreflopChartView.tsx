@@ -1,7 +1,7 @@
 import { useState } from 'react';
+import type { ChartSpot } from '../../solves/handSolver';
 import { LabelledRangeGrid } from '../grids/LabelledRangeGrid';
 import {
-  type ChartSpot,
   chartRangeNotes,
   chartWeights,
   gridIndexClass,

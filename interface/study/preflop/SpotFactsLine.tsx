@@ -1,6 +1,7 @@
 import { Fragment } from 'react';
+import type { ChartSpot } from '../../solves/handSolver';
 import { PlayingCard } from '../../table';
-import { type ChartSpot, spotFacts } from './chartRange';
+import { spotFacts } from './chartRange';
 
 /** A card in a line of text. */
 export const InlineStudyCard = ({ card }: { card?: string | null }) =>

@@ -1,10 +1,10 @@
-import type { LibraryMatch, StudySpot } from '../../../bridge/service';
+import type { LibraryMatch } from '../../../bridge/service';
 import type { Card } from '../../../poker/cards';
 import type { SolveSide } from '../../../poker/solverNode';
 import { GRID_RANKS, gridCellClass } from '../../../poker/startingHands';
-import { otherSide } from '../solves';
+import type { ChartSpot } from '../../solves/handSolver';
+import { otherSide } from '../../solves/solves';
 
-export type ChartSpot = StudySpot & { library?: LibraryMatch };
 export type HeroCards = readonly Card[] | { card1?: Card; card2?: Card } | string | null;
 
 const SIZE = GRID_RANKS.length;

@@ -2,11 +2,11 @@ import { Check } from 'lucide-react';
 import { motion } from 'motion/react';
 import { type ReactNode, useEffect, useState } from 'react';
 import { classes } from '../../look';
+import type { DecisionGradeRow, StudyProgress } from '../../studyRuns/studyProgress';
 import { DotSphereSpinner } from '../../table';
 import { ChartRangePair } from '../preflop/ChartRangePair';
 import type { HeroCards } from '../preflop/chartRange';
 import { InlineStudyCard, SpotFactsLine } from '../preflop/SpotFactsLine';
-import type { DecisionGradeRow, StudyProgress } from './studyProgress';
 import {
   formatStudyBb,
   isSolving,

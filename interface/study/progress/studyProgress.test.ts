@@ -1,8 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { LibraryMatch } from '../../../bridge/service';
-import { type ChartSpot, chartRangeNotes, heroCardsGridIndex, spotFacts } from '../preflop/chartRange';
-import { createReasoningTicker } from './reasoningTicker';
-import { applyStudyStep, newStudyProgress, type StudyProgress, type StudyStepEvent, studyStage } from './studyProgress';
+import { createReasoningTicker } from '../../kit/reasoningTicker';
+import type { ChartSpot } from '../../solves/handSolver';
+import {
+  applyStudyStep,
+  newStudyProgress,
+  type StudyProgress,
+  type StudyStepEvent,
+  studyStage,
+} from '../../studyRuns/studyProgress';
+import { chartRangeNotes, heroCardsGridIndex, spotFacts } from '../preflop/chartRange';
 import { isSolving, studySteps } from './studySteps';
 
 beforeEach(() => void vi.useFakeTimers({ now: 1000 }));

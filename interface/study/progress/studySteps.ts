@@ -1,7 +1,7 @@
+import { STREET_WORDS, type StudyStreet } from '../../solves/solves';
+import { type DecisionGradeRow, type StudyProgress, summarizeStudyGrades } from '../../studyRuns/studyProgress';
 import { isNearbyStack } from '../preflop/chartRange';
-import { STREET_WORDS, type StudyStreet } from '../solves';
 import { formatElapsedClock } from './clock';
-import { type DecisionGradeRow, type StudyProgress, summarizeStudyGrades } from './studyProgress';
 
 export type StudyStepView = {
   key: string;

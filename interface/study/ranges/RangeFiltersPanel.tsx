@@ -4,9 +4,6 @@ import type { SolveViewerNode } from '../../../poker/solverNode';
 import { classes } from '../../look';
 import { LoadingShape } from '../../pieces/LoadingShape';
 import { SegmentedControl } from '../../pieces/SegmentedControl';
-import { SuitIcon } from '../../table';
-import { mixBackground } from '../actionMix';
-import { useAfterPaint } from '../afterPaint';
 import {
   type ComboFilter,
   comboPassesFilters,
@@ -17,7 +14,10 @@ import {
   type RangeGroup,
   rangeExplorerRows,
   rangeGroups,
-} from './comboFilter';
+} from '../../solves/comboFilter';
+import { SuitIcon } from '../../table';
+import { mixBackground } from '../actionMix';
+import { useAfterPaint } from '../afterPaint';
 
 const SUITS = [
   { suit: 's', name: 'spades' },

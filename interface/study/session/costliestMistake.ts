@@ -1,4 +1,4 @@
-import type { MistakeFlag } from '../../table';
+import type { MistakeFlag } from '../../replay';
 
 const ACTION_WORDS: ReadonlyMap<string, string> = new Map([
   ['X', 'check'],

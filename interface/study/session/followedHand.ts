@@ -1,4 +1,4 @@
-import type { StudyProgress } from '../progress/studyProgress';
+import type { StudyProgress } from '../../studyRuns/studyProgress';
 
 type Steps = Readonly<Record<string, StudyProgress>>;
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import type { MistakeFlag, ReplayHand } from '../../table';
-import type { StudyProgress } from '../progress/studyProgress';
+import type { MistakeFlag, ReplayHand } from '../../replay';
+import type { StudyProgress } from '../../studyRuns/studyProgress';
 import { costliestMistake, costliestMistakeTitle, milestoneSeverity } from './costliestMistake';
 import { followedHand } from './followedHand';
 import { formatHeroCombo, handHeroCombo, heroResultText } from './heroOfHand';

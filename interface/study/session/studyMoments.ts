@@ -5,8 +5,8 @@ import {
   type ReplayHand,
   type SessionMilestone,
   studyHandId,
-} from '../../table';
-import { type StudyProgress, studyStage } from '../progress/studyProgress';
+} from '../../replay';
+import { type StudyProgress, studyStage } from '../../studyRuns/studyProgress';
 import { costliestMistake, costliestMistakeTitle, milestoneSeverity } from './costliestMistake';
 import { handDetailsText, handHeroCombo, heroResultText } from './heroOfHand';
 

@@ -1,6 +1,6 @@
 import type { StudyCounts } from '../../../bridge/service';
-import type { LiveStudyRow, ReplayHand } from '../../table';
-import type { StudyProgress } from '../progress/studyProgress';
+import type { LiveStudyRow, ReplayHand } from '../../replay';
+import type { StudyProgress } from '../../studyRuns/studyProgress';
 import { actionIdWord, costliestMistake, lossOf, streetWordOf } from './costliestMistake';
 import { formatHeroCombo, handHeroCombo } from './heroOfHand';
 

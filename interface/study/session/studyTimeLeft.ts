@@ -1,4 +1,4 @@
-import type { StudyProgress } from '../progress/studyProgress';
+import type { StudyProgress } from '../../studyRuns/studyProgress';
 
 const STREETS = ['flop', 'turn', 'river'] as const;
 const NEW_FLOP_SECONDS = 16;

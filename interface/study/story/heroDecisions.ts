@@ -1,4 +1,4 @@
-import type { HandAnalysisRecord } from '../../table';
+import type { HandAnalysisRecord } from '../../replay';
 
 /** The snapshots of the hero's decisions after the flop came, in order. */
 export const heroDecisionSnapshots = (analysis: HandAnalysisRecord | null): number[] =>

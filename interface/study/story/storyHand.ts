@@ -1,6 +1,6 @@
 import type { BettingStreet, ScriptAction } from '../../../handHistory/handRecord';
 import type { Card } from '../../../poker/cards';
-import { bigBlindOf, boardOf, cardsOf, type ReplayHand, scriptWithSizes, seatName } from '../../table';
+import { bigBlindOf, boardOf, cardsOf, type ReplayHand, scriptWithSizes, seatName } from '../../replay';
 
 /** What a hand's story is told from. Amounts are in chips. */
 export type StoryHand = {

@@ -1,4 +1,4 @@
-import { bigBlindOf, useReplay } from '../../table';
+import { bigBlindOf, useReplay } from '../../replay';
 import { STREET_NAMES } from './HandTimeline';
 import { decisionSentence, useHandDecisions } from './handDecision';
 

@@ -1,5 +1,5 @@
 import { classes } from '../../look';
-import { useReplayStore } from '../../table';
+import { useReplayStore } from '../../replay';
 import { decisionSentence, useHandDecisions } from './handDecision';
 
 const STREETS = [

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { findDecisionAt, formatDecisionLabel, getHandDecisions, type HandDecision, useReplay } from '../../table';
+import { findDecisionAt, formatDecisionLabel, getHandDecisions, type HandDecision, useReplay } from '../../replay';
 
 /** The decisions of the hand in view, and the one that comes next. */
 export function useHandDecisions() {

@@ -1,6 +1,6 @@
 import { TriangleAlert } from 'lucide-react';
 import type { ReactNode } from 'react';
-import type { DecisionMistake } from '../../../solver/decisionSnapshot';
+import type { DecisionMistake } from '../../../study/decisionSnapshot';
 import { classes } from '../../look/classes';
 import { mistakeView } from './mistake.view';
 

@@ -1,4 +1,4 @@
-import type { DecisionPotOdds } from '../../../solver/decisionSnapshot';
+import type { DecisionPotOdds } from '../../../study/decisionSnapshot';
 import { classes } from '../../look/classes';
 import { FloatingCard } from '../../pieces/FloatingCard';
 import { MinimumDefensePill, PotOddsPill } from './PotOddsReadouts';

@@ -1,4 +1,4 @@
-import type { DecisionPotOdds } from '../../../solver/decisionSnapshot';
+import type { DecisionPotOdds } from '../../../study/decisionSnapshot';
 import { potOddsView } from './potOdds.view';
 
 const FRAME = 'rounded-xl border border-line bg-card p-3';

@@ -1,5 +1,5 @@
-import type { DecisionMistake } from '../../../solver/decisionSnapshot';
-import { roundTo } from '../../../solver/rounding';
+import type { DecisionMistake } from '../../../study/decisionSnapshot';
+import { roundTo } from '../../../study/rounding';
 
 export function mistakeView({
   severity,

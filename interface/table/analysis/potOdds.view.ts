@@ -1,4 +1,4 @@
-import type { DecisionPotOdds } from '../../../solver/decisionSnapshot';
+import type { DecisionPotOdds } from '../../../study/decisionSnapshot';
 
 /** The price of a call in its three read-outs. Null when nobody has bet; a part is null when its figure is missing. */
 export function potOddsView(potOdds: DecisionPotOdds | null | undefined) {

@@ -1,8 +1,8 @@
 import { AnimatePresence, motion, useReducedMotion } from 'motion/react';
+import { moneySign } from '../../replay/hand/replayHand';
+import { isCollect } from '../../replay/replayPosition';
+import { useReplayPosition } from '../../replay/useReplayPosition';
 import { useTableTheme } from '../appearance/TableThemeProvider';
-import { moneySign } from '../hand/replayHand';
-import { isCollect } from '../replay/replayPosition';
-import { useReplayPosition } from '../replay/useReplayPosition';
 import { BetChips } from './BetChips';
 import { seatBetAt } from './seatBet';
 

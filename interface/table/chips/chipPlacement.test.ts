@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { ReplayHand } from '../hand/replayHand';
+import type { ReplayHand } from '../../replay/hand/replayHand';
 import { seatPositionsView } from '../seats/seatPositions.view';
 import { findChipOffsets, type PlacedChips } from './chipPlacement';
 import { coveredArea, moved, type Rect } from './rect';

@@ -1,9 +1,9 @@
 import { roundChips } from '../../../handHistory/rounding';
-import { fixPreflopChipsInFront } from '../hand/chipsInFront';
-import { oncePerHand } from '../hand/oncePerHand';
-import { displayUnit, isAction, type ReplayHand } from '../hand/replayHand';
-import { blindPostedBy } from '../hand/streetPots';
-import { isCollect, type ReplayPosition, streetAt } from '../replay/replayPosition';
+import { fixPreflopChipsInFront } from '../../replay/hand/chipsInFront';
+import { oncePerHand } from '../../replay/hand/oncePerHand';
+import { displayUnit, isAction, type ReplayHand } from '../../replay/hand/replayHand';
+import { blindPostedBy } from '../../replay/hand/streetPots';
+import { isCollect, type ReplayPosition, streetAt } from '../../replay/replayPosition';
 
 const scriptOf = oncePerHand(({ actionScript, playerChips, header }) =>
   fixPreflopChipsInFront(actionScript, playerChips, header),

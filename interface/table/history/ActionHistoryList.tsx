@@ -1,8 +1,8 @@
 import { ArrowUpRight, CircleCheck, Coins, Crown, type LucideIcon, Minus, TrendingUp, X } from 'lucide-react';
 import { memo, useEffect, useMemo, useRef } from 'react';
 import { classes } from '../../look/classes';
+import { useReplay } from '../../replay/replayStore';
 import { useTableTheme } from '../appearance/TableThemeProvider';
-import { useReplay } from '../replay/replayStore';
 import { type ActionHistoryItem, actionHistoryView } from './actionHistory.view';
 
 const ACTION_ICONS: ReadonlyMap<string, LucideIcon> = new Map([

@@ -1,5 +1,5 @@
+import { useReplay } from '../../replay/replayStore';
 import { useTableTheme } from '../appearance/TableThemeProvider';
-import { useReplay } from '../replay/replayStore';
 import { handHistoryTextView } from './handHistoryText.view';
 
 /** The hand on the table as a text to read. */

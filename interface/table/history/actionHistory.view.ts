@@ -1,7 +1,7 @@
 import { capitalized } from '../../kit/words';
-import { scriptWithSizes } from '../hand/chipsInFront';
-import { addsChips, bigBlindOf, isAction, type ReplayHand, seatName } from '../hand/replayHand';
-import { repairStreetPots } from '../hand/streetPots';
+import { scriptWithSizes } from '../../replay/hand/chipsInFront';
+import { addsChips, bigBlindOf, isAction, type ReplayHand, seatName } from '../../replay/hand/replayHand';
+import { repairStreetPots } from '../../replay/hand/streetPots';
 
 export type ActionHistoryItem =
   | { kind: 'street'; index: number; name: string }

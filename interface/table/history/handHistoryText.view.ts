@@ -1,7 +1,7 @@
 import type { ScriptAction } from '../../../handHistory/handRecord';
 import { capitalized } from '../../kit/words';
-import { scriptWithSizes } from '../hand/chipsInFront';
-import { displayUnit, isAction, moneySign, type ReplayHand, seatName } from '../hand/replayHand';
+import { scriptWithSizes } from '../../replay/hand/chipsInFront';
+import { displayUnit, isAction, moneySign, type ReplayHand, seatName } from '../../replay/hand/replayHand';
 
 type Section = { heading: string; lines: string[] };
 

@@ -1,7 +1,7 @@
 import { animate } from 'motion/react';
 import { useLayoutEffect, useRef } from 'react';
-import { moneySign } from '../hand/replayHand';
-import { useReplay } from '../replay/replayStore';
+import { moneySign } from '../../replay/hand/replayHand';
+import { useReplay } from '../../replay/replayStore';
 import { type AmountForm, formatSeatAmount } from './seatAmount';
 
 type AnimatedAmountProps = { amount: number; displayAsBB: boolean; form: AmountForm; durationMs?: number };

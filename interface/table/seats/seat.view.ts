@@ -1,7 +1,7 @@
 import type { PlayerChipsEntry, ScriptAction } from '../../../handHistory/handRecord';
+import { cardsOf, displayUnit, isAction, isDecision, type ReplayHand, seatName } from '../../replay/hand/replayHand';
+import { isCollect, isShowdownAt, type ReplayPosition, shownEntries, streetAt } from '../../replay/replayPosition';
 import { getPlayerState } from '../appearance/tableThemes';
-import { cardsOf, displayUnit, isAction, isDecision, type ReplayHand, seatName } from '../hand/replayHand';
-import { isCollect, isShowdownAt, type ReplayPosition, shownEntries, streetAt } from '../replay/replayPosition';
 
 export type SeatView = ReturnType<typeof seatView>;
 

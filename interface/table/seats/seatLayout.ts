@@ -1,4 +1,4 @@
-import type { ReplayHand } from '../hand/replayHand';
+import type { ReplayHand } from '../../replay/hand/replayHand';
 
 /** The places around the table, and who takes which. Place 0 is the hero's when the table's size is known. */
 export type SeatLayout = {

@@ -1,4 +1,4 @@
-import type { ReplayHand } from '../hand/replayHand';
+import type { ReplayHand } from '../../replay/hand/replayHand';
 import { computeSeatLayout } from './seatLayout';
 import {
   betSlotPosition,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { ReplayHand } from '../hand/replayHand';
+import type { ReplayHand } from '../../replay/hand/replayHand';
 import { computeSeatLayout } from './seatLayout';
 import { seatPositionsView } from './seatPositions.view';
 import { betSlotPosition, horizontalSeatSlots, type LyingTable, verticalSeatSlots } from './seatSlots';

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import { useReplayPosition } from '../../replay/useReplayPosition';
 import { useTableTheme } from '../appearance/TableThemeProvider';
-import { useReplayPosition } from '../replay/useReplayPosition';
 import { seatView } from './seat.view';
 import type { SeatScale } from './seatScales';
 

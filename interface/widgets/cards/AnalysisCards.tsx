@@ -1,6 +1,6 @@
 import { Droplets, Sun } from 'lucide-react';
 import type { ReactNode } from 'react';
-import type { DecisionSnapshot } from '../../../solver/decisionSnapshot';
+import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { classes } from '../../look';
 import { ActionFrequencyBars } from '../decision/ActionFrequencyBars';
 import { Bar, BarMark } from '../decision/Bar';

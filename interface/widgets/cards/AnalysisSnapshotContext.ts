@@ -1,5 +1,5 @@
 import { createContext } from 'react';
-import type { DecisionSnapshot } from '../../../solver/decisionSnapshot';
+import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
 
 /** The decision that the text around explains. */
 export const AnalysisSnapshotContext = createContext<DecisionSnapshot | null>(null);

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { DecisionSnapshot } from '../../../solver/decisionSnapshot';
+import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { boardView, equityHeadline, potOddsCardView, rangeFitView, sprView } from './cards.view';
 
 const withEquity = (equityVsRange: number, more: DecisionSnapshot = {}): DecisionSnapshot => ({

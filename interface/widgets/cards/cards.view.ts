@@ -1,4 +1,4 @@
-import type { DecisionRange, DecisionSnapshot } from '../../../solver/decisionSnapshot';
+import type { DecisionRange, DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { cardFace } from '../../table';
 import { isWet } from '../decision/blockers.view';
 import { rangeAdvantageOf, rangeEdgeOf } from '../decision/equity.view';

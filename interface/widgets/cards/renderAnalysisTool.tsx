@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { DecisionSnapshot, DecisionSolver } from '../../../solver/decisionSnapshot';
+import type { DecisionSnapshot, DecisionSolver } from '../../../study/decisionSnapshot';
 import { ActionFrequencyBars } from '../decision/ActionFrequencyBars';
 import { BlockerImpactCard } from '../decision/BlockerImpactCard';
 import { BoardTextureTags } from '../decision/BoardTextureTags';

@@ -1,4 +1,4 @@
-import type { DecisionPotOdds, DecisionSnapshot } from '../../../solver/decisionSnapshot';
+import type { DecisionPotOdds, DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { wordsOf } from '../decision/handFeatureLabel';
 
 /** In percent. Null where nobody has worked it out. */

@@ -1,7 +1,7 @@
 import { type ComponentProps, createContext, memo, useContext } from 'react';
 import Markdown, { type Components, type Options } from 'react-markdown';
 import remarkGfm from 'remark-gfm';
-import type { DecisionSnapshot } from '../../../solver/decisionSnapshot';
+import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { AnalysisSnapshotContext } from '../cards/AnalysisSnapshotContext';
 import './coachText.css';
 import { expandAnalysisTags } from './expandAnalysisTags';

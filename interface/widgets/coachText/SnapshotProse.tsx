@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import type { DecisionSnapshot } from '../../../solver/decisionSnapshot';
+import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { AnalysisSnapshotContext } from '../cards/AnalysisSnapshotContext';
 import { BreakdownSectionList } from './BreakdownSectionList';
 import { CoachMarkdown } from './CoachMarkdown';

@@ -1,6 +1,6 @@
 import { renderToString } from 'react-dom/server';
 import { expect, test } from 'vitest';
-import type { DecisionSnapshot } from '../../../solver/decisionSnapshot';
+import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { CoachMarkdown } from './CoachMarkdown';
 import { markdownBlocks } from './markdownBlocks';
 import { normalizeCoachMarkdown } from './normalizeCoachMarkdown';

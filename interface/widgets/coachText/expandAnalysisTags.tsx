@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { DecisionSnapshot } from '../../../solver/decisionSnapshot';
+import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { renderAnalysisTool } from '../cards/renderAnalysisTool';
 import { TOOL_TAG } from './toolTags';
 

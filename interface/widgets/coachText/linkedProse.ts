@@ -1,4 +1,4 @@
-import type { DecisionSnapshot } from '../../../solver/decisionSnapshot';
+import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { type GlossaryHit, linkGlossaryTerms } from './linkGlossaryTerms';
 import { linkSolverPhrases } from './solverPhrases';
 import { type CoachBreakdown, splitCoachBreakdown } from './splitCoachBreakdown';

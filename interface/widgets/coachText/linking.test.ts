@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { DecisionSnapshot } from '../../../solver/decisionSnapshot';
+import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { GLOSSARY } from './glossary';
 import { linkedProseOf, sectionPreview } from './linkedProse';
 import { linkGlossaryTerms } from './linkGlossaryTerms';

@@ -1,4 +1,4 @@
-import type { DecisionSnapshot } from '../../../solver/decisionSnapshot';
+import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
 import type { AnalysisType } from '../cards/analysisTypes';
 import phrases from './data/solverPhrases.json';
 import { linkFirstMention } from './linkFirstMention';

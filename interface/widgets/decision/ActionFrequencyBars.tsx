@@ -1,4 +1,4 @@
-import type { DecisionAction } from '../../../solver/decisionSnapshot';
+import type { DecisionAction } from '../../../study/decisionSnapshot';
 import { classes } from '../../look';
 import { actionLabel, frequencyOf, mostFrequent } from './actionWords';
 import { Bar } from './Bar';

@@ -1,7 +1,7 @@
 import { ChevronDown, ShieldCheck, ShieldMinus } from 'lucide-react';
 import { useState } from 'react';
 import type { Card } from '../../../poker/cards';
-import type { DecisionBlockers, DecisionBoard, DecisionSnapshot } from '../../../solver/decisionSnapshot';
+import type { DecisionBlockers, DecisionBoard, DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { classes } from '../../look';
 import { PlayingCard } from '../../table';
 import {

@@ -1,4 +1,4 @@
-import type { DecisionBlockers, DecisionBoard } from '../../../solver/decisionSnapshot';
+import type { DecisionBlockers, DecisionBoard } from '../../../study/decisionSnapshot';
 import { blockerAdvice, keyBlocks } from './blockers.view';
 import { tenths, whole } from './figures';
 

@@ -1,5 +1,5 @@
 import { Info } from 'lucide-react';
-import type { DecisionCategory, DecisionComboStrategy, DecisionPotOdds } from '../../../solver/decisionSnapshot';
+import type { DecisionCategory, DecisionComboStrategy, DecisionPotOdds } from '../../../study/decisionSnapshot';
 import { classes } from '../../look';
 import { moveByArrows } from '../../pieces/chooseByArrows';
 import { FloatingCard } from '../../pieces/FloatingCard';

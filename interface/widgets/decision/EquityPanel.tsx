@@ -3,7 +3,7 @@ import type {
   DecisionPotOdds,
   DecisionRange,
   DecisionSolver,
-} from '../../../solver/decisionSnapshot';
+} from '../../../study/decisionSnapshot';
 import { classes } from '../../look';
 import { Bar, BarMark } from './Bar';
 import { DefenceSection } from './DefenceSection';

@@ -1,6 +1,6 @@
 import { Check, Info, TrendingUp, X, Zap } from 'lucide-react';
-import type { DecisionAction } from '../../../solver/decisionSnapshot';
-import { roundTo } from '../../../solver/rounding';
+import type { DecisionAction } from '../../../study/decisionSnapshot';
+import { roundTo } from '../../../study/rounding';
 import { type ActionKind, actionKind, frequencyOf, KIND_WORDS } from './actionWords';
 
 type OptimalPlayCardProps = {

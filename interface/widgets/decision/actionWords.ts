@@ -1,5 +1,5 @@
-import type { DecisionAction } from '../../../solver/decisionSnapshot';
-import { roundTo } from '../../../solver/rounding';
+import type { DecisionAction } from '../../../study/decisionSnapshot';
+import { roundTo } from '../../../study/rounding';
 
 export type ActionKind = 'raise' | 'bet' | 'check' | 'call' | 'fold' | 'all-in';
 

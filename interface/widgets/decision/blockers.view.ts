@@ -1,5 +1,5 @@
-import type { DecisionBlockers, DecisionBoard, DecisionSnapshot } from '../../../solver/decisionSnapshot';
-import { getDecisionContext } from '../../table';
+import type { DecisionBlockers, DecisionBoard, DecisionSnapshot } from '../../../study/decisionSnapshot';
+import { getDecisionContext } from '../../replay';
 import { whole } from './figures';
 import { handFeatureLabel } from './handFeatureLabel';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { DecisionAction, DecisionCategory } from '../../../solver/decisionSnapshot';
+import type { DecisionAction, DecisionCategory } from '../../../study/decisionSnapshot';
 import { actionLabel } from './actionWords';
 import { bettingVerdict, blockedClassName, blockerAdvice, callingVerdict, keyBlocks } from './blockers.view';
 import { defenceSegments, heroDefence, shownSubClasses, strengthClasses } from './defence.view';

@@ -3,8 +3,8 @@ import type {
   DecisionArchetype,
   DecisionCategory,
   DecisionComboStrategy,
-} from '../../../solver/decisionSnapshot';
-import { roundTo } from '../../../solver/rounding';
+} from '../../../study/decisionSnapshot';
+import { roundTo } from '../../../study/rounding';
 import { comboFaces } from '../../table';
 import { type ActionKind, actionKind, frequencyOf } from './actionWords';
 import { whole } from './figures';

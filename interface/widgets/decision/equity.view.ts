@@ -1,4 +1,4 @@
-import type { DecisionRangeAdvantage, DecisionSolver } from '../../../solver/decisionSnapshot';
+import type { DecisionRangeAdvantage, DecisionSolver } from '../../../study/decisionSnapshot';
 
 /** How the hero's hand stands against the other range. `equity` is a fraction. */
 export const equityView = (equity: number) => ({

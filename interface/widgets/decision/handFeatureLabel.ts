@@ -1,4 +1,4 @@
-import type { DecisionArchetype } from '../../../solver/decisionSnapshot';
+import type { DecisionArchetype } from '../../../study/decisionSnapshot';
 
 const TIER_WORDS: ReadonlyMap<string, string> = new Map([
   ['HighCard', 'High Card'],

@@ -1,4 +1,4 @@
-import type { DecisionBoard, DecisionSnapshot, DecisionSolver } from '../../../solver/decisionSnapshot';
+import type { DecisionBoard, DecisionSnapshot, DecisionSolver } from '../../../study/decisionSnapshot';
 import { isWet } from './blockers.view';
 import { rangeEdgeOf } from './equity.view';
 import { tenths, whole } from './figures';

@@ -1,6 +1,6 @@
 import { ChevronRight } from 'lucide-react';
 import { useMemo, useState } from 'react';
-import type { DecisionCategory } from '../../../solver/decisionSnapshot';
+import type { DecisionCategory } from '../../../study/decisionSnapshot';
 import { classes } from '../../look';
 import { FloatingCard } from '../../pieces/FloatingCard';
 import { SegmentedControl } from '../../pieces/SegmentedControl';

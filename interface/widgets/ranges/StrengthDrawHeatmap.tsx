@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import type { DecisionCategory } from '../../../solver/decisionSnapshot';
+import type { DecisionCategory } from '../../../study/decisionSnapshot';
 import { classes } from '../../look';
 import { moveByArrows } from '../../pieces/chooseByArrows';
 import { FloatingCard } from '../../pieces/FloatingCard';

@@ -1,4 +1,4 @@
-import type { DecisionAction, DecisionCategory } from '../../../solver/decisionSnapshot';
+import type { DecisionAction, DecisionCategory } from '../../../study/decisionSnapshot';
 import { mostFrequent } from '../decision/actionWords';
 import { handFeatureLabel, madeHandLabel } from '../decision/handFeatureLabel';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { DecisionArchetype, DecisionCategory } from '../../../solver/decisionSnapshot';
+import type { DecisionArchetype, DecisionCategory } from '../../../study/decisionSnapshot';
 import { handFeatureLabel } from '../decision/handFeatureLabel';
 import { categoryCardView, compositionGroups } from './rangeComposition.view';
 import { DRAWS, STRENGTHS, strengthDrawHeatmap } from './strengthDrawHeatmap.view';

@@ -1,4 +1,4 @@
-import type { DecisionAction, DecisionArchetype, DecisionCategory } from '../../../solver/decisionSnapshot';
+import type { DecisionAction, DecisionArchetype, DecisionCategory } from '../../../study/decisionSnapshot';
 
 export const STRENGTHS = [
   'Straight+',

@@ -1,11 +1,11 @@
 import { memo } from 'react';
 import { classes } from '../../../look/classes';
 import { ToneBadge } from '../../../pieces/ToneBadge';
-import type { LiveStudyRow } from '../../../table/analysis/liveStudy';
-import { describeHandStudyStatus } from '../../../table/analysis/studyStatus';
+import type { LiveStudyRow } from '../../../replay/analysis/liveStudy';
+import { describeHandStudyStatus } from '../../../replay/analysis/studyStatus';
+import type { ReplayHand } from '../../../replay/hand/replayHand';
+import type { SessionMilestone } from '../../../replay/replayState';
 import { PlayingCard } from '../../../table/cards/PlayingCard';
-import type { ReplayHand } from '../../../table/hand/replayHand';
-import type { SessionMilestone } from '../../../table/replay/replayState';
 import { HandStudyMarks, HandStudyStatusMark } from '../HandStudyMarks';
 import type { Moment } from './highlights.view';
 import { MomentScoreRing } from './MomentScoreRing';

@@ -8,10 +8,10 @@ import { SegmentedControl } from '../../../pieces/SegmentedControl';
 import { Switch } from '../../../pieces/Switch';
 import { TipArea } from '../../../pieces/TipArea';
 import { VirtualList } from '../../../pieces/VirtualList';
-import { getLiveStudyRow, type LiveStudy } from '../../../table/analysis/liveStudy';
-import type { ReplayHand } from '../../../table/hand/replayHand';
-import type { SessionMilestone } from '../../../table/replay/replayState';
-import { replayStore, useReplay } from '../../../table/replay/replayStore';
+import { getLiveStudyRow, type LiveStudy } from '../../../replay/analysis/liveStudy';
+import type { ReplayHand } from '../../../replay/hand/replayHand';
+import type { SessionMilestone } from '../../../replay/replayState';
+import { replayStore, useReplay } from '../../../replay/replayStore';
 import { type HighlightsChoice, highlightsView, type Moment, momentsOf, remoteIdOf } from './highlights.view';
 import { MOMENT_HEIGHT, MomentCard } from './MomentCard';
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import type { HandAnalysisRecord } from '../../../table/hand/handAnalysis';
-import type { ReplayHand } from '../../../table/hand/replayHand';
-import type { SessionMilestone } from '../../../table/replay/replayState';
+import type { HandAnalysisRecord } from '../../../replay/hand/handAnalysis';
+import type { ReplayHand } from '../../../replay/hand/replayHand';
+import type { SessionMilestone } from '../../../replay/replayState';
 import { type HighlightsChoice, highlightsView, momentsOf } from './highlights.view';
 import { momentCardView } from './momentCard.view';
 import { momentKind } from './momentKind';

@@ -1,5 +1,5 @@
-import type { ReplayHand } from '../../../table/hand/replayHand';
-import type { SessionMilestone } from '../../../table/replay/replayState';
+import type { ReplayHand } from '../../../replay/hand/replayHand';
+import type { SessionMilestone } from '../../../replay/replayState';
 import { type MomentKind, momentKind } from './momentKind';
 
 /** A key moment with the hand that it is about. */

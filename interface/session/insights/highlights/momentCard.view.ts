@@ -1,5 +1,5 @@
-import type { LiveStudyRow } from '../../../table/analysis/liveStudy';
-import { describeHandStudyStatus } from '../../../table/analysis/studyStatus';
+import type { LiveStudyRow } from '../../../replay/analysis/liveStudy';
+import { describeHandStudyStatus } from '../../../replay/analysis/studyStatus';
 import type { Moment } from './highlights.view';
 import { MOMENT_KINDS } from './momentKind';
 

@@ -12,7 +12,7 @@ import {
 } from 'lucide-react';
 import type { ComponentProps } from 'react';
 import type { ToneBadge } from '../../../pieces/ToneBadge';
-import type { SessionMilestone } from '../../../table/replay/replayState';
+import type { SessionMilestone } from '../../../replay/replayState';
 
 type KindLook = { label: string | null; tone: NonNullable<ComponentProps<typeof ToneBadge>['tone']>; icon: LucideIcon };
 

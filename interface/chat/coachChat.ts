@@ -1,0 +1,178 @@
+import { createStore } from 'zustand/vanilla';
+import { createLatest } from '../kit/latest';
+import { apiClient, createRealtime } from '../service';
+import { type AskedQuestion, askCoach, type ReplyEnd, type StreamNames } from './askCoach';
+import { historyMessages } from './chatHistory';
+import { createStatusLine } from './statusLine';
+import { type CoachToolStep, finishedSteps, withToolStep } from './toolSteps';
+
+export type CoachChatMessage = {
+  id: number | string;
+  /** Of a reply that is still being written, what is shown of it. */
+  text: string;
+  isUser: boolean;
+  timestamp: number | string;
+  isStreaming?: boolean;
+  isError?: boolean;
+  /** The question to send again. */
+  retryText?: string;
+  tools?: CoachToolStep[];
+  /** Formatted in any case. */
+  isAnalysis?: boolean;
+};
+
+export type CoachChatState = {
+  messages: CoachChatMessage[];
+  /** Null until the service has named the chat. */
+  chatId: string | null;
+  /** A reply is awaited, and none of its text is there. */
+  isWaiting: boolean;
+  /** What the coach does meanwhile. */
+  status: string;
+};
+
+/** What he says when something goes wrong. */
+export type CoachChatTexts = { unfinished: string; unsent: string };
+
+/** `onChat` hears the id of the chat for as long as the request may bring it: also when the player has gone on to something else. */
+export type NewQuestion = AskedQuestion & {
+  isRetry?: boolean;
+  onChat: (chatId: string | null) => void;
+};
+
+export type CoachChat = ReturnType<typeof createCoachChat>;
+
+const EMPTY: CoachChatState = { messages: [], chatId: null, isWaiting: false, status: '' };
+
+/** A conversation with the coach about one thing after the other. It draws nothing, and whoever shows it knows what it is about. */
+export function createCoachChat({ streams, texts }: { streams: StreamNames; texts: CoachChatTexts }) {
+  const store = createStore<CoachChatState>(() => EMPTY);
+  const realtime = createRealtime();
+  const status = createStatusLine(line => store.setState({ status: line }));
+  const history = createLatest();
+  let current: { replyId: number; drop: () => void } | null = null;
+  /** Another one with each thing that is talked about. */
+  let talk = {};
+  let lastId = 0;
+
+  /** By the time, and never the same twice. */
+  function newId(): number {
+    lastId = Math.max(Date.now(), lastId + 1);
+    return lastId;
+  }
+  const add = (message: CoachChatMessage) => store.setState(({ messages }) => ({ messages: [...messages, message] }));
+  const change = (id: number, changes: (message: CoachChatMessage) => Partial<CoachChatMessage>) =>
+    store.setState(({ messages }) => ({
+      messages: messages.map(message => (message.id === id ? { ...message, ...changes(message) } : message)),
+    }));
+  const remove = (id: number | string) =>
+    store.setState(({ messages }) => ({ messages: messages.filter(message => message.id !== id) }));
+
+  function endWaiting() {
+    status.stop();
+    if (store.getState().isWaiting) store.setState({ isWaiting: false });
+  }
+
+  /** A reply that is cut off ends where it is. */
+  function cutOff() {
+    if (!current) return;
+    const { replyId, drop } = current;
+    current = null;
+    drop();
+    endWaiting();
+    const isEmpty = store.getState().messages.some(({ id, text }) => id === replyId && text === '');
+    if (isEmpty) remove(replyId);
+    else change(replyId, ({ tools = [] }) => ({ isStreaming: false, tools: finishedSteps(tools) }));
+  }
+
+  function reset(chatId: string | null = null) {
+    history.drop();
+    cutOff();
+    talk = {};
+    store.setState({ ...EMPTY, chatId });
+  }
+
+  return {
+    store,
+    prepare: realtime.prepare,
+
+    ask({ isRetry = false, onChat, ...question }: NewQuestion) {
+      history.drop();
+      cutOff();
+      const { message } = question;
+      if (!isRetry) add({ id: newId(), text: message, isUser: true, timestamp: Date.now() });
+      const replyId = newId();
+      add({ id: replyId, text: '', isUser: false, timestamp: Date.now(), isStreaming: true, tools: [] });
+      store.setState({ isWaiting: true });
+      status.start();
+
+      const ownTalk = talk;
+      let knownId = question.chatId ?? null;
+      const drop = askCoach(question, {
+        streams,
+        realtime,
+        listener: {
+          onText: text => change(replyId, () => ({ text })),
+          onWriting: endWaiting,
+          onTool: step => change(replyId, ({ tools = [] }) => ({ tools: withToolStep(tools, step) })),
+          onThought: status.think,
+          onChat: chatId => {
+            if (talk === ownTalk) store.setState({ chatId });
+            if (chatId !== knownId) onChat(chatId);
+            knownId = chatId;
+          },
+          onEnd: end => {
+            current = null;
+            endWaiting();
+            change(replyId, ({ tools = [] }) => ({ isStreaming: false, ...endedReply(end, message, tools, texts) }));
+          },
+        },
+      });
+      current = { replyId, drop };
+    },
+
+    /** Says something that nobody at the service was asked for. */
+    addNote: (text: string) => add({ id: newId(), text, isUser: false, timestamp: Date.now(), isError: true }),
+    remove,
+    /** Begins anew, for another thing to talk about. */
+    reset,
+
+    /** Shows what was said before. */
+    async readHistory(chatId: string) {
+      reset(chatId);
+      const isWanted = history.begin();
+      try {
+        const { data } = await apiClient.get(`/v1/coach/chat/${encodeURIComponent(chatId)}`);
+        if (!isWanted() || data.status !== 'success') return;
+        const { _id, messages } = data.data;
+        store.setState({ chatId: _id, messages: historyMessages(messages, texts.unfinished) });
+      } catch (error) {
+        console.error('Failed to load coach chat:', error);
+        if (isWanted()) store.setState(EMPTY);
+      }
+    },
+
+    close() {
+      reset();
+      realtime.disconnect();
+    },
+  };
+}
+
+function endedReply(
+  end: ReplyEnd,
+  question: string,
+  tools: readonly CoachToolStep[],
+  texts: CoachChatTexts,
+): Partial<CoachChatMessage> {
+  switch (end.kind) {
+    case 'done':
+      return { text: end.text, tools: end.isStreamed ? finishedSteps(tools) : [] };
+    case 'notReady':
+      return { text: end.message, tools: [] };
+    case 'unfinished':
+      return { text: texts.unfinished, tools: [], isError: true, retryText: end.canRetry ? question : undefined };
+    case 'unsent':
+      return { text: texts.unsent, tools: [], isError: true, retryText: question };
+  }
+}

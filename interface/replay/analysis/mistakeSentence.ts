@@ -1,0 +1,53 @@
+import { SOLVER_CHIPS_PER_BB } from '../../../poker/numberFormats';
+import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
+import { getSnapshotAt, type HandAnalysisRecord, type MistakeFlag } from '../hand/handAnalysis';
+
+const ACTION_WORDS: ReadonlyMap<string, string> = new Map([
+  ['X', 'Check'],
+  ['C', 'Call'],
+  ['F', 'Fold'],
+  ['B', 'Bet'],
+  ['R', 'Raise'],
+  ['A', 'All-in'],
+]);
+
+/** What the solver holds against a decision whose snapshot doesn't say it itself. Null when it holds nothing. */
+export function mistakeSentence(analysis: HandAnalysisRecord | null, snapshotIndex: number) {
+  const isMeant = (flag: MistakeFlag) => flag.snapshotIndex === snapshotIndex && flag.bestActionId;
+  const mistake = analysis?.mistakes?.find(isMeant);
+  const flag = mistake ?? analysis?.inaccuracies?.find(isMeant);
+  if (!flag) return null;
+
+  const chipsPerBb = chipsPerBbOf(getSnapshotAt(analysis?.snapshots, snapshotIndex));
+  const best = formatSolverActionId(flag.bestActionId!, chipsPerBb);
+  const played = playedWords(flag, chipsPerBb);
+  const evLoss = Number(flag.evLoss) || 0;
+  const loss = evLoss > 0 ? ` It gives up ${evLoss.toFixed(2)} BB.` : '';
+  return {
+    severity: mistake ? ('Mistake' as const) : ('Inaccuracy' as const),
+    street: flag.street ?? null,
+    played,
+    best,
+    text: `You played ${played}. The solver ${mistake ? 'prefers' : 'mostly prefers'} ${best}.${loss}`,
+    recommendation: best,
+    evLoss,
+  };
+}
+
+/** "B 66" is "Bet 6.6 BB" at 10 chips to the big blind. */
+export function formatSolverActionId(actionId: string, chipsPerBb: number): string {
+  const [letter = '', chips] = actionId.trim().split(/\s+/);
+  const word = ACTION_WORDS.get(letter) ?? letter;
+  return Number(chips) > 0 ? `${word} ${roundedBb(Number(chips) / chipsPerBb)}` : word;
+}
+
+function playedWords({ playedActionId = '', sizeSubstitution }: MistakeFlag, chipsPerBb: number): string {
+  const playedBb = sizeSubstitution?.played;
+  if (!Number.isFinite(playedBb)) return formatSolverActionId(playedActionId, chipsPerBb);
+  return `${ACTION_WORDS.get(playedActionId.trim().split(/\s+/)[0]!) ?? 'Bet'} ${roundedBb(playedBb!)}`;
+}
+
+const roundedBb = (bb: number) => `${Math.round(bb * 10) / 10} BB`;
+
+const chipsPerBbOf = (snapshot: DecisionSnapshot | null) =>
+  Number(snapshot?.solverRef?.bbSizeChips) || SOLVER_CHIPS_PER_BB;

@@ -1,0 +1,12 @@
+import { type HandAnalysisRecord, isStudyAnalysis } from './handAnalysis';
+import { isDrillHandWithSolver } from './handDecisions';
+import type { ReplayHand } from './replayHand';
+
+/** Whether there are ranges to look at behind a hand, or why not. */
+export function rangeViewAvailability(hand: ReplayHand | null, analysis?: HandAnalysisRecord | null) {
+  if (!hand) return { enabled: false, reason: null };
+  const known = hand.analysis ?? analysis;
+  if (isStudyAnalysis(known) || isDrillHandWithSolver(hand, analysis ?? null)) return { enabled: true, reason: null };
+  const reason = known ? 'No solver solution for this spot' : 'Ranges appear once this hand is analyzed';
+  return { enabled: false, reason };
+}

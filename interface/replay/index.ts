@@ -1,0 +1,22 @@
+export { type DecisionContext, getDecisionContext } from './analysis/decisionContext';
+export {
+  applyLiveNarration,
+  applyLiveStreetComments,
+  getLiveStudyRow,
+  type LiveStudyRow,
+  markStudyPending,
+  mergeStreetComments,
+  narrationStatusOf,
+  studyHandId,
+} from './analysis/liveStudy';
+export { describeHandStudyStatus, getHandStudyStage } from './analysis/studyStatus';
+export { createReplay, type Replay } from './createReplay';
+export { scriptWithSizes } from './hand/chipsInFront';
+export { type HandAnalysisRecord, isStudyAnalysis, type MistakeFlag, readAnalysisRow } from './hand/handAnalysis';
+export { findDecisionAt, formatDecisionLabel, getHandDecisions, type HandDecision } from './hand/handDecisions';
+export { rangeViewAvailability } from './hand/rangeViewAvailability';
+export { bigBlindOf, boardOf, cardsOf, type ReplayHand, readHandRow, seatName } from './hand/replayHand';
+export { hasNotes, type NotesDocument, readNotes, storedNotes } from './hand/storedNotes';
+export { ReplayScope } from './ReplayScope';
+export type { SessionMilestone } from './replayState';
+export { replayStore, useReplay, useReplayStore } from './replayStore';

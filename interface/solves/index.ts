@@ -1,0 +1,6 @@
+export type { ChartSpot } from './handSolver';
+export { StudyApiError } from './solverClient';
+export type { StudyStreet } from './solves';
+export { studyClient } from './studyClient';
+export { studyStore, useStudy } from './studyStore';
+export { studyHandKey, useStudyDecisionLoader } from './useStudyDecisionLoader';

@@ -1,0 +1,29 @@
+import { useMemo } from 'react';
+import { useReplay } from '../replay';
+import { type PlayedSolvePath, playedSolvePath } from './playedPath';
+import { useStudy } from './studyStore';
+
+/** The way of the hand in view through the solve of the decision. */
+export function usePlayedSolvePath(): PlayedSolvePath | null {
+  const analysis = useReplay(({ hand }) => hand?.analysis);
+  const solverRef = useStudy(study => study.solverRef);
+  const artifact = useStudy(study => study.artifact);
+  return useMemo(
+    () => playedSolvePath(analysis, solverRef?.solveKey, artifact?.viewer.nodes ?? [], solverRef?.bbSizeChips),
+    [analysis, solverRef, artifact],
+  );
+}
+
+/** The same for the solve of every played street, by solve key. */
+export function usePlayedSolvePaths(): ReadonlyMap<string, PlayedSolvePath> {
+  const analysis = useReplay(({ hand }) => hand?.analysis);
+  const bbSizeChips = useStudy(study => study.solverRef?.bbSizeChips);
+  const artifacts = useStudy(study => study.playedArtifacts);
+  return useMemo(() => {
+    const paths = Object.values(artifacts).flatMap(({ id, job }) => {
+      const path = playedSolvePath(analysis, id, job.result?.viewer.nodes ?? [], bbSizeChips);
+      return path ? [[id, path] as const] : [];
+    });
+    return new Map(paths);
+  }, [analysis, bbSizeChips, artifacts]);
+}

@@ -1,0 +1,107 @@
+import { chipsToBb } from '../poker/numberFormats';
+import { orderedCombo } from '../solver/hands';
+import type { StreetArtifact, StreetNode } from '../solver/street';
+import { reverseSuits } from '../solver/suits';
+import { sectionsOf } from './decisionComment';
+import type { FlopSpot } from './flopSpot';
+import { gradeAction, solveErrorChips } from './grading';
+import type { HeroDecision } from './heroDecisions';
+import { findCombo } from './nodePolicy';
+import { comboInSuits, nodeInSuits } from './nodeSuits';
+import { leadOf } from './openDecision';
+import { codeWords } from './playWords';
+import { roundTo } from './rounding';
+import { type SolverBlock, solverBlockOf } from './solverBlock';
+import type { StudyAnswer } from './studyAnswer';
+import type { StudiedDecision } from './studyStreet';
+
+/** What the solve says to a decision that is still to be taken. */
+export type DecisionAdvice = { answer: StudyAnswer; comment: string; solver: SolverBlock | null };
+
+export function adviseDecision(
+  artifact: StreetArtifact,
+  { heroCards }: Pick<FlopSpot, 'heroCards'>,
+  decision: HeroDecision,
+  { ref }: StudiedDecision,
+): DecisionAdvice {
+  const { nodes, positions } = artifact.viewer;
+  const node = ref && nodes.find(({ node_index }) => node_index === ref.nodeIndex);
+  const solved = node && findCombo(node, comboInSuits(heroCards.join(''), reverseSuits(ref.suitMap)));
+  if (!node || !solved?.action_ev) return unanswered(decision);
+
+  const { menu } = node;
+  const { action_ev: evs, frequencies } = solved;
+  const actions = menu.map((actionId, i) => ({
+    actionId,
+    words: codeWords(actionId),
+    evBb: roundTo(chipsToBb(evs[i]!), 2),
+    frequency: roundTo(frequencies[i]!, 4),
+  }));
+  const answer: StudyAnswer = {
+    answered: true,
+    street: decision.street,
+    facing: facingOf(decision),
+    actions,
+    mostPlayedActionId: menu[frequencies.indexOf(Math.max(...frequencies))]!,
+    lineFrequency: lineFrequencyOf(node, nodes),
+  };
+
+  const solver = solverBlockOf(nodeInSuits(node, ref.suitMap), positions, orderedCombo(heroCards.join('')));
+  const [best, next] = actions.toSorted((a, b) => b.evBb - a.evBb);
+  const grade = gradeAction(node, solved, best!.actionId, solveErrorChips(artifact));
+  const sections = grade
+    ? sectionsOf({
+        row: { playedActionId: best!.actionId },
+        grade,
+        block: solver,
+        input: decision.input,
+        isNearest: false,
+      })
+    : [];
+  const mix = actions
+    .filter(({ frequency }) => frequency >= 0.01)
+    .sort((a, b) => b.frequency - a.frequency)
+    .map(({ words, frequency }) => `${words} ${Math.round(frequency * 100)}%`);
+  const comment = [
+    `With your hand the solver plays: ${mix.join(', ')}.`,
+    ...sections,
+    '---',
+    `> **Takeaway:** ${leadOf(best!, next)}`,
+  ];
+  return { answer, comment: comment.join('\n\n'), solver };
+}
+
+export const unanswered = ({ street, ...decision }: HeroDecision): DecisionAdvice => ({
+  answer: {
+    answered: false,
+    street,
+    facing: facingOf({ street, ...decision }),
+    actions: [],
+    mostPlayedActionId: null,
+    lineFrequency: null,
+  },
+  comment: 'The hand had left the lines that the solver knows, so it has no answer here.',
+  solver: null,
+});
+
+/** What the opponent did last on this street. */
+function facingOf({ input }: HeroDecision): StudyAnswer['facing'] {
+  const { potOdds, positions, next_to_act, street, streetActionsHistory } = input;
+  const seat = positions[next_to_act === 'oop' ? 'ip' : 'oop'];
+  if (potOdds.isFacingBet) {
+    return potOdds.isFacingRaise
+      ? { seat, action: 'raise', amountBb: potOdds.raiseToBB }
+      : { seat, action: 'bet', amountBb: potOdds.betAmountBB };
+  }
+  // The open decision itself stands last.
+  return (streetActionsHistory[street] ?? []).length > 1 ? { seat, action: 'check', amountBb: null } : {};
+}
+
+/** How often the opponent's range takes the line that led here. */
+function lineFrequencyOf({ node_index, actor }: StreetNode, nodes: readonly StreetNode[]): number | null {
+  for (const node of nodes) {
+    const place = node.edges.findIndex(({ child_node_index }) => child_node_index === node_index);
+    if (place !== -1) return node.actor === actor ? null : roundTo(node.aggregate[place]!, 4);
+  }
+  return null;
+}

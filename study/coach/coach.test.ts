@@ -1,0 +1,186 @@
+import { expect, test } from 'vitest';
+import { crewOfOne } from '../../solver/crew';
+import { planStreet, solvePlan } from '../../solver/solve';
+import type { StreetArtifact, StreetNode, StreetProblem } from '../../solver/street';
+import { writeStreet } from '../../solver/writeStreet';
+import { readShortHand } from '../../testing/shortHand';
+import { type FlopSpot, flopSpotOf } from '../flopSpot';
+import { solvedAnalysis } from '../handAnalysis';
+import { type StudiedDecision, studyStreet } from '../studyStreet';
+import { answerParts } from './answerParts';
+import { answerFromSolve } from './answers';
+import { decisionSpotOf } from './decisionSpot';
+import { readQuestions } from './readQuestions';
+
+/** The hero checks and calls twice, then folds a pair of jacks. */
+const hand = readShortHand({
+  hero: 'BB',
+  cards: 'JhJd',
+  board: 'Qs7s2c5h9d',
+  preflop: 'BTN r2.5, BB c',
+  flop: 'BB x, BTN b1.8, BB c',
+  turn: 'BB x, BTN b6, BB c',
+  river: 'BB x, BTN b14, BB f',
+});
+const spot = flopSpotOf(hand) as FlopSpot;
+
+const range = (text: string) => text.split(' ').map((combo): [string, number] => [combo, 1]);
+const sizes = { bets: [33, 66], raises: [3] };
+const betSizes = { oop: sizes, ip: sizes };
+const SUITS = { c: 'c', d: 'd', h: 'h', s: 's' } as const;
+
+/** Each street solved by itself, for a few hands. */
+const streets = (['flop', 'turn', 'river'] as const).map((street, i) => {
+  const problem: StreetProblem = {
+    board: ['Qs', '7s', '2c', '5h', '9d'].slice(0, i + 3),
+    positions: { oop: 'BB', ip: 'BTN' },
+    profile: 'srp',
+    potChips: Math.round(hand.header.pots[street] * 10),
+    stackChips: 975 - (hand.header.pots[street] - hand.header.pots.flop) * 5,
+    ranges: {
+      oop: range('JdJh JcJs QhTh QdTd 9s8s 7c6c 4s3s KsTs TcTd AdKd'),
+      ip: range('AcAd QcKh QdAh 7d7h As2s KsJs 8c6c TsJs Ac5c KdJc 6s5s'),
+    },
+    betSizes: { flop: betSizes, turn: betSizes, river: betSizes },
+  };
+  const plan = planStreet(problem);
+  const artifact = writeStreet(plan, solvePlan(plan, crewOfOne(plan.byteLength)), { solveKey: street, elapsedMs: 1 });
+  const link = { solveKey: street, street, suitMap: SUITS, match: 'exact' as const, assumptions: [] };
+  return { street, artifact, decisions: studyStreet(hand, spot, artifact, link).decisions };
+});
+const studied = streets.flatMap(({ decisions }): StudiedDecision[] => decisions);
+const analysis = solvedAnalysis(hand, studied);
+const artifactOf = (key: string): StreetArtifact => streets.find(({ street }) => street === key)!.artifact;
+
+/** The decisions, preflop first: a call, then a check and an answer to a bet on each street. */
+const [FLOP_CALL, TURN_CALL, RIVER_FOLD] = [2, 4, 6] as const;
+
+const ask = (text: string, focusIndex: number | null = FLOP_CALL) =>
+  answerParts(readQuestions(text), hand, analysis, focusIndex).map(part => {
+    if ('text' in part) return [part.heading, part.text].join(' ').trim();
+    const { decision, question, heading } = part;
+    const found = decisionSpotOf(artifactOf(decision.ref.solveKey), spot.heroCards, decision)!;
+    return `${heading} ${answerFromSolve(found, question)}`;
+  });
+
+const nodeOf = (snapshotIndex: number): StreetNode => {
+  const { solveKey, nodeIndex } = analysis.snapshots[snapshotIndex]!.solverRef!;
+  return artifactOf(solveKey).viewer.nodes[nodeIndex]!;
+};
+const shareOf = (snapshotIndex: number, handClass: string, code: string) => {
+  const node = nodeOf(snapshotIndex);
+  const pct = node.classes[handClass]![node.menu.indexOf(code)]! * 100;
+  return `${pct >= 0.05 && pct < 1 ? pct.toFixed(1) : Math.round(pct)}%`;
+};
+
+test.each<[string, string, object?]>([
+  ['How often do I call with JJ?', 'frequency', { holdings: ['JJ'], actions: ['call'] }],
+  ['how often do I bet with aks or 99 on the turn', 'frequency', { holdings: ['AKs', '99'], streets: ['turn'] }],
+  ['How often do I bet 33% with KhQh?', 'frequency', { holdings: ['QhKh'] }],
+  ['I have pocket jacks on the river. What should I do?', 'choice', { holdings: ['JJ'], streets: ['river'] }],
+  ['What should I do at 55bb?', 'choice', { holdings: [] }],
+  ['Do I raise a flush draw before the flop?', 'choice', { holdings: ['a flush draw'], streets: ['preflop'] }],
+  ['Getting 25% pot odds - is this a profitable call?', 'callWorth', { holdings: [] }],
+  ['What are the pot odds?', 'odds'],
+  ['QQ on the turn?', 'choice', { holdings: ['QQ'], streets: ['turn'] }],
+  ['How often does BTN fold?', 'reply'],
+  ['How often do I fold when BTN raises?', 'frequency'],
+])('%s', (text, subject, rest = {}) => {
+  expect(readQuestions(text)).toMatchObject([{ subject, ...rest }]);
+});
+
+test('"and on the turn?" asks the same once more, also in the next message', () => {
+  const [first] = readQuestions('How often do I call with JJ?');
+  const again = { ...first, streets: ['turn'] };
+  expect(readQuestions('How often do I call with JJ? And on the turn?')).toEqual([first, again]);
+  expect(readQuestions('And on the turn?', first)).toEqual([again]);
+  expect(readQuestions('Who wins the world cup?', first)).toEqual([]);
+});
+
+test('one question about two decisions gets the figures of each', () => {
+  const answers = ask('How often do I call with TT on the flop and on the turn?');
+  expect(answers).toHaveLength(2);
+  expect(answers[0]).toContain("On the flop, against BTN's bet of 1.8bb");
+  expect(answers[0]).toContain(`calls **${shareOf(FLOP_CALL, 'TT', 'C')}**`);
+  expect(answers[1]).toContain("On the turn, against BTN's bet of 6bb");
+  expect(answers[1]).toContain(`calls **${shareOf(TURN_CALL, 'TT', 'C')}**`);
+});
+
+test('without a street it is the decision in view, and without a hand the own one', () => {
+  for (const place of [FLOP_CALL, TURN_CALL, RIVER_FOLD]) {
+    const own = Object.values(nodeOf(place).combos)
+      .flat()
+      .find(({ combo }) => combo === 'JdJh')!;
+    const pct = own.frequencies[1]! * 100;
+    expect(ask('How often do I call?', place)[0]).toContain(
+      `With JdJh the solver calls **${pct >= 0.05 && pct < 1 ? pct.toFixed(1) : Math.round(pct)}%**`,
+    );
+  }
+});
+
+const QUICK = [
+  'Analyze this decision',
+  "What's my range advantage?",
+  'Should I bet or check?',
+  'What are the pot odds?',
+  "Show me opponent's range",
+  'Any mistakes here?',
+  'Best river cards for me?',
+  'How should I size this bet?',
+];
+const ABOUT_THE_SPOT = [
+  'Getting 28% pot odds - is this a profitable call?',
+  'Facing bet cost you 2.3BB - explore better options?',
+  'Facing aggression out of position - range vs range?',
+  'Checked to you in position - betting range opportunity?',
+  "BB preflop - what's your opening/calling range here?",
+  'Low SPR (1.5) - commitment threshold decisions',
+  'Deep stacks (SPR 14.2) - implied odds in play',
+  'Strong range advantage - value betting opportunity?',
+  'Opponent has range advantage - defensive strategy needed?',
+  'Flush draw on board - how does this change your strategy?',
+];
+
+test('every question that the page suggests has an answer of its own, on each street', () => {
+  for (const place of [FLOP_CALL, TURN_CALL, RIVER_FOLD]) {
+    const answers = [...QUICK, ...ABOUT_THE_SPOT].map(question => ask(question, place).join('\n'));
+    expect(new Set(answers).size).toBe(answers.length);
+    for (const answer of answers) expect(answer).not.toMatch(/understand|NaN|undefined|null|Infinity/);
+  }
+});
+
+test('what can not be answered is said', () => {
+  expect(ask('Who wins the world cup?')).toEqual([expect.stringContaining("don't understand")]);
+  expect(ask('How often do I call with QsQd?')[0]).toContain('never gets here with QdQs');
+  expect(ask('How often do I call?', 1)[0]).toContain('There is no call to choose here.');
+  const folded = { ...hand, actionScript: hand.actionScript.filter(({ street }) => street !== 'river') };
+  const parts = answerParts(readQuestions('What are the pot odds on the river?'), folded, analysis, 2);
+  expect(parts).toEqual([{ heading: '', text: 'You had nothing to decide on the river.' }]);
+});
+
+test('who opens the pot has no raise to answer, but the blinds to pay', () => {
+  const opened = readShortHand({ hero: 'CO', cards: 'AsKs', preflop: 'CO r3, BTN f, SB f, BB f' });
+  expect(answerParts(readQuestions('What are the pot odds?'), opened, analysis, 0)).toEqual([
+    {
+      heading: '**Before the flop, with no raise before you**',
+      text: 'Nobody has raised, so you pay a big blind at most. The pot is 1.5bb.',
+    },
+  ]);
+});
+
+test('mistakes are those of the grades, also elsewhere in the hand', () => {
+  const misplayed = analysis.studyDecisions.map((row, i) =>
+    i === TURN_CALL ? { ...row, label: 'mistake' as const, evLossBb: 2.9, bestActionId: 'F' } : row,
+  );
+  const tell = (focusIndex: number) => {
+    const [part] = answerParts(
+      readQuestions('Any mistakes here?'),
+      hand,
+      { ...analysis, studyDecisions: misplayed },
+      focusIndex,
+    );
+    return (part as { text: string }).text;
+  };
+  expect(tell(TURN_CALL)).toContain('**Yes, a mistake.** You called and gave up 2.9bb. The solver would fold.');
+  expect(tell(FLOP_CALL)).toContain('Elsewhere in this hand: on the turn you called and gave up 2.9bb');
+});

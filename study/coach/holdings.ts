@@ -1,0 +1,96 @@
+import type { Card } from '../../poker/cards';
+import { GRID_RANKS, handClassOfCombo } from '../../poker/startingHands';
+import { orderedCombo } from '../../solver/hands';
+import { type HandArchetype, handArchetypeOf, isDrawArchetype } from '../archetype';
+
+/** Hands that somebody speaks of: "JJ", "AKs", "AK", "KdAh", or a kind of hand such as "a flush draw". */
+export type Holding = string;
+
+type Kind = { name: Holding; said: RegExp; has: (archetype: HandArchetype) => boolean };
+
+// The first that fits a text counts, so what says more stands first.
+const KINDS: Kind[] = [
+  { name: 'a flush draw', said: /flush[- ]draws?/, has: ({ drawFlags }) => drawFlags.includes('FLUSH_DRAW') },
+  { name: 'a gutshot', said: /gut ?shots?/, has: ({ drawFlags }) => drawFlags.includes('GUTSHOT') },
+  {
+    name: 'an open-ended straight draw',
+    said: /open[- ]end(?:ed|ers?)|oesds?/,
+    has: ({ drawFlags }) => drawFlags.includes('OESD'),
+  },
+  {
+    name: 'a straight draw',
+    said: /straight[- ]draws?/,
+    has: ({ drawFlags }) => drawFlags.some(flag => ['OESD', 'GUTSHOT', 'DOUBLE_GUT'].includes(flag)),
+  },
+  { name: 'a draw', said: /\b(?:a|my|with) draws?\b/, has: isDrawArchetype },
+  { name: 'a full house', said: /full house|boats?\b/, has: ({ madeTier }) => madeTier === 'FullHouse' },
+  { name: 'a flush', said: /\bflush(?:es)?\b/, has: ({ madeTier }) => madeTier === 'Flush' },
+  { name: 'a straight', said: /\bstraights?\b/, has: ({ madeTier }) => madeTier === 'Straight' },
+  { name: 'three of a kind', said: /\bsets?\b|\btrips\b|three of a kind/, has: ({ madeTier }) => madeTier === 'Trips' },
+  { name: 'two pair', said: /two pairs?/, has: ({ madeTier }) => madeTier === 'TwoPair' },
+  { name: 'an overpair', said: /over ?pairs?/, has: ({ pairSubtype }) => pairSubtype === 'OverPair' },
+  { name: 'top pair', said: /top pairs?/, has: ({ pairSubtype }) => pairSubtype === 'TopPair' },
+  { name: 'a middle pair', said: /(?:middle|second) pairs?/, has: ({ pairSubtype }) => pairSubtype === 'MiddlePair' },
+  {
+    name: 'nothing',
+    said: /\b(?:air|bluffs|no pair)\b/,
+    has: ({ madeTier, drawFlags }) => madeTier === 'HighCard' && drawFlags.length === 0,
+  },
+];
+
+const PAIR_WORDS: Record<string, string> = {
+  aces: 'A',
+  kings: 'K',
+  queens: 'Q',
+  jacks: 'J',
+  tens: 'T',
+  nines: '9',
+  eights: '8',
+  sevens: '7',
+  sixes: '6',
+  fives: '5',
+  fours: '4',
+  threes: '3',
+  deuces: '2',
+};
+
+const RANK = '[2-9TJQKA]';
+const COMBO = new RegExp(`\\b(${RANK}[cdhs]) ?(${RANK}[cdhs])\\b`, 'gi');
+/** Small letters spell words too, "at" or "a2", and digits sizes: "33%", "bet 66", "$55". */
+const CLASS = new RegExp(
+  `(?<![$€£.\\d])\\b(?<!(?:bet|raise|to|for|size) )(?:(${RANK}{2})|((?:[akqjt]{2}|[akqjt][2-9])(?=[so]?\\b)))([so]?)\\b(?![.%]\\d|%| ?(?:bb|percent|pot)\\b)`,
+  'g',
+);
+const WORDS_LIKE_CLASSES = new Set(['at', 'ta']);
+const DIGITS = /^\d\d$/;
+
+/** The hands that a text names, in its order. */
+export function readHoldings(text: string): Holding[] {
+  const combos = [...text.matchAll(COMBO)].flatMap(([, first, second]) => {
+    const [one, other] = [cardIn(first!), cardIn(second!)];
+    return one === other ? [] : [orderedCombo(one + other)];
+  });
+  const classes = [...text.replace(COMBO, ' ').matchAll(CLASS)].flatMap(([word, capital, small, kind]) => {
+    const ranks = (capital ?? small)!.toUpperCase();
+    const isPair = ranks[0] === ranks[1];
+    if (WORDS_LIKE_CLASSES.has(word) || (DIGITS.test(word) && !isPair)) return [];
+    return [isPair ? ranks : highestFirst(ranks) + kind];
+  });
+  const words = text.toLowerCase();
+  const pairs = Object.entries(PAIR_WORDS).flatMap(([word, rank]) =>
+    new RegExp(`\\b${word}\\b`).test(words) ? [rank + rank] : [],
+  );
+  const kind = KINDS.find(({ said }) => said.test(words));
+  return [...new Set([...combos, ...classes, ...pairs, ...(kind ? [kind.name] : [])])];
+}
+
+/** Whether a combo is one of the hands that are spoken of. */
+export function isHolding(holding: Holding, combo: string, board: readonly Card[]): boolean {
+  const kind = KINDS.find(({ name }) => name === holding);
+  if (kind) return kind.has(handArchetypeOf(combo, board));
+  return holding.length === 4 ? combo === holding : handClassOfCombo(combo).startsWith(holding);
+}
+
+const cardIn = (text: string) => text[0]!.toUpperCase() + text[1]!.toLowerCase();
+const highestFirst = (ranks: string) =>
+  [...ranks].sort((a, b) => GRID_RANKS.indexOf(a) - GRID_RANKS.indexOf(b)).join('');

@@ -1,0 +1,196 @@
+import { countBySuit } from '../../poker/cards';
+import { chipsToBb } from '../../poker/numberFormats';
+import { otherSide } from '../../solver/betting';
+import { type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
+import { inBb } from '../commentRules';
+import { type HeroGroup, nodePolicyOf } from '../nodePolicy';
+import { roundTo } from '../rounding';
+import type { SolverBlock } from '../solverBlock';
+import type { DecisionSpot } from './decisionSpot';
+import { mixOf, mixOfCombo, mixOfHolding, mixWords, percent, resultWords, shareOfType } from './mix';
+import { capitalized } from './playAnswers';
+
+type Answer = (spot: DecisionSpot) => string;
+
+/** What both players can hold, and what that means. */
+export const RANGE_ANSWERS = {
+  rangeAdvantage: ({ block, opponent }) => {
+    const { rangeAdvantage: edge } = block();
+    if (!edge) return NO_RANGES;
+    const verdict = VERDICTS.find(({ from }) => edge.equityDelta >= from)!.words(opponent);
+    return `**${verdict}** Your range has ${edge.heroEquity}% equity, and ${opponent}'s ${edge.villainEquity}%. Top pair or better makes up ${whole(edge.heroValuePct)}% of yours and ${whole(edge.villainValuePct)}% of his.`;
+  },
+
+  rangeDuel: ({ block, opponent, decision, node }) => {
+    const { rangeAdvantage: edge, heroRange, villainRange } = block();
+    if (!edge) return NO_RANGES;
+    const shares = (fits: (archetype: HandArchetype) => boolean) =>
+      [heroRange, villainRange].map(range => `${whole(shareOf(range, fits))}%`).join(' | ');
+    const acts =
+      decision.input.next_to_act === 'ip' ? 'You act last on every street.' : `${opponent} acts last on every street.`;
+    return [
+      `| | You | ${opponent} |`,
+      '|---|---|---|',
+      `| Equity | ${edge.heroEquity}% | ${edge.villainEquity}% |`,
+      `| Top pair or better | ${shares(isValueArchetype)} |`,
+      `| Weaker pairs | ${shares(one => one.madeTier === 'Pair' && !isValueArchetype(one))} |`,
+      `| No pair | ${shares(one => one.madeTier === 'HighCard')} |`,
+      '',
+      `${acts} With the whole range the solver plays ${mixWords(mixOf(node)!)}.`,
+    ].join('\n');
+  },
+
+  opponentRange: ({ block, opponent }) => {
+    const { categories } = block().villainRange;
+    if (categories.length === 0) return NO_RANGES;
+    const list = categories
+      .slice(0, MOST_LISTED)
+      .map(({ name, percentOfRange, combos }) => `- ${name}: ${percentOfRange}% (${combos.join(', ')})`);
+    return [`What ${opponent} can hold here, the most frequent first:`, '', ...list].join('\n');
+  },
+
+  bettingRange: ({ node }) => {
+    const bets = betsIn(node.menu);
+    if (bets.length === 0) return 'Nothing can be bet or raised here.';
+    const groups = groupsBy(node, bets).slice(0, MOST_LISTED);
+    return [
+      `With the whole range the solver plays ${mixWords(mixOf(node)!)}. It bets most often with:`,
+      '',
+      ...groups.map(({ name, share }) => `- ${name}: ${percent(share)} of the time`),
+    ].join('\n');
+  },
+
+  valueBets: ({ node }) => {
+    const bets = betsIn(node.menu);
+    const strong = groupsBy(node, bets).filter(({ isValue }) => isValue);
+    if (bets.length === 0 || strong.length === 0) return 'Your range has no hand here that bets for value.';
+    const weight = strong.reduce((sum, { weight }) => sum + weight, 0);
+    const share = strong.reduce((sum, group) => sum + group.weight * group.share, 0) / weight;
+    return [
+      `${percent(weight)} of your range is top pair or better, and the solver bets or raises **${percent(share)}** of that:`,
+      '',
+      ...strong.slice(0, MOST_LISTED).map(({ name, share }) => `- ${name}: ${percent(share)} of the time`),
+    ].join('\n');
+  },
+
+  defence: ({ node, decision, opponent }) => {
+    const mix = mixOf(node)!;
+    const { potOdds } = decision.input;
+    if (!potOdds.isFacingBet) {
+      return `There is no bet to defend against yet. The solver checks ${percent(shareOfType(mix, 'check')!)} of your range here, so that strong hands stand behind the check when ${opponent} bets.`;
+    }
+    return `Against this bet a range goes on with **${percent(potOdds.mdf_if_heads_up)}**, or ${opponent} wins by betting anything. The solver goes on with ${percent(1 - shareOfType(mix, 'fold')!)} of yours: ${mixWords(mix.filter(({ type }) => type !== 'fold'))}.`;
+  },
+
+  board: ({ node, block, opponent }) => {
+    const { heroRange, villainRange, boardAnalysis } = block();
+    const mostSuited = Math.max(...Object.values(countBySuit(node.board)));
+    const hasFlush = (one: HandArchetype) => one.madeTier === 'Flush';
+    const drawsToFlush = (one: HandArchetype) => one.drawFlags.includes('FLUSH_DRAW');
+    const [own, his] = [heroRange, villainRange].map(range => ({
+      flush: shareOf(range, hasFlush),
+      draw: shareOf(range, drawsToFlush),
+    })) as [{ flush: number; draw: number }, { flush: number; draw: number }];
+    const drawing = mixOfHolding(node, 'a flush draw');
+    return [
+      `The board is ${boardAnalysis.textureTags.join(', ')}.`,
+      mostSuited >= 3 && `${whole(own.flush)}% of your range has the flush, and ${whole(his.flush)}% of ${opponent}'s.`,
+      own.draw + his.draw > 0 &&
+        `${whole(own.draw)}% of your range and ${whole(his.draw)}% of ${opponent}'s draw to a flush.`,
+      drawing && `With a flush draw the solver plays ${mixWords(drawing)}.`,
+    ]
+      .filter(Boolean)
+      .join(' ');
+  },
+
+  blockers: ({ block, combo, opponent }) => {
+    const impact = block().blockerImpact;
+    if (!impact) return NO_RANGES;
+    const [most] = impact.topBlocked;
+    return `${combo} takes away ${impact.combosBlockedPct}% of all that ${opponent} can hold: ${impact.valueBlockedPct}% of his hands from top pair upwards, and ${roundTo(100 - impact.bluffsUnblockedPct, 1)}% of his draws.${most ? ` Most of all it blocks ${most.name.toLowerCase()} (${most.examples.join(', ')}).` : ''}`;
+  },
+
+  equity: ({ block, combo, opponent }) => {
+    const { handFeatures, rangeAdvantage: edge } = block();
+    if (handFeatures?.equityVsRange == null) return NO_RANGES;
+    return `${combo} has **${handFeatures.equityVsRange}%** equity against all that ${opponent} can hold here.${edge ? ` Your whole range has ${edge.heroEquity}%.` : ''}`;
+  },
+
+  nextCards: ({ block, combo }) => {
+    const outlook = block().handFeatures?.nextStreetAnalysis;
+    if (!outlook) return 'No card comes after the river.';
+    const cards = outlook.cardImpacts.toSorted((a, b) => b.equityDelta - a.equityDelta);
+    const listed = (some: typeof cards) => some.map(({ card, equityAfter }) => `${card} (${equityAfter}%)`).join(', ');
+    return `${combo} has ${outlook.startingEquity}% equity now. The best cards for it are ${listed(cards.slice(0, MOST_LISTED))}, the worst ${listed(cards.slice(-3).reverse())}.`;
+  },
+
+  /** With little behind, what counts is whether the hand can go all the way. */
+  commitment: ({ node, block, combo, opponent }) => {
+    const { left, answerBb, potBb, spr } = stacksAt(node);
+    const equity = block().handFeatures?.equityVsRange;
+    const own = mixOfCombo(node, combo);
+    const allIn = own?.find(({ type }) => type === 'all-in');
+    return [
+      `You have ${inBb(left)} behind a pot of ${inBb(potBb)}, an SPR of ${spr}. Getting it all in takes ${roundTo((left / (potBb + left + answerBb)) * 100, 1)}% equity.`,
+      equity != null && `Against all that ${opponent} can hold, ${combo} has ${equity}%.`,
+      allIn?.evBb != null &&
+        `Going all-in at once ${resultWords(allIn.evBb)} with it, and the solver does so ${percent(allIn.share)} of the time.`,
+    ]
+      .filter(Boolean)
+      .join(' ');
+  },
+
+  /** What a hand wins beyond its share of the pot comes from later bets. */
+  impliedOdds: ({ node, block, combo, decision }) => {
+    const { left, potBb, spr } = stacksAt(node);
+    const equity = block().handFeatures?.equityVsRange;
+    const { potOdds } = decision.input;
+    const stacks = `You have ${inBb(left)} behind a pot of ${inBb(potBb)}, an SPR of ${spr}.`;
+    const passive = mixOfCombo(node, combo)?.find(({ type }) => type === 'call' || type === 'check');
+    if (equity == null || passive?.evBb == null) return stacks;
+    const callBb = potOdds.betAmountBB;
+    const byEquityBb = (equity / 100) * (potBb + callBb) - callBb;
+    const laterBb = passive.evBb - byEquityBb;
+    return `${stacks} By its equity alone ${combo} is worth ${inBb(byEquityBb)} after a ${passive.type}; in the solve it ${resultWords(passive.evBb)}. So later bets ${laterBb >= 0 ? 'bring' : 'cost'} it ${inBb(Math.abs(laterBb))}.`;
+  },
+} satisfies Record<string, Answer>;
+
+const NO_RANGES = 'The solve has too few hands left here to tell.';
+const MOST_LISTED = 6;
+
+// By how much more equity the player's range has, in percentage points.
+const VERDICTS = [
+  { from: 4, words: () => 'You have the range advantage.' },
+  { from: -4, words: () => 'Neither range is ahead.' },
+  { from: Number.NEGATIVE_INFINITY, words: (opponent: string) => `${opponent} has the range advantage.` },
+];
+
+const whole = (value: number) => Math.round(value);
+
+/** In percent of the range. */
+const shareOf = ({ categories }: SolverBlock['heroRange'], fits: (archetype: HandArchetype) => boolean) =>
+  categories.filter(({ archetype }) => fits(archetype)).reduce((sum, { frequency }) => sum + frequency * 100, 0);
+
+const betsIn = (menu: readonly string[]) => menu.filter(code => /^[BRA]/.test(code));
+
+/** The kinds of hands in the player's range, and how often each takes one of these actions. Those that do it most come first. */
+function groupsBy(node: DecisionSpot['node'], codes: readonly string[]) {
+  const playedBy = ({ act }: HeroGroup) => codes.reduce((sum, code) => sum + act[code]!, 0);
+  return nodePolicyOf(node)
+    .fineComp.hero.map(group => {
+      const archetype = handArchetypeOf(group.combos[0]!, node.board);
+      return {
+        name: capitalized(archetype.displayName),
+        isValue: isValueArchetype(archetype),
+        weight: group.share,
+        share: playedBy(group),
+      };
+    })
+    .sort((a, b) => b.share - a.share);
+}
+
+/** The player's own stack and what the other one has left to answer it, without the bet that lies there. */
+function stacksAt({ actor, pot, ...node }: DecisionSpot['node']) {
+  const [own, other] = [node[`stack_${actor}`], node[`stack_${otherSide(actor)}`]];
+  return { left: chipsToBb(own), answerBb: chipsToBb(other), potBb: chipsToBb(pot), spr: roundTo(other / pot, 1) };
+}

@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest';
+import { handClassOfCombo } from '../poker/startingHands';
+import type { StreetNode } from '../solver/street';
+import { readShortHand } from '../testing/shortHand';
+import { decisionComment } from './decisionComment';
+import { gradeAction } from './grading';
+import { heroDecisions } from './heroDecisions';
+import { solverBlockOf } from './solverBlock';
+
+type Decision = { cards: string; river: string; menu: string[]; frequencies: number[]; evs: number[]; code: string };
+
+/** The opponent holds sets, missed draws and top pairs; the hero is in the small blind. Pot 10 big blinds, before any bet. */
+function commentOn({ cards, river, menu, frequencies, evs, code }: Decision): string {
+  const hand = readShortHand({
+    hero: 'SB',
+    cards,
+    board: 'Ks7d2c5h9s',
+    preflop: 'BTN r4.5, SB c',
+    flop: 'SB x, BTN x',
+    turn: 'SB x, BTN x',
+    river,
+  });
+  const decision = heroDecisions(hand).findLast(({ street }) => street === 'river')!;
+  const combo = { combo: cards, frequencies, action_ev: evs, input_weight: 1 };
+  const reach = (...combos: string[]) => combos.map(one => ({ combo: one, reach: 1, root_weight: 1 }));
+  const node: StreetNode = {
+    node_index: 0,
+    history: [],
+    menu,
+    edges: [],
+    actor: 'oop',
+    board: ['Ks', '7d', '2c', '5h', '9s'],
+    pot: decision.input.potOdds.potBB * 10,
+    stack_oop: 955,
+    stack_ip: 955,
+    combos: { [handClassOfCombo(cards)]: [combo] },
+    classes: {},
+    aggregate: [],
+    range_oop: reach(cards),
+    range_ip: reach('7c7h', 'QhJh', 'QcJc', 'KcQd'),
+  };
+  const grade = gradeAction(node, combo, code, 1)!;
+  const row = {
+    street: 'river',
+    heroOrdinal: 0,
+    actionIndex: 0,
+    graded: true,
+    played: decision.action.type,
+    playedActionId: code,
+  };
+  const block = solverBlockOf(node, { oop: 'SB', ip: 'BTN' }, cards);
+  return decisionComment({ row, grade, block, input: decision.input, isNearest: false });
+}
+
+const FACING_BET = { river: 'SB x, BTN b5, SB f', menu: ['F', 'C', 'A 955'] };
+
+test('a fold at a good price reads its price, and a good fold another lesson', () => {
+  const wrong = commentOn({ cards: '8c8d', ...FACING_BET, frequencies: [0, 1, 0], evs: [0, 50, -100], code: 'F' });
+  expect(wrong).toMatch(/^With a middle pair you folded to a bet of 5bb\. The solver would call every time\.\n/);
+  expect(wrong).toContain('**Math:** Calling 5bb takes 25% equity, and you have 50% against the hands');
+  expect(wrong).toContain(
+    '\n\n---\n\n> **Takeaway:** The price asked for 25% and you had 50%. The fold gave up 5bb, 33.3% of the pot.',
+  );
+
+  const right = commentOn({ cards: '3c4d', ...FACING_BET, frequencies: [1, 0, 0], evs: [0, -50, -300], code: 'F' });
+  expect(right).toContain('you have only 0% against');
+  expect(right).toMatch(/Takeaway:\*\* A clear one: a fold wins 5bb more than a call, the next best\.$/);
+});
+
+test('only what stands out is told', () => {
+  const menu = ['X', 'B 33', 'B 66'];
+  const river = 'SB x, BTN x';
+  const bet = commentOn({ cards: 'KhKd', menu, river, frequencies: [0, 0.3, 0.7], evs: [60, 80, 90], code: 'X' });
+  expect(bet).toContain(
+    '**Sizing:** Of the sizes, a bet of 6.6bb wins most with your hand, 1bb more than a bet of 3.3bb.',
+  );
+  expect(bet).toContain('The solver would bet 6.6bb 70% of the time.');
+  const check = commentOn({ cards: '8c8d', menu, river, frequencies: [1, 0, 0], evs: [50, 49, 49], code: 'X' });
+  expect(check).not.toContain('**Sizing:**');
+  // No card comes after the river, and no draw is left.
+  for (const comment of [bet, check]) expect(comment).not.toMatch(/Plan|draw/);
+});

@@ -1,0 +1,120 @@
+import type { SnapshotInput } from './heroDecisions';
+import type { PotOdds } from './potOdds';
+import type { ClassGrid } from './rangeGrid';
+import type { ComboStrategy, HandFeatures, RangeAdvantage, RangeCategory, SolverBlock } from './solverBlock';
+import type { StrategyAction } from './strategyAction';
+import type { AnalysisSnapshot } from './studyRecords';
+
+/**
+ * One analysed decision as it may be stored. Older analyses, drills and other pipelines fill only some of what a study fills
+ * today, and some fields that it no longer knows.
+ */
+export type DecisionSnapshot = Loose<Omit<AnalysisSnapshot, 'solver' | 'snapshotInput' | 'solverRef'>> & {
+  mistake?: DecisionMistake | null;
+  /** The hero's cards in the suits of the solve: "AhKd". */
+  heroCombo?: string | null;
+  streetCommentLinked?: unknown;
+  solver?: DecisionSolver | null;
+  solverRef?: { version?: string; bbSizeChips?: number; [field: string]: unknown } | null;
+  hasSolverData?: boolean;
+  snapshotInput?: DecisionInput | null;
+  sre?: unknown;
+  cascadeWinningRootId?: string;
+  _handId?: string | null;
+  _isPublic?: boolean | null;
+};
+
+/** What the solver holds against a decision. Actions are in words. */
+export type DecisionMistake = {
+  /** "Mistake" or "Inaccuracy" */
+  severity?: string;
+  street?: unknown;
+  played?: string;
+  best?: string;
+  recommendation?: string;
+  text?: string;
+  description?: string;
+  /** In big blinds. */
+  evLoss?: number | string;
+};
+
+export type DecisionInput = Loose<Omit<SnapshotInput, 'potOdds'>> & {
+  potOdds?: DecisionPotOdds | null;
+  /** What the hero did, in words. */
+  heroAction?: string;
+  decisionContext?: {
+    /** "call_fold_decision" ... */
+    decision_type?: string;
+    hero_stack_bb?: number;
+    pot_bb?: number;
+    spr_at_street_start?: number;
+  } | null;
+};
+
+export type DecisionPotOdds = Loose<Extract<PotOdds, { isFacingBet: true }>> & {
+  isGoodPotOdds?: boolean;
+  winnablePotBB?: number;
+  betPctOfPot?: number;
+  bet_amount_bb?: number;
+  pot_bb?: number;
+  pot_odds_ratio?: string;
+};
+
+export type DecisionSolver = Loose<
+  Pick<SolverBlock, 'nodeId' | 'board' | 'nextToAct' | 'positions' | 'pot' | 'evHero'>
+> & {
+  rangeGrid?: { actor: ClassGrid; other: ClassGrid };
+  rangeAdvantage?: DecisionRangeAdvantage | number | null;
+  heroRange?: DecisionRange | null;
+  villainRange?: DecisionRange | null;
+  optimalStrategy?: { recommendedAction?: DecisionAction | null; actionFrequencies?: DecisionAction[] } | null;
+  comboStrategy?: DecisionComboStrategy | null;
+  handFeatures?: Loose<HandFeatures> | null;
+  blockerImpact?: DecisionBlockers | null;
+  boardAnalysis?: DecisionBoard | null;
+};
+
+/** In percent, and the edge in percentage points, under either name. */
+export type DecisionRangeAdvantage = Loose<RangeAdvantage>;
+export type DecisionRange = { categories?: DecisionCategory[]; totalCombos?: number };
+export type DecisionCategory = Loose<Omit<RangeCategory, 'strategyActions'>> & {
+  displayName?: string;
+  strategyActions?: DecisionAction[];
+  /** Starting hands, where `combos` are missing. */
+  hands?: string[];
+};
+export type DecisionAction = Loose<Omit<StrategyAction, 'sizing'>> & {
+  displayName?: string;
+  sizing?: { bb?: number | string; potFraction?: number } | null;
+};
+export type DecisionComboStrategy = Loose<Omit<ComboStrategy, 'topActions'>> & {
+  topActions?: DecisionAction[];
+  strategyActions?: DecisionAction[];
+  handFeatures?: DecisionArchetype | null;
+};
+/** What kind of hand it is. */
+export type DecisionArchetype = NonNullable<DecisionCategory['archetype']>;
+
+type Blockers = NonNullable<SolverBlock['blockerImpact']>;
+export type DecisionBlockers = Loose<Omit<Blockers, 'topBlocked'>> & {
+  topBlocked?: (Loose<Omit<Blockers['topBlocked'][number], 'percentage'>> & { percentage?: number | string })[];
+};
+export type DecisionBoard = Loose<SolverBlock['boardAnalysis']> & {
+  isTrips?: boolean;
+  broadwayPotential?: boolean;
+  wheelPotential?: boolean;
+  /** From 1 to 5. */
+  connectedness?: number;
+  highCard?: string;
+};
+
+/** The same record with anything missing, and words that nobody knows yet. */
+type Loose<Value> = Value extends string
+  ? string
+  : Value extends boolean
+    ? boolean
+    : Value extends readonly (infer Item)[]
+      ? Loose<Item>[]
+      : Value extends object
+        ? { [Key in keyof Value]?: Loose<Value[Key]> }
+        : Value;

@@ -1,0 +1,81 @@
+import { actionSizeOf, isSizedAggression } from '../poker/actionCodes';
+import { chipsToBb } from '../poker/numberFormats';
+import type { SolveCombo } from '../poker/solverNode';
+import type { StreetArtifact, StreetNode } from '../solver/street';
+import { roundTo } from './rounding';
+
+/** What one decision cost against the solve. */
+export type Grade = {
+  bestCode: string;
+  label: GradeLabel;
+  /** 0 for what the solve itself can't tell apart. */
+  evLossBb: number;
+  /** The same in percent of the pot, at most 100. */
+  lossPct: number;
+  actions: SolvedAction[];
+};
+export type GradeLabel = 'correct' | 'inaccuracy' | 'mistake';
+
+/** An action of the menu, for the hero's own hand. */
+export type SolvedAction = {
+  actionId: string;
+  /** A bet or raise in total, and what a call adds. Null for a check or a fold. */
+  amountBb: number | null;
+  /** From 0 to 1. */
+  frequency: number;
+  evBb: number;
+};
+
+/** From these losses on, in percent of the pot. */
+const INACCURACY_FROM_PCT = 2;
+const MISTAKE_FROM_PCT = 5;
+/** What the solve itself does this often is no inaccuracy, whatever small difference it still sees. */
+const OWN_CHOICE_FROM = 0.2;
+
+/** What a best answer still wins from a solve. A smaller loss says nothing about the player. */
+export const solveErrorChips = ({ metadata, viewer }: StreetArtifact) =>
+  (metadata.exploitability_pct / 100) * viewer.nodes[0]!.pot;
+
+/**
+ * The solver's choice is what it does most with the hand. Null when it can't judge: it has no values for the hand, or the line
+ * is so rare that neither player has learned it, and the solver's own play there gives up more than the hero did.
+ */
+export function gradeAction(node: StreetNode, combo: SolveCombo, code: string, errorChips: number): Grade | null {
+  const { menu, pot } = node;
+  const { action_ev: evs, frequencies } = combo;
+  if (!evs) return null;
+  const played = menu.indexOf(code);
+  const choice = frequencies.indexOf(Math.max(...frequencies));
+  const lossChips = evs[choice]! - evs[played]!;
+  const ownLossChips = Math.max(...evs) - frequencies.reduce((sum, frequency, i) => sum + frequency * evs[i]!, 0);
+  const inPct = (chips: number) => (chips / pot) * 100;
+  if (inPct(ownLossChips) >= MISTAKE_FROM_PCT && lossChips <= ownLossChips) return null;
+
+  const isOwnChoice = frequencies[played]! >= OWN_CHOICE_FROM && inPct(lossChips) < MISTAKE_FROM_PCT;
+  const isAsGood = isOwnChoice || lossChips <= Math.max(errorChips, ownLossChips);
+  const lossPct = isAsGood ? 0 : Math.min(100, inPct(lossChips));
+  return {
+    bestCode: isAsGood ? code : menu[choice]!,
+    label: lossPct >= MISTAKE_FROM_PCT ? 'mistake' : lossPct >= INACCURACY_FROM_PCT ? 'inaccuracy' : 'correct',
+    evLossBb: isAsGood ? 0 : roundTo(chipsToBb(lossChips), 2),
+    lossPct: roundTo(lossPct, 1),
+    actions: menu.map((actionId, i) => ({
+      actionId,
+      amountBb: amountOf(node, actionId),
+      frequency: roundTo(frequencies[i]!, 4),
+      evBb: roundTo(chipsToBb(evs[i]!), 2),
+    })),
+  };
+}
+
+function amountOf({ stack_oop, stack_ip }: StreetNode, code: string): number | null {
+  if (isSizedAggression(code)) return chipsToBb(actionSizeOf(code));
+  return code === 'C' ? chipsToBb(Math.abs(stack_oop - stack_ip)) : null;
+}
+
+/** Who gives up this much of a pot, in percent, keeps half of his score. */
+const HALVED_BY_PCT = 20;
+
+/** From 0 to 100 for all losses of a hand. */
+export const handScoreOf = (lossPcts: readonly number[]) =>
+  Math.round(100 * 0.5 ** (lossPcts.reduce((sum, pct) => sum + pct, 0) / HALVED_BY_PCT));

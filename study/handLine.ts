@@ -1,0 +1,98 @@
+import type { BettingStreet, HandRecord, ScriptAction } from '../handHistory/handRecord';
+import { actionSizeOf, isSizedAggression } from '../poker/actionCodes';
+import type { SolveEdge, SolveSide } from '../poker/solverNode';
+import { BIG_BLIND_CHIPS, type StreetNode } from '../solver/street';
+import { isDecision } from './handActions';
+
+/** One action of the two players of a solved flop, as it was played. */
+export type StreetMove = {
+  /** Its place in the script of the hand. */
+  actionIndex: number;
+  side: SolveSide;
+  type: string;
+  /** What he then has in front of him. */
+  totalBb: number;
+  /** The same in parts of what both can lose on this street. */
+  stackShare: number;
+};
+
+/** The same action in a solve. */
+export type SolvedMove = {
+  move: StreetMove;
+  /** Where it was decided. */
+  node: StreetNode;
+  /** Null when the solve offers nothing like it. */
+  code: string | null;
+  /** The solve lacks the size, and the code is the nearest one. */
+  isNearest: boolean;
+};
+
+export type SolvedLine = {
+  /** As many as the solve can follow. */
+  moves: SolvedMove[];
+  /** The action that led to the next street. */
+  closing: { node: StreetNode; actionIndex: number } | null;
+};
+
+export function streetMoves(hand: HandRecord, street: BettingStreet, players: Record<SolveSide, number>): StreetMove[] {
+  const { actionScript, header } = hand;
+  const isHere = (entry: HandRecord['actionScript'][number]): entry is ScriptAction =>
+    !entry.isNewStreet && entry.street === street && isDecision(entry);
+  const stacks = Object.values(players).map(
+    player => actionScript.find(entry => isHere(entry) && entry.playerIndex === player) as ScriptAction | undefined,
+  );
+  const stack = Math.min(...stacks.map(first => first?.action.chips ?? Number.POSITIVE_INFINITY));
+  return actionScript.flatMap((entry, actionIndex) => {
+    if (!isHere(entry)) return [];
+    const { type, chipsInFront = 0 } = entry.action;
+    const side = entry.playerIndex === players.oop ? 'oop' : 'ip';
+    return [{ actionIndex, side, type, totalBb: chipsInFront / header.bb, stackShare: chipsInFront / stack }];
+  });
+}
+
+/** Finds every move in a solved street. Pots differ once a size was read at the nearest one, so sizes follow the pot. */
+export function followMoves(nodes: StreetNode[], moves: StreetMove[], potBb: number): SolvedLine {
+  const followed: SolvedMove[] = [];
+  const [root] = nodes as [StreetNode];
+  const chipsPerBb = root.pot / potBb;
+  let node: StreetNode | undefined = root;
+  for (const move of moves) {
+    if (node?.actor !== move.side) break;
+    const code = codeOf(node, move, chipsPerBb);
+    const isNearest = code !== null && isSizedAggression(code) && !isPlayedSize(code, move);
+    followed.push({ move, node, code, isNearest });
+
+    const actionIndex: number = code === null ? -1 : node.menu.indexOf(code);
+    const edge: SolveEdge | undefined = node.edges[actionIndex];
+    if (edge?.kind === 'street_end') return { moves: followed, closing: { node, actionIndex } };
+    node = edge?.kind === 'decision' ? nodes.find(({ node_index }) => node_index === edge.child_node_index) : undefined;
+  }
+  return { moves: followed, closing: null };
+}
+
+const PASSIVE_CODES: Partial<Record<string, string>> = { check: 'X', call: 'C', fold: 'F' };
+
+/** Who puts in this much of his stack plays for the rest too. */
+const ALL_IN_FROM = 0.75;
+/** A bet of half the size, or twice, is another bet. */
+const MOST_APART = 2;
+
+function codeOf({ menu }: StreetNode, { type, totalBb, stackShare }: StreetMove, chipsPerBb: number): string | null {
+  const passive = PASSIVE_CODES[type];
+  if (passive) return menu.includes(passive) ? passive : null;
+
+  const allIn = menu.find(code => code.startsWith('A'));
+  if (allIn && stackShare >= ALL_IN_FROM) return allIn;
+  const chips = totalBb * chipsPerBb;
+  const factorTo = (code: string) => Math.exp(Math.abs(Math.log(actionSizeOf(code) / chips)));
+  const [nearest] = menu.filter(isSizedAggression).sort((a, b) => factorTo(a) - factorTo(b));
+  return nearest && factorTo(nearest) <= MOST_APART ? nearest : null;
+}
+
+/** Sizes are whole chips in a solve, and players round them too. */
+const SAME_SIZE = 0.05;
+
+function isPlayedSize(code: string, { totalBb, stackShare }: StreetMove): boolean {
+  if (code.startsWith('A') && stackShare >= 1) return true;
+  return Math.abs((totalBb * BIG_BLIND_CHIPS) / actionSizeOf(code) - 1) <= SAME_SIZE;
+}

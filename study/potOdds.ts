@@ -1,0 +1,79 @@
+import { chipsToBb } from '../poker/numberFormats';
+import type { StreetNode } from '../solver/street';
+import { roundTo } from './rounding';
+
+/** The price of a call. Fractions, unless the name says otherwise. */
+export type PotOdds =
+  | { isFacingBet: false; betAmountBB: 0; potBB: number; requiredEquity: 0 }
+  | {
+      isFacingBet: true;
+      isFacingRaise: boolean;
+      /** To call. */
+      betAmountBB: number;
+      /** With the bet. */
+      potBB: number;
+      potBeforeBetBB: number;
+      /** What the raise went to. */
+      raiseToBB?: number;
+      potOdds: number;
+      requiredEquity: number;
+      impliedOddsPercentage: number;
+      /** "3.0:1" */
+      potOddsRatio: string;
+      potOddsCategory: PotOddsCategory;
+      mdf_if_heads_up: number;
+    };
+export type PotOddsCategory = 'EXCELLENT' | 'GOOD' | 'FAIR' | 'POOR';
+
+export type FacedBet = {
+  toCallBb: number;
+  /** What the last bet or raise added to the pot. */
+  addedBb: number;
+  /** Null for a bet. */
+  raiseToBb: number | null;
+};
+
+export function potOddsOf(potBb: number, faced: FacedBet | null): PotOdds {
+  if (!faced) return { isFacingBet: false, betAmountBB: 0, potBB: roundTo(potBb, 2), requiredEquity: 0 };
+  const { toCallBb, addedBb, raiseToBb } = faced;
+  const needed = toCallBb / (potBb + toCallBb);
+  const potBeforeBb = potBb - addedBb;
+  return {
+    isFacingBet: true,
+    isFacingRaise: raiseToBb !== null,
+    betAmountBB: roundTo(toCallBb, 2),
+    potBB: roundTo(potBb, 2),
+    potBeforeBetBB: roundTo(potBeforeBb, 2),
+    ...(raiseToBb !== null && { raiseToBB: roundTo(raiseToBb, 2) }),
+    potOdds: roundTo(needed, 3),
+    requiredEquity: roundTo(needed, 3),
+    impliedOddsPercentage: roundTo(needed * 100, 1),
+    potOddsRatio: `${(potBb / toCallBb).toFixed(1)}:1`,
+    potOddsCategory: CATEGORIES.find(({ below }) => needed < below)!.category,
+    mdf_if_heads_up: roundTo(potBeforeBb / potBb, 3),
+  };
+}
+
+const CATEGORIES: { below: number; category: PotOddsCategory }[] = [
+  { below: 0.25, category: 'EXCELLENT' },
+  { below: 0.33, category: 'GOOD' },
+  { below: 0.5, category: 'FAIR' },
+  { below: Number.POSITIVE_INFINITY, category: 'POOR' },
+];
+
+/** The same at any node of a solve. */
+export function nodePotOdds(nodes: readonly StreetNode[], node: StreetNode): PotOdds {
+  const toCall = Math.abs(node.stack_oop - node.stack_ip);
+  if (toCall === 0) return potOddsOf(chipsToBb(node.pot), null);
+  const before = nodes.find(
+    ({ history }) => history.length === node.history.length - 1 && history.every((code, i) => code === node.history[i]),
+  )!;
+  const [root] = nodes as [StreetNode];
+  const raiseTo = root.stack_oop - Math.min(node.stack_oop, node.stack_ip);
+  const isRaise = before.stack_oop !== before.stack_ip;
+  return potOddsOf(chipsToBb(node.pot), {
+    toCallBb: chipsToBb(toCall),
+    addedBb: chipsToBb(node.pot - before.pot),
+    raiseToBb: isRaise ? chipsToBb(raiseTo) : null,
+  });
+}

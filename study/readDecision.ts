@@ -1,0 +1,85 @@
+import { chartLine } from '../poker/preflopCharts';
+import type { ClassWeights } from '../poker/rangeText';
+import { handClassOfCombo, liveCombosOfClass } from '../poker/startingHands';
+import { otherSide } from '../solver/betting';
+import { orderedCombo } from '../solver/hands';
+import type { StreetArtifact } from '../solver/street';
+import { decisionComment } from './decisionComment';
+import type { FlopSpot } from './flopSpot';
+import type { HeroDecision } from './heroDecisions';
+import { nodeInSuits } from './nodeSuits';
+import { roundTo } from './rounding';
+import { BORROWED_CALL, isBorrowed } from './seatCharts';
+import { type SolverBlock, solverBlockOf } from './solverBlock';
+import type { StudiedDecision } from './studyStreet';
+
+/** What the solve has to say about a decision, in figures and in words. */
+export type DecisionRead = { solver: SolverBlock; comment: string };
+
+/** Null for a decision that the solve doesn't have. */
+export function readDecision(
+  { viewer }: StreetArtifact,
+  heroCards: readonly string[],
+  { input }: HeroDecision,
+  { ref, row, grade, isNearest }: StudiedDecision,
+): DecisionRead | null {
+  const solved = ref && viewer.nodes.find(({ node_index }) => node_index === ref.nodeIndex);
+  if (!solved) return null;
+  const node = nodeInSuits(solved, ref.suitMap);
+  const block = solverBlockOf(node, viewer.positions, orderedCombo(heroCards.join('')));
+  if (!grade) return { solver: block, comment: 'The solver knows too little of this line to grade the decision.' };
+  // Screens set this against the value of the recommended action, and what lies between them is what the hand lost.
+  const { ev } = block.optimalStrategy.recommendedAction;
+  const evHero = ev === null ? block.evHero : roundTo(ev - grade.evLossBb, 2);
+  return { solver: { ...block, evHero }, comment: decisionComment({ row, grade, block, input, isNearest }) };
+}
+
+/** The last decision before the flop, which the chart has. */
+export function preflopComment({ players, heroSide, heroCards }: FlopSpot): string {
+  const { range, chart, seat } = players[heroSide];
+  const other = players[otherSide(heroSide)];
+  const handClass = handClassOfCombo(heroCards.join(''));
+  const line = chartLine(chart.scenario, chart.seat, chart.versus);
+  const percent = Math.round((range[handClass] ?? 0) * 100);
+  const rule = CHART_WORDS.find(({ upTo }) => percent <= upTo)!;
+  const borrowed = isBorrowed(chart, seat) ? `${BORROWED_CALL} ` : '';
+  return [
+    `${borrowed}The chart for "${line}" ${rule.has(handClass, percent)}.`,
+    `**Ranges:** Played by the charts, the ${seat} comes to this flop with ${shareOfHands(range)}% of all hands and the ${other.seat} with ${shareOfHands(other.range)}%.`,
+    '---',
+    `> **Takeaway:** ${rule.advice(handClass, chart.seat)}`,
+  ].join('\n\n');
+}
+
+type ChartWords = {
+  upTo: number;
+  has: (handClass: string, percent: number) => string;
+  advice: (handClass: string, seat: string) => string;
+};
+const CHART_WORDS: ChartWords[] = [
+  {
+    upTo: 0,
+    has: handClass => `leaves ${handClass} out`,
+    advice: (handClass, seat) => `From the ${seat}, ${handClass} is played in another way.`,
+  },
+  {
+    upTo: 99,
+    has: (handClass, percent) => `has ${handClass} in it ${percent}% of the time`,
+    advice: (handClass, seat) =>
+      `From the ${seat}, ${handClass} is played in more than one way, and this is one of them.`,
+  },
+  {
+    upTo: 100,
+    has: handClass => `always has ${handClass} in it`,
+    advice: (handClass, seat) => `From the ${seat}, ${handClass} is always played like this.`,
+  },
+];
+
+/** In percent of the 1326 combos. */
+function shareOfHands(range: ClassWeights): number {
+  const combos = Object.entries(range).reduce(
+    (sum, [handClass, weight]) => sum + weight * liveCombosOfClass(handClass, []).length,
+    0,
+  );
+  return roundTo((combos / 1326) * 100, 1);
+}

@@ -1,0 +1,13 @@
+import type { SolvedStreet } from '../solver/street';
+import { type Assumption, assumption } from './seatCharts';
+
+const simplified = (message: string) => [assumption('LATER_STREETS_SIMPLIFIED', message)];
+
+/** What a solve leaves out of the streets after its own. */
+export const SIMPLIFICATIONS: Record<SolvedStreet, Assumption[]> = {
+  flop: simplified(
+    'After the flop the solve knows one bet of two thirds of the pot, no raises, and one river card of each rank.',
+  ),
+  turn: simplified('On the river after it the solve knows one bet of two thirds of the pot and no raises.'),
+  river: [],
+};

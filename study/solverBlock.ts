@@ -1,0 +1,195 @@
+import type { Card } from '../poker/cards';
+import { chipsToBb } from '../poker/numberFormats';
+import { comboEquityVsRange, rangeVsRangeEquity } from '../poker/rangeEquity';
+import type { SolveSide } from '../poker/solverNode';
+import type { StreetNode } from '../solver/street';
+import { type HandArchetype, handArchetypeOf, isValueArchetype } from './archetype';
+import { type BlockerImpact, blockerImpactOf, exampleClasses } from './blockerImpact';
+import { type BoardSummary, boardSummaryOf } from './boardSummary';
+import { type NextStreetAnalysis, nextStreetOf } from './nextCardOutlook';
+import { type CompositionGroup, findCombo, type HeroGroup, nodePolicyOf, reachOf } from './nodePolicy';
+import { actorGrid, type ClassGrid, rangeGrid } from './rangeGrid';
+import { roundTo } from './rounding';
+import { type StrategyAction, strategyAction } from './strategyAction';
+
+/**
+ * What a solve says about one decision, for the screens that show it. The hero is the player to act. Amounts are in big
+ * blinds, frequencies in percent.
+ */
+export type SolverBlock = {
+  nodeId: string;
+  board: Card[];
+  nextToAct: SolveSide;
+  positions: Record<SolveSide, string>;
+  pot: number;
+  evHero: number | null;
+  boardAnalysis: Omit<BoardSummary, 'wetness'> & { wetness: string | null };
+  rangeAdvantage: RangeAdvantage | null;
+  heroRange: RangeSide;
+  villainRange: RangeSide;
+  rangeGrid: { actor: ClassGrid; other: ClassGrid };
+  optimalStrategy: { recommendedAction: StrategyAction; actionFrequencies: StrategyAction[] };
+  // Only for a combo that can be here.
+  comboStrategy?: ComboStrategy;
+  handFeatures?: HandFeatures;
+  blockerImpact?: BlockerImpact;
+};
+
+export type RangeAdvantage = {
+  heroEquity: number;
+  villainEquity: number;
+  equityDelta: number;
+  delta: number;
+  heroValuePct: number;
+  villainValuePct: number;
+  valueDelta: number;
+};
+
+export type RangeSide = { totalCombos: number; categories: RangeCategory[] };
+export type RangeCategory = Omit<HandArchetype, 'displayName'> & {
+  name: string;
+  archetype: HandArchetype;
+  comboCount: number;
+  /** The same as `percentOfRange`, as a fraction. */
+  frequency: number;
+  percentOfRange: number;
+  /** What the hero does most with it. */
+  strategyActions?: StrategyAction[];
+  combos: string[];
+};
+
+export type ComboStrategy = {
+  heroHand: string;
+  archetype: HandArchetype;
+  equityVsRange: number | null;
+  topActions: StrategyAction[];
+  recommendedAction: string;
+  confidence: 'high' | 'medium' | 'low';
+};
+export type HandFeatures = Omit<HandArchetype, 'displayName'> & {
+  archetype: HandArchetype;
+  categoryName: string;
+  equityVsRange: number | null;
+  nextStreetAnalysis: NextStreetAnalysis | null;
+};
+
+/** The combo is written as the node writes it. */
+export function solverBlockOf(
+  node: StreetNode,
+  positions: Record<SolveSide, string>,
+  combo: string | null = null,
+): SolverBlock {
+  const { board, actor } = node;
+  const other = actor === 'oop' ? 'ip' : 'oop';
+  const policy = nodePolicyOf(node);
+  const { hero, villain } = policy.fineComp;
+  const heroRange = rangeSide(hero, board, group => topActionsOf(group, node));
+  const villainRange = rangeSide(villain, board);
+  const equity = rangeVsRangeEquity(reachOf(node, actor), reachOf(node, other), board);
+  const strategy = policy.mix
+    .map(({ label, freq, ev }) => strategyAction(label, freq, ev, node.pot))
+    .sort((a, b) => b.frequency - a.frequency);
+  const { wetness, ...texture } = boardSummaryOf(board);
+  return {
+    nodeId: String(node.node_index),
+    board,
+    nextToAct: actor,
+    positions,
+    pot: chipsToBb(node.pot),
+    evHero: policy.heroEvMean === null ? null : roundTo(chipsToBb(policy.heroEvMean), 2),
+    boardAnalysis: { ...texture, wetness: wetness && WETNESS_WORDS[wetness] },
+    rangeAdvantage: equity && rangeAdvantageOf(equity.equity * 100, heroRange, villainRange),
+    heroRange,
+    villainRange,
+    rangeGrid: { actor: actorGrid(node, policy), other: rangeGrid(node, other) },
+    optimalStrategy: {
+      recommendedAction: strategy[0]!,
+      actionFrequencies: strategy.filter(({ frequency }) => frequency >= 5).slice(0, 5),
+    },
+    ...(combo && comboFacts(node, combo, villain)),
+  };
+}
+
+const WETNESS_WORDS = { wet: 'Wet', semi_wet: 'Semi-Wet', dry: 'Dry' };
+
+const topActionsOf = ({ act, ev }: HeroGroup, { menu, pot }: StreetNode) =>
+  menu
+    .toSorted((a, b) => act[b]! - act[a]!)
+    .slice(0, 2)
+    .map(code => strategyAction(code, act[code]!, ev[code]!, pot));
+
+function rangeSide<Group extends CompositionGroup>(
+  groups: Group[],
+  board: readonly Card[],
+  actionsOf?: (group: Group) => StrategyAction[],
+): RangeSide {
+  const categories = groups.map((group): RangeCategory => {
+    const archetype = handArchetypeOf(group.combos[0]!, board);
+    const { displayName, ...features } = archetype;
+    return {
+      name: displayName,
+      archetype,
+      ...features,
+      comboCount: group.combos.length,
+      frequency: group.share,
+      percentOfRange: roundTo(group.share * 100, 1),
+      ...(actionsOf && { strategyActions: actionsOf(group) }),
+      combos: exampleClasses(group.combos),
+    };
+  });
+  return { totalCombos: categories.reduce((sum, { comboCount }) => sum + comboCount, 0), categories };
+}
+
+function rangeAdvantageOf(heroEquity: number, heroRange: RangeSide, villainRange: RangeSide): RangeAdvantage {
+  const valuePctOf = ({ categories }: RangeSide) =>
+    categories
+      .filter(({ archetype }) => isValueArchetype(archetype))
+      .reduce((sum, { frequency }) => sum + frequency * 100, 0);
+  const [heroValue, villainValue] = [valuePctOf(heroRange), valuePctOf(villainRange)];
+  const equityDelta = roundTo(2 * heroEquity - 100, 1);
+  return {
+    heroEquity: roundTo(heroEquity, 1),
+    villainEquity: roundTo(100 - heroEquity, 1),
+    equityDelta,
+    delta: equityDelta,
+    heroValuePct: roundTo(heroValue, 1),
+    villainValuePct: roundTo(villainValue, 1),
+    valueDelta: roundTo(heroValue - villainValue, 1),
+  };
+}
+
+function comboFacts(
+  node: StreetNode,
+  combo: string,
+  villain: CompositionGroup[],
+): Pick<SolverBlock, 'comboStrategy' | 'handFeatures' | 'blockerImpact'> {
+  const solved = findCombo(node, combo);
+  if (!solved) return {};
+  const { board, actor, menu, pot } = node;
+  const archetype = handArchetypeOf(combo, board);
+  const { displayName, ...features } = archetype;
+  const equity = comboEquityVsRange(combo, reachOf(node, actor === 'oop' ? 'ip' : 'oop'), board);
+  const equityVsRange = equity && roundTo(equity.equity * 100, 1);
+  const actions = menu
+    .map((code, i) => strategyAction(code, solved.frequencies[i]!, solved.action_ev?.[i] ?? null, pot))
+    .sort((a, b) => b.frequency - a.frequency);
+  const [best] = actions as [StrategyAction];
+  return {
+    comboStrategy: {
+      heroHand: combo,
+      archetype,
+      equityVsRange,
+      topActions: actions.slice(0, 2),
+      recommendedAction: best.action,
+      confidence: best.frequency >= 75 ? 'high' : best.frequency >= 50 ? 'medium' : 'low',
+    },
+    handFeatures: {
+      ...features,
+      archetype,
+      categoryName: displayName,
+      equityVsRange,
+      nextStreetAnalysis: equity && nextStreetOf(equity),
+    },
+    blockerImpact: blockerImpactOf(combo, villain, board),
+  };
+}

@@ -1,0 +1,119 @@
+import type { Card } from '../poker/cards';
+import type { SolveSide } from '../poker/solverNode';
+import type { SuitMap } from '../solver/suits';
+import type { GradeLabel, SolvedAction } from './grading';
+import type { PlayedAction, SnapshotInput } from './heroDecisions';
+import type { SkipReason } from './refusals';
+import type { Assumption, RangeChart } from './seatCharts';
+import type { SolverBlock } from './solverBlock';
+import type { StudyAnswer } from './studyAnswer';
+
+/** Leads from a decision of a hand into the solve that has it. */
+export type SolverRef = {
+  version: 'v3';
+  solveKey: string;
+  /** Where the hero decides. */
+  nodeIndex: number;
+  /** From the suits of the solve to those of the hand. */
+  suitMap: SuitMap;
+  /** On a later street: the node whose action closed the street before. */
+  parent?: { solveKey: string; nodeIndex: number };
+  bbSizeChips: number;
+  heroSeat: SolveSide;
+  match: 'exact' | 'near';
+  actual: Geometry;
+  used: Geometry;
+  rangeCharts: Record<SolveSide, RangeChart>;
+  assumptions: Assumption[];
+};
+
+/** Pot and stacks at the start of the street. */
+export type Geometry = { potBb: number; stackOopBb: number; stackIpBb: number };
+
+/** How a decision of the hero stands against the solve. */
+export type StudyDecision = {
+  /** "flop" */
+  street: string;
+  /** Counted from 0 on each street. */
+  heroOrdinal: number;
+  actionIndex: number;
+  graded: boolean;
+  /** In words: "call", "bet 3.5bb", "all-in". */
+  played: string;
+  // All that follows is there for graded decisions only.
+  best?: string;
+  playedActionId?: string;
+  bestActionId?: string;
+  mistake?: boolean;
+  label?: GradeLabel;
+  evLossBb?: number;
+  actions?: SolvedAction[];
+};
+
+/** What the service says about a hand. */
+export type HandAnalysis = {
+  /** Only of a solved hand. */
+  pipeline?: 'study-v3';
+  headline: string;
+  tlDr: string;
+  handScore?: number;
+  modelUsed: string;
+  /** One for each decision of the hero, also before the flop. Its place is its index everywhere else. */
+  snapshots: AnalysisSnapshot[];
+  decisionPointIndices: { actionIndex: number; snapshotIndex: number; street: string }[];
+  mistakes: Misstep[];
+  inaccuracies: Misstep[];
+  sizeSubstitutions: { snapshotIndex: number; playedActionId: string }[];
+  substitutedDecisionCount: number;
+  studyDecisions: StudyDecision[];
+  totalDecisionCount: number;
+  /** There as soon as the hand is graded, like all that follows. */
+  studySummary?: { score: number; scoredDecisionCount: number; totalEvLossBb: number };
+  scoredDecisionCount?: number;
+  totalEvLossBb?: number;
+  evLossVersion?: number;
+  narration?: { status: 'queued' | 'running' | 'ready' | 'failed'; queuedAt?: number; startedAt?: number };
+  /** To the question what to do now, with which the hand ends. */
+  studyAnswer?: StudyAnswer;
+  studyUnsupported?: { llmOnly: true; reason: string };
+  studyFailed?: { message: string };
+  /** Of the conversation with the coach, once there is one. */
+  chatId?: string;
+  meta: {
+    isMultiWay: boolean;
+    maxActivePlayers: number;
+    shouldSkipSolver: boolean;
+    solverSkipReason: SkipReason | null;
+  };
+};
+
+export type AnalysisSnapshot = {
+  index: number;
+  /** "FLOP" */
+  street: string;
+  heroCards: Card[];
+  /** "Bet 3.3" */
+  heroAction: string;
+  /** Empty where the hero is still to decide. */
+  decisionPoint: { heroAction?: { action: PlayedAction } };
+  solverRef: SolverRef | null;
+  /** The hand had left what the solve knows. */
+  ungraded?: true;
+  streetComment?: string;
+  snapshotInput: SnapshotInput;
+  solver?: SolverBlock;
+};
+
+export type Misstep = {
+  snapshotIndex: number;
+  street: string;
+  playedActionId: string;
+  bestActionId: string;
+  /** In big blinds. */
+  evLoss: number;
+  /** The loss in percent of the pot, at most 100. */
+  severity: number;
+  label: 'mistake' | 'inaccuracy';
+  /** The size that was really played, in big blinds. */
+  sizeSubstitution?: { played: number };
+};

@@ -1,0 +1,162 @@
+import type { HandRecord } from '../handHistory/handRecord';
+import type { Card } from '../poker/cards';
+import { chipsToBb } from '../poker/numberFormats';
+import { BIG_BLIND_CHIPS, type SolvedStreet, type StreetArtifact, type StreetProblem } from '../solver/street';
+import { renameSuits, reverseSuits } from '../solver/suits';
+import { BET_SIZES } from './flopProblem';
+import type { FlopSpot } from './flopSpot';
+import { type Grade, gradeAction, solveErrorChips } from './grading';
+import { followMoves, type SolvedLine, type SolvedMove, streetMoves } from './handLine';
+import { type HeroDecision, heroDecisions } from './heroDecisions';
+import { nextStreet } from './nextStreet';
+import { findCombo } from './nodePolicy';
+import { comboInSuits } from './nodeSuits';
+import { codeWords, playedWords } from './playWords';
+import { roundTo } from './rounding';
+import { type Assumption, assumption } from './seatCharts';
+import { SIMPLIFICATIONS } from './simplifications';
+import type { SolverRef, StudyDecision } from './studyRecords';
+
+/** Which solve has a street of a hand, and how it belongs to the hand. */
+export type StreetLink = Pick<SolverRef, 'solveKey' | 'parent' | 'suitMap' | 'match' | 'assumptions'> & {
+  street: SolvedStreet;
+};
+
+export type StudiedStreet = {
+  decisions: StudiedDecision[];
+  /** What is to be solved for the next street. Null when the hand has none in this solve. */
+  next: { problem: StreetProblem; closingNode: number } | null;
+};
+
+/** One decision of the hero, set against a solve. */
+export type StudiedDecision = {
+  snapshotIndex: number;
+  row: StudyDecision;
+  /** Null where the hand had left the solve before. */
+  ref: SolverRef | null;
+  grade: Grade | null;
+  /** The solve has only a size near the played one. */
+  isNearest: boolean;
+};
+
+export function studyStreet(
+  hand: HandRecord,
+  spot: FlopSpot,
+  artifact: StreetArtifact,
+  link: StreetLink,
+): StudiedStreet {
+  const { street, suitMap } = link;
+  const players = { oop: spot.players.oop.index, ip: spot.players.ip.index };
+  const ref = refInto(hand, spot, artifact, link);
+  const line = followMoves(artifact.viewer.nodes, streetMoves(hand, street, players), ref.actual.potBb);
+  const combo = comboInSuits(spot.heroCards.join(''), reverseSuits(suitMap));
+  const errorChips = solveErrorChips(artifact);
+  const card = street === 'flop' ? hand.board.card4 : hand.board.card5;
+  return {
+    decisions: heroDecisions(hand)
+      .filter(decision => decision.street === street)
+      .map(decision => {
+        const place = line.moves.findIndex(({ move }) => move.actionIndex === decision.actionIndex);
+        const solved = line.moves[place];
+        if (!solved) return unsolvedDecision(decision);
+        const isNear = line.moves.slice(0, place + 1).some(({ isNearest }) => isNearest);
+        const assumptions = isNear ? [...ref.assumptions, NEAREST_SIZE] : ref.assumptions;
+        const grade = gradeMove(solved, combo, errorChips);
+        return {
+          snapshotIndex: decision.snapshotIndex,
+          row: grade ? gradedRow(decision, solved, grade) : ungradedRow(decision),
+          ref: { ...ref, nodeIndex: solved.node.node_index, assumptions },
+          grade,
+          isNearest: solved.isNearest,
+        };
+      }),
+    next: line.closing && card ? continueWith(card, artifact, line.closing, spot, link) : null,
+  };
+}
+
+/** A decision after the hand has left the solve, or before the flop. */
+export const unsolvedDecision = (decision: HeroDecision): StudiedDecision => ({
+  snapshotIndex: decision.snapshotIndex,
+  row: ungradedRow(decision),
+  ref: null,
+  grade: null,
+  isNearest: false,
+});
+
+const NEAREST_SIZE: Assumption = assumption(
+  'CUSTOM_SIZING_UNAVAILABLE',
+  'The solve has set bet sizes, and a bet of another size is read as the nearest one.',
+);
+
+/** All but the node, which each decision has for itself. */
+function refInto(
+  { header }: HandRecord,
+  { players, heroSide, stackBb }: FlopSpot,
+  { viewer }: StreetArtifact,
+  { street, assumptions, ...link }: StreetLink,
+): Omit<SolverRef, 'nodeIndex'> {
+  const [root] = viewer.nodes;
+  const { pots, bb } = header;
+  // Both have put the same into the pot since the flop.
+  const leftBb = stackBb - (pots[street] - pots.flop) / bb / 2;
+  return {
+    version: 'v3',
+    ...link,
+    bbSizeChips: BIG_BLIND_CHIPS,
+    heroSeat: heroSide,
+    actual: { potBb: roundTo(pots[street] / bb, 2), stackOopBb: roundTo(leftBb, 2), stackIpBb: roundTo(leftBb, 2) },
+    used: {
+      potBb: chipsToBb(root!.pot),
+      stackOopBb: chipsToBb(root!.stack_oop),
+      stackIpBb: chipsToBb(root!.stack_ip),
+    },
+    rangeCharts: { oop: players.oop.chart, ip: players.ip.chart },
+    assumptions: [...assumptions, ...SIMPLIFICATIONS[street]],
+  };
+}
+
+function continueWith(
+  card: Card,
+  artifact: StreetArtifact,
+  { node, actionIndex }: NonNullable<SolvedLine['closing']>,
+  { heroSide, heroCards }: FlopSpot,
+  { suitMap }: StreetLink,
+): StudiedStreet['next'] {
+  const toSolve = reverseSuits(suitMap);
+  const problem = nextStreet(artifact, {
+    nodeIndex: node.node_index,
+    actionIndex,
+    card: renameSuits(card, toSolve),
+    held: { side: heroSide, combo: comboInSuits(heroCards.join(''), toSolve) },
+  });
+  return problem && { problem: { ...problem, betSizes: BET_SIZES }, closingNode: node.node_index };
+}
+
+/** Null for a play that the solve doesn't offer, and for a hand that can't be there. */
+function gradeMove({ node, code }: SolvedMove, combo: string, errorChips: number): Grade | null {
+  const solved = findCombo(node, combo);
+  return solved && code ? gradeAction(node, solved, code, errorChips) : null;
+}
+
+function gradedRow(decision: HeroDecision, { code }: SolvedMove, grade: Grade): StudyDecision {
+  const row = ungradedRow(decision);
+  return {
+    ...row,
+    graded: true,
+    best: grade.bestCode === code ? row.played : codeWords(grade.bestCode),
+    playedActionId: code!,
+    bestActionId: grade.bestCode,
+    mistake: grade.label === 'mistake',
+    label: grade.label,
+    evLossBb: grade.evLossBb,
+    actions: grade.actions,
+  };
+}
+
+const ungradedRow = ({ street, heroOrdinal, actionIndex, action }: HeroDecision): StudyDecision => ({
+  street,
+  heroOrdinal,
+  actionIndex,
+  graded: false,
+  played: playedWords(action),
+});
