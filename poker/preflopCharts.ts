@@ -39,9 +39,10 @@ export function chartWeights(
   return range === undefined ? null : rangeTextToWeights(range);
 }
 
-/** "BB call vs BTN open" */
-export function chartLine(scenario: ChartScenario, seat: string, versus: string | null): string {
-  const text: string = chartScenarioTexts[scenario];
+/** "BB call vs BTN open". Stored solves may name charts that are no longer there. */
+export function chartLine(scenario: string, seat: string, versus: string | null): string {
+  const text = (chartScenarioTexts as Partial<Record<string, string>>)[scenario];
+  if (!text) return `${seat} ${scenario.toLowerCase().replaceAll('_', ' ')}`;
   const shown = versus === null ? text.split(' vs ')[0]! : text.replace('{vs}', versus);
   return shown.replace('{seat}', seat);
 }

@@ -1,5 +1,4 @@
 export { createSessionStudy } from './createSessionStudy';
-export { selectStudyHands } from './selectStudyHands';
 export { NO_SESSION_STUDY, type SessionStudy, type SessionStudyStatus, skippedHandsText } from './sessionStudy';
 export {
   applyStudyStep,

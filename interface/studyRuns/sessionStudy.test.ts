@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { StudyHandSyncResult } from '../../bridge/requests/analysis';
+import { selectStudyHands } from '../../study/selectStudyHands';
 import { givePageBridge } from '../../testing/pageBridge';
 import { apiClient } from '../service';
 import { StudyApiError } from '../solves/solverClient';
 import { studyClient } from '../solves/studyClient';
 import { createSessionStudy } from './createSessionStudy';
-import { selectStudyHands } from './selectStudyHands';
 import { skippedHandsText } from './sessionStudy';
 
 vi.spyOn(console, 'warn').mockReturnValue();

@@ -1,6 +1,7 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import { processHands } from '../../handHistory/processHands';
 import { findParts } from '../../handHistory/textParts';
+import { selectStudyHands } from '../../study/selectStudyHands';
 
 /** What a file tells about its session before any hand is studied. */
 export type SessionFigures = {
@@ -17,14 +18,12 @@ export type SessionFigures = {
 
 export type ReadSession = { hands: HandRecord[]; studied: ReadonlySet<HandRecord>; figures: SessionFigures };
 
-/** A smaller pot is hardly worth a look. */
-const LEAST_POT_BB = 5;
 /** A smaller result is nothing to remember. */
 const LEAST_NOTABLE_BB = 5;
 
 export function readSession(text: string): ReadSession {
   const hands = processHands(text);
-  const studied = new Set(handsToStudy(hands));
+  const studied = new Set(selectStudyHands(hands));
   const results = hands.map(({ info }) => info.heroWinningBB);
   return {
     hands,
@@ -44,10 +43,4 @@ export function readSession(text: string): ReadSession {
 function placeOfLargest(results: readonly number[]): number | null {
   const largest = results.reduce((most, bb) => Math.max(most, bb), 0);
   return largest < LEAST_NOTABLE_BB ? null : results.indexOf(largest);
-}
-
-/** Hands that the hero chose to play past the flop. Who has none of them learns from the next best. */
-function handsToStudy(hands: readonly HandRecord[]): HandRecord[] {
-  const played = hands.filter(({ info, totalPot }) => info.isVPIP && info.sawFlop && totalPot.bb >= LEAST_POT_BB);
-  return played.length > 0 ? played : hands.filter(({ info }) => info.isVPIP || info.sawFlop);
 }

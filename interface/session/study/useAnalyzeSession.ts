@@ -1,8 +1,8 @@
+import { selectStudyHands } from '../../../study/selectStudyHands';
 import { authStore } from '../../account/authStore';
 import { analytics } from '../../analytics/analytics';
 import { confirmDialog } from '../../questions/confirmDialog';
 import type { ReplayHand } from '../../replay/hand/replayHand';
-import { selectStudyHands } from '../../studyRuns';
 import { useToast } from '../../toasts';
 import { openSession } from '../openSession';
 import { toReplayHand } from '../sessionHand';

@@ -1,16 +1,11 @@
+import { chartLine } from '../../../poker/preflopCharts';
 import type { SolverRef } from '../../solves/solves';
-import scenarioTexts from './data/chartScenarioTexts.json';
 
 type RangeChart = Partial<SolverRef['rangeCharts']['oop']>;
 
 /** "BB call vs BTN open". Null for a chart that doesn't tell. */
-export function chartScenarioLabel({ scenario, seat, versus }: RangeChart): string | null {
-  if (!scenario || !seat) return null;
-  const known: string | undefined = (scenarioTexts as Partial<Record<string, string>>)[scenario];
-  const text = known ?? `{seat} ${scenario.toLowerCase().replaceAll('_', ' ')}`;
-  const phrase = known && !versus ? text.split(' vs ')[0]! : text;
-  return phrase.replace('{seat}', seat.toUpperCase()).replace('{vs}', versus?.toUpperCase() ?? '');
-}
+export const chartScenarioLabel = ({ scenario, seat, versus }: RangeChart): string | null =>
+  scenario && seat ? chartLine(scenario, seat.toUpperCase(), versus?.toUpperCase() || null) : null;
 
 const GAMES: ReadonlyMap<string | undefined, string> = new Map([
   ['mtt', 'tournament'],

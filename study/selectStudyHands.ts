@@ -1,4 +1,4 @@
-import type { HandFlags } from '../../handHistory/handRecord';
+import type { HandFlags } from '../handHistory/handRecord';
 
 type PlayedHand = { info?: Pick<HandFlags, 'isVPIP' | 'sawFlop'>; totalPot?: { bb: number } };
 
