@@ -4,7 +4,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
-import type { EventLog } from '../bridge/service';
+import type { AnalyzeTextRequest, EventLog } from '../bridge/service';
 import { makeLocalService } from '../tools/bundles';
 import { type ShortHand, writeShortHand } from './shortHand';
 import { tokensFor } from './signIn';
@@ -36,9 +36,9 @@ export async function openStudyService() {
   }
 
   /** Answers the service's id of the hand once everything about it is there. */
-  async function study(hand: ShortHand): Promise<string> {
+  async function study(hand: ShortHand, wishes: Partial<AnalyzeTextRequest> = {}): Promise<string> {
     const requestId = crypto.randomUUID();
-    await ask('POST', '/v1/hands/analyze-text', { description: writeShortHand(hand), requestId });
+    await ask('POST', '/v1/hands/analyze-text', { ...wishes, description: writeShortHand(hand), requestId });
     for (;;) {
       const { data } = await ask<{ data: EventLog }>('GET', `/v1/analysis-requests/${requestId}/events?from=0`);
       const last = data.events.at(-1);

@@ -1,23 +1,19 @@
-import { MotionConfig } from 'motion/react';
-import { StrictMode } from 'react';
-import { createRoot } from 'react-dom/client';
-import { ScreensProvider } from '../../interface/kit/screens';
-import { ToastProvider } from '../../interface/toasts/ToastProvider';
-import '../../interface/look/fonts';
+import './bridge';
 import './gallery.css';
-import { Gallery } from './Gallery';
+import { createRoot } from 'react-dom/client';
+import { loadScenes } from './scenes';
 
-// The pieces need of the desktop only to know the computer's kind.
-Object.assign(window, { ostelvan: { platform: { isMac: false } } });
-
-createRoot(document.getElementById('root')!).render(
-  <StrictMode>
-    <MotionConfig reducedMotion="user">
-      <ScreensProvider value={() => true}>
-        <ToastProvider>
-          <Gallery />
-        </ToastProvider>
-      </ScreensProvider>
-    </MotionConfig>
-  </StrictMode>,
-);
+/**
+ * `/pieces/Select` shows a scene, `/pieces` all of a folder, and `/pieces/Select,toasts` both. `/#/pieces/Select` shows it
+ * beside the list of all.
+ */
+const wanted = decodeURI(location.pathname.slice(1));
+const root = createRoot(document.getElementById('root')!);
+if (wanted) {
+  const scenes = await loadScenes(wanted);
+  const { ShownScenes } = await import('./ShownScenes');
+  root.render(<ShownScenes scenes={scenes} />);
+} else {
+  const { SceneList } = await import('./SceneList');
+  root.render(<SceneList />);
+}

@@ -1,31 +1,34 @@
 import { join } from 'node:path';
 import tailwindcss from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
-import { defineConfig, type ViteDevServer } from 'vite';
+import { defineConfig, type Plugin } from 'vite';
+import type { GalleryService } from './service';
 
-/**
- * Every piece of the page in all its states: `npx vite --config testing/gallery/vite.config.ts`. The table is at
- * `/table.html`, what explains a decision at `/widgets.html`, how a night went at `/insights.html`, the field manual at
- * `/manual.html`.
- */
+/** Every piece of the page in all its states: `npx vite --config testing/gallery/vite.config.ts`. */
 export default defineConfig({
   root: import.meta.dirname,
   publicDir: join(import.meta.dirname, '../../interface/public'),
   cacheDir: join(import.meta.dirname, '../../node_modules/.vite-gallery'),
-  plugins: [react(), tailwindcss(), { name: 'solved-decision', configureServer: serveSolvedDecision }],
+  plugins: [react(), tailwindcss(), solving()],
 });
 
-/** Solves the hand of the widgets when their page first asks for it. */
-function serveSolvedDecision({ middlewares, ssrLoadModule }: ViteDevServer) {
-  let hand: Promise<unknown> | null = null;
-  const solve = async () => (await ssrLoadModule('/solvedDecision.ts')).solvedDecision();
-  middlewares.use('/solved.json', async (_request, response, next) => {
-    try {
-      hand ??= solve();
-      response.setHeader('content-type', 'application/json').end(JSON.stringify(await hand));
-    } catch (error) {
-      hand = null;
-      next(error);
-    }
-  });
+/** Starts the service that solves hands when a scene first asks for one. */
+function solving(): Plugin {
+  let service: Promise<GalleryService> | null = null;
+  return {
+    name: 'solving',
+    configureServer({ middlewares, ssrLoadModule }) {
+      for (const address of ['/solved.json', '/service'] as const) {
+        middlewares.use(address, (request, response, next) => {
+          service ??= ssrLoadModule('/service.ts').then(({ startService }) => startService());
+          service.then(answers => answers[address](request, response)).catch(next);
+        });
+      }
+    },
+    async closeBundle() {
+      const ending = service;
+      service = null; // this is called for the page and for the server
+      await (await ending)?.close();
+    },
+  };
 }

@@ -20,9 +20,9 @@ You hold **top pair** with the [second best kicker](range://hero:top_pair), and 
 const reply = SECTION.repeat(Math.ceil(6000 / SECTION.length)).slice(0, 6000);
 const FIRST_LINE = 90;
 
-const gallery = await openGallery();
+const gallery = await openGallery({ isBuilt: true });
 try {
-  await gallery.page.goto(`${gallery.url}coachText.html`);
+  await gallery.open('widgets/StreamedReply');
   await gallery.page.waitForFunction('window.say');
   const pieceMs = (from: number) => gallery.page.evaluate(measurePieces, reply, from);
   await pieceMs(0); // warms up

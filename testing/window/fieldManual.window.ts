@@ -135,7 +135,7 @@ describe('in the gallery, where all modes are live', () => {
       const fetch = async (_url: string, { body }: { body: string }) => events.push(JSON.parse(body).events[0]);
       Object.assign(window, { events, fetch, ostelvanOutside: { webAnalytics: { url: 'http://analytics.test' } } });
     });
-    await gallery.page.goto(`${gallery.url}manual.html`);
+    await gallery.open('fieldManual/FieldManual');
   });
   afterAll(() => gallery.close());
   const click = (name: string) => gallery.page.locator(`::-p-aria(${name}[role="button"])`).click();

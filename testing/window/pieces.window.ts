@@ -1,5 +1,5 @@
 import type { KeyInput } from 'puppeteer-core';
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { openGallery } from '../gallery/openGallery';
 import { recordTexts } from './recordTexts';
 
@@ -11,10 +11,6 @@ beforeAll(async () => {
   page = gallery.page;
 });
 afterAll(() => gallery.close());
-beforeEach(async () => {
-  await page.goto(gallery.url);
-  await page.waitForSelector('button');
-});
 
 const click = (text: string) => page.locator(`::-p-text(${text})`).click();
 const focused = () => page.evaluate(() => document.activeElement?.textContent);
@@ -22,6 +18,7 @@ const openDialogs = () => page.$$eval('[role=dialog]', dialogs => dialogs.length
 const heardKeys = () => page.$eval('[aria-label="Heard keys"]', output => output.textContent);
 
 test('Escape closes only what lies uppermost, and the focus returns to where it was', async () => {
+  await gallery.open('pieces/Drawer,kit/keys');
   await click('Drawer');
   await page.locator('[role=dialog] select').click();
   await page.keyboard.press('Escape'); // its list
@@ -38,6 +35,7 @@ test('Escape closes only what lies uppermost, and the focus returns to where it 
 });
 
 test('a menu gives the focus back and lets the screen hear keys again', async () => {
+  await gallery.open('pieces/Menu,kit/keys');
   await page.locator('[aria-label=More]').click();
   await page.waitForSelector('[role=menu]');
   await page.keyboard.press('t');
@@ -49,6 +47,7 @@ test('a menu gives the focus back and lets the screen hear keys again', async ()
 });
 
 test('a focused control keeps its own keys, and whoever types is left alone', async () => {
+  await gallery.open('pieces/Field,pieces/Switch,pieces/Slider,kit/keys');
   const press = async (control: string, ...keys: ('t' | 'Space' | 'ArrowLeft' | 'Escape')[]) => {
     await page.focus(control);
     for (const key of keys) await page.keyboard.press(key);
@@ -66,6 +65,7 @@ test('a focused control keeps its own keys, and whoever types is left alone', as
 });
 
 test('a chart is one stop for Tab, and its points are reached and told by arrows', async () => {
+  await gallery.open('charts/LineChart,kit/keys');
   const title = () => page.evaluate(() => document.activeElement?.ariaValueText?.split(' · ')[0]);
   const tips = () => page.$$eval('p', texts => texts.filter(p => p.textContent!.startsWith('Session ')).length);
   const press = async (...keys: KeyInput[]) => {
@@ -84,6 +84,7 @@ test('a chart is one stop for Tab, and its points are reached and told by arrows
 });
 
 test('a toast that was loading closes by itself once it is a success', async () => {
+  await gallery.open('toasts/ToastPanel');
   const toast = await recordTexts(page, '[aria-live]');
   await click('Saved soon');
   await vi.waitFor(async () => expect(await toast()).toEqual(expect.arrayContaining(['Saving', 'Saved'])));
@@ -91,6 +92,7 @@ test('a toast that was loading closes by itself once it is a success', async () 
 });
 
 test('a list of 20,000 rows draws only those in view', async () => {
+  await gallery.open('pieces/VirtualList');
   const rows = () => page.$$eval('[aria-label=Hands] li', items => items.map(item => item.textContent!.split('+')[0]));
   await page.$eval('[aria-label=Hands]', list => list.parentElement!.scrollTo(0, 360_000));
   await vi.waitFor(async () => expect(await rows()).toContain('Hand 10,001'));

@@ -1,6 +1,5 @@
 import type { KeyInput } from 'puppeteer-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { PAGE_ORIGIN } from '../../bridge/outside';
 import type { Replay } from '../../interface/replay';
 import type { StudyState } from '../../interface/solves/studyStore';
 import type { StreetArtifact } from '../../solver/street';
@@ -37,9 +36,9 @@ beforeAll(async () => {
 });
 afterAll(() => Promise.all([gallery.close(), service.close()]));
 
-async function open(id: string, more = '') {
+async function open(id: string, scene = 'study/RangeScreen') {
   const { url, token } = service;
-  await page.goto(`${PAGE_ORIGIN}/study.html?${new URLSearchParams({ service: url, token, hand: id })}${more}`);
+  await gallery.open(scene, { service: url, token, hand: id });
   await page.waitForSelector('[aria-label="Strategy by starting hand"]');
   await page.waitForFunction(() => document.querySelectorAll('[title^="Pick a different card"]').length === 2);
 }
@@ -128,7 +127,7 @@ test('a service that stops is told to the player, and the decision opens once it
 });
 
 test('the filters leave exactly the hands that they name', async () => {
-  await open(hand, '&filters');
+  await open(hand, 'study/RangeFiltersPanel');
   await goTo('Flop · You check');
   await page.locator('[aria-label=Draws] ::-p-text(Flush draw)').click();
   await page.waitForSelector('::-p-text(Filtered)');

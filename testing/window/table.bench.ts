@@ -1,27 +1,15 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { launch } from 'puppeteer-core';
-import { build, preview } from 'vite';
-import { findBrowser } from '../../desktop/platform/browser';
 import type { replayStore as Store } from '../../interface/replay/replayStore';
 import { reportBench } from '../benchmark';
+import { openGallery } from '../gallery/openGallery';
 
 /** What the page does for one step of a replay with nine players, beside laying the same page out anew. */
 const STEPS = 1000;
 
-const outDir = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-const configFile = join(import.meta.dirname, '../gallery/vite.config.ts');
-const input = join(import.meta.dirname, '../gallery/table.html');
-await build({ configFile, logLevel: 'error', build: { outDir, rolldownOptions: { input } } });
-const server = await preview({ configFile, build: { outDir }, preview: { port: 0 } });
-const browser = await launch({ executablePath: findBrowser()!, args: ['--no-sandbox'] });
+const gallery = await openGallery({ isBuilt: true });
 try {
-  const page = await browser.newPage();
-  await page.setViewport({ width: 1280, height: 900 });
-  await page.goto(`${server.resolvedUrls!.local[0]}table.html?alone`);
-  await page.waitForSelector('.player-slot');
-  const { stepMs, layoutMs } = await page.evaluate(measureSteps, STEPS);
+  await gallery.page.setViewport({ width: 1280, height: 900 });
+  await gallery.open('table/PokerTable');
+  const { stepMs, layoutMs } = await gallery.page.evaluate(measureSteps, STEPS);
   reportBench(`${STEPS} steps through a hand of nine players`, {
     value: stepMs,
     floor: layoutMs,
@@ -29,9 +17,7 @@ try {
     floorName: 'a new layout of the page',
   });
 } finally {
-  await browser.close();
-  await server.close();
-  rmSync(outDir, { recursive: true });
+  await gallery.close();
 }
 
 /** Runs in the page. */

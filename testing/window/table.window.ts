@@ -3,7 +3,7 @@ import type { Replay } from '../../interface/replay/createReplay';
 import { seatView } from '../../interface/table/seats/seat.view';
 import { formatSeatAmount } from '../../interface/table/seats/seatAmount';
 import { tableView } from '../../interface/table/table.view';
-import { galleryHands } from '../gallery/hands';
+import { handOfNine as HAND } from '../gallery/examples/hands';
 import { openGallery } from '../gallery/openGallery';
 import { recordTexts } from './recordTexts';
 
@@ -17,12 +17,11 @@ beforeAll(async () => {
 });
 afterAll(() => gallery.close());
 
-const HAND = galleryHands()[2]!;
 const LOOK = { displayAsBB: true, showPlayerNames: false };
 
-async function openTable(preferences: object = {}, parts = 'alone') {
+async function openTable(preferences: object = {}, scenes = 'table/PokerTable') {
   await page.setViewport({ width: 1280, height: 900 });
-  await page.goto(`${gallery.url}table.html?${parts}`);
+  await gallery.open(scenes);
   await page.evaluate(stored => localStorage.setItem('tablePreferences', stored), JSON.stringify(preferences));
   await page.reload();
   await page.waitForSelector('.player-slot');
@@ -112,7 +111,7 @@ test('keys, buttons and autoplay move the same replay', async () => {
 });
 
 test('a table over another has the keys and the same speed; the one below stands still and keeps its place', async () => {
-  await openTable({ soundEnabled: false }, 'hand=2');
+  await openTable({ soundEnabled: false }, 'table/PokerTable,replay/ReplayScope');
   const streets = () => page.$$eval('[aria-label=Street]', labels => labels.map(label => label.textContent));
   const placeBelow = () =>
     page.evaluate(() => (window as unknown as { replayStore: Replay }).replayStore.getState().currentActionIndex);

@@ -5,10 +5,9 @@ import { openGallery } from '../gallery/openGallery';
 
 let gallery: Awaited<ReturnType<typeof openGallery>>;
 let page: typeof gallery.page;
-const open = async (path: string, width = 1280, height = 900) => {
+const open = async (scenes: string, width = 1280, height = 900) => {
   await page.setViewport({ width, height });
-  await page.goto(gallery.url + path);
-  await page.waitForSelector('main');
+  await gallery.open(scenes);
 };
 
 beforeAll(async () => {
@@ -18,7 +17,7 @@ beforeAll(async () => {
 afterAll(() => gallery.close());
 
 test('over a solved decision every widget says what the solve says', async () => {
-  await open('widgets.html');
+  await open('widgets/AnalysisCards,widgets/renderAnalysisTool,widgets/EquityPanel');
   const hand: ServiceHand = await page.evaluate(async () => (await fetch('/solved.json')).json());
   const { solver, snapshotInput } = hand.analysis!.snapshots.at(-1)!;
   const { handFeatures, comboStrategy, blockerImpact, optimalStrategy } = solver!;
@@ -49,6 +48,7 @@ test('over a solved decision every widget says what the solve says', async () =>
 });
 
 test('a comment shows no trace of its markup', async () => {
+  await open('widgets/CoachMarkdown');
   const text = await page.$eval('[aria-label=comment] .coach-text', element => element.textContent);
   expect(text).toContain('You hold AhKh on Board: Ks 7d 2c and need little equity');
   expect(text).toContain('Optimal Play');
@@ -60,7 +60,7 @@ const card = () => page.$('[role=tooltip]');
 const cardText = () => page.evaluate(() => document.querySelector('[role=tooltip]')?.textContent ?? null);
 
 test('at every edge of a small window a word opens its card whole, by pointer, click and keyboard', async () => {
-  await open('widgets.html?edges', 800, 600);
+  await open('widgets/SolverTermHoverCard', 800, 600);
   const words = await page.$$('[role=button]');
   expect(words).toHaveLength(18);
   for (const word of words) {
@@ -91,7 +91,7 @@ const isAbout = (word: ElementHandle<Element>) =>
   word.evaluate(element => document.querySelector('[role=tooltip]')?.id === element.getAttribute('aria-describedby'));
 
 test('the mouse paints a range: a stroke adds or removes, and ends where it leaves the grid', async () => {
-  await open('widgets.html');
+  await open('widgets/RangeGrid');
   const painter = (await page.$('[aria-label=Painter]'))!;
   await painter.evaluate(element => element.scrollIntoView({ block: 'center' }));
   const range = () => painter.$eval('output', output => output.textContent);
@@ -122,6 +122,7 @@ test('the mouse paints a range: a stroke adds or removes, and ends where it leav
 });
 
 test('a graded hand replays: the decision that cost money is marked, with what was better', async () => {
+  await open('table/ReplayControls');
   const bar = (await page.$('[role=toolbar]'))!;
   await bar.evaluate(element => element.scrollIntoView({ block: 'end' }));
   const isMarked = () => bar.evaluate(element => element.textContent!.includes('Mistake'));

@@ -1,0 +1,3 @@
+import { InsightBarsIcon } from '../../../interface/pieces/InsightBarsIcon';
+
+export const Scene = () => <InsightBarsIcon />;

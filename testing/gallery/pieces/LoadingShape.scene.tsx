@@ -1,0 +1,9 @@
+import { LoadingShape } from '../../../interface/pieces/LoadingShape';
+
+export const Scene = () => (
+  <div className="space-y-2">
+    <LoadingShape className="h-5 w-2/5" />
+    <LoadingShape className="h-5 w-full" />
+    <LoadingShape className="h-5 w-4/5" />
+  </div>
+);

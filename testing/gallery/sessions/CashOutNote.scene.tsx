@@ -1,0 +1,3 @@
+import { CashOutNote } from '../../../interface/sessions/CashOutNote';
+
+export const Scene = () => <CashOutNote />;

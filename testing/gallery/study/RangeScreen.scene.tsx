@@ -1,0 +1,5 @@
+import { StudiedHand } from '../examples/StudiedHand';
+
+export const room = 'window';
+
+export const Scene = () => <StudiedHand />;
