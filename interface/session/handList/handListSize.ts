@@ -1,5 +1,7 @@
 import { readLocal, writeLocal } from '../../kit/localStore';
 
+export const HAND_ROW_HEIGHT = 48;
+
 const KEY = 'ov_hand_list_width';
 export const MIN_PX = 340;
 export const MAX_PX = 640;
