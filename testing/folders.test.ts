@@ -71,7 +71,7 @@ const SUBJECTS: Record<string, string[]> = {
   platform: [],
 };
 
-/** Folders whose results depend on nothing but their arguments. */
+/** What lets a result depend on more than the arguments. */
 const IMPURE = /\bfrom 'node:|\bnew Date\(\)|\bDate\.now\(|\bMath\.random\(|\bfetch\(|\b(window|document|process)\./;
 
 const root = normalize(join(import.meta.dirname, '..'));
@@ -101,9 +101,9 @@ test('no two folders of the page import each other', () => {
   expect([...new Set(mutual.map(({ from, to }) => `${from} and ${to}`))]).toEqual([]);
 });
 
-test('pure folders know no clock, chance, network, window or file', () => {
+test('pure folders and views know no clock, chance, network, window or file', () => {
   const impure = sources
-    .filter(({ file }) => !isTest(file) && PURE.includes(topFolder(file)))
+    .filter(({ file }) => !isTest(file) && (PURE.includes(topFolder(file)) || file.endsWith('.view.ts')))
     .filter(({ text }) => IMPURE.test(withoutComments(text)))
     .map(({ file }) => file);
   expect(impure).toEqual([]);

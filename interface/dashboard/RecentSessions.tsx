@@ -47,7 +47,7 @@ export function RecentSessions({ sessions, links, sittings, onImport }: SessionL
             return (
               <li key={night.night_key}>
                 <RecentSessionCard
-                  session={sessionCardView(night)}
+                  session={sessionCardView(night, Date.now())}
                   tabIndex={index === stop ? 0 : -1}
                   onFocus={() => setStop(index)}
                   onSelect={hasScreen(path) ? () => navigate(path) : undefined}

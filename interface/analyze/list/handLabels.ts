@@ -34,9 +34,9 @@ const MINUTE_MS = 60_000;
 const DAY_MS = 24 * 60 * MINUTE_MS;
 
 /** "Now", "12m", "3h", "2d", "Feb 3" */
-export function formatAnalyzedAge(timeMs: number | null): string {
-  const minutes = timeMs === null ? 0 : Math.floor((Date.now() - timeMs) / MINUTE_MS);
-  return minutes >= 1 && minutes < 60 ? `${minutes}m` : formatRelativeTime(timeMs);
+export function formatAnalyzedAge(timeMs: number | null, nowMs: number): string {
+  const minutes = timeMs === null ? 0 : Math.floor((nowMs - timeMs) / MINUTE_MS);
+  return minutes >= 1 && minutes < 60 ? `${minutes}m` : formatRelativeTime(timeMs, nowMs);
 }
 
 const weekday = new Intl.DateTimeFormat('en-US', { weekday: 'long' });
