@@ -43,7 +43,7 @@ function readStake(text: string | null): StakeContext | null {
     const stake = JSON.parse(text ?? 'null') as StakeContext | null;
     return stake && STAKE_OPTIONS[stake.type].includes(stake.label) ? stake : null;
   } catch {
-    return null;
+    return null; // damaged
   }
 }
 

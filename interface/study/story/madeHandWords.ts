@@ -32,6 +32,6 @@ function factsOf(cards: readonly Card[]) {
   try {
     return solvedFacts(solve(cards));
   } catch {
-    return null;
+    return null; // a card of the hand also lies on the board
   }
 }
