@@ -1,5 +1,6 @@
 import type { HandRecord } from '../handHistory/handRecord';
-import { actionsOn, seatName } from './handActions';
+import { seatName } from '../handHistory/positions';
+import { actionsOn } from './handActions';
 import type { HeroDecision } from './heroDecisions';
 import { codeWords, infinitiveWords, pastWords, playedWords } from './playWords';
 import { roundTo } from './rounding';
