@@ -1,5 +1,5 @@
 import { seatName } from '../../../handHistory/positions';
-import { capitalized } from '../../kit/words';
+import { capitalized } from '../../../words/forms';
 import { scriptWithSizes } from '../../replay/hand/chipsInFront';
 import { addsChips, bigBlindOf, isAction, type ReplayHand } from '../../replay/hand/replayHand';
 import { repairStreetPots } from '../../replay/hand/streetPots';

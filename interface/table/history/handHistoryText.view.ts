@@ -1,6 +1,6 @@
 import type { ScriptAction } from '../../../handHistory/handRecord';
 import { seatName } from '../../../handHistory/positions';
-import { capitalized } from '../../kit/words';
+import { capitalized } from '../../../words/forms';
 import { scriptWithSizes } from '../../replay/hand/chipsInFront';
 import { displayUnit, isAction, moneySign, type ReplayHand } from '../../replay/hand/replayHand';
 
