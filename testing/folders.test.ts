@@ -2,11 +2,12 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, normalize, sep } from 'node:path';
 import { expect, test } from 'vitest';
 
-const PURE = ['poker', 'handHistory', 'classification', 'insights', 'solver', 'study'];
+const PURE = ['words', 'poker', 'handHistory', 'classification', 'insights', 'solver', 'study'];
 
 /** Which folders the files of a folder may import, itself aside. */
 const MAY_IMPORT: Record<string, string[]> = {
   ...Object.fromEntries(PURE.map(folder => [folder, PURE])),
+  words: [],
   solver: ['poker'], // whoever changes what it computes with counts its version up
   bridge: PURE,
   desktop: [...PURE, 'bridge', 'package.json'], // knows the application's version

@@ -1,4 +1,5 @@
 import type { BettingStreet, PositionLabel } from '../handRecord';
+import { seatName } from '../positions';
 import type { Assume } from './assumptions';
 import { STREETS } from './readSteps';
 import type { Seating } from './seating';
@@ -295,7 +296,7 @@ function allInTotal(table: Table, seat: Seat, { size }: ToldStep): number {
 }
 
 /** "BTN" */
-export const seatLabel = (position: PositionLabel) => (position === 'BU' ? 'BTN' : position);
+export const seatLabel = seatName;
 
 function totalOf(table: Table, seat: Seat, { size }: ToldStep): number {
   const { highestBb, street, setting } = table;

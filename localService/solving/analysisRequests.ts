@@ -1,7 +1,7 @@
 import type { HandAnalysis } from '../../bridge/service';
 import type { HandRecord } from '../../handHistory/handRecord';
+import { seatName } from '../../handHistory/positions';
 import { flopSpotOf, isRefusal } from '../../study/flopSpot';
-import { seatName } from '../../study/handActions';
 import type { Channels } from '../channels';
 import { type HandStorage, type StoredHand, toldFacts } from '../handStorage';
 import type { State } from '../state';

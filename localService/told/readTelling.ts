@@ -8,9 +8,9 @@ import type {
 } from '../../bridge/service';
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
 import { canParse } from '../../handHistory/parser';
+import { seatName } from '../../handHistory/positions';
 import { isCard, NO_FIXES, readToldHand, type ToldAssumption, type ToldFixes } from '../../handHistory/told';
 import { readPastedHand } from '../../handHistory/told/pastedHand';
-import { seatName } from '../../study/handActions';
 
 /** What a text comes to: a hand, or the event that says what is wrong with it. */
 export type Telling =
