@@ -116,11 +116,12 @@ test('the browser driver stays in the platform layer', () => {
   expect(users.filter(({ file }) => !file.startsWith(join('desktop', 'platform'))).map(({ file }) => file)).toEqual([]);
 });
 
-/** Or keys pressed over a table in a drawer would move the one below it. */
-test('a table moves the replay around it, whatever page it is on', () => {
-  const pageReplay = /\bimport [^;]*\breplayStore\b[^;]* from/;
-  const tableFiles = sources.filter(({ file }) => !isTest(file) && file.startsWith(join('interface', 'table')));
-  expect(tableFiles.filter(({ text }) => pageReplay.test(text)).map(({ file }) => file)).toEqual([]);
+/** Or keys pressed over a table in a drawer would move the one below it, and its ranges would be those of the other hand. */
+test('what shows a hand follows the replay around it, whatever page it is on', () => {
+  const pageStore = /\bimport [^;]*\b(replayStore|studyStore)\b[^;]* from/;
+  const users = sources.filter(({ file, text }) => !isTest(file) && pageStore.test(text)).map(({ file }) => file);
+  expect(users).not.toEqual([]);
+  expect(users.filter(file => FLOORS['a hand'].includes(file.split(sep)[1]!))).toEqual([]);
 });
 
 /** On a Mac and on Windows "./replay" would find "Replay.tsx". */
