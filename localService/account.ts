@@ -1,5 +1,5 @@
-import { type Endpoints, forUser, refuse } from './http';
-import type { State } from './state';
+import { type Endpoints, forUser, refuse } from './ground/http';
+import type { State } from './ground/state';
 
 /** What belongs to a user's account, and what he writes to the makers. */
 export function accountEndpoints(state: State): Endpoints {

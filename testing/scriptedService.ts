@@ -9,8 +9,8 @@ import { analysisHandlers } from '../desktop/handlers/analysis';
 import { createAnalysisService } from '../desktop/outside/analysis';
 import type { Services } from '../desktop/services';
 import { processHands } from '../handHistory/processHands';
-import { createChannels } from '../localService/channels';
-import { serveRealtime } from '../localService/realtime';
+import { createChannels } from '../localService/ground/channels';
+import { serveRealtime } from '../localService/ground/realtime';
 
 /** By "GET /v1/hands/7": the answer, a promise of it, or what makes it from the body of the request. */
 type Answers = Record<string, unknown>;

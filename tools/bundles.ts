@@ -50,7 +50,7 @@ export const makeLocalService = (folder = join(root, 'build/localService')) =>
       'solving/solverThread',
       'solving/studyThread',
       'sessions/readingThread',
-      'told/pictureThread',
+      'hands/told/pictureThread',
     ].map(name => ({
       in: join(root, 'localService', `${name}.ts`),
       out: basename(name),

@@ -1,5 +1,5 @@
 import type { CoachFeedback } from '../../bridge/service';
-import type { State } from '../state';
+import type { State } from '../ground/state';
 
 export type CoachStorage = ReturnType<typeof openCoachStorage>;
 

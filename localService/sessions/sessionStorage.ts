@@ -6,7 +6,7 @@ import type {
   StudiedHand,
   StudyCounts,
 } from '../../bridge/service';
-import type { State } from '../state';
+import type { State } from '../ground/state';
 import type { SessionFigures } from './readSession';
 
 export type SessionStorage = ReturnType<typeof openSessionStorage>;

@@ -1,8 +1,8 @@
 import Database from 'better-sqlite3';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { readShortHand, type ShortHand } from '../../testing/shortHand';
-import { openHandStorage } from '../handStorage';
-import type { HandStudy } from '../solving/handStudy';
+import { openHandStorage } from '../hands/handStorage';
+import type { HandStudy } from '../hands/handStudy';
 import { openSessionStorage, type SessionStorage } from './sessionStorage';
 import { startSessionStudies } from './sessionStudies';
 

@@ -1,8 +1,8 @@
 import { setImmediate as letOthersRun } from 'node:timers/promises';
 import type { SessionStudy, StudiedHand } from '../../bridge/service';
 import { failedAnalysis } from '../../study/handAnalysis';
-import type { HandStorage } from '../handStorage';
-import type { HandStudy } from '../solving/handStudy';
+import type { HandStorage } from '../hands/handStorage';
+import type { HandStudy } from '../hands/handStudy';
 import { reviewSession } from './reviewSession';
 import type { SessionStorage } from './sessionStorage';
 

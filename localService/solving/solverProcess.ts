@@ -1,6 +1,6 @@
 import { availableParallelism, constants, setPriority } from 'node:os';
 import { planStreet } from '../../solver/solve';
-import { scriptBeside, startThread } from '../thread';
+import { scriptBeside, startThread } from '../ground/thread';
 import type { ThreadStart } from './solverThread';
 import type { SolverNews, SolverTask } from './solveStreet';
 

@@ -1,6 +1,6 @@
 import type { SolveState } from '../../bridge/service';
 import type { StreetProblem } from '../../solver/street';
-import type { State } from '../state';
+import type { State } from '../ground/state';
 import type { StoredSolve } from './solveStreet';
 
 export type Solves = ReturnType<typeof openSolves>;

@@ -2,9 +2,9 @@ import type { HandAnalysis } from '../../bridge/service';
 import type { HandRecord } from '../../handHistory/handRecord';
 import { flopSpotOf, isRefusal } from '../../study/flopSpot';
 import { seatName } from '../../study/handActions';
-import type { Channels } from '../channels';
-import { type HandStorage, type StoredHand, toldFacts } from '../handStorage';
-import type { State } from '../state';
+import type { Channels } from '../ground/channels';
+import type { State } from '../ground/state';
+import { type HandStorage, type StoredHand, toldFacts } from './handStorage';
 import type { HandStudy } from './handStudy';
 
 /** Somebody asked for the analysis of one hand. `requestId` names the channel on which he is told everything. */

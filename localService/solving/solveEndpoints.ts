@@ -1,12 +1,12 @@
-import type { ContinuationRequest, SolveRefusal, StoredArtifact } from '../bridge/service';
-import { FULL_DECK } from '../poker/cards';
-import type { StreetArtifact } from '../solver/street';
-import { renameSuits, reverseSuits, type SuitMap } from '../solver/suits';
-import { Answer, type Endpoints, forUser, ZippedJson } from './http';
-import type { SolveQueue } from './solving/solveQueue';
-import type { Solves } from './solving/solves';
-import type { StudyCalls } from './solving/studyCalls';
-import type { Storage } from './storage';
+import type { ContinuationRequest, SolveRefusal, StoredArtifact } from '../../bridge/service';
+import { FULL_DECK } from '../../poker/cards';
+import type { StreetArtifact } from '../../solver/street';
+import { renameSuits, reverseSuits, type SuitMap } from '../../solver/suits';
+import { Answer, type Endpoints, forUser, ZippedJson } from '../ground/http';
+import type { Storage } from '../ground/storage';
+import type { SolveQueue } from './solveQueue';
+import type { Solves } from './solves';
+import type { StudyCalls } from './studyCalls';
 
 type Parts = { solves: Solves; queue: SolveQueue; calls: StudyCalls; storage: Storage };
 

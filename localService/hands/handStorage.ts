@@ -6,9 +6,9 @@ import type {
   ServerHandInShort,
   StudySpotAnswer,
   ToldFacts,
-} from '../bridge/service';
-import type { BettingStreet, HandRecord } from '../handHistory/handRecord';
-import type { State } from './state';
+} from '../../bridge/service';
+import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
+import type { State } from '../ground/state';
 
 export type HandStorage = ReturnType<typeof openHandStorage>;
 

@@ -1,7 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import Database from 'better-sqlite3';
-import { SERVICE_FILE } from '../bridge/outside';
+import { SERVICE_FILE } from '../../bridge/outside';
 
 export type State = Database.Database;
 

@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto';
-import { SIGN_IN_CALLBACK } from '../bridge/outside';
+import { SIGN_IN_CALLBACK } from '../../bridge/outside';
 import { Answer, type Call, forUser, type OwnEndpoints, type User } from './http';
 import { signInPage, wrongRequestPage } from './signInPage';
 import type { State } from './state';

@@ -3,11 +3,11 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { StudyStep } from '../../bridge/service';
 import { flopSpotOf, isRefusal } from '../../study/flopSpot';
 import { readShortHand } from '../../testing/shortHand';
-import { type HandStorage, openHandStorage } from '../handStorage';
+import type { SolveQueue } from '../solving/solveQueue';
+import { openSolves } from '../solving/solves';
+import type { StudyCalls } from '../solving/studyCalls';
+import { type HandStorage, openHandStorage } from './handStorage';
 import { createHandStudy } from './handStudy';
-import type { SolveQueue } from './solveQueue';
-import { openSolves } from './solves';
-import type { StudyCalls } from './studyCalls';
 
 const RECORD = readShortHand({
   hero: 'BTN',
