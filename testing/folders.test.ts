@@ -75,7 +75,7 @@ const SUBJECTS: Record<string, string[]> = {
  * The floors of `localService/`, top to bottom. A folder imports lower floors alone. The files beside these folders start
  * everything: nobody imports them.
  */
-const SERVICE_FLOORS = [['sessions', 'coach'], ['hands'], ['solving'], ['ground']];
+const SERVICE_FLOORS = [['sessions', 'coach'], ['hands'], ['solving'], ['ground'], ['tables']];
 
 /** Folders whose results depend on nothing but their arguments. */
 const IMPURE = /\bfrom 'node:|\bnew Date\(\)|\bDate\.now\(|\bMath\.random\(|\bfetch\(|\b(window|document|process)\./;

@@ -43,7 +43,9 @@ type HandRow = {
 /** What is known of the solves of a hand, apart from its analysis. */
 type StudyState = { solver: HandSolverState; spot: StudySpotAnswer };
 
-const SELECT_HAND = 'SELECT hands.*, told FROM hands LEFT JOIN told_hands ON hand_id = id';
+const SELECT_HAND = `
+  SELECT id, created_at, index_in_collection, record, analysis, told FROM hands LEFT JOIN told_hands ON hand_id = id
+`;
 
 /** What the page reads of the telling. */
 export const toldFacts = (told: ToldState | null): ToldFacts =>
@@ -53,20 +55,6 @@ export const toldFacts = (told: ToldState | null): ToldFacts =>
 
 /** The hands that were sent to the service. A hand belongs to a session, or came alone. */
 export function openHandStorage(state: State) {
-  state.exec(`
-    CREATE TABLE IF NOT EXISTS hands (
-      id INTEGER PRIMARY KEY AUTOINCREMENT,
-      user_id TEXT NOT NULL REFERENCES users,
-      session_id INTEGER,
-      index_in_collection INTEGER NOT NULL,
-      created_at TEXT NOT NULL,
-      record TEXT NOT NULL,
-      analysis TEXT,
-      study TEXT
-    );
-    CREATE INDEX IF NOT EXISTS hands_session ON hands (session_id, index_in_collection);
-    CREATE TABLE IF NOT EXISTS told_hands (hand_id INTEGER PRIMARY KEY REFERENCES hands, told TEXT NOT NULL);
-  `);
   const insert = state.prepare(`
     INSERT INTO hands (user_id, session_id, index_in_collection, created_at, record) VALUES (?, ?, ?, ?, ?)
   `);

@@ -28,6 +28,7 @@ process.once('message', ({ problem, solveKey }: SolverTask) => {
   }
 });
 
+/** How far it is may get lost: when the service has gone, so do we. */
 function tell(news: SolverNews) {
   process.send!(news, undefined, undefined, 'progress' in news ? () => {} : end);
 }
