@@ -85,6 +85,9 @@ export function openHandStorage(state: State) {
   const readIdAt = state.prepare<[sessionId: string, index: number], { id: number }>(
     'SELECT id FROM hands WHERE session_id = ? AND index_in_collection = ?',
   );
+  const readCopies = state.prepare<[id: string], { id: number }>(`
+    SELECT copy.id FROM hands AS own JOIN hands AS copy USING (user_id, played_hand) WHERE own.id = ? ORDER BY copy.id
+  `);
   const removeSession = state.prepare('DELETE FROM hands WHERE session_id = ?');
   // A study that goes on writes its analysis anew, and the chat about the hand stays with it.
   const writeAnalysis = state.prepare(`
@@ -133,6 +136,11 @@ export function openHandStorage(state: State) {
       const row = readIdAt.get(sessionId, index);
       return row ? String(row.id) : null;
     },
+    /**
+     * Every id of the same played hand, this one too: its player may have sent it alone, with its night, and again when that had
+     * grown. Who counts hands counts `played_hand`.
+     */
+    copiesOf: (id: string): string[] => readCopies.all(id).map(copy => String(copy.id)),
     /** For the work of the service itself, which asks for nobody. */
     hand(id: string): StoredHand | null {
       const row = read.get(id);

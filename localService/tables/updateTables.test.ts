@@ -41,6 +41,7 @@ function expectEverything() {
   const hands = openHandStorage(state);
   expect(hands.hand('1')!.analysis).toEqual({ handScore: 80 });
   expect(hands.hand('3')!.told).toEqual({ openStreet: 'flop' });
+  expect(['1', '2', '3', '4'].map(hands.copiesOf)).toEqual([['1', '2'], ['1', '2'], ['3'], ['4']]);
   const sessions = openSessionStorage(state);
   expect(sessions.interruptedStudies()).toEqual(['1']);
   expect(sessions.takeHand()).toEqual({ handId: '2', sessionId: '1' });
