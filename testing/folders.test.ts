@@ -72,6 +72,12 @@ const SUBJECTS: Record<string, string[]> = {
   platform: [],
 };
 
+/**
+ * The floors of `localService/`, top to bottom. A folder imports lower floors alone. The files beside these folders start
+ * everything: nobody imports them.
+ */
+const SERVICE_FLOORS = [['sessions', 'coach'], ['hands'], ['solving'], ['ground'], ['tables']];
+
 /** Folders whose results depend on nothing but their arguments. */
 const IMPURE = /\bfrom 'node:|\bnew Date\(\)|\bDate\.now\(|\bMath\.random\(|\bfetch\(|\b(window|document|process)\./;
 
@@ -134,12 +140,21 @@ function isAllowed(file: string, imported: string): boolean {
   const [from, to] = [topFolder(file), topFolder(imported)];
   if (from === 'interface' && to === 'interface') return isAllowedOnThePage(file, imported);
   if (from === 'desktop' && to === 'desktop') return isAllowedInDesktop(file, imported);
+  if (from === 'localService' && to === 'localService') return isAllowedInService(file, imported);
   return from === to || MAY_IMPORT[from]!.includes(to);
 }
 
 function isAllowedInDesktop(file: string, imported: string): boolean {
   const [from, to] = [dirname(file), folderOf(imported)].map(folder => folder.split(sep)[1]);
   return !from || !to || from === to || (SUBJECTS[from] ?? []).includes(to);
+}
+
+function isAllowedInService(file: string, imported: string): boolean {
+  const [from, to] = [dirname(file), folderOf(imported)].map(folder => folder.split(sep)[1]);
+  if (!from || from === to) return true;
+  const [own, other] = [from, to].map(folder => SERVICE_FLOORS.findIndex(folders => folders.includes(folder!)));
+  if (own === -1) throw new Error(`localService/${from} has no floor: give it one in this test`);
+  return other! > own!;
 }
 
 function isAllowedOnThePage(file: string, imported: string): boolean {
