@@ -2,12 +2,13 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, normalize, sep } from 'node:path';
 import { expect, test } from 'vitest';
 
-const PURE = ['words', 'poker', 'handHistory', 'classification', 'insights', 'solver', 'study'];
+const PURE = ['words', 'poker', 'betting', 'handHistory', 'classification', 'insights', 'solver', 'study'];
 
 /** Which folders the files of a folder may import, itself aside. */
 const MAY_IMPORT: Record<string, string[]> = {
   ...Object.fromEntries(PURE.map(folder => [folder, PURE])),
   words: [],
+  betting: [],
   solver: ['poker'], // whoever changes what it computes with counts its version up
   bridge: PURE,
   desktop: [...PURE, 'bridge', 'package.json'], // knows the application's version
@@ -106,6 +107,13 @@ test('no two folders of the page import each other', () => {
     .filter(({ from, to }) => !`${from}${sep}`.startsWith(to + sep) && !`${to}${sep}`.startsWith(from + sep));
   const mutual = ways.filter(way => ways.some(back => back.from === way.to && back.to === way.from));
   expect([...new Set(mutual.map(({ from, to }) => `${from} and ${to}`))]).toEqual([]);
+});
+
+/** Hands that are played by the rules prove what reads them, as long as it doesn't know the rules from the same place. */
+test('of all that reads hand histories, only told hands know the rules of betting', () => {
+  const users = imports.filter(({ imported }) => topFolder(imported) === 'betting').map(({ file }) => file);
+  const readers = users.filter(file => topFolder(file) === 'handHistory');
+  expect(readers.filter(file => !file.startsWith(join('handHistory', 'told')))).toEqual([]);
 });
 
 test('pure folders know no clock, chance, network, window or file', () => {
