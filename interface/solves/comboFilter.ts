@@ -1,6 +1,7 @@
 import { classifyCombo } from '../../poker/comboClass';
 import { equityAtNode } from '../../poker/nodeEquity';
 import type { SolveCombo, SolveViewerNode } from '../../poker/solverNode';
+import { capitalized } from '../../words/forms';
 
 /** One combo that the player to act brings to a node, with all that the filters ask about. */
 export type RangeExplorerRow = {
@@ -56,10 +57,7 @@ const MADE_HAND_LABELS: ReadonlyMap<string, string> = new Map([
   ['pocket_pair_on_paired_board', 'Pocket pair'],
 ]);
 
-export function madeHandLabel(made: string): string {
-  const words = made.replaceAll('_', ' ');
-  return MADE_HAND_LABELS.get(made) ?? words.charAt(0).toUpperCase() + words.slice(1);
-}
+export const madeHandLabel = (made: string) => MADE_HAND_LABELS.get(made) ?? capitalized(made.replaceAll('_', ' '));
 
 export const NO_DRAW = 'No draw';
 

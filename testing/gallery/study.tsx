@@ -1,24 +1,25 @@
 import { MotionConfig } from 'motion/react';
 import { createRoot } from 'react-dom/client';
-import type { ServiceHand, StudySpot } from '../../bridge/service';
-import { type ReplayHand, replayStore } from '../../interface/replay';
-import { apiClient, outside } from '../../interface/service';
-import { studyStore, useStudy } from '../../interface/solves';
-import { AnalysisOrb, RangeFiltersPanel, RangeScreen, StudyProgressSteps } from '../../interface/study';
+import type { StudySpot } from '../../bridge/service';
+import { replayStore } from '../../interface/replay';
+import { outside } from '../../interface/service';
+import { studyStore } from '../../interface/solves';
+import { AnalysisOrb, StudyProgressSteps } from '../../interface/study';
 import { applyStudyStep, newStudyProgress, type StudyProgress } from '../../interface/studyRuns';
-import { PokerTable } from '../../interface/table';
 import { TableThemeProvider } from '../../interface/table/appearance/TableThemeProvider';
 import { SessionStudy } from './SessionStudy';
+import { StudiedHand, StudiedHandDrawer, showRanges } from './StudiedHand';
 import '../../interface/look/fonts';
 import './gallery.css';
 
 /**
  * Any hand that a local service has studied: `/study.html?service=http://127.0.0.1:4000&token=...&hand=1`. The service answers
- * our own page alone, so open it as the tests do. `&filters` lays the filters beside it. With `&text=...`, once for each of
- * some hand histories, it studies them as a session.
+ * our own page alone, so open it as the tests do. `&filters` lays the filters beside it, and `&above=2` another hand over it.
+ * With `&text=...`, once for each of some hand histories, it studies them as a session.
  */
 const wanted = new URLSearchParams(location.search);
 outside.serviceUrl = wanted.get('service') ?? '';
+const showHand = (id: string) => showRanges(replayStore, id);
 const getToken = async () => ({ success: true, token: wanted.get('token') });
 const db = { getPreference: async () => null, setPreference: async () => {} };
 Object.assign(window, {
@@ -28,38 +29,14 @@ Object.assign(window, {
   showHand,
 });
 
-/** A hand as it is stored once its study has come. */
-async function showHand(id: string) {
-  const { data } = (await apiClient.get(`/v1/hands/${id}`)).data;
-  const { _id, analysis, ...record } = data as ServiceHand;
-  const hand = { ...record, id: 1000 + Number(_id), _id: String(1000 + Number(_id)), remote_id: _id, analysis };
-  const replay = replayStore.getState();
-  const shown = hand as unknown as ReplayHand;
-  replay.initializeWithHand(shown, [], shown.analysis);
-  const last = analysis?.decisionPointIndices.at(-1);
-  if (last) replay.seekToDecision(last.actionIndex);
-  replay.setViewMode('range');
-}
-
-/** The hand on its table, and its ranges in place of it. */
+/** The hand of the page, and the one that lies over it. */
 function StudyGallery() {
+  const above = wanted.get('above');
   return (
-    <main className="flex h-full">
-      <div className="relative min-w-0 flex-1 p-4">
-        <PokerTable fitsHeight />
-        <RangeScreen />
-      </div>
-      {wanted.has('filters') && <Filters />}
+    <main className="h-full">
+      <StudiedHand hasFilters={wanted.has('filters')} />
+      {above && <StudiedHandDrawer id={above} hasFilters={wanted.has('filters')} />}
     </main>
-  );
-}
-
-function Filters() {
-  const node = useStudy(study => study.shownNode);
-  return (
-    <aside className="w-80 overflow-y-auto border-line border-l p-4">
-      {node && <RangeFiltersPanel node={node} onChange={studyStore.getState().setComboFilter} />}
-    </aside>
   );
 }
 

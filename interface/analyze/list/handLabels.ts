@@ -1,3 +1,4 @@
+import { seatName } from '../../../handHistory/positions';
 import { formatRelativeTime } from '../../sessions/sessionFormats';
 import potTypeShortLabels from './potTypeShortLabels.json';
 
@@ -8,8 +9,7 @@ export const potTypeShortLabel = (potType: string | null | undefined) =>
 
 /** "BTN", which some call "BU". */
 export function positionLabel(position: string | null | undefined): string | null {
-  const label = position?.toUpperCase();
-  return label === 'BU' ? 'BTN' : label || null;
+  return position ? seatName(position.toUpperCase()) : null;
 }
 
 export const stackLabel = (stackBb: number | null | undefined) => (stackBb ? `${Math.round(stackBb)}bb` : null);

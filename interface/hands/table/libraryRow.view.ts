@@ -1,5 +1,5 @@
 import type { LibraryHandRow } from '../../../bridge/rows';
-import { seatName } from '../../replay/hand/replayHand';
+import { seatName } from '../../../handHistory/positions';
 import { hasNotes, notesText } from '../../replay/hand/storedNotes';
 import { getRoomIcon } from '../../sessions/rooms';
 

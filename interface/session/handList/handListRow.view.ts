@@ -1,6 +1,6 @@
+import { seatName } from '../../../handHistory/positions';
 import { findHandTags, readTagIds } from '../../handTags/handTags';
 import { type HandAnalysisRecord, isStudyAnalysis } from '../../replay/hand/handAnalysis';
-import { seatName } from '../../replay/hand/replayHand';
 import { hasNotes } from '../../replay/hand/storedNotes';
 import { isTournament } from '../../sessions/sessionLabels';
 import type { HandEntries } from '../openSession';

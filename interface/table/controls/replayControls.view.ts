@@ -1,4 +1,4 @@
-import { capitalized } from '../../kit/words';
+import { capitalized } from '../../../words/forms';
 import type { ReplayStore } from '../../replay/createReplay';
 import { isInBlindsPhase, streetAt } from '../../replay/replayPosition';
 

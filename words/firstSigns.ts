@@ -1,6 +1,3 @@
-/** "pokerstars" becomes "Pokerstars". */
-export const capitalized = (word: string) => word.charAt(0).toUpperCase() + word.slice(1);
-
 const segmenter = new Intl.Segmenter();
 
 /** The first signs of a text as somebody reads them: an emoji is one, whatever it is made of. */

@@ -1,12 +1,12 @@
-import type { ContinuationRequest, SolveRefusal, StoredArtifact } from '../bridge/service';
-import { FULL_DECK } from '../poker/cards';
-import type { StreetArtifact } from '../solver/street';
-import { renameSuits, reverseSuits, type SuitMap } from '../solver/suits';
-import { Answer, type Endpoints, forUser, ZippedJson } from './http';
-import type { SolveQueue } from './solving/solveQueue';
-import type { Solves } from './solving/solves';
-import type { StudyCalls } from './solving/studyCalls';
-import type { Storage } from './storage';
+import type { ContinuationRequest, SolveRefusal, StoredArtifact } from '../../bridge/service';
+import { FULL_DECK } from '../../poker/cards';
+import type { StreetArtifact } from '../../solver/street';
+import { renameSuits, reverseSuits, type SuitMap } from '../../solver/suits';
+import { Answer, type Endpoints, forUser, ZippedJson } from '../ground/http';
+import type { Storage } from '../ground/storage';
+import type { SolveQueue } from './solveQueue';
+import { RANK, type Solves } from './solves';
+import type { StudyCalls } from './studyCalls';
 
 type Parts = { solves: Solves; queue: SolveQueue; calls: StudyCalls; storage: Storage };
 
@@ -37,8 +37,10 @@ export const solveEndpoints = ({ solves, queue, calls, storage }: Parts): Endpoi
     const actionIndex = Number(closing_action_index);
     try {
       const problem = await calls.continueSolve(parent.artifact, { nodeIndex, actionIndex, card });
-      if (problem) return queue.stateOf(queue.request(problem, true))!;
-    } catch {
+      if (problem) return queue.stateOf(queue.request(problem, RANK.watched))!;
+    } catch (error) {
+      // Anything can be asked for, but the thread that reads solves can fail as well.
+      console.warn(`[LocalService] The solve ${parent_solve_id} could not be continued:`, error);
       return refuseSolve(400, 'NO_CONTINUATION', 'This action and this card lead to no next street.');
     }
     const key = [parent_solve_id, nodeIndex, actionIndex, card].join('-');

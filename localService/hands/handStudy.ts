@@ -12,13 +12,13 @@ import { preflopComment } from '../../study/readDecision';
 import { type Refusal, refusalOf } from '../../study/refusals';
 import { playedStreets } from '../../study/spotRecord';
 import type { StreetLink, StudiedDecision } from '../../study/studyStreet';
-import type { HandStorage, StoredHand } from '../handStorage';
-import { flopNameOf } from './solveKeys';
-import type { SolveQueue } from './solveQueue';
-import type { Solves } from './solves';
-import type { StudyCalls } from './studyCalls';
+import { flopNameOf } from '../solving/solveKeys';
+import type { SolveQueue } from '../solving/solveQueue';
+import type { Rank, Solves } from '../solving/solves';
+import type { StudyCalls } from '../solving/studyCalls';
+import type { StoredStreet } from '../solving/studyWork';
+import type { HandStorage, StoredHand } from './handStorage';
 import { beginStudyProgress, refusedSnapshots } from './studyProgress';
-import type { StoredStreet } from './studyWork';
 
 type Parts = { hands: HandStorage; solves: Solves; queue: SolveQueue; calls: StudyCalls };
 export type HandStudy = ReturnType<typeof createHandStudy>;
@@ -52,11 +52,7 @@ const FAILED = 'The solver could not solve this flop. Try again later.';
 /** Takes hands through the solves of their streets, and stores what is found out on the way. */
 export function createHandStudy({ hands, solves, queue, calls }: Parts) {
   return {
-    /** `isUrgent`: a player is waiting for it. */
-    async grade(
-      hand: StoredHand,
-      { isUrgent, tell }: { isUrgent: boolean; tell: (step: StudyStep) => void },
-    ): Promise<StudyEnd> {
+    async grade(hand: StoredHand, { rank, tell }: { rank: Rank; tell: (step: StudyStep) => void }): Promise<StudyEnd> {
       const { id: handId, told } = hand;
       const openStreet = told?.openStreet ?? null;
       const record = openStreet ? withOpenDecision(hand.record, openStreet) : hand.record;
@@ -64,7 +60,7 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
       if (isRefusal(spot)) return refuse({ ...hand, record }, spot);
 
       const { problem, suitMap, assumptions } = flopProblemOf(spot);
-      const { key, library } = findFlop(problem, isUrgent);
+      const { key, library } = findFlop(problem, rank);
       const progress = beginStudyProgress({ ...hand, record }, spot, library, { hands, tell });
       const link = {
         suitMap,
@@ -94,7 +90,7 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
           decisions.map(decision => (decision === open ? asOpen(decision) : decision)),
         );
         solve = next && {
-          solveKey: queue.request(next.problem, isUrgent),
+          solveKey: queue.request(next.problem, rank),
           parent: { solveKey: solve.solveKey, nodeIndex: next.closingNode },
         };
       }
@@ -161,14 +157,14 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
     return { status: 'unsupported', message: refusal.reason };
   }
 
-  /** Null when the solve has failed. */
+  /** Null when the solve has failed, also because it was withdrawn. */
   async function finishedArtifact(key: string) {
     await queue.finished(key);
     return solves.readArtifact(key)?.artifact ?? null;
   }
 
   /** A stored solve whose stacks are near enough, or else one of its own. */
-  function findFlop(problem: StreetProblem, isUrgent: boolean): { key: string; library: LibraryMatch } {
+  function findFlop(problem: StreetProblem, rank: Rank): { key: string; library: LibraryMatch } {
     const name = flopNameOf(problem);
     const gapTo = ({ stackChips }: { stackChips: number }) => Math.abs(stackChips / problem.stackChips - 1);
     const [nearest] = solves.solvedFlops(name).sort((a, b) => gapTo(a) - gapTo(b));
@@ -177,7 +173,7 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
       const result = gapTo(nearest) === 0 ? 'exact' : 'close';
       return { key: nearest.key, library: { result, usedStackBb: chipsToBb(nearest.stackChips), actualStackBb } };
     }
-    const key = queue.request(problem, isUrgent);
+    const key = queue.request(problem, rank);
     solves.nameFlop(name, problem.stackChips, key);
     return { key, library: { result: 'new', usedStackBb: actualStackBb, actualStackBb } };
   }

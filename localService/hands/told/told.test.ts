@@ -2,8 +2,8 @@ import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import type { AnalyzedHandEntry, EventLog, ParsedHandCheck, ServiceHand, StudyAnswer } from '../../bridge/service';
-import { startServiceProcess } from '../../testing/serviceProcess';
+import type { AnalyzedHandEntry, EventLog, ParsedHandCheck, ServiceHand, StudyAnswer } from '../../../bridge/service';
+import { startServiceProcess } from '../../../testing/serviceProcess';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
 let service: Awaited<ReturnType<typeof startServiceProcess>>;

@@ -1,10 +1,11 @@
 import type { HandAnalysis } from '../../bridge/service';
 import type { HandRecord } from '../../handHistory/handRecord';
+import { seatName } from '../../handHistory/positions';
 import { flopSpotOf, isRefusal } from '../../study/flopSpot';
-import { seatName } from '../../study/handActions';
-import type { Channels } from '../channels';
-import { type HandStorage, type StoredHand, toldFacts } from '../handStorage';
-import type { State } from '../state';
+import type { Channels } from '../ground/channels';
+import type { State } from '../ground/state';
+import { RANK } from '../solving/solves';
+import { type HandStorage, type StoredHand, toldFacts } from './handStorage';
 import type { HandStudy } from './handStudy';
 
 /** Somebody asked for the analysis of one hand. `requestId` names the channel on which he is told everything. */
@@ -15,11 +16,6 @@ type Parts = { state: State; channels: Channels; hands: HandStorage; study: Hand
 
 /** Analyses hands that were sent alone. A request that the end of the service interrupts is finished after the next start. */
 export function startAnalysisRequests({ state, channels, hands, study }: Parts) {
-  state.exec(`
-    CREATE TABLE IF NOT EXISTS analysis_requests (
-      request_id TEXT PRIMARY KEY, hand_id INTEGER NOT NULL REFERENCES hands, keeps_figures INTEGER NOT NULL
-    );
-  `);
   const insert = state.prepare(
     'INSERT OR REPLACE INTO analysis_requests (request_id, hand_id, keeps_figures) VALUES (?, ?, ?)',
   );
@@ -56,7 +52,7 @@ export function startAnalysisRequests({ state, channels, hands, study }: Parts) 
     });
 
     const graded = await study.grade(hand, {
-      isUrgent: true,
+      rank: RANK.watched,
       tell: step => {
         if (step.step === 'spot') {
           tell('study_started', { handId, isDecisionPoint: openStreet !== null, decisionStreet: openStreet });

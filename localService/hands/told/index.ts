@@ -1,7 +1,7 @@
-import type { AnalyzeTextRequest, CheckTextRequest } from '../../bridge/service';
+import type { AnalyzeTextRequest, CheckTextRequest } from '../../../bridge/service';
+import { type Endpoints, forUser, refuse } from '../../ground/http';
+import type { startAnalysisRequests } from '../analysisRequests';
 import type { HandStorage } from '../handStorage';
-import { type Endpoints, forUser, refuse } from '../http';
-import type { startAnalysisRequests } from '../solving/analysisRequests';
 import { createPictureReader } from './pictures';
 import { checkOf, readTelling } from './readTelling';
 

@@ -3,11 +3,12 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { StudyStep } from '../../bridge/service';
 import { flopSpotOf, isRefusal } from '../../study/flopSpot';
 import { readShortHand } from '../../testing/shortHand';
-import { type HandStorage, openHandStorage } from '../handStorage';
+import type { SolveQueue } from '../solving/solveQueue';
+import { openSolves, RANK } from '../solving/solves';
+import type { StudyCalls } from '../solving/studyCalls';
+import { updateTables } from '../tables/updateTables';
+import { type HandStorage, openHandStorage } from './handStorage';
 import { createHandStudy } from './handStudy';
-import type { SolveQueue } from './solveQueue';
-import { openSolves } from './solves';
-import type { StudyCalls } from './studyCalls';
 
 const RECORD = readShortHand({
   hero: 'BTN',
@@ -23,18 +24,19 @@ let handId: string;
 /** Neither the solver nor the thread that reads solves can do its work. */
 beforeEach(() => {
   const state = new Database(':memory:');
-  state.exec("CREATE TABLE users (id TEXT PRIMARY KEY); INSERT INTO users VALUES ('anna')");
+  updateTables(state);
+  state.exec("INSERT INTO users VALUES ('anna', 'Anna', '')");
   hands = openHandStorage(state);
   handId = hands.addHand('anna', RECORD);
   const queue = { request: () => 'key', finished: async () => ({ status: 'failed' }) } as unknown as SolveQueue;
   const calls = { readDecision: () => Promise.reject(new Error('no memory')) } as unknown as StudyCalls;
   study = createHandStudy({ hands, solves: openSolves(state), queue, calls });
-  state.prepare("INSERT INTO solves (key, status, is_urgent, asked_at_ms) VALUES ('key', 'failed', 0, 0)").run();
+  state.prepare("INSERT INTO solves (key, status, rank, asked_at_ms) VALUES ('key', 'failed', 0, 0)").run();
 });
 
 test('a hand whose solve breaks says so wherever it is read', async () => {
   const steps: StudyStep[] = [];
-  const end = await study.grade(hands.hand(handId)!, { isUrgent: true, tell: step => steps.push(step) });
+  const end = await study.grade(hands.hand(handId)!, { rank: RANK.watched, tell: step => steps.push(step) });
   const message = expect.stringContaining('could not solve this flop');
   expect(end).toEqual({ status: 'failed', message });
   expect(steps.at(-1)).toMatchObject({ step: 'streets', streets: { flop: 'failed' } });
@@ -51,7 +53,7 @@ test('a hand whose solve breaks says so wherever it is read', async () => {
 
 test('a hand that can not be put into words stays graded', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  await study.grade(hands.hand(handId)!, { isUrgent: true, tell: () => {} });
+  await study.grade(hands.hand(handId)!, { rank: RANK.watched, tell: () => {} });
   const spot = flopSpotOf(RECORD);
   if (isRefusal(spot)) throw new Error(spot.reason);
   const analysis = { ...hands.hand(handId)!.analysis!, handScore: 80 };

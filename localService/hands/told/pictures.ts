@@ -1,7 +1,7 @@
-import type { ImageReading } from '../../bridge/service';
-import { canParse } from '../../handHistory/parser';
-import { readToldHand } from '../../handHistory/told';
-import { scriptBeside, startThread } from '../thread';
+import type { ImageReading } from '../../../bridge/service';
+import { canParse } from '../../../handHistory/parser';
+import { readToldHand } from '../../../handHistory/told';
+import { scriptBeside, startThread } from '../../ground/thread';
 import { mendPictureText } from './mendPictureText';
 
 const SCRIPT = scriptBeside(import.meta.filename, 'pictureThread');
@@ -31,7 +31,7 @@ export function createPictureReader() {
   return {
     async read(picture: Uint8Array): Promise<ImageReading> {
       const reading = last.then(() => textOf(picture));
-      last = reading.catch(() => {});
+      last = reading.catch(() => {}); // the next one has its turn all the same
       const text = await reading.catch(error => {
         // Anything can be sent as a picture.
         console.warn('[LocalService] A picture could not be read:', error);

@@ -1,7 +1,7 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { Readable } from 'node:stream';
-import { PAGE_ORIGIN } from '../bridge/outside';
-import type { AnswerOf, Refusal, ServiceLine, SolveRefusal } from '../bridge/service';
+import { PAGE_ORIGIN } from '../../bridge/outside';
+import type { AnswerOf, Refusal, ServiceLine, SolveRefusal } from '../../bridge/service';
 import { isFromOurs } from './access';
 
 /** A user, as the bearer token of his request names him. */

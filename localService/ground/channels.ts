@@ -14,12 +14,6 @@ type EventRow = { id: number; event: string; data: string; at_ms: number };
  * later and knows the ones he has.
  */
 export function createChannels(state: State, delivery: Delivery = (_channel, deliver) => deliver()) {
-  state.exec(`
-    CREATE TABLE IF NOT EXISTS events (
-      id INTEGER PRIMARY KEY, channel TEXT NOT NULL, event TEXT NOT NULL, data TEXT NOT NULL, at_ms INTEGER NOT NULL
-    );
-    CREATE INDEX IF NOT EXISTS events_channel ON events (channel, id);
-  `);
   const insert = state.prepare('INSERT INTO events (channel, event, data, at_ms) VALUES (?, ?, ?, ?)');
   const readFrom = state.prepare<[channel: string, id: number], EventRow>(
     'SELECT id, event, data, at_ms FROM events WHERE channel = ? AND id >= ? ORDER BY id',

@@ -1,6 +1,6 @@
-import type { HandRecord } from '../handHistory/handRecord';
-import { PLAY_MONEY } from '../handHistory/parsedHand';
-import { type Endpoints, refuse } from './http';
+import type { HandRecord } from '../../handHistory/handRecord';
+import { PLAY_MONEY } from '../../handHistory/parsedHand';
+import { type Endpoints, refuse } from '../ground/http';
 
 /** Names a session after the game of its first hand. */
 export const sessionTitleEndpoints: Endpoints = {
@@ -33,6 +33,6 @@ function readHeader(rawHand: unknown): Header {
   try {
     return JSON.parse(String(rawHand)).header ?? {};
   } catch {
-    return {};
+    return {}; // no hand of ours, so it names no game
   }
 }

@@ -1,5 +1,5 @@
 import type { IncomingMessage } from 'node:http';
-import { PAGE_ORIGIN } from '../bridge/outside';
+import { PAGE_ORIGIN } from '../../bridge/outside';
 
 /**
  * Whether a request comes from Ostelvan: from its page, from its main process, which names no origin, or from our own page for

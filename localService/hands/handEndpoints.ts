@@ -1,6 +1,6 @@
+import { type Endpoints, forUser, refuse } from '../ground/http';
+import { asSent, type startAnalysisRequests } from './analysisRequests';
 import type { HandStorage } from './handStorage';
-import { type Endpoints, forUser, refuse } from './http';
-import { asSent, type startAnalysisRequests } from './solving/analysisRequests';
 
 type Parts = { hands: HandStorage; requests: ReturnType<typeof startAnalysisRequests> };
 

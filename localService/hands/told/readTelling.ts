@@ -5,12 +5,12 @@ import type {
   ParsedToldHand,
   StakeContext,
   ToldOptions,
-} from '../../bridge/service';
-import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
-import { canParse } from '../../handHistory/parser';
-import { isCard, NO_FIXES, readToldHand, type ToldAssumption, type ToldFixes } from '../../handHistory/told';
-import { readPastedHand } from '../../handHistory/told/pastedHand';
-import { seatName } from '../../study/handActions';
+} from '../../../bridge/service';
+import type { BettingStreet, HandRecord } from '../../../handHistory/handRecord';
+import { canParse } from '../../../handHistory/parser';
+import { seatName } from '../../../handHistory/positions';
+import { isCard, NO_FIXES, readToldHand, type ToldAssumption, type ToldFixes } from '../../../handHistory/told';
+import { readPastedHand } from '../../../handHistory/told/pastedHand';
 
 /** What a text comes to: a hand, or the event that says what is wrong with it. */
 export type Telling =
@@ -124,6 +124,6 @@ function parsedCorrections(text: unknown): HandCorrections {
     const value: unknown = JSON.parse(text);
     return typeof value === 'object' && value ? (value as HandCorrections) : {};
   } catch {
-    return {};
+    return {}; // nothing in it makes sense
   }
 }

@@ -6,9 +6,9 @@ import type {
   ServerHandInShort,
   StudySpotAnswer,
   ToldFacts,
-} from '../bridge/service';
-import type { BettingStreet, HandRecord } from '../handHistory/handRecord';
-import type { State } from './state';
+} from '../../bridge/service';
+import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
+import type { State } from '../ground/state';
 
 export type HandStorage = ReturnType<typeof openHandStorage>;
 
@@ -43,7 +43,9 @@ type HandRow = {
 /** What is known of the solves of a hand, apart from its analysis. */
 type StudyState = { solver: HandSolverState; spot: StudySpotAnswer };
 
-const SELECT_HAND = 'SELECT hands.*, told FROM hands LEFT JOIN told_hands ON hand_id = id';
+const SELECT_HAND = `
+  SELECT id, created_at, index_in_collection, record, analysis, told FROM hands LEFT JOIN told_hands ON hand_id = id
+`;
 
 /** What the page reads of the telling. */
 export const toldFacts = (told: ToldState | null): ToldFacts =>
@@ -53,20 +55,6 @@ export const toldFacts = (told: ToldState | null): ToldFacts =>
 
 /** The hands that were sent to the service. A hand belongs to a session, or came alone. */
 export function openHandStorage(state: State) {
-  state.exec(`
-    CREATE TABLE IF NOT EXISTS hands (
-      id INTEGER PRIMARY KEY AUTOINCREMENT,
-      user_id TEXT NOT NULL REFERENCES users,
-      session_id INTEGER,
-      index_in_collection INTEGER NOT NULL,
-      created_at TEXT NOT NULL,
-      record TEXT NOT NULL,
-      analysis TEXT,
-      study TEXT
-    );
-    CREATE INDEX IF NOT EXISTS hands_session ON hands (session_id, index_in_collection);
-    CREATE TABLE IF NOT EXISTS told_hands (hand_id INTEGER PRIMARY KEY REFERENCES hands, told TEXT NOT NULL);
-  `);
   const insert = state.prepare(`
     INSERT INTO hands (user_id, session_id, index_in_collection, created_at, record) VALUES (?, ?, ?, ?, ?)
   `);
@@ -97,6 +85,9 @@ export function openHandStorage(state: State) {
   const readIdAt = state.prepare<[sessionId: string, index: number], { id: number }>(
     'SELECT id FROM hands WHERE session_id = ? AND index_in_collection = ?',
   );
+  const readCopies = state.prepare<[id: string], { id: number }>(`
+    SELECT copy.id FROM hands AS own JOIN hands AS copy USING (user_id, played_hand) WHERE own.id = ? ORDER BY copy.id
+  `);
   const removeSession = state.prepare('DELETE FROM hands WHERE session_id = ?');
   // A study that goes on writes its analysis anew, and the chat about the hand stays with it.
   const writeAnalysis = state.prepare(`
@@ -145,6 +136,11 @@ export function openHandStorage(state: State) {
       const row = readIdAt.get(sessionId, index);
       return row ? String(row.id) : null;
     },
+    /**
+     * Every id of the same played hand, this one too: its player may have sent it alone, with its night, and again when that had
+     * grown. Who counts hands counts `played_hand`.
+     */
+    copiesOf: (id: string): string[] => readCopies.all(id).map(copy => String(copy.id)),
     /** For the work of the service itself, which asks for nobody. */
     hand(id: string): StoredHand | null {
       const row = read.get(id);

@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import type { Readable } from 'node:stream';
-import { PAGE_ORIGIN } from '../bridge/outside';
+import { PAGE_ORIGIN } from '../../bridge/outside';
 
 const ADDRESS_LASTS_MS = 3600_000;
 

@@ -4,7 +4,7 @@ import type { FlopSpot } from '../../study/flopSpot';
 import { type HeroDecision, heroDecisions } from '../../study/heroDecisions';
 import { playerRangesOf, studySpotOf } from '../../study/spotRecord';
 import { type StudiedDecision, unsolvedDecision } from '../../study/studyStreet';
-import type { HandStorage, StoredHand } from '../handStorage';
+import type { HandStorage, StoredHand } from './handStorage';
 
 const LEFT = 'The hand left the lines that the solve knows.';
 const FAILED = 'The solve failed.';

@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto';
-import { SIGN_IN_CALLBACK } from '../bridge/outside';
+import { SIGN_IN_CALLBACK } from '../../bridge/outside';
 import { Answer, type Call, forUser, type OwnEndpoints, type User } from './http';
 import { signInPage, wrongRequestPage } from './signInPage';
 import type { State } from './state';
@@ -12,15 +12,6 @@ type Grant = { userId: string; clientId: string; redirectUri: string; challenge:
 
 /** Signs users in by their name alone, with the authorization-code flow and its proof by verifier. */
 export function createIdentity(state: State) {
-  state.exec(`
-    CREATE TABLE IF NOT EXISTS users (id TEXT PRIMARY KEY, name TEXT NOT NULL, created_at TEXT NOT NULL);
-    CREATE TABLE IF NOT EXISTS access_tokens (
-      hash TEXT PRIMARY KEY, user_id TEXT NOT NULL REFERENCES users, until_ms INTEGER NOT NULL
-    );
-    CREATE TABLE IF NOT EXISTS refresh_tokens (
-      hash TEXT PRIMARY KEY, user_id TEXT NOT NULL REFERENCES users, client_id TEXT NOT NULL
-    );
-  `);
   const insertUser = state.prepare('INSERT OR IGNORE INTO users (id, name, created_at) VALUES (?, ?, ?)');
   const insertAccess = state.prepare('INSERT INTO access_tokens (hash, user_id, until_ms) VALUES (?, ?, ?)');
   const deleteOldAccess = state.prepare('DELETE FROM access_tokens WHERE until_ms <= ?');
