@@ -1,3 +1,4 @@
+import type { Database } from 'better-sqlite3';
 import type { Connection } from '../connection';
 import type { IndexPatch, LaterColumn } from './schemaPatches';
 
@@ -46,4 +47,10 @@ export function prepareSchema(db: Connection) {
         `CREATE INDEX IF NOT EXISTS ${name} ON ${table} (${columns}) ${onlyWhere ? `WHERE ${onlyWhere}` : ''}`,
       ),
   };
+}
+
+/** What a file says of itself before it is used. Without a log it is new, or from one of the first versions. */
+export function readMigrationLog(file: Database): string[] {
+  const log = file.prepare("SELECT 1 FROM sqlite_schema WHERE name = '_migrations'").get();
+  return log ? (file.prepare('SELECT name FROM _migrations').pluck().all() as string[]) : [];
 }
