@@ -144,6 +144,6 @@ function rewrittenSessions(database: DatabaseService): number[] {
   try {
     return JSON.parse(database.getPreference(PREFERENCES.sessions) ?? '[]');
   } catch {
-    return [];
+    return []; // a damaged list: the totals of its sessions follow with their next hands
   }
 }

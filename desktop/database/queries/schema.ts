@@ -36,7 +36,8 @@ export function prepareSchema(db: Connection) {
         try {
           db.execute(`ALTER TABLE ${table} ADD COLUMN ${column} ${type}`);
           return true;
-        } catch {
+        } catch (error) {
+          console.warn(`[DB] Failed to add ${column} column to ${table} table (non-fatal):`, error);
           return false;
         }
       });
