@@ -116,6 +116,23 @@ test('of all that reads hand histories, only told hands know the rules of bettin
   expect(readers.filter(file => !file.startsWith(join('handHistory', 'told')))).toEqual([]);
 });
 
+/** Who wants to understand one file of a circle has to read them all. What only a type needs makes none. */
+test('no files import each other in a circle', () => {
+  const importsOf = new Map(
+    sources
+      .filter(({ file }) => !isTest(file))
+      .map(({ file, text }) => [file, importedFiles(file, withoutTypeImports(text)).map(fileOf)]),
+  );
+  const seen = new Set<string>();
+  function findCircles(file: string, way: string[]): string[] {
+    if (way.includes(file)) return [[...way.slice(way.indexOf(file)), file].join(' > ')];
+    if (seen.has(file)) return [];
+    seen.add(file);
+    return (importsOf.get(file) ?? []).flatMap(next => findCircles(next, [...way, file]));
+  }
+  expect([...importsOf.keys()].flatMap(file => findCircles(file, []))).toEqual([]);
+});
+
 test('pure folders and views know no clock, chance, network, window or file', () => {
   const impure = sources
     .filter(({ file }) => !isTest(file) && (PURE.includes(topFolder(file)) || file.endsWith('.view.ts')))
@@ -183,10 +200,15 @@ const files = new Set(sources.map(({ file }) => file));
 /** A front file is imported by the name of its folder. */
 const folderOf = (imported: string) => (files.has(join(imported, 'index.ts')) ? imported : dirname(imported));
 
+const fileOf = (imported: string) =>
+  [`${imported}.ts`, `${imported}.tsx`, join(imported, 'index.ts')].find(file => files.has(file)) ?? imported;
+
 function importedFiles(file: string, text: string): string[] {
   const paths = [...text.matchAll(/(?:\bfrom|\bimport|\bimport\()\s*'(\.[^']*)'/g)].map(([, path]) => path!);
   return paths.map(path => normalize(join(dirname(file), path)));
 }
+
+const withoutTypeImports = (text: string) => text.replace(/^(import|export) type [^;]* from '.*';$/gm, '');
 
 function withoutComments(text: string): string {
   return text.replace(/\/\*[\s\S]*?\*\//g, '').replace(/(^|\s)\/\/.*$/gm, '');
