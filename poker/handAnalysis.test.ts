@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { analyzeHand } from './handAnalysis';
+import { toLegacyHandFeatures } from './legacyHandFeatures';
 
 test.each([
   ['AsKd', 'Ah7c2s', 'top_pair', 'top pair', true],
@@ -67,6 +68,15 @@ test('labels gather the hand, its draws and its overcards', () => {
     'gutshot',
     '2_overcards',
   ]);
+  expect(toLegacyHandFeatures(analyzeHand('JhTh', '9h8hJs'))).toEqual({
+    madeTier: 'Pair',
+    pairSubtype: 'TopPair',
+    pairKicker: 'strong_kicker',
+    flushStrength: 4,
+    tripsKind: null,
+    drawFlags: ['FLUSH_DRAW', 'OESD', 'COMBO_DRAW'],
+    displayName: "Pair, J's",
+  });
 });
 
 test('a card can’t be in the hand and on the board', () => {

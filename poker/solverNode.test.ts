@@ -1,5 +1,11 @@
 import { expect, test } from 'vitest';
-import { findChildNode, type SolveViewerNode, stepSolverNode, thresholdNodeFrequencies } from './solverNode';
+import {
+  findChildNode,
+  type SolveViewerNode,
+  stepSolverNode,
+  streetClosingActions,
+  thresholdNodeFrequencies,
+} from './solverNode';
 
 const root: SolveViewerNode = {
   node_index: 0,
@@ -54,6 +60,7 @@ test('a call ends the street, fills the pot and keeps the combos that call', () 
   });
   expect(stepSolverNode(viewer, root, 'R 90')).toMatchObject({ child_node_index: 2, closes_street: false, pot: 100 });
   expect(stepSolverNode(viewer, { ...root, range_oop: null }, 'C').closes_street).toBe(false);
+  expect(streetClosingActions(viewer, root).map(step => step.history)).toEqual([['B 33', 'Call']]);
   expect(() => stepSolverNode(viewer, root, 'X')).toThrow('Action X is not in node 0');
 });
 

@@ -99,6 +99,14 @@ export function stepSolverNode(viewer: SolveNodes, node: SolveViewerNode, action
   };
 }
 
+/** The actions that end the street, with the line that led there in words at its end. */
+export function streetClosingActions(viewer: SolveNodes, node: SolveViewerNode) {
+  return node.menu
+    .map(action => stepSolverNode(viewer, node, action))
+    .filter(step => step.closes_street)
+    .map(step => ({ ...step, history: [...node.history, formatActionCode(step.action)] }));
+}
+
 /** A copy in which nobody plays an action less often than `threshold`: its share goes to the others. */
 export function thresholdNodeFrequencies(node: SolveViewerNode, threshold: number): SolveViewerNode {
   const combos = Object.fromEntries(

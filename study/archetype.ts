@@ -1,6 +1,7 @@
 import type { Card } from '../poker/cards';
 import { type ComboClass, classifyCombo } from '../poker/comboClass';
 import { handClassLabel } from '../poker/handClassWords';
+import { MADE_TIERS } from '../poker/legacyHandFeatures';
 import type { HandCategory } from '../poker/solvedHand';
 
 /** What kind of hand a combo is on a board, in the words of the solver's records. */
@@ -13,18 +14,6 @@ export type HandArchetype = {
 export type MadeTier = (typeof MADE_TIERS)[HandCategory];
 export type PairSubtype = (typeof PAIR_SUBTYPES)[number][1] | 'BottomPair';
 export type DrawFlag = 'FLUSH_DRAW' | 'BACKDOOR_FD' | 'DOUBLE_GUT' | 'GUTSHOT' | 'OESD' | 'COMBO_DRAW';
-
-const MADE_TIERS = {
-  high_card: 'HighCard',
-  pair: 'Pair',
-  two_pair: 'TwoPair',
-  three_of_a_kind: 'Trips',
-  straight: 'Straight',
-  flush: 'Flush',
-  full_house: 'FullHouse',
-  four_of_a_kind: 'Quads',
-  straight_flush: 'StraightFlush',
-} as const satisfies Record<HandCategory, string>;
 
 // The first that fits the pair's kind counts.
 const PAIR_SUBTYPES = [

@@ -12,6 +12,7 @@ import { POOL_TEXTURE_TENDENCIES } from './pressureRows';
 import { bestBetSize, lineWeight, rankAttackableLines, readAdvice } from './readAdvice';
 import { heroRoleLabel } from './readWords';
 import { groupShowdownTells, tellsOn } from './showdownTells';
+import { TEXTURE_ZONES } from './textureZones';
 import { buildPoolRead, buildVillainReads } from './villainReads';
 
 const NONE_SHOWN = EMPTY_CONTEXT.showdownByLine;
@@ -207,6 +208,16 @@ describe('what to do', () => {
     const ranked = rankAttackableLines([read({ id: 'limped', potType: 'limped', pool: 0.99 }), read({ id: 'raised' })]);
     expect(ranked.map(({ id }) => id)).toEqual(['raised', 'limped']);
   });
+});
+
+test('what is said of a kind of flop names lines that exist, each once and in order', () => {
+  expect(TEXTURE_ZONES).toHaveLength(12);
+  const lines = POOL_TEXTURE_TENDENCIES.map(row => [row.pot_type, row.player_line, row.street, row.facing].join('|'));
+  for (const { summary } of TEXTURE_ZONES) {
+    const named = new RegExp(summary.highlights.map(({ label }) => label).join('.*'));
+    expect(summary.text).toMatch(named);
+    for (const { ref } of summary.highlights) expect(lines).toContain(ref);
+  }
 });
 
 test('a text falls into its points, and what is marked stands out', () => {
