@@ -136,4 +136,4 @@ function playedAction({ type, allin = false, amount, chipsInFront }: HandAction,
 }
 
 /** "bet 3.3" */
-export const actionInWords = ({ type, amountBB }: PlayedAction) => (amountBB === null ? type : `${type} ${amountBB}`);
+const actionInWords = ({ type, amountBB }: PlayedAction) => (amountBB === null ? type : `${type} ${amountBB}`);

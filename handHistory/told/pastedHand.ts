@@ -25,7 +25,7 @@ export function readPastedHand(description: string, fixes: ToldFixes): PastedHan
 const HEADING = /\n?^Screenshots? (?:\d+ of \d+ )?from the same hand:\n?/gim;
 
 /** Pictures of one history are often taken so that the next one begins with some lines of the last. */
-export function joinPictures(description: string): string {
+function joinPictures(description: string): string {
   const [first = '', ...others] = description.split(HEADING);
   return others.reduce((text, part) => {
     const above = text.trimEnd().split('\n');

@@ -79,7 +79,7 @@ async function loadProfile(name: string, add: (known: Partial<VillainProfileData
 }
 
 /** A slice without a name has that of its spot. */
-export function boardRows({ boardSlices, spots }: Pick<VillainPatternsContext, 'boardSlices' | 'spots'>) {
+function boardRows({ boardSlices, spots }: Pick<VillainPatternsContext, 'boardSlices' | 'spots'>) {
   const spotsById = new Map(spots.map(spot => [spot.spotTypeId, spot]));
   return boardSlices.map(slice => {
     const { spotTypeId, tier, texture, paired, opps, foldPct, callPct, raisePct } = slice;

@@ -59,7 +59,7 @@ const MADE_HAND_LABELS: ReadonlyMap<string, string> = new Map([
 
 export const madeHandLabel = (made: string) => MADE_HAND_LABELS.get(made) ?? capitalized(made.replaceAll('_', ' '));
 
-export const NO_DRAW = 'No draw';
+const NO_DRAW = 'No draw';
 
 /** The first that fits decides. */
 const DRAW_LABELS: [pattern: RegExp, label: string][] = [
@@ -82,7 +82,7 @@ export const EQUITY_BUCKETS = [
   { label: '25-50%', from: 0.25 },
   { label: '0-25%', from: 0 },
 ];
-export const equityBucketOf = (equity: number | undefined) =>
+const equityBucketOf = (equity: number | undefined) =>
   equity === undefined ? null : (EQUITY_BUCKETS.find(({ from }) => equity >= from)?.label ?? null);
 
 export function rangeExplorerRows(node: SolveViewerNode): RangeExplorerRow[] {

@@ -30,7 +30,7 @@ export const analysisOptions = createStore<AnalysisOptions>(readOptions);
 
 export const useAnalysisOptions = () => useStore(analysisOptions);
 
-export function readOptions(): AnalysisOptions {
+function readOptions(): AnalysisOptions {
   return {
     modelMode: readLocal(MODE_KEY) ?? 'fast',
     stakeContext: readStake(readLocal(STAKE_KEY)),

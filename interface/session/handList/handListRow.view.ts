@@ -58,7 +58,7 @@ function compactChips(chips: number): string {
 }
 
 /** "+2.3", "-3", "0" */
-export function resultView(resultBb: number) {
+function resultView(resultBb: number) {
   const rounded = Number(resultBb.toFixed(1)) || 0; // -0.04 is no loss
   return { text: `${rounded > 0 ? '+' : ''}${rounded}`, sign: Math.sign(rounded) };
 }
