@@ -83,7 +83,7 @@ export function startEventReplay({
     const quietMs = now() - lastLiveAtMs;
     if (quietMs < QUIET_MS) return schedule(QUIET_MS - quietMs);
 
-    const log = await readLog(place).catch(() => null);
+    const log = await readLog(place).catch(() => null); // the next look asks for the same again
     if (!isAlive()) return;
     const replayed = log?.found ? replay(log) : 0;
     if (replayed > 0) {

@@ -20,7 +20,7 @@ const VOV_POSITION_IDS = new Map(Object.entries(positionIds));
 /** The position's id by any of its names, 0 for a name that is none. */
 export const positionId = (label: string | undefined) => VOV_POSITION_IDS.get(label?.trim().toUpperCase() ?? '') ?? 0;
 
-export const VOV_POT_FAMILY = { SRP: 1, '3BP': 2, '4BP': 3, '5BP+': 4, LIMPED: 5, WALK: 6, AIPF: 7 } as const;
+const VOV_POT_FAMILY = { SRP: 1, '3BP': 2, '4BP': 3, '5BP+': 4, LIMPED: 5, WALK: 6, AIPF: 7 } as const;
 
 const POT_FAMILY_IDS = new Map<string, number>([
   ...Object.entries(VOV_POT_FAMILY).flatMap(([word, id]) => [[word, id] as const, [word.toLowerCase(), id] as const]),

@@ -45,6 +45,13 @@ export async function startApplication(instance: Instance, started: StartedWindo
     instance.release();
     await services.updater?.install();
   });
+  // First of all: an older version than the one that wrote the hands must change nothing, and start nothing that would. And the
+  // database is complete before another process opens it.
+  const dbPath = join(userData, 'ostelvan.db');
+  const { connection, database } = await openHands(dbPath, ask);
+  shutdown.add('DatabaseService', () => database?.close());
+  shutdown.add('DB', () => connection?.close());
+
   registerUrlScheme();
 
   const script = (name: string) => join(import.meta.dirname, name + extname(import.meta.filename));
@@ -58,12 +65,6 @@ export async function startApplication(instance: Instance, started: StartedWindo
   services.titles = createTitleDetection(services);
   services.analysis = createAnalysisService(services);
   shutdown.add('the realtime channels', services.analysis.disconnect);
-
-  // The database is complete before another process opens it.
-  const dbPath = join(userData, 'ostelvan.db');
-  const { connection, database } = await openHands(dbPath, ask);
-  shutdown.add('DatabaseService', () => database?.close());
-  shutdown.add('DB', () => connection?.close());
 
   const imports = createImportWorkerClient(script('importWorker'), dbPath, () => restoreWatchers(services));
   const queries = createQueryWorkerClient(script('queryWorker'), dbPath);

@@ -1,5 +1,6 @@
 import { userData } from './platform/environment';
 import { takeInstance } from './platform/instance';
+import { outliveLogReaders } from './platform/log';
 import { startWindow } from './platform/windowStart';
 
 /**
@@ -7,6 +8,7 @@ import { startWindow } from './platform/windowStart';
  * rest, which is loaded and started meanwhile: see `application.ts`.
  */
 let application: { show: () => void } | undefined;
+outliveLogReaders();
 // Before the first page an error ends the start. Later it costs only what failed.
 process.on('uncaughtException', error => {
   if (application) return console.error('[Main] Uncaught error (non-fatal):', error);

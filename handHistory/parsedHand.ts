@@ -32,7 +32,7 @@ export type HoleCards = { card1: Card; card2: Card };
 export type Board = { card1?: Card; card2?: Card; card3?: Card; card4?: Card; card5?: Card };
 
 /** The fixed key of the site that ran the hand. A site outside this list has its name in lower case without blanks. */
-export const ROOM_KEYS = [
+const ROOM_KEYS = [
   'pokerstars',
   'ggpoker',
   'coinpoker',

@@ -16,6 +16,9 @@ export const POSITIONS: Record<number, PositionLabel[]> = {
   10: ['SB', 'BB', 'UTG', 'UTG+1', 'UTG+2', 'MP', 'LJ', 'HJ', 'CO', 'BU'],
 };
 
+/** Charts, solves and players call the button "BTN". */
+export const seatName = (position: string) => (position === 'BU' ? 'BTN' : position);
+
 type Placed<Player> = { player: Player; pos: PositionLabel };
 
 /**

@@ -1,16 +1,8 @@
-import { type Endpoints, forUser, refuse } from './http';
-import type { State } from './state';
+import { type Endpoints, forUser, refuse } from './ground/http';
+import type { State } from './ground/state';
 
 /** What belongs to a user's account, and what he writes to the makers. */
 export function accountEndpoints(state: State): Endpoints {
-  state.exec(`
-    CREATE TABLE IF NOT EXISTS preferences (
-      user_id TEXT NOT NULL REFERENCES users, key TEXT NOT NULL, value TEXT NOT NULL, PRIMARY KEY (user_id, key)
-    );
-    CREATE TABLE IF NOT EXISTS feedback (
-      id INTEGER PRIMARY KEY, user_id TEXT REFERENCES users, subject TEXT, message TEXT NOT NULL, sent_at TEXT NOT NULL
-    );
-  `);
   const readPreferences = state.prepare<[userId: string], { key: string; value: string }>(
     'SELECT key, value FROM preferences WHERE user_id = ?',
   );

@@ -1,15 +1,16 @@
 import type { AddressInfo } from 'node:net';
 import { accountEndpoints } from './account';
-import { createChannels, eventLogEndpoints } from './channels';
 import { startCoach } from './coach';
-import { Answer, createHttpServer, type OwnEndpoints } from './http';
-import { createIdentity } from './identity';
-import { serveRealtime } from './realtime';
+import { createChannels, eventLogEndpoints } from './ground/channels';
+import { Answer, createHttpServer, type OwnEndpoints } from './ground/http';
+import { createIdentity } from './ground/identity';
+import { serveRealtime } from './ground/realtime';
+import { openState } from './ground/state';
+import { startStorage } from './ground/storage';
+import { createTestSwitches } from './ground/testSwitches';
+import { startHands } from './hands';
 import { startSessions } from './sessions';
-import { sessionTitleEndpoints } from './sessionTitle';
 import { startSolving } from './solving';
-import { openState } from './state';
-import { createTestSwitches } from './testSwitches';
 import { versionCheckEndpoints } from './versionCheck';
 
 export type LocalService = Awaited<ReturnType<typeof startLocalService>>;
@@ -24,16 +25,18 @@ export async function startLocalService(options: { folder: string; port?: number
   const switches = isTest ? createTestSwitches() : null;
   const channels = createChannels(state, switches?.deliver);
   const identity = createIdentity(state);
-  const solving = await startSolving(state, channels);
-  const sessions = startSessions({ state, folder, channels, ...solving });
-  const coach = startCoach({ state, channels, ...solving });
+  const storage = await startStorage();
+  const solving = startSolving({ state, storage });
+  const hands = startHands({ state, channels, ...solving });
+  const sessions = startSessions({ state, folder, channels, storage, ...hands });
+  const coach = startCoach({ state, channels, ...solving, ...hands });
   const endpoints: OwnEndpoints = {
     ...identity.endpoints,
     ...accountEndpoints(state),
     ...versionCheckEndpoints,
-    ...sessionTitleEndpoints,
     ...eventLogEndpoints(channels),
     ...solving.endpoints,
+    ...hands.endpoints,
     ...sessions.endpoints,
     ...coach.endpoints,
     ...analyticsEndpoints,
@@ -57,7 +60,9 @@ export async function startLocalService(options: { folder: string; port?: number
       await new Promise(resolve => server.close(resolve));
       coach.stop();
       await sessions.stop();
+      await hands.stop();
       await solving.stop();
+      await storage.stop();
       state.close();
     },
   };

@@ -1,5 +1,5 @@
 import { version as ownVersion } from '../package.json';
-import { type Endpoints, refuse } from './http';
+import { type Endpoints, refuse } from './ground/http';
 
 /** Older versions no longer understand the service. */
 const MIN_VERSION = '0.1.0';

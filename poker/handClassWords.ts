@@ -1,3 +1,4 @@
+import { capitalized } from '../words/forms';
 import type { ComboClass } from './comboClass';
 import handClassWords from './data/handClassWords.json';
 import type { DrawClass } from './drawAnalysis';
@@ -74,8 +75,7 @@ export function handClassLabel(key: string): string {
   const madeLabel = HAND_CLASS_LABELS.get(made);
   if (madeLabel !== undefined) return [madeLabel, ...draws.map(draw => handClassLabel(draw).toLowerCase())].join(' + ');
 
-  const words = withoutPairedBoard(key).split('+').map(handClassPhrase).join(' + ');
-  return words.charAt(0).toUpperCase() + words.slice(1);
+  return capitalized(withoutPairedBoard(key).split('+').map(handClassPhrase).join(' + '));
 }
 
 /** The made hand alone, without the words for a paired board. */

@@ -1,3 +1,4 @@
+import { fillText } from '../words/fillText';
 import chartScenarioTexts from './data/chartScenarioTexts.json';
 import { RANGE_PRESETS } from './rangePresets';
 import { type ClassWeights, rangeTextToWeights } from './rangeText';
@@ -43,6 +44,5 @@ export function chartWeights(
 export function chartLine(scenario: string, seat: string, versus: string | null): string {
   const text = (chartScenarioTexts as Partial<Record<string, string>>)[scenario];
   if (!text) return `${seat} ${scenario.toLowerCase().replaceAll('_', ' ')}`;
-  const shown = versus === null ? text.split(' vs ')[0]! : text.replace('{vs}', versus);
-  return shown.replace('{seat}', seat);
+  return fillText(versus === null ? text.split(' vs ')[0]! : text, { seat, vs: versus });
 }

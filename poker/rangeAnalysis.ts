@@ -1,3 +1,4 @@
+import { capitalized } from '../words/forms';
 import { type CardsInput, normalizeBoard } from './cards';
 import rangeClassLabels from './data/rangeClassLabels.json';
 import type { DrawClass } from './drawAnalysis';
@@ -104,7 +105,4 @@ function drawNote(members: AnalyzedCombo[]): string | null {
 
 const weightOf = (combos: { weight: number }[]) => combos.reduce((sum, { weight }) => sum + weight, 0);
 
-function humanizeKey(key: string): string {
-  const words = key.replaceAll('_', ' ');
-  return words.charAt(0).toUpperCase() + words.slice(1);
-}
+const humanizeKey = (key: string) => capitalized(key.replaceAll('_', ' '));

@@ -66,7 +66,7 @@ export function streetDecisions(start: {
 export const otherSide = (side: SolveSide): SolveSide => (side === 'oop' ? 'ip' : 'oop');
 
 /** The bets below an all-in, smallest first. */
-export function betTotals(potChips: number, stackChips: number, potPercents: number[]): number[] {
+function betTotals(potChips: number, stackChips: number, potPercents: number[]): number[] {
   const bets = potPercents.map(percent => Math.max(BIG_BLIND_CHIPS, Math.round((potChips * percent) / 100)));
   return distinctBelowAllIn(bets, stackChips);
 }

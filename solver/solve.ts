@@ -31,7 +31,7 @@ export type Line = { pot: number; stack: number };
 export type LinePart = { line: number; card: number | null; memoryAt: number };
 
 const STREETS: Record<number, SolvedStreet> = { 3: 'flop', 4: 'turn', 5: 'river' };
-export const streetOf = (board: Card[]): SolvedStreet => STREETS[board.length]!;
+const streetOf = (board: Card[]): SolvedStreet => STREETS[board.length]!;
 
 /** All that is settled before the first round, and where it lies in the memory that the threads share. */
 export function planStreet(problem: StreetProblem) {

@@ -13,7 +13,7 @@ export type BoardSummary = {
 export type TextureBand = 'wet' | 'semi_wet' | 'dry';
 
 /** How many draws a board allows. */
-export function textureBandOf(board: readonly Card[]): TextureBand | null {
+function textureBandOf(board: readonly Card[]): TextureBand | null {
   if (board.length === 0) return null;
   const mostSuited = Math.max(...Object.values(countBySuit(board)));
   if (mostSuited >= 3 || isStraightPossible(board)) return 'wet';

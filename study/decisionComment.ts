@@ -1,3 +1,4 @@
+import { capitalized } from '../words/forms';
 import { inBb, named, type Rule, SECTION_RULES, type SectionLabel, type Spot } from './commentRules';
 import type { Grade, SolvedAction } from './grading';
 import { holdingWords } from './holdingWords';
@@ -126,5 +127,3 @@ function howOften({ frequency }: SolvedAction): string {
 /** "2.9bb, 9.9% of the pot" */
 const cost = ({ evLossBb, lossPct }: Grade) =>
   `${inBb(evLossBb)}, ${lossPct === 100 ? 'as much as the whole pot or more' : `${lossPct}% of the pot`}`;
-
-const capitalized = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);

@@ -1,9 +1,10 @@
 import type { HandRecord, ScriptAction } from '../handHistory/handRecord';
+import { seatName } from '../handHistory/positions';
 import type { Card } from '../poker/cards';
 import type { ClassWeights } from '../poker/rangeText';
 import type { SolveSide } from '../poker/solverNode';
 import type { PotProfile } from '../solver/street';
-import { actionsOn, seatName } from './handActions';
+import { actionsOn } from './handActions';
 import { type Refusal, refusalOf } from './refusals';
 import { roundTo } from './rounding';
 import { type Assumption, chartAssumptions, type RangeChart, seatChartsOf, startStackBb } from './seatCharts';

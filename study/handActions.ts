@@ -1,4 +1,4 @@
-import type { HandRecord, PositionLabel, ScriptAction, ScriptStreet } from '../handHistory/handRecord';
+import type { HandRecord, ScriptAction, ScriptStreet } from '../handHistory/handRecord';
 
 /** What was decided on a street. Bets that came back are no decisions. */
 export const actionsOn = ({ actionScript }: HandRecord, street: ScriptStreet): ScriptAction[] =>
@@ -7,6 +7,3 @@ export const actionsOn = ({ actionScript }: HandRecord, street: ScriptStreet): S
   );
 
 export const isDecision = ({ action, street }: ScriptAction) => action.type !== 'bet-returned' && street !== 'showdown';
-
-/** Charts and solves call the button "BTN". */
-export const seatName = (position: PositionLabel) => (position === 'BU' ? 'BTN' : position);

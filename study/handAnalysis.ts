@@ -1,4 +1,5 @@
 import type { HandRecord } from '../handHistory/handRecord';
+import { capitalized } from '../words/forms';
 import { handScoreOf } from './grading';
 import { actionsOn } from './handActions';
 import { solvedHeadline, solvedSummary, unsolvedHeadline, unsolvedSummary } from './headline';
@@ -96,7 +97,7 @@ function snapshotOf(
   const { card1, card2 } = preflopSummary.cards ?? {};
   const code = studied?.row.playedActionId;
   const size = action.amountBB === null ? '' : ` ${action.amountBB}`;
-  const ownWords = action.type[0]!.toUpperCase() + action.type.slice(1) + size;
+  const ownWords = capitalized(action.type) + size;
   return {
     index: snapshotIndex,
     street: street.toUpperCase(),

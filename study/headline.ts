@@ -1,5 +1,7 @@
 import type { HandRecord } from '../handHistory/handRecord';
-import { actionsOn, seatName } from './handActions';
+import { seatName } from '../handHistory/positions';
+import { countOf } from '../words/forms';
+import { actionsOn } from './handActions';
 import type { HeroDecision } from './heroDecisions';
 import { codeWords, infinitiveWords, pastWords, playedWords } from './playWords';
 import { roundTo } from './rounding';
@@ -57,5 +59,3 @@ function resultOf(hand: HandRecord): string {
   const holding = cards && pos ? ` with ${cards.card1}${cards.card2} from ${seatName(pos)}` : '';
   return `${result(hand)}${holding}.`;
 }
-
-const countOf = (count: number, one: string, many = `${one}s`) => `${count} ${count === 1 ? one : many}`;

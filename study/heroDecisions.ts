@@ -1,7 +1,8 @@
 import type { BettingStreet, HandAction, HandRecord } from '../handHistory/handRecord';
+import { seatName } from '../handHistory/positions';
 import type { Card } from '../poker/cards';
 import type { SolveSide } from '../poker/solverNode';
-import { isDecision, seatName } from './handActions';
+import { isDecision } from './handActions';
 import { type PotOdds, potOddsOf } from './potOdds';
 import { roundTo } from './rounding';
 
@@ -135,4 +136,4 @@ function playedAction({ type, allin = false, amount, chipsInFront }: HandAction,
 }
 
 /** "bet 3.3" */
-export const actionInWords = ({ type, amountBB }: PlayedAction) => (amountBB === null ? type : `${type} ${amountBB}`);
+const actionInWords = ({ type, amountBB }: PlayedAction) => (amountBB === null ? type : `${type} ${amountBB}`);

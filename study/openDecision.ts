@@ -1,4 +1,5 @@
 import type { BettingStreet, HandRecord, ScriptAction } from '../handHistory/handRecord';
+import { capitalized } from '../words/forms';
 import { solvedAnalysis, unsolvedAnalysis } from './handAnalysis';
 import { infinitiveWords, nounWords } from './playWords';
 import { preflopAdvice } from './preflopAdvice';
@@ -65,7 +66,6 @@ function withoutOpenPlay(analysis: HandAnalysis): HandAnalysis {
   };
 }
 
-const capitalized = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 const bestFirst = ({ actions }: StudyAnswer) => actions.toSorted((a, b) => b.evBb - a.evBb);
 const inBb = (bb: number) => `${Number(bb.toFixed(1))}bb`;
 

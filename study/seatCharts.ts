@@ -1,6 +1,7 @@
 import type { HandRecord } from '../handHistory/handRecord';
+import { seatName } from '../handHistory/positions';
 import { CHART_SEATS, CHART_SETTING, type ChartScenario, type ChartSeat, chartWeights } from '../poker/preflopCharts';
-import { actionsOn, seatName } from './handActions';
+import { actionsOn } from './handActions';
 import { roundTo } from './rounding';
 
 /** The chart that a range comes from. */

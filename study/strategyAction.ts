@@ -1,5 +1,6 @@
 import { actionSizeOf, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
+import { capitalized } from '../words/forms';
 import { roundTo } from './rounding';
 
 /** What a strategy does with an action of the menu, in words and big blinds. Frequencies are in percent. */
@@ -19,7 +20,7 @@ export type ActionType = 'check' | 'call' | 'fold' | 'bet' | 'raise' | 'all-in';
 export function actionLabel(code: string): string {
   const type = actionTypeOf(code);
   if (type === 'all-in') return 'All-in';
-  const word = type[0]!.toUpperCase() + type.slice(1);
+  const word = capitalized(type);
   return isSizedAggression(code) ? `${word} ${roundTo(chipsToBb(actionSizeOf(code)), 2)}` : word;
 }
 

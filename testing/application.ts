@@ -33,6 +33,8 @@ type StartOptions = {
   env?: NodeJS.ProcessEnv;
   /** What the player presses before there is a page, one button for each question. */
   answers?: string[];
+  /** After them `page` shows a question that no page follows. */
+  endsWithQuestion?: boolean;
   /** The application is left alone until it has written this. */
   undisturbedUntil?: string;
   /** Another build than the one of this checkout. */
@@ -68,7 +70,9 @@ export async function startApplication(options: StartOptions = {}): Promise<Runn
     await page.waitForSelector(`[name=question][value="${index + 1}"]`);
     await page.locator(`::-p-aria(${answer}[role="button"])`).click();
   }
-  await page.waitForFunction(() => 'ostelvan' in window && document.readyState === 'complete', WHILE_LOADING);
+  if (!options.endsWithQuestion) {
+    await page.waitForFunction(() => 'ostelvan' in window && document.readyState === 'complete', WHILE_LOADING);
+  }
 
   return {
     page,

@@ -2,11 +2,13 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, normalize, sep } from 'node:path';
 import { expect, test } from 'vitest';
 
-const PURE = ['poker', 'handHistory', 'classification', 'insights', 'solver', 'study'];
+const PURE = ['words', 'poker', 'betting', 'handHistory', 'classification', 'insights', 'solver', 'study'];
 
 /** Which folders the files of a folder may import, itself aside. */
 const MAY_IMPORT: Record<string, string[]> = {
   ...Object.fromEntries(PURE.map(folder => [folder, PURE])),
+  words: [],
+  betting: [],
   solver: ['poker'], // whoever changes what it computes with counts its version up
   bridge: PURE,
   desktop: [...PURE, 'bridge', 'package.json'], // knows the application's version
@@ -71,7 +73,13 @@ const SUBJECTS: Record<string, string[]> = {
   platform: [],
 };
 
-/** Folders whose results depend on nothing but their arguments. */
+/**
+ * The floors of `localService/`, top to bottom. A folder imports lower floors alone. The files beside these folders start
+ * everything: nobody imports them.
+ */
+const SERVICE_FLOORS = [['sessions', 'coach'], ['hands'], ['solving'], ['ground'], ['tables']];
+
+/** What lets a result depend on more than the arguments. */
 const IMPURE = /\bfrom 'node:|\bnew Date\(\)|\bDate\.now\(|\bMath\.random\(|\bfetch\(|\b(window|document|process)\./;
 
 const root = normalize(join(import.meta.dirname, '..'));
@@ -101,9 +109,33 @@ test('no two folders of the page import each other', () => {
   expect([...new Set(mutual.map(({ from, to }) => `${from} and ${to}`))]).toEqual([]);
 });
 
-test('pure folders know no clock, chance, network, window or file', () => {
+/** Hands that are played by the rules prove what reads them, as long as it doesn't know the rules from the same place. */
+test('of all that reads hand histories, only told hands know the rules of betting', () => {
+  const users = imports.filter(({ imported }) => topFolder(imported) === 'betting').map(({ file }) => file);
+  const readers = users.filter(file => topFolder(file) === 'handHistory');
+  expect(readers.filter(file => !file.startsWith(join('handHistory', 'told')))).toEqual([]);
+});
+
+/** Who wants to understand one file of a circle has to read them all. What only a type needs makes none. */
+test('no files import each other in a circle', () => {
+  const importsOf = new Map(
+    sources
+      .filter(({ file }) => !isTest(file))
+      .map(({ file, text }) => [file, importedFiles(file, withoutTypeImports(text)).map(fileOf)]),
+  );
+  const seen = new Set<string>();
+  function findCircles(file: string, way: string[]): string[] {
+    if (way.includes(file)) return [[...way.slice(way.indexOf(file)), file].join(' > ')];
+    if (seen.has(file)) return [];
+    seen.add(file);
+    return (importsOf.get(file) ?? []).flatMap(next => findCircles(next, [...way, file]));
+  }
+  expect([...importsOf.keys()].flatMap(file => findCircles(file, []))).toEqual([]);
+});
+
+test('pure folders and views know no clock, chance, network, window or file', () => {
   const impure = sources
-    .filter(({ file }) => !isTest(file) && PURE.includes(topFolder(file)))
+    .filter(({ file }) => !isTest(file) && (PURE.includes(topFolder(file)) || file.endsWith('.view.ts')))
     .filter(({ text }) => IMPURE.test(withoutComments(text)))
     .map(({ file }) => file);
   expect(impure).toEqual([]);
@@ -115,11 +147,12 @@ test('the browser driver stays in the platform layer', () => {
   expect(users.filter(({ file }) => !file.startsWith(join('desktop', 'platform'))).map(({ file }) => file)).toEqual([]);
 });
 
-/** Or keys pressed over a table in a drawer would move the one below it. */
-test('a table moves the replay around it, whatever page it is on', () => {
-  const pageReplay = /\bimport [^;]*\breplayStore\b[^;]* from/;
-  const tableFiles = sources.filter(({ file }) => !isTest(file) && file.startsWith(join('interface', 'table')));
-  expect(tableFiles.filter(({ text }) => pageReplay.test(text)).map(({ file }) => file)).toEqual([]);
+/** Or keys pressed over a table in a drawer would move the one below it, and its ranges would be those of the other hand. */
+test('what shows a hand follows the replay around it, whatever page it is on', () => {
+  const pageStore = /\bimport [^;]*\b(replayStore|studyStore)\b[^;]* from/;
+  const users = sources.filter(({ file, text }) => !isTest(file) && pageStore.test(text)).map(({ file }) => file);
+  expect(users).not.toEqual([]);
+  expect(users.filter(file => FLOORS['a hand'].includes(file.split(sep)[1]!))).toEqual([]);
 });
 
 /** On a Mac and on Windows "./replay" would find "Replay.tsx". */
@@ -132,12 +165,21 @@ function isAllowed(file: string, imported: string): boolean {
   const [from, to] = [topFolder(file), topFolder(imported)];
   if (from === 'interface' && to === 'interface') return isAllowedOnThePage(file, imported);
   if (from === 'desktop' && to === 'desktop') return isAllowedInDesktop(file, imported);
+  if (from === 'localService' && to === 'localService') return isAllowedInService(file, imported);
   return from === to || MAY_IMPORT[from]!.includes(to);
 }
 
 function isAllowedInDesktop(file: string, imported: string): boolean {
   const [from, to] = [dirname(file), folderOf(imported)].map(folder => folder.split(sep)[1]);
   return !from || !to || from === to || (SUBJECTS[from] ?? []).includes(to);
+}
+
+function isAllowedInService(file: string, imported: string): boolean {
+  const [from, to] = [dirname(file), folderOf(imported)].map(folder => folder.split(sep)[1]);
+  if (!from || from === to) return true;
+  const [own, other] = [from, to].map(folder => SERVICE_FLOORS.findIndex(folders => folders.includes(folder!)));
+  if (own === -1) throw new Error(`localService/${from} has no floor: give it one in this test`);
+  return other! > own!;
 }
 
 function isAllowedOnThePage(file: string, imported: string): boolean {
@@ -158,10 +200,15 @@ const files = new Set(sources.map(({ file }) => file));
 /** A front file is imported by the name of its folder. */
 const folderOf = (imported: string) => (files.has(join(imported, 'index.ts')) ? imported : dirname(imported));
 
+const fileOf = (imported: string) =>
+  [`${imported}.ts`, `${imported}.tsx`, join(imported, 'index.ts')].find(file => files.has(file)) ?? imported;
+
 function importedFiles(file: string, text: string): string[] {
   const paths = [...text.matchAll(/(?:\bfrom|\bimport|\bimport\()\s*'(\.[^']*)'/g)].map(([, path]) => path!);
   return paths.map(path => normalize(join(dirname(file), path)));
 }
+
+const withoutTypeImports = (text: string) => text.replace(/^(import|export) type [^;]* from '.*';$/gm, '');
 
 function withoutComments(text: string): string {
   return text.replace(/\/\*[\s\S]*?\*\//g, '').replace(/(^|\s)\/\/.*$/gm, '');

@@ -9,8 +9,9 @@ import { analysisHandlers } from '../desktop/handlers/analysis';
 import { createAnalysisService } from '../desktop/outside/analysis';
 import type { Services } from '../desktop/services';
 import { processHands } from '../handHistory/processHands';
-import { createChannels } from '../localService/channels';
-import { serveRealtime } from '../localService/realtime';
+import { createChannels } from '../localService/ground/channels';
+import { serveRealtime } from '../localService/ground/realtime';
+import { updateTables } from '../localService/tables/updateTables';
 
 /** By "GET /v1/hands/7": the answer, a promise of it, or what makes it from the body of the request. */
 type Answers = Record<string, unknown>;
@@ -39,7 +40,9 @@ export async function startScriptedService() {
     response.writeHead(refusal?.status ?? 200, { 'content-type': 'application/json' });
     response.end(JSON.stringify(refusal ? refusal.body : said));
   });
-  const channels = createChannels(new Database(':memory:'));
+  const state = new Database(':memory:');
+  updateTables(state);
+  const channels = createChannels(state);
   const endRealtime = serveRealtime(server, channels);
   await once(server.listen(0, '127.0.0.1'), 'listening');
   const url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;

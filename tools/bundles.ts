@@ -1,6 +1,7 @@
-import { basename, join } from 'node:path';
+import { join, parse } from 'node:path';
 import { type BuildOptions, build as bundle } from 'esbuild';
 import { build as buildPage } from 'vite';
+import { TABLE_CHANGES } from '../localService/tables/updateTables';
 
 const root = join(import.meta.dirname, '..');
 
@@ -45,16 +46,15 @@ export const makeLocalService = (folder = join(root, 'build/localService')) =>
   bundle({
     ...FOR_NODE,
     entryPoints: [
-      'main',
-      'solving/solverProcess',
-      'solving/solverThread',
-      'solving/studyThread',
-      'sessions/readingThread',
-      'told/pictureThread',
-    ].map(name => ({
-      in: join(root, 'localService', `${name}.ts`),
-      out: basename(name),
-    })),
+      'main.ts',
+      'solving/solverProcess.ts',
+      'solving/solverThread.ts',
+      'solving/studyThread.ts',
+      'sessions/readingThread.ts',
+      'hands/told/pictureThread.ts',
+      ...TABLE_CHANGES.map(name => `tables/${name}`),
+    ].map(file => ({ in: join(root, 'localService', file), out: parse(file).name })),
+    loader: { '.sql': 'copy' },
     outdir: folder,
   });
 

@@ -91,7 +91,7 @@ export function createHeroDecisions(db: Connection) {
   }
 
   return {
-    /** Whoever asks while others wait may know of a later change, so everybody has an update of his own. */
+    /** Whoever asks while others wait may know of a later change, so everybody has an update of his own, and its failure. */
     async getHeroDecisions(): Promise<Decisions> {
       lastUpdate = lastUpdate.catch(() => {}).then(bringUpToDate);
       await lastUpdate;

@@ -37,6 +37,7 @@ export function findShowdownExamples(
   });
 }
 
+/** A damaged record shows nothing. */
 function readShownHand(rawData: string, name: string) {
   try {
     return findShownCards(JSON.parse(rawData), name);

@@ -76,7 +76,8 @@ export function createVovGate(connection: Connection, services: Services) {
 function orElse<Value>(fallback: Value, read: () => Value): Value {
   try {
     return read();
-  } catch {
+  } catch (error) {
+    if (!String(error).includes('no such table')) console.warn('[VovGate] A count failed (non-fatal):', error);
     return fallback;
   }
 }

@@ -1,7 +1,8 @@
 import { mkdirSync } from 'node:fs';
 import { dirname } from 'node:path';
 import BetterSqlite3, { type Database, type Statement } from 'better-sqlite3';
-import { heed } from './fileFailures';
+import { heed, NewerFileError } from './fileFailures';
+import { hasUnknownMigration } from './migrate';
 
 /**
  * A process's connection to the database, as the files of statements see it. They are gathered before the file is open,
@@ -37,6 +38,8 @@ export function createConnection(path: string) {
       mkdirSync(dirname(path), { recursive: true });
       const opened = new BetterSqlite3(path, { timeout: BUSY_TIMEOUT_MS });
       try {
+        // Here nobody has written yet, in whatever process.
+        if (hasUnknownMigration(opened)) throw new NewerFileError('A newer version of Ostelvan has changed this file');
         opened.pragma('journal_mode = WAL');
         opened.pragma('synchronous = NORMAL');
         opened.pragma('foreign_keys = ON');

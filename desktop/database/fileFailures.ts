@@ -2,7 +2,12 @@ import { existsSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join, parse } from 'node:path';
 import { DISK_FULL } from '../../bridge/failures';
 
-/** A database file can be damaged, and its disk can be full. Neither is a bug of ours: only the player can help. */
+/**
+ * A database file can be damaged, its disk can be full, and a newer version may have changed it. None of this is a bug of ours:
+ * only the player can help.
+ */
+
+export class NewerFileError extends Error {}
 
 const codeOf = (error: unknown) => String((error as { code?: unknown }).code);
 

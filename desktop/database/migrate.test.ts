@@ -1,10 +1,11 @@
-import { mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import BetterSqlite3, { type Database } from 'better-sqlite3';
 import { afterAll, expect, test, vi } from 'vitest';
 import { bootstrapMainDatabase } from './bootstrap';
 import { createDatabaseService } from './databaseService';
+import { NewerFileError } from './fileFailures';
 import { readMigration } from './migrate';
 import { BASE_COLUMNS } from './queries/schemaPatches';
 
@@ -115,6 +116,24 @@ test('a database that cannot be opened is logged, and the start goes on', () => 
   writeFileSync(join(folder, 'file'), '');
   expect(bootstrapMainDatabase(join(folder, 'file', 'ostelvan.db'))).toEqual({ failure: expect.any(Error) });
   expect(errors.mock.calls.map(([line]) => line)).toEqual(['Failed to initialize database:']);
+});
+
+test('a file that a newer version has changed is refused by every process, and stays as it is', () => {
+  const path = join(folder, 'newer.db');
+  const newer = createDatabaseService(path);
+  newer.initialize();
+  newer.setPreference('hands_reparsed', 'as the newer version reads them');
+  newer.getDb().exec("DROP INDEX idx_hands_by_time; INSERT INTO _migrations (name) VALUES ('900_of_tomorrow.sql')");
+  newer.close();
+  const bytes = readFileSync(path);
+
+  vi.spyOn(console, 'error').mockReturnValue();
+  expect(bootstrapMainDatabase(path)).toEqual({ failure: expect.any(NewerFileError) });
+  const worker = createDatabaseService(path);
+  for (const open of [worker.initialize, worker.ensureReady]) expect(open).toThrow(NewerFileError);
+  expect(worker.isReady()).toBe(false);
+  expect(readFileSync(path).equals(bytes)).toBe(true);
+  expect(readdirSync(folder).filter(name => name.startsWith('newer'))).toEqual(['newer.db']);
 });
 
 /** A file as the first version made it: the tables without the columns that later versions brought. */

@@ -1,8 +1,9 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
+import type { Database } from 'better-sqlite3';
 import type { Connection } from './connection';
 import { isDamage, isDiskFull } from './fileFailures';
-import type { prepareSchema } from './queries/schema';
+import { type prepareSchema, readMigrationLog } from './queries/schema';
 import {
   ANALYSIS_INDEX,
   BASE_COLUMNS,
@@ -18,7 +19,11 @@ import {
 
 type Schema = ReturnType<typeof prepareSchema>;
 
-/** The steps of the schema, oldest first. A released file is never changed: the next change is the next file. */
+/**
+ * The steps of the schema, oldest first. A released file is never changed: the next change is the next file. By a step that they
+ * don't know, older versions see that they must leave a file alone. So a step also asks for a repair that is to run again: it
+ * deletes the preference that says "done".
+ */
 const MIGRATIONS = [
   '001_initial.sql',
   '002_add_favorites_and_tags.sql',
@@ -64,6 +69,8 @@ const FOLDERS = [
   resolve('desktop/database/migrations'),
   join(dirname(process.execPath), 'resources', 'migrations'),
 ];
+
+export const hasUnknownMigration = (file: Database) => readMigrationLog(file).some(name => !MIGRATIONS.includes(name));
 
 /** Brings the file up to date. A step that fails is not recorded, so the next start tries it again. */
 export function runMigrations(db: Connection, schema: Schema) {

@@ -1,3 +1,5 @@
+import { capitalized } from '../../words/forms';
+
 const NAMES = new Map(
   Object.entries({
     pokerstars: 'PokerStars',
@@ -18,5 +20,5 @@ const NAMES = new Map(
 /** How a room writes its own name. */
 export function roomDisplayName(room: string): string {
   const key = room.toLowerCase();
-  return NAMES.get(key) ?? (key ? key[0]!.toUpperCase() + key.slice(1) : 'Unknown');
+  return NAMES.get(key) ?? (capitalized(key) || 'Unknown');
 }

@@ -33,7 +33,7 @@ export async function catchUp(database: DatabaseService, importer: Importer, fol
   }
 }
 
-/** A deleted file that was written to since has new hands. */
+/** A deleted file that was written to since has new hands. One that can't be looked at is left to the import, which says why. */
 async function withoutDeleted(database: DatabaseService, files: string[]): Promise<string[]> {
   const deletedAtMs = database.getDeletedFiles();
   const wanted: string[] = [];

@@ -4,7 +4,7 @@ import type { SessionRow } from '../../bridge/rows';
 import type { DatabaseService } from '../database/databaseService';
 import type { ClassificationQueueItem } from '../database/queries/hands';
 import { type FileSession, type FileSessions, openFileSessions } from './fileSessions';
-import { type HandFile, type RunFileWork, withHandFile } from './handFile';
+import { type FILE_WORK, type HandFile, withHandFile } from './handFile';
 import type { MainProcess } from './mainProcess';
 import { tellMisread } from './misreadHands';
 import { findStoredHands, newHands } from './newHands';
@@ -21,7 +21,7 @@ const HANDS_AT_ONCE = 1000;
 export type FileImportOptions = {
   /** Waits for a last hand that may still be written. Otherwise it is left for later. */
   waits?: boolean;
-  run?: RunFileWork;
+  work?: typeof FILE_WORK;
   /** Settles when the files before it are done: a file in a row of others is read while those are stored. */
   turn?: Promise<unknown>;
 };
@@ -148,6 +148,6 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
     }
   }
 
-  return (path: string, room: string, { run, turn, waits }: FileImportOptions = {}) =>
-    withHandFile(path, file => importHands(file, path, room, turn), { run, waits });
+  return (path: string, room: string, { work, turn, waits }: FileImportOptions = {}) =>
+    withHandFile(path, file => importHands(file, path, room, turn), { work, waits });
 }

@@ -11,7 +11,6 @@ import { surplusOf } from '../../handHistory/surplus';
 import { type RecordColumns, recordColumns } from '../database/handRow';
 import { countStyle, type StyleCounts } from '../database/playingStyle';
 import type { GameHeader } from './games';
-import { moveLog } from './writeAheadLog';
 
 /** A hand-history file whose hands are known but not read yet: most of a file that grows is stored already. */
 export type HandFile = {
@@ -46,38 +45,30 @@ const LONGEST_REST_MS = 10_000;
 /** Timers may be ahead of the clock that dates a file. */
 const CLOCKS_APART_MS = 20;
 
-/** What can be done in another thread. An open file has the same number in all of them. */
-export const FILE_WORK = { indexFile, readHands, moveLog };
-type FileWork = typeof FILE_WORK;
-export type RunFileWork = <Name extends keyof FileWork>(
-  name: Name,
-  ...args: Parameters<FileWork[Name]>
-) => Promise<Awaited<ReturnType<FileWork[Name]>>>;
-
-export const runHere: RunFileWork = async (name, ...args) =>
-  (FILE_WORK[name] as (...values: unknown[]) => never)(...args);
+/** What takes time. Another thread can do it, too: an open file has the same number in all of them. */
+export const FILE_WORK = { indexFile, readHands };
 
 /** The file stays open while it is used: a client may replace it meanwhile. `waits` is for a last hand that may be cut. */
 export async function withHandFile<Result>(
   path: string,
   use: (file: HandFile) => Promise<Result>,
-  { run = runHere, waits = false } = {},
+  { work = FILE_WORK, waits = false } = {},
 ): Promise<Result> {
   const file = await open(path);
   let lastReading: Promise<unknown> = Promise.resolve();
   const readInParts = async (hands: FileHand[]) => {
     const parts: Promise<ReadHand[]>[] = [];
     for (let done = 0; done < hands.length; done += HANDS_AT_ONCE) {
-      parts.push(run('readHands', file.fd, hands.slice(done, done + HANDS_AT_ONCE)));
+      parts.push(work.readHands(file.fd, hands.slice(done, done + HANDS_AT_ONCE)));
     }
     lastReading = Promise.allSettled(parts);
     return (await Promise.all(parts)).flat();
   };
   try {
-    let index = await run('indexFile', file.fd);
+    let index = await work.indexFile(file.fd);
     if (waits && index.unfinishedForMs > 0) {
       await wait(index.unfinishedForMs);
-      index = await run('indexFile', file.fd);
+      index = await work.indexFile(file.fd);
     }
     return await use({ ...index, readHands: readInParts });
   } finally {
@@ -140,7 +131,7 @@ function restLeftMs(fd: number, fileEnd: number): number {
 // Or the end of an XML or JSON text, or of a table's row.
 const END_OF_HAND = /(?:\n\s*\n|<\/\w+>\s*|\}\s*\]?\s*|Z,\d+\s*)$/;
 
-function readHands(fd: number, hands: FileHand[]): ReadHand[] {
+async function readHands(fd: number, hands: FileHand[]): Promise<ReadHand[]> {
   return hands.flatMap(hand =>
     processHands(readText(fd, hand)).map(record => {
       record.indexInCollection = hand.place;

@@ -13,7 +13,7 @@ export const hasExtension = (path: string, { extensions }: Search) => extensions
 export const isFolder = (path: string): Promise<boolean> =>
   stat(path).then(
     stats => stats.isDirectory(),
-    () => false,
+    () => false, // gone, or closed to us
   );
 
 /** The files that a watch of this folder would report. A folder that can't be read has none. */
@@ -60,6 +60,6 @@ async function findHandHistoryFilesRecursive(folder: string, search: Search, dep
   return files.flat();
 }
 
-/** Players move their hand histories to another disk and leave a link behind. */
+/** Players move their hand histories to another disk and leave a link behind. Null for one that leads nowhere any more. */
 const followLink = (path: string, entry: Dirent): Promise<Stats | null> | Dirent =>
   entry.isSymbolicLink() ? stat(path).catch(() => null) : entry;

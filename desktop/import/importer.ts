@@ -119,7 +119,7 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
     while (stored.length < files.length) {
       for (const file of files.slice(started.length, stored.length + FILES_AT_ONCE)) {
         const turn = Promise.all(started.slice(stored.length));
-        started.push(storeFile(file, room, { run: threads.run, turn, waits: true }));
+        started.push(storeFile(file, room, { work: threads.work, turn, waits: true }));
       }
       const file = await started[stored.length]!;
       stored.push(file);

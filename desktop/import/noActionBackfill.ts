@@ -43,7 +43,8 @@ function findNoActionFacts({ id, session_id, raw_data, hasOnlyHero }: HandWithou
     const othersActed = parsed.actionScript.some(entry => !entry.isNewStreet && entry.playerIndex !== heroSeatIndex);
     const heroOnly = hasOnlyHero === 1 && othersActed;
     return classifyHand({ parsed, handDbId: id, sessionId: session_id }, Date.now(), { heroOnly }).noActionFacts;
-  } catch {
+  } catch (error) {
+    console.warn(`[NoActionBackfill] Hand ${id} can't be read (non-fatal):`, error);
     return [];
   }
 }

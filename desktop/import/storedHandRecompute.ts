@@ -9,10 +9,10 @@ import type { MainProcess } from './mainProcess';
 import { nextStepSize, pause, stepBudgetMs } from './pacing';
 import { rebuildPlayers } from './rebuildPlayers';
 
-/** To be raised when the parser reads hands differently: then every stored hand is read again. */
-const VERSION = 'v4';
+const DONE = 'v4'; // earlier versions left lower ones
+/** When the parser reads hands differently, a migration deletes the first two: then every stored hand is read again. */
 const PREFERENCES = {
-  version: 'hands_reparsed',
+  isDone: 'hands_reparsed',
   /** The last hand that was dealt with. */
   cursor: 'hands_reparse_cursor',
   /** The sessions whose hands were rewritten, as a JSON list. */
@@ -26,7 +26,7 @@ const LOG_EVERY_MS = 5000;
  */
 export async function recomputeStoredHands(database: DatabaseService, vov: VovService, main: MainProcess) {
   const { emit, isInteractive } = main;
-  if (database.getPreference(PREFERENCES.version) === VERSION) return;
+  if (database.getPreference(PREFERENCES.isDone) === DONE) return;
   const startedMs = performance.now();
   const counts = await rereadHands(database, vov, main);
 
@@ -46,7 +46,7 @@ export async function recomputeStoredHands(database: DatabaseService, vov: VovSe
   const players = vov.getAllActors();
   await rebuildPlayers(vov, players, main);
   database.connection.transact(() => {
-    database.setPreference(PREFERENCES.version, VERSION);
+    database.setPreference(PREFERENCES.isDone, DONE);
     database.deletePreference(PREFERENCES.cursor);
     database.deletePreference(PREFERENCES.sessions);
   });
@@ -144,6 +144,6 @@ function rewrittenSessions(database: DatabaseService): number[] {
   try {
     return JSON.parse(database.getPreference(PREFERENCES.sessions) ?? '[]');
   } catch {
-    return [];
+    return []; // a damaged list: the totals of its sessions follow with their next hands
   }
 }

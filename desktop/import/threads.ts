@@ -2,9 +2,9 @@ import { dirname, extname, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { Worker } from 'node:worker_threads';
 import type { WorkerReply } from '../workerMessages';
-import { type RunFileWork, runHere } from './handFile';
+import { THREAD_WORK, type ThreadWork } from './threadWork';
 
-export type ThreadCall = { id: number; name: Parameters<RunFileWork>[0]; args: unknown[] };
+export type ThreadCall = { id: number; name: keyof ThreadWork; args: unknown[] };
 type Result = Extract<WorkerReply, { type: 'result' }>;
 
 // Together they read as many hands as can be stored meanwhile.
@@ -16,14 +16,21 @@ const SCRIPT = join(dirname(process.argv[1]!), `importThread${extname(process.ar
 export function startThreads(count = THREADS) {
   const threads = Array.from({ length: count }, startThread);
   let calls = 0;
-  const run = async (name: ThreadCall['name'], ...args: never) => {
-    const result = await threads[calls++ % count]!.ask(name, args);
-    if (!result) return runHere(name, ...args);
-    if (!result.ok) throw new Error(result.error);
-    return result.value;
+  const inThread =
+    <Args extends unknown[], Value>(name: ThreadCall['name'], here: (...args: Args) => Promise<Value>) =>
+    async (...args: Args) => {
+      const result = await threads[calls++ % count]!.ask(name, args);
+      if (!result) return here(...args);
+      if (!result.ok) throw new Error(result.error);
+      return result.value as Value;
+    };
+  const work: ThreadWork = {
+    indexFile: inThread('indexFile', THREAD_WORK.indexFile),
+    readHands: inThread('readHands', THREAD_WORK.readHands),
+    moveLog: inThread('moveLog', THREAD_WORK.moveLog),
   };
   return {
-    run: run as RunFileWork,
+    work,
     stop: () => {
       for (const thread of threads) thread.stop();
     },

@@ -1,5 +1,4 @@
 import { setTimeout as wait } from 'node:timers/promises';
-import BetterSqlite3 from 'better-sqlite3';
 import type { DatabaseService } from '../database/databaseService';
 import { startThreads } from './threads';
 
@@ -20,7 +19,7 @@ export function moveLogElsewhere(database: DatabaseService) {
   limitLog(LOG_LIMIT.storing);
   const moving = (async () => {
     while (isStoring) {
-      await thread.run('moveLog', db.name);
+      await thread.work.moveLog(db.name);
       await wait(PAUSE_MS);
     }
   })().catch(error => console.warn('[WatcherService] The log could not be moved meanwhile (non-fatal):', error));
@@ -30,14 +29,4 @@ export function moveLogElsewhere(database: DatabaseService) {
     thread.stop();
     limitLog(LOG_LIMIT.usual);
   };
-}
-
-/** Whoever reads or writes meanwhile is not disturbed. */
-export function moveLog(databasePath: string) {
-  const connection = new BetterSqlite3(databasePath);
-  try {
-    connection.pragma('wal_checkpoint(PASSIVE)');
-  } finally {
-    connection.close();
-  }
 }

@@ -1,7 +1,8 @@
 import { existsSync } from 'node:fs';
+import { version } from '../../package.json';
 import { bootstrapMainDatabase, type MainDatabase } from '../database/bootstrap';
 import { createConnection } from '../database/connection';
-import { forgetDamage, hasDamageNote, isDamage, isDiskFull, setAside } from '../database/fileFailures';
+import { forgetDamage, hasDamageNote, isDamage, isDiskFull, NewerFileError, setAside } from '../database/fileFailures';
 import type { StartQuestion } from '../platform/startQuestion';
 
 /** Answers the value of the choice that was made. */
@@ -47,6 +48,7 @@ const BEGIN_NEW = { value: 'new', label: 'Set it aside and begin a new one' };
 
 function questionAfter(failure: Error, path: string): StartQuestion {
   if (isDamage(failure)) return damageQuestion(path, false);
+  if (failure instanceof NewerFileError) return newerFileQuestion(path);
   if (isDiskFull(failure)) {
     return {
       title: 'Your disk is full',
@@ -70,6 +72,16 @@ const damageQuestion = (path: string, canBeOpened: boolean): StartQuestion => ({
     'name. The hand histories of your poker rooms are not touched, so you can import them again.',
   path,
   choices: [BEGIN_NEW, ...(canBeOpened ? [{ value: 'open', label: 'Open it all the same' }] : [])],
+});
+
+/** Nothing but the end: set aside, the hands would be missing in the newer version, too. */
+const newerFileQuestion = (path: string): StartQuestion => ({
+  title: 'Your hands need a newer Ostelvan',
+  text:
+    `You have opened version ${version}, but a newer one has changed the file with your hands since. Nothing is lost, and nothing ` +
+    'was changed now: quit, then open the newest version, or install it again if you no longer have it.',
+  path,
+  choices: [],
 });
 
 const SERVICE_QUESTION = (path: string): StartQuestion => ({

@@ -67,9 +67,9 @@ export function createSessionEndDetector(services: Services, notify: (notice: Om
   }
 
   async function follow(sessionId: number, filePath: string) {
-    const { mtimeMs } = await stat(filePath);
-    if (mtimeMs <= Date.now() - LIVE_MS) return;
-    (await readLive()).set(sessionId, mtimeMs);
+    const fileWrittenAtMs = await writtenAtMs(filePath);
+    if (fileWrittenAtMs <= Date.now() - LIVE_MS) return;
+    (await readLive()).set(sessionId, fileWrittenAtMs);
     telling ??= setTimeout(tellLive, TOLD_EVERY_MS);
     if (offered.has(sessionId) || services.db?.isSessionAnalysisComplete(sessionId)) return;
     if (endTimers.size >= MOST_TABLES || Date.now() - archiveAtMs < ARCHIVE_PAUSES_MS) {
@@ -111,8 +111,11 @@ export function createSessionEndDetector(services: Services, notify: (notice: Om
 
   return {
     liveIds,
-    /** A file that is gone by now, or can't be read, is no longer played. */
-    onFileImported: (sessionId: number, filePath: string) => void follow(sessionId, filePath).catch(() => {}),
+    onFileImported(sessionId: number, filePath: string) {
+      follow(sessionId, filePath).catch(error => {
+        console.error(`[SessionEnd] Could not follow session ${sessionId} (non-fatal):`, error);
+      });
+    },
     stop() {
       clearTimeout(expiry);
       clearTimeout(telling);
@@ -127,17 +130,17 @@ async function readLiveSessions(services: Services): Promise<Map<number, number>
   const files = services.db ? await readWithQueryWorker(services, 'db', 'getSessionFiles') : [];
   for (let first = 0; first < files.length; first += FILES_AT_ONCE) {
     const some = files.slice(first, first + FILES_AT_ONCE);
-    const times = await Promise.all(
-      some.map(({ path }) =>
-        stat(path).then(
-          ({ mtimeMs }) => mtimeMs,
-          () => 0,
-        ),
-      ),
-    );
-    for (const [index, writtenAtMs] of times.entries()) {
-      if (writtenAtMs > Date.now() - LIVE_MS) live.set(some[index]!.id, writtenAtMs);
+    const times = await Promise.all(some.map(({ path }) => writtenAtMs(path)));
+    for (const [index, timeMs] of times.entries()) {
+      if (timeMs > Date.now() - LIVE_MS) live.set(some[index]!.id, timeMs);
     }
   }
   return live;
 }
+
+/** A file that is gone by now, or can't be read, is no longer played. */
+const writtenAtMs = (path: string) =>
+  stat(path).then(
+    ({ mtimeMs }) => mtimeMs,
+    () => 0,
+  );

@@ -40,7 +40,7 @@ export async function askService<Line extends ServiceLine>(
 }
 
 async function readRefusal(response: Response): Promise<ServiceRefusal> {
-  const body = await response.json().catch(() => null);
+  const body = await response.json().catch(() => null); // a page of some server in between
   return {
     status: response.status,
     message: body?.message ?? body?.error?.message ?? `Request failed: ${response.statusText}`,

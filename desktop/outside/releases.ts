@@ -46,6 +46,7 @@ export function createReleases({ outside }: Pick<Services, 'outside'>, folder: s
       return { ...release, url: new URL(release.url, address).href };
     },
 
+    /** A file that can't be read is none: it is downloaded anew. */
     isDownloaded: async ({ sha512 }: NewRelease) => (await hashOf(file).catch(() => null)) === sha512,
 
     async download({ url, size, sha512 }: NewRelease, onProgress: (progress: DownloadProgress) => void) {

@@ -1,4 +1,5 @@
 import { fork } from 'node:child_process';
+import { outliveLogReaders } from './log';
 
 /** A script of ours that works beside the main process. The two send each other plain records. */
 export type BackgroundProcess<Message> = {
@@ -48,6 +49,7 @@ export function startBackgroundProcess<Message, Reply>(
 export function openPort<Message, Reply>(onMessage: (message: Message) => void) {
   process.on('message', message => onMessage(message as Message));
   process.once('disconnect', () => process.exit());
+  outliveLogReaders();
   // A terminal tells all its processes at once. The main process lets us finish our step first.
   for (const signal of ['SIGINT', 'SIGHUP']) process.on(signal, () => {});
   // When nobody listens any more, the process is about to end: then a lost reply is no error.

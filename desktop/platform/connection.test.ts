@@ -66,12 +66,16 @@ test('a page that reloads comes back by itself, and one that stays away is misse
   onTestFinished(() => void vi.useRealTimers());
   const onLost = vi.fn();
   const page = connected({}, onLost);
-  const reloaded = Object.assign(new EventEmitter(), { send: () => {} });
-  page.socket.emit('close');
-  page.connection.accept(reloaded as never);
+  let socket: EventEmitter = page.socket;
+  for (let reload = 0; reload < 3; reload++) {
+    socket.emit('close');
+    vi.advanceTimersByTime(2500); // while it is away, the time of an earlier reload may end
+    socket = Object.assign(new EventEmitter(), { send: () => {} });
+    page.connection.accept(socket as never);
+  }
   vi.advanceTimersByTime(10_000);
   expect(onLost).not.toHaveBeenCalled();
-  reloaded.emit('close');
+  socket.emit('close');
   vi.advanceTimersByTime(10_000);
   expect(onLost).toHaveBeenCalledOnce();
 });

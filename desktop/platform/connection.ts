@@ -20,6 +20,7 @@ const BACK_WITHIN_MS = 5000;
 export function createConnection(handlers: Handlers, notices: NoticeListeners, onLost = () => {}) {
   const pages = new Set<WebSocket>();
   const largeAnswers = new Map<string, string | Uint8Array>();
+  let missed: NodeJS.Timeout | undefined;
 
   async function answer(page: WebSocket, { id, request, args }: Extract<FromPage, { id: number }>) {
     try {
@@ -47,10 +48,11 @@ export function createConnection(handlers: Handlers, notices: NoticeListeners, o
 
   return {
     accept(page: WebSocket) {
+      clearTimeout(missed);
       pages.add(page);
       page.on('close', () => {
         pages.delete(page);
-        setTimeout(() => pages.size === 0 && onLost(), BACK_WITHIN_MS).unref();
+        if (pages.size === 0) missed = setTimeout(onLost, BACK_WITHIN_MS).unref();
       });
       page.on('error', error => console.warn('[Window] The page was cut off:', error));
       page.on('message', data => {

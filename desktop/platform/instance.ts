@@ -55,7 +55,7 @@ function takeLock(file: string) {
 function holdInstance(lock: Database.Database, socketPath: string, onSecondStart: () => void) {
   if (process.platform !== 'win32') rmSync(socketPath, { force: true });
   const server = createServer(socket => {
-    socket.on('error', () => {}).end();
+    socket.on('error', () => {}).end(); // it may have gone already
     onSecondStart();
   })
     .on('error', error => console.warn('[Main] A second start will not be heard (non-fatal):', error))

@@ -2,11 +2,12 @@ import { FULL_DECK, type Suit } from '../../poker/cards';
 import type { BettingStreet, HandRecord, PositionLabel } from '../handRecord';
 import type { ParsedHand } from '../parsedHand';
 import { parseHands } from '../parser';
+import { seatName } from '../positions';
 import { toHandRecord } from '../toHandRecord';
 import { type Assume, startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
 import { type DealtCards, dealCards } from './dealCards';
 import { blindsOf } from './game';
-import { type PlayedTold, playTold, type Stakes, seatLabel } from './play';
+import { type PlayedTold, playTold, type Stakes } from './play';
 import { readDescription } from './readDescription';
 import { type Seating, seatPlayers } from './seating';
 import type { ToldHand, ToldHolding, ToldTexture } from './toldHand';
@@ -127,7 +128,7 @@ function playWithStacks(told: ToldHand, seating: Seating, table: ToldTable, assu
   const toldBb = stacks.all !== undefined ? inBb(stacks.all) : own.size > 0 ? Math.min(...own.values()) : null;
   const fixedBb = Number(fixes.values.get('effStackBB')) || null;
 
-  const stackOf = (position: PositionLabel) => fixes.stacks.get(seatLabel(position)) ?? own.get(position) ?? null;
+  const stackOf = (position: PositionLabel) => fixes.stacks.get(seatName(position)) ?? own.get(position) ?? null;
   const play = (defaultStackBb: number, assumeHere: Assume) =>
     playTold({ told, seating, stakes, stackOf, defaultStackBb, assume: assumeHere });
 

@@ -1,10 +1,10 @@
 import type { HandRecord } from '../handRecord';
 import type { HoleCards, ParsedHand } from '../parsedHand';
 import { parseHands } from '../parser';
+import { seatName } from '../positions';
 import { processHands } from '../processHands';
 import { toHandRecord } from '../toHandRecord';
 import { startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
-import { seatLabel } from './play';
 
 type PastedHand = { record: HandRecord; assumptions: ToldAssumption[] };
 
@@ -25,7 +25,7 @@ export function readPastedHand(description: string, fixes: ToldFixes): PastedHan
 const HEADING = /\n?^Screenshots? (?:\d+ of \d+ )?from the same hand:\n?/gim;
 
 /** Pictures of one history are often taken so that the next one begins with some lines of the last. */
-export function joinPictures(description: string): string {
+function joinPictures(description: string): string {
   const [first = '', ...others] = description.split(HEADING);
   return others.reduce((text, part) => {
     const above = text.trimEnd().split('\n');
@@ -48,7 +48,7 @@ function mended(hand: ParsedHand, { playerChips, header }: HandRecord, { cards, 
     summary: hand.summary.map(withOwn),
     seats: hand.seats.map(seat => {
       const player = playerChips.find(({ name }) => name === seat.player);
-      const stackBb = player && stacks.get(seatLabel(player.pos));
+      const stackBb = player && stacks.get(seatName(player.pos));
       if (!player || stackBb === undefined) return seat;
       // Nobody can have had less than he put in.
       const paid = Math.max(0, player.chips - player.chipsAfter);

@@ -1,4 +1,7 @@
+import { type Betting, type Bettor, type Choice, endStreet, move, startBetting } from '../../betting/betting';
+import { potSize, uncalledBet } from '../../betting/pots';
 import type { BettingStreet, PositionLabel } from '../handRecord';
+import { seatName } from '../positions';
 import type { Assume } from './assumptions';
 import { STREETS } from './readSteps';
 import type { Seating } from './seating';
@@ -8,6 +11,8 @@ import type { ToldHand, ToldPlayer, ToldSize, ToldStep } from './toldHand';
 export type PlayedTold = {
   seats: PlayedSeat[];
   moves: PlayedMove[];
+  /** What can be won: a bet that nobody matched goes back. */
+  potBb: number;
   /** The last street that was dealt. */
   lastStreet: BettingStreet;
   /** The hero's decision with which the description ends. */
@@ -17,14 +22,7 @@ export type PlayedTold = {
   /** What somebody had who went all in for a told amount. */
   allInStackBb: number | null;
 };
-export type PlayedSeat = {
-  position: PositionLabel;
-  stackBb: number;
-  /** With the ante, which is no part of a bet. */
-  putBb: number;
-  anteBb: number;
-  hasFolded: boolean;
-};
+export type PlayedSeat = { position: PositionLabel; stackBb: number; hasFolded: boolean };
 export type PlayedMove = {
   street: BettingStreet;
   position: PositionLabel;
@@ -52,23 +50,20 @@ export function playTold(setting: Setting): PlayedTold {
     street => street === 'preflop' || told.streets[street] || told.steps.some(step => step.street === street),
   )!;
   for (const street of STREETS.slice(0, STREETS.indexOf(lastStreet) + 1)) {
-    beginStreet(table, street);
+    if (street !== 'preflop') table.betting = endStreet(table.betting).betting;
+    table.street = street;
     const steps = told.steps.filter(step => step.street === street);
     const all = street === 'preflop' && steps.length === 0 ? usualOpening(told, seating) : steps;
     for (const step of all) takeStep(table, step);
     if (street === lastStreet) endHand(table);
-    else endStreet(table);
+    else while (nextSeat(table)) passTurn(table);
   }
-  const { seats, moves, openStreet, neededBb, allInStackBb } = table;
+  const { seats, betting, moves, openStreet, neededBb, allInStackBb } = table;
+  const { players } = betting;
   return {
-    seats: seats.map(({ position, stackBb, putBb, anteBb, hasFolded }) => ({
-      position,
-      stackBb,
-      putBb,
-      anteBb,
-      hasFolded,
-    })),
+    seats: seats.map(({ position, stackBb }, i) => ({ position, stackBb, hasFolded: players[i]!.hasFolded })),
     moves,
+    potBb: toBb(potSize(players) - (uncalledBet(players)?.amount ?? 0)),
     lastStreet,
     openStreet,
     neededBb,
@@ -76,79 +71,62 @@ export function playTold(setting: Setting): PlayedTold {
   };
 }
 
-type Seat = PlayedSeat & { frontBb: number; isFixed: boolean };
+/** `isFixed`: his stack is told, not that of everybody. */
+type Seat = { place: number; position: PositionLabel; stackBb: number; isFixed: boolean };
 type Table = Pick<PlayedTold, 'moves' | 'openStreet' | 'neededBb' | 'allInStackBb'> & {
   setting: Setting;
-  /** In the order in which they act after the flop. */
+  /** In the order of the betting. */
   seats: Seat[];
+  betting: Betting;
   street: BettingStreet;
-  /** Who still has to act, the next one first. */
-  queue: Seat[];
-  highestBb: number;
-  raises: number;
 };
+
+/** The betting counts in hundredths of a big blind: nobody tells an amount more exactly. */
+const toChips = (bb: number) => Math.round(bb * 100);
+const toBb = (chips: number) => chips / 100;
 
 function seatTable(setting: Setting): Table {
   const { seating, stakes, stackOf, defaultStackBb } = setting;
-  const { positions } = seating;
-  const seats = positions.map((position): Seat => {
+  const seats = seating.positions.map((position, place): Seat => {
     const own = stackOf(position);
-    const stackBb = own ?? defaultStackBb;
-    const blind = position === 'BB' ? 1 : position === 'SB' ? stakes.sbBb : 0;
-    const frontBb = Math.min(blind, stackBb);
-    const anteBb = position === 'BB' ? Math.min(stakes.anteBb, stackBb - frontBb) : 0;
-    return {
-      position,
-      stackBb,
-      frontBb,
-      putBb: round(frontBb + anteBb),
-      anteBb,
-      hasFolded: false,
-      isFixed: own !== null,
-    };
+    return { place, position, stackBb: own ?? defaultStackBb, isFixed: own !== null };
+  });
+  const [smallBlind, bigBlind] = [seating.positions.indexOf('SB'), seating.positions.indexOf('BB')];
+  const { betting } = startBetting({
+    stacks: seats.map(({ stackBb }) => toChips(stackBb)),
+    bigBlind: toChips(1),
+    posts: [
+      { player: smallBlind, type: 'sb', amount: toChips(stakes.sbBb) },
+      { player: bigBlind, type: 'bb', amount: toChips(1) },
+      { player: bigBlind, type: 'dead', amount: toChips(stakes.anteBb) }, // one ante for the whole table
+    ],
   });
   return {
     setting,
     seats,
+    betting,
     moves: [],
     openStreet: null,
     neededBb: null,
     allInStackBb: null,
     street: 'preflop',
-    queue: [],
-    highestBb: 1,
-    raises: 0,
   };
 }
 
-function beginStreet(table: Table, street: BettingStreet) {
-  table.street = street;
-  table.raises = 0;
-  if (street !== 'preflop') {
-    table.highestBb = 0;
-    for (const seat of table.seats) seat.frontBb = 0;
-  }
-  const order = street === 'preflop' ? preflopOrder(table.seats) : table.seats;
-  const canAct = order.filter(canStillAct);
-  table.queue = canAct.length > 1 || (street === 'preflop' && canAct.length > 0) ? canAct : [];
-}
-
-/** Before the flop the blinds act last. Between two, the small blind is the button. */
-function preflopOrder<Item>(seats: readonly Item[]): Item[] {
-  const blinds = seats.length === 2 ? 1 : 2;
-  return [...seats.slice(blinds), ...seats.slice(0, blinds)];
-}
-
-const canStillAct = ({ hasFolded, stackBb, putBb }: Seat) => !hasFolded && stackBb - putBb > DUST;
-const liveSeats = ({ seats }: Table) => seats.filter(({ hasFolded }) => !hasFolded);
-/** Less than any chip. */
-const DUST = 0.001;
-const round = (bb: number) => Math.round(bb * 100) / 100;
+const nextSeat = ({ seats, betting }: Table): Seat | undefined => seats[betting.toAct[0]!];
+const hasToAct = ({ betting }: Table, { place }: Seat) => betting.toAct.includes(place);
+const bettorAt = ({ betting }: Table, { place }: Seat): Bettor => betting.players[place]!;
+const liveSeats = (table: Table) => table.seats.filter(seat => !bettorAt(table, seat).hasFolded);
+const isFacingBet = (table: Table, seat: Seat) => bettorAt(table, seat).inFront < table.betting.bet;
+/** Bets count, too. */
+const raisesOn = ({ moves, street }: Table) =>
+  moves.filter(move => move.street === street && (move.action === 'bet' || move.action === 'raise')).length;
 
 /** "In a 3-bet pot ..." and nothing else about it: the blinds answer, the others open. */
 function usualOpening({ game, cards, streets, steps }: ToldHand, { hero, villain, positions }: Seating): ToldStep[] {
   if (steps.length === 0 && Object.keys(streets).length === 0 && cards.size <= 1) return [];
-  const order = preflopOrder(positions);
+  const bigBlind = positions.indexOf('BB');
+  const order = [...positions.slice(bigBlind + 1), ...positions.slice(0, bigBlind + 1)];
   const [opener, other] = order.indexOf(hero) < order.indexOf(villain) ? ['hero', 'villain'] : ['villain', 'hero'];
   const step = (player: string, action: 'raise' | 'call'): ToldStep => ({
     street: 'preflop',
@@ -168,11 +146,11 @@ function takeStep(table: Table, step: ToldStep) {
   if (step.player === 'both') {
     const { action } = step;
     const { hero } = table.setting.seating;
-    while (table.queue.length > 0 && table.highestBb === 0 && action === 'check') move(table, 'check');
+    while (nextSeat(table) && table.betting.bet === 0 && action === 'check') play(table, 'call');
     // "Both call": the two others.
     if (action === 'call' || action === 'fold') {
-      while (table.queue[0] && table.queue[0].position !== hero) {
-        move(table, isInvolved(table, table.queue[0]) ? action : 'fold');
+      for (let seat = nextSeat(table); seat && seat.position !== hero; seat = nextSeat(table)) {
+        play(table, isInvolved(table, seat) ? action : 'fold');
       }
     }
     return;
@@ -180,21 +158,20 @@ function takeStep(table: Table, step: ToldStep) {
   const seat = seatOf(table, step);
   if (!seat || (step.isMentioned && hasDone(table, seat, step))) return;
   const isAnswer = ['call', 'fold'].includes(step.action) || (step.action === 'raise' && step.size?.of === 'bet');
-  const hasBet = table.street === 'preflop' ? table.raises > 0 || hasLimper(table) : table.highestBb > 0;
+  const hasBet = table.street === 'preflop' ? raisesOn(table) > 0 || hasLimper(table) : table.betting.bet > 0;
   if (isAnswer && !hasBet) impliedBet(table, seat, step);
   // "He bets, he jams": in between somebody has raised him.
-  const [next] = table.queue;
   const isAggressive = ['bet', 'raise', 'jam'].includes(step.action);
-  if (next && !table.queue.includes(seat) && isAggressive && hasBet && table.queue.length === 1) {
-    act(table, next, { ...IMPLIED, action: 'raise', street: table.street });
+  if (isAggressive && hasBet && !hasToAct(table, seat) && table.betting.toAct.length === 1) {
+    act(table, nextSeat(table)!, { ...IMPLIED, action: 'raise', street: table.street });
   }
   if (comesTo(table, seat)) act(table, seat, step);
 }
 
 /** Lets the others act until it is his turn. False when it never is. */
 function comesTo(table: Table, seat: Seat): boolean {
-  while (table.queue.includes(seat) && table.queue[0] !== seat) passTurn(table);
-  return table.queue[0] === seat;
+  while (hasToAct(table, seat) && nextSeat(table) !== seat) passTurn(table);
+  return nextSeat(table) === seat;
 }
 
 /** Somebody calls, and the text didn't tell the bet. */
@@ -227,11 +204,11 @@ function seatOf(table: Table, { player, action }: ToldStep): Seat | undefined {
   if (player === 'hero') return at(hero);
   if (player === null) {
     // Who skips the "I" before the flop means himself.
-    const isOwn = table.street === 'preflop' && table.queue.includes(at(hero)) && action !== 'fold';
-    return isOwn && !isInvolved(table, table.queue[0]!) ? at(hero) : table.queue[0];
+    const isOwn = table.street === 'preflop' && hasToAct(table, at(hero)) && action !== 'fold';
+    return isOwn && !isInvolved(table, nextSeat(table)!) ? at(hero) : nextSeat(table);
   }
   const named = player === 'villain' ? at(villain) : player === 'both' ? undefined : at(positionOf(player));
-  return named?.hasFolded && named.position !== hero ? otherSeat(table) : named;
+  return named && named.position !== hero && bettorAt(table, named).hasFolded ? otherSeat(table) : named;
 }
 
 /** What is only named may have been told before: "he bets, I call the bet". */
@@ -259,62 +236,57 @@ function isInvolved({ setting, street }: Table, { position }: Seat): boolean {
 
 /** The next player does what the text has left out: the least that keeps him in a hand in which he still plays. */
 function passTurn(table: Table) {
-  const [seat] = table.queue as [Seat];
-  const isFacing = table.highestBb - seat.frontBb > DUST;
-  if (!isFacing) return move(table, 'check');
-  const stays = isInvolved(table, seat) && (table.street !== 'preflop' || table.raises > 0 || hasLaterStreet(table));
-  move(table, stays || (table.street !== 'preflop' && liveSeats(table).length === 2) ? 'call' : 'fold');
+  const seat = nextSeat(table)!;
+  const isPreflop = table.street === 'preflop';
+  const stays = isInvolved(table, seat) && (!isPreflop || raisesOn(table) > 0 || hasLaterStreet(table));
+  const isLast = !isPreflop && liveSeats(table).length === 2;
+  play(table, stays || isLast || !isFacingBet(table, seat) ? 'call' : 'fold');
 }
 
 const hasLaterStreet = ({ setting: { told }, street }: Table) =>
   told.steps.some(step => STREETS.indexOf(step.street) > STREETS.indexOf(street));
 
 function act(table: Table, seat: Seat, step: ToldStep) {
-  const isFacing = table.highestBb - seat.frontBb > DUST;
+  const isFacing = isFacingBet(table, seat);
   const { action, isAllIn } = step;
-  if (action === 'fold') return isFacing || table.street === 'preflop' ? move(table, 'fold') : move(table, 'check');
-  if (action === 'check') return isFacing ? undefined : move(table, 'check');
-  if ((action === 'call' || action === 'limp') && !isAllIn) return move(table, isFacing ? 'call' : 'check');
-  const totalBb = isAllIn ? allInTotal(table, seat, step) : totalOf(table, seat, step);
-  if (totalBb <= table.highestBb + DUST) return move(table, 'call');
-  raiseTo(table, seat, totalBb);
+  if (action === 'fold') return play(table, isFacing || table.street === 'preflop' ? 'fold' : 'call');
+  if (action === 'check') return isFacing ? undefined : play(table, 'call');
+  if ((action === 'call' || action === 'limp') && !isAllIn) return play(table, 'call');
+  raiseTo(table, seat, isAllIn ? allInTotal(table, seat, step) : totalOf(table, seat, step));
 }
 
 /** All that he has. A told amount says how much that is, unless the player has set his stack. */
 function allInTotal(table: Table, seat: Seat, { size }: ToldStep): number {
   const { assume, stakes } = table.setting;
-  const isCorrected = assume.fixes.stacks.has(seatLabel(seat.position)) || assume.fixes.values.has('effStackBB');
+  const isCorrected = assume.fixes.stacks.has(seatName(seat.position)) || assume.fixes.values.has('effStackBB');
   if (size?.of === 'chips' && !isCorrected) {
-    const amount = inBb(size, stakes, table.highestBb);
-    const isOnTop = size.isMore || amount <= table.highestBb;
-    const totalBb = round(isOnTop ? table.highestBb + amount : amount);
-    seat.stackBb = round(seat.putBb - seat.frontBb + totalBb);
+    const betBb = toBb(table.betting.bet);
+    const amount = inBb(size, stakes, betBb);
+    const total = toChips(size.isMore || amount <= betBb ? betBb + amount : amount);
+    const player = bettorAt(table, seat);
+    const players = table.betting.players.with(seat.place, { ...player, chips: total - player.inFront });
+    table.betting = { ...table.betting, players };
+    seat.stackBb = toBb(total - player.inFront + potSize([player]));
     table.allInStackBb = Math.max(table.allInStackBb ?? 0, seat.stackBb);
   }
-  return round(seat.frontBb + seat.stackBb - seat.putBb);
+  const { chips, inFront } = bettorAt(table, seat);
+  return toBb(inFront + chips);
 }
 
-/** "BTN" */
-export const seatLabel = (position: PositionLabel) => (position === 'BU' ? 'BTN' : position);
-
 function totalOf(table: Table, seat: Seat, { size }: ToldStep): number {
-  const { highestBb, street, setting } = table;
-  const potBb = table.seats.reduce((sum, { putBb }) => sum + putBb, 0);
-  const leastBb = highestBb === 0 ? 0 : highestBb;
+  const { betting, street, setting } = table;
+  const betBb = toBb(betting.bet);
+  const potBb = toBb(potSize(betting.players));
   const usual = () => {
     const { field, label, bb } = usualSize(table, seat, potBb);
-    return setting.assume.number(field, round(bb), label, 'You named no size, so it is a usual one.');
+    return setting.assume.number(field, toBb(toChips(bb)), label, 'You named no size, so it is a usual one.');
   };
   if (!size) return usual();
-  let totalBb: number;
-  if (size.of === 'pot') totalBb = highestBb + size.share * (potBb + highestBb - seat.frontBb);
-  else if (size.of === 'bet') totalBb = highestBb === 0 ? potBb / 2 : size.times * highestBb;
-  else {
-    const amount = inBb(size, setting.stakes, leastBb);
-    totalBb = size.isMore || amount <= leastBb ? highestBb + amount : amount;
-  }
-  if (street === 'preflop' && size.of === 'pot' && table.raises === 0 && size.isVague) return usual();
-  return round(totalBb);
+  if (street === 'preflop' && size.of === 'pot' && raisesOn(table) === 0 && size.isVague) return usual();
+  if (size.of === 'pot') return betBb + size.share * (potBb + betBb - toBb(bettorAt(table, seat).inFront));
+  if (size.of === 'bet') return betBb === 0 ? potBb / 2 : size.times * betBb;
+  const amount = inBb(size, setting.stakes, betBb);
+  return size.isMore || amount <= betBb ? betBb + amount : amount;
 }
 
 /** A bare number is money where the blinds are, as long as it would be a bet at all. */
@@ -324,57 +296,41 @@ function inBb({ amount, unit }: Extract<ToldSize, { of: 'chips' }>, stakes: Stak
   return unit === null && stakes.speaksMoney && asMoney > Math.max(leastBb, 0.9) ? asMoney : amount;
 }
 
-function usualSize({ street, raises, highestBb, moves }: Table, { position }: Seat, potBb: number) {
+function usualSize(table: Table, { position }: Seat, potBb: number) {
+  const { street, moves } = table;
+  const betBb = toBb(table.betting.bet);
+  const raises = raisesOn(table);
   const isBlind = position === 'SB' || position === 'BB';
   if (street === 'preflop') {
     const limpers = moves.filter(({ action }) => action === 'call').length;
     if (raises === 0) return { field: 'openBB', label: 'First raise to, in bb', bb: (isBlind ? 3 : 2.5) + limpers };
     const name = `${raises + 2}-bet`;
     const times = raises === 1 ? (isBlind ? 4 : 3) : 2.3;
-    return { field: `raise${raises + 2}BB`, label: `${name} to, in bb`, bb: times * highestBb };
+    return { field: `raise${raises + 2}BB`, label: `${name} to, in bb`, bb: times * betBb };
   }
   const place = street[0]!.toUpperCase() + street.slice(1);
-  if (highestBb === 0) return { field: `${street}BetBB`, label: `${place} bet, in bb`, bb: potBb / 2 };
+  if (betBb === 0) return { field: `${street}BetBB`, label: `${place} bet, in bb`, bb: potBb / 2 };
   const again = raises > 1 ? raises : '';
-  return { field: `${street}Raise${again}BB`, label: `${place} raise to, in bb`, bb: 3 * highestBb };
+  return { field: `${street}Raise${again}BB`, label: `${place} raise to, in bb`, bb: 3 * betBb };
 }
 
 function raiseTo(table: Table, seat: Seat, totalBb: number) {
-  const mostBb = round(seat.frontBb + seat.stackBb - seat.putBb);
-  if (totalBb > mostBb + DUST) {
-    const neededBb = seat.putBb - seat.frontBb + totalBb;
-    if (!seat.isFixed) table.neededBb = Math.max(table.neededBb ?? 0, neededBb);
+  const total = toChips(totalBb);
+  if (total <= table.betting.bet) return play(table, 'call');
+  const player = bettorAt(table, seat);
+  if (total > player.inFront + player.chips && !seat.isFixed) {
+    table.neededBb = Math.max(table.neededBb ?? 0, toBb(potSize([player]) - player.inFront + total));
   }
-  const toBb = Math.min(totalBb, mostBb);
-  if (toBb <= table.highestBb + DUST) return move(table, 'call');
-  const action = table.highestBb === 0 ? 'bet' : 'raise';
-  put(table, seat, action, toBb - seat.frontBb);
-  table.highestBb = toBb;
-  table.raises++;
-  const behind = [...table.seats, ...table.seats];
-  const place = table.seats.indexOf(seat);
-  table.queue = behind.slice(place + 1, place + table.seats.length).filter(canStillAct);
+  play(table, total);
 }
 
-/** The next player folds, checks or calls. */
-function move(table: Table, action: 'fold' | 'check' | 'call') {
-  const seat = table.queue.shift()!;
-  if (action === 'fold') seat.hasFolded = true;
-  const left = seat.stackBb - seat.putBb;
-  put(table, seat, action, action === 'call' ? Math.min(table.highestBb - seat.frontBb, left) : 0);
-  if (liveSeats(table).length < 2) table.queue = [];
-}
-
-function put({ moves, street }: Table, seat: Seat, action: PlayedMove['action'], bb: number) {
-  const addedBb = round(bb);
-  seat.frontBb = round(seat.frontBb + addedBb);
-  seat.putBb = round(seat.putBb + addedBb);
-  const isAllIn = addedBb > 0 && seat.stackBb - seat.putBb <= DUST;
-  moves.push({ street, position: seat.position, action, addedBb, isAllIn });
-}
-
-function endStreet(table: Table) {
-  while (table.queue.length > 0) passTurn(table);
+/** The next player folds, raises, or calls and checks. What he told counts, even where a raise should have been larger. */
+function play(table: Table, choice: Choice) {
+  const { position } = nextSeat(table)!;
+  const { betting, action } = move({ ...table.betting, minRaise: 0 }, choice);
+  table.betting = betting;
+  const { type, amount, isAllIn } = action;
+  table.moves.push({ street: table.street, position, action: type, addedBb: toBb(amount), isAllIn });
 }
 
 /** Where the text ends, the hand may end too, or wait for the hero. */
@@ -382,29 +338,27 @@ function endHand(table: Table) {
   const { setting, street, moves } = table;
   const { told, seating, assume } = setting;
   const isShown = told.winner !== null || [...told.cards.keys()].some(player => player !== 'hero');
-  while (table.queue.length > 0) {
-    const [seat] = table.queue as [Seat];
-    const isFacing = table.highestBb - seat.frontBb > DUST;
+  for (let seat = nextSeat(table); seat; seat = nextSeat(table)) {
     const hasStarted = moves.some(move => move.street === street);
     if (seat.position === seating.hero) {
-      if (!isShown && (told.hasQuestion || (hasStarted && (street !== 'preflop' || table.raises > 0)))) {
+      if (!isShown && (told.hasQuestion || (hasStarted && (street !== 'preflop' || raisesOn(table) > 0)))) {
         table.openStreet = street;
         return;
       }
-      move(table, isFacing ? 'call' : 'check');
-    } else if (!isFacing) move(table, 'check');
-    else if (isShown && told.winner !== 'hero' && isInvolved(table, seat)) move(table, 'call');
-    else if (street === 'preflop' && !isInvolved(table, seat)) move(table, 'fold');
-    else if (isShown && told.cards.size > 1) move(table, 'call');
+      play(table, 'call');
+    } else if (!isFacingBet(table, seat)) play(table, 'call');
+    else if (isShown && told.winner !== 'hero' && isInvolved(table, seat)) play(table, 'call');
+    else if (street === 'preflop' && !isInvolved(table, seat)) play(table, 'fold');
+    else if (isShown && told.cards.size > 1) play(table, 'call');
     else {
       const answer = assume.choice(
         'ending',
         'folds',
         ['folds', 'calls'],
-        `${seatLabel(seat.position)} answers the last bet`,
+        `${seatName(seat.position)} answers the last bet`,
         "You didn't say what he did.",
       );
-      move(table, answer === 'calls' ? 'call' : 'fold');
+      play(table, answer === 'calls' ? 'call' : 'fold');
     }
   }
 }

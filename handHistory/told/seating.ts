@@ -1,5 +1,5 @@
 import type { PositionLabel } from '../handRecord';
-import { POSITIONS } from '../positions';
+import { POSITIONS, seatName } from '../positions';
 import type { Assume } from './assumptions';
 import type { ToldHand, ToldPlayer, ToldSeat } from './toldHand';
 
@@ -36,7 +36,7 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
   if (!hero) {
     const free = (hasHeroOpened ? BEFORE : BEHIND).filter(seat => !others.has(seat) && seat !== villain);
     const fits = free.find(seat => !villain || isBefore(seat, villain) === hasHeroOpened) ?? free[0]!;
-    hero = seatFrom(assume.choice('heroPos', seatName(fits), OPTIONS, 'Your seat', "You didn't say where you sat."));
+    hero = seatFrom(assume.choice('heroPos', optionFor(fits), OPTIONS, 'Your seat', "You didn't say where you sat."));
   }
   if (!villain) {
     const free = (hasHeroOpened ? BEHIND : BEFORE).filter(seat => seat !== hero);
@@ -44,7 +44,7 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
     const isNeeded = told.steps.some(({ player }) => player === 'villain' || player === 'both' || player === null);
     villain = isNeeded
       ? seatFrom(
-          assume.choice('villainPos', seatName(fits), OPTIONS, "Your opponent's seat", "You didn't say where he sat."),
+          assume.choice('villainPos', optionFor(fits), OPTIONS, "Your opponent's seat", "You didn't say where he sat."),
         )
       : fits;
     if (villain === hero) villain = fits;
@@ -70,7 +70,7 @@ const BEFORE: ToldSeat[] = ['BU', 'CO', 'UTG+1', 'UTG', 'SB'];
 const BEHIND: ToldSeat[] = ['BB', 'SB', 'BU', 'CO'];
 const OPTIONS = ['UTG', 'MP', 'CO', 'BTN', 'SB', 'BB'];
 
-const seatName = (seat: ToldSeat) => (seat === 'BU' ? 'BTN' : seat === 'UTG+1' ? 'MP' : seat);
+const optionFor = (seat: ToldSeat) => (seat === 'UTG+1' ? 'MP' : seatName(seat));
 const seatFrom = (name: string) => (name === 'BTN' ? 'BU' : name) as ToldSeat;
 
 const isBefore = (seat: ToldSeat, other: ToldSeat) => SEATS.indexOf(seat) < SEATS.indexOf(other);

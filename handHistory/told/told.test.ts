@@ -104,6 +104,8 @@ test.each<[text: string, seats: number, board: string, line: string]>([
     'K832J',
     'SB c, BB r3, SB c | SB x, BB b2, SB r6, BB c | SB b12, BB c | SB b78!',
   ],
+  // Too little for a raise, but so it was told.
+  ['I open KK from the CO to 2.5bb, BTN raises to 3.5bb, I call.', 6, '', 'CO r2.5, BU r3.5, CO c'],
   [
     'Stacks: CO 100, BTN 45, BB 80. I am BTN with AKs. CO opens 2.5, I shove, CO calls',
     6,

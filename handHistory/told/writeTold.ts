@@ -1,8 +1,9 @@
 import { type Card, cardCode } from '../../poker/cards';
 import { rankCodes } from '../../poker/ranking';
+import { seatName } from '../positions';
 import { roundChips } from '../rounding';
 import type { DealtCards } from './dealCards';
-import { type PlayedSeat, type PlayedTold, seatLabel } from './play';
+import type { PlayedTold } from './play';
 
 export type ToldTable = {
   isTournament: boolean;
@@ -17,7 +18,7 @@ type Written = { played: PlayedTold; cards: DealtCards; hero: string; table: Tol
 
 /** Writes a told hand down in the open format of hand histories, so that it is read like any other hand. */
 export function writeTold({ played, cards, hero, table, winner }: Written): string {
-  const { seats, moves } = played;
+  const { seats, moves, potBb } = played;
   const { bb, isTournament, price } = table;
   const chips = (amountBb: number) => roundChips(amountBb * bb);
   const idOf = (position: string) => seats.findIndex(seat => seat.position === position);
@@ -47,7 +48,7 @@ export function writeTold({ played, cards, hero, table, winner }: Written): stri
     { street: 'River', cards: board.slice(4, 5) },
   ].filter(street => street.cards.length > 0);
   const shows = [...cards.shown].map(([position, own]) => ({ ...entry(position, 'Shows Cards'), cards: own }));
-  const pot = chips(potOf(played));
+  const pot = chips(potBb);
   const hand = {
     spec_version: '1.4.6',
     site_name: 'Told',
@@ -69,7 +70,7 @@ export function writeTold({ played, cards, hero, table, winner }: Written): stri
     players: seats.map(({ position, stackBb }, id) => ({
       id,
       seat: id + 1,
-      name: position === hero ? 'Hero' : seatLabel(position),
+      name: position === hero ? 'Hero' : seatName(position),
       starting_stack: chips(stackBb),
     })),
     rounds: [
@@ -93,12 +94,6 @@ export function writeTold({ played, cards, hero, table, winner }: Written): stri
     ],
   };
   return JSON.stringify({ ohh: hand }, null, 1);
-}
-
-/** What can be won: a bet that nobody matched goes back. */
-export function potOf({ seats }: { seats: readonly PlayedSeat[] }): number {
-  const [most = 0, next = 0] = seats.map(({ putBb, anteBb }) => putBb - anteBb).sort((a, b) => b - a);
-  return seats.reduce((sum, { putBb }) => sum + putBb, next - most);
 }
 
 /** Who has the best cards, as far as they are known. */

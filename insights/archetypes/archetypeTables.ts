@@ -1,3 +1,4 @@
+import { fillText } from '../../words/fillText';
 import type { PlayerArchetype } from '../opponents/archetype';
 import lines from './data/archetypeLines.json';
 import packs from './data/archetypePacks.json';
@@ -55,8 +56,8 @@ export function buildArchetypeCard(name: string): ArchetypeCard | null {
   const archetype = name as PlayerArchetype;
   const [persona, pack] = [ARCHETYPE_PERSONAS.get(archetype), ARCHETYPE_PACKS.get(archetype)];
   if (!persona || !pack) return null;
-  const figures = new Map(Object.entries({ ...pack.preflop, ...pack.style }));
-  const text = PORTRAITS.get(name)!.replace(/\{(\w+)\}/g, (_, figure: string) => String(figures.get(figure)));
+  const { rfi_by_pos, ...preflop } = pack.preflop;
+  const text = fillText(PORTRAITS.get(name)!, { ...preflop, ...pack.style });
   const { slug, accent, tagline } = persona;
   return { name: archetype, slug, accent, tagline, persona: text, pack };
 }

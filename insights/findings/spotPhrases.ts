@@ -1,3 +1,4 @@
+import { withoutArticle } from '../../words/forms';
 import labelPhrases from './data/labelPhrases.json';
 import spotPhrases from './data/spotPhrases.json';
 import type { InsightFinding } from './finding';
@@ -30,5 +31,5 @@ export function spotPhraseFromLabel(label: string, mode: PhraseMode): string {
   if (mode === 'facing') return words;
   const isAnswer = /facing|blind defense/.test(words);
   if (mode === 'doing') return isAnswer ? `when ${words}` : `when you play ${words}`;
-  return isAnswer ? `when they face ${words.replace(/^facing /, '').replace(/^an? /, '')}` : `when they play ${words}`;
+  return isAnswer ? `when they face ${withoutArticle(words.replace(/^facing /, ''))}` : `when they play ${words}`;
 }

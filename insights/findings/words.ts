@@ -1,3 +1,5 @@
+import { fillKnownParts, type Words } from '../../words/fillText';
+import { capitalized } from '../../words/forms';
 import type { InsightFinding, InsightSlice, StabilityConfidence } from './finding';
 import { positionInsight } from './positionInsight';
 import { spotPhrase } from './spotPhrases';
@@ -47,15 +49,10 @@ export function opportunitySuffix({ evidence }: InsightFinding): string {
   return opps >= 25 ? ` (${opps} opps — still developing)` : ` (only ${opps} opps — early signal)`;
 }
 
-export const capitalized = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
-
-/** Null stands for what is not known. */
-export type Words = Record<string, string | null | undefined>;
-
 /** The words that every text about a finding may name in braces. With a capital, the word begins a sentence. */
-export function wordsOf(finding: InsightFinding): Words {
+function wordsOf(finding: InsightFinding): Words {
   const { target, evidence, recommendation } = finding;
-  const words: Words = {
+  const words: Record<string, string | null | undefined> = {
     phrase: spotPhrase(finding),
     value: evidence.primaryMetric.displayValue,
     baseline: evidence.primaryMetric.baselineDisplay,
@@ -74,18 +71,5 @@ export function wordsOf(finding: InsightFinding): Words {
 }
 
 /** Joins the parts of a text. One that names something unknown is left out. */
-export function tell(parts: readonly string[], finding: InsightFinding, more: Words = {}): string {
-  const words = new Map(Object.entries({ ...wordsOf(finding), ...more }));
-  return parts
-    .filter(part => namesIn(part).every(name => isKnown(words, name)))
-    .map(part => part.replace(NAME, (_, name: string) => words.get(name)!))
-    .join('');
-}
-
-const NAME = /\{(\w+)\}/g;
-const namesIn = (part: string) => Array.from(part.matchAll(NAME), ([, name]) => name!);
-
-function isKnown(words: Map<string, string | null | undefined>, name: string): boolean {
-  if (!words.has(name)) throw new Error(`tell: no text may name {${name}} here`);
-  return typeof words.get(name) === 'string';
-}
+export const tell = (parts: readonly string[], finding: InsightFinding, more: Words = {}) =>
+  fillKnownParts(parts, { ...wordsOf(finding), ...more });

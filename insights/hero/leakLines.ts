@@ -1,11 +1,11 @@
 import { VOV_ACTION } from '../../classification/dimensions';
+import { capitalized } from '../../words/forms';
 import { boardTierLabel } from '../boardWords';
 import { type InsightFinding, type InsightSlice, insightWilsonLower, rounded } from '../findings/finding';
 import { groupBy, sumOf } from '../findings/groupBy';
 import { isAggressiveAction, isFacingSpotName, parseLineKey, shortSpotLabel } from '../findings/spotNames';
 import type { LineBoardRow, LineBreakdown, LineRow } from '../patternsContext';
 import { describeLineKey, insightMetric, leakFinding, leakScore } from './leakFinding';
-import { capitalized } from './leakSpots';
 
 const LEAST_OPPS = 15;
 const LEAST_ON_BOARD = 5;
@@ -56,7 +56,7 @@ function stopsBetting(line: LineRow, boards: LineBoardRow[]): InsightFinding | n
     family: 'line_barrel',
     kind: 'tendency',
     assertionTier: 'exploitability',
-    target: { spotTypeId: -1, spotLabel: `${capitalized(termStreet)} barrel`, street: termStreet },
+    target: { spotTypeId: -1, spotLabel: `${capitalized(termStreet.toLowerCase())} barrel`, street: termStreet },
     score: leakScore(checkPct / 20, opps, lineDepth * 1.5),
     metric: insightMetric('check_pct', 'Check rate', checkPct, opps),
     slices: firmBoard(boards),

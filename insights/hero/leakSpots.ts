@@ -1,3 +1,4 @@
+import { capitalized } from '../../words/forms';
 import { actionPct } from '../findings/actionRates';
 import type { InsightFinding } from '../findings/finding';
 import { groupBy, mean, sumOf, weightedMean } from '../findings/groupBy';
@@ -104,16 +105,13 @@ function weakestStreet(postflop: SpotRow[]): InsightFinding | null {
     target: {
       spotTypeId: 0,
       street: worst.street,
-      spotLabel: `${capitalized(worst.street)} vs ${capitalized(best.street)}`,
+      spotLabel: `${capitalized(worst.street.toLowerCase())} vs ${capitalized(best.street.toLowerCase())}`,
     },
     score: leakScore(best.wonBb - worst.wonBb + Math.abs(worst.wonBb), opps, 1.5),
     metric: {
       ...insightMetric('avg_result_bb', 'Avg result', worst.wonBb, opps),
-      displayValue: capitalized(worst.street),
+      displayValue: capitalized(worst.street.toLowerCase()),
     },
     ...(isLeak && { recommendation: `studying ${worst.street.toLowerCase()} ranges and sizing` }),
   });
 }
-
-/** "TURN" is "Turn". */
-export const capitalized = (street: string) => street.charAt(0).toUpperCase() + street.slice(1).toLowerCase();

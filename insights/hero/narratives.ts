@@ -1,3 +1,4 @@
+import type { Words } from '../../words/fillText';
 import { type InsightFinding, type InsightSlice, pctText, rounded } from '../findings/finding';
 import {
   boardSlice,
@@ -7,7 +8,6 @@ import {
   positionSlice,
   slicesOf,
   tell,
-  type Words,
 } from '../findings/words';
 import texts from './data/heroNarratives.json';
 

@@ -1,4 +1,5 @@
 import { VOV_ACTION } from '../../classification/dimensions';
+import { fillText, type Words } from '../../words/fillText';
 import { boardTierLabel } from '../boardWords';
 import type { BoardTier, SpotStreet } from '../patternsContext';
 import spotVerbs from './data/spotVerbs.json';
@@ -64,10 +65,10 @@ const RUNGS: Rung[] = [
     const share = top ? top.opps / lines.reduce((sum, { opps }) => sum + opps, 0) : 0;
     if (!top || share <= 0.3 || top.avgBb >= -0.5) return null;
     const phrase = spot ? spotPhrase(spot) : '';
-    const way = describeLine(top.linePrefix) + (phrase && fill(texts.lineBeforeSpot, { spot: phrase }));
+    const way = describeLine(top.linePrefix) + (phrase && fillText(texts.lineBeforeSpot, { spot: phrase }));
     const isRare = top.opps < LEAST_OF_LINE;
     return {
-      verdict: fill(texts.line.verdict, { line: way }),
+      verdict: fillText(texts.line.verdict, { line: way }),
       detail: texts.line.detail + (isRare ? texts.lineIsRare : ''),
       confidence: isRare ? 'noisy' : 'solid',
     };
@@ -96,14 +97,11 @@ export function synthesizeVerdict(kind: string, evidence: InsightEvidence): Insi
   throw new Error(`synthesizeVerdict: nothing fits to an insight of kind "${kind}"`);
 }
 
-const tell = ({ verdict, detail }: Story, words: Record<string, string>, opps: number): InsightVerdict => ({
-  verdict: fill(verdict, words),
-  detail: fill(detail, words),
+const tell = ({ verdict, detail }: Story, words: Words, opps: number): InsightVerdict => ({
+  verdict: fillText(verdict, words),
+  detail: fillText(detail, words),
   confidence: opps >= LEAST_OF_SLICE ? 'solid' : 'noisy',
 });
-
-const fill = (text: string, words: Record<string, string>) =>
-  text.replace(/\{(\w+)\}/g, (_, name: string) => words[name] ?? '');
 
 /** As in "double barrel on the turn". */
 function spotPhrase({ display_name, street }: { display_name: string; street: SpotStreet }): string {

@@ -1,7 +1,8 @@
+import { capitalized } from '../../words/forms';
 import type { InsightFinding, InsightSlice } from '../findings/finding';
 import { positionInsight } from '../findings/positionInsight';
 import { spotPhrase } from '../findings/spotPhrases';
-import { boardSlice, capitalized, counterBoardSlice, metricText, opportunitySuffix, tell } from '../findings/words';
+import { boardSlice, counterBoardSlice, metricText, opportunitySuffix, tell } from '../findings/words';
 import texts from './data/opponentNarratives.json';
 import { exploitSentence } from './exploitSentences';
 

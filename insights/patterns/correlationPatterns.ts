@@ -1,7 +1,8 @@
+import { fillText } from '../../words/fillText';
 import { rounded } from '../findings/finding';
 import texts from './data/correlationPatterns.json';
 import type { PatternEvalContext, PatternRule, PatternTexts } from './patternRule';
-import { type RateName, rateOf } from './ruleLogic';
+import { ratesOf } from './ruleLogic';
 import { SHOWDOWN_RULES } from './showdownRules';
 import { SPOT_RULES } from './spotRules';
 
@@ -16,11 +17,9 @@ function makePatternRule({ metric, tip, llmTendency, detail, ...rule }: PatternT
   const { condition, score, words = () => ({}), textIndex = () => 0 } = logic;
   const tendencies = [llmTendency].flat();
   const fill = (text: string, context: PatternEvalContext) => {
-    const known = new Map<string, number | string>(Object.entries(words(context)));
-    return text.replace(/\{([\w.]+)\}/g, (_, name: string) => {
-      const value = known.get(name) ?? rateOf(context, name as RateName);
-      return typeof value === 'number' ? rounded(value, 0) : value;
-    });
+    const figures = Object.entries({ ...ratesOf(context), ...words(context) });
+    const written = figures.map(([name, value]) => [name, typeof value === 'number' ? rounded(value, 0) : value]);
+    return fillText(text, Object.fromEntries(written));
   };
   return {
     ...rule,

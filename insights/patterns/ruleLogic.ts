@@ -22,6 +22,14 @@ export function rateOf({ profiles }: PatternEvalContext, name: RateName): number
   return profiles[alias]![rate];
 }
 
+/** The rates of all profiles by their names. */
+export const ratesOf = ({ profiles }: PatternEvalContext): Record<string, number> =>
+  Object.fromEntries(
+    Object.entries(profiles).flatMap(([alias, profile]) => RATES.map(rate => [`${alias}.${rate}`, profile[rate]])),
+  );
+
+const RATES = ['foldPct', 'callPct', 'checkPct', 'betPct', 'raisePct', 'betRaisePct'] satisfies (keyof ActionShares)[];
+
 /** The fewest decisions in any of these. */
 export const leastOpps = (...parts: { opps: number }[]) => Math.min(...parts.map(({ opps }) => opps));
 

@@ -1,3 +1,4 @@
+import { fillText } from '../../words/fillText';
 import families from './data/pressureFamilies.json';
 import type { PoolHotspot, PostflopStreet } from './hotspots';
 import type { PreflopSeat } from './poolRead';
@@ -48,7 +49,7 @@ export function lineStoryOf(row: PoolHotspot): { title: string; story: string } 
   const { street } = row;
   const size = sizeWords(row);
   const line = playerLineOf(row);
-  const fill = (text: string) => text.replaceAll('{street}', street).replaceAll('{size}', size);
+  const fill = (text: string) => fillText(text, { street, size });
   const usual = line === ofStreet(lineKey, street) && ofStreet(story, street);
   const isLed = row.pressure_family === 'non_pfr_lead_probe' && !line.endsWith('x>b');
   return {
@@ -64,17 +65,17 @@ const sizeWords = ({ size, size_label }: PoolHotspot) => (size === 'overbet' ? '
 const ofStreet = <Text>(text: Text | Partial<Record<PostflopStreet, Text>>, street: PostflopStreet) =>
   typeof text === 'string' ? text : (text as Partial<Record<PostflopStreet, Text>>)[street];
 
-const STEP_SENTENCES: Record<string, string> = {
-  x: 'The {street} checks through.',
-  b: 'You bet the {street}, they call.',
-  c: 'They lead the {street}, you call.',
-  xc: 'You check and call the {street}.',
+const STEP_SENTENCES: Record<string, (street: string) => string> = {
+  x: street => `The ${street} checks through.`,
+  b: street => `You bet the ${street}, they call.`,
+  c: street => `They lead the ${street}, you call.`,
+  xc: street => `You check and call the ${street}.`,
 };
 
 function tell(line: string, row: PoolHotspot): string {
   const streets = ['flop', 'turn', 'river'];
   const earlier = line.split('>').slice(0, -1);
-  const told = earlier.map((token, place) => STEP_SENTENCES[token]!.replace('{street}', streets[place]!));
+  const told = earlier.map((token, place) => STEP_SENTENCES[token]!(streets[place]!));
   const isRaiser = heroRoleOf(row) === 'aggressor';
   const last =
     row.facing === 'vs_checkraise'

@@ -16,8 +16,6 @@ export function wholeBbText(bb: number, withSign = true): string {
   return `${withSign && rounded >= 0 ? '+' : ''}${rounded}bb`;
 }
 
-export const pluralS = (count: number) => (count === 1 ? '' : 's');
-
 export type ReportConfidence = 'insufficient' | 'medium' | 'high';
 
 /** How far so many hands can be trusted. */

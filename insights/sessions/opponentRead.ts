@@ -1,3 +1,4 @@
+import { capitalized } from '../../words/forms';
 import { classifyArchetype, type PlayerArchetype } from '../opponents/archetype';
 import { buildStatThresholdInsights, type ThresholdStats } from '../opponents/statThresholds';
 
@@ -54,7 +55,7 @@ function exploitOf(stats: OpponentStats): string | null {
     .filter(({ text }) => !/blind bandit/i.test(text))
     .map(({ text }) => text.slice(text.indexOf('—') + 1).trim())
     .find(text => ADVICE.test(text));
-  return advice ? `${advice[0]!.toUpperCase()}${advice.slice(1).replace(/\.+$/, '')}.` : null;
+  return advice ? `${capitalized(advice).replace(/\.+$/, '')}.` : null;
 }
 
 /** The letter that stands for a player. */

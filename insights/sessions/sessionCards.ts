@@ -1,3 +1,4 @@
+import { capitalized } from '../../words/forms';
 import {
   groupResults,
   groupSpotActions,
@@ -139,7 +140,7 @@ function streetPnl({ streetPnl }: Session): Finding | null {
   const metric = bb(street.netResultBb);
   const effect = street.netResultBb > 0 ? 'earned' : 'lost';
   return {
-    text: `${capitalized(street.street)} play ${effect} you ${metric.value} BB this session`,
+    text: `${capitalized(street.street.toLowerCase())} play ${effect} you ${metric.value} BB this session`,
     relevance: 55 + Math.abs(street.netResultBb) * 3,
     metric,
   };
@@ -241,7 +242,7 @@ function boardTextureSkew({ handResults }: Session): Finding | null {
         );
   if (!texture) return null;
   return {
-    text: `${capitalized(texture.label)} boards ${outcomeOf(texture)} (${texture.hands} hands)`,
+    text: `${capitalized(texture.label.toLowerCase())} boards ${outcomeOf(texture)} (${texture.hands} hands)`,
     relevance: 48 + Math.abs(texture.netBb) * 3,
     ...shownBy(texture),
   };
@@ -256,7 +257,6 @@ function mostTelling(groups: ResultGroup[], minHands: number, minNetBb: number):
 const outcomeOf = ({ netBb }: ResultGroup) => (netBb >= 0 ? 'were profitable' : 'went poorly');
 const shownBy = ({ handIds, netBb }: ResultGroup) => ({ handIds, metric: bb(netBb) });
 const bb = (value: number) => ({ value: `${value >= 0 ? '+' : ''}${value.toFixed(1)}`, label: 'BB' as const });
-const capitalized = (word: string) => word[0]!.toUpperCase() + word.slice(1).toLowerCase();
 
 /** Of equal ones the first. */
 function largest<Item>(items: Item[], sizeOf: (item: Item) => number): Item | null {

@@ -59,5 +59,5 @@ function send(event: string, params: EventParams, person?: EventParams) {
     time: new Date().toISOString(),
   };
   // It must also leave while the page is being closed.
-  fetch(`${url}/events`, { method: 'POST', body: JSON.stringify(body), keepalive: true }).catch(() => {});
+  fetch(`${url}/events`, { method: 'POST', body: JSON.stringify(body), keepalive: true }).catch(() => {}); // one that gets lost harms nobody
 }

@@ -1,6 +1,6 @@
-import { Suspense, useEffect } from 'react';
+import { useEffect } from 'react';
+import { loadable } from '../kit/loadable';
 import { playerDossier } from '../opponents/playerDossier';
-import { loadable } from './loadable';
 
 const PlayerDossierDrawer = loadable(() => import('../dossiers'))('PlayerDossierDrawer');
 
@@ -9,9 +9,5 @@ export function DossierHost() {
   const { isOpen, options } = playerDossier.useState();
   useEffect(playerDossier.host, []);
   if (!options) return null;
-  return (
-    <Suspense>
-      <PlayerDossierDrawer {...options} isOpen={isOpen} onClose={() => playerDossier.answer()} />
-    </Suspense>
-  );
+  return <PlayerDossierDrawer {...options} isOpen={isOpen} onClose={() => playerDossier.answer()} />;
 }

@@ -1,8 +1,15 @@
-import { type ReactElement, Suspense, useEffect } from 'react';
-import { matchRoutes, Navigate, useLocation, useRoutes } from 'react-router';
-import { type PageFrame, PageLayout } from './frame/PageLayout';
+import { type ReactElement, useCallback, useEffect, useState } from 'react';
+import { type Location, matchRoutes, Navigate, useLocation, useRoutes } from 'react-router';
+import { AnalyzeLoading } from '../analyze/AnalyzeLoading';
+import { SessionsLoading } from '../archive/SessionsLoading';
+import { DashboardLoading } from '../dashboard/DashboardLoading';
+import { useLoaded } from '../kit/latest';
+import { type Loadable, loadable } from '../kit/loadable';
+import { SessionLoading } from '../session/SessionLoading';
+import { type PageFrame, PageLayout, TitleBar } from './frame/PageLayout';
 import { ScreenBoundary } from './frame/ScreenBoundary';
-import { type Loadable, loadable } from './loadable';
+import { ScreenShape } from './frame/ScreenShape';
+import { StartSpinner } from './gates/StartSpinner';
 
 const analyze = loadable(() => import('../analyze'));
 const archive = loadable(() => import('../archive'));
@@ -17,23 +24,23 @@ const session = loadable(() => import('../session'));
 const spots = loadable(() => import('../spots'));
 const settings = loadable(() => import('../settings'));
 
-const Analyze = analyze('Analyze');
-const AnalyzeTitleBar = analyze('AnalyzeTitleBar');
-const NLInputPage = analyze('NLInputPage');
-const DashboardPage = dashboard('DashboardPage');
-const HandDetailPage = handDetail('HandDetailPage');
-const HandLibraryRoute = hands('HandLibraryRoute');
+const Analyze = analyze('Analyze', <ScreenShape of={AnalyzeLoading} />);
+const AnalyzeTitleBar = analyze('AnalyzeTitleBar', <TitleBar title="Analyze" backPath="/" />);
+const NLInputPage = analyze('NLInputPage', <ScreenShape />);
+const DashboardPage = dashboard('DashboardPage', <ScreenShape of={DashboardLoading} />);
+const HandDetailPage = handDetail('HandDetailPage', <ScreenShape className="mx-auto max-w-[1040px]" />);
+const HandLibraryRoute = hands('HandLibraryRoute', <ScreenShape />);
 const ImportButton = archive('ImportButton');
 const Onboarding = onboarding('Onboarding');
-const Leaks = leaks('Leaks');
-const FieldManualPage = fieldManual('FieldManualPage');
-const PlayerArchetypesPage = fieldManual('PlayerArchetypesPage');
-const PlayersPage = players('PlayersPage');
-const MySpotsPage = spots('MySpotsPage');
-const SessionDetail = session('SessionDetail');
-const SessionsPage = archive('SessionsPage');
-const SessionTitleBar = session('SessionTitleBar');
-const Settings = settings('Settings');
+const Leaks = leaks('Leaks', <ScreenShape />);
+const FieldManualPage = fieldManual('FieldManualPage', <ScreenShape />);
+const PlayerArchetypesPage = fieldManual('PlayerArchetypesPage', <ScreenShape />);
+const PlayersPage = players('PlayersPage', <ScreenShape />);
+const MySpotsPage = spots('MySpotsPage', <ScreenShape />);
+const SessionDetail = session('SessionDetail', <ScreenShape of={SessionLoading} />);
+const SessionsPage = archive('SessionsPage', <ScreenShape of={SessionsLoading} />);
+const SessionTitleBar = session('SessionTitleBar', <TitleBar backPath="/sessions" />);
+const Settings = settings('Settings', <ScreenShape />);
 
 type ScreenRoute = {
   path: string;
@@ -92,24 +99,48 @@ export const hasScreen = (path: string) => matchRoutes(ROUTES, path) !== null;
 
 /** The screen of the current address. Before the first run is complete, every address leads there. */
 export function Screens({ isOnboarded }: { isOnboarded: boolean }) {
-  const location = useLocation();
-  useEffect(() => void requestIdleCallback(loadNextScreens), []);
-  // While the old screen leaves. Once it is gone, nothing could be shown until the code is there.
-  useEffect(() => loadScreen(location.pathname), [location.pathname]);
   const routes = isOnboarded ? ROUTES : [FIRST_RUN];
-  const elsewhere = { path: '*', element: <Navigate to={isOnboarded ? '/' : '/onboarding'} replace /> };
+  const location = useShownLocation(routes);
+  useEffect(() => void requestIdleCallback(loadNextScreens), []);
+  return location ? <Screen routes={routes} location={location} /> : <StartSpinner />;
+}
+
+/** So long a screen stays while the code of the next one comes. Later the player would notice that he waits. */
+const STAYS_MS = 150;
+
+/** The address whose screen is shown: a moment later than the current one, if its code has to come first. Null at the start. */
+function useShownLocation(routes: ScreenRoute[]) {
+  const location = useLocation();
+  const [shown, setShown] = useState<Location | null>(null);
+  const screen = screenAt(location.pathname, routes);
+  const loadBriefly = useCallback(
+    () => Promise.race([screen?.load(), new Promise(resolve => setTimeout(resolve, STAYS_MS))]),
+    [screen],
+  );
+  const { loading } = useLoaded(!screen || screen.isLoaded() ? null : loadBriefly);
+  if (!loading && shown !== location) setShown(location);
+  return shown;
+}
+
+function Screen({ routes, location }: { routes: ScreenRoute[]; location: Location }) {
+  const elsewhere = { path: '*', element: <Navigate to={routes === ROUTES ? '/' : '/onboarding'} replace /> };
   // Given the location, a screen that is leaving keeps its own parameters to the end.
   const element = useRoutes([...routes, elsewhere], location);
   const frame = matchRoutes(routes, location)?.[0]?.route.frame;
-  // Above everything that changes: so the old screen stays until the new one's code is there.
-  return <Suspense>{inFrame(element, frame, location.pathname)}</Suspense>;
+  return inFrame(element, frame, location.pathname);
 }
 
 /** A screen that breaks leaves the frame standing, unless a part of the frame is its own. */
 function inFrame(screen: ReactElement | null, frame: PageFrame | undefined, path: string) {
   const alone = <ScreenBoundary path={path}>{screen}</ScreenBoundary>;
   if (!frame) return alone;
-  if (!frame.bar) return <PageLayout {...frame}>{alone}</PageLayout>;
+  if (!frame.bar) {
+    return (
+      <PageLayout transitionKey={path} {...frame}>
+        {alone}
+      </PageLayout>
+    );
+  }
   return (
     <ScreenBoundary path={path}>
       <PageLayout {...frame}>{screen}</PageLayout>
@@ -119,13 +150,13 @@ function inFrame(screen: ReactElement | null, frame: PageFrame | undefined, path
 
 /** The code of the first screen comes while it is still being found out whether it may be shown. */
 export function loadFirstScreen() {
-  loadScreen(location.hash.slice(1) || '/');
+  void screenAt(location.hash.slice(1) || '/')?.load();
   void Onboarding.load();
 }
 
-function loadScreen(path: string) {
-  const [match] = matchRoutes(ROUTES, path) ?? [];
-  void (match?.route.element.type as Loadable<object> | undefined)?.load();
+function screenAt(path: string, routes = ROUTES) {
+  const [match] = matchRoutes(routes, path) ?? [];
+  return match?.route.element.type as Loadable<object> | undefined;
 }
 
 /** What the player is likely to open next is there before he does. */

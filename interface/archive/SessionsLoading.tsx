@@ -8,10 +8,10 @@ export function SessionsLoading() {
   return (
     <div role="status" aria-label="Loading" className="flex h-full">
       <div className="min-w-0 flex-1 overflow-hidden">
-        <div className={PAGE_COLUMN}>
-          <LoadingShape className="mb-5 h-[34px] w-56" />
-          <LoadingShape className="h-[250px] rounded-card! @min-[520px]:h-[166px]" />
-          <LoadingShape className="my-4 h-20" />
+        <div className={`${PAGE_COLUMN} pt-6 low:pt-3`}>
+          <LoadingShape className="mb-5 h-10 w-56 low:mb-2" />
+          <LoadingShape className="h-[250px] rounded-card! low:h-[54px]! @min-[520px]:h-[166px]" />
+          <LoadingShape className="my-4 h-[124px] low:my-2 low:h-[76px]" />
           <LoadingShape className="mb-2 h-10" />
           <SessionListSkeleton />
         </div>

@@ -44,6 +44,6 @@ function parseFlags(text: string | null): SessionFlags {
   try {
     return { ...JSON.parse(text ?? '{}') };
   } catch {
-    return {};
+    return {}; // damaged
   }
 }

@@ -1,4 +1,4 @@
-import { firstSigns } from '../kit/words';
+import { firstSigns } from '../../words/firstSigns';
 
 const TONES = ['#3b82f6', '#8b5cf6', '#ec4899', '#ef4444', '#f97316', '#eab308', '#22c55e', '#14b8a6'];
 

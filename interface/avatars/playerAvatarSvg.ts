@@ -3,7 +3,7 @@ import { createAvatar, type Style } from '@dicebear/core';
 import * as micah from '@dicebear/micah';
 import * as miniavs from '@dicebear/miniavs';
 import * as openPeeps from '@dicebear/open-peeps';
-import { fnv1a } from '../kit/fnv1a';
+import { fnv1a } from '../../words/fnv1a';
 
 type Look = { scale: number; translateY?: number };
 

@@ -1,4 +1,4 @@
-import { fnv1a } from '../kit/fnv1a';
+import { fnv1a } from '../../words/fnv1a';
 
 /** The signed hash without its sign, from 0 to 2^31. */
 export const caseFileSeedHash = (text: string) => Math.abs(fnv1a(text) | 0);

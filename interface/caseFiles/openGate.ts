@@ -1,3 +1,4 @@
+import { goOnWith } from '../kit/goOnWith';
 /** What the gate shows. `ready` is final: what it guards is never taken away again. */
 export type GateView =
   | { state: 'loading' | 'disabled' | 'ready' }
@@ -30,23 +31,27 @@ export function openGate(show: (view: GateView) => void) {
   }
 
   async function check() {
-    const status = await vov.getGateStatus().catch(() => null);
+    const status = await vov.getGateStatus().catch(goOnWith(null, '[AnalysisGate] Its state is not known'));
     if (isClosed) return;
     if (!status?.enabled) return become({ state: 'disabled' });
     if (status.classified > 0 || status.pending === 0) return becomeReady(status.pending);
     become({ state: 'enabling', processed: 0, total: status.pending });
-    const { error } = await vov.enableVov().catch(() => ({ error: 'Classification failed unexpectedly.' }));
+    const { error } = await vov
+      .enableVov()
+      .catch(goOnWith({ error: 'Classification failed unexpectedly.' }, '[AnalysisGate] Classification failed'));
     become(error ? { state: 'error', message: error } : { state: 'ready' });
   }
 
   /** What came in meanwhile is classified behind the open screen. */
   function becomeReady(pending: number) {
     become({ state: 'ready' });
-    if (pending > 0 && !isClosed) vov.enableVov().catch(() => {});
+    if (pending > 0 && !isClosed) vov.enableVov().catch(goOnWith(null, '[AnalysisGate] New hands are not classified'));
   }
 
   async function enable() {
-    const waiting = await vov.getGateStatus().catch(() => ({ pending: 0, total: 0 }));
+    const waiting = await vov
+      .getGateStatus()
+      .catch(goOnWith({ pending: 0, total: 0 }, '[AnalysisGate] The waiting hands are not counted'));
     become({ state: 'enabling', processed: 0, total: waiting.pending || waiting.total });
     try {
       const { processed, total, error } = await vov.enableVov();

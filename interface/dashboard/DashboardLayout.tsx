@@ -14,3 +14,6 @@ export const DashboardLayout = ({ top, side, main }: DashboardLayoutProps) => (
     </div>
   </div>
 );
+
+/** The last sessions: below each other in the narrow column beside the chart, and side by side above it. */
+export const SESSION_CARDS = 'grid gap-2 @min-[900px]:grid-cols-3 @min-[1120px]:grid-cols-1';

@@ -1,7 +1,6 @@
 import { LoadingShape } from '../pieces/LoadingShape';
 import { StatGrid } from '../pieces/StatTile';
-import { DashboardLayout } from './DashboardLayout';
-import { SESSION_CARDS } from './RecentSessions';
+import { DashboardLayout, SESSION_CARDS } from './DashboardLayout';
 import { Welcome } from './Welcome';
 
 /** Where the totals, the last sessions and the chart will stand. */

@@ -9,11 +9,9 @@ import { Button } from '../pieces/Button';
 import { moveByArrows } from '../pieces/chooseByArrows';
 import { splitSessionsIntoNights } from '../sessions/nights';
 import type { SessionLists } from '../sessions/sessionsStore';
+import { SESSION_CARDS } from './DashboardLayout';
 import { RecentSessionCard } from './RecentSessionCard';
 import { DEMO_SESSION_ROWS, latestNights, screenOfNight, sessionCardView } from './recentSessions.view';
-
-/** Below each other in the narrow column beside the chart, and side by side above it. */
-export const SESSION_CARDS = 'grid gap-2 @min-[900px]:grid-cols-3 @min-[1120px]:grid-cols-1';
 
 /** The sessions that were played last. */
 export function RecentSessions({ sessions, links, sittings, onImport }: SessionLists & { onImport: () => void }) {
@@ -49,7 +47,7 @@ export function RecentSessions({ sessions, links, sittings, onImport }: SessionL
             return (
               <li key={night.night_key}>
                 <RecentSessionCard
-                  session={sessionCardView(night)}
+                  session={sessionCardView(night, Date.now())}
                   tabIndex={index === stop ? 0 : -1}
                   onFocus={() => setStop(index)}
                   onSelect={hasScreen(path) ? () => navigate(path) : undefined}

@@ -1,16 +1,14 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import type { SessionPerformanceRow } from '../../bridge/requests';
 import { chartedSessions, performanceChart, performanceTotals, recentResults } from './performance.view';
 import { buildPerformanceSeries } from './performanceSeries';
 
-const NOW = new Date(2026, 2, 20, 15);
-beforeEach(() => void vi.useFakeTimers({ now: NOW }));
-afterEach(() => void vi.useRealTimers());
+const NOW_MS = new Date(2026, 2, 20, 15).getTime();
 
 /** Played so many days before now, the rest of a day counted in hours. */
 const session = (id: number, daysAgo: number, fields: Partial<SessionPerformanceRow> = {}): SessionPerformanceRow => ({
   id,
-  session_start: new Date(NOW.getTime() - daysAgo * 86_400_000).toISOString(),
+  session_start: new Date(NOW_MS - daysAgo * 86_400_000).toISOString(),
   game_type: 'cashgame',
   hand_count: 100,
   hero_win_loss_bb: 10,
@@ -40,9 +38,9 @@ test('a period begins at midnight, and the last days run back from now', () => {
   const before = session(2, 7 + 15 / 24 + 0.001);
   const tournament = session(3, 1, { game_type: 'MTT' });
   const all = [before, atMidnight, tournament];
-  expect(chartedSessions(all, '7d', 'cash')).toEqual([atMidnight]);
-  expect(chartedSessions(all, 'all', 'mtt')).toEqual([tournament]);
-  expect(recentResults(all, [], 'cash').map(({ sessions }) => sessions)).toEqual(['0', '2']);
+  expect(chartedSessions(all, '7d', 'cash', NOW_MS)).toEqual([atMidnight]);
+  expect(chartedSessions(all, 'all', 'mtt', NOW_MS)).toEqual([tournament]);
+  expect(recentResults(all, [], 'cash', NOW_MS).map(({ sessions }) => sessions)).toEqual(['0', '2']);
 });
 
 test.each([
@@ -51,7 +49,7 @@ test.each([
   ['after the last one', 0, undefined],
 ])('an account created %s', (_when, daysAgo, index) => {
   const sessions = [session(1, 4), session(2, 3), session(3, 2)];
-  const chart = performanceChart(sessions, NOW.getTime() - daysAgo * 86_400_000);
+  const chart = performanceChart(sessions, NOW_MS - daysAgo * 86_400_000);
   expect(chart?.marker?.index).toBe(index);
 });
 

@@ -8,8 +8,13 @@ import { PERFORMANCE_CHART_COLORS as COLORS } from './performanceColors';
 import { buildPerformanceSeries, type PerformancePoint, summarizePerformance } from './performanceSeries';
 
 /** The sessions that the chart adds up. They keep their order, the oldest first. */
-export function chartedSessions(sessions: SessionPerformanceRow[], range: DateRange, gameType: GameTypeFilter) {
-  const startMs = dateRangeStart(range)?.getTime() ?? Number.NEGATIVE_INFINITY;
+export function chartedSessions(
+  sessions: SessionPerformanceRow[],
+  range: DateRange,
+  gameType: GameTypeFilter,
+  nowMs: number,
+) {
+  const startMs = dateRangeStart(range, nowMs)?.getTime() ?? Number.NEGATIVE_INFINITY;
   return sessionsOfGame(sessions, gameType).filter(session => startedMs(session) >= startMs);
 }
 
@@ -44,8 +49,8 @@ export function recentResults(
   sessions: SessionPerformanceRow[],
   links: SessionSittingLink[],
   gameType: GameTypeFilter,
+  nowMs: number,
 ) {
-  const nowMs = Date.now();
   return [7, 30].map(days => {
     const recent = sessionsOfGame(sessions, gameType).filter(session => nowMs - startedMs(session) < days * DAY_MS);
     const { totalWinnings, totalHandCount } = summarizePerformance(buildPerformanceSeries(recent));

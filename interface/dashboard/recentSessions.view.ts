@@ -29,7 +29,7 @@ type ScoreBadge = { text: string; tone: 'good' | 'plain' | 'caution' | 'dim'; to
 export const latestNights = (nights: NightRow[], count = 3) =>
   nights.toSorted((a, b) => playedMs(b) - playedMs(a)).slice(0, count);
 
-export function sessionCardView(night: NightRow): SessionCardView {
+export function sessionCardView(night: NightRow, nowMs: number): SessionCardView {
   const { value, numeral } = formatSessionResult(night);
   return {
     title: getSessionTitle(night),
@@ -39,7 +39,7 @@ export function sessionCardView(night: NightRow): SessionCardView {
     time: formatActiveDuration(night),
     result: numeral,
     tone: !value ? 'none' : value > 0 ? 'good' : 'bad',
-    age: formatRelativeTime(night.session_start || night.created_at),
+    age: formatRelativeTime(night.session_start || night.created_at, nowMs),
     analysis: sessionScoreBadge(night),
   };
 }

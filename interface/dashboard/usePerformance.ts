@@ -15,7 +15,7 @@ export function usePerformance(sessions: SessionPerformanceRow[], links: Session
   const gameType = chosenGame ?? inferGameTypeFilter(sessions);
   const accountCreatedMs = useAccountCreatedMs();
 
-  const charted = useMemo(() => chartedSessions(sessions, range, gameType), [sessions, range, gameType]);
+  const charted = useMemo(() => chartedSessions(sessions, range, gameType, Date.now()), [sessions, range, gameType]);
   const chart = useMemo(() => performanceChart(charted, accountCreatedMs), [charted, accountCreatedMs]);
   return {
     range,
@@ -25,7 +25,7 @@ export function usePerformance(sessions: SessionPerformanceRow[], links: Session
     /** The same record until it has to be drawn anew. Null when the filters leave nothing. */
     chart,
     ...useMemo(() => performanceTotals(charted, links), [charted, links]),
-    recent: useMemo(() => recentResults(sessions, links, gameType), [sessions, links, gameType]),
+    recent: useMemo(() => recentResults(sessions, links, gameType, Date.now()), [sessions, links, gameType]),
   };
 }
 

@@ -3,6 +3,7 @@ import type { HeadToHeadResults } from '../../bridge/requests';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { BoardRow } from '../../insights/opponents/opponentRows';
 import { EMPTY_CONTEXT, type VillainPatternsContext } from '../../insights/patternsContext';
+import { goOnWith } from '../kit/goOnWith';
 
 /** Everything that the files of an opponent show. His figures come first, the patterns a moment later. */
 export type VillainProfileData = {
@@ -65,8 +66,8 @@ export function useVillainProfile(name: string, isEnabled = true): VillainProfil
 async function loadProfile(name: string, add: (known: Partial<VillainProfileData>) => void) {
   const { vov } = window.ostelvan;
   const [player, headToHead] = await Promise.all([
-    vov.getVillainProfileSummary(name).catch(() => null),
-    vov.getHeadToHeadResults(name).catch(() => null),
+    vov.getVillainProfileSummary(name).catch(goOnWith(null, '[Dossier] No summary')),
+    vov.getHeadToHeadResults(name).catch(goOnWith(null, '[Dossier] No results against the hero')),
   ]);
   add({ player, headToHead, loading: false });
   try {
@@ -78,7 +79,7 @@ async function loadProfile(name: string, add: (known: Partial<VillainProfileData
 }
 
 /** A slice without a name has that of its spot. */
-export function boardRows({ boardSlices, spots }: Pick<VillainPatternsContext, 'boardSlices' | 'spots'>) {
+function boardRows({ boardSlices, spots }: Pick<VillainPatternsContext, 'boardSlices' | 'spots'>) {
   const spotsById = new Map(spots.map(spot => [spot.spotTypeId, spot]));
   return boardSlices.map(slice => {
     const { spotTypeId, tier, texture, paired, opps, foldPct, callPct, raisePct } = slice;

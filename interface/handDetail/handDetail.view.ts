@@ -1,8 +1,9 @@
+import { seatName } from '../../handHistory/positions';
 import { formatNet } from '../kit/figures';
 import type { HandAnalysisRecord } from '../replay';
 import { mistakeSentence } from '../replay/analysis/mistakeSentence';
 import { getSnapshotAt } from '../replay/hand/handAnalysis';
-import { boardOf, moneySign, type ReplayHand, seatName } from '../replay/hand/replayHand';
+import { boardOf, moneySign, type ReplayHand } from '../replay/hand/replayHand';
 import type { HandDetail } from './handDetail';
 
 const GAME_TYPES: ReadonlyMap<string | undefined, string> = new Map([

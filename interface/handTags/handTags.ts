@@ -13,7 +13,7 @@ export function loadUserHandTags(): HandTag[] {
     const tags = JSON.parse(readLocal(USER_TAGS_KEY) ?? '[]');
     return Array.isArray(tags) ? tags : [];
   } catch {
-    return [];
+    return []; // damaged
   }
 }
 
@@ -33,7 +33,7 @@ export function readTagIds(column: string): string[] {
     const ids = JSON.parse(column || '[]');
     return Array.isArray(ids) ? ids : [];
   } catch {
-    return [];
+    return []; // damaged
   }
 }
 

@@ -1,6 +1,6 @@
 import type { HandOrder } from '../../bridge/requests';
 import type { LibraryHandRow } from '../../bridge/rows';
-import { seatName } from '../replay/hand/replayHand';
+import { seatName } from '../../handHistory/positions';
 
 export type LibraryColumn = 'date' | 'position' | 'stakes' | 'stack' | 'score' | 'bb';
 export type LibrarySort = { column: LibraryColumn; isAscending: boolean };

@@ -1,6 +1,7 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import type { ClassificationProgress } from '../../bridge/imports';
+import { goOnWith } from '../kit/goOnWith';
 import { createLatest } from '../kit/latest';
 import { importedHands } from './bulkResult';
 
@@ -54,7 +55,9 @@ export function followImports(tell: (state: ImportBannerState) => void): () => v
   /** Asks whether hands are being classified. `otherwise` follows when not, unless something newer is shown by then. */
   async function showRunningAnalysis(otherwise: () => void) {
     const isLatest = latest.begin();
-    const progress = await watcher.getClassificationProgress().catch(() => null);
+    const progress = await watcher
+      .getClassificationProgress()
+      .catch(goOnWith(null, '[ImportBanner] A running analysis is not known'));
     if (!isLatest()) return;
     if (progress && isRunning(progress)) show(analyzing(progress));
     else otherwise();

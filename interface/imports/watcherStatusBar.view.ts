@@ -1,4 +1,4 @@
-import { capitalized } from '../kit/words';
+import { capitalized } from '../../words/forms';
 import type { WatcherStatus } from './watcherStatus';
 
 const SHOWN_ROOMS = 3;

@@ -36,7 +36,10 @@ export function useLoaded<Value>(load: (() => Promise<Value>) | null): Loaded<Va
     };
     load().then(
       data => show(data, null),
-      error => show(null, error),
+      error => {
+        console.error('[useLoaded] No answer:', error); // most components just leave out what it was for
+        show(null, error);
+      },
     );
     return () => {
       isWanted = false;

@@ -1,10 +1,10 @@
 import { useCallback, useState } from 'react';
 import { VOV_ACTION } from '../../classification/dimensions';
+import { seatName } from '../../handHistory/positions';
 import type { LeakInsightSummary } from '../../insights/hero/leakInsights';
 import { HandReviewDrawer } from '../handReview';
 import { useLoaded } from '../kit/latest';
 import { splitCards } from '../patterns';
-import { seatName } from '../replay';
 import { PlayingCard } from '../table';
 
 const { FOLD, CHECK, CALL, BET, RAISE, JAM } = VOV_ACTION;

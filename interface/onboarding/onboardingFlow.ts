@@ -4,6 +4,7 @@ import type { DetectedSource } from '../../bridge/requests/watcher';
 import { analytics } from '../analytics/analytics';
 import { chooseImportSource } from '../imports/importSource';
 import { pickHands } from '../imports/pickHands';
+import { goOnWith } from '../kit/goOnWith';
 import { tellFailure } from '../toasts';
 import { readCoachLanguage, saveCoachLanguage } from './coachLanguage';
 import { addResults, type ImportResults, importRooms, UNKNOWN_ROOM } from './importRooms';
@@ -137,7 +138,9 @@ export function createOnboardingFlow() {
     for (const room of pickedRooms) {
       const { scanResult, isChosen } = configOf(room);
       if (!scanResult?.fileCount && !isChosen) {
-        const found = await findDefaultFolder(room, scan => scan.fileCount > 0).catch(() => null);
+        const found = await findDefaultFolder(room, scan => scan.fileCount > 0).catch(
+          goOnWith(null, `[Onboarding] The usual folder of ${room} can't be read`),
+        );
         if (found) setConfig(room, { folderPath: found.path, scanResult: found });
       }
       set({ pendingRooms: get().pendingRooms.filter(pending => pending !== room) });

@@ -1,4 +1,4 @@
-import { capitalized } from '../kit/words';
+import { capitalized } from '../../words/forms';
 import potTypes from './data/potTypes.json';
 import { isOne, isVaried, keyOf, type LeakPattern } from './leakPattern';
 

@@ -16,10 +16,8 @@ export function useDrawnRows<List extends HTMLElement>({ count, rowHeight, scrol
   const [offset, setOffset] = useState(0);
   // What stands above the list comes and goes.
   useLayoutEffect(() => {
-    // A list that was hidden comes back before what it scrolls in does.
-    if (!scroller.current) return;
     const { top } = list.current!.getBoundingClientRect();
-    setOffset(top - scroller.current.getBoundingClientRect().top + scroller.current.scrollTop);
+    setOffset(top - scroller.current!.getBoundingClientRect().top + scroller.current!.scrollTop);
   });
   const rows = useVirtualizer({
     count,

@@ -37,6 +37,18 @@ test('a task completed before the marks are read keeps them, and is written once
   expect(setPreference).toHaveBeenCalledTimes(1);
 });
 
+test('marks that could not be read are not wiped out, and read again', async () => {
+  stored.set('progress_tasks', '{"askCoach":true}');
+  const { getPreference } = window.ostelvan.db;
+  window.ostelvan.db.getPreference = async () => Promise.reject(new Error('The database is busy'));
+  const { completeTask } = (await openStore()).getState();
+  await completeTask('takeNote');
+  expect(stored.get('progress_tasks')).toBe('{"askCoach":true}');
+  window.ostelvan.db.getPreference = getPreference;
+  await completeTask('takeNote');
+  expect(doneTasks(JSON.parse(stored.get('progress_tasks')!))).toEqual(['askCoach', 'takeNote']);
+});
+
 test('sessions complete the import, however they came', async () => {
   const store = await openStore();
   await store.getState().refreshTaskCompletion(0);

@@ -36,7 +36,8 @@ export const progressStore = createStore<ProgressStore>()(
     let hydration: Promise<void> | null = null;
 
     async function readStored() {
-      const [tasks, collapsed] = await Promise.all([readPreference(TASKS_KEY), readPreference(COLLAPSED_KEY)]);
+      const { getPreference } = window.ostelvan.db;
+      const [tasks, collapsed] = await Promise.all([getPreference(TASKS_KEY), getPreference(COLLAPSED_KEY)]);
       set({
         tasks: { ...OPEN_TASKS, ...readTasks(tasks) },
         checklistCollapsed: collapsed === 'true',
@@ -49,13 +50,16 @@ export const progressStore = createStore<ProgressStore>()(
       checklistCollapsed: false,
       isHydrated: false,
       hydrate: () => {
-        hydration ??= readStored();
+        hydration ??= readStored().catch(error => {
+          console.error('[progressStore] Failed to read what is done:', error);
+          hydration = null;
+        });
         return hydration;
       },
       completeTask: async task => {
         // The record is stored whole. Written before the stored marks are read, it would wipe them out.
         await get().hydrate();
-        if (get().tasks[task]) return;
+        if (!get().isHydrated || get().tasks[task]) return;
         const tasks = { ...get().tasks, [task]: true };
         set({ tasks });
         savePreference(TASKS_KEY, JSON.stringify(tasks));
@@ -77,8 +81,6 @@ export const progressStore = createStore<ProgressStore>()(
 
 export const useProgress = <T>(select: (state: ProgressStore) => T) => useStore(progressStore, select);
 
-const readPreference = (key: string) => window.ostelvan.db.getPreference(key).catch(() => null);
-
 function savePreference(key: string, value: string) {
   window.ostelvan.db
     .setPreference(key, value)
@@ -89,6 +91,6 @@ function readTasks(text: string | null): Partial<ProgressStore['tasks']> {
   try {
     return JSON.parse(text ?? '{}');
   } catch {
-    return {};
+    return {}; // damaged
   }
 }

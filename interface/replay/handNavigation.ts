@@ -1,4 +1,5 @@
-import { cardsOf, type ReplayHand, seatName } from './hand/replayHand';
+import { seatName } from '../../handHistory/positions';
+import { cardsOf, type ReplayHand } from './hand/replayHand';
 import type { GetReplay, HandFilter, ReplayState, SetReplay } from './replayState';
 
 type Direction = 1 | -1;

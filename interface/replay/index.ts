@@ -15,7 +15,7 @@ export { scriptWithSizes } from './hand/chipsInFront';
 export { type HandAnalysisRecord, isStudyAnalysis, type MistakeFlag, readAnalysisRow } from './hand/handAnalysis';
 export { findDecisionAt, formatDecisionLabel, getHandDecisions, type HandDecision } from './hand/handDecisions';
 export { rangeViewAvailability } from './hand/rangeViewAvailability';
-export { bigBlindOf, boardOf, cardsOf, type ReplayHand, readHandRow, seatName } from './hand/replayHand';
+export { bigBlindOf, boardOf, cardsOf, type ReplayHand, readHandRow } from './hand/replayHand';
 export { hasNotes, type NotesDocument, readNotes, storedNotes } from './hand/storedNotes';
 export { ReplayScope } from './ReplayScope';
 export type { SessionMilestone } from './replayState';

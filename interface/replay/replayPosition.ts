@@ -40,7 +40,7 @@ export const boardAt = (replay: ReplayPosition): Card[] =>
 export const isCollect = (entry: ActionScriptEntry | undefined) => isAction(entry) && entry.action.type === 'collect';
 
 /** What everybody posted, or the blinds where the hand tells no posts. */
-export function blindsTotal({ posts = [], header }: ReplayHand): number {
+function blindsTotal({ posts = [], header }: ReplayHand): number {
   if (posts.length === 0) return (header?.sb || 0) + (header?.bb || 0);
   return roundChips(posts.reduce((sum, { amount }) => sum + (Number(amount) || 0), 0));
 }

@@ -24,6 +24,8 @@ export type ReplayState = ReplayPosition & {
   coaches: number;
   /** A question for the coach, until the chat takes it. */
   pendingChatMessage: string | null;
+  /** The drawer or dialog that it was shown in is gone, and nobody waits for anything about it. */
+  isClosed: boolean;
 
   /** What the list beside the table holds: all hands, those of the key moments, or those of one insight. */
   sidebarViewMode: 'hands' | 'timeline' | 'insight_review';
@@ -80,6 +82,7 @@ export const FIRST_REPLAY: ReplayState = {
   showVerticalTimeline: true,
   coachTab: 'insight',
   coaches: 0,
+  isClosed: false,
 };
 
 /** Every change of the state passes through here, so that no view ever sees a faulty hand. */

@@ -1,4 +1,5 @@
 import type { AnswerOf, BodyOf, LineOf, Method, PathOf, QueryOf } from '../../bridge/service';
+import { goOnWith } from '../kit/goOnWith';
 import { outside } from './outside';
 import { RequestError, type RequestOptions, sendRequest } from './request';
 
@@ -37,7 +38,7 @@ export const apiClient = {
   },
 
   async currentToken(): Promise<string | null> {
-    const answer = await window.ostelvan.auth.getToken().catch(() => null);
+    const answer = await window.ostelvan.auth.getToken().catch(goOnWith(null, '[API] No new token'));
     if (answer?.success) apiClient.accessToken = answer.token || null;
     return apiClient.accessToken;
   },

@@ -41,7 +41,7 @@ export function createRealtime() {
 
   return {
     /** For who will soon listen and wants no time lost then. */
-    prepare: () => void connect().catch(() => {}),
+    prepare: () => void connect().catch(() => {}), // it is told to whoever listens
     /** `isHeard` resolves once nothing that is told on the channel is missed, and rejects when that can't be. */
     listen<Events>(name: string, handlers: HandlersOf<Events>, replay?: ReplayOptions) {
       let isLeft = false;
@@ -65,7 +65,10 @@ export function createRealtime() {
       };
     },
     disconnect() {
-      void opening?.then(client => client.disconnect());
+      void opening?.then(
+        client => client.disconnect(),
+        () => {}, // it never opened
+      );
       opening = null;
     },
   };

@@ -78,6 +78,6 @@ function readBody(text: string): unknown {
   try {
     return JSON.parse(text);
   } catch {
-    return text;
+    return text; // a server in between answers in words
   }
 }

@@ -1,4 +1,5 @@
 import type { AnswerOf, BodyOf, LineOf, Method, PathOf } from '../../bridge/service';
+import { goOnWith } from '../kit/goOnWith';
 import { RequestError, sendRequest } from './request';
 
 let getToken: (() => Promise<string | null> | string | null) | null = null;
@@ -38,6 +39,6 @@ async function send<Of extends Method, Path extends PathOf<Of>>(
 async function findToken(): Promise<string | null> {
   const own = await getToken?.();
   if (own) return own;
-  const answer = await window.ostelvan.auth.getToken().catch(() => null);
+  const answer = await window.ostelvan.auth.getToken().catch(goOnWith(null, '[API] No token'));
   return answer?.success ? answer.token : null;
 }

@@ -1,6 +1,5 @@
 import { LoadingShape } from '../pieces/LoadingShape';
-import { HAND_ROW_HEIGHT } from './handList/HandListRow';
-import { loadHandListWidth } from './handList/handListWidth';
+import { HAND_ROW_HEIGHT, loadHandListWidth } from './handList/handListSize';
 
 const ROWS = [1, 0.85, 0.7, 0.55, 0.4, 0.25, 0.1];
 

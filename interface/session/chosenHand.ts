@@ -1,4 +1,5 @@
 import type { HandRow } from '../../bridge/rows';
+import { goOnWith } from '../kit/goOnWith';
 import { createLatest } from '../kit/latest';
 import { progressStore } from '../progress/progressStore';
 import type { ReplayStore } from '../replay/createReplay';
@@ -31,7 +32,10 @@ export function followChosenHand({ kind, id: sessionId }: SessionContainer) {
     if (id === null) return;
     try {
       const { db, analysis } = window.ostelvan;
-      const [hand, stored] = await Promise.all([db.getHand(id), analysis.getAnalysis(id).catch(() => null)]);
+      const [hand, stored] = await Promise.all([
+        db.getHand(id),
+        analysis.getAnalysis(id).catch(goOnWith(null, `[Session] Hand ${id} stands there without its analysis`)),
+      ]);
       if (!isWanted()) return;
       if (!hand) throw new Error('It is not in the database');
       putOnTable(hand, stored?.analysis ? readAnalysisRow(stored.analysis) : null);
@@ -57,4 +61,6 @@ function putOnTable(hand: HandRow, analysis: HandAnalysisRecord | null) {
 }
 
 const remember = (sessionId: number, handId: number) =>
-  window.ostelvan.db.setPreference(`last_hand_session_${sessionId}`, String(handId)).catch(() => {});
+  window.ostelvan.db
+    .setPreference(`last_hand_session_${sessionId}`, String(handId))
+    .catch(goOnWith(null, '[Session] The last hand is not stored'));

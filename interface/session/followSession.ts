@@ -1,5 +1,6 @@
 import type { ListedHandRow } from '../../bridge/rows';
 import { analytics } from '../analytics/analytics';
+import { goOnWith } from '../kit/goOnWith';
 import { keepEqual } from '../kit/keepEqual';
 import { createLatest } from '../kit/latest';
 import { whenSettled } from '../kit/live';
@@ -71,7 +72,9 @@ export async function readSession(container: SessionContainer) {
 /** The chart needs no more, and must not wait for all hands. Without an answer it does. */
 async function readResults({ kind, id }: SessionContainer, isWanted: () => boolean) {
   const { getHandResults } = window.ostelvan.db;
-  const results = await getHandResults(kind === 'session' ? { session_id: id } : { sitting_id: id }).catch(() => []);
+  const results = await getHandResults(kind === 'session' ? { session_id: id } : { sitting_id: id }).catch(
+    goOnWith([], '[Session] The results do not come before the hands'),
+  );
   if (isWanted() && results.length > 0) openSession.setState({ results });
 }
 
@@ -100,7 +103,9 @@ const readHands = (container: SessionContainer, offset: number, limit: number) =
 /** The sidebar leads back to the session that was opened last. */
 function remember({ id, room }: { id: number; room: string | null }) {
   analytics.viewSession(id, room);
-  window.ostelvan.db.setPreference('last_viewed_session_id', String(id)).catch(() => {});
+  window.ostelvan.db
+    .setPreference('last_viewed_session_id', String(id))
+    .catch(goOnWith(null, '[Session] The last session is not stored'));
 }
 
 function addHands({ kind }: SessionContainer, { hand_count }: ShownSession, slice: ListedHandRow[]) {

@@ -1,5 +1,5 @@
 import type { SessionRow } from '../../bridge/rows';
-import { capitalized } from '../kit/words';
+import { capitalized } from '../../words/forms';
 
 const GAME_NAMES: { type: RegExp; name: string }[] = [
   { type: /mtt|tournament/, name: 'Tournament' },

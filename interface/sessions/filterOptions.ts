@@ -16,11 +16,11 @@ export const GAME_TYPE_OPTIONS = [
 ] as const;
 export type GameTypeFilter = (typeof GAME_TYPE_OPTIONS)[number]['value'];
 
-/** The local midnight at which a period begins. Null for all time. */
-export function dateRangeStart(range: DateRange): Date | null {
+/** The local midnight at which a period up to now begins. Null for all time. */
+export function dateRangeStart(range: DateRange, nowMs: number): Date | null {
   const days = DATE_RANGE_OPTIONS.find(({ value }) => value === range)?.days;
   if (!days) return null;
-  const start = new Date();
+  const start = new Date(nowMs);
   start.setHours(0, 0, 0, 0);
   start.setDate(start.getDate() - days);
   return start;

@@ -1,4 +1,4 @@
-import { afterEach, describe, expect, test, vi } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { getRoomIcon } from './rooms';
 import {
   formatActiveDuration,
@@ -31,8 +31,6 @@ test('a session has breaks when it spans more than its active time', () => {
 });
 
 describe('times', () => {
-  afterEach(() => void vi.useRealTimers());
-
   test.each([
     [1_700_000_000, 1_700_000_000_000],
     ['1700000000', 1_700_000_000_000],
@@ -51,8 +49,8 @@ describe('times', () => {
     [25, '1d'],
     [8 * 24, 'Mar 5'],
   ])('%s hours ago', (hours, text) => {
-    vi.useFakeTimers({ now: new Date(2026, 2, 13, 12) });
-    expect(formatRelativeTime(Date.now() - hours * 3_600_000)).toBe(text);
+    const nowMs = new Date(2026, 2, 13, 12).getTime();
+    expect(formatRelativeTime(nowMs - hours * 3_600_000, nowMs)).toBe(text);
   });
 });
 

@@ -47,10 +47,10 @@ export function toEpochMs(value: Date | string | number | null | undefined): num
 }
 
 /** "Now", "5h", "3d", then the day: "Mar 5". */
-export function formatRelativeTime(value: Parameters<typeof toEpochMs>[0]): string {
+export function formatRelativeTime(value: Parameters<typeof toEpochMs>[0], nowMs: number): string {
   const timeMs = toEpochMs(value);
   if (timeMs === null) return '';
-  const hours = Math.floor((Date.now() - timeMs) / HOUR_MS);
+  const hours = Math.floor((nowMs - timeMs) / HOUR_MS);
   if (hours < 1) return 'Now';
   if (hours < 24) return `${hours}h`;
   if (hours < 168) return `${Math.floor(hours / 24)}d`;

@@ -40,6 +40,6 @@ function parseReview(text: string | null): Review | null {
     const isEmpty = review.score === null && !review.summary && !review.strengths.length && !review.improvements.length;
     return isEmpty ? null : review;
   } catch {
-    return null;
+    return null; // damaged
   }
 }

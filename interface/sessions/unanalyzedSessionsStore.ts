@@ -1,5 +1,6 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
+import { goOnWith } from '../kit/goOnWith';
 import { createLatest } from '../kit/latest';
 import { followSessions, knownSessions, sessionLists } from './sessionsStore';
 import { unanalyzedSessionIds } from './unanalyzedSessions';
@@ -34,7 +35,9 @@ const latest = createLatest();
 
 async function count() {
   const isLatest = latest.begin();
-  const liveIds = await window.ostelvan.sessions.getLive().catch(() => []);
+  const liveIds = await window.ostelvan.sessions
+    .getLive()
+    .catch(goOnWith([], '[Sessions] Those still being played are not known'));
   if (!isLatest()) return;
   const { sessions, sittings } = knownSessions();
   const ids = unanalyzedSessionIds(sessions, sittings, liveIds, Date.now());

@@ -1,4 +1,5 @@
 import { createStore } from 'zustand/vanilla';
+import { goOnWith } from '../kit/goOnWith';
 import { createAnalyticsSettings } from './analyticsSettings';
 import { SETTINGS_IMPORT_SOURCES } from './importSources';
 import { createRoomSettings } from './roomSettings';
@@ -60,7 +61,7 @@ async function readSettings(): Promise<Partial<SettingsState>> {
     db.getAllPreferences(),
     db.getPreference('screen_name'), // as it was typed: among all preferences the name "1e5" is a number
     db.getRoomConfigs(),
-    vov.getGateStatus().catch(() => null),
+    vov.getGateStatus().catch(goOnWith(null, '[Settings] The state of the analytics is not known')),
   ]);
   const roomConfigs = SETTINGS_IMPORT_SOURCES.map(({ id }) => {
     const row = rows.find(({ room_name }) => room_name === id);

@@ -1,6 +1,7 @@
 import { classifyCombo } from '../../poker/comboClass';
 import { equityAtNode } from '../../poker/nodeEquity';
 import type { SolveCombo, SolveViewerNode } from '../../poker/solverNode';
+import { capitalized } from '../../words/forms';
 
 /** One combo that the player to act brings to a node, with all that the filters ask about. */
 export type RangeExplorerRow = {
@@ -56,12 +57,9 @@ const MADE_HAND_LABELS: ReadonlyMap<string, string> = new Map([
   ['pocket_pair_on_paired_board', 'Pocket pair'],
 ]);
 
-export function madeHandLabel(made: string): string {
-  const words = made.replaceAll('_', ' ');
-  return MADE_HAND_LABELS.get(made) ?? words.charAt(0).toUpperCase() + words.slice(1);
-}
+export const madeHandLabel = (made: string) => MADE_HAND_LABELS.get(made) ?? capitalized(made.replaceAll('_', ' '));
 
-export const NO_DRAW = 'No draw';
+const NO_DRAW = 'No draw';
 
 /** The first that fits decides. */
 const DRAW_LABELS: [pattern: RegExp, label: string][] = [
@@ -84,7 +82,7 @@ export const EQUITY_BUCKETS = [
   { label: '25-50%', from: 0.25 },
   { label: '0-25%', from: 0 },
 ];
-export const equityBucketOf = (equity: number | undefined) =>
+const equityBucketOf = (equity: number | undefined) =>
   equity === undefined ? null : (EQUITY_BUCKETS.find(({ from }) => equity >= from)?.label ?? null);
 
 export function rangeExplorerRows(node: SolveViewerNode): RangeExplorerRow[] {

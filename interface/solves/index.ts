@@ -2,5 +2,5 @@ export type { ChartSpot } from './handSolver';
 export { StudyApiError } from './solverClient';
 export type { StudyStreet } from './solves';
 export { studyClient } from './studyClient';
-export { studyStore, useStudy } from './studyStore';
+export { studyOf, studyStore, useStudy, useStudyStore } from './studyStore';
 export { studyHandKey, useStudyDecisionLoader } from './useStudyDecisionLoader';

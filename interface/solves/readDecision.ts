@@ -1,5 +1,5 @@
 import type { SolvedSnapshot } from '../../bridge/service';
-import { replayStore } from '../replay';
+import type { Replay } from '../replay';
 import { remapArtifactSuits } from './artifactSuits';
 import { fetchHandSolver, fetchHandSpot, type HandId, isOutsideLibrary } from './handSolver';
 import { heroComboOf, heroSideOf } from './heroCombo';
@@ -9,6 +9,8 @@ import type { DecisionRef, GraphArtifact } from './solves';
 import type { StudyState } from './studyStore';
 
 type Reading = {
+  /** Which shows the hand. */
+  replay: Replay;
   handId: HandId;
   snapshotIndex: number;
   force: boolean;
@@ -40,7 +42,7 @@ export async function readDecision(reading: Reading) {
   }
 }
 
-async function readOnce({ handId, snapshotIndex, force, isWanted, set }: Reading) {
+async function readOnce({ replay, handId, snapshotIndex, force, isWanted, set }: Reading) {
   const { snapshots = [], player_ranges } = await fetchHandSolver(handId, force);
   if (!isWanted()) return;
   const rootRef = snapshots.find(({ solver_ref }) => solver_ref?.solveKey && !solver_ref.parent)?.solver_ref;
@@ -84,7 +86,7 @@ async function readOnce({ handId, snapshotIndex, force, isWanted, set }: Reading
     reason: null,
     nodeIndex,
     heroSide,
-    combo: heroComboOf(artifact, nodeIndex, replayStore.getState().hand, heroSide),
+    combo: heroComboOf(artifact, nodeIndex, replay.getState().hand, heroSide),
   });
   void loadPlayedStreets(snapshots, graph.artifacts[ref.solveKey]!, isWanted, set);
 }

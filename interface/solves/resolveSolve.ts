@@ -45,7 +45,7 @@ export async function resolveSolve({ client, memory }: Context, ref?: DecisionRe
     return { ...NOTHING, source: 'solverRef', solveKey, nodeIndex, artifact };
   } catch (error) {
     const failReason = (error instanceof Error && error.message) || 'the solve could not be read';
-    const job = await client.status(solveKey).catch(() => null);
+    const job = await client.status(solveKey).catch(() => null); // the reason is known already
     return { ...NOTHING, source: job ? 'job' : 'solverRef', solveKey, nodeIndex, job, failReason };
   }
 }

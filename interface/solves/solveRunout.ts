@@ -5,7 +5,7 @@ import { graphArtifactOf } from './solveGraph';
 import { isTerminalSolveStatus } from './solverClient';
 import { type GraphArtifact, nodeAt } from './solves';
 import { studyClient } from './studyClient';
-import { studyStore } from './studyStore';
+import type { Study } from './studyStore';
 
 const CONTINUATION_POLL_MS = 1200;
 
@@ -13,9 +13,9 @@ const CONTINUATION_POLL_MS = 1200;
  * Has the next street solved and waits for it.
  * Null when another hand is studied by then: it may share the solve in other suits, and would show this one's cards.
  */
-export async function solveRunout(request: RunoutRequest): Promise<GraphArtifact | null> {
-  const { handId, graph, playedArtifacts, solverRef } = studyStore.getState();
-  const isSameHand = () => String(studyStore.getState().handId) === String(handId);
+export async function solveRunout(study: Study, request: RunoutRequest): Promise<GraphArtifact | null> {
+  const { handId, graph, playedArtifacts, solverRef } = study.getState();
+  const isSameHand = () => String(study.getState().handId) === String(handId);
   const { sourceArtifactId, sourceNodeIndex, sourceAction, card, label, returnSelection } = request;
   const source = graph.artifacts[sourceArtifactId] ?? playedArtifacts[sourceArtifactId];
   const node = nodeAt(source?.job.result?.viewer ?? { nodes: [] }, sourceNodeIndex);

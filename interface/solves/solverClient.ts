@@ -170,6 +170,6 @@ function readJson(text: string): unknown {
   try {
     return JSON.parse(text);
   } catch {
-    return {};
+    return {}; // a server in between answers in words
   }
 }

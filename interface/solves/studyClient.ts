@@ -19,7 +19,7 @@ async function authorizedFetch(url: string, request: RequestInit): Promise<Respo
 }
 
 /** "https://api.example" is also how "https://api.example.org" begins. */
-export function isOfService(url: string): boolean {
+function isOfService(url: string): boolean {
   const base = apiClient.baseURL.replace(/\/$/, '');
   return base !== '' && url.startsWith(base) && ['', '/', '?', '#'].includes(url.charAt(base.length));
 }

@@ -2,10 +2,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { SolvedSnapshot } from '../../bridge/service';
 import { givePageBridge } from '../../testing/pageBridge';
 import { smallSolve } from '../../testing/smallSolve';
+import { createReplay, type ReplayHand } from '../replay';
 import { outside } from '../service';
 import type { RunoutRequest } from './runoutRequest';
 import { solveRunout } from './solveRunout';
-import { studyStore } from './studyStore';
+import { studyOf, studyStore } from './studyStore';
 
 const study = () => studyStore.getState();
 
@@ -137,23 +138,90 @@ test('another node begins with the hero, without the filters and the claim of th
   expect(study().pinnedClaim).toBeNull();
 });
 
+const runoutOnAce = () =>
+  ({
+    sourceArtifactId: `flop${id}`,
+    sourceNodeIndex: 2,
+    sourceAction: 'C',
+    card: 'As',
+    label: 'Call · As',
+  }) as RunoutRequest;
+
 test('a next street is dropped when another hand is studied by then', async () => {
   snapshots({ solver_ref: ref('flop') });
   solve('flop');
   solve('next');
   answers['/v1/solves/continuation'] = () => Response.json({ solve_key: `next${id}`, status: 'ready' });
   await load();
-  const request = {
-    sourceArtifactId: `flop${id}`,
-    sourceNodeIndex: 2,
-    sourceAction: 'C',
-    card: 'As',
-    label: 'Call · As',
-  } as RunoutRequest;
-  expect((await solveRunout(request))?.parent).toMatchObject({ action: 'C', runout: 'As' });
-  await expect(solveRunout({ ...request, sourceAction: 'X' })).rejects.toThrow('This action is not in the solve');
+  const request = runoutOnAce();
+  expect((await solveRunout(studyStore, request))?.parent).toMatchObject({ action: 'C', runout: 'As' });
+  await expect(solveRunout(studyStore, { ...request, sourceAction: 'X' })).rejects.toThrow(
+    'This action is not in the solve',
+  );
 
-  const late = solveRunout(request);
+  const late = solveRunout(studyStore, request);
   study().reset();
   expect(await late).toBeNull();
+});
+
+/** A replay with the hero's cards, and the study that it has. */
+function openHand(card1: string, card2: string) {
+  const replay = createReplay();
+  replay.setState({ hand: { preflopSummary: { cards: { card1, card2 } } } as ReplayHand });
+  return { replay, study: studyOf(replay) };
+}
+
+test('two replays whose hands share a solve in other suits each keep their own cards, node and filter', async () => {
+  const twin = `${id}twin`;
+  const exchanged = { h: 's', s: 'h', c: 'c', d: 'd' };
+  snapshots({ solver_ref: ref('flop') });
+  answers[`/v1/hands/${twin}/solver`] = () =>
+    Response.json({
+      snapshots: [{ snapshot_index: 0, status: 'ready', solver_ref: ref('flop', { suitMap: exchanged }) }],
+    });
+  solve('flop');
+  const [below, above] = [openHand('Jh', '9h').study, openHand('Js', '9s').study];
+  await Promise.all([below.getState().loadDecision(id), above.getState().loadDecision(twin)]);
+  const seen = ({ getState }: typeof below) => {
+    const { handId, combo, nodeIndex, artifact, comboFilter } = getState();
+    return [handId, combo, nodeIndex, artifact?.viewer.board[0], comboFilter?.pass.size];
+  };
+  expect([below, above].map(seen)).toEqual([
+    [id, 'Jh9h', 1, 'Th', undefined],
+    [twin, '9sJs', 1, 'Ts', undefined],
+  ]);
+
+  below.getState().setComboFilter({ pass: new Set(['Jh9h']), include: true });
+  above.getState().setNode(0); // the opponent's
+  expect([below, above].map(seen)).toEqual([
+    [id, 'Jh9h', 1, 'Th', 1],
+    [twin, null, 0, 'Ts', undefined],
+  ]);
+  above.getState().setNode(1);
+  above.getState().setComboFilter({ pass: new Set(), include: true });
+  await below.getState().loadDecision(id, 0, { force: true });
+  expect([below, above].map(seen)).toEqual([
+    [id, 'Jh9h', 1, 'Th', undefined],
+    [twin, '9sJs', 1, 'Ts', 0],
+  ]);
+  expect(study().status).toBe('idle'); // the page's own
+});
+
+test('nobody waits for a street once the replay is closed, and the hand can be opened in it again', async () => {
+  snapshots({ solver_ref: ref('flop') });
+  solve('flop');
+  const running = () => Response.json({ solve_key: `next${id}`, status: 'running' });
+  answers['/v1/solves/continuation'] = running;
+  answers[`/v1/solves/next${id}`] = running;
+  const { replay, study } = openHand('Jh', '9h');
+  await study.getState().loadDecision(id);
+  vi.useFakeTimers();
+  const street = solveRunout(study, runoutOnAce());
+  await vi.advanceTimersByTimeAsync(3000);
+  replay.setState({ isClosed: true });
+  const before = asked.length;
+  await vi.advanceTimersByTimeAsync(3000);
+  expect([await street, asked.length, vi.getTimerCount()]).toEqual([null, before, 0]);
+  await study.getState().loadDecision(id);
+  expect(study.getState().status).toBe('ready');
 });

@@ -5,7 +5,7 @@ import type { HandSolverState } from '../../bridge/service';
 import type { NodeEquity } from '../../poker/nodeEquity';
 import type { SolveSide, SolveViewerNode } from '../../poker/solverNode';
 import { createLatest } from '../kit/latest';
-import { replayStore } from '../replay';
+import { type Replay, replayStore, useReplayStore } from '../replay';
 import type { ComboFilter } from './comboFilter';
 import type { EvidenceHighlight } from './evidence';
 import type { ChartSpot, HandId } from './handSolver';
@@ -75,15 +75,39 @@ const NO_STUDY: StudyState = {
   rootRef: null,
 };
 
-/** The study of one decision of the hand in view. Every screen of the study shows it and tells it what the player chose. */
-export const studyStore = createStore<StudyState & ReturnType<typeof createActions>>()(
-  subscribeWithSelector((set, get) => ({ ...NO_STUDY, ...createActions(set, get) })),
-);
+export type Study = ReturnType<typeof createStudy>;
 
-export const useStudy = <Part>(select: (state: ReturnType<typeof studyStore.getState>) => Part) =>
-  useStore(studyStore, select);
+const studies = new WeakMap<Replay, Study>();
 
-function createActions(set: (change: Partial<StudyState>) => void, get: () => StudyState) {
+/** The study of one decision of the hand that a replay shows. It is made when it is first asked for, and goes with the replay. */
+export function studyOf(replay: Replay): Study {
+  const study = studies.get(replay) ?? createStudy(replay);
+  studies.set(replay, study);
+  return study;
+}
+
+/** The study of the page's own replay. */
+export const studyStore = studyOf(replayStore);
+
+/** The study of the replay around the component. Whatever shows a study shows this one, and tells it what the player chose. */
+export const useStudyStore = () => studyOf(useReplayStore());
+
+export const useStudy = <Part>(select: (state: ReturnType<Study['getState']>) => Part) =>
+  useStore(useStudyStore(), select);
+
+function createStudy(replay: Replay) {
+  const study = createStore<StudyState & ReturnType<typeof createActions>>()(
+    subscribeWithSelector((set, get) => ({ ...NO_STUDY, ...createActions(replay, set, get) })),
+  );
+  // Or it would go on asking for a street that is being solved, and that would keep both alive.
+  replay.subscribe(
+    ({ isClosed }) => isClosed,
+    isClosed => isClosed && study.getState().reset(),
+  );
+  return study;
+}
+
+function createActions(replay: Replay, set: (change: Partial<StudyState>) => void, get: () => StudyState) {
   const latest = createLatest();
   let loading: string | null = null;
   const setter =
@@ -100,7 +124,7 @@ function createActions(set: (change: Partial<StudyState>) => void, get: () => St
     loading = key;
     const isWanted = latest.begin();
     set({ ...NO_STUDY, handId, snapshotIndex, status: 'loading' });
-    await readDecision({ handId, snapshotIndex, force, isWanted, set });
+    await readDecision({ replay, handId, snapshotIndex, force, isWanted, set });
     if (isWanted()) loading = null;
   }
 
@@ -121,7 +145,7 @@ function createActions(set: (change: Partial<StudyState>) => void, get: () => St
       const { artifact, heroSide, pinnedClaim, nodeIndex: before } = get();
       set({
         nodeIndex,
-        combo: artifact && heroComboOf(artifact, nodeIndex, replayStore.getState().hand, heroSide),
+        combo: artifact && heroComboOf(artifact, nodeIndex, replay.getState().hand, heroSide),
         comboFilter: null,
         pinnedClaim: nodeIndex === before ? pinnedClaim : null,
       });

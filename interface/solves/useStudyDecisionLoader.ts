@@ -1,15 +1,16 @@
 import { useEffect } from 'react';
 import { isStudyAnalysis, type ReplayHand, useReplay } from '../replay';
 import type { HandId } from './handSolver';
-import { studyStore } from './studyStore';
+import { useStudyStore } from './studyStore';
 
 /** Keeps the study at the decision where the replay stands. */
 export function useStudyDecisionLoader(hand: ReplayHand | null) {
+  const study = useStudyStore();
   const snapshotIndex = useReplay(replay => replay.getCurrentSnapshotIndex());
   const handId = isStudyAnalysis(hand?.analysis) ? studyHandKey(hand) : null;
   useEffect(() => {
-    if (handId !== null) void studyStore.getState().loadDecision(handId, snapshotIndex);
-  }, [handId, snapshotIndex]);
+    if (handId !== null) void study.getState().loadDecision(handId, snapshotIndex);
+  }, [study, handId, snapshotIndex]);
 }
 
 /** Under which id the service knows a hand. A stored hand has one only once it is there: its own number is another hand's. */

@@ -1,6 +1,6 @@
 import type { HeroSpotHand } from '../../bridge/requests';
+import { seatName } from '../../handHistory/positions';
 import { splitCards } from '../patterns';
-import { seatName } from '../replay';
 import { PlayingCard } from '../table';
 import { formatHandAge } from './handTexts';
 import { toneOfResult } from './spotFigures';

@@ -2,6 +2,7 @@ import { ChevronUp, X } from 'lucide-react';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import type { DecisionSpot } from '../../insights/spots/decisionSpots';
 import { classes } from '../look/classes';
+import { Button } from '../pieces/Button';
 import { moveByArrows } from '../pieces/chooseByArrows';
 import { MatchingHandRow, MatchingHandsHead } from './MatchingHandRow';
 import { SpotHandDrawer } from './SpotHandDrawer';
@@ -16,7 +17,7 @@ type MatchingHandsProps = {
 
 /** The hands behind the figures. One of them opens over the screen, and arrows lead on from there. */
 export function MatchingHands({ spot, filters, handClass, onClearClass }: MatchingHandsProps) {
-  const { rows, rowsTotal, spotFactTotal, isLoading, hasMore, loadMore } = useSpotHands(spot, filters, handClass);
+  const { rows, rowsTotal, spotFactTotal, reading, hasMore, loadMore } = useSpotHands(spot, filters, handClass);
   const [isExpanded, setIsExpanded] = useState(false);
   const [openHandId, setOpenHandId] = useState<number | null>(null);
   useEffect(() => {
@@ -76,7 +77,7 @@ export function MatchingHands({ spot, filters, handClass, onClearClass }: Matchi
         loadMore={loadMore}
       >
         <MatchingHandsHead />
-        {rows.length === 0 && !isLoading && (
+        {rows.length === 0 && reading === null && (
           <p className="type-small px-6 py-3 text-text-2 low:px-4">No matching hands for this spot.</p>
         )}
         {rows.map((hand, index) => (
@@ -87,7 +88,13 @@ export function MatchingHands({ spot, filters, handClass, onClearClass }: Matchi
             onOpen={() => setOpenHandId(hand.handId)}
           />
         ))}
-        {isLoading && <p className="type-small px-6 py-2 text-text-2 low:px-4">Loading more…</p>}
+        {reading === 'running' && <p className="type-small px-6 py-2 text-text-2 low:px-4">Loading more…</p>}
+        {reading === 'failed' && (
+          <p className="type-small flex items-center gap-3 px-6 py-2 text-text-2 low:px-4">
+            These hands can't be read right now.
+            <Button onClick={loadMore}>Try again</Button>
+          </p>
+        )}
       </HandsInReach>
       <SpotHandDrawer handId={openHandId} handIds={handIds} onHandChange={setOpenHandId} />
     </section>

@@ -90,15 +90,15 @@ const NO_HANDS = { rows: [] as HeroSpotHand[], rowsTotal: 0, spotFactTotal: 0 };
 /** The decisions behind the figures, page by page, the newest first. */
 export function useSpotHands(spot: DecisionSpot, filters: SpotFilters, handClass: string | null) {
   const [hands, setHands] = useState(NO_HANDS);
-  const [isLoading, setIsLoading] = useState(true);
+  const [reading, setReading] = useState<'running' | 'failed' | null>('running');
   const latest = useMemo(createLatest, []);
 
   const readPage = useCallback(
     async (loaded: HeroSpotHand[]) => {
       const isWanted = latest.begin();
-      setIsLoading(true);
-      const page = await window.ostelvan.vov
-        .getHeroSpotHands(
+      setReading('running');
+      try {
+        const page = await window.ostelvan.vov.getHeroSpotHands(
           spot.spotTypeIds,
           spot.primaryActions,
           filters.positionId,
@@ -109,11 +109,14 @@ export function useSpotHands(spot: DecisionSpot, filters: SpotFilters, handClass
           loaded.length,
           null,
           bucketsOf(filters),
-        )
-        .catch(() => null);
-      if (!isWanted()) return;
-      if (page) setHands({ ...page, rows: [...loaded, ...page.rows] });
-      setIsLoading(false);
+        );
+        if (!isWanted()) return;
+        setHands({ ...page, rows: [...loaded, ...page.rows] });
+        setReading(null);
+      } catch (error) {
+        console.error('Failed to load the hands of a spot:', error);
+        if (isWanted()) setReading('failed');
+      }
     },
     [spot, filters, handClass, latest],
   );
@@ -123,13 +126,11 @@ export function useSpotHands(spot: DecisionSpot, filters: SpotFilters, handClass
     return () => latest.drop();
   }, [readPage, latest]);
 
-  const hasMore = hands.rows.length < hands.rowsTotal;
   return {
     ...hands,
-    isLoading,
-    hasMore,
-    loadMore: () => {
-      if (hasMore && !isLoading) void readPage(hands.rows);
-    },
+    reading,
+    /** More can be asked for at once. */
+    hasMore: reading === null && hands.rows.length < hands.rowsTotal,
+    loadMore: () => void readPage(hands.rows),
   };
 }

@@ -5,7 +5,7 @@ import { classes } from '../look';
 import { Button, KeyCaps } from '../pieces';
 import { useReplay, useReplayStore } from '../replay';
 import { rangeViewAvailability } from '../replay/hand/rangeViewAvailability';
-import { studyStore } from '../solves/studyStore';
+import { useStudyStore } from '../solves/studyStore';
 import { HandHistoryPanel } from './story/HandHistoryPanel';
 
 type RangeScreenProps = {
@@ -30,11 +30,12 @@ export function RangeScreen(props: RangeScreenProps) {
 
 function ShownRanges({ style, className = 'inset-0', footer, onLeave }: RangeScreenProps & { onLeave: () => void }) {
   const screen = useRef<HTMLElement>(null);
+  const study = useStudyStore();
   useCommands(COMMANDS.tableCover, { close: onLeave });
   useEffect(() => {
-    studyStore.getState().setRangeScreenShown(true);
-    return () => studyStore.getState().setRangeScreenShown(false);
-  }, []);
+    study.getState().setRangeScreenShown(true);
+    return () => study.getState().setRangeScreenShown(false);
+  }, [study]);
   useEffect(() => {
     const before = document.activeElement;
     screen.current!.focus({ preventScroll: true });

@@ -7,7 +7,7 @@ import { usePlayedSolvePath, usePlayedSolvePaths } from '../solves/playedPaths';
 import type { RunoutRequest } from '../solves/runoutRequest';
 import { artifactChain, jobOf } from '../solves/solveGraph';
 import { type GraphArtifact, nodeAt, type SolveJob, type SolveSpot, type StudySelection } from '../solves/solves';
-import { type StudyState, studyStore, useStudy } from '../solves/studyStore';
+import { type StudyState, useStudy, useStudyStore } from '../solves/studyStore';
 import { afterPaint } from './afterPaint';
 import { NextCardChooser } from './nextCard/NextCardChooser';
 import { type StudyMode, StudyView } from './StudyView';
@@ -25,13 +25,14 @@ type StudyDecisionPanelProps = {
 
 /** What the solver says about a decision of the hand in view, and whatever the player wants to know beyond it. */
 export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionPanelProps) {
+  const store = useStudyStore();
   const study = useStudy(state => state);
   const { graph, playedArtifacts, playedIds, status, nodeIndex, setNode, setCombo } = study;
   useEffect(() => {
-    const { handId: shownId, snapshotIndex, loadDecision } = studyStore.getState();
+    const { handId: shownId, snapshotIndex, loadDecision } = store.getState();
     const isThere = String(shownId) === String(handId) && snapshotIndex === decisionIndex;
     if (handId !== null && !isThere) void loadDecision(handId, decisionIndex);
-  }, [handId, decisionIndex]);
+  }, [store, handId, decisionIndex]);
 
   // What is shown belongs to a decision, and goes with it.
   const decisionKey = `${handId}:${decisionIndex}`;
@@ -63,7 +64,7 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
   useEquityRead(mode === 'equity' ? shown : undefined, selection.nodeIndex);
   const viewer = shown?.job.result?.viewer;
   const shownNode = (viewer && nodeAt(viewer, selection.nodeIndex)) ?? null;
-  useEffect(() => studyStore.getState().setShownNode(shownNode)); // the next decision begins without one
+  useEffect(() => study.setShownNode(shownNode)); // the next decision begins without one
 
   /** The decision's own solve knows its parent only as one of the played streets. */
   const parentOf = ({ id, parent }: GraphArtifact) => parent ?? playedArtifacts[id]?.parent ?? null;
@@ -237,8 +238,9 @@ function useSelection(shown: GraphArtifact | undefined, nodeIndex: number | null
 function useEquityRead(shown: GraphArtifact | undefined, nodeIndex: number) {
   const viewer = shown?.job.result?.viewer;
   const node = viewer && nodeAt(viewer, nodeIndex);
+  const setNodeRead = useStudy(study => study.setNodeRead);
   useEffect(() => {
     if (!node) return;
-    return afterPaint(() => studyStore.getState().setNodeRead(readNodeEquity(node), node.node_index));
-  }, [node]);
+    return afterPaint(() => setNodeRead(readNodeEquity(node), node.node_index));
+  }, [node, setNodeRead]);
 }

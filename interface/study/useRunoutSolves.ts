@@ -3,11 +3,12 @@ import type { RunoutRequest, SolvedRunout } from '../solves/runoutRequest';
 import { jobOf } from '../solves/solveGraph';
 import { solveRunout } from '../solves/solveRunout';
 import { type GraphArtifact, type SolveJob, STREET_WORDS, streetOfBoard } from '../solves/solves';
-import { studyStore } from '../solves/studyStore';
+import { useStudyStore } from '../solves/studyStore';
 import type { PendingRunout } from './path/solvedPath';
 
 /** Solves the streets that the player asks for. `show` opens the one that he waits for. */
 export function useRunoutSolves(decisionKey: string, show: (artifactId: string) => void) {
+  const study = useStudyStore();
   const [solved, setSolved] = useState<ReadonlyMap<string, SolvedRunout>>(new Map());
   const [pending, setPending] = useState<PendingRunout | null>(null);
   const wanted = useRef<string | null>(null);
@@ -32,9 +33,9 @@ export function useRunoutSolves(decisionKey: string, show: (artifactId: string) 
     wanted.current = key;
     setPending({ ...request, job: runoutJob(request, 'running', `Solving the ${street} on ${card}`) });
     try {
-      const artifact = await solveRunout(request);
+      const artifact = await solveRunout(study, request);
       if (!artifact) return; // the player has gone on to another hand
-      studyStore.getState().addContinuation(artifact);
+      study.getState().addContinuation(artifact);
       setSolved(known => withRunout(known, request, artifact));
       if (wanted.current !== key) return;
       drop();

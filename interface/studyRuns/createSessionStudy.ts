@@ -1,5 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 import type { AnalysisContainer, StudyHandSyncResult, StudyOrigin } from '../../bridge/requests/analysis';
+import { goOnWith } from '../kit/goOnWith';
 import { createLatest } from '../kit/latest';
 import { apiClient, RequestError } from '../service';
 import { studyClient } from '../solves';
@@ -60,7 +61,7 @@ export function createSessionStudy(container: AnalysisContainer, { onHandSynced,
         ({ data }) => data.fileUpload,
         (error: unknown) => (isUnreachable(error) ? 'unreachable' : null),
       ),
-      analysis.hasGrown(containerOrId).catch(() => ({ grown: false })),
+      analysis.hasGrown(containerOrId).catch(goOnWith({ grown: false }, '[SessionStudy] New hands are not known')),
     ]);
     if (!isWanted()) return;
     if (record === 'unreachable') {
@@ -74,7 +75,11 @@ export function createSessionStudy(container: AnalysisContainer, { onHandSynced,
       ...(study && !grown && { storedStudy: study }),
       ...(study && !grown && isReviewed && { sessionAnalysis: review }),
     });
-    if (isReviewed && !grown) analysis.storeSessionAnalysis(containerOrId, review!).catch(() => {});
+    if (isReviewed && !grown) {
+      analysis
+        .storeSessionAnalysis(containerOrId, review!)
+        .catch(goOnWith(null, '[SessionStudy] The review is not stored'));
+    }
   }
 
   /** While the study runs, the main process hears of it, and the service is asked as well: events get lost. */
@@ -108,7 +113,7 @@ export function createSessionStudy(container: AnalysisContainer, { onHandSynced,
 
   function follow(remoteSessionId: string) {
     followedId = remoteSessionId;
-    analysis.followStudy(containerOrId).catch(() => {});
+    analysis.followStudy(containerOrId).catch(goOnWith(null, '[SessionStudy] The main process does not follow'));
   }
 
   async function syncHands() {
@@ -123,7 +128,9 @@ export function createSessionStudy(container: AnalysisContainer, { onHandSynced,
 
   /** One that fails is tried again when there is more to sync. */
   async function syncHand({ key, handId }: SyncKey) {
-    const answer = await analysis.syncStudyHand(containerOrId, handId).catch(() => null);
+    const answer = await analysis
+      .syncStudyHand(containerOrId, handId)
+      .catch(goOnWith(null, `[SessionStudy] Hand ${handId} is not stored`));
     if (!answer?.success) return void handled.delete(key);
     const { localHandId, remoteHandId = handId, analysis: stored = null } = answer;
     if (isFollowed && localHandId !== undefined) onHandSynced({ localHandId, remoteHandId, analysis: stored });

@@ -1,5 +1,5 @@
 import type { CoachFeedback } from '../../bridge/service';
-import type { State } from '../state';
+import type { State } from '../ground/state';
 
 export type CoachStorage = ReturnType<typeof openCoachStorage>;
 
@@ -21,30 +21,6 @@ type NewTurn = Pick<StoredTurn, 'chat_id' | 'question' | 'focus_index' | 'channe
 
 /** What players and coach have said to each other. A hand has one chat. */
 export function openCoachStorage(state: State) {
-  state.exec(`
-    CREATE TABLE IF NOT EXISTS coach_chats (
-      id INTEGER PRIMARY KEY AUTOINCREMENT, user_id TEXT NOT NULL REFERENCES users, hand_id INTEGER NOT NULL UNIQUE
-    );
-    CREATE TABLE IF NOT EXISTS coach_turns (
-      id INTEGER PRIMARY KEY AUTOINCREMENT,
-      chat_id INTEGER NOT NULL REFERENCES coach_chats,
-      question TEXT NOT NULL,
-      focus_index INTEGER,
-      channel TEXT,
-      status TEXT NOT NULL DEFAULT 'running',
-      reply TEXT,
-      asked_at TEXT NOT NULL
-    );
-    CREATE INDEX IF NOT EXISTS coach_turns_chat ON coach_turns (chat_id);
-    CREATE TABLE IF NOT EXISTS coach_feedback (
-      id INTEGER PRIMARY KEY,
-      chat_id INTEGER NOT NULL REFERENCES coach_chats,
-      rating TEXT NOT NULL,
-      comment TEXT,
-      reply TEXT,
-      sent_at TEXT NOT NULL
-    );
-  `);
   const insertChat = state.prepare('INSERT OR IGNORE INTO coach_chats (user_id, hand_id) VALUES (?, ?)');
   const readChatOfHand = state.prepare<[handId: string], StoredChat>('SELECT * FROM coach_chats WHERE hand_id = ?');
   const readChat = state.prepare<[id: string, userId: string], StoredChat>(

@@ -5,9 +5,9 @@ import type {
   CoachHistoryMessage,
   CoachTurn,
 } from '../../bridge/service';
-import type { StoredHand } from '../handStorage';
-import { type Endpoints, forUser, refuse, type UserCall } from '../http';
-import type { State } from '../state';
+import { type Endpoints, forUser, refuse, type UserCall } from '../ground/http';
+import type { State } from '../ground/state';
+import type { StoredHand } from '../hands/handStorage';
 import { type CoachParts, startAnswering } from './answerTurns';
 import { openCoachStorage, type StoredChat, type StoredTurn } from './coachStorage';
 

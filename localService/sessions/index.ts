@@ -1,13 +1,14 @@
 import { setImmediate as letOthersRun } from 'node:timers/promises';
 import type { ServerHandInShort, ServerSessionRecord, SessionUploadFile } from '../../bridge/service';
-import type { Channels } from '../channels';
-import type { HandStorage } from '../handStorage';
-import { type Endpoints, forUser, refuse, type UserCall } from '../http';
-import type { HandStudy } from '../solving/handStudy';
-import type { State } from '../state';
-import type { Storage } from '../storage';
+import type { Channels } from '../ground/channels';
+import { type Endpoints, forUser, refuse, type UserCall } from '../ground/http';
+import type { State } from '../ground/state';
+import type { Storage } from '../ground/storage';
+import type { HandStorage } from '../hands/handStorage';
+import type { HandStudy } from '../hands/handStudy';
 import { openSessionStorage, type StoredSession } from './sessionStorage';
 import { startSessionStudies } from './sessionStudies';
+import { sessionTitleEndpoints } from './sessionTitle';
 import { startUploads } from './uploads';
 
 type Parts = {
@@ -59,6 +60,7 @@ export function startSessions({ state, folder, channels, hands, study, storage }
   };
 
   const endpoints: Endpoints = {
+    ...sessionTitleEndpoints,
     'POST /v1/sessions': forUser(({ user, body: { files } }) => {
       const isFile = (file: unknown): file is SessionUploadFile =>
         typeof file === 'object' && file !== null && 'fileName' in file && typeof file.fileName === 'string';

@@ -2,8 +2,8 @@ import { readFileSync } from 'node:fs';
 import { setTimeout as wait } from 'node:timers/promises';
 import { parentPort, workerData } from 'node:worker_threads';
 import type { HandRecord } from '../../handHistory/handRecord';
-import { openHandStorage } from '../handStorage';
-import { openState } from '../state';
+import { openState } from '../ground/state';
+import { openHandStorage } from '../hands/handStorage';
 import { readSession } from './readSession';
 import { openSessionStorage } from './sessionStorage';
 

@@ -1,6 +1,6 @@
 import { setImmediate as letOthersRun } from 'node:timers/promises';
 import type { SessionMilestone, SessionReview } from '../../bridge/service';
-import type { HandStorage } from '../handStorage';
+import type { HandStorage } from '../hands/handStorage';
 import { milestonesOf } from './milestones';
 import { reviewOf } from './review';
 import { type ReviewedHand, reviewedHand } from './reviewedHand';

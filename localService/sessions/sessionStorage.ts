@@ -6,7 +6,7 @@ import type {
   StudiedHand,
   StudyCounts,
 } from '../../bridge/service';
-import type { State } from '../state';
+import type { State } from '../ground/state';
 import type { SessionFigures } from './readSession';
 
 export type SessionStorage = ReturnType<typeof openSessionStorage>;
@@ -39,29 +39,6 @@ type StudiedHandRow = { hand_id: number; status: StudiedHand['status']; phase: S
 
 /** The uploaded sessions, and how far the study of each of their hands is. */
 export function openSessionStorage(state: State) {
-  state.exec(`
-    CREATE TABLE IF NOT EXISTS sessions (
-      id INTEGER PRIMARY KEY AUTOINCREMENT,
-      user_id TEXT NOT NULL REFERENCES users,
-      file TEXT NOT NULL,  -- JSON: what its sender says about it
-      status TEXT NOT NULL DEFAULT 'uploaded',
-      error TEXT,
-      upload TEXT,
-      figures TEXT,  -- JSON, like all that follows but the study
-      villain_profiles TEXT,
-      study_status TEXT,
-      study_asked_ms INTEGER,
-      review TEXT,
-      milestones TEXT
-    );
-    CREATE TABLE IF NOT EXISTS studied_hands (
-      hand_id INTEGER PRIMARY KEY REFERENCES hands,
-      session_id INTEGER NOT NULL REFERENCES sessions,
-      status TEXT NOT NULL DEFAULT 'queued',
-      phase TEXT
-    );
-    CREATE INDEX IF NOT EXISTS studied_hands_session ON studied_hands (session_id, status);
-  `);
   const insert = state.prepare('INSERT INTO sessions (user_id, file) VALUES (?, ?)');
   const read = state.prepare<[id: string], SessionRow>('SELECT * FROM sessions WHERE id = ?');
   const writeProfiles = state.prepare('UPDATE sessions SET villain_profiles = ? WHERE id = ?');

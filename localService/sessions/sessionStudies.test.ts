@@ -1,8 +1,9 @@
 import Database from 'better-sqlite3';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { readShortHand, type ShortHand } from '../../testing/shortHand';
-import { openHandStorage } from '../handStorage';
-import type { HandStudy } from '../solving/handStudy';
+import { openHandStorage } from '../hands/handStorage';
+import type { HandStudy } from '../hands/handStudy';
+import { updateTables } from '../tables/updateTables';
 import { openSessionStorage, type SessionStorage } from './sessionStorage';
 import { startSessionStudies } from './sessionStudies';
 
@@ -18,7 +19,8 @@ beforeEach(() => {
   told.length = 0;
   grade.mockReset();
   const state = new Database(':memory:');
-  state.exec("CREATE TABLE users (id TEXT PRIMARY KEY); INSERT INTO users VALUES ('anna')");
+  updateTables(state);
+  state.exec("INSERT INTO users VALUES ('anna', 'Anna', '')");
   const hands = openHandStorage(state);
   sessions = openSessionStorage(state);
   for (const id of ['1', '2']) {

@@ -1,8 +1,9 @@
 import { setImmediate as letOthersRun } from 'node:timers/promises';
 import type { SessionStudy, StudiedHand } from '../../bridge/service';
 import { failedAnalysis } from '../../study/handAnalysis';
-import type { HandStorage } from '../handStorage';
-import type { HandStudy } from '../solving/handStudy';
+import type { HandStorage } from '../hands/handStorage';
+import type { HandStudy } from '../hands/handStudy';
+import { RANK } from '../solving/solves';
 import { reviewSession } from './reviewSession';
 import type { SessionStorage } from './sessionStorage';
 
@@ -45,7 +46,7 @@ export function startSessionStudies({ sessions, hands, study, tell }: Parts) {
     };
     try {
       const graded = await study.grade(hand, {
-        isUrgent: false,
+        rank: RANK.studied,
         tell: step => {
           if (step.step === 'spot') mark('running', 'prepared');
           tell(sessionId, 'study_step', step);

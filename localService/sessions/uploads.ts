@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import type { Readable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
 import type { Worker } from 'node:worker_threads';
-import { scriptBeside, startThread } from '../thread';
+import { scriptBeside, startThread } from '../ground/thread';
 import type { ReadingStart } from './readingThread';
 import type { SessionFigures } from './readSession';
 import type { SessionStorage } from './sessionStorage';

@@ -1,12 +1,8 @@
 import { roundTo } from '../../study/rounding';
 
-/** "1 hand", "12,000 hands" */
-export const countOf = (count: number, one: string, many = `${one}s`) =>
-  `${count.toLocaleString('en')} ${count === 1 ? one : many}`;
-
 const NUMBER_WORDS = 'No One Two Three Four Five Six Seven Eight Nine Ten'.split(' ');
 
-/** The same at the start of a sentence: "Three hands", "12 hands". */
+/** At the start of a sentence: "Three hands", "12 hands". */
 export const counted = (count: number, one: string, many: string) =>
   `${NUMBER_WORDS[count] ?? count.toLocaleString('en')} ${count === 1 ? one : many}`;
 

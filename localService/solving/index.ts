@@ -1,42 +1,22 @@
-import type { Channels } from '../channels';
-import { openHandStorage } from '../handStorage';
-import { handEndpoints } from '../hands';
-import type { Endpoints } from '../http';
-import { solveEndpoints } from '../solves';
-import type { State } from '../state';
-import { startStorage } from '../storage';
-import { startTelling } from '../told';
-import { startAnalysisRequests } from './analysisRequests';
-import { createHandStudy } from './handStudy';
+import type { State } from '../ground/state';
+import type { Storage } from '../ground/storage';
+import { solveEndpoints } from './solveEndpoints';
 import { startSolveQueue } from './solveQueue';
 import { openSolves } from './solves';
 import { openStudyCalls } from './studyCalls';
 
-/** Everything that solves hands: it goes on with what the last run of the service left undone. */
-export async function startSolving(state: State, channels: Channels) {
-  const storage = await startStorage();
-  const hands = openHandStorage(state);
+/** Solves streets, keeps what comes out, and reads it. What the last run of the service left undone goes on. */
+export function startSolving({ state, storage }: { state: State; storage: Storage }) {
   const solves = openSolves(state);
   const queue = startSolveQueue(solves);
   const { calls, stop: stopCalls } = openStudyCalls();
-  const study = createHandStudy({ hands, solves, queue, calls });
-  const requests = startAnalysisRequests({ state, channels, hands, study });
-  const telling = startTelling({ hands, requests });
-  const endpoints: Endpoints = {
-    ...handEndpoints({ hands, requests }),
-    ...telling.endpoints,
-    ...solveEndpoints({ solves, queue, calls, storage }),
-  };
   return {
-    hands,
-    study,
     solves,
+    queue,
     calls,
-    storage,
-    endpoints,
+    endpoints: solveEndpoints({ solves, queue, calls, storage }),
     async stop() {
-      requests.stop();
-      await Promise.all([queue.stop(), stopCalls(), storage.stop(), telling.stop()]);
+      await Promise.all([queue.stop(), stopCalls()]);
     },
   };
 }

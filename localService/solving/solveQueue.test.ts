@@ -1,9 +1,10 @@
 import Database from 'better-sqlite3';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { StreetProblem } from '../../solver/street';
+import { updateTables } from '../tables/updateTables';
 import { startSolveQueue } from './solveQueue';
 import { solveStreet } from './solveStreet';
-import { openSolves, type Solves } from './solves';
+import { openSolves, RANK, type Solves } from './solves';
 
 /** Solves that end when the test says so. */
 type Run = { name: string; progress: (value: number) => void; end: () => void; fail: () => void; isStopped: boolean };
@@ -13,7 +14,9 @@ vi.mock('./solveStreet', () => ({ solveStreet: vi.fn() }));
 let solves: Solves;
 beforeEach(() => {
   runs.length = 0;
-  solves = openSolves(new Database(':memory:'));
+  const state = new Database(':memory:');
+  updateTables(state);
+  solves = openSolves(state);
   vi.mocked(solveStreet).mockImplementation(({ board }, { signal, tellProgress }) => {
     return new Promise((resolve, reject) => {
       const run: Run = {
@@ -37,11 +40,11 @@ const begun = () => runs.map(({ name }) => name).join(' ');
 
 test('one solve at a time, what a player waits for first, and each only once', async () => {
   const queue = startSolveQueue(solves);
-  queue.request(problem('a'), false);
-  const b = queue.request(problem('b'), false);
-  queue.request(problem('b'), false);
+  queue.request(problem('a'), RANK.studied);
+  const b = queue.request(problem('b'), RANK.studied);
+  queue.request(problem('b'), RANK.studied);
   runs[0]!.progress(0.6);
-  const c = queue.request(problem('c'), true);
+  const c = queue.request(problem('c'), RANK.watched);
   expect([begun(), runs[0]!.isStopped, queue.stateOf(c)!.status]).toEqual(['a', false, 'queued']);
   runs[0]!.end();
   await vi.waitFor(() => expect(begun()).toBe('a c'));
@@ -50,14 +53,14 @@ test('one solve at a time, what a player waits for first, and each only once', a
   await vi.waitFor(() => expect(begun()).toBe('a c b'));
   runs[2]!.end();
   await queue.finished(b);
-  queue.request(problem('b'), true);
+  queue.request(problem('b'), RANK.watched);
   expect(begun()).toBe('a c b');
 });
 
 test('a solve that has just begun makes way for a player, and one at the end of the service waits for the next start', async () => {
   const queue = startSolveQueue(solves);
-  const a = queue.request(problem('a'), false);
-  queue.request(problem('b'), true);
+  const a = queue.request(problem('a'), RANK.studied);
+  queue.request(problem('b'), RANK.watched);
   await vi.waitFor(() => expect(begun()).toBe('a b'));
   runs[1]!.end();
   await vi.waitFor(() => expect(begun()).toBe('a b a'));
@@ -69,9 +72,46 @@ test('a solve that has just begun makes way for a player, and one at the end of 
 test('a solve that fails says so, and is tried again when somebody asks again', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const queue = startSolveQueue(solves);
-  const key = queue.request(problem('a'), true);
+  const key = queue.request(problem('a'), RANK.watched);
   runs[0]!.fail();
   expect(await queue.finished(key)).toMatchObject({ status: 'failed', error: { message: 'The solve failed.' } });
-  queue.request(problem('a'), true);
+  queue.request(problem('a'), RANK.watched);
   expect(begun()).toBe('a a');
+});
+
+test('what is solved ahead waits behind all else, also after a restart', async () => {
+  const before = startSolveQueue(solves);
+  before.request(problem('a'), RANK.watched);
+  before.request(problem('b'), RANK.ahead);
+  before.request(problem('c'), RANK.studied);
+  before.request(problem('d'), RANK.watched);
+  await before.stop();
+  const queue = startSolveQueue(solves);
+  for (const expected of ['a a', 'a a d', 'a a d c']) {
+    await vi.waitFor(() => expect(begun()).toBe(expected));
+    runs.at(-1)!.end();
+  }
+  await vi.waitFor(() => expect(begun()).toBe('a a d c b'));
+  queue.request(problem('e'), RANK.studied);
+  await vi.waitFor(() => expect(begun()).toBe('a a d c b e'));
+});
+
+test('a solve is withdrawn when the last one who asked for it no longer needs it', async () => {
+  const queue = startSolveQueue(solves);
+  const running = queue.request(problem('a'), RANK.studied);
+  const waiting = queue.request(problem('b'), RANK.ahead);
+  const shared = queue.request(problem('c'), RANK.ahead);
+  queue.request(problem('c'), RANK.ahead);
+  const ends = Promise.all([running, waiting].map(queue.finished));
+  for (const key of [running, waiting, shared]) queue.withdraw(key);
+  expect(await ends).toMatchObject(Array(2).fill({ status: 'failed', error: { code: 'SOLVE_WITHDRAWN' } }));
+  await vi.waitFor(() => expect(begun()).toBe('a c'));
+  expect(runs[0]!.isStopped).toBe(true);
+
+  runs[1]!.end();
+  expect(await queue.finished(shared)).toMatchObject({ status: 'ready' });
+  queue.withdraw(shared);
+  expect(queue.stateOf(shared)!.status).toBe('ready');
+  queue.request(problem('a'), RANK.ahead);
+  expect([begun(), queue.stateOf(running)!.status]).toEqual(['a c a', 'running']);
 });

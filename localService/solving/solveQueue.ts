@@ -2,17 +2,19 @@ import type { SolveState } from '../../bridge/service';
 import type { StreetProblem } from '../../solver/street';
 import { solveKeyOf } from './solveKeys';
 import { solveStreet } from './solveStreet';
-import type { Solves } from './solves';
+import type { Rank, Solves } from './solves';
 
 export type SolveQueue = ReturnType<typeof startSolveQueue>;
 
-/** What is further than this is finished, also when a player waits. */
+/** What is further than this is finished, whatever else waits. */
 const WORTH_WAITING_FOR = 0.5;
 
-/** Solves one problem after the other, what a player looks at first. What waits is stored, so it outlives the service. */
+/** Solves one problem after the other, by their ranks. What waits is stored, so it outlives the service. */
 export function startSolveQueue(solves: Solves) {
   const listeners = new Map<string, ((state: SolveState) => void)[]>();
-  let running: { key: string; isUrgent: boolean; progress: number; abort: AbortController } | null = null;
+  /** How many need a solve that is not there yet. Whoever goes on after a restart asks again. */
+  const requests = new Map<string, number>();
+  let running: { key: string; rank: Rank; progress: number; abort: AbortController } | null = null;
   let work = Promise.resolve();
   let isWorking = false;
   let isStopping = false;
@@ -20,10 +22,10 @@ export function startSolveQueue(solves: Solves) {
   function stateOf(key: string): SolveState | null {
     const stored = solves.find(key);
     if (!stored) return null;
-    if (stored.status === 'ready') return { ...stored, progress: 1 };
-    return running?.key === key
-      ? { ...stored, status: 'running', progress: running.progress }
-      : { ...stored, progress: 0 };
+    if (stored.status === 'queued' && running?.key === key) {
+      return { ...stored, status: 'running', progress: running.progress };
+    }
+    return { ...stored, progress: stored.status === 'ready' ? 1 : 0 };
   }
 
   async function workOff() {
@@ -31,9 +33,9 @@ export function startSolveQueue(solves: Solves) {
     for (;;) {
       const next = isStopping ? null : solves.nextWaiting();
       if (!next) break;
-      const { key, isUrgent, problem } = next;
+      const { key, rank, problem } = next;
       const abort = new AbortController();
-      const run = { key, isUrgent, progress: 0, abort };
+      const run = { key, rank, progress: 0, abort };
       running = run;
       try {
         const solved = await solveStreet(problem, {
@@ -45,19 +47,25 @@ export function startSolveQueue(solves: Solves) {
         });
         solves.finish(key, solved);
       } catch (error) {
-        // One that made way for another, or for the end of the service, still waits.
+        // It was withdrawn, or still waits: it made way for another one, or for the end of the service.
         if (abort.signal.aborted) continue;
         console.error(`[LocalService] The solve ${key} failed:`, error);
         solves.fail(key, { code: 'SOLVE_FAILED', message: 'The solve failed.' });
       } finally {
         running = null;
       }
-      const state = stateOf(key);
-      for (const listener of listeners.get(key) ?? []) listener(state!);
-      listeners.delete(key);
+      tellEnd(key);
     }
     isWorking = false;
   }
+
+  function tellEnd(key: string) {
+    const state = stateOf(key)!;
+    for (const listener of listeners.get(key) ?? []) listener(state);
+    listeners.delete(key);
+    requests.delete(key);
+  }
+
   const goOn = () => {
     if (!isWorking) work = workOff();
   };
@@ -67,15 +75,30 @@ export function startSolveQueue(solves: Solves) {
     stateOf,
 
     /** Answers the key at once. */
-    request(problem: StreetProblem, isUrgent: boolean): string {
+    request(problem: StreetProblem, rank: Rank): string {
       const key = solveKeyOf(problem);
-      if (solves.find(key)?.status !== 'ready') solves.queue({ key, problem, isUrgent });
-      if (isUrgent && running && !running.isUrgent) {
-        if (running.key === key) running.isUrgent = true;
+      if (solves.find(key)?.status === 'ready') return key;
+      solves.queue({ key, problem, rank });
+      requests.set(key, (requests.get(key) ?? 0) + 1);
+      if (running && rank > running.rank) {
+        if (running.key === key) running.rank = rank;
         else if (running.progress < WORTH_WAITING_FOR) running.abort.abort();
       }
       goOn();
       return key;
+    },
+
+    /**
+     * Takes one request back. When nobody else needs the solve, it is stopped or never begins, and has failed for whoever still
+     * looks at it.
+     */
+    withdraw(key: string) {
+      if (solves.find(key)?.status !== 'queued') return;
+      const others = (requests.get(key) ?? 1) - 1;
+      if (others > 0) return void requests.set(key, others);
+      solves.fail(key, { code: 'SOLVE_WITHDRAWN', message: 'Nobody needed this solve any more.' });
+      if (running?.key === key) running.abort.abort();
+      tellEnd(key);
     },
 
     /** Waits until a requested solve is ready or has failed. */

@@ -1,6 +1,6 @@
 import { fork } from 'node:child_process';
 import type { StreetProblem } from '../../solver/street';
-import { scriptBeside } from '../thread';
+import { scriptBeside } from '../ground/thread';
 
 export type SolverTask = { problem: StreetProblem; solveKey: string };
 /** A solved street as it is stored: its artifact as zipped JSON text, and the length of that text. */

@@ -1,6 +1,6 @@
 import { availableParallelism, constants, setPriority } from 'node:os';
 import { planStreet } from '../../solver/solve';
-import { scriptBeside, startThread } from '../thread';
+import { scriptBeside, startThread } from '../ground/thread';
 import type { ThreadStart } from './solverThread';
 import type { SolverNews, SolverTask } from './solveStreet';
 
@@ -28,6 +28,7 @@ process.once('message', ({ problem, solveKey }: SolverTask) => {
   }
 });
 
+/** How far it is may get lost: when the service has gone, so do we. */
 function tell(news: SolverNews) {
   process.send!(news, undefined, undefined, 'progress' in news ? () => {} : end);
 }

@@ -1,5 +1,5 @@
 import type { Worker } from 'node:worker_threads';
-import { scriptBeside, startThread } from '../thread';
+import { scriptBeside, startThread } from '../ground/thread';
 import type { StudyWork } from './studyWork';
 
 export type StudyCall = { id: number; name: keyof StudyWork; args: unknown[] };

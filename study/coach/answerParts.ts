@@ -1,4 +1,5 @@
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
+import { capitalized } from '../../words/forms';
 import { inBb } from '../commentRules';
 import { flopSpotOf } from '../flopSpot';
 import { heroDecisions } from '../heroDecisions';
@@ -81,6 +82,5 @@ function headingOf({ street, input }: AskedDecision): string {
     : potOdds.isFacingRaise
       ? `against ${opponent}'s raise to ${inBb(potOdds.raiseToBB!)}`
       : `against ${opponent}'s bet of ${inBb(potOdds.betAmountBB)}`;
-  const where = WHERE[street];
-  return `**${where.charAt(0).toUpperCase()}${where.slice(1)}, ${faced}**`;
+  return `**${capitalized(WHERE[street])}, ${faced}**`;
 }

@@ -1,4 +1,5 @@
 import { isSizedAggression } from '../../poker/actionCodes';
+import { capitalized, withoutArticle } from '../../words/forms';
 import { inBb } from '../commentRules';
 import { codeWords, infinitiveWords, nounWords } from '../playWords';
 import type { ActionType } from '../strategyAction';
@@ -153,6 +154,4 @@ const bestOf = (mix: readonly Play[]): Play | undefined => mix.toSorted((a, b) =
 
 const noun = ({ code }: Play) => nounWords(codeWords(code));
 const infinitive = ({ code }: Play) => infinitiveWords(codeWords(code));
-const withoutArticle = (words: string) => words.replace(/^an? /, '');
 const howOften = ({ share }: Play) => (share >= 0.98 ? 'every time' : `${percent(share)} of the time`);
-export const capitalized = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);

@@ -1,6 +1,7 @@
 import { countBySuit } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { otherSide } from '../../solver/betting';
+import { capitalized } from '../../words/forms';
 import { type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { inBb } from '../commentRules';
 import { type HeroGroup, nodePolicyOf } from '../nodePolicy';
@@ -8,7 +9,6 @@ import { roundTo } from '../rounding';
 import type { SolverBlock } from '../solverBlock';
 import type { DecisionSpot } from './decisionSpot';
 import { mixOf, mixOfCombo, mixOfHolding, mixWords, percent, resultWords, shareOfType } from './mix';
-import { capitalized } from './playAnswers';
 
 type Answer = (spot: DecisionSpot) => string;
 

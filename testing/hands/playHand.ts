@@ -1,10 +1,12 @@
+import { type Bettor, type Post, startBetting } from '../../betting/betting';
+import { makePots, potSize } from '../../betting/pots';
 import { FULL_DECK } from '../../poker/cards';
 import { rankCodes } from '../../poker/ranking';
-import { type CardCode, type Contender, playStreet, putInFront } from './betting';
 import { type Blinds, clockwiseAfter } from './blinds';
-import type { PlayedAction, PlayedHand, PlayedPost, PlayedStreet, PlayedTable } from './playedHand';
+import type { PlayedAction, PlayedHand, PlayedStreet, PlayedTable } from './playedHand';
 import { STYLES, type Style } from './players';
-import { makePots, payPots, rakeOf, sum } from './pots';
+import { type CardCode, type Contender, playStreet } from './playStreet';
+import { payPots, rakeOf, sum } from './pots';
 import type { Random } from './random';
 
 /** Who sits where and owes what before the cards are dealt. */
@@ -47,34 +49,38 @@ export function playHand(deal: Deal, random: Random): PlayedHand {
   const { id, startedAtMs, table, button, smallBlind, bigBlind, sitters, hero } = deal;
   const draw = shuffledDeck(random);
   const dealtIn = sitters.filter(({ isSittingOut }) => !isSittingOut || table.tournament);
-  const contenders = clockwiseAfter(button, dealtIn).map(({ seat, chips, ...sitter }): Contender => {
-    const style = sitter.isSittingOut ? STYLES.away : sitter.style;
-    return { seat, style, cards: [draw(), draw()], chips, inFront: 0, staked: 0, dead: 0, hasFolded: false };
+  const inOrder = clockwiseAfter(button, dealtIn);
+  const contenders = inOrder.map(({ seat, style, isSittingOut }): Contender => {
+    return { seat, style: isSittingOut ? STYLES.away : style, cards: [draw(), draw()] };
   });
+  const seats = contenders.map(({ seat }) => seat);
   const community = Array.from({ length: 5 }, draw);
-  const posts = postAll(deal, contenders);
 
+  const stacks = inOrder.map(({ chips }) => chips);
+  let { betting, posts } = startBetting({ stacks, bigBlind: table.bigBlind, posts: owedPosts(deal, seats) });
   const actions: PlayedAction[] = [];
-  const isOver = () => contenders.filter(({ hasFolded }) => !hasFolded).length === 1;
-  const isAllIn = () => contenders.filter(({ hasFolded, chips }) => !hasFolded && chips > 0).length < 2;
   let board: CardCode[] = [];
   for (const { street, boardSize } of STREETS) {
-    const isPreflop = boardSize === 0;
-    if (isOver() || (!isPreflop && isAllIn())) break;
+    if (street !== 'preflop' && betting.toAct.length === 0) break;
     board = community.slice(0, boardSize);
-    const bet = isPreflop ? openingBet(deal) : 0;
-    const first = isPreflop ? (deal.straddler ?? bigBlind) : button;
-    const start = { street, board, bigBlind: table.bigBlind, bet, aggressor: lastAggressor(actions) };
-    actions.push(...playStreet(start, clockwiseAfter(first, contenders), random));
+    const played = playStreet({ street, board, betting, contenders, aggressor: lastAggressor(actions) }, random);
+    actions.push(...played.actions);
+    betting = played.betting;
   }
 
-  const boards = [isOver() ? board : community];
-  if (deal.runsTwice && !isOver() && board.length < 5) {
+  const { players: stakes } = betting;
+  const isOver = stakes.filter(({ hasFolded }) => !hasFolded).length === 1;
+  const boards = [isOver ? board : community];
+  if (deal.runsTwice && !isOver && board.length < 5) {
     boards.push([...board, ...Array.from({ length: 5 - board.length }, draw)]);
   }
-  const unpaid = makePots(contenders);
+  const unpaid = makePots(stakes);
   const rake = rakeOf(sum(unpaid.map(({ amount }) => amount)), table, boards[0]!.length > 0);
-  const pots = payPots(unpaid, rake, scoresOf(contenders, boards));
+  // Nobody looks at the cards when only one is left.
+  const strengths = boards.map(dealt =>
+    contenders.map(({ cards }, i) => (isOver || stakes[i]!.hasFolded ? 0 : rankCodes([...dealt, ...cards]))),
+  );
+  const pots = payPots(unpaid, rake, strengths, seats);
   const winners = new Set(pots.flatMap(({ shares }) => shares.map(({ seat }) => seat)));
 
   return {
@@ -86,19 +92,19 @@ export function playHand(deal: Deal, random: Random): PlayedHand {
     bigBlind,
     players: sitters.map(({ seat, name, chips, isSittingOut, bounty }) => {
       const player = { seat, name, chips, isSittingOut, ...(bounty && { bounty }) };
-      const contender = contenders.find(other => other.seat === seat);
-      if (!contender) return { ...player, net: 0 };
+      const place = seats.indexOf(seat);
+      if (place === -1) return { ...player, net: 0 };
       const won = sum(
         pots.flatMap(({ shares }) => shares.filter(share => share.seat === seat).map(share => share.amount)),
       );
-      const net = won - contender.staked - contender.dead;
-      return { ...player, net, cards: cardTexts(contender.cards) as [string, string] };
+      const net = won - potSize([stakes[place]!]);
+      return { ...player, net, cards: cardTexts(contenders[place]!.cards) as [string, string] };
     }),
     hero,
-    posts,
+    posts: posts.map(({ player, ...post }) => ({ seat: seats[player]!, ...post })),
     actions,
     boards: boards.map(cardTexts),
-    showdown: isOver() ? [] : openCards(actions, contenders, deal.canMuck ? winners : null),
+    showdown: isOver ? [] : openCards(actions, contenders, stakes, deal.canMuck ? winners : null),
     pots,
     rake,
     finishes: [],
@@ -120,57 +126,39 @@ function shuffledDeck(random: Random): () => CardCode {
   };
 }
 
-const openingBet = ({ table, straddler }: Deal) => (straddler === undefined ? 1 : 2) * table.bigBlind;
-
 /** Antes first, then the blinds, then what late players owe, then the straddle. */
-function postAll(deal: Deal, contenders: Contender[]): PlayedPost[] {
-  const { table, sitters } = deal;
-  const posts: PlayedPost[] = [];
-  const post = (seat: number, type: PlayedPost['type'], wanted: number) => {
-    const contender = contenders.find(other => other.seat === seat);
-    if (!contender?.chips) return;
-    const amount = Math.min(wanted, contender.chips);
-    putInFront(contender, amount);
-    if (type === 'ante' || type === 'dead') contender.inFront -= amount;
-    if (type === 'dead') {
-      contender.staked -= amount;
-      contender.dead += amount;
-    }
-    posts.push({ seat, type, amount, isAllIn: contender.chips === 0 });
+function owedPosts({ table, sitters, smallBlind, bigBlind, straddler }: Deal, seats: number[]): Post[] {
+  const posts: Post[] = [];
+  const owe = (seat: number, type: Post['type'], amount: number) => {
+    const player = seats.indexOf(seat);
+    if (player !== -1) posts.push({ player, type, amount });
   };
-  if (table.ante)
-    for (const { seat } of [...contenders].sort((a, b) => a.seat - b.seat)) post(seat, 'ante', table.ante);
-  post(deal.smallBlind, 'sb', table.smallBlind);
-  post(deal.bigBlind, 'bb', table.bigBlind);
+  for (const seat of seats.toSorted((a, b) => a - b)) owe(seat, 'ante', table.ante);
+  owe(smallBlind, 'sb', table.smallBlind);
+  owe(bigBlind, 'bb', table.bigBlind);
   for (const { seat, owes, chips } of sitters) {
-    if (!owes || seat === deal.smallBlind || seat === deal.bigBlind) continue;
+    if (!owes || seat === smallBlind || seat === bigBlind) continue;
     const canPayBoth = chips > table.ante + table.smallBlind + table.bigBlind;
-    if (owes !== 'big blind' && canPayBoth) post(seat, 'dead', table.smallBlind);
-    if (owes !== 'small blind' || !canPayBoth) post(seat, 'bb', table.bigBlind);
+    if (owes !== 'big blind' && canPayBoth) owe(seat, 'dead', table.smallBlind);
+    if (owes !== 'small blind' || !canPayBoth) owe(seat, 'bb', table.bigBlind);
   }
-  if (deal.straddler !== undefined) post(deal.straddler, 'straddle', openingBet(deal));
+  if (straddler !== undefined) owe(straddler, 'straddle', 2 * table.bigBlind);
   return posts;
 }
 
 const lastAggressor = (actions: PlayedAction[]) =>
   actions.findLast(({ type }) => type === 'bet' || type === 'raise')?.seat;
 
-/** What every hand that may win is worth on each board. Nobody looks at the cards when only one is left. */
-function scoresOf(contenders: Contender[], boards: CardCode[][]): Map<number, number>[] {
-  const left = contenders.filter(({ hasFolded }) => !hasFolded);
-  if (left.length === 1) return [new Map([[left[0]!.seat, 0]])];
-  return boards.map(board => new Map(left.map(({ seat, cards }) => [seat, rankCodes([...board, ...cards])])));
-}
-
 /** Who bet the river opens first, else the first left of the button. Nobody hides his cards when someone is all-in. */
 function openCards(
   actions: PlayedAction[],
   contenders: Contender[],
+  stakes: Bettor[],
   winners: Set<number> | null,
 ): PlayedHand['showdown'] {
-  const left = contenders.filter(({ hasFolded }) => !hasFolded);
+  const left = contenders.filter((_, place) => !stakes[place]!.hasFolded);
   const bettor = lastAggressor(actions.filter(({ street }) => street === 'river'));
   const inOrder = bettor === undefined ? left : clockwiseAfter(bettor - 1, left);
-  const mustShow = winners === null || left.some(({ chips }) => chips === 0);
+  const mustShow = winners === null || stakes.some(({ hasFolded, chips }) => !hasFolded && chips === 0);
   return inOrder.map(({ seat }, i) => ({ seat, isMucked: !mustShow && i > 0 && !winners.has(seat) }));
 }

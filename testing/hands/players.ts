@@ -1,5 +1,5 @@
 import { rankCodes } from '../../poker/ranking';
-import type { CardCode } from './betting';
+import type { CardCode } from './playStreet';
 import type { Random } from './random';
 
 /** How a player plays, as shares of 1. It stays with his name for a whole session. */

@@ -1,8 +1,9 @@
 import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { expect, test } from 'vitest';
-import { startApplication } from '../application';
+import { expect, test, vi } from 'vitest';
+import { createDatabaseService } from '../../desktop/database/databaseService';
+import { hasEnded, startApplication } from '../application';
 
 const SET_ASIDE = 'Set it aside and begin a new one';
 
@@ -27,4 +28,24 @@ test('damaged files are asked about before anything else, and nothing of them is
   const again = await startApplication({ userData, env: { DISPLAY: '' } });
   await again.stop();
   rmSync(userData, { recursive: true });
+});
+
+test('an older version says that the hands belong to a newer one, and changes nothing', async () => {
+  const userData = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+  const hands = join(userData, 'ostelvan.db');
+  const newer = createDatabaseService(hands);
+  newer.initialize();
+  newer.getDb().exec("INSERT INTO _migrations (name) VALUES ('900_of_tomorrow.sql')");
+  newer.close();
+  const before = readFileSync(hands);
+
+  const app = await startApplication({ userData, env: { DISPLAY: '' }, endsWithQuestion: true });
+  await app.page.waitForSelector('button:focus');
+  const said = await app.page.$$eval('h1, button', parts => parts.map(part => part.textContent));
+  expect(said).toEqual(['Your hands need a newer Ostelvan', 'Quit']);
+  await app.window.keyboard.press('Enter');
+  await hasEnded(app.process);
+  expect(readFileSync(hands).equals(before)).toBe(true);
+  expect(readdirSync(userData)).not.toContain('service');
+  await vi.waitFor(() => rmSync(userData, { recursive: true })); // the browser may still be writing
 });

@@ -1,8 +1,9 @@
 import { mkdirSync, mkdtempSync, rmSync, utimesSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { type RunningApplication, startApplication } from '../application';
+import type { HTTPRequest } from 'puppeteer-core';
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { type RunningApplication, skipFirstRun, startApplication } from '../application';
 import { generateLibrary } from '../hands/library';
 import { generateSession } from '../hands/sessions';
 import { changeNext } from '../localService';
@@ -11,20 +12,19 @@ import { recordTexts } from './recordTexts';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
 const hands = join(folder, 'hands');
+afterAll(() => rmSync(folder, { recursive: true }));
 
 let app: RunningApplication;
-beforeAll(async () => {
-  app = await startApplication({
-    userData: join(folder, 'data'),
-    env: { PATH: `${folder}:${process.env.PATH}`, DISPLAY: '', OSTELVAN_SERVICE_TEST: '1' },
-  });
+beforeEach(async () => {
+  const env = { PATH: `${folder}:${process.env.PATH}`, HOME: folder, DISPLAY: '', OSTELVAN_SERVICE_TEST: '1' };
+  app = await startApplication({ env });
 });
-afterAll(async () => {
+afterEach(async () => {
   expect(app.pageErrors).toEqual([]);
   await app.stop();
-  rmSync(folder, { recursive: true });
 });
 
+const SHAPE = '[role=status][aria-label=Loading]';
 const click = (name: string) => app.page.locator(`::-p-aria(${name})`).click();
 const shows = (text: string) => app.page.waitForSelector(`::-p-text(${text})`);
 const goTo = (path: string) => app.page.evaluate(to => location.assign(`#${to}`), path);
@@ -33,7 +33,7 @@ const isAt = (path: string) => vi.waitFor(() => expect(app.page.url()).toBe(`htt
 test('every address leads to the first run until that is complete, and then to its screen', async () => {
   await isAt('/onboarding');
   await app.page.evaluate(() => Object.assign(window, { isSamePage: true }));
-  await skipFirstRun();
+  await goThroughFirstRun();
   await shows('Your results will appear here');
   expect(await app.page.evaluate(() => window.ostelvan.db.getPreference('onboarding_complete'))).toBe('true');
 
@@ -45,7 +45,7 @@ test('every address leads to the first run until that is complete, and then to i
   await isAt('/onboarding');
   await goTo('/');
   await isAt('/onboarding');
-  await skipFirstRun();
+  await goThroughFirstRun();
   await isAt('/');
   await goTo('/onboarding');
   await shows('Skip for now');
@@ -54,24 +54,32 @@ test('every address leads to the first run until that is complete, and then to i
   expect(await app.page.evaluate(() => 'isSamePage' in window)).toBe(true);
 });
 
-test('the frame stays in sight while a screen opens for the first time', async () => {
-  await goTo('/');
+test('while the code of a screen comes, its shape stands in the frame, and the window is never blank', async () => {
+  await skipFirstRun(app);
   await shows('Your results will appear here');
-  const wasHidden = await app.page.evaluate(async () => {
-    const frame = document.querySelector('aside')!;
-    let wasHidden = false;
-    location.hash = '#/leaks';
-    while (!wasHidden && !document.querySelector('main')?.textContent.includes('Enable Analysis')) {
-      await new Promise(resolve => setTimeout(resolve, 10));
-      wasHidden = !frame.checkVisibility();
-    }
-    return wasHidden;
-  });
-  expect(wasHidden).toBe(false);
-  await goTo('/');
+  const hold = await holdCode();
+  const readBlanks = await countBlanks();
+  const opens = async (folder: string, open: () => Promise<void>, text: string, shape = `aside + main ${SHAPE}`) => {
+    const release = hold(folder);
+    await open();
+    await app.page.waitForSelector(shape);
+    release();
+    await shows(text);
+  };
+
+  await opens('players', () => app.page.locator('aside >>> ::-p-aria(Players)').click(), 'Enable Analysis');
+  await opens('analyze', () => goTo('/analyze'), 'Describe any spot');
+  await opens('handDetail', () => goTo('/hand/1'), 'Hand not found', SHAPE);
+  expect(await readBlanks()).toBe(0);
+  const startAt = async (path: string) => {
+    await goTo(path);
+    await app.page.evaluate(() => void setTimeout(() => location.reload()));
+  };
+  await opens('spots', () => startAt('/spots'), 'Enable Analysis');
 });
 
 test('a folder chosen in the sidebar is imported, the banner tells how far it is, the badge what is new', async () => {
+  await skipFirstRun(app);
   mkdirSync(hands);
   for (const { name, text } of generateLibrary({ seed: 1, hands: 4000, rooms: ['pokerstars'] })) {
     writeFileSync(join(hands, name), text);
@@ -96,6 +104,7 @@ test('a folder chosen in the sidebar is imported, the banner tells how far it is
 });
 
 test('an unsupported version stops everything, and a check that fails stops nothing', async () => {
+  await skipFirstRun(app);
   const serviceUrl = await findServiceUrl();
   await changeNext(serviceUrl, 'GET /v1/app/version-check', { refusal: { status: 503 } });
   await app.reload();
@@ -108,10 +117,41 @@ test('an unsupported version stops everything, and a check that fails stops noth
   expect(await app.page.$$('nav')).toEqual([]);
 });
 
-async function skipFirstRun() {
+async function goThroughFirstRun() {
   await app.page.evaluate(() => localStorage.setItem('ostelvan_seen_guide', 'true'));
   await click('Skip for now');
   await click('Get started');
+}
+
+/** Answers a function that keeps the code of a folder from the page, until the function that this one gives is called. */
+async function holdCode() {
+  let held: { folder: string; requests: HTTPRequest[] } | null = null;
+  await app.window.setRequestInterception(true);
+  app.window.on('request', request => {
+    if (held && request.url().includes(`/assets/${held.folder}-`)) held.requests.push(request);
+    else void request.continue();
+  });
+  return (folder: string) => {
+    const own = { folder, requests: [] as HTTPRequest[] };
+    held = own;
+    return () => {
+      held = null;
+      for (const request of own.requests) request.continue().catch(() => {}); // a page that was left waits no more
+    };
+  };
+}
+
+/** Answers a function that says how often the window has shown neither text nor shape since. */
+async function countBlanks() {
+  const blanks = await app.page.evaluateHandle(shape => {
+    const counted = { blanks: 0 };
+    setInterval(() => {
+      // biome-ignore lint/performance/useDomNodeTextContent: what is hidden doesn't count
+      if (!document.body.innerText.trim() && !document.querySelector(shape)?.checkVisibility()) counted.blanks++;
+    }, 5);
+    return counted;
+  }, SHAPE);
+  return () => blanks.evaluate(counted => counted.blanks);
 }
 
 async function press(...keys: string[]) {

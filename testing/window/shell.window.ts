@@ -196,6 +196,16 @@ test.each([
   await vi.waitFor(() => expect(() => process.kill(browser, 0)).toThrow('ESRCH'));
 });
 
+test('without anybody who reads its log the application works on, and ends with whoever started it', async () => {
+  app = await startApplication({ userData, env });
+  app.process.stdout!.destroy();
+  app.process.stderr!.destroy();
+  for (const text of ['one', 'two']) await app.page.evaluate(line => window.ostelvan.log(line), text);
+  expect(await app.page.evaluate(() => window.ostelvan.db.getPreference('nothing'))).toBeNull();
+  app.process.disconnect();
+  await hasEnded(app.process);
+});
+
 /** Above whatever screen is there. */
 const addToPage = (html: string) =>
   app.page.evaluate(inside => {

@@ -36,11 +36,11 @@ beforeAll(async () => {
 });
 afterAll(() => Promise.all([gallery.close(), service.close()]));
 
-async function open(id: string, scene = 'study/RangeScreen') {
+async function open(id: string, scene = 'study/RangeScreen', parameters = {}) {
   const { url, token } = service;
-  await gallery.open(scene, { service: url, token, hand: id });
+  await gallery.open(scene, { service: url, token, hand: id, ...parameters });
   await page.waitForSelector('[aria-label="Strategy by starting hand"]');
-  await page.waitForFunction(() => document.querySelectorAll('[title^="Pick a different card"]').length === 2);
+  await page.waitForFunction(() => document.querySelectorAll('[title^="Pick a different card"]').length >= 2);
 }
 
 const labels = (selector: string) => page.$$eval(selector, elements => elements.map(({ ariaLabel }) => ariaLabel));
@@ -105,6 +105,31 @@ test('a solve that is stored in other suits shows the cards of the hand', async 
     return shown.length === 3 && shown;
   });
   expect(combos.map(label => label!.slice(0, 4))).toEqual(['QdQh', 'QcQh', 'QcQd']); // the queen of spades is on the board
+});
+
+test('of two hands that lie over each other each shows and moves its own ranges', async () => {
+  await open(hand, 'study/RangeScreenAbove', { above: twin });
+  const [below, above] = ['main', '[role=dialog]'];
+  const seen = async (table: string) => [
+    ...(await labels(`${table} ${PATH} [title^="Pick"] [role=img]`)),
+    ...(await labels(`${table} [aria-label="Hand timeline"] [aria-current]`)),
+    ...(await texts(`${table} [data-range-screen] h2`)),
+  ];
+  const first = ['5♥', '9♦', 'River · You check', 'Check'];
+  await vi.waitFor(async () => {
+    expect(await seen(above)).toEqual(['5♠', '9♦', 'River · You check', 'Check']);
+    expect(await seen(below)).toEqual(first);
+  });
+  await page.keyboard.press('ArrowLeft');
+  await page.keyboard.press('ArrowLeft');
+  await vi.waitFor(async () => {
+    expect(await seen(above)).toEqual(['5♠', '9♦', 'Turn · SB calls 16bb', 'Check · Bet 16.2bb']);
+  });
+  expect(await seen(below)).toEqual(first);
+  await page.keyboard.press('Escape'); // back to the table above
+  await page.keyboard.press('Escape');
+  await page.waitForSelector(above, { hidden: true });
+  expect(await seen(below)).toEqual(first);
 });
 
 test('a service that stops is told to the player, and the decision opens once it is back', async () => {

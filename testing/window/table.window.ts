@@ -118,7 +118,8 @@ test('a table over another has the keys and the same speed; the one below stands
   await page.locator('button::-p-text(1x)').click();
   await page.keyboard.press('Space');
   await page.locator('button::-p-text(Open another hand)').click();
-  await page.waitForSelector('[role=dialog] ::-p-text(2x)');
+  // Until the drawer has the focus, the space bar would press the button that opened it.
+  await page.waitForSelector(':focus [role=dialog] ::-p-text(2x)');
 
   const place = await placeBelow();
   const played = await recordTexts(page, '[role=dialog] [aria-label=Street]');

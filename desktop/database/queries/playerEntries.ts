@@ -31,6 +31,6 @@ function readValue(text: string): unknown {
   try {
     return JSON.parse(text);
   } catch {
-    return text;
+    return text; // only what is no text was stored as JSON
   }
 }

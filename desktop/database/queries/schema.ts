@@ -1,3 +1,4 @@
+import type { Database } from 'better-sqlite3';
 import type { Connection } from '../connection';
 import type { IndexPatch, LaterColumn } from './schemaPatches';
 
@@ -35,7 +36,8 @@ export function prepareSchema(db: Connection) {
         try {
           db.execute(`ALTER TABLE ${table} ADD COLUMN ${column} ${type}`);
           return true;
-        } catch {
+        } catch (error) {
+          console.warn(`[DB] Failed to add ${column} column to ${table} table (non-fatal):`, error);
           return false;
         }
       });
@@ -46,4 +48,10 @@ export function prepareSchema(db: Connection) {
         `CREATE INDEX IF NOT EXISTS ${name} ON ${table} (${columns}) ${onlyWhere ? `WHERE ${onlyWhere}` : ''}`,
       ),
   };
+}
+
+/** What a file says of itself before it is used. Without a log it is new, or from one of the first versions. */
+export function readMigrationLog(file: Database): string[] {
+  const log = file.prepare("SELECT 1 FROM sqlite_schema WHERE name = '_migrations'").get();
+  return log ? (file.prepare('SELECT name FROM _migrations').pluck().all() as string[]) : [];
 }

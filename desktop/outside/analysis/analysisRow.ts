@@ -70,7 +70,7 @@ export function mergeStudyFields(row: HandAnalysisRow): StoredAnalysis {
   try {
     return { ...row, ...JSON.parse(row.study ?? '{}') };
   } catch {
-    return row;
+    return row; // damaged: the rest of the analysis is still worth showing
   }
 }
 
@@ -84,7 +84,7 @@ function hasEmbeddedSolver(snapshots: string | null): boolean {
     const list: { solver?: Solver | null }[] | null = JSON.parse(snapshots ?? 'null');
     return Array.isArray(list) && list.some(snapshot => hasCompleteSolverBlock(snapshot?.solver));
   } catch {
-    return false;
+    return false; // damaged: what is new takes its place
   }
 }
 

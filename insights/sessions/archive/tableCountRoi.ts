@@ -1,4 +1,5 @@
-import { bbPer100, pluralS, rateText } from '../figures';
+import { pluralS } from '../../../words/forms';
+import { bbPer100, rateText } from '../figures';
 
 /** At how many tables at once the player earns most. */
 export type TableCountRoi = {

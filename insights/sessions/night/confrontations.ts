@@ -1,5 +1,5 @@
 import { VOV_ACTION } from '../../../classification/dimensions';
-import { pluralS } from '../figures';
+import { pluralS } from '../../../words/forms';
 import { groupBy } from '../sessionData';
 
 /** How the hero and an opponent raised each other before the flop. */

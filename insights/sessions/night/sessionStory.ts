@@ -1,4 +1,6 @@
-import { pluralS, type ResultTone, toneOf, wholeBbText } from '../figures';
+import { fillText } from '../../../words/fillText';
+import { capitalized, pluralS } from '../../../words/forms';
+import { type ResultTone, toneOf, wholeBbText } from '../figures';
 import { groupBy } from '../sessionData';
 import type { AllInActivity } from './allInActivity';
 import type { AllInEv } from './allInEv';
@@ -8,16 +10,7 @@ import texts from './data/storyTexts.json';
 import { type SignalHand, sumOf } from './nightHands';
 import type { ShowdownCollision } from './showdownCollision';
 import type { ArcShape, TiltAfterLoss } from './signals';
-import {
-  asHeadline,
-  capitalized,
-  fillStory,
-  handClassOf,
-  pickStoryVariant,
-  positionWords,
-  potTypeWords,
-  rankLettersOf,
-} from './storyWords';
+import { asHeadline, handClassOf, pickStoryVariant, positionWords, potTypeWords, rankLettersOf } from './storyWords';
 
 /** A night in at most four beats. A quiet one had nothing to tell. */
 export type SessionNarrative = { beats: StoryBeat[]; quiet: boolean };
@@ -104,7 +97,7 @@ function arcBeat({ arcShape, hands, seed }: StoryFacts): StoryBeat | null {
     ...named('session-shape'),
     icon,
     headline: pickStoryVariant(seed, 'shape', headlines),
-    body: fillStory(body, {
+    body: fillText(body, {
       final,
       peak: wholeBbText(peakBb),
       trough: wholeBbText(troughBb),
@@ -129,8 +122,8 @@ function allInBeat({ allIn, bucket, seed }: StoryFacts): StoryBeat | null {
     icon: 'swords',
     tone: toneOf(netBb),
     tier: 'fact',
-    headline: fillStory(pickStoryVariant(seed, 'allin-cash-h', texts.allIn.headlines), words),
-    body: fillStory(pickStoryVariant(seed, 'allin', texts.allIn.bodies), words),
+    headline: fillText(pickStoryVariant(seed, 'allin-cash-h', texts.allIn.headlines), words),
+    body: fillText(pickStoryVariant(seed, 'allin', texts.allIn.bodies), words),
     notability: STORY_NOTABILITY.factCtx + Math.min(pots / 14, 0.1) + Math.min(Math.abs(netBb) / 400, 0.08),
   };
 }
@@ -146,8 +139,8 @@ function allInLuckBeat({ allInEv }: StoryFacts): StoryBeat | null {
     icon: 'luck',
     tone: toneOf(ranBb),
     tier: 'fact',
-    headline: fillStory(headline, { amount: unsigned(ranBb), side: isAbove ? 'above' : 'below' }),
-    body: fillStory(body, {
+    headline: fillText(headline, { amount: unsigned(ranBb), side: isAbove ? 'above' : 'below' }),
+    body: fillText(body, {
       hands: evHands,
       s: pluralS(evHands),
       equity: Math.round(avgEquity * 100),
@@ -180,8 +173,8 @@ function collisionBeat({ collision }: StoryFacts): StoryBeat | null {
     heroCards,
     icon: lost ? 'loss' : 'trophy',
     tone: lost ? 'bad' : 'good',
-    headline: fillStory(headline, words),
-    body: fillStory(body, words),
+    headline: fillText(headline, words),
+    body: fillText(body, words),
     notability: STORY_NOTABILITY.factHigh + Math.min(Math.abs(bb) / 200, 0.1) - (lost ? 0 : 0.05),
   };
 }
@@ -202,8 +195,8 @@ function bluffBeat({ bluff, seed }: StoryFacts): StoryBeat | null {
       ...beat,
       ...shown,
       tone: through * 2 >= shoveBluffs ? 'good' : 'bad',
-      headline: fillStory(texts.shoveBluffs.headline, words),
-      body: fillStory(texts.shoveBluffs[part] + (handClass && end), words),
+      headline: fillText(texts.shoveBluffs.headline, words),
+      body: fillText(texts.shoveBluffs[part] + (handClass && end), words),
       notability: 0.72 + Math.min(shoveBluffs / 12, 0.08),
     };
   }
@@ -222,8 +215,8 @@ function bluffBeat({ bluff, seed }: StoryFacts): StoryBeat | null {
       ...beat,
       ...shown,
       tone: bluffsThrough * 2 >= bluffs ? 'good' : 'bad',
-      headline: fillStory(pickStoryVariant(seed, 'bluff', texts.bluffs.headlines), words),
-      body: fillStory(texts.bluffs.body + end, words),
+      headline: fillText(pickStoryVariant(seed, 'bluff', texts.bluffs.headlines), words),
+      body: fillText(texts.bluffs.body + end, words),
       notability: 0.55 + Math.min(bluffs / 12, 0.1),
     };
   }
@@ -231,8 +224,8 @@ function bluffBeat({ bluff, seed }: StoryFacts): StoryBeat | null {
   return {
     ...beat,
     tone: 'neutral',
-    headline: fillStory(pickStoryVariant(seed, 'riverbet', texts.riverBets.headlines), words),
-    body: fillStory(texts.riverBets.body, words),
+    headline: fillText(pickStoryVariant(seed, 'riverbet', texts.riverBets.headlines), words),
+    body: fillText(texts.riverBets.body, words),
     notability: 0.46 + Math.min(riverBets / 60, 0.1),
   };
 }
@@ -252,8 +245,8 @@ function heaterBeat({ hands, seed }: StoryFacts): StoryBeat | null {
     icon: 'flame',
     tone: 'good',
     tier: 'fact',
-    headline: fillStory(pickStoryVariant(seed, 'heater', texts.heater.headlines), words),
-    body: fillStory(texts.heater.body, words),
+    headline: fillText(pickStoryVariant(seed, 'heater', texts.heater.headlines), words),
+    body: fillText(texts.heater.body, words),
     notability: STORY_NOTABILITY.factCtx + Math.min(longest / 12, 0.25),
   };
 }
@@ -272,7 +265,7 @@ function cardDeadBeat({ cardDead, seed }: StoryFacts): StoryBeat | null {
     tier: 'fact',
     ...(pivot && { handId: pivot.handId, heroCards: pivot.heroCards }),
     headline: pickStoryVariant(seed, key, headlines),
-    body: fillStory(pivot ? withDoubles : plain, words),
+    body: fillText(pivot ? withDoubles : plain, words),
     notability: 0.6 + Math.min(Math.abs(netBb) / 400, 0.12),
   };
 }
@@ -286,7 +279,7 @@ function tiltBeat({ tiltAfterLoss, seed }: StoryFacts): StoryBeat | null {
     tone: 'bad',
     tier: 'inference',
     headline: pickStoryVariant(seed, 'tilt', texts.tilt.headlines),
-    body: fillStory(texts.tilt.body, {
+    body: fillText(texts.tilt.body, {
       drop: Math.round(scoreDrop),
       count: triggerCount,
       s: pluralS(triggerCount),
@@ -310,8 +303,8 @@ function positionBeat({ hands, collection, seed }: StoryFacts): StoryBeat | null
     icon: 'seat',
     tone: toneOf(top.netBb),
     tier: 'inference',
-    headline: fillStory(collection ? collectionHeadline : pickStoryVariant(seed, 'pos', headlines), words),
-    body: fillStory(body, words),
+    headline: fillText(collection ? collectionHeadline : pickStoryVariant(seed, 'pos', headlines), words),
+    body: fillText(body, words),
     notability: Math.min(0.6, STORY_NOTABILITY.inference + Math.min(Math.abs(top.netBb) / 500, 0.22)),
   };
 }
@@ -329,8 +322,8 @@ function potTypeBeat({ hands, seed }: StoryFacts): StoryBeat | null {
     icon: 'coins',
     tone: toneOf(top.netBb),
     tier: 'inference',
-    headline: fillStory(pickStoryVariant(seed, 'pottype', headlines), words),
-    body: fillStory(texts.potType.body, words),
+    headline: fillText(pickStoryVariant(seed, 'pottype', headlines), words),
+    body: fillText(texts.potType.body, words),
     notability: Math.min(0.56, STORY_NOTABILITY.inference + Math.min(Math.abs(top.netBb) / 400, 0.18)),
   };
 }
@@ -353,7 +346,7 @@ function tempoBeat({ hands, netBb, seed }: StoryFacts): StoryBeat | null {
     tone: toneOf(part),
     tier: 'inference',
     headline: pickStoryVariant(seed, key, headlines),
-    body: fillStory(body, { part: wholeBbText(part), net: wholeBbText(netBb) }),
+    body: fillText(body, { part: wholeBbText(part), net: wholeBbText(netBb) }),
     notability: STORY_NOTABILITY.inference - lessBy,
   });
   const { lateWon, lateLost, lateBody, early, earlyBody } = texts.tempo;
@@ -368,7 +361,7 @@ function tablesBeat({ tableCount }: StoryFacts): StoryBeat | null {
     icon: 'layers',
     tone: 'neutral',
     tier: 'fact',
-    headline: fillStory(texts.tables.headline, { n: tableCount }),
+    headline: fillText(texts.tables.headline, { n: tableCount }),
     body: texts.tables.body,
     notability: STORY_NOTABILITY.factCtx - 0.06,
   };

@@ -1,6 +1,7 @@
 import type { HandRecord } from '../../../handHistory/handRecord';
 import type { Card } from '../../../poker/cards';
 import { categoryOfStrength } from '../../../poker/ranking';
+import { withoutArticle } from '../../../words/forms';
 import { largestOf } from './nightHands';
 import { actionsOf, boardOf, foldersOf, heroOf, knownHoleCards, strengthOf, withRecord } from './recordedHand';
 
@@ -68,7 +69,7 @@ export const readCollision = (handId: number, bb: number, rawData: string): Rank
       bb,
       heroHand: cracked ? PREMIUM_PAIRS.get(hero.cards[0]![0]!)! : wordsFor(hero),
       villainHand: wordsFor(villain),
-      clashWord: isClash ? wordsFor(hero).replace(/^a /, '') : null,
+      clashWord: isClash ? withoutArticle(wordsFor(hero)) : null,
       rarity: cracked
         ? CRACKED_RARITY
         : CATEGORIES[Math.max(hero.category, villain.category)]!.rarity + (isClash ? 12 : 0),

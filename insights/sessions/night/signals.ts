@@ -1,4 +1,5 @@
-import { bbText, pluralS } from '../figures';
+import { pluralS } from '../../../words/forms';
+import { bbText } from '../figures';
 import { meanOf, type SignalHand, sumOf } from './nightHands';
 import { giveBackOf } from './sessionArc';
 

@@ -12,19 +12,21 @@ type Texture = {
   tableCount: number | null;
 };
 
-const TAGS: (TextureTag & { when: (texture: Texture) => boolean })[] = [
-  { id: 'tilt-prone', label: 'Tilt-prone', dotColor: '#E74C3C', when: t => t.tiltSignature },
-  { id: 'high-variance', label: 'High variance', dotColor: '#F39C12', when: t => t.peakToTrough >= 40 },
+type Rule = Omit<TextureTag, 'label'> & { label: (texture: Texture) => string; when: (texture: Texture) => boolean };
+
+const TAGS: Rule[] = [
+  { id: 'tilt-prone', label: () => 'Tilt-prone', dotColor: '#E74C3C', when: t => t.tiltSignature },
+  { id: 'high-variance', label: () => 'High variance', dotColor: '#F39C12', when: t => t.peakToTrough >= 40 },
   {
     id: 'three-bet-heavy',
-    label: '3-bet heavy',
+    label: () => '3-bet heavy',
     dotColor: '#EE7B30',
     when: t => t.threeBetBaseline !== null && t.threeBetPct > t.threeBetBaseline + 2,
   },
-  { id: 'reg-battle', label: 'Reg battle', dotColor: '#707277', when: t => t.regBattle },
+  { id: 'reg-battle', label: () => 'Reg battle', dotColor: '#707277', when: t => t.regBattle },
   {
     id: 'multi-table',
-    label: 'Ran {n} tables deep',
+    label: t => `Ran ${t.tableCount} tables deep`,
     dotColor: '#4bde80',
     when: t => (t.tableCount ?? 0) >= 4,
   },
@@ -33,6 +35,6 @@ const TAGS: (TextureTag & { when: (texture: Texture) => boolean })[] = [
 export const textureTagsOf = (texture: Texture): TextureTag[] =>
   TAGS.filter(({ when }) => when(texture)).map(({ id, label, dotColor }) => ({
     id,
-    label: label.replace('{n}', String(texture.tableCount)),
+    label: label(texture),
     dotColor,
   }));

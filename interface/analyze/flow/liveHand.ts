@@ -11,7 +11,7 @@ export const useLiveHand = () => useHandFlow(({ told }) => liveHandOf(told));
 
 let last: LiveHandSummary | null = null;
 /** The same object as before while nothing in it has changed. */
-export function liveHandOf(told: ToldHand): LiveHandSummary | null {
+function liveHandOf(told: ToldHand): LiveHandSummary | null {
   last = keepEqual(last, summarize(told));
   return last;
 }

@@ -81,7 +81,7 @@ function ScoredHand({ hand }: { hand: AnalyzedHandEntry }) {
         <b className={`ml-auto text-[20px] ${SCORE_COLORS[scoreTone(score)]}`}>{Math.round(score)}</b>
       </p>
       <p className="mt-2 line-clamp-3">{hand.analysis?.headline}</p>
-      <p className="mt-1 text-text-2">{formatAnalyzedAge(toEpochMs(hand.createdAt))}</p>
+      <p className="mt-1 text-text-2">{formatAnalyzedAge(toEpochMs(hand.createdAt), Date.now())}</p>
     </div>
   );
 }

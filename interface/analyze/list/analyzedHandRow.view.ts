@@ -10,18 +10,18 @@ export type HandRowView = ReturnType<typeof storedRow>;
 
 /** The row of a listed hand. `live` is what is known of it beyond that, while it is studied. */
 export function listedRow(hand: AnalyzedHandEntry, live: LiveHandSummary | null, nowMs: number): HandRowView {
-  const row = storedRow(hand, live);
+  const row = storedRow(hand, live, nowMs);
   return live ? { ...row, ...liveParts(live, nowMs), score: live.handScore ?? row.score } : row;
 }
 
-function storedRow(hand: AnalyzedHandEntry, live: LiveHandSummary | null) {
+function storedRow(hand: AnalyzedHandEntry, live: LiveHandSummary | null, nowMs: number) {
   const { preflopSummary, info, header, analysis, nlInput, createdAt, isDecisionPoint = false } = hand;
   return {
     handId: hand._id as string | null,
     cards: (preflopSummary?.cards ?? {}) as Partial<HoleCards>,
     chips: chipsOf(positionOf(hand), info?.potType, header?.gametype),
     stack: stackLabel(info?.effStack),
-    when: formatAnalyzedAge(toEpochMs(createdAt)),
+    when: formatAnalyzedAge(toEpochMs(createdAt), nowMs),
     title: analysis?.headline || live?.line || nlInput?.originalDescription || 'Hand',
     isDecisionPoint,
     status: analysisRowStatus(hand),

@@ -19,7 +19,7 @@ test.each<[number, string, string]>([
   [at(5, 9), '6d', 'Thursday'],
   [at(4, 9), 'Mar 4', 'March 4'],
 ])('%#. told as %s below "%s"', (timeMs, age, group) => {
-  expect([formatAnalyzedAge(timeMs), dayGroupLabel(timeMs)]).toEqual([age, group]);
+  expect([formatAnalyzedAge(timeMs, Date.now()), dayGroupLabel(timeMs)]).toEqual([age, group]);
 });
 
 test.each<[(Partial<HandAnalysisRecord> & { studyFailed?: object }) | null, string, string]>([

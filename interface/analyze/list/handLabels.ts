@@ -1,3 +1,4 @@
+import { seatName } from '../../../handHistory/positions';
 import { formatRelativeTime } from '../../sessions/sessionFormats';
 import potTypeShortLabels from './potTypeShortLabels.json';
 
@@ -8,8 +9,7 @@ export const potTypeShortLabel = (potType: string | null | undefined) =>
 
 /** "BTN", which some call "BU". */
 export function positionLabel(position: string | null | undefined): string | null {
-  const label = position?.toUpperCase();
-  return label === 'BU' ? 'BTN' : label || null;
+  return position ? seatName(position.toUpperCase()) : null;
 }
 
 export const stackLabel = (stackBb: number | null | undefined) => (stackBb ? `${Math.round(stackBb)}bb` : null);
@@ -34,9 +34,9 @@ const MINUTE_MS = 60_000;
 const DAY_MS = 24 * 60 * MINUTE_MS;
 
 /** "Now", "12m", "3h", "2d", "Feb 3" */
-export function formatAnalyzedAge(timeMs: number | null): string {
-  const minutes = timeMs === null ? 0 : Math.floor((Date.now() - timeMs) / MINUTE_MS);
-  return minutes >= 1 && minutes < 60 ? `${minutes}m` : formatRelativeTime(timeMs);
+export function formatAnalyzedAge(timeMs: number | null, nowMs: number): string {
+  const minutes = timeMs === null ? 0 : Math.floor((nowMs - timeMs) / MINUTE_MS);
+  return minutes >= 1 && minutes < 60 ? `${minutes}m` : formatRelativeTime(timeMs, nowMs);
 }
 
 const weekday = new Intl.DateTimeFormat('en-US', { weekday: 'long' });

@@ -30,7 +30,7 @@ export const analysisOptions = createStore<AnalysisOptions>(readOptions);
 
 export const useAnalysisOptions = () => useStore(analysisOptions);
 
-export function readOptions(): AnalysisOptions {
+function readOptions(): AnalysisOptions {
   return {
     modelMode: readLocal(MODE_KEY) ?? 'fast',
     stakeContext: readStake(readLocal(STAKE_KEY)),
@@ -43,7 +43,7 @@ function readStake(text: string | null): StakeContext | null {
     const stake = JSON.parse(text ?? 'null') as StakeContext | null;
     return stake && STAKE_OPTIONS[stake.type].includes(stake.label) ? stake : null;
   } catch {
-    return null;
+    return null; // damaged
   }
 }
 

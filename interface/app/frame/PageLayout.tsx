@@ -1,6 +1,6 @@
 import { AnimatePresence, motion } from 'motion/react';
 import type { ReactNode } from 'react';
-import { Link, useLocation } from 'react-router';
+import { Link } from 'react-router';
 import { ImportProgressBanner } from '../../imports/ImportProgressBanner';
 import { appear } from '../../look/motion';
 import { useMediaQuery } from '../../look/useMediaQuery';
@@ -40,7 +40,7 @@ export function PageLayout({ children, ...frame }: PageFrame & { children: React
   );
 }
 
-const TitleBar = ({ title, backPath, actions }: PageFrame) => (
+export const TitleBar = ({ title, backPath, actions }: PageFrame) => (
   <header className="grid h-10 shrink-0 grid-cols-[minmax(0,1fr)_auto_minmax(0,1fr)] items-center gap-4 border-line border-b px-3">
     <ImportProgressBanner />
     <nav className="type-small flex items-center gap-2" aria-label="Location">
@@ -60,10 +60,9 @@ const TitleBar = ({ title, backPath, actions }: PageFrame) => (
 );
 
 function Transition({ transitionKey, children }: { transitionKey?: string; children: ReactNode }) {
-  const { pathname } = useLocation();
   return (
     <AnimatePresence mode="wait" initial={false}>
-      <motion.div key={transitionKey ?? pathname} className="h-full overflow-y-auto" {...appear}>
+      <motion.div key={transitionKey} className="h-full overflow-y-auto" {...appear}>
         {children}
       </motion.div>
     </AnimatePresence>

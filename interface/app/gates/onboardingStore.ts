@@ -2,7 +2,7 @@ import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 
 /** Whether the first run is behind the user. Null until that is known. */
-export const onboardingStore = createStore<{ isComplete: boolean | null }>(() => ({ isComplete: null }));
+const onboardingStore = createStore<{ isComplete: boolean | null }>(() => ({ isComplete: null }));
 
 export const useOnboarding = () => useStore(onboardingStore, state => state.isComplete);
 

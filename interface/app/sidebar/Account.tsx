@@ -1,9 +1,9 @@
 import { LoaderCircle, LogIn, LogOut, type LucideProps, UserRoundCog } from 'lucide-react';
 import { useEffect } from 'react';
 import type { AuthUser } from '../../../bridge/requests/auth';
+import { firstSigns } from '../../../words/firstSigns';
 import { primeAccountAge } from '../../account/accountAge';
 import { authStore, useAuthStore } from '../../account/authStore';
-import { firstSigns } from '../../kit/words';
 import { classes } from '../../look/classes';
 import { Menu } from '../../pieces/Menu';
 import { useToast } from '../../toasts/ToastProvider';

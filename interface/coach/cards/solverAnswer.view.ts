@@ -1,5 +1,5 @@
 import type { AnsweredAction, StudyAnswer } from '../../../study/studyAnswer';
-import { capitalized } from '../../kit/words';
+import { capitalized } from '../../../words/forms';
 
 const FOLD = 'F';
 const FACED_VERBS: Record<string, string> = { bet: 'bets', raise: 'raises to', check: 'checks', call: 'calls' };

@@ -9,7 +9,7 @@ import { IconButton } from '../../pieces/IconButton';
 import { Modal } from '../../pieces/Modal';
 import { GUIDE_STEPS } from './guideSteps';
 
-export const SEEN_GUIDE_KEY = 'ostelvan_seen_guide';
+const SEEN_GUIDE_KEY = 'ostelvan_seen_guide';
 // The player sees his dashboard first.
 const OPENS_AFTER_MS = 800;
 

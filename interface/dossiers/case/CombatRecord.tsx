@@ -32,7 +32,7 @@ export const CombatRecord = ({ streets }: { streets: StreetRow[] }) => (
   </DossierSection>
 );
 
-export function aggressionWord(factor: number | null): { label: string; color: string } {
+function aggressionWord(factor: number | null): { label: string; color: string } {
   if (factor === null) return { label: '—', color: 'var(--color-ink-2)' };
   if (factor > 3.5) return { label: 'AGGRESSIVE', color: 'var(--color-stamp)' };
   return factor < 1.5

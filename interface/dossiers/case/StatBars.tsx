@@ -82,7 +82,7 @@ const GREEN = 'var(--color-green-ink)';
 const inkAt = (pct: number) => `color-mix(in srgb, var(--color-ink) ${pct}%, transparent)`;
 
 /** Only what lies a quarter of the average away from it has a colour. */
-export function barColor(difference: number, average: number, polarity: Polarity): string {
+function barColor(difference: number, average: number, polarity: Polarity): string {
   if (polarity === 'neutral') return inkAt(50);
   if (Math.abs(difference) <= average / 4) return inkAt(60);
   return difference > 0 === (polarity === 'fold') ? RED : GREEN;

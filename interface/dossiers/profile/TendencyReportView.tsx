@@ -1,6 +1,7 @@
 import { ClipboardList } from 'lucide-react';
 import type { ReactNode } from 'react';
 import type { StatInsight, StatThresholdInsights } from '../../../insights/opponents/statThresholds';
+import { capitalized } from '../../../words/forms';
 import { EmptyState } from '../../pieces/EmptyState';
 import { classifyStatBand, handConfidenceWord, type StatCuts, statBandDotTone, statBandTextTone } from './statBands';
 
@@ -61,7 +62,7 @@ const Group = ({ title, tone = 'text-text-2', items, children }: GroupProps) =>
 function cutAtDash(text: string) {
   const [lead = '', ...rest] = text.split('—');
   const advice = rest.join('—').trim();
-  return { lead: lead.trim(), advice: advice.charAt(0).toUpperCase() + advice.slice(1) };
+  return { lead: lead.trim(), advice: capitalized(advice) };
 }
 
 function ExploitableTendencyRow({ text, stat, hands }: StatInsight) {

@@ -1,3 +1,5 @@
+import { capitalized } from '../../../words/forms';
+
 type Run = { text: string; kind: 'plain' | 'pct' | 'won' | 'lost' };
 export type Narrative = { lead: string; detail: string; heroStat: string | null; qualifier: string | null };
 
@@ -49,5 +51,5 @@ export function repeatsLead({ lead, detail }: Narrative): boolean {
 export const streetChain = (detail: string) =>
   [...detail.matchAll(/(\d{1,3}%)\s*(preflop|flop|turn|river)/gi)].map(([, pct, street]) => ({
     pct: pct!,
-    street: street!.charAt(0).toUpperCase() + street!.slice(1).toLowerCase(),
+    street: capitalized(street!.toLowerCase()),
   }));

@@ -1,5 +1,5 @@
 import type { LibraryHandRow } from '../../../bridge/rows';
-import { seatName } from '../../replay/hand/replayHand';
+import { seatName } from '../../../handHistory/positions';
 import { hasNotes, notesText } from '../../replay/hand/storedNotes';
 import { getRoomIcon } from '../../sessions/rooms';
 
@@ -66,7 +66,7 @@ export function notesExcerpt(notes: string | null): string | null {
   return text.length > EXCERPT_LENGTH ? `${text.slice(0, EXCERPT_LENGTH)}…` : text || null;
 }
 
-export function roomBadge(room: string | null) {
+function roomBadge(room: string | null) {
   const [key, label] = ROOM_LABELS.find(([part]) => room?.toLowerCase().includes(part)) ?? [];
   return key ? { label, ...getRoomIcon(key) } : null;
 }

@@ -22,7 +22,7 @@ import type { SnapshotAnchorAttrs } from './snapshotAnchorNode';
 import { TermCards } from './TermCards';
 import './editor.css';
 
-export type EditorProps = {
+type EditorProps = {
   /** Read once: another hand's notes need an editor of their own. Only null empties an editor that is open. */
   value?: NotesValue;
   placeholder?: string;

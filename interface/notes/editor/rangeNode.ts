@@ -15,7 +15,7 @@ const jsonAttribute = (name: keyof RangeBlockAttrs, markup: string, isWritten: (
     try {
       return JSON.parse(element.getAttribute(markup) ?? '') ?? EMPTY_RANGE[name];
     } catch {
-      return EMPTY_RANGE[name];
+      return EMPTY_RANGE[name]; // pasted from elsewhere
     }
   },
   renderHTML: ({ [name]: value }: Record<string, object | null>) =>

@@ -1,6 +1,7 @@
 import type { HeroPlayerStats } from '../../../bridge/requests';
 import { heroInsightsFromContext, heroTopLeaks, stripSizeFromSpotLabel } from '../../../insights/hero/leakInsights';
 import { DEFAULT_TIME_WINDOW, sinceDateOf } from '../../../insights/hero/timeWindows';
+import { goOnWith } from '../../kit/goOnWith';
 import { useLoaded } from '../../kit/latest';
 
 export type HeroFile = { stats: HeroPlayerStats; hasCashOuts: boolean };
@@ -12,7 +13,7 @@ async function loadHeroFile(): Promise<HeroFile | null> {
   const { vov, db } = window.ostelvan;
   const [stats, cashOutNames] = await Promise.all([
     vov.getHeroPlayerStats(),
-    db.getCashoutHeroes().catch((): string[] => []),
+    db.getCashoutHeroes().catch(goOnWith<string[]>([], '[HeroFile] No cash-outs')),
   ]);
   if (!stats) return null;
   return { stats, hasCashOuts: stats.screen_names.some(name => cashOutNames.includes(name)) };

@@ -1,7 +1,8 @@
 import type { ScriptAction } from '../../../handHistory/handRecord';
+import { seatName } from '../../../handHistory/positions';
 import type { DecisionInput, DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { roundTo } from '../../../study/rounding';
-import { bigBlindOf, isAction, type ReplayHand, seatName } from '../hand/replayHand';
+import { bigBlindOf, isAction, type ReplayHand } from '../hand/replayHand';
 
 export type FacingSituation = {
   /** "CO fires" */

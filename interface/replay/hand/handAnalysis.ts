@@ -75,7 +75,7 @@ function parsed<Value>(written: unknown, empty: Value): Value {
   try {
     return JSON.parse(written || 'null') ?? empty;
   } catch {
-    return empty;
+    return empty; // damaged
   }
 }
 

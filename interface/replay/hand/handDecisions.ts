@@ -1,8 +1,9 @@
 import type { BettingStreet, ScriptAction } from '../../../handHistory/handRecord';
+import { seatName } from '../../../handHistory/positions';
 import { scriptWithSizes } from './chipsInFront';
 import { type HandAnalysisRecord, isStudyAnalysis } from './handAnalysis';
 import { oncePerHand } from './oncePerHand';
-import { bigBlindOf, isAction, type ReplayHand, seatName } from './replayHand';
+import { bigBlindOf, isAction, type ReplayHand } from './replayHand';
 
 export type HandDecision = {
   /** Its place in the script. The table before it is shown at the place in front. */

@@ -61,9 +61,6 @@ export const BETTING_STREETS: readonly BettingStreet[] = ['preflop', 'flop', 'tu
 export const isSmallBlind = (player: PlayerChipsEntry | undefined) => player?.pos.toUpperCase() === 'SB';
 export const isBigBlind = (player: PlayerChipsEntry | undefined) => player?.pos.toUpperCase() === 'BB';
 
-/** Players call the button "BTN". */
-export const seatName = (pos: string) => (pos === 'BU' ? 'BTN' : pos);
-
 /** Tournament chips and play chips are no money. */
 export const moneySign = ({ header }: ReplayHand) =>
   header?.gametype === 'tournament' || header?.currency === PLAY_MONEY ? '' : header?.currency || '$';

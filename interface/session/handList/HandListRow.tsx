@@ -13,8 +13,6 @@ import type { SessionHand } from '../sessionHand';
 import { useOpenStudy } from '../study/openStudy';
 import { handListRowView } from './handListRow.view';
 
-export const HAND_ROW_HEIGHT = 48;
-
 const STREETS = ['Flop', 'Turn', 'River', 'Showdown'];
 const RESULT_COLORS = new Map([
   [1, 'text-good'],

@@ -10,7 +10,7 @@ import { useSessionAnalysis } from '../study/useSessionAnalysis';
 import { HandSortMenu } from './HandSortMenu';
 import { HandsView, ReviewView } from './HandsView';
 import { HighlightsView } from './HighlightsView';
-import { loadHandListWidth } from './handListWidth';
+import { loadHandListWidth } from './handListSize';
 import { WidthHandle } from './WidthHandle';
 
 type HandListSidebarProps = {

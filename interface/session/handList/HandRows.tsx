@@ -8,7 +8,8 @@ import { replayMoves } from '../../table/controls/replayMoves';
 import { chosenHandId } from '../chosenHand';
 import { useOpenSession } from '../openSession';
 import type { SessionHand } from '../sessionHand';
-import { HAND_ROW_HEIGHT, HandListRow } from './HandListRow';
+import { HandListRow } from './HandListRow';
+import { HAND_ROW_HEIGHT } from './handListSize';
 
 type HandRowsProps = {
   hands: SessionHand[];

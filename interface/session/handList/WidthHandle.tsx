@@ -1,5 +1,5 @@
 import type { KeyboardEvent, PointerEvent } from 'react';
-import { clampWidth, DEFAULT_WIDTH_PX, MAX_PX, MIN_PX, saveHandListWidth } from './handListWidth';
+import { clampWidth, DEFAULT_WIDTH_PX, MAX_PX, MIN_PX, saveHandListWidth } from './handListSize';
 
 const KEY_STEP_PX = 20;
 

@@ -1,6 +1,6 @@
+import { seatName } from '../../../handHistory/positions';
 import { findHandTags, readTagIds } from '../../handTags/handTags';
 import { type HandAnalysisRecord, isStudyAnalysis } from '../../replay/hand/handAnalysis';
-import { seatName } from '../../replay/hand/replayHand';
 import { hasNotes } from '../../replay/hand/storedNotes';
 import { isTournament } from '../../sessions/sessionLabels';
 import type { HandEntries } from '../openSession';
@@ -58,7 +58,7 @@ function compactChips(chips: number): string {
 }
 
 /** "+2.3", "-3", "0" */
-export function resultView(resultBb: number) {
+function resultView(resultBb: number) {
   const rounded = Number(resultBb.toFixed(1)) || 0; // -0.04 is no loss
   return { text: `${rounded > 0 ? '+' : ''}${rounded}`, sign: Math.sign(rounded) };
 }

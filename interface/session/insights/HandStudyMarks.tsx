@@ -51,7 +51,7 @@ export function HandStudyMarks(marks: StudyMarks) {
   );
 }
 
-export function studyMarksLabel({ solver, prose, solving, writing, noSolver, reason }: StudyMarks): string | null {
+function studyMarksLabel({ solver, prose, solving, writing, noSolver, reason }: StudyMarks): string | null {
   if (reason) return reason;
   if (noSolver) return `No solver data available · ${writing ? 'writing the notes' : 'LLM'}`;
   if (solving) return 'Solving';

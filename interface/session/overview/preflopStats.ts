@@ -14,11 +14,17 @@ export function analyzePreflopStats({ vpip, pfr, threeBet }: Stats): StatWarning
   return Object.entries(figures).flatMap(([stat, value]) => {
     const rule = RULES.find(rule => rule.stat === stat && rule.when(value));
     if (!rule) return [];
-    return { ...rule, detail: rule.detail.replace('{value}', String(Math.round(value))) };
+    return { ...rule, detail: rule.detail(Math.round(value)) };
   });
 }
 
-const RULES: (StatWarning & { stat: keyof Stats | 'gap'; when: (value: number) => boolean })[] = [
+type Rule = Omit<StatWarning, 'detail'> & {
+  stat: keyof Stats | 'gap';
+  when: (value: number) => boolean;
+  detail: (value: number) => string;
+};
+
+const RULES: Rule[] = [
   {
     stat: 'vpip',
     when: value => value < 12,
@@ -26,7 +32,7 @@ const RULES: (StatWarning & { stat: keyof Stats | 'gap'; when: (value: number) =
     severity: 'warning',
     icon: 'alert',
     short: 'Very nitty preflop',
-    detail: "VPIP {value}% — too passive. You're folding playable hands and missing value in position.",
+    detail: value => `VPIP ${value}% — too passive. You're folding playable hands and missing value in position.`,
   },
   {
     stat: 'vpip',
@@ -35,7 +41,7 @@ const RULES: (StatWarning & { stat: keyof Stats | 'gap'; when: (value: number) =
     severity: 'caution',
     icon: 'info',
     short: 'Tight preflop',
-    detail: 'VPIP {value}% — consider widening opens from LP and defending blinds vs small sizing.',
+    detail: value => `VPIP ${value}% — consider widening opens from LP and defending blinds vs small sizing.`,
   },
   {
     stat: 'vpip',
@@ -44,7 +50,7 @@ const RULES: (StatWarning & { stat: keyof Stats | 'gap'; when: (value: number) =
     severity: 'warning',
     icon: 'alert',
     short: 'Very loose preflop',
-    detail: 'VPIP {value}% — playing too many hands. Tighten offsuit hands, especially from EP and OOP.',
+    detail: value => `VPIP ${value}% — playing too many hands. Tighten offsuit hands, especially from EP and OOP.`,
   },
   {
     stat: 'vpip',
@@ -53,7 +59,7 @@ const RULES: (StatWarning & { stat: keyof Stats | 'gap'; when: (value: number) =
     severity: 'caution',
     icon: 'info',
     short: 'Loose VPIP',
-    detail: 'VPIP {value}% — slightly wide. Review UTG/MP opens and blind defense range.',
+    detail: value => `VPIP ${value}% — slightly wide. Review UTG/MP opens and blind defense range.`,
   },
   {
     stat: 'vpip',
@@ -62,7 +68,7 @@ const RULES: (StatWarning & { stat: keyof Stats | 'gap'; when: (value: number) =
     severity: 'good',
     icon: 'check',
     short: 'Healthy VPIP',
-    detail: 'VPIP {value}% — within winning player ranges.',
+    detail: value => `VPIP ${value}% — within winning player ranges.`,
   },
   {
     stat: 'pfr',
@@ -71,7 +77,7 @@ const RULES: (StatWarning & { stat: keyof Stats | 'gap'; when: (value: number) =
     severity: 'warning',
     icon: 'falling',
     short: 'Rarely raising',
-    detail: 'PFR {value}% — too many limps/calls. Raise your value hands and strong semi-bluffs.',
+    detail: value => `PFR ${value}% — too many limps/calls. Raise your value hands and strong semi-bluffs.`,
   },
   {
     stat: 'pfr',
@@ -80,7 +86,7 @@ const RULES: (StatWarning & { stat: keyof Stats | 'gap'; when: (value: number) =
     severity: 'caution',
     icon: 'falling',
     short: 'Low PFR',
-    detail: 'PFR {value}% — more preflop aggression would build bigger pots with your strong hands.',
+    detail: value => `PFR ${value}% — more preflop aggression would build bigger pots with your strong hands.`,
   },
   {
     stat: 'pfr',
@@ -89,7 +95,7 @@ const RULES: (StatWarning & { stat: keyof Stats | 'gap'; when: (value: number) =
     severity: 'info',
     icon: 'rising',
     short: 'Aggressive preflop',
-    detail: 'PFR {value}% — high preflop raising frequency. Ensure you can defend vs 3-bets.',
+    detail: value => `PFR ${value}% — high preflop raising frequency. Ensure you can defend vs 3-bets.`,
   },
   {
     stat: 'gap',
@@ -98,7 +104,7 @@ const RULES: (StatWarning & { stat: keyof Stats | 'gap'; when: (value: number) =
     severity: 'warning',
     icon: 'alert',
     short: 'Massive VPIP–PFR gap',
-    detail: "Gap of {value}pp — you're calling far too much preflop. Convert hands to raises or fold them.",
+    detail: value => `Gap of ${value}pp — you're calling far too much preflop. Convert hands to raises or fold them.`,
   },
   {
     stat: 'gap',
@@ -107,7 +113,7 @@ const RULES: (StatWarning & { stat: keyof Stats | 'gap'; when: (value: number) =
     severity: 'caution',
     icon: 'info',
     short: 'Wide VPIP–PFR gap',
-    detail: 'Gap of {value}pp — too call-heavy. Consider 3-betting more from blinds and IP.',
+    detail: value => `Gap of ${value}pp — too call-heavy. Consider 3-betting more from blinds and IP.`,
   },
   {
     stat: 'gap',
@@ -116,7 +122,7 @@ const RULES: (StatWarning & { stat: keyof Stats | 'gap'; when: (value: number) =
     severity: 'good',
     icon: 'check',
     short: 'Tight–aggressive balance',
-    detail: 'Low gap between VPIP and PFR — strong raise-or-fold discipline.',
+    detail: () => 'Low gap between VPIP and PFR — strong raise-or-fold discipline.',
   },
   {
     stat: 'threeBet',
@@ -125,7 +131,7 @@ const RULES: (StatWarning & { stat: keyof Stats | 'gap'; when: (value: number) =
     severity: 'warning',
     icon: 'falling',
     short: '3-bet too low',
-    detail: "3-bet {value}% — you're flatting too much. Add value 3-bets vs LP steals with suited broadways.",
+    detail: value => `3-bet ${value}% — you're flatting too much. Add value 3-bets vs LP steals with suited broadways.`,
   },
   {
     stat: 'threeBet',
@@ -134,7 +140,7 @@ const RULES: (StatWarning & { stat: keyof Stats | 'gap'; when: (value: number) =
     severity: 'caution',
     icon: 'info',
     short: '3-bet on the low side',
-    detail: '3-bet {value}% — consider adding light 3-bets from BTN/SB vs wide openers.',
+    detail: value => `3-bet ${value}% — consider adding light 3-bets from BTN/SB vs wide openers.`,
   },
   {
     stat: 'threeBet',
@@ -143,7 +149,7 @@ const RULES: (StatWarning & { stat: keyof Stats | 'gap'; when: (value: number) =
     severity: 'caution',
     icon: 'alert',
     short: '3-bet very high',
-    detail: '3-bet {value}% — be mindful of 4-bet ranges. Ensure you have enough value to back it up.',
+    detail: value => `3-bet ${value}% — be mindful of 4-bet ranges. Ensure you have enough value to back it up.`,
   },
   {
     stat: 'threeBet',
@@ -152,6 +158,6 @@ const RULES: (StatWarning & { stat: keyof Stats | 'gap'; when: (value: number) =
     severity: 'good',
     icon: 'check',
     short: 'Strong 3-bet frequency',
-    detail: '3-bet {value}% — good pressure on openers.',
+    detail: value => `3-bet ${value}% — good pressure on openers.`,
   },
 ];

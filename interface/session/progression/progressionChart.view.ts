@@ -1,8 +1,8 @@
+import { seatName } from '../../../handHistory/positions';
 import { areaPath, drawnPlaces, linePoints, monotoneCurvePath } from '../../charts/lines';
 import { type PlaceScale, placeScale, valueScale } from '../../charts/scales';
 import { niceStep, niceTicks } from '../../charts/ticks';
 import { formatNumber, formatSignedDelta } from '../../kit/figures';
-import { seatName } from '../../replay/hand/replayHand';
 import type { SessionMilestone } from '../../replay/replayState';
 import type { SessionHand } from '../sessionHand';
 

@@ -4,15 +4,16 @@ import { authStore } from '../../account/authStore';
 import { analytics } from '../../analytics/analytics';
 import { Button } from '../../pieces/Button';
 import { KeyCaps } from '../../pieces/KeyCaps';
-import { replayStore, useReplay } from '../../replay/replayStore';
+import { useReplay, useReplayStore } from '../../replay/replayStore';
 import type { useHandAnalysis } from '../../studyRuns';
 import { openSession } from '../openSession';
 import { isAnalysisRunning } from './HandAnalysisProgress';
 
 /** Shows the solver's ranges in place of the table, or says why there are none. */
 export function RangesButton({ hasRanges, reason }: { hasRanges: boolean; reason: string | null }) {
-  const isShown = useReplay(replay => replay.viewMode === 'range');
-  const isPreflop = useReplay(replay => ['preflop', 'blinds'].includes(replay.getCurrentStreet()));
+  const replay = useReplayStore();
+  const isShown = useReplay(state => state.viewMode === 'range');
+  const isPreflop = useReplay(state => ['preflop', 'blinds'].includes(state.getCurrentStreet()));
   const text = isShown ? 'Back to the table' : 'Show the ranges';
   const hint = isPreflop ? 'The two ranges going to the flop' : 'Show the ranges behind this read';
   return (
@@ -21,7 +22,7 @@ export function RangesButton({ hasRanges, reason }: { hasRanges: boolean; reason
         look="quiet"
         icon={Grid3x3}
         disabled={!hasRanges}
-        onClick={() => replayStore.getState().setViewMode(isShown ? 'table' : 'range', 'button')}
+        onClick={() => replay.getState().setViewMode(isShown ? 'table' : 'range', 'button')}
         className="h-8! px-3! @max-[44rem]:gap-0! @max-[44rem]:px-2!"
       >
         <span className="@max-[44rem]:sr-only">{text}</span>

@@ -1,40 +1,41 @@
 import { useEffect } from 'react';
 import { useShallow } from 'zustand/react/shallow';
-import { rangeViewAvailability } from '../../replay';
+import { rangeViewAvailability, useReplay, useReplayStore } from '../../replay';
 import { getLiveStudyRow } from '../../replay/analysis/liveStudy';
-import { replayStore, useReplay } from '../../replay/replayStore';
-import { studyHandKey, studyStore, useStudyDecisionLoader } from '../../solves';
+import { studyHandKey, useStudyDecisionLoader, useStudyStore } from '../../solves';
 import { useOpenStudy } from '../study/openStudy';
 
 /** Keeps what the solver says at the decision on the table, also while the hand is still being studied. */
 export function useSolvesOfHand() {
-  const hand = useReplay(replay => replay.hand);
+  const replay = useReplayStore();
+  const study = useStudyStore();
+  const hand = useReplay(({ hand }) => hand);
   const { enabled: hasRanges, reason } = useReplay(
     useShallow(({ hand, analysisData }) => rangeViewAvailability(hand, analysisData)),
   );
-  const viewMode = useReplay(replay => replay.viewMode);
+  const viewMode = useReplay(({ viewMode }) => viewMode);
   const handId = studyHandKey(hand);
-  const row = useOpenStudy(study => getLiveStudyRow(study, handId === null ? null : String(handId)));
-  const isDone = useOpenStudy(study => study.status?.status === 'done');
+  const row = useOpenStudy(open => getLiveStudyRow(open, handId === null ? null : String(handId)));
+  const isDone = useOpenStudy(({ status }) => status?.status === 'done');
   useStudyDecisionLoader(hand);
 
   useEffect(() => {
-    if (!hasRanges && viewMode === 'range') replayStore.getState().setViewMode('table');
-  }, [hasRanges, viewMode]);
+    if (!hasRanges && viewMode === 'range') replay.getState().setViewMode('table');
+  }, [replay, hasRanges, viewMode]);
 
   const isReady = row?.status === 'ready';
   useEffect(() => {
-    const { retryIfPending, snapshotIndex } = studyStore.getState();
+    const { retryIfPending, snapshotIndex } = study.getState();
     if (isReady && handId !== null) retryIfPending(handId, snapshotIndex);
-  }, [isReady, handId]);
+  }, [study, isReady, handId]);
 
   const isGraded = row?.phase === 'scored' || (isReady && isDone);
   useEffect(() => {
-    const { loadDecision, snapshotIndex, handId: shownId } = studyStore.getState();
+    const { loadDecision, snapshotIndex, handId: shownId } = study.getState();
     if (isGraded && handId !== null && String(shownId) === String(handId)) {
       void loadDecision(handId, snapshotIndex, { force: true });
     }
-  }, [isGraded, handId]);
+  }, [study, isGraded, handId]);
 
   return { hasRanges, reason };
 }

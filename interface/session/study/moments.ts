@@ -66,6 +66,6 @@ function readMilestones(milestones: string | null | undefined): SessionMilestone
   try {
     return JSON.parse(milestones || '[]');
   } catch {
-    return [];
+    return []; // damaged
   }
 }

@@ -5,7 +5,7 @@ import { openSession } from '../openSession';
 import { followStudiedHand, openStudy } from './openStudy';
 
 /** By the service's id, which has nothing to do with ours, or else by its place. */
-export function handOfMoment({ handId, handIndex }: SessionMilestone) {
+function handOfMoment({ handId, handIndex }: SessionMilestone) {
   const { hands } = openSession.getState();
   const named = handId == null ? undefined : hands.find(hand => hand.remote_id === String(handId));
   return named ?? (handIndex == null ? undefined : hands.find(hand => hand.index_in_session === handIndex));

@@ -1,6 +1,7 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { authStore } from '../../account/authStore';
+import { goOnWith } from '../../kit/goOnWith';
 import { createSessionStudy, NO_SESSION_STUDY, type SessionStudy } from '../../studyRuns';
 import { openSession, type SessionContainer } from '../openSession';
 import { dropStudiedHands, isHandComplete, showLiveStudy, takeStudiedHand } from './studiedHands';
@@ -34,7 +35,9 @@ export function followOpenStudy(container: SessionContainer) {
     // A hand may also be analysed alone.
     window.ostelvan.on('analysis:complete', async ({ localHandId, handId: remoteHandId }) => {
       if (!remoteHandId) return;
-      const { analysis } = await window.ostelvan.analysis.getAnalysis(localHandId).catch(() => ({ analysis: null }));
+      const { analysis } = await window.ostelvan.analysis
+        .getAnalysis(localHandId)
+        .catch(goOnWith({ analysis: null }, `[Session] The analysis of hand ${localHandId} is not shown`));
       if (followed === study) takeStudiedHand({ localHandId, remoteHandId, analysis });
     }),
   ];

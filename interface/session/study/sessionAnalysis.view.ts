@@ -54,6 +54,6 @@ function parseReview(text: string | null): Partial<SessionReview> | null {
   try {
     return JSON.parse(text || 'null');
   } catch {
-    return null;
+    return null; // damaged
   }
 }

@@ -1,4 +1,5 @@
 import { LoaderCircle, RotateCw } from 'lucide-react';
+import { capitalized } from '../../../words/forms';
 import { IconButton } from '../../pieces/IconButton';
 import { STREET_WORDS, streetOfBoard } from '../../solves/solves';
 import { StudyCard } from '../../table';
@@ -66,5 +67,5 @@ export function RunoutSolveStage({ pending, onRetry }: { pending: PendingRunout;
 function progressText(message: string | undefined): string {
   if (!message) return 'Solving strategy';
   const text = message.trim();
-  return text ? text.charAt(0).toUpperCase() + text.slice(1) : 'Solving';
+  return capitalized(text) || 'Solving';
 }

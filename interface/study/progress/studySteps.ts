@@ -1,3 +1,4 @@
+import { capitalized } from '../../../words/forms';
 import { STREET_WORDS, type StudyStreet } from '../../solves/solves';
 import { type DecisionGradeRow, type StudyProgress, summarizeStudyGrades } from '../../studyRuns/studyProgress';
 import { isNearbyStack } from '../preflop/chartRange';
@@ -122,7 +123,7 @@ function answerStep(progress: StudyProgress): StudyStepView[] {
 function answerDetail(actions: { words: string; evBb: number }[] = []): string | undefined {
   const [best, second] = actions.toSorted((a, b) => b.evBb - a.evBb);
   if (!best) return undefined;
-  const words = best.words.charAt(0).toUpperCase() + best.words.slice(1);
+  const words = capitalized(best.words);
   if (!second) return words;
   return `${words} earns ${formatStudyBb(best.evBb - second.evBb)} more than ${gerundActionWords(second.words)}`;
 }

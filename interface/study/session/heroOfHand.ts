@@ -1,4 +1,5 @@
-import { bigBlindOf, cardsOf, type ReplayHand, seatName } from '../../replay';
+import { seatName } from '../../../handHistory/positions';
+import { bigBlindOf, cardsOf, type ReplayHand } from '../../replay';
 
 /** The hero's two cards, "AsTh". Where only the solve knows them, they are turned into the suits of the hand. */
 export function handHeroCombo({ preflopSummary, analysis }: ReplayHand): string | null {

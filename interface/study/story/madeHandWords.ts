@@ -1,5 +1,6 @@
 import { type Card, type RankName, rankName } from '../../../poker/cards';
 import { type HandCategory, solve, solvedFacts } from '../../../poker/solvedHand';
+import { capitalized } from '../../../words/forms';
 
 const plural = (rank: RankName) => (rank === 'six' ? 'sixes' : `${rank}s`);
 
@@ -20,8 +21,7 @@ export function madeHandWords(cards: readonly Card[]): string | null {
   const facts = factsOf(cards);
   if (!facts) return null;
   const [, rank = 0, other = 0] = facts.rankKey;
-  const words = WORDS[facts.category](rankName(rank)!, rankName(other)!);
-  return words.charAt(0).toUpperCase() + words.slice(1);
+  return capitalized(WORDS[facts.category](rankName(rank)!, rankName(other)!));
 }
 
 /** What decides between two hands. */
@@ -32,6 +32,6 @@ function factsOf(cards: readonly Card[]) {
   try {
     return solvedFacts(solve(cards));
   } catch {
-    return null;
+    return null; // a card of the hand also lies on the board
   }
 }

@@ -1,6 +1,7 @@
 import type { BettingStreet, ScriptAction } from '../../../handHistory/handRecord';
+import { seatName } from '../../../handHistory/positions';
 import type { Card } from '../../../poker/cards';
-import { bigBlindOf, boardOf, cardsOf, type ReplayHand, scriptWithSizes, seatName } from '../../replay';
+import { bigBlindOf, boardOf, cardsOf, type ReplayHand, scriptWithSizes } from '../../replay';
 
 /** What a hand's story is told from. Amounts are in chips. */
 export type StoryHand = {

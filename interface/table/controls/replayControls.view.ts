@@ -1,9 +1,9 @@
-import { capitalized } from '../../kit/words';
+import { capitalized } from '../../../words/forms';
 import type { ReplayStore } from '../../replay/createReplay';
 import { isInBlindsPhase, streetAt } from '../../replay/replayPosition';
 
 /** In the order in which the speed button offers them. */
-export const PLAYBACK_SPEEDS = [
+const PLAYBACK_SPEEDS = [
   { delayMs: 2000, label: '0.5x' },
   { delayMs: 1000, label: '1x' },
   { delayMs: 500, label: '2x' },

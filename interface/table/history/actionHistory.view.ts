@@ -1,6 +1,7 @@
-import { capitalized } from '../../kit/words';
+import { seatName } from '../../../handHistory/positions';
+import { capitalized } from '../../../words/forms';
 import { scriptWithSizes } from '../../replay/hand/chipsInFront';
-import { addsChips, bigBlindOf, isAction, type ReplayHand, seatName } from '../../replay/hand/replayHand';
+import { addsChips, bigBlindOf, isAction, type ReplayHand } from '../../replay/hand/replayHand';
 import { repairStreetPots } from '../../replay/hand/streetPots';
 
 export type ActionHistoryItem =

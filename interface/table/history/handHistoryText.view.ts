@@ -1,7 +1,8 @@
 import type { ScriptAction } from '../../../handHistory/handRecord';
-import { capitalized } from '../../kit/words';
+import { seatName } from '../../../handHistory/positions';
+import { capitalized } from '../../../words/forms';
 import { scriptWithSizes } from '../../replay/hand/chipsInFront';
-import { displayUnit, isAction, moneySign, type ReplayHand, seatName } from '../../replay/hand/replayHand';
+import { displayUnit, isAction, moneySign, type ReplayHand } from '../../replay/hand/replayHand';
 
 type Section = { heading: string; lines: string[] };
 

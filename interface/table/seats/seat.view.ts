@@ -1,5 +1,6 @@
 import type { PlayerChipsEntry, ScriptAction } from '../../../handHistory/handRecord';
-import { cardsOf, displayUnit, isAction, isDecision, type ReplayHand, seatName } from '../../replay/hand/replayHand';
+import { seatName } from '../../../handHistory/positions';
+import { cardsOf, displayUnit, isAction, isDecision, type ReplayHand } from '../../replay/hand/replayHand';
 import { isCollect, isShowdownAt, type ReplayPosition, shownEntries, streetAt } from '../../replay/replayPosition';
 import { getPlayerState } from '../appearance/tableThemes';
 

@@ -1,7 +1,7 @@
 import type { ShortHand } from '../../shortHand';
 
 /** With few hands in both ranges and short stacks, so that a street is solved in a second or two. */
-export const studiedHands: [ShortHand, ...ShortHand[]] = [
+export const studiedHands: [ShortHand, ShortHand] = [
   {
     hero: 'UTG',
     cards: 'AhAd',

@@ -1,4 +1,4 @@
-import { studyStore, useStudy } from '../../../interface/solves';
+import { useStudy } from '../../../interface/solves';
 import { RangeFiltersPanel } from '../../../interface/study';
 import { StudiedHand } from '../examples/StudiedHand';
 
@@ -7,11 +7,12 @@ export const room = 'window';
 /** Beside the ranges that they filter. */
 export function Scene() {
   const node = useStudy(study => study.shownNode);
+  const setComboFilter = useStudy(study => study.setComboFilter);
   return (
     <div className="flex h-full">
       <StudiedHand />
       <aside className="w-80 overflow-y-auto border-line border-l p-4">
-        {node && <RangeFiltersPanel node={node} onChange={studyStore.getState().setComboFilter} />}
+        {node && <RangeFiltersPanel node={node} onChange={setComboFilter} />}
       </aside>
     </div>
   );

@@ -91,7 +91,6 @@ export const hasTournaments = (room: WrittenRoom): boolean => ROOMS[room].hasTou
 
 /** One sitting as the file that the room would write. The hands are given from the first to the last. */
 export const writeFile = (hands: PlayedHand[], room: WrittenRoom): string => ROOMS[room].write(hands);
-export const writeHand = (hand: PlayedHand, room: WrittenRoom): string => writeFile([hand], room);
 
 const ENDINGS: Partial<Record<WrittenRoom, string>> = { ipoker: '.xml', pokernow: '.csv', openHandHistory: '.ohh' };
 export const fileEnding = (room: WrittenRoom): string => ENDINGS[room] ?? '.txt';

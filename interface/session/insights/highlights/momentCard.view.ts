@@ -36,7 +36,7 @@ function toneOf(type: string, value: string): 'good' | 'bad' | 'none' {
 }
 
 /** "+12.5 BB" and "-40 big blinds" become "+12.5bb" and "-40bb". */
-export const formatMomentValue = (value: string) => value.replace(/\s*(BB|big blinds?)\s*/gi, 'bb');
+const formatMomentValue = (value: string) => value.replace(/\s*(BB|big blinds?)\s*/gi, 'bb');
 
 const CARD = '[2-9TJQKA][hdcs]';
 const HAND_DETAILS = new RegExp(`^(${CARD})(${CARD})\\s+from\\s+([a-z]+(?:\\+\\d)?)(?:,\\s*(.*))?$`, 'i');

@@ -1,6 +1,0 @@
-/** A number from 0 to 2^32 that stays the same for the same text: whoever has no picture gets one by it. */
-export function fnv1a(text: string): number {
-  let hash = 2166136261;
-  for (let index = 0; index < text.length; index++) hash = Math.imul(hash ^ text.charCodeAt(index), 16777619);
-  return hash >>> 0;
-}

@@ -1,0 +1,30 @@
+import { type Endpoints, forUser, refuse } from '../ground/http';
+import { asSent, type startAnalysisRequests } from './analysisRequests';
+import type { HandStorage } from './handStorage';
+
+type Parts = { hands: HandStorage; requests: ReturnType<typeof startAnalysisRequests> };
+
+const NO_HAND = 'There is no such hand';
+
+/** Single hands and their analysis. */
+export const handEndpoints = ({ hands, requests }: Parts): Endpoints => ({
+  'GET /v1/hands/:id': forUser(({ user, params }) => {
+    const hand = hands.handOf(user.id, params.id!);
+    return hand ? { status: 'success', data: asSent(hand) } : refuse(404, NO_HAND);
+  }),
+  'GET /v1/hands/:id/solver': forUser(
+    ({ user, params }) => hands.studyOf(user.id, params.id!)?.solver ?? refuse(404, 'No solution for this hand.'),
+  ),
+  'GET /v1/hands/:id/spot': forUser(({ user, params }) => {
+    if (!hands.handOf(user.id, params.id!)) return refuse(404, NO_HAND);
+    return hands.studyOf(user.id, params.id!)?.spot ?? { spot: null };
+  }),
+
+  'POST /v1/hands/:id/analyze': forUser(({ user, params, body: { requestId } }) => {
+    if (typeof requestId !== 'string' || !requestId) return refuse(400, 'An analysis needs a requestId');
+    const hand = hands.handOf(user.id, params.id!);
+    if (!hand) return refuse(404, NO_HAND);
+    requests.request({ requestId, handId: hand.id, keepsFigures: false });
+    return { status: 'accepted', requestId };
+  }),
+});

@@ -1,0 +1,163 @@
+import type {
+  AnalyzedHandEntry,
+  HandAnalysis,
+  HandSolverState,
+  ParsedToldHand,
+  ServerHandInShort,
+  StudySpotAnswer,
+  ToldFacts,
+} from '../../bridge/service';
+import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
+import type { State } from '../ground/state';
+
+export type HandStorage = ReturnType<typeof openHandStorage>;
+
+export type StoredHand = {
+  /** Counted from 1 over all users. */
+  id: string;
+  createdAt: string;
+  indexInCollection: number;
+  record: HandRecord;
+  analysis: HandAnalysis | null;
+  told: ToldState | null;
+};
+
+/** What is known of a hand that was told in words. */
+export type ToldState = {
+  parsedHand: ParsedToldHand;
+  /** The street on which it waits for the player's decision. */
+  openStreet: BettingStreet | null;
+  /** The player wants short comments. */
+  isBrief: boolean;
+};
+type HandInShortRow = { id: number; index_in_collection: number; handid: string; analysis: string | null };
+type HandRow = {
+  id: number;
+  created_at: string;
+  index_in_collection: number;
+  record: string;
+  analysis: string | null;
+  told: string | null;
+};
+
+/** What is known of the solves of a hand, apart from its analysis. */
+type StudyState = { solver: HandSolverState; spot: StudySpotAnswer };
+
+const SELECT_HAND = `
+  SELECT id, created_at, index_in_collection, record, analysis, told FROM hands LEFT JOIN told_hands ON hand_id = id
+`;
+
+/** What the page reads of the telling. */
+export const toldFacts = (told: ToldState | null): ToldFacts =>
+  told
+    ? { nlInput: { originalDescription: told.parsedHand.description }, isDecisionPoint: told.openStreet !== null }
+    : {};
+
+/** The hands that were sent to the service. A hand belongs to a session, or came alone. */
+export function openHandStorage(state: State) {
+  const insert = state.prepare(`
+    INSERT INTO hands (user_id, session_id, index_in_collection, created_at, record) VALUES (?, ?, ?, ?, ?)
+  `);
+  const read = state.prepare<[id: string], HandRow>(`${SELECT_HAND} WHERE id = ?`);
+  const readOwn = state.prepare<[id: string, userId: string], HandRow>(`${SELECT_HAND} WHERE id = ? AND user_id = ?`);
+  const insertTold = state.prepare('INSERT INTO told_hands (hand_id, told) VALUES (?, ?)');
+  const readSingle = state.prepare<
+    [userId: string, count: number, from: number],
+    { entry: string; told: string | null }
+  >(`
+    SELECT told, json_object(
+      '_id', CAST(id AS TEXT), 'createdAt', created_at, 'preflopSummary', record -> '$.preflopSummary',
+      'board', record -> '$.board', 'header', json_object('gametype', record ->> '$.header.gametype'),
+      'info', json_object('heroPos', record ->> '$.info.heroPos', 'potType', record ->> '$.info.potType',
+        'effStack', record -> '$.info.effStack'),
+      'analysis', json_remove(analysis, '$.snapshots', '$.studyDecisions', '$.decisionPointIndices')
+    ) AS entry
+    FROM hands LEFT JOIN told_hands ON hand_id = id
+    WHERE user_id = ? AND session_id IS NULL ORDER BY id DESC LIMIT ? OFFSET ?
+  `);
+  const readStudy = state.prepare<[id: string, userId: string], { study: string | null }>(
+    'SELECT study FROM hands WHERE id = ? AND user_id = ?',
+  );
+  const readInSession = state.prepare<[sessionId: string, count: number, from: number], HandInShortRow>(`
+    SELECT id, index_in_collection, record ->> '$.header.handid' AS handid, analysis
+    FROM hands WHERE session_id = ? ORDER BY index_in_collection LIMIT ? OFFSET ?
+  `);
+  const readIdAt = state.prepare<[sessionId: string, index: number], { id: number }>(
+    'SELECT id FROM hands WHERE session_id = ? AND index_in_collection = ?',
+  );
+  const readCopies = state.prepare<[id: string], { id: number }>(`
+    SELECT copy.id FROM hands AS own JOIN hands AS copy USING (user_id, played_hand) WHERE own.id = ? ORDER BY copy.id
+  `);
+  const removeSession = state.prepare('DELETE FROM hands WHERE session_id = ?');
+  // A study that goes on writes its analysis anew, and the chat about the hand stays with it.
+  const writeAnalysis = state.prepare(`
+    UPDATE hands SET analysis = json_patch(?, json_object('chatId', analysis ->> '$.chatId')) WHERE id = ?
+  `);
+  const writeChat = state.prepare("UPDATE hands SET analysis = json_set(analysis, '$.chatId', ?) WHERE id = ?");
+  const writeStudy = state.prepare('UPDATE hands SET study = ? WHERE id = ?');
+
+  const toHand = (row: HandRow): StoredHand => ({
+    id: String(row.id),
+    createdAt: row.created_at,
+    indexInCollection: row.index_in_collection,
+    record: JSON.parse(row.record),
+    analysis: row.analysis ? JSON.parse(row.analysis) : null,
+    told: row.told ? JSON.parse(row.told) : null,
+  });
+
+  return {
+    addHand(userId: string, record: HandRecord, sessionId: string | null = null): string {
+      const now = new Date().toISOString();
+      const { lastInsertRowid } = insert.run(userId, sessionId, record.indexInCollection, now, JSON.stringify(record));
+      return String(lastInsertRowid);
+    },
+    /** One that was told in words. */
+    addTold: state.transaction((userId: string, record: HandRecord, told: ToldState): string => {
+      const now = new Date().toISOString();
+      const { lastInsertRowid } = insert.run(userId, null, record.indexInCollection, now, JSON.stringify(record));
+      insertTold.run(lastInsertRowid, JSON.stringify(told));
+      return String(lastInsertRowid);
+    }),
+    /** What a user sent outside any session, the newest first, as far as a list shows it. */
+    sentSingly: (userId: string, count: number, from: number): AnalyzedHandEntry[] =>
+      readSingle.all(userId, count, from).map(({ entry, told }) => ({
+        ...JSON.parse(entry),
+        ...toldFacts(told ? JSON.parse(told) : null),
+      })),
+    removeSession: (sessionId: string) => void removeSession.run(sessionId),
+    inSession: (sessionId: string, first: number, count: number): ServerHandInShort[] =>
+      readInSession.all(sessionId, count, first).map(row => ({
+        _id: String(row.id),
+        header: { handid: row.handid },
+        indexInCollection: row.index_in_collection,
+        analysis: row.analysis ? JSON.parse(row.analysis) : null,
+      })),
+    idAt(sessionId: string, index: number): string | null {
+      const row = readIdAt.get(sessionId, index);
+      return row ? String(row.id) : null;
+    },
+    /**
+     * Every id of the same played hand, this one too: its player may have sent it alone, with its night, and again when that had
+     * grown. Who counts hands counts `played_hand`.
+     */
+    copiesOf: (id: string): string[] => readCopies.all(id).map(copy => String(copy.id)),
+    /** For the work of the service itself, which asks for nobody. */
+    hand(id: string): StoredHand | null {
+      const row = read.get(id);
+      return row ? toHand(row) : null;
+    },
+    /** Null for a hand of somebody else, too. */
+    handOf(userId: string, id: string): StoredHand | null {
+      const row = readOwn.get(id, userId);
+      return row ? toHand(row) : null;
+    },
+    /** Null before any analysis. */
+    studyOf(userId: string, id: string): StudyState | null {
+      const study = readStudy.get(id, userId)?.study;
+      return study ? JSON.parse(study) : null;
+    },
+    storeAnalysis: (id: string, analysis: HandAnalysis) => void writeAnalysis.run(JSON.stringify(analysis), id),
+    linkChat: (id: string, chatId: string) => void writeChat.run(chatId, id),
+    storeStudy: (id: string, study: StudyState) => void writeStudy.run(JSON.stringify(study), id),
+  };
+}

@@ -1,0 +1,180 @@
+import type { HandAnalysis, LibraryMatch, StudyStep } from '../../bridge/service';
+import { chipsToBb } from '../../poker/numberFormats';
+import type { StreetProblem } from '../../solver/street';
+import { type DecisionAdvice, unanswered } from '../../study/adviseDecision';
+import { inBrief } from '../../study/decisionComment';
+import { flopProblemOf } from '../../study/flopProblem';
+import { type FlopSpot, flopSpotOf, isRefusal } from '../../study/flopSpot';
+import { failedAnalysis, solvedAnalysis, unsolvedAnalysis } from '../../study/handAnalysis';
+import { heroDecisions } from '../../study/heroDecisions';
+import { answeredAnalysis, asOpen, unsolvedQuestion, withOpenDecision } from '../../study/openDecision';
+import { preflopComment } from '../../study/readDecision';
+import { type Refusal, refusalOf } from '../../study/refusals';
+import { playedStreets } from '../../study/spotRecord';
+import type { StreetLink, StudiedDecision } from '../../study/studyStreet';
+import { flopNameOf } from '../solving/solveKeys';
+import type { SolveQueue } from '../solving/solveQueue';
+import type { Rank, Solves } from '../solving/solves';
+import type { StudyCalls } from '../solving/studyCalls';
+import type { StoredStreet } from '../solving/studyWork';
+import type { HandStorage, StoredHand } from './handStorage';
+import { beginStudyProgress, refusedSnapshots } from './studyProgress';
+
+type Parts = { hands: HandStorage; solves: Solves; queue: SolveQueue; calls: StudyCalls };
+export type HandStudy = ReturnType<typeof createHandStudy>;
+
+/** How the grading of a hand ends. Its stored analysis says the same. */
+export type StudyEnd = GradedHand | { status: 'unsupported' | 'failed'; message: string };
+
+/** A hand whose decisions are graded, with all that their comments need. */
+export type GradedHand = {
+  status: 'graded';
+  handId: string;
+  spot: FlopSpot;
+  analysis: HandAnalysis;
+  studied: readonly StudiedDecision[];
+  streets: StoredStreet[];
+  /** For a hand that ends with a question. */
+  advice: DecisionAdvice | null;
+};
+
+type Narration = {
+  /** Also stores what the solver says behind the words. */
+  keepsFigures: boolean;
+  isBrief?: boolean;
+  tell: (snapshotIndex: number, streetComment: string) => void;
+};
+
+/** A solve serves a hand whose stacks differ by no more than this. */
+const CLOSE_STACK = 0.1;
+const FAILED = 'The solver could not solve this flop. Try again later.';
+
+/** Takes hands through the solves of their streets, and stores what is found out on the way. */
+export function createHandStudy({ hands, solves, queue, calls }: Parts) {
+  return {
+    async grade(hand: StoredHand, { rank, tell }: { rank: Rank; tell: (step: StudyStep) => void }): Promise<StudyEnd> {
+      const { id: handId, told } = hand;
+      const openStreet = told?.openStreet ?? null;
+      const record = openStreet ? withOpenDecision(hand.record, openStreet) : hand.record;
+      const spot = openStreet === 'preflop' ? refusalOf('open_preflop') : flopSpotOf(record);
+      if (isRefusal(spot)) return refuse({ ...hand, record }, spot);
+
+      const { problem, suitMap, assumptions } = flopProblemOf(spot);
+      const { key, library } = findFlop(problem, rank);
+      const progress = beginStudyProgress({ ...hand, record }, spot, library, { hands, tell });
+      const link = {
+        suitMap,
+        match: library.result === 'close' ? ('near' as const) : ('exact' as const),
+        assumptions: [...spot.assumptions, ...assumptions],
+      };
+
+      const openIndex = openStreet ? heroDecisions(record).length - 1 : null;
+      const streets: StoredStreet[] = [];
+      let advice: DecisionAdvice | null = null;
+      let solve: Pick<StreetLink, 'solveKey' | 'parent'> | null = { solveKey: key };
+      for (const street of playedStreets(record)) {
+        if (solve) progress.solving(street);
+        const artifact = solve && (await finishedArtifact(solve.solveKey));
+        if (!solve || !artifact) {
+          progress.unsolved(street, solve !== null);
+          solve = null;
+          continue;
+        }
+        const stored: StoredStreet = { hand: record, spot, artifact, link: { ...link, ...solve, street } };
+        const { decisions, next } = await calls.gradeStreet(stored);
+        streets.push(stored);
+        const open = decisions.find(({ snapshotIndex }) => snapshotIndex === openIndex);
+        if (open) advice = await calls.adviseDecision(stored, open);
+        progress.graded(
+          street,
+          decisions.map(decision => (decision === open ? asOpen(decision) : decision)),
+        );
+        solve = next && {
+          solveKey: queue.request(next.problem, rank),
+          parent: { solveKey: solve.solveKey, nodeIndex: next.closingNode },
+        };
+      }
+      if (streets.length === 0) {
+        hands.storeAnalysis(handId, failedAnalysis(record, FAILED));
+        return { status: 'failed', message: FAILED };
+      }
+      const narration = { status: 'queued' as const, queuedAt: Date.now() };
+      if (openStreet) advice ??= unanswered(heroDecisions(record).at(-1)!);
+      const graded = advice
+        ? answeredAnalysis(record, progress.studied, advice.answer)
+        : solvedAnalysis(record, progress.studied);
+      const analysis: HandAnalysis = { ...graded, narration };
+      hands.storeAnalysis(handId, analysis);
+      return { status: 'graded', handId, spot, analysis, studied: progress.studied, streets, advice };
+    },
+
+    /** Comments on each decision, with the figures behind it when they are to be kept too. Answers whether that worked. */
+    async narrate(
+      { handId, spot, analysis, studied, streets, advice }: GradedHand,
+      { keepsFigures, isBrief, tell }: Narration,
+    ): Promise<boolean> {
+      const startedAt = Date.now();
+      const snapshots = analysis.snapshots.map(snapshot => ({ ...snapshot }));
+      const store = (status: 'running' | 'ready' | 'failed') =>
+        hands.storeAnalysis(handId, {
+          ...analysis,
+          snapshots,
+          narration: { ...analysis.narration, status, startedAt },
+        });
+      const comment = (snapshotIndex: number, text: string) => {
+        const told = isBrief ? inBrief(text) : text;
+        snapshots[snapshotIndex]!.streetComment = told;
+        tell(snapshotIndex, told);
+      };
+
+      store('running');
+      try {
+        const lastPreflop = snapshots.findLastIndex(({ street }) => street === 'PREFLOP');
+        if (lastPreflop >= 0) comment(lastPreflop, preflopComment(spot));
+        for (const decision of studied) {
+          const street = streets.find(({ link }) => link.street === decision.row.street);
+          const isOpen = advice !== null && decision.snapshotIndex === snapshots.length - 1;
+          const read = isOpen ? advice : street && (await calls.readDecision(street, decision));
+          if (!read) continue;
+          if (keepsFigures && read.solver) snapshots[decision.snapshotIndex]!.solver = read.solver;
+          comment(decision.snapshotIndex, read.comment);
+        }
+      } catch (error) {
+        // What is graded stays so.
+        console.error(`[LocalService] Hand ${handId} could not be put into words:`, error);
+        store('failed');
+        return false;
+      }
+      store('ready');
+      return true;
+    },
+  };
+
+  function refuse({ id, record, told }: StoredHand, refusal: Refusal): StudyEnd {
+    const snapshots = refusedSnapshots(heroDecisions(record), refusal.reason);
+    hands.storeStudy(id, { solver: { version: 'v3', snapshots, player_ranges: {} }, spot: { spot: null } });
+    hands.storeAnalysis(id, told?.openStreet ? unsolvedQuestion(record, refusal) : unsolvedAnalysis(record, refusal));
+    return { status: 'unsupported', message: refusal.reason };
+  }
+
+  /** Null when the solve has failed, also because it was withdrawn. */
+  async function finishedArtifact(key: string) {
+    await queue.finished(key);
+    return solves.readArtifact(key)?.artifact ?? null;
+  }
+
+  /** A stored solve whose stacks are near enough, or else one of its own. */
+  function findFlop(problem: StreetProblem, rank: Rank): { key: string; library: LibraryMatch } {
+    const name = flopNameOf(problem);
+    const gapTo = ({ stackChips }: { stackChips: number }) => Math.abs(stackChips / problem.stackChips - 1);
+    const [nearest] = solves.solvedFlops(name).sort((a, b) => gapTo(a) - gapTo(b));
+    const actualStackBb = chipsToBb(problem.stackChips);
+    if (nearest && gapTo(nearest) <= CLOSE_STACK) {
+      const result = gapTo(nearest) === 0 ? 'exact' : 'close';
+      return { key: nearest.key, library: { result, usedStackBb: chipsToBb(nearest.stackChips), actualStackBb } };
+    }
+    const key = queue.request(problem, rank);
+    solves.nameFlop(name, problem.stackChips, key);
+    return { key, library: { result: 'new', usedStackBb: actualStackBb, actualStackBb } };
+  }
+}

@@ -1,0 +1,31 @@
+import type { Channels } from '../ground/channels';
+import type { Endpoints } from '../ground/http';
+import type { State } from '../ground/state';
+import type { SolveQueue } from '../solving/solveQueue';
+import type { Solves } from '../solving/solves';
+import type { StudyCalls } from '../solving/studyCalls';
+import { startAnalysisRequests } from './analysisRequests';
+import { handEndpoints } from './handEndpoints';
+import { openHandStorage } from './handStorage';
+import { createHandStudy } from './handStudy';
+import { startTelling } from './told';
+
+type Parts = { state: State; channels: Channels; solves: Solves; queue: SolveQueue; calls: StudyCalls };
+
+/** The hands that were sent to the service, whether alone or with their session, and how one of them is studied. */
+export function startHands({ state, channels, solves, queue, calls }: Parts) {
+  const hands = openHandStorage(state);
+  const study = createHandStudy({ hands, solves, queue, calls });
+  const requests = startAnalysisRequests({ state, channels, hands, study });
+  const telling = startTelling({ hands, requests });
+  const endpoints: Endpoints = { ...handEndpoints({ hands, requests }), ...telling.endpoints };
+  return {
+    hands,
+    study,
+    endpoints,
+    async stop() {
+      requests.stop();
+      await telling.stop();
+    },
+  };
+}

@@ -1,0 +1,52 @@
+import type { AnalyzeTextRequest, CheckTextRequest } from '../../../bridge/service';
+import { type Endpoints, forUser, refuse } from '../../ground/http';
+import type { startAnalysisRequests } from '../analysisRequests';
+import type { HandStorage } from '../handStorage';
+import { createPictureReader } from './pictures';
+import { checkOf, readTelling } from './readTelling';
+
+type Parts = { hands: HandStorage; requests: ReturnType<typeof startAnalysisRequests> };
+
+/** Hands that are told in words, pasted as a text, or shown in a picture. */
+export function startTelling({ hands, requests }: Parts) {
+  const pictures = createPictureReader();
+  const endpoints: Endpoints = {
+    'POST /v1/hands/analyze-text': forUser(({ user, body }) => {
+      const request = body as Partial<AnalyzeTextRequest | CheckTextRequest>;
+      const { description } = request;
+      if (typeof description !== 'string' || !description.trim()) return refuse(400, 'There is no text to analyse');
+      const telling = readTelling({ ...request, description });
+      if ('parseOnly' in request && request.parseOnly === true) {
+        // What is missing is asked for by the analysis.
+        if (!telling.isHand) return { status: 'skip_confirmation' };
+        return { status: 'confirmation_pending', data: checkOf(telling) };
+      }
+
+      const { requestId, embedFullSolver, modelMode, isOneOff } = request as Partial<AnalyzeTextRequest>;
+      if (typeof requestId !== 'string' || !requestId) return refuse(400, 'An analysis needs a requestId');
+      if (telling.isHand) {
+        const { record, parsedHand, openStreet } = telling;
+        // A hand of the player's own database was not told by him.
+        const handId = isOneOff
+          ? hands.addHand(user.id, record)
+          : hands.addTold(user.id, record, { parsedHand, openStreet, isBrief: modelMode === 'fast' });
+        requests.request({ requestId, handId, keepsFigures: embedFullSolver === true });
+      } else requests.answer(requestId, telling.event, telling.data);
+      return { status: 'accepted', requestId };
+    }),
+
+    'POST /v1/hands/analyze-image': forUser(async ({ body: { image } }) => {
+      if (typeof image !== 'string' || !image) return refuse(400, 'There is no picture');
+      return pictures.read(Buffer.from(image, 'base64'));
+    }),
+
+    'GET /v1/my-analyzed-hands': forUser(({ user, query }) => {
+      const numberOf = (name: string, usual: number) => Math.max(0, Math.floor(Number(query.get(name) ?? usual)) || 0);
+      return {
+        status: 'success',
+        data: { hands: hands.sentSingly(user.id, numberOf('limit', 50), numberOf('offset', 0)) },
+      };
+    }),
+  };
+  return { endpoints, stop: pictures.stop };
+}

@@ -1,0 +1,56 @@
+import type { ImageReading } from '../../../bridge/service';
+import { canParse } from '../../../handHistory/parser';
+import { readToldHand } from '../../../handHistory/told';
+import { scriptBeside, startThread } from '../../ground/thread';
+import { mendPictureText } from './mendPictureText';
+
+const SCRIPT = scriptBeside(import.meta.filename, 'pictureThread');
+const SUGGESTION =
+  'No poker hand could be read in this picture. Take a screenshot of the hand history as text, or describe the hand.';
+
+/** Reads the text of pictures in a thread of its own, one after the other: each of them takes a whole core. */
+export function createPictureReader() {
+  const running = new Set<ReturnType<typeof startThread>>();
+  let last: Promise<unknown> = Promise.resolve();
+
+  const textOf = (picture: Uint8Array) =>
+    new Promise<string>((resolve, reject) => {
+      const thread = startThread(SCRIPT, picture);
+      running.add(thread);
+      thread.once('message', (text: string) => {
+        resolve(text);
+        void thread.terminate();
+      });
+      thread.once('error', reject);
+      thread.once('exit', () => {
+        running.delete(thread);
+        reject(new Error('The thread has ended'));
+      });
+    });
+
+  return {
+    async read(picture: Uint8Array): Promise<ImageReading> {
+      const reading = last.then(() => textOf(picture));
+      last = reading.catch(() => {}); // the next one has its turn all the same
+      const text = await reading.catch(error => {
+        // Anything can be sent as a picture.
+        console.warn('[LocalService] A picture could not be read:', error);
+        return '';
+      });
+      const extractedDescription = mendPictureText(text);
+      return isAboutHand(extractedDescription)
+        ? { status: 'success', data: { extractedDescription } }
+        : { status: 'not_a_hand', data: { suggestion: SUGGESTION } };
+    },
+    async stop() {
+      await Promise.all([...running].map(thread => thread.terminate()));
+    },
+  };
+}
+
+/** One of several pictures may show only the end of a hand. */
+function isAboutHand(text: string): boolean {
+  if (canParse(text) || /: (?:folds|checks|calls|bets|raises)\b/.test(text)) return true;
+  const { status } = readToldHand(text);
+  return status === 'hand' || (status === 'question' && /\b(?:flop|turn|river|preflop)\b/i.test(text));
+}

@@ -1,0 +1,129 @@
+import type {
+  CheckedHand,
+  HandCorrections,
+  ParsedHandCheck,
+  ParsedToldHand,
+  StakeContext,
+  ToldOptions,
+} from '../../../bridge/service';
+import type { BettingStreet, HandRecord } from '../../../handHistory/handRecord';
+import { canParse } from '../../../handHistory/parser';
+import { seatName } from '../../../handHistory/positions';
+import { isCard, NO_FIXES, readToldHand, type ToldAssumption, type ToldFixes } from '../../../handHistory/told';
+import { readPastedHand } from '../../../handHistory/told/pastedHand';
+
+/** What a text comes to: a hand, or the event that says what is wrong with it. */
+export type Telling =
+  | {
+      isHand: true;
+      record: HandRecord;
+      parsedHand: ParsedToldHand;
+      assumptions: ToldAssumption[];
+      openStreet: BettingStreet | null;
+    }
+  | { isHand: false; event: 'clarification_needed' | 'not_a_hand' | 'analysis_error'; data: Record<string, unknown> };
+
+/** Reads a text that may be a hand history or a description. Everything in the request comes from outside. */
+export function readTelling(request: { description: string } & ToldOptions & CheckedHand): Telling {
+  // After a check the hand is what was checked: the description lacks what was mended since.
+  const checked = request.fullHand;
+  const description = typeof checked?.description === 'string' ? checked.description : request.description;
+  const stakeContext = stakeOf(checked ? checked.stakeContext : request.stakeContext);
+  const fixes = fixesOf(request.corrections);
+
+  if (canParse(description)) {
+    const pasted = readPastedHand(description, fixes);
+    if (!pasted) return failure("This text is no hold'em hand history that the service can read.");
+    return asTelling(pasted.record, description, stakeContext, pasted.assumptions, null);
+  }
+  const reading = readToldHand(description, { stake: stakeContext, fixes });
+  if (reading.status === 'question') {
+    const { question, missingFields } = reading;
+    return { isHand: false, event: 'clarification_needed', data: { question, missingFields, partialParse: null } };
+  }
+  if (reading.status === 'no_hand') {
+    return { isHand: false, event: 'not_a_hand', data: { suggestion: reading.suggestion } };
+  }
+  if (reading.status === 'other_game') return failure(reading.message);
+  return asTelling(reading.record, description, stakeContext, reading.assumptions, reading.openStreet);
+}
+
+const failure = (message: string): Telling => ({
+  isHand: false,
+  event: 'analysis_error',
+  data: { message, error: message },
+});
+
+function asTelling(
+  record: HandRecord,
+  description: string,
+  stakeContext: StakeContext | null,
+  assumptions: ToldAssumption[],
+  openStreet: BettingStreet | null,
+): Telling {
+  const { cards, pos } = record.preflopSummary;
+  const parsedHand: ParsedToldHand = {
+    heroCards: cards ?? {},
+    heroPos: pos ? seatName(pos) : null,
+    missingInfo: assumptions.map(({ field }) => field),
+    description,
+    stakeContext,
+  };
+  return { isHand: true, record, parsedHand, assumptions, openStreet };
+}
+
+/** How a hand was read, for the player to look at. */
+export function checkOf({
+  record,
+  parsedHand,
+  assumptions,
+  openStreet,
+}: Extract<Telling, { isHand: true }>): ParsedHandCheck {
+  const positions = record.playerChips.map(({ pos, chips }) => ({
+    pos: seatName(pos),
+    stackBB: Math.round((chips / record.header.bb) * 100) / 100,
+  }));
+  return {
+    virtualHand: record,
+    heroCards: parsedHand.heroCards,
+    heroPos: parsedHand.heroPos,
+    board: record.board,
+    stacks: Object.fromEntries(positions.map(({ pos, stackBB }) => [pos, stackBB])),
+    positions,
+    assumptions,
+    parsedHand,
+    isDecisionPoint: openStreet !== null,
+    decisionStreet: openStreet,
+  };
+}
+
+function stakeOf(stake: unknown): StakeContext | null {
+  const { type, label } = (stake ?? {}) as Partial<StakeContext>;
+  return (type === 'cash' || type === 'mtt') && typeof label === 'string' ? { type, label } : null;
+}
+
+/** Whatever makes no sense is left out. */
+function fixesOf(corrections: unknown): ToldFixes {
+  const { stacks, heroCards, ...values } = parsedCorrections(corrections);
+  const [first, second] = Array.isArray(heroCards) ? heroCards : [];
+  return {
+    ...NO_FIXES,
+    stacks: new Map(Object.entries(stacks ?? {}).filter(([, stack]) => Number.isFinite(stack) && stack > 0)),
+    cards: isCard(first) && isCard(second) && first !== second ? [first, second] : null,
+    values: new Map(
+      Object.entries(values).filter(
+        (entry): entry is [string, string | number] => typeof entry[1] === 'string' || typeof entry[1] === 'number',
+      ),
+    ),
+  };
+}
+
+function parsedCorrections(text: unknown): HandCorrections {
+  if (typeof text !== 'string') return {};
+  try {
+    const value: unknown = JSON.parse(text);
+    return typeof value === 'object' && value ? (value as HandCorrections) : {};
+  } catch {
+    return {}; // nothing in it makes sense
+  }
+}

@@ -1,0 +1,87 @@
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import Database from 'better-sqlite3';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { SERVICE_FILE } from '../../bridge/outside';
+import { openCoachStorage } from '../coach/coachStorage';
+import { openState, type State } from '../ground/state';
+import { openHandStorage } from '../hands/handStorage';
+import { openSessionStorage } from '../sessions/sessionStorage';
+import { openSolves, RANK } from '../solving/solves';
+import { updateTables } from './updateTables';
+
+/** A file from before its tables had a version, as many players have it. Every later change meets it here. */
+const ROWS = `
+  INSERT INTO users VALUES ('anna', 'Anna', '2026-01-01');
+  INSERT INTO sessions (id, user_id, file, status, study_status) VALUES (1, 'anna', '{}', 'processed', 'running');
+  INSERT INTO hands (user_id, session_id, index_in_collection, created_at, record, analysis) VALUES
+    ('anna', NULL, 0, '', '{"header":{"room":"pokerstars","handid":"7","gametype":"cashgame"}}', '{"handScore":80}'),
+    ('anna', 1, 0, '', '{"header":{"room":"pokerstars","handid":"7","gametype":"cashgame"}}', NULL),
+    ('anna', NULL, 0, '', '{"header":{"room":"told","handid":"1","gametype":"cashgame"}}', NULL),
+    ('anna', NULL, 0, '', '{"header":{"room":"told","handid":"1","gametype":"cashgame"}}', NULL);
+  INSERT INTO told_hands VALUES (3, '{"openStreet":"flop"}'), (4, '{"openStreet":null}');
+  INSERT INTO studied_hands VALUES (2, 1, 'running', 'prepared');
+  INSERT INTO solves VALUES
+    ('solved', 'ready', 1, 1, NULL, NULL, x'1f8b', 2),
+    ('night', 'queued', 0, 2, '{}', NULL, NULL, NULL),
+    ('looked at', 'queued', 1, 3, '{}', NULL, NULL, NULL);
+  INSERT INTO solved_flops VALUES ('K72', 975, 'solved');
+  INSERT INTO coach_chats VALUES (1, 'anna', 1);
+  INSERT INTO coach_turns VALUES (1, 1, 'Why?', NULL, NULL, 'done', 'Because.', '');
+`;
+
+let state: State;
+beforeEach(() => {
+  state = new Database(':memory:');
+  state.exec(readFileSync(join(import.meta.dirname, '001_start.sql'), 'utf8') + ROWS);
+});
+
+function expectEverything() {
+  const hands = openHandStorage(state);
+  expect(hands.hand('1')!.analysis).toEqual({ handScore: 80 });
+  expect(hands.hand('3')!.told).toEqual({ openStreet: 'flop' });
+  expect(['1', '2', '3', '4'].map(hands.copiesOf)).toEqual([['1', '2'], ['1', '2'], ['3'], ['4']]);
+  const sessions = openSessionStorage(state);
+  expect(sessions.interruptedStudies()).toEqual(['1']);
+  expect(sessions.takeHand()).toEqual({ handId: '2', sessionId: '1' });
+  const solves = openSolves(state);
+  expect(solves.solvedFlops('K72')).toEqual([{ key: 'solved', stackChips: 975 }]);
+  expect(solves.readArtifact('solved')!.artifactBytes).toBe(2);
+  expect(solves.nextWaiting()).toEqual({ key: 'looked at', problem: {}, rank: RANK.watched });
+  solves.fail('looked at', { code: '', message: '' });
+  expect(solves.nextWaiting()).toEqual({ key: 'night', problem: {}, rank: RANK.studied });
+  expect(openCoachStorage(state).turnsOf(1)).toMatchObject([{ question: 'Why?', reply: 'Because.', hand_id: 1 }]);
+}
+
+test('a file from before its tables had a version keeps its hands, solves, studies and chats', () => {
+  updateTables(state);
+  updateTables(state);
+  expectEverything();
+});
+
+test('a change that breaks off has not happened, and the next start makes up for it', () => {
+  const execute = state.exec.bind(state);
+  const breaking = vi.spyOn(state, 'exec').mockImplementation(sql => {
+    execute(sql);
+    if (sql.includes('UPDATE solves')) throw new Error('killed');
+    return state;
+  });
+  expect(() => updateTables(state)).toThrow('killed');
+  breaking.mockRestore();
+  expect(state.pragma('user_version', { simple: true })).toBe(1);
+  updateTables(state);
+  expectEverything();
+});
+
+test('a file of a newer version is refused and stays as it is', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+  const path = join(folder, SERVICE_FILE);
+  const newer = new Database(path);
+  newer.exec('CREATE TABLE hands (id INTEGER PRIMARY KEY); PRAGMA user_version = 1000');
+  newer.close();
+  const before = readFileSync(path);
+  expect(() => openState(folder)).toThrow('written by a newer Ostelvan');
+  expect(readFileSync(path)).toEqual(before);
+  rmSync(folder, { recursive: true });
+});

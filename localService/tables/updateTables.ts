@@ -1,0 +1,28 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Database } from 'better-sqlite3';
+
+/**
+ * What has happened to the tables, oldest first. A file keeps the number of the last one that it has had. A released one is
+ * never changed: the next change is the next file.
+ */
+export const TABLE_CHANGES = ['001_start.sql', '002_solve_ranks.sql', '003_played_hands.sql'];
+
+/** Brings the tables up to date. A change that breaks off has not happened, and comes again at the next start. */
+export function updateTables(state: Database) {
+  const version = state.pragma('user_version', { simple: true }) as number;
+  if (version > TABLE_CHANGES.length) {
+    throw new Error(
+      `${state.name} was written by a newer Ostelvan: its tables have version ${version}, this one knows ${TABLE_CHANGES.length}`,
+    );
+  }
+  for (const [place, name] of TABLE_CHANGES.entries()) {
+    if (place < version) continue;
+    // They lie beside this module, and beside the files that it becomes part of when it is built.
+    const change = readFileSync(join(import.meta.dirname, name), 'utf8');
+    state.transaction(() => {
+      state.exec(change);
+      state.pragma(`user_version = ${place + 1}`);
+    })();
+  }
+}
