@@ -1,4 +1,5 @@
 import { existsSync } from 'node:fs';
+import { SERVICE_FILE_VERSION } from '../../bridge/outside';
 import { version } from '../../package.json';
 import { bootstrapMainDatabase, type MainDatabase } from '../database/bootstrap';
 import { createConnection } from '../database/connection';
@@ -26,18 +27,21 @@ export async function openHands(path: string, ask: Ask): Promise<MainDatabase> {
   }
 }
 
-/** The same for the file of the service on this computer: with a damaged one nobody could sign in any more. */
+/** The same for the file of the service on this computer: without it nobody can sign in. */
 export async function mendServiceFile(path: string, ask: Ask) {
-  if (existsSync(path) && isUnreadable(path) && (await ask(SERVICE_QUESTION(path))) === 'new') setAside(path);
+  const question = existsSync(path) && questionAboutService(path);
+  if (question && (await ask(question)) === 'new') setAside(path);
 }
 
-function isUnreadable(path: string): boolean {
+function questionAboutService(path: string): StartQuestion | null {
   const connection = createConnection(path);
   try {
     connection.open();
-    return connection.getDb().pragma('quick_check(1)', { simple: true }) !== 'ok'; // it is small
+    const file = connection.getDb();
+    if (Number(file.pragma('user_version', { simple: true })) > SERVICE_FILE_VERSION) return newerServiceQuestion(path);
+    return file.pragma('quick_check(1)', { simple: true }) === 'ok' ? null : damagedServiceQuestion(path); // it is small
   } catch (error) {
-    return isDamage(error);
+    return isDamage(error) ? damagedServiceQuestion(path) : null;
   } finally {
     connection.close();
   }
@@ -45,6 +49,7 @@ function isUnreadable(path: string): boolean {
 
 const TRY_AGAIN = [{ value: 'again', label: 'Try again' }];
 const BEGIN_NEW = { value: 'new', label: 'Set it aside and begin a new one' };
+const WITHOUT_SERVICE = { value: 'later', label: 'Go on without signing in' };
 
 function questionAfter(failure: Error, path: string): StartQuestion {
   if (isDamage(failure)) return damageQuestion(path, false);
@@ -84,11 +89,20 @@ const newerFileQuestion = (path: string): StartQuestion => ({
   choices: [],
 });
 
-const SERVICE_QUESTION = (path: string): StartQuestion => ({
+const damagedServiceQuestion = (path: string): StartQuestion => ({
   title: 'The file with your account is damaged',
   text:
     'Until there is a new one, nobody can sign in. Ostelvan can set it aside and begin anew: the damaged file stays in its ' +
     'folder under another name. Your hands lie elsewhere and are not touched.',
   path,
-  choices: [BEGIN_NEW, { value: 'later', label: 'Go on without signing in' }],
+  choices: [BEGIN_NEW, WITHOUT_SERVICE],
+});
+
+const newerServiceQuestion = (path: string): StartQuestion => ({
+  title: 'Your account needs a newer Ostelvan',
+  text:
+    `You have opened version ${version}, but a newer one has changed the file with your account and your solved hands since. ` +
+    'Nothing was changed now. Quit and open the newest version, or go on without signing in: your hands are all here.',
+  path,
+  choices: [WITHOUT_SERVICE],
 });

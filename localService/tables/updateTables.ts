@@ -1,12 +1,15 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Database } from 'better-sqlite3';
+import type { SERVICE_FILE_VERSION } from '../../bridge/outside';
 
 /**
  * What has happened to the tables, oldest first. A file keeps the number of the last one that it has had. A released one is
  * never changed: the next change is the next file.
  */
-export const TABLE_CHANGES = ['001_start.sql', '002_solve_ranks.sql', '003_played_hands.sql'];
+export const TABLE_CHANGES = ['001_start.sql', '002_solve_ranks.sql', '003_played_hands.sql'] as const satisfies {
+  length: typeof SERVICE_FILE_VERSION;
+};
 
 /** Brings the tables up to date. A change that breaks off has not happened, and comes again at the next start. */
 export function updateTables(state: Database) {

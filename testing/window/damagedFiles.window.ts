@@ -1,7 +1,9 @@
 import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import Database from 'better-sqlite3';
 import { expect, test, vi } from 'vitest';
+import { SERVICE_FILE, SERVICE_FILE_VERSION } from '../../bridge/outside';
 import { createDatabaseService } from '../../desktop/database/databaseService';
 import { hasEnded, startApplication } from '../application';
 
@@ -28,6 +30,23 @@ test('damaged files are asked about before anything else, and nothing of them is
   const again = await startApplication({ userData, env: { DISPLAY: '' } });
   await again.stop();
   rmSync(userData, { recursive: true });
+});
+
+test('an older version says that the account belongs to a newer one, and leaves it alone', async () => {
+  const userData = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+  mkdirSync(join(userData, 'service'));
+  const file = join(userData, 'service', SERVICE_FILE);
+  const account = new Database(file);
+  account.pragma('journal_mode = WAL');
+  account.exec(`CREATE TABLE of_tomorrow (id); PRAGMA user_version = ${SERVICE_FILE_VERSION + 1}`);
+  account.close();
+  const before = readFileSync(file);
+
+  const app = await startApplication({ userData, env: { DISPLAY: '' }, answers: ['Go on without signing in'] });
+  await app.page.waitForSelector('::-p-text(Where do you play?)');
+  await app.stop();
+  expect(readFileSync(file).equals(before)).toBe(true);
+  await vi.waitFor(() => rmSync(userData, { recursive: true })); // the browser may still be writing
 });
 
 test('an older version says that the hands belong to a newer one, and changes nothing', async () => {
