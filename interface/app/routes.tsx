@@ -1,6 +1,7 @@
 import { type ReactElement, useCallback, useEffect, useState } from 'react';
 import { type Location, matchRoutes, Navigate, useLocation, useRoutes } from 'react-router';
 import { AnalyzeLoading } from '../analyze/AnalyzeLoading';
+import { ImportButton } from '../archive/ImportButton';
 import { SessionsLoading } from '../archive/SessionsLoading';
 import { DashboardLoading } from '../dashboard/DashboardLoading';
 import { useLoaded } from '../kit/latest';
@@ -30,7 +31,6 @@ const NLInputPage = analyze('NLInputPage', <ScreenShape />);
 const DashboardPage = dashboard('DashboardPage', <ScreenShape of={DashboardLoading} />);
 const HandDetailPage = handDetail('HandDetailPage', <ScreenShape className="mx-auto max-w-[1040px]" />);
 const HandLibraryRoute = hands('HandLibraryRoute', <ScreenShape />);
-const ImportButton = archive('ImportButton');
 const Onboarding = onboarding('Onboarding');
 const Leaks = leaks('Leaks', <ScreenShape />);
 const FieldManualPage = fieldManual('FieldManualPage', <ScreenShape />);

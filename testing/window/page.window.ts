@@ -78,6 +78,34 @@ test('while the code of a screen comes, its shape stands in the frame, and the w
   await opens('spots', () => startAt('/spots'), 'Enable Analysis');
 });
 
+test('code that can not be read costs only what it is for, and is read when somebody asks again', async () => {
+  const file = join(folder, 'played.txt');
+  writeFileSync(file, generateSession({ seed: 4, hands: 60 }).text);
+  await app.page.evaluate(async path => {
+    localStorage.setItem('tablePreferences', '{"showHud":true}');
+    await window.ostelvan.vov.enableVov();
+    await window.ostelvan.watcher.importBulk([path], 'auto');
+  }, file);
+  await skipFirstRun(app);
+  const breakCode = await letCodeBreak();
+
+  breakCode('leaks');
+  await goTo('/leaks');
+  await shows("This screen can't be shown right now");
+  breakCode(null);
+  await click('Try again');
+  await shows('My Leaks');
+
+  await goTo('/hand/1');
+  breakCode('dossiers');
+  await app.page.locator('[aria-label^="Statistics of"]').click();
+  await click('View Profile');
+  await shows("This player's file can't be shown right now");
+  breakCode(null);
+  await click('View Profile');
+  await shows('Known Positions');
+});
+
 test('a folder chosen in the sidebar is imported, the banner tells how far it is, the badge what is new', async () => {
   await skipFirstRun(app);
   mkdirSync(hands);
@@ -138,6 +166,19 @@ async function holdCode() {
       held = null;
       for (const request of own.requests) request.continue().catch(() => {}); // a page that was left waits no more
     };
+  };
+}
+
+/** Answers a function that names the folder whose code the page can't read from now on. */
+async function letCodeBreak() {
+  let broken: string | null = null;
+  await app.window.setRequestInterception(true);
+  app.window.on('request', request => {
+    if (broken && request.url().includes(`/assets/${broken}-`)) void request.respond({ status: 500 });
+    else void request.continue();
+  });
+  return (folder: string | null) => {
+    broken = folder;
   };
 }
 
