@@ -74,6 +74,19 @@ test('a change that breaks off has not happened, and the next start makes up for
   expectEverything();
 });
 
+test('of two starts at once one changes the tables, and the other finds them changed', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+  const [first, second] = [1, 2].map(() => new Database(join(folder, SERVICE_FILE))) as [State, State];
+  vi.spyOn(first, 'pragma').mockImplementationOnce(() => {
+    updateTables(second); // between the question of the first one and what it does about the answer
+    return 0;
+  });
+  updateTables(first);
+  expect(openSolves(first).nextWaiting()).toBeNull();
+  for (const file of [first, second]) file.close();
+  rmSync(folder, { recursive: true });
+});
+
 test('a file of a newer version is refused and stays as it is', () => {
   const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
   const path = join(folder, SERVICE_FILE);

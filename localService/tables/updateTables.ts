@@ -13,7 +13,8 @@ export const TABLE_CHANGES = ['001_start.sql', '002_solve_ranks.sql', '003_playe
 
 /** Brings the tables up to date. A change that breaks off has not happened, and comes again at the next start. */
 export function updateTables(state: Database) {
-  const version = state.pragma('user_version', { simple: true }) as number;
+  const readVersion = () => state.pragma('user_version', { simple: true }) as number;
+  const version = readVersion();
   if (version > TABLE_CHANGES.length) {
     throw new Error(
       `${state.name} was written by a newer Ostelvan: its tables have version ${version}, this one knows ${TABLE_CHANGES.length}`,
@@ -23,9 +24,11 @@ export function updateTables(state: Database) {
     if (place < version) continue;
     // They lie beside this module, and beside the files that it becomes part of when it is built.
     const change = readFileSync(join(import.meta.dirname, name), 'utf8');
-    state.transaction(() => {
+    const changeOnce = state.transaction(() => {
+      if (place < readVersion()) return; // another start of the service was quicker
       state.exec(change);
       state.pragma(`user_version = ${place + 1}`);
-    })();
+    });
+    changeOnce.immediate();
   }
 }
