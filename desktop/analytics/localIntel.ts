@@ -1,5 +1,6 @@
 import { setImmediate } from 'node:timers/promises';
 import type { LocalIntelOptions, LocalIntelReport } from '../../bridge/requests';
+import { sumOf } from '../../insights/findings/groupBy';
 import { buildAGameDrift } from '../../insights/sessions/night/aGameDrift';
 import { computeHandAllInEv, type HandAllInEv, summarizeAllInEv } from '../../insights/sessions/night/allInEv';
 import { type RiverBet, readRiverBet, summarizeBluffs } from '../../insights/sessions/night/bluffSuccess';
@@ -10,7 +11,7 @@ import {
   withoutTiltWindow,
 } from '../../insights/sessions/night/decisionQuality';
 import { type RecordedFacts, readLocalSignals } from '../../insights/sessions/night/localSignals';
-import { type NightHand, splitHeroCards, sumOf } from '../../insights/sessions/night/nightHands';
+import { type NightHand, splitHeroCards } from '../../insights/sessions/night/nightHands';
 import { describeOpponent } from '../../insights/sessions/night/opponents';
 import { findPivotalPots } from '../../insights/sessions/night/pivotalPots';
 import { buildSessionArc } from '../../insights/sessions/night/sessionArc';

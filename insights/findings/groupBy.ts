@@ -13,6 +13,9 @@ export function groupBy<Item, Key>(items: readonly Item[], keyOf: (item: Item) =
 export const sumOf = <Item>(items: readonly Item[], figureOf: (item: Item) => number) =>
   items.reduce((sum, item) => sum + figureOf(item), 0);
 
+export const meanOf = <Item>(items: readonly Item[], figureOf: (item: Item) => number) =>
+  sumOf(items, figureOf) / items.length;
+
 /** Each item counts as often as it occurred. */
 export function weightedMean<Item extends { opps: number }>(items: readonly Item[], figureOf: (item: Item) => number) {
   const opps = sumOf(items, item => item.opps);
@@ -23,4 +26,4 @@ export function weightedMean<Item extends { opps: number }>(items: readonly Item
 export const mostFrequentOf = <Item extends { opps: number }>(items: readonly Item[]) =>
   items.reduce<Item | undefined>((most, item) => (most && most.opps >= item.opps ? most : item), undefined);
 
-export const mean = (values: readonly number[]) => sumOf(values, value => value) / values.length;
+export const mean = (values: readonly number[]) => meanOf(values, value => value);

@@ -1,4 +1,5 @@
 import { capitalized } from '../../words/forms';
+import { sumOf } from '../findings/groupBy';
 import {
   groupResults,
   groupSpotActions,
@@ -6,7 +7,6 @@ import {
   type ResultGroup,
   type SessionInsightData,
   type SpotGroup,
-  sumOf,
 } from './sessionData';
 
 /** A statement about one session, such as its biggest win. */

@@ -1,3 +1,4 @@
+import { groupBy, sumOf } from '../findings/groupBy';
 import type { BoardTexture, SpotStreet } from '../patternsContext';
 
 /** What a session is judged by. */
@@ -45,7 +46,7 @@ export type SpotGroup = {
 
 /** The hero's decisions of each spot, in the order of the rows. */
 export function groupSpotActions(rows: SpotActionRow[]): SpotGroup[] {
-  return groupBy(rows, ({ spotTypeId }) => spotTypeId).map(([, actions]) => {
+  return Array.from(groupBy(rows, ({ spotTypeId }) => spotTypeId).values(), actions => {
     const { displayName, street } = actions[0]!;
     const totalOpps = sumOf(actions, ({ actionCount }) => actionCount);
     return {
@@ -67,24 +68,9 @@ export type ResultGroup = { label: string; hands: number; netBb: number; handIds
 
 /** What the hands with the same label brought together. */
 export const groupResults = (hands: HandResultRow[], labelOf: (hand: HandResultRow) => string): ResultGroup[] =>
-  groupBy(hands, labelOf).map(([label, group]) => ({
+  Array.from(groupBy(hands, labelOf), ([label, group]) => ({
     label,
     hands: group.length,
     netBb: sumOf(group, ({ heroResultBbX100 }) => heroResultBbX100) / 100,
     handIds: group.map(({ handId }) => handId),
   }));
-
-export const sumOf = <Item>(items: Item[], figureOf: (item: Item) => number) =>
-  items.reduce((sum, item) => sum + figureOf(item), 0);
-
-/** In the order in which the keys appear. */
-export function groupBy<Item, Key>(items: Item[], keyOf: (item: Item) => Key): [Key, Item[]][] {
-  const groups = new Map<Key, Item[]>();
-  for (const item of items) {
-    const key = keyOf(item);
-    const group = groups.get(key);
-    if (group) group.push(item);
-    else groups.set(key, [item]);
-  }
-  return [...groups];
-}

@@ -1,7 +1,7 @@
+import { meanOf } from '../../findings/groupBy';
 import type { ReportConfidence } from '../figures';
 import { signed } from '../figures';
 import type { DecisionQuality } from './decisionQuality';
-import { meanOf } from './nightHands';
 
 /** Whether the hero played as he usually does in this format. */
 export type AGameDrift = {

@@ -1,6 +1,6 @@
 import { VOV_ACTION, VOV_STREET } from '../../../classification/dimensions';
+import { sumOf } from '../../findings/groupBy';
 import type { AllInEv } from './allInEv';
-import { sumOf } from './nightHands';
 
 /** How often the hero's stack went in, and how it ended. */
 export type AllInActivity = AllInEv & {

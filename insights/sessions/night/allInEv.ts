@@ -1,6 +1,6 @@
 import type { HandRecord } from '../../../handHistory/handRecord';
+import { meanOf, sumOf } from '../../findings/groupBy';
 import { simulateAllInEquity } from './allInEquity';
-import { meanOf, sumOf } from './nightHands';
 import { actionsOf, boardOf, foldersOf, heroOf, knownHoleCards, type PlacedAction, withRecord } from './recordedHand';
 
 /** How the all-ins before the river ran against what the cards were worth. */

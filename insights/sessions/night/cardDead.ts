@@ -1,5 +1,6 @@
 import type { Card } from '../../../poker/cards';
-import { largestOf, type SignalHand, sumOf } from './nightHands';
+import { sumOf } from '../../findings/groupBy';
+import { largestOf, type SignalHand } from './nightHands';
 
 /** The longest stretch of hands in which the hero put no money in. */
 export type CardDeadSignal = { longestFoldRun: number; vpipPct: number; fired: boolean; bodyCopy: string };

@@ -1,6 +1,6 @@
 import { VOV_ACTION } from '../../../classification/dimensions';
 import { pluralS } from '../../../words/forms';
-import { groupBy } from '../sessionData';
+import { groupBy } from '../../findings/groupBy';
 
 /** How the hero and an opponent raised each other before the flop. */
 export type Confrontation = ConfrontationCounts & { narrative: string | null };
@@ -41,7 +41,7 @@ const FACING_OPEN = [2, 7, 9];
 /** By the opponents' names. `decisions` are those of everybody, a hand's together. */
 export function countConfrontations(decisions: PreflopDecision[]): Map<string, ConfrontationCounts> {
   const found = new Map<string, ConfrontationCounts>();
-  for (const [, hand] of groupBy(decisions, ({ handId }) => handId)) {
+  for (const hand of groupBy(decisions, ({ handId }) => handId).values()) {
     for (const [name, counts] of countHand(hand)) {
       const total = found.get(name) ?? { ...NONE };
       for (const key of COUNTS) total[key] += counts[key];

@@ -1,5 +1,6 @@
 import type { Card } from '../../../poker/cards';
-import { largestOf, meanOf } from './nightHands';
+import { meanOf } from '../../findings/groupBy';
+import { largestOf } from './nightHands';
 
 /** How well the hero played, hand by hand, and where weaker decisions cluster. */
 export type DecisionQuality = {

@@ -1,6 +1,7 @@
+import { sumOf } from '../../findings/groupBy';
 import { type AllInDecision, summarizeAllIns } from './allInActivity';
 import { LONG_FOLD_RUN, readCardDead, readCardDeadChapter } from './cardDead';
-import { type SignalHand, sumOf } from './nightHands';
+import type { SignalHand } from './nightHands';
 import type { SessionArc } from './sessionArc';
 import { buildSessionStory, type StoryFacts } from './sessionStory';
 import { readArcShape, readNoStopLoss, readRedLine, readStackOffs, readTiltAfterLoss } from './signals';

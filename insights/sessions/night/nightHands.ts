@@ -41,8 +41,3 @@ export function largestOf<Item>(items: Item[], sizeOf: (item: Item) => number): 
   for (const item of items) if (!largest || sizeOf(item) > sizeOf(largest)) largest = item;
   return largest;
 }
-
-export const sumOf = <Item>(items: Item[], figureOf: (item: Item) => number) =>
-  items.reduce((sum, item) => sum + figureOf(item), 0);
-
-export const meanOf = <Item>(items: Item[], figureOf: (item: Item) => number) => sumOf(items, figureOf) / items.length;

@@ -1,13 +1,13 @@
 import { fillText } from '../../../words/fillText';
 import { capitalized, pluralS } from '../../../words/forms';
+import { groupBy, sumOf } from '../../findings/groupBy';
 import { type ResultTone, toneOf, wholeBbText } from '../figures';
-import { groupBy } from '../sessionData';
 import type { AllInActivity } from './allInActivity';
 import type { AllInEv } from './allInEv';
 import type { BluffSuccess } from './bluffSuccess';
 import type { CardDeadChapter, CardDeadSignal } from './cardDead';
 import texts from './data/storyTexts.json';
-import { type SignalHand, sumOf } from './nightHands';
+import type { SignalHand } from './nightHands';
 import type { ShowdownCollision } from './showdownCollision';
 import type { ArcShape, TiltAfterLoss } from './signals';
 import { asHeadline, handClassOf, pickStoryVariant, positionWords, potTypeWords, rankLettersOf } from './storyWords';
@@ -330,7 +330,7 @@ function potTypeBeat({ hands, seed }: StoryFacts): StoryBeat | null {
 
 /** What the hands with the same key brought, the largest sum first. */
 const resultsBy = (hands: SignalHand[], keyOf: (hand: SignalHand) => string | null) =>
-  groupBy(hands, keyOf)
+  [...groupBy(hands, keyOf)]
     .flatMap(([key, group]) => (key ? { key, hands: group.length, netBb: sumOf(group, ({ bb }) => bb) } : []))
     .sort((a, b) => Math.abs(b.netBb) - Math.abs(a.netBb));
 

@@ -1,6 +1,7 @@
 import { pluralS } from '../../../words/forms';
+import { meanOf, sumOf } from '../../findings/groupBy';
 import { bbText } from '../figures';
-import { meanOf, type SignalHand, sumOf } from './nightHands';
+import type { SignalHand } from './nightHands';
 import { giveBackOf } from './sessionArc';
 
 /** What was won at showdowns, and what without them. */

@@ -1,5 +1,5 @@
+import { meanOf, sumOf } from '../../findings/groupBy';
 import type { PlayedStyle, StyleBaseline } from './aGameDrift';
-import { meanOf, sumOf } from './nightHands';
 import type { FormatBucket } from './sessionStory';
 
 /** Whether a session's `game_type` is that of tournaments. A session without one is a cash game. */
