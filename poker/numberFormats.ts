@@ -21,5 +21,8 @@ export function formatBbShort(bb: number | null | undefined, digits = 1): string
 
 export const chipsToBb = (chips: number) => chips / SOLVER_CHIPS_PER_BB;
 
+/** "1.5bb", "0.46bb", "100bb" */
+export const formatStudyBb = (bb: number, digits = 2) => `${Number(bb.toFixed(digits))}bb`;
+
 /** Solver chips as "3.3bb". */
-export const formatSolverBb = (chips: number, digits = 2) => `${Number(chipsToBb(chips).toFixed(digits))}bb`;
+export const formatSolverBb = (chips: number, digits = 2) => formatStudyBb(chipsToBb(chips), digits);

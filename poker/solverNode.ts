@@ -3,6 +3,7 @@ import { swapComboCards } from './startingHands';
 import { serializeWeightedCombos } from './weightedCombos';
 
 export type SolveSide = 'oop' | 'ip';
+export const otherSide = (side: SolveSide): SolveSide => (side === 'oop' ? 'ip' : 'oop');
 
 /** One decision of a solved game tree, as the solver sends it. Amounts are in solver chips. */
 export type SolveViewerNode = {

@@ -1,4 +1,4 @@
-import type { SolveSide } from '../poker/solverNode';
+import { otherSide, type SolveSide } from '../poker/solverNode';
 import { type BetSizes, BIG_BLIND_CHIPS, type SolvedStreet, type StreetBetSizes } from './street';
 
 /** A decision of the solved street. Amounts are chips; the pot holds the open bets. */
@@ -62,8 +62,6 @@ export function streetDecisions(start: {
   decide([], 'oop', { oop: 0, ip: 0 }, false);
   return decisions;
 }
-
-export const otherSide = (side: SolveSide): SolveSide => (side === 'oop' ? 'ip' : 'oop');
 
 /** The bets below an all-in, smallest first. */
 function betTotals(potChips: number, stackChips: number, potPercents: number[]): number[] {

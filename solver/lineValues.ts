@@ -1,5 +1,4 @@
-import type { SolveSide } from '../poker/solverNode';
-import { otherSide } from './betting';
+import { otherSide, type SolveSide } from '../poker/solverNode';
 import type { Crew } from './crew';
 import { addShares, comparePairs, strengthCount } from './equity';
 import { createLaterStreets } from './laterStreets';

@@ -1,5 +1,6 @@
 import type { BettingStreet, HandRecord, ScriptAction } from '../handHistory/handRecord';
 import { capitalized } from '../words/forms';
+import { inBb } from './commentRules';
 import { solvedAnalysis, unsolvedAnalysis } from './handAnalysis';
 import { infinitiveWords, nounWords } from './playWords';
 import { preflopAdvice } from './preflopAdvice';
@@ -67,7 +68,6 @@ function withoutOpenPlay(analysis: HandAnalysis): HandAnalysis {
 }
 
 const bestFirst = ({ actions }: StudyAnswer) => actions.toSorted((a, b) => b.evBb - a.evBb);
-const inBb = (bb: number) => `${Number(bb.toFixed(1))}bb`;
 
 /** "Call on the turn" */
 function headlineOf(answer: StudyAnswer): string {

@@ -39,3 +39,15 @@ export const pastWords = inTense(PAST);
 export const infinitiveWords = inTense(INFINITIVE);
 /** "A bet of 3bb is worth more" */
 export const nounWords = (play: string) => inTense(NOUN)(play).replace(/^bet/, 'a bet of');
+
+const GERUNDS: Record<string, string> = {
+  fold: 'folding',
+  check: 'checking',
+  call: 'calling',
+  bet: 'betting',
+  raise: 'raising',
+  'all-in': 'going all-in',
+};
+/** "Raising to 9bb earns more" */
+export const gerundActionWords = (play: string) =>
+  play.replace(/^(fold|check|call|bet|raise|all-in)/i, verb => GERUNDS[verb.toLowerCase()]!);

@@ -1,7 +1,7 @@
 import { chartLine } from '../poker/preflopCharts';
 import type { ClassWeights } from '../poker/rangeText';
+import { otherSide } from '../poker/solverNode';
 import { handClassOfCombo, liveCombosOfClass } from '../poker/startingHands';
-import { otherSide } from '../solver/betting';
 import { orderedCombo } from '../solver/hands';
 import type { StreetArtifact } from '../solver/street';
 import { decisionComment } from './decisionComment';

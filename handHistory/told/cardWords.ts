@@ -1,4 +1,5 @@
 import { RANKS, type Suit } from '../../poker/cards';
+import { capitalized } from '../../words/forms';
 import type { ToldCard, ToldHolding, ToldTexture } from './toldHand';
 
 /** Reads cards as players write them: "K92", "Ks 9h 2d", "ace king of spades", "pocket tens". */
@@ -22,7 +23,7 @@ const RANK_WORDS: Record<string, string> = {
 };
 /** Also as the first word of a sentence. */
 const WORD = Object.keys(RANK_WORDS)
-  .flatMap(word => [word, word[0]!.toUpperCase() + word.slice(1)])
+  .flatMap(word => [word, capitalized(word)])
   .join('|');
 const SUIT_WORD = 'spades?|hearts?|diamonds?|clubs?';
 

@@ -1,5 +1,6 @@
 import { type Betting, type Bettor, type Choice, endStreet, move, startBetting } from '../../betting/betting';
 import { potSize, uncalledBet } from '../../betting/pots';
+import { capitalized } from '../../words/forms';
 import type { BettingStreet, PositionLabel } from '../handRecord';
 import { seatName } from '../positions';
 import type { Assume } from './assumptions';
@@ -308,7 +309,7 @@ function usualSize(table: Table, { position }: Seat, potBb: number) {
     const times = raises === 1 ? (isBlind ? 4 : 3) : 2.3;
     return { field: `raise${raises + 2}BB`, label: `${name} to, in bb`, bb: times * betBb };
   }
-  const place = street[0]!.toUpperCase() + street.slice(1);
+  const place = capitalized(street);
   if (betBb === 0) return { field: `${street}BetBB`, label: `${place} bet, in bb`, bb: potBb / 2 };
   const again = raises > 1 ? raises : '';
   return { field: `${street}Raise${again}BB`, label: `${place} raise to, in bb`, bb: 3 * betBb };

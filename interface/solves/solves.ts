@@ -82,8 +82,6 @@ export type DecisionRef = Pick<SolverRef, 'solveKey' | 'nodeIndex'> &
     match?: SolverRef['match'] | 'approximate';
   };
 
-export const otherSide = (side: SolveSide): SolveSide => (side === 'oop' ? 'ip' : 'oop');
-
 export const streetOfBoard = (board: readonly Card[]): StudyStreet =>
   board.length >= 5 ? 'river' : board.length === 4 ? 'turn' : 'flop';
 export const STREET_WORDS = { flop: 'Flop', turn: 'Turn', river: 'River' } satisfies Record<StudyStreet, string>;

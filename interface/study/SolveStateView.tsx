@@ -1,6 +1,7 @@
 import './study.css';
 import { RotateCw } from 'lucide-react';
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useState } from 'react';
+import { useTickingNow } from '../kit/tickingNow';
 import { classes } from '../look';
 import { Button } from '../pieces';
 import type { SolveJob } from '../solves/solves';
@@ -76,11 +77,7 @@ function Pending({ job }: { job: SolveJob }) {
 /** Since a time, or since this was first shown when the time can't be read. */
 function useSecondsSince(createdAt: string): number {
   const [shownMs] = useState(Date.now);
-  const [nowMs, setNowMs] = useState(shownMs);
-  useEffect(() => {
-    const timer = setInterval(() => setNowMs(Date.now()), 1000);
-    return () => clearInterval(timer);
-  }, []);
+  const nowMs = useTickingNow();
   const createdMs = Date.parse(createdAt);
   return Math.max(0, Math.floor((nowMs - (Number.isNaN(createdMs) ? shownMs : createdMs)) / 1000));
 }

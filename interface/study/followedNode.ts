@@ -1,7 +1,7 @@
-import type { SolveSide } from '../../poker/solverNode';
+import { otherSide, type SolveSide } from '../../poker/solverNode';
 import type { HandDecision } from '../replay';
 import { beginsWith, type PlayedSolvePath } from '../solves/playedPath';
-import { type GraphArtifact, otherSide } from '../solves/solves';
+import type { GraphArtifact } from '../solves/solves';
 
 type Followed = {
   decisions: readonly HandDecision[];

@@ -71,7 +71,7 @@ export function sessionStudyView(known: KnownStudy) {
 
 export const NO_SESSION_STUDY = sessionStudyView(UNKNOWN_STUDY);
 
-const NO_COUNTS: StudyCounts = { total: 0, ready: 0, failed: 0, unsupported: 0 };
+export const NO_STUDY_COUNTS: StudyCounts = { total: 0, ready: 0, failed: 0, unsupported: 0 };
 const NO_HANDS: LiveStudyRow[] = [];
 const NO_ROWS: Record<string, LiveStudyRow> = {};
 
@@ -79,7 +79,7 @@ const NO_ROWS: Record<string, LiveStudyRow> = {};
 function mergedStatus({ live, polled, storedStudy }: KnownStudy): SessionStudyStatus {
   return {
     status: (live ?? polled ?? storedStudy)!.status === 'done' ? 'done' : 'running',
-    counts: live?.counts ?? polled?.counts ?? storedStudy?.counts ?? NO_COUNTS,
+    counts: live?.counts ?? polled?.counts ?? storedStudy?.counts ?? NO_STUDY_COUNTS,
     hands: polled?.hands ?? NO_HANDS,
     live: live?.hands ?? NO_ROWS,
   };

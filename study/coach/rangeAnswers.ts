@@ -1,6 +1,6 @@
 import { countBySuit } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
-import { otherSide } from '../../solver/betting';
+import { otherSide } from '../../poker/solverNode';
 import { capitalized } from '../../words/forms';
 import { type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { inBb } from '../commentRules';

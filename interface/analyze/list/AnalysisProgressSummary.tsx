@@ -1,5 +1,5 @@
+import { formatStudyBb } from '../../../poker/numberFormats';
 import { classes } from '../../look';
-import { formatStudyBb } from '../../study/progress/studySteps';
 import type { HandRowView } from './analyzedHandRow.view';
 
 type AnalysisProgressSummaryProps = Pick<

@@ -1,7 +1,8 @@
 import { Search, X } from 'lucide-react';
-import { type KeyboardEvent, useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { type KeyboardEvent, useDeferredValue, useMemo, useState } from 'react';
 import type { AnalyzedHandEntry } from '../../../bridge/service';
 import { rowByKey } from '../../kit/rows';
+import { useTickingNow } from '../../kit/tickingNow';
 import { EmptyState } from '../../pieces/EmptyState';
 import { FailedState } from '../../pieces/FailedState';
 import { Field } from '../../pieces/Field';
@@ -37,7 +38,9 @@ export function AnalyzedHandsList(props: AnalyzedHandsListProps) {
   const groups = useMemo(() => groupByDay(findHands(hands ?? [], sought)), [hands, sought]);
   const isListed = all.some(({ _id }) => _id === liveHand?.handId);
   const now = liveHand && !isListed ? liveHand : null;
-  const nowMs = useTickingNow(isUnderWay(liveHand) || all.some(hand => analysisRowStatus(hand).key === 'working'));
+  const nowMs = useTickingNow({
+    isTicking: isUnderWay(liveHand) || all.some(hand => analysisRowStatus(hand).key === 'working'),
+  });
 
   const [reachedId, setReachedId] = useState<string | null>(null);
   const shownHands = groups.flatMap(group => group.hands);
@@ -159,15 +162,3 @@ const RowsLoading = () => (
     ))}
   </div>
 );
-
-/** The time, to the second while something is going on. */
-function useTickingNow(isActive: boolean): number {
-  const [nowMs, setNowMs] = useState(Date.now);
-  useEffect(() => {
-    if (!isActive) return;
-    setNowMs(Date.now());
-    const timer = setInterval(() => setNowMs(Date.now()), 1000);
-    return () => clearInterval(timer);
-  }, [isActive]);
-  return nowMs;
-}

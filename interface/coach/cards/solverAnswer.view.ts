@@ -1,16 +1,10 @@
+import { formatStudyBb } from '../../../poker/numberFormats';
+import { gerundActionWords } from '../../../study/playWords';
 import type { AnsweredAction, StudyAnswer } from '../../../study/studyAnswer';
 import { capitalized } from '../../../words/forms';
 
 const FOLD = 'F';
 const FACED_VERBS: Record<string, string> = { bet: 'bets', raise: 'raises to', check: 'checks', call: 'calls' };
-const GERUNDS: [verb: RegExp, gerund: string][] = [
-  [/^fold/i, 'folding'],
-  [/^check/i, 'checking'],
-  [/^call/i, 'calling'],
-  [/^bet/i, 'betting'],
-  [/^raise/i, 'raising'],
-  [/^all-in/i, 'going all-in'],
-];
 
 /** Null when the solver has no answer. */
 export function solverAnswerView(answer: StudyAnswer | null | undefined) {
@@ -23,14 +17,14 @@ export function solverAnswerView(answer: StudyAnswer | null | undefined) {
   return {
     question: facingLine(answer),
     best: capitalized(best.words),
-    lead: next && `earns the most, ${formatBb(best.evBb - next.evBb)} more than ${gerundOf(next.words)}.`,
+    lead: next && `earns the most, ${formatStudyBb(best.evBb - next.evBb)} more than ${gerundActionWords(next.words)}.`,
     rows: actions.map(action => ({
       id: action.actionId,
       words: capitalized(action.words),
       isBest: action === best,
       width: `${Math.min(100, action.frequency * 100)}%`,
       frequency: formatFraction(action.frequency),
-      ev: !hasFold ? formatBb(action.evBb) : action.actionId === FOLD ? '0bb' : formatSignedBb(action.evBb),
+      ev: !hasFold ? formatStudyBb(action.evBb) : action.actionId === FOLD ? '0bb' : formatSignedBb(action.evBb),
     })),
     evCaption: hasFold ? 'vs fold' : 'EV',
     note: hasNote
@@ -50,25 +44,17 @@ export function solverAnswerView(answer: StudyAnswer | null | undefined) {
 export function facingLine({ facing, street }: Pick<StudyAnswer, 'facing' | 'street'>): string {
   if (!facing?.seat) return `First to act on the ${street}`;
   const { seat, action = '', amountBb } = facing;
-  const amount = amountBb == null ? '' : ` ${formatBb(amountBb)}`;
+  const amount = amountBb == null ? '' : ` ${formatStudyBb(amountBb)}`;
   return `${seat} ${FACED_VERBS[action] ?? action}${amount} on the ${street}`;
 }
 
-const formatBb = (bb: number) => `${Number(bb.toFixed(2))}bb`;
-
 export function formatSignedBb(bb: number): string {
   const sign = bb > 0.004 ? '+' : bb < -0.004 ? '−' : '';
-  return `${sign}${formatBb(Math.abs(bb))}`;
+  return `${sign}${formatStudyBb(Math.abs(bb))}`;
 }
 
 /** "37%", "0.4%" */
 export function formatFraction(fraction: number): string {
   const pct = fraction * 100;
   return `${pct > 0 && pct < 1 ? pct.toFixed(1) : Math.round(pct)}%`;
-}
-
-/** "raising to 9bb" */
-function gerundOf(words: string): string {
-  const [verb, gerund] = GERUNDS.find(([pattern]) => pattern.test(words)) ?? [];
-  return verb ? words.replace(verb, gerund!) : words;
 }

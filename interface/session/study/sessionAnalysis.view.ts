@@ -1,5 +1,6 @@
 import type { SessionReview } from '../../../bridge/service';
 import type { SessionStudy } from '../../studyRuns';
+import { NO_STUDY_COUNTS } from '../../studyRuns/sessionStudy';
 import type { ShownSession } from '../openSession';
 
 export type SessionAnalysis = ReturnType<typeof sessionAnalysisView>;
@@ -7,7 +8,7 @@ export type SessionAnalysis = ReturnType<typeof sessionAnalysisView>;
 /** How far the analysis of a session is, from what is stored of it and from its study. */
 export function sessionAnalysisView(session: ShownSession, study: SessionStudy) {
   const { started, starting, parsing, status: told } = study;
-  const { ready, failed, unsupported, total } = told?.counts ?? NO_COUNTS;
+  const { ready, failed, unsupported, total } = told?.counts ?? NO_STUDY_COUNTS;
   const isDone = told?.status === 'done';
   const isUnderWay = starting || parsing || (started && !isDone);
   return {
@@ -28,8 +29,6 @@ export function sessionAnalysisView(session: ShownSession, study: SessionStudy) 
     return session.analysis_complete === 1 ? 'complete' : 'idle';
   }
 }
-
-const NO_COUNTS = { total: 0, ready: 0, failed: 0, unsupported: 0 };
 
 /** Hands have come since the upload. Old versions did not count what they sent. */
 export const hasGrown = (

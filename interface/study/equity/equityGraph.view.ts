@@ -2,7 +2,8 @@ import { handClassLabel } from '../../../poker/handClassWords';
 import type { NodeEquity, RangePart } from '../../../poker/nodeEquity';
 import { formatPctShort } from '../../../poker/numberFormats';
 import type { EquityPoint } from '../../../poker/rangeTextEquity';
-import { otherSide, type SolveSpot } from '../../solves/solves';
+import { otherSide } from '../../../poker/solverNode';
+import type { SolveSpot } from '../../solves/solves';
 
 export const HERO_COLOR = '#C4604E';
 export const VILLAIN_COLOR = 'rgba(236,238,239,0.72)';

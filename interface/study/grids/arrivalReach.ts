@@ -1,9 +1,15 @@
 import { actionKey, actionWords, sortActionMenu } from '../../../poker/actionCodes';
 import { formatPctShort } from '../../../poker/numberFormats';
-import type { SolveCombo, SolveReach, SolveSide, SolveViewerNode } from '../../../poker/solverNode';
+import {
+  otherSide,
+  type SolveCombo,
+  type SolveReach,
+  type SolveSide,
+  type SolveViewerNode,
+} from '../../../poker/solverNode';
 import { handClassOfCombo } from '../../../poker/startingHands';
 import { type EvidenceHighlight, ghostClassesFor, highlightClassesFor, isSameBoard } from '../../solves/evidence';
-import { nodeAt, otherSide, type SolveViewer } from '../../solves/solves';
+import { nodeAt, type SolveViewer } from '../../solves/solves';
 import type { ShownCombo } from '../ranges/comboGrid.view';
 
 /** An action after which the other player acts next. */

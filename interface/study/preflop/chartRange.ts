@@ -1,9 +1,8 @@
 import type { LibraryMatch } from '../../../bridge/service';
 import type { Card } from '../../../poker/cards';
-import type { SolveSide } from '../../../poker/solverNode';
+import { otherSide, type SolveSide } from '../../../poker/solverNode';
 import { GRID_RANKS, gridCellClass } from '../../../poker/startingHands';
 import type { ChartSpot } from '../../solves/handSolver';
-import { otherSide } from '../../solves/solves';
 
 export type HeroCards = readonly Card[] | { card1?: Card; card2?: Card } | string | null;
 

@@ -1,20 +1,15 @@
 import { Check } from 'lucide-react';
 import { motion } from 'motion/react';
-import { type ReactNode, useEffect, useState } from 'react';
+import type { ReactNode } from 'react';
+import { formatStudyBb } from '../../../poker/numberFormats';
+import { useTickingNow } from '../../kit/tickingNow';
 import { classes } from '../../look';
 import type { DecisionGradeRow, StudyProgress } from '../../studyRuns/studyProgress';
 import { DotSphereSpinner } from '../../table';
 import { ChartRangePair } from '../preflop/ChartRangePair';
 import type { HeroCards } from '../preflop/chartRange';
 import { InlineStudyCard, SpotFactsLine } from '../preflop/SpotFactsLine';
-import {
-  formatStudyBb,
-  isSolving,
-  type StudyStepView,
-  solverActionWords,
-  studySteps,
-  youActionWords,
-} from './studySteps';
+import { isSolving, type StudyStepView, solverActionWords, studySteps, youActionWords } from './studySteps';
 
 type StudyProgressStepsProps = {
   steps: StudyProgress | null;
@@ -32,7 +27,7 @@ export function StudyProgressSteps({
   eyebrow = 'Studying this hand',
 }: StudyProgressStepsProps) {
   const solving = steps !== null && isSolving(steps);
-  const nowMs = useTickingNow(solving);
+  const nowMs = useTickingNow({ isTicking: solving, everyMs: 250 });
   if (!steps) return null;
   const content = (
     <div className="mx-auto w-full max-w-[880px]">
@@ -63,16 +58,6 @@ export function StudyProgressSteps({
       {content}
     </motion.div>
   );
-}
-
-function useTickingNow(isTicking: boolean): number {
-  const [nowMs, setNowMs] = useState(Date.now);
-  useEffect(() => {
-    if (!isTicking) return;
-    const timer = setInterval(() => setNowMs(Date.now()), 250);
-    return () => clearInterval(timer);
-  }, [isTicking]);
-  return nowMs;
 }
 
 const BRIGHTNESS = { active: 'text-text font-medium', done: 'text-text-2', waiting: 'text-text-2/75' };

@@ -1,3 +1,5 @@
+import { formatStudyBb } from '../../../poker/numberFormats';
+import { gerundActionWords } from '../../../study/playWords';
 import { capitalized } from '../../../words/forms';
 import { STREET_WORDS, type StudyStreet } from '../../solves/solves';
 import { type DecisionGradeRow, type StudyProgress, summarizeStudyGrades } from '../../studyRuns/studyProgress';
@@ -145,22 +147,8 @@ function gradesSoFar({ grades }: StudyProgress): string | undefined {
   return `${mistakeText}${others} so far, −${formatStudyBb(lossBb)}`;
 }
 
-/** "1.5bb", "0.46bb", "2bb" */
-export const formatStudyBb = (bb: number) => `${Number(bb.toFixed(2))}bb`;
-
 export const youActionWords = (words: string) => (words === 'all-in' ? 'go all-in' : words);
 
 const THIRD_PERSON: Record<string, string> = { check: 'checks', call: 'calls', fold: 'folds', 'all-in': 'goes all-in' };
 export const solverActionWords = (words: string) =>
   Object.hasOwn(THIRD_PERSON, words) ? THIRD_PERSON[words]! : words.replace(/^(bet|raise)/, '$1s');
-
-const GERUNDS: Record<string, string> = {
-  fold: 'folding',
-  check: 'checking',
-  call: 'calling',
-  bet: 'betting',
-  raise: 'raising',
-  'all-in': 'going all-in',
-};
-export const gerundActionWords = (words: string) =>
-  words.replace(/^(fold|check|call|bet|raise|all-in)/, verb => GERUNDS[verb]!);

@@ -1,10 +1,12 @@
 import { Check } from 'lucide-react';
 import { motion } from 'motion/react';
-import { useEffect, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import type { StudyCounts } from '../../../bridge/service';
 import { selectStudyHands } from '../../../study/selectStudyHands';
+import { useTickingNow } from '../../kit/tickingNow';
 import { Button } from '../../pieces';
 import type { LiveStudyRow, ReplayHand } from '../../replay';
+import { NO_STUDY_COUNTS } from '../../studyRuns/sessionStudy';
 import type { StudyProgress } from '../../studyRuns/studyProgress';
 import { DotSphereSpinner, PlayingCard } from '../../table';
 import { StudyProgressSteps } from '../progress/StudyProgressSteps';
@@ -31,13 +33,13 @@ type SessionStudyPanelProps = {
 /** A session while it is studied: one hand after the other as it is solved, and how far the whole is. It fills its place. */
 export function SessionStudyPanel(props: SessionStudyPanelProps) {
   const { hands, rows, stepsByHand, chosenHandId, onChoose, onOpenHand } = props;
-  const nowMs = useSecondTick();
+  const nowMs = useTickingNow();
   const [followed, setFollowed] = useState<string | null>(null);
   const next = followedHand(stepsByHand, followed, nowMs);
   if (next !== followed) setFollowed(next);
 
   const counts = useMemo(
-    () => (props.counts?.total ? props.counts : { ...NO_COUNTS, total: selectStudyHands(hands).length }),
+    () => (props.counts?.total ? props.counts : { ...NO_STUDY_COUNTS, total: selectStudyHands(hands).length }),
     [props.counts, hands],
   );
   const tally = useMemo(() => studyTally(counts, stepsByHand, hands, rows), [counts, stepsByHand, hands, rows]);
@@ -99,18 +101,7 @@ export function SessionStudyPanel(props: SessionStudyPanelProps) {
   );
 }
 
-const NO_COUNTS: StudyCounts = { total: 0, ready: 0, failed: 0, unsupported: 0 };
-
 function titleOf(isGraded: boolean, isChosen: boolean): string {
   if (isGraded) return 'Graded';
   return isChosen ? 'Following this hand' : 'Solving now';
-}
-
-function useSecondTick(): number {
-  const [nowMs, setNowMs] = useState(Date.now);
-  useEffect(() => {
-    const timer = setInterval(() => setNowMs(Date.now()), 1000);
-    return () => clearInterval(timer);
-  }, []);
-  return nowMs;
 }

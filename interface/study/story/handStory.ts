@@ -1,5 +1,6 @@
 import type { BettingStreet } from '../../../handHistory/handRecord';
 import type { Card } from '../../../poker/cards';
+import { formatStudyBb } from '../../../poker/numberFormats';
 import { compareKeys, type RankKey } from '../../../poker/solvedHand';
 import { madeHandWords, rankKeyOf } from './madeHandWords';
 import type { StoryAction, StoryHand } from './storyHand';
@@ -99,7 +100,7 @@ export function buildHandStory(hand: StoryHand): HandStory {
     seats: players.map(({ name, position, startingStack, cards }, index) => ({
       seat: position,
       name,
-      stackBb: shortBb(startingStack / bigBlind),
+      stackBb: formatStudyBb(startingStack / bigBlind),
       hero: index === heroIndex,
       cards: index === heroIndex ? cards : [],
     })),
@@ -153,16 +154,13 @@ function play(table: Table, { type, playerIndex, street, ...size }: StoryAction,
 /** Sums of cents are never quite zero. */
 const LEAST_CHIPS = 1e-6;
 
-/** "100bb", "99.5bb", "0.25bb" */
-const shortBb = (bb: number) => `${Number(bb.toFixed(2))}bb`;
-
 function blindsLine({ posts, players, bigBlind }: StoryHand): string | null {
   const sums = new Map<string, number>();
   for (const { playerIndex, amount } of posts) {
     const { position } = players[playerIndex]!;
     sums.set(position, (sums.get(position) ?? 0) + amount);
   }
-  return Array.from(sums, ([seat, chips]) => `${seat} ${shortBb(chips / bigBlind)}`).join(', ') || null;
+  return Array.from(sums, ([seat, chips]) => `${seat} ${formatStudyBb(chips / bigBlind)}`).join(', ') || null;
 }
 
 function endOf({ players, board, heroIndex, heroResult }: StoryHand, table: Table, bb: ToBb): StoryEnd | null {
