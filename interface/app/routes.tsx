@@ -1,5 +1,5 @@
 import { type ReactElement, useCallback, useEffect, useState } from 'react';
-import { type Location, matchRoutes, Navigate, useLocation, useRoutes } from 'react-router';
+import { type Location, matchRoutes, useLocation, useNavigate, useRoutes } from 'react-router';
 import { AnalyzeLoading } from '../analyze/AnalyzeLoading';
 import { ImportButton } from '../archive/ImportButton';
 import { SessionsLoading } from '../archive/SessionsLoading';
@@ -95,14 +95,34 @@ const ROUTES: ScreenRoute[] = [
   FIRST_RUN,
 ];
 
+const BEFORE_FIRST_RUN = [FIRST_RUN];
+
 export const hasScreen = (path: string) => matchRoutes(ROUTES, path) !== null;
 
 /** The screen of the current address. Before the first run is complete, every address leads there. */
 export function Screens({ isOnboarded }: { isOnboarded: boolean }) {
-  const routes = isOnboarded ? ROUTES : [FIRST_RUN];
+  const routes = isOnboarded ? ROUTES : BEFORE_FIRST_RUN;
+  useKnownAddress(routes);
   const location = useShownLocation(routes);
   useEffect(() => void requestIdleCallback(loadNextScreens), []);
   return location ? <Screen routes={routes} location={location} /> : <StartSpinner />;
+}
+
+/**
+ * Leads away from an address without a screen. The router's own way asks once for each address that is drawn: whoever came back
+ * to it before the next one was drawn would stay there, in a blank window.
+ */
+function useKnownAddress(routes: ScreenRoute[]) {
+  const navigate = useNavigate(); // another one for each address
+  useEffect(() => {
+    const home = routes === ROUTES ? '/' : '/onboarding';
+    const leaveUnknown = () => {
+      if (!screenAt(currentAddress(), routes)) void navigate(home, { replace: true });
+    };
+    leaveUnknown();
+    addEventListener('hashchange', leaveUnknown);
+    return () => removeEventListener('hashchange', leaveUnknown);
+  }, [routes, navigate]);
 }
 
 /** So long a screen stays while the code of the next one comes. Later the player would notice that he waits. */
@@ -118,14 +138,13 @@ function useShownLocation(routes: ScreenRoute[]) {
     [screen],
   );
   const { loading } = useLoaded(!screen || screen.isLoaded() ? null : loadBriefly);
-  if (!loading && shown !== location) setShown(location);
+  if (screen && !loading && shown !== location) setShown(location);
   return shown;
 }
 
 function Screen({ routes, location }: { routes: ScreenRoute[]; location: Location }) {
-  const elsewhere = { path: '*', element: <Navigate to={routes === ROUTES ? '/' : '/onboarding'} replace /> };
   // Given the location, a screen that is leaving keeps its own parameters to the end.
-  const element = useRoutes([...routes, elsewhere], location);
+  const element = useRoutes(routes, location);
   const frame = matchRoutes(routes, location)?.[0]?.route.frame;
   return inFrame(element, frame, location.pathname);
 }
@@ -150,9 +169,11 @@ function inFrame(screen: ReactElement | null, frame: PageFrame | undefined, path
 
 /** The code of the first screen comes while it is still being found out whether it may be shown. */
 export function loadFirstScreen() {
-  void screenAt(location.hash.slice(1) || '/')?.load();
+  void screenAt(currentAddress())?.load();
   void Onboarding.load();
 }
+
+const currentAddress = () => location.hash.slice(1) || '/';
 
 function screenAt(path: string, routes = ROUTES) {
   const [match] = matchRoutes(routes, path) ?? [];

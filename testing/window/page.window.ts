@@ -45,6 +45,8 @@ test('every address leads to the first run until that is complete, and then to i
   await isAt('/onboarding');
   await goTo('/');
   await isAt('/onboarding');
+  await comeBackAtOnce('/');
+  await isAt('/onboarding');
   await goThroughFirstRun();
   await isAt('/');
   await goTo('/onboarding');
@@ -150,6 +152,23 @@ async function goThroughFirstRun() {
   await click('Skip for now');
   await click('Get started');
 }
+
+/** Goes to an address, and once more in the moment in which the page leads elsewhere. Ends when it has done so again. */
+const comeBackAtOnce = (path: string) =>
+  app.page.evaluate(to => {
+    const replace = history.replaceState.bind(history);
+    return new Promise<void>(resolve => {
+      history.replaceState = (...state) => {
+        replace(...state);
+        history.replaceState = (...again) => {
+          replace(...again);
+          resolve();
+        };
+        location.hash = to;
+      };
+      location.hash = to;
+    });
+  }, path);
 
 /** Answers a function that keeps the code of a folder from the page, until the function that this one gives is called. */
 async function holdCode() {
