@@ -1,6 +1,4 @@
 export { AnalysisGate } from './AnalysisGate';
-export { CaseFileAvatar } from './CaseFileAvatar';
-export { CaseFilesIntro } from './CaseFilesIntro';
 export { CaseRate, signedRate } from './CaseRate';
 export { CaseStamp } from './CaseStamp';
 export { archetypeChipColors, CASE_INK, FRAME_BLACK } from './caseFileColors';

@@ -40,8 +40,6 @@ export type NewQuestion = AskedQuestion & {
   onChat: (chatId: string | null) => void;
 };
 
-export type CoachChat = ReturnType<typeof createCoachChat>;
-
 const EMPTY: CoachChatState = { messages: [], chatId: null, isWaiting: false, status: '' };
 
 /** A conversation with the coach about one thing after the other. It draws nothing, and whoever shows it knows what it is about. */

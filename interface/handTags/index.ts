@@ -1,4 +1,3 @@
-export { HandTagDots } from './HandTagDots';
 export { HandTagList } from './HandTagList';
 export { HandTagPicker } from './HandTagPicker';
 export { readTagIds } from './handTags';

@@ -6,7 +6,6 @@ export * from './matchDecisionPoint';
 export * from './mistakeKinds';
 export { PatternHealthBars } from './PatternHealthBars';
 export { BetaTag, PatternColumnHeading, PatternPill, PatternReviewedCount } from './PatternPieces';
-export { PatternsArt } from './PatternsArt';
 export { PatternsEmptyState } from './PatternsEmptyState';
 export * from './patternContext';
 export * from './patternHealth';

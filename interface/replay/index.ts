@@ -1,10 +1,8 @@
-export { type DecisionContext, getDecisionContext } from './analysis/decisionContext';
+export { getDecisionContext } from './analysis/decisionContext';
 export {
   applyLiveNarration,
-  applyLiveStreetComments,
   getLiveStudyRow,
   type LiveStudyRow,
-  markStudyPending,
   mergeStreetComments,
   narrationStatusOf,
   studyHandId,
@@ -16,7 +14,7 @@ export { type HandAnalysisRecord, isStudyAnalysis, type MistakeFlag, readAnalysi
 export { findDecisionAt, formatDecisionLabel, getHandDecisions, type HandDecision } from './hand/handDecisions';
 export { rangeViewAvailability } from './hand/rangeViewAvailability';
 export { bigBlindOf, boardOf, cardsOf, type ReplayHand, readHandRow } from './hand/replayHand';
-export { hasNotes, type NotesDocument, readNotes, storedNotes } from './hand/storedNotes';
+export { type NotesDocument, readNotes, storedNotes } from './hand/storedNotes';
 export { ReplayScope } from './ReplayScope';
 export type { SessionMilestone } from './replayState';
 export { replayStore, useReplay, useReplayStore } from './replayStore';

@@ -4,6 +4,5 @@ export { AnalysisOrb } from './progress/AnalysisOrb';
 export { StudyProgressSteps } from './progress/StudyProgressSteps';
 export { RangeScreen } from './RangeScreen';
 export { RangeFiltersPanel } from './ranges/RangeFiltersPanel';
-export { StudyDecisionPanel } from './StudyDecisionPanel';
 export { SessionStudyPanel } from './session/SessionStudyPanel';
 export { buildStudyMoments } from './session/studyMoments';

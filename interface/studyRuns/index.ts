@@ -1,10 +1,8 @@
 export { createSessionStudy } from './createSessionStudy';
-export { NO_SESSION_STUDY, type SessionStudy, type SessionStudyStatus, skippedHandsText } from './sessionStudy';
+export { NO_SESSION_STUDY, type SessionStudy, skippedHandsText } from './sessionStudy';
 export {
   applyStudyStep,
-  type DecisionGradeRow,
   newStudyProgress,
-  type StreetState,
   type StudyProgress,
   type StudyStage,
   type StudyStepEvent,

@@ -5,7 +5,7 @@ const DARK = '#15140f';
 const plain = (color: string, ink: string): RangeColor => ({ paint: `linear-gradient(${color}, ${color})`, ink });
 
 /** By the names under which notes store them. */
-export const RANGE_COLORS: ReadonlyMap<string, RangeColor> = new Map([
+const RANGE_COLORS: ReadonlyMap<string, RangeColor> = new Map([
   ['bg-success', plain('#4caf50', DARK)],
   ['bg-primary', plain('#ee7b30', DARK)],
   ['bg-dark-highlight', plain('#43484e', '#fff')],

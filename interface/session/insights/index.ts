@@ -1,4 +1,4 @@
-export { HandStudyMarks, HandStudyStatusMark, WorkingDots } from './HandStudyMarks';
+export { HandStudyStatusMark } from './HandStudyMarks';
 export { SessionHighlights } from './highlights/SessionHighlights';
 export { SessionInsights } from './SessionInsights';
 export { SessionStory } from './SessionStory';
