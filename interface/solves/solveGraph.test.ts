@@ -4,6 +4,7 @@ import type { ReplayHand } from '../replay';
 import { remapArtifactSuits } from './artifactSuits';
 import { heroComboOf } from './heroCombo';
 import { type PlayedAnalysis, playedActionAtNode, playedSolvePath } from './playedPath';
+import { continuationRoot, runoutRequest } from './runoutRequest';
 import { artifactChain, graphArtifactOf, graphFromArtifact, linkPlayedStreets } from './solveGraph';
 
 const hand = (card1: string, card2: string) => ({ preflopSummary: { cards: { card1, card2 } } }) as ReplayHand;
@@ -82,4 +83,27 @@ test('the path of a hand leads through the decisions of the hero and out of the 
   });
   expect(playedSolvePath(analysis, 'key', nodes)!.path).toEqual(['X', 'B 18', 'C']);
   expect(playedSolvePath(analysis, 'other', nodes)).toBeNull();
+});
+
+test('the next street begins with both ranges, without the card that came', () => {
+  const flop = graphArtifactOf(smallSolve(), 'flop');
+  const { viewer } = flop.job.result!;
+  const node = viewer.nodes[2]!; // facing a bet
+  const selection = { nodeIndex: 2, handClass: 'AA', combo: null };
+  const source = { ...flop, artifactId: 'flop', viewer, node, selection };
+  const request = runoutRequest(source, 'C', 'Ah');
+  expect(request).toMatchObject({ key: 'flop:2:C:Ah', label: 'Call · Ah', root: { pot: 91, stack_oop: 957 } });
+  expect(request.root).toMatchObject({
+    board: ['Th', '7d', '2h', 'Ah'],
+    preset: 'srp_turn_subgame',
+    line: 'X / B 18 / Call',
+  });
+  expect(request.root.oop_range).toBe('7c7s:0.2500000000,KhQh:0.5000000000');
+  const boundary = { ...request.root, action: 'C', child_node_index: null, closes_street: true };
+  const from = { root: flop.root, viewer, node, boundary };
+  expect(() => continuationRoot({ ...from, card: 'Th' })).toThrow('Th is already on the board');
+  const foreign = { ...flop.root, board: ['2c', '3c', '4c'] };
+  expect(() => continuationRoot({ ...from, root: foreign, card: 'Ah' })).toThrow(
+    'Cannot open next street: source root board 2c 3c 4c does not match viewer board Th 7d 2h',
+  );
 });

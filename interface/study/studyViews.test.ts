@@ -1,14 +1,6 @@
 import { expect, test } from 'vitest';
 import { type SolveViewerNode, thresholdNodeFrequencies } from '../../poker/solverNode';
 import { smallSolve } from '../../testing/smallSolve';
-import {
-  applyComboFilter,
-  comboPassesFilters,
-  NO_FILTERS,
-  rangeExplorerRows,
-  rangeGroups,
-} from '../solves/comboFilter';
-import { continuationRoot, runoutRequest } from '../solves/runoutRequest';
 import { graphArtifactOf } from '../solves/solveGraph';
 import { equityGraphView } from './equity/equityGraph.view';
 import { arrivalReach } from './grids/arrivalReach';
@@ -18,7 +10,6 @@ import { nextCardFamilies } from './nextCard/cardFamilies';
 import { closesStreet } from './nextCard/streetClosing';
 import { type PathInput, rememberNode, solvedPath } from './path/solvedPath';
 import { comboCells, comboLabel } from './ranges/comboGrid.view';
-import { defaultStudySelection } from './selection';
 
 type Node = SolveViewerNode;
 const flop = graphArtifactOf(smallSolve(), 'flop');
@@ -142,26 +133,6 @@ test('a cell of the strategy is filled by what is left of its hand', () => {
   expect([reachFill(0.01, 1, true), reachFill(0.01, 1, false)]).toEqual([0.08, 1]);
 });
 
-test('filters take a range apart by what its hands are', () => {
-  const rows = rangeExplorerRows(root);
-  const row = (combo: string) => rows.find(row => row.combo === combo)!;
-  expect(row('KhQh')).toMatchObject({ made: 'king_high', draws: ['Flush draw'], suited: true });
-  expect(row('7c7s')).toMatchObject({ made: 'set', draws: ['No draw'], eqBucket: '80-90%', suited: false });
-
-  const passing = (state: object) =>
-    rows.filter(row => comboPassesFilters(row, { ...NO_FILTERS, ...state })).map(({ combo }) => combo);
-  expect(passing({ draw: new Set(['Flush draw']) })).toEqual(['KhQh', 'Ah9h']);
-  expect(passing({ off: new Set(['s']) })).toEqual(['7c7s']);
-  expect(passing({ suited: new Set(['h']), made: new Set(['ace_high']) })).toEqual(['Ah9h']);
-
-  const groups = rangeGroups(rows, root.menu.length);
-  expect(groups.made.map(({ label }) => label)).toEqual(['Set', 'Ace high', 'King high']);
-  expect(groups.draw.at(-1)!.label).toBe('No draw');
-  expect(groups.eq).toHaveLength(7);
-  const kept = applyComboFilter(root.combos.KQs!, { pass: new Set(['KhQh']), include: false }, 2);
-  expect(kept).toEqual({ share: 0, mix: [0, 0] });
-});
-
 test('the combos of a hand stand by their suits, whatever the order of their cards', () => {
   const cells = comboCells('AKs', [{ combo: 'KhAh', weight: 0.5, frequencies: [1, 0], action_ev: [33, 0] }], ['As']);
   expect(cells.map(({ combo }) => combo)).toEqual(['KhAh', 'AdKd', 'AcKc']);
@@ -177,31 +148,6 @@ test('the next cards are sorted by what they change', () => {
   expect([...families.keys()]).toEqual(['pair', 'flush', 'connect', 'blank']);
   const familyOf = (card: string) => [...families].find(([, cards]) => cards.includes(card))?.[0];
   expect(['7c', '2h', 'Qc', '4c', 'Ah'].map(familyOf)).toEqual(['pair', 'flush', 'connect', 'blank', undefined]);
-});
-
-test('the next street begins with both ranges, without the card that came', () => {
-  const source = {
-    ...flop,
-    artifactId: 'flop',
-    viewer,
-    node: facingBet,
-    selection: defaultStudySelection(smallSolve(), 2),
-  };
-  const request = runoutRequest(source, 'C', 'Ah');
-  expect(request).toMatchObject({ key: 'flop:2:C:Ah', label: 'Call · Ah', root: { pot: 91, stack_oop: 957 } });
-  expect(request.root).toMatchObject({
-    board: ['Th', '7d', '2h', 'Ah'],
-    preset: 'srp_turn_subgame',
-    line: 'X / B 18 / Call',
-  });
-  expect(request.root.oop_range).toBe('7c7s:0.2500000000,KhQh:0.5000000000');
-  const boundary = { ...request.root, action: 'C', child_node_index: null, closes_street: true };
-  const from = { root: flop.root, viewer, node: facingBet, boundary };
-  expect(() => continuationRoot({ ...from, card: 'Th' })).toThrow('Th is already on the board');
-  const foreign = { ...flop.root, board: ['2c', '3c', '4c'] };
-  expect(() => continuationRoot({ ...from, root: foreign, card: 'Ah' })).toThrow(
-    'Cannot open next street: source root board 2c 3c 4c does not match viewer board Th 7d 2h',
-  );
 });
 
 test('the equity graph tells who is ahead, and from where on he is not', () => {

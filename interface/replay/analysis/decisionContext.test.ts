@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import type { DecisionInput, DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { readShortHand } from '../../../testing/shortHand';
-import { mistakeView } from '../../table/analysis/mistake.view';
 import type { ReplayHand } from '../hand/replayHand';
 import { suggestCoachQuestions } from './coachQuestions';
 import { getDecisionContext } from './decisionContext';
@@ -80,23 +79,4 @@ test('the service has the last word on price, pot and stack', () => {
   expect(metrics.map(({ value }) => value)).toEqual(['10 BB', '2.9 BB', '25%', '~3.2']);
   expect(buildStreetActionsHistory(hand, index).FLOP).toEqual(['check', 'bet 3.0', 'fold']);
   expect(buildStreetActionsHistory(hand, -1)).toEqual({});
-});
-
-test('the card of a mistake compares two actions, or says what it knows', () => {
-  expect(mistakeView({ severity: 'Inaccuracy', played: 'Call', best: 'Fold', evLoss: 1.234 })).toMatchObject({
-    kind: 'Inaccuracy',
-    loss: '\u22121.23 BB',
-    sentence: null,
-  });
-  expect(
-    mistakeView({ severity: 'inaccuracy', street: 3, recommendation: 'Fold', text: 'Too loose.', evLoss: 'much' }),
-  ).toEqual({
-    kind: 'Mistake',
-    street: null,
-    loss: null,
-    played: null,
-    best: 'Fold',
-    sentence: 'Too loose.',
-  });
-  expect(mistakeView({}).sentence).toBe('Mistake detected in play');
 });

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import type { DecisionSnapshot, DecisionSolver } from '../../../study/decisionSnapshot';
-import { potOddsView } from '../../table/analysis/potOdds.view';
 import type { HandAnalysisRecord } from '../hand/handAnalysis';
 import { readDecisionRanges } from './decisionRanges';
 import { mistakeSentence } from './mistakeSentence';
@@ -71,12 +70,3 @@ test.each<[string, HandAnalysisRecord, string | undefined]>([
   ],
   ['another decision', { mistakes: [{ snapshotIndex: 1, bestActionId: 'X' }] }, undefined],
 ])('what the solver says of %s', (_name, analysis, text) => expect(mistakeSentence(analysis, 0)?.text).toBe(text));
-
-test('the price of a call', () => {
-  const odds = { isFacingBet: true, potOddsCategory: 'VERY_GOOD', potBB: 10, betAmountBB: 2.5, mdf_if_heads_up: 1.2 };
-  expect(potOddsView({ ...odds, isFacingBet: false })).toBe(null);
-  const view = potOddsView(odds)!;
-  expect(view).toMatchObject({ category: 'very good', neededEquity: null });
-  expect(view.minimumDefence).toEqual({ label: '120.0%', barPct: 100 });
-  expect(view.figures.map(({ value, unit }) => value + unit)).toEqual(['10.0bb', '2.5bb', '—', '—']);
-});

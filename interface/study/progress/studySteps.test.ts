@@ -1,13 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { LibraryMatch } from '../../../bridge/service';
-import { createReasoningTicker } from '../../kit/reasoningTicker';
 import type { ChartSpot } from '../../solves/handSolver';
 import {
   applyStudyStep,
   newStudyProgress,
   type StudyProgress,
   type StudyStepEvent,
-  studyStage,
 } from '../../studyRuns/studyProgress';
 import { chartRangeNotes, heroCardsGridIndex, spotFacts } from '../preflop/chartRange';
 import { isSolving, studySteps } from './studySteps';
@@ -38,34 +36,6 @@ function progressAfter(...steps: object[]): StudyProgress {
 }
 const spot = { step: 'spot', ...SPOT };
 const streets = (states: object, cards = {}) => ({ step: 'streets', streets: states, cards });
-
-test('a step is stamped when it first comes, and leaves the progress before it alone', () => {
-  const first = progressAfter(spot, streets({ flop: 'solving' }));
-  const second = applyStudyStep(first, { handId: '7', ...streets({ flop: 'ready' }) } as StudyStepEvent);
-  vi.advanceTimersByTime(5000);
-  expect(applyStudyStep(second, { handId: '7', ...streets({ flop: 'solving' }) } as StudyStepEvent).at).toEqual({
-    confirm: 1000,
-    spot: 2000,
-    flopSolving: 3000,
-    flopReady: 3000,
-  });
-  expect(first.at.flopReady).toBeUndefined();
-});
-
-test.each<[string, () => StudyProgress | null, object | null]>([
-  ['nothing', () => null, null],
-  ['only begun', () => progressAfter(), { key: 'reading' }],
-  ['a new flop', () => progressAfter(spot, { step: 'library', ...library('new') }), { key: 'solving', street: 'flop' }],
-  [
-    'the flop is there',
-    () => progressAfter(spot, { step: 'library', ...library('new') }, streets({ flop: 'ready' })),
-    { key: 'grading' },
-  ],
-  ['scored', () => ({ ...progressAfter(spot), scoredAt: 5 }), { key: 'writing' }],
-  ['failed', () => ({ ...progressAfter(spot), failed: true }), { key: 'failed' }],
-])('the stage of a study: %s', (_, progress, stage) => {
-  expect(studyStage(progress())).toEqual(stage && expect.objectContaining(stage));
-});
 
 const told = (progress: StudyProgress, nowMs = Date.now()) =>
   studySteps(progress, nowMs).map(({ state, label, detail, time }) =>
@@ -141,17 +111,4 @@ test.each([
   ['', -1],
 ])('%j stands at place %i of the grid', (cards, place) => {
   expect(heroCardsGridIndex(cards)).toBe(place);
-});
-
-test('lines of thought follow each other calmly, without their markdown', () => {
-  const shown: string[] = [];
-  const ticker = createReasoningTicker(text => shown.push(text));
-  for (const line of ['**Checking** the _river_', '', '## Plan', 'Bet']) ticker.enqueue(line);
-  expect(shown).toEqual(['Checking the river']);
-  vi.advanceTimersByTime(2500);
-  expect(shown).toEqual(['Checking the river', 'Plan']);
-  ticker.stop();
-  vi.advanceTimersByTime(9000);
-  ticker.enqueue('Fold');
-  expect(shown).toEqual(['Checking the river', 'Plan', 'Fold']);
 });

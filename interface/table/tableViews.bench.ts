@@ -1,9 +1,9 @@
 import { processHands } from '../../handHistory/processHands';
 import { fastestMs, reportBench } from '../../testing/benchmark';
 import { generateSession } from '../../testing/hands/sessions';
-import { seatBetAt } from '../table/chips/seatBet';
-import { seatView } from '../table/seats/seat.view';
-import { tableView } from '../table/table.view';
+import { seatBetAt } from './chips/seatBet';
+import { seatView } from './seats/seat.view';
+import { tableView } from './table.view';
 
 const STEPS = 1000;
 const look = { displayAsBB: true, showPlayerNames: true };
