@@ -67,7 +67,6 @@ function evaluateRule(rule: PatternRule, known: KnownContext): InsightFinding | 
   });
   if (met.length < (rule.minRequiredSpots ?? rule.spots.length)) return null;
   const context = { ...known, profiles: Object.fromEntries(met.map(({ alias, profile }) => [alias, profile])) };
-  // A rule may need one of the profiles that are missing. Then it doesn't hold.
   const score = attempt(() => (rule.condition(context) ? rule.score(context) : 0), 0);
   return score > 0 ? tellPattern(rule, context, met, score) : null;
 }
@@ -79,6 +78,7 @@ function findProfile(spot: PatternSpotRequirement, { allProfiles }: KnownContext
   return allProfiles.get(spotTypeId);
 }
 
+/** A rule may need one of the profiles that are missing. Then it doesn't hold, or says less. */
 function attempt<Value>(work: () => Value, otherwise: Value): Value {
   try {
     return work();

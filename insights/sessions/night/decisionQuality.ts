@@ -92,7 +92,7 @@ function listIn(json: string | null): unknown[] {
     const value: unknown = JSON.parse(json ?? '[]');
     return Array.isArray(value) ? value : [];
   } catch {
-    return [];
+    return []; // damaged
   }
 }
 
