@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { getRoomIcon } from './rooms';
 import {
   formatActiveDuration,
+  formatHandAge,
   formatRelativeTime,
   formatSessionDuration,
   formatSessionResult,
@@ -84,4 +85,10 @@ test('results carry their sign', () => {
     hero_win_loss_bb => formatSessionResult({ hero_win_loss_bb }).numeral,
   );
   expect(numerals).toEqual(['+0.0', '-0.0', '+1.2k', '-6.3', null, null, null]);
+});
+
+test('the age of a hand', () => {
+  const nowMs = Date.parse('2026-03-12T12:00:00Z');
+  const ages = ['2026-03-12T01:00:00Z', '2026-03-11T11:00:00Z', '2026-03-09T11:00:00Z', '2026-03-05T11:00:00Z', null];
+  expect(ages.map(age => formatHandAge(age, nowMs))).toEqual(['Today', 'Yday', '3d', 'Mar 5', '—']);
 });

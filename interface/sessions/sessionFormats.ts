@@ -6,6 +6,8 @@ type Named = Partial<Pick<SessionRow, 'title' | 'room' | 'game_type'>>;
 
 const MINUTE_MS = 60_000;
 const HOUR_MS = 3_600_000;
+const DAY_MS = 24 * HOUR_MS;
+const SHORT_DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric' });
 const LARGEST_SECONDS = 1e11; // a larger number counts milliseconds
 
 /** The time at the tables without breaks. Null when it is not known. */
@@ -54,7 +56,15 @@ export function formatRelativeTime(value: Parameters<typeof toEpochMs>[0], nowMs
   if (hours < 1) return 'Now';
   if (hours < 24) return `${hours}h`;
   if (hours < 168) return `${Math.floor(hours / 24)}d`;
-  return new Date(timeMs).toLocaleDateString('en-US', { month: 'short', day: 'numeric' });
+  return SHORT_DATE.format(timeMs);
+}
+
+/** How long ago a hand was played: "Today", "Yday", "3d", "Mar 5". */
+export function formatHandAge(timestamp: string | null, nowMs: number): string {
+  const playedMs = Date.parse(timestamp ?? '');
+  if (Number.isNaN(playedMs)) return '—';
+  const days = Math.max(0, Math.floor((nowMs - playedMs) / DAY_MS));
+  return days < 7 ? (['Today', 'Yday'][days] ?? `${days}d`) : SHORT_DATE.format(playedMs);
 }
 
 const TOURNAMENT_PATTERN = /tournament|freeroll|sit\s*&?\s*go|\bsng\b|\bmtt\b|satellite|\bko\b|knockout/i;

@@ -1,8 +1,8 @@
 import type { HeroSpotHand } from '../../bridge/requests';
 import { seatName } from '../../handHistory/positions';
 import { splitCards } from '../patterns';
+import { formatHandAge } from '../sessions/sessionFormats';
 import { PlayingCard } from '../table';
-import { formatHandAge } from './handTexts';
 import { toneOfResult } from './spotFigures';
 
 const COLUMNS =

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import type { HeroRangeRow, HeroSpotAnalytics } from '../../bridge/requests';
 import { DECISION_SPOTS, defaultSpotActionFilter } from '../../insights/spots/decisionSpots';
-import { formatHandAge } from './handTexts';
 import { observedRange } from './observedRange';
 import { rangeShape } from './rangeShape';
 import { tilesOf } from './SpotAnalyticsBlock';
@@ -104,7 +103,7 @@ test('what is not known has no tile', () => {
   expect(tilesOf(found).map(({ label }) => label)).toEqual(['Total', 'Opps', 'Fold elicited']);
 });
 
-test('figures, ages and cards', () => {
+test('figures', () => {
   expect([
     formatSpotBb(12.5),
     formatSpotBb(-0.451),
@@ -112,7 +111,4 @@ test('figures, ages and cards', () => {
     formatSpotPct(54.32),
     formatSpotPct(null),
   ]).toEqual(['+12.50BB', '-0.45BB', '0.00BB', '54.3%', '—']);
-  const nowMs = Date.parse('2026-03-12T12:00:00Z');
-  const ages = ['2026-03-12T01:00:00Z', '2026-03-11T11:00:00Z', '2026-03-09T11:00:00Z', '2026-03-05T11:00:00Z', null];
-  expect(ages.map(age => formatHandAge(age, nowMs))).toEqual(['Today', 'Yday', '3d', 'Mar 5', '—']);
 });

@@ -2,6 +2,7 @@ import type { LibraryHandRow } from '../../../bridge/rows';
 import { seatName } from '../../../handHistory/positions';
 import { hasNotes, notesText } from '../../replay/hand/storedNotes';
 import { getRoomIcon } from '../../sessions/rooms';
+import { formatHandAge } from '../../sessions/sessionFormats';
 
 export const HAND_STAT_BADGES = [
   { key: 'VPIP', label: 'VPIP', title: 'VPIP — Voluntarily Put $ In Pot', isSet: hand => hand.is_vpip },
@@ -79,19 +80,6 @@ const scoreColor = (score: number) => {
 
 type Board = Partial<Record<'card1' | 'card2' | 'card3' | 'card4' | 'card5', string>>;
 const boardOf = ({ board }: LibraryHandRow): Board => JSON.parse(board ?? '{}') ?? {};
-
-const DAY_MS = 24 * 3600_000;
-
-/** "Today", "Yday", "3d", "Mar 3" */
-export function formatHandAge(timestamp: string | null, nowMs: number): string {
-  const playedMs = Date.parse(timestamp ?? '');
-  if (Number.isNaN(playedMs)) return '—';
-  const days = Math.floor((nowMs - playedMs) / DAY_MS);
-  if (days <= 0) return 'Today';
-  if (days === 1) return 'Yday';
-  if (days < 7) return `${days}d`;
-  return new Date(playedMs).toLocaleDateString('en-US', { month: 'short', day: 'numeric' });
-}
 
 /** "0.02/0.05", "25/50", "1.5k/3k" */
 export const formatBlindsCompact = (sb: number | null, bb: number | null): string | null =>
