@@ -1,3 +1,5 @@
+import { fnv1a } from '../../../words/fnv1a';
+
 /** The code that a room shows in place of a player's name: the same text always gives the same eight digits. */
 export const hiddenName = (text: string): string => hashOf(text).toString(16).padStart(8, '0');
 
@@ -5,7 +7,6 @@ export const hiddenName = (text: string): string => hashOf(text).toString(16).pa
 export const tableNumber = (name: string): string => (/^\d+$/.test(name) ? name : String(hashOf(name) % 100_000_000));
 
 function hashOf(text: string): number {
-  let hash = 0x811c9dc5;
-  for (let i = 0; i < text.length; i++) hash = Math.imul(hash ^ text.charCodeAt(i), 0x01000193);
+  const hash = fnv1a(text);
   return (hash ^ (hash >>> 15)) >>> 0;
 }
