@@ -1,5 +1,5 @@
 import { Search, X } from 'lucide-react';
-import { type KeyboardEvent, useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { type KeyboardEvent, useDeferredValue, useEffect, useMemo, useReducer, useState } from 'react';
 import type { AnalyzedHandEntry } from '../../../bridge/service';
 import { rowByKey } from '../../kit/rows';
 import { EmptyState } from '../../pieces/EmptyState';
@@ -37,7 +37,8 @@ export function AnalyzedHandsList(props: AnalyzedHandsListProps) {
   const groups = useMemo(() => groupByDay(findHands(hands ?? [], sought)), [hands, sought]);
   const isListed = all.some(({ _id }) => _id === liveHand?.handId);
   const now = liveHand && !isListed ? liveHand : null;
-  const nowMs = useTickingNow(isUnderWay(liveHand) || all.some(hand => analysisRowStatus(hand).key === 'working'));
+  useTicks(isUnderWay(liveHand) || all.some(hand => analysisRowStatus(hand).key === 'working'));
+  const nowMs = Date.now();
 
   const [reachedId, setReachedId] = useState<string | null>(null);
   const shownHands = groups.flatMap(group => group.hands);
@@ -160,14 +161,12 @@ const RowsLoading = () => (
   </div>
 );
 
-/** The time, to the second while something is going on. */
-function useTickingNow(isActive: boolean): number {
-  const [nowMs, setNowMs] = useState(Date.now);
+/** Draws the list anew each second while something is going on. */
+function useTicks(isActive: boolean) {
+  const [, tick] = useReducer((ticks: number) => ticks + 1, 0);
   useEffect(() => {
     if (!isActive) return;
-    setNowMs(Date.now());
-    const timer = setInterval(() => setNowMs(Date.now()), 1000);
+    const timer = setInterval(tick, 1000);
     return () => clearInterval(timer);
   }, [isActive]);
-  return nowMs;
 }
