@@ -1,14 +1,12 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useReducer } from 'react';
 
-/** The time, brought up to date as long as something is going on. */
+/** The time, each time the component is drawn. As long as something is going on, it is drawn anew by itself. */
 export function useTickingNow({ isTicking = true, everyMs = 1000 } = {}): number {
-  const [nowMs, setNowMs] = useState(Date.now);
+  const [, tick] = useReducer((ticks: number) => ticks + 1, 0);
   useEffect(() => {
     if (!isTicking) return;
-    const tick = () => setNowMs(Date.now());
-    tick(); // it may have stood still for long
     const timer = setInterval(tick, everyMs);
     return () => clearInterval(timer);
   }, [isTicking, everyMs]);
-  return nowMs;
+  return Date.now();
 }

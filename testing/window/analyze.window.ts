@@ -51,6 +51,18 @@ test('a hand told in words is checked, mended by keyboard and graded', async () 
   await app.page.waitForSelector(`::-p-aria(Coach)`);
 });
 
+test('a hand in the list tells how long ago it was, however long the page stays open', async () => {
+  const passHours = (hours: number) =>
+    app.page.evaluate(ms => {
+      const { now } = Date;
+      Date.now = () => now() + ms;
+    }, hours * 3600_000);
+  await passHours(3);
+  await app.page.locator('aside[aria-label=Hands] section button').click();
+  await app.page.waitForSelector('aside[aria-label=Hands] section ::-p-text(3h)');
+  await passHours(-3);
+});
+
 test('a picture of a hand history is read like its text', async () => {
   await app.page.locator('::-p-aria(New hand)').click();
   const text = writeShortHand({
