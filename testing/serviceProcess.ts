@@ -1,15 +1,21 @@
 import { fork } from 'node:child_process';
 import { once } from 'node:events';
-import { rmSync } from 'node:fs';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { makeLocalService } from '../tools/bundles';
 import { tokensFor } from './signIn';
+
+export type ServiceProcess = Awaited<ReturnType<typeof startServiceProcess>>;
+/** Asks in the name of a user. */
+export type Ask = Awaited<ReturnType<ServiceProcess['as']>>;
 
 /**
  * The real service in a process of its own, which can be killed and started again. It is built first: from source, each of its
  * many threads would take as long to start as a whole solve.
  */
-export async function startServiceProcess(folder: string) {
+export async function startServiceProcess() {
+  const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
   const built = join(import.meta.dirname, '../build', `tested-service-${process.pid}`);
   await makeLocalService(built);
   let [child, url] = await start();
@@ -26,6 +32,8 @@ export async function startServiceProcess(folder: string) {
   }
 
   return {
+    /** Where it keeps everything until its end. */
+    folder,
     /** Another one after a new start. */
     url: () => url,
     /** Asks in the name of a user. A text is sent as a file. */
@@ -47,7 +55,7 @@ export async function startServiceProcess(folder: string) {
     },
     async end() {
       await kill();
-      rmSync(built, { recursive: true });
+      for (const own of [built, folder]) rmSync(own, { recursive: true });
     },
   };
 }

@@ -1,6 +1,3 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import Pusher from 'pusher-js';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { realtimeClientSettings } from '../../bridge/outside';
@@ -15,26 +12,21 @@ import type {
 } from '../../bridge/service';
 import type { StreetArtifact } from '../../solver/street';
 import { CHECKED_ACES } from '../../testing/quickHands';
-import { startServiceProcess } from '../../testing/serviceProcess';
+import { type Ask, type ServiceProcess, startServiceProcess } from '../../testing/serviceProcess';
 import { type ShortHand, writeShortHand } from '../../testing/shortHand';
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-type Service = Awaited<ReturnType<typeof startServiceProcess>>;
-let service: Service;
-let ask: Awaited<ReturnType<Service['as']>>;
+let service: ServiceProcess;
+let ask: Ask;
 let handId: string;
 
 const until = <Found>(find: () => Found | Promise<Found>) => vi.waitUntil(find, { timeout: 100_000 });
 
 beforeAll(async () => {
-  service = await startServiceProcess(folder);
+  service = await startServiceProcess();
   ask = await service.as('anna');
   handId = await send('solved', CHECKED_ACES);
 });
-afterAll(async () => {
-  await service.end();
-  rmSync(folder, { recursive: true });
-});
+afterAll(() => service.end());
 
 /** Answers the id of the hand as soon as it has one. */
 async function send(requestId: string, hand: ShortHand): Promise<string> {

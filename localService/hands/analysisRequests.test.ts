@@ -1,28 +1,19 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { HandAnalysis, SolverRef, SolveState, StoredArtifact } from '../../bridge/service';
 import type { StreetArtifact } from '../../solver/street';
 import { FOLDED_NUTS, RAISED_NUTS } from '../../testing/quickHands';
-import { startServiceProcess } from '../../testing/serviceProcess';
+import { type Ask, type ServiceProcess, startServiceProcess } from '../../testing/serviceProcess';
 import { type ShortHand, writeShortHand } from '../../testing/shortHand';
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-type Service = Awaited<ReturnType<typeof startServiceProcess>>;
-type Ask = Awaited<ReturnType<Service['as']>>;
-let service: Service;
+let service: ServiceProcess;
 let ask: Ask;
 let askAsBob: Ask;
 beforeAll(async () => {
-  service = await startServiceProcess(folder);
+  service = await startServiceProcess();
   ask = await service.as('anna');
   askAsBob = await service.as('bob');
 });
-afterAll(async () => {
-  await service.end();
-  rmSync(folder, { recursive: true });
-});
+afterAll(() => service.end());
 
 type Event = { event: string; data: Record<string, unknown> & { handId: string } };
 const eventsOf = async (requestId: string) =>

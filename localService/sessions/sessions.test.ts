@@ -1,5 +1,3 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import Database from 'better-sqlite3';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
@@ -7,22 +5,16 @@ import { SERVICE_FILE } from '../../bridge/outside';
 import type { AnswerOf, ServerSessionRecord, SessionStudy } from '../../bridge/service';
 import { generateSession } from '../../testing/hands/sessions';
 import { FOLDED_NUTS, RAISED_NUTS } from '../../testing/quickHands';
-import { startServiceProcess } from '../../testing/serviceProcess';
+import { type Ask, type ServiceProcess, startServiceProcess } from '../../testing/serviceProcess';
 import { type ShortHand, writeShortHand } from '../../testing/shortHand';
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-type Service = Awaited<ReturnType<typeof startServiceProcess>>;
-type Ask = Awaited<ReturnType<Service['as']>>;
-let service: Service;
+let service: ServiceProcess;
 let ask: Ask;
 beforeAll(async () => {
-  service = await startServiceProcess(folder);
+  service = await startServiceProcess();
   ask = await service.as('anna');
 });
-afterAll(async () => {
-  await service.end();
-  rmSync(folder, { recursive: true });
-});
+afterAll(() => service.end());
 
 async function createSession() {
   const files = [{ fileName: 'night.txt', fileSize: 1, analyze: false, title: 'Night' }];
@@ -43,7 +35,7 @@ const isRead = async (path: string) =>
 
 /** What was told on the channel of a session, as the log has it. */
 function eventsOf(id: string) {
-  const state = new Database(join(folder, SERVICE_FILE), { readonly: true });
+  const state = new Database(join(service.folder, SERVICE_FILE), { readonly: true });
   const rows = state.prepare('SELECT event, data FROM events WHERE channel = ? ORDER BY id').all(`session-${id}`);
   state.close();
   return (rows as { event: string; data: string }[]).map(({ event, data }) => ({ event, data: JSON.parse(data) }));
@@ -80,7 +72,7 @@ test('a session is studied to its end, also through a restart, and nothing is so
   const { body: begun } = await ask<SessionStudy>('POST', `${path}/study`, {});
   expect(begun).toMatchObject({ status: 'running', counts: { total: 3, ready: 0 } });
   const solves = () => {
-    const state = new Database(join(folder, SERVICE_FILE), { readonly: true });
+    const state = new Database(join(service.folder, SERVICE_FILE), { readonly: true });
     const rows = state.prepare("SELECT key, artifact FROM solves WHERE status = 'ready' ORDER BY asked_at_ms").all();
     state.close();
     return rows as { key: string; artifact: Buffer }[];
@@ -170,7 +162,7 @@ test('a file whose reading is interrupted is read again, and its hands are there
   const { path, put } = await createSession();
   await put(generateSession({ seed: 1, hands: 2000 }).text);
   const storedHands = () => {
-    const state = new Database(join(folder, SERVICE_FILE), { readonly: true });
+    const state = new Database(join(service.folder, SERVICE_FILE), { readonly: true });
     const { count } = state
       .prepare('SELECT count(*) AS count FROM hands WHERE session_id = ?')
       .get(path.split('/').at(-1)) as { count: number };

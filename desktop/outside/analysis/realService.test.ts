@@ -1,27 +1,22 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { FOLDED_NUTS, RAISED_NUTS } from '../../../testing/quickHands';
 import { openAnalysis } from '../../../testing/scriptedService';
-import { startServiceProcess } from '../../../testing/serviceProcess';
+import { type ServiceProcess, startServiceProcess } from '../../../testing/serviceProcess';
 import { writeShortHand } from '../../../testing/shortHand';
 import { tokensFor } from '../../../testing/signIn';
 
 for (const method of ['log', 'info', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-let service: Awaited<ReturnType<typeof startServiceProcess>>;
+let service: ServiceProcess;
 let analysis: ReturnType<typeof openAnalysis>;
 beforeAll(async () => {
-  service = await startServiceProcess(folder);
+  service = await startServiceProcess();
   const { accessToken } = await tokensFor(service.url(), 'anna');
   analysis = openAnalysis(service.url(), { accessToken });
 });
 afterAll(async () => {
   analysis.close();
   await service.end();
-  rmSync(folder, { recursive: true });
 });
 
 test('a hand is analysed to its end while every live event is lost', async () => {

@@ -1,21 +1,16 @@
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { AnalyzedHandEntry, EventLog, ParsedHandCheck, ServiceHand, StudyAnswer } from '../../../bridge/service';
-import { startServiceProcess } from '../../../testing/serviceProcess';
+import { type Ask, type ServiceProcess, startServiceProcess } from '../../../testing/serviceProcess';
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-let service: Awaited<ReturnType<typeof startServiceProcess>>;
-let ask: Awaited<ReturnType<typeof service.as>>;
+let service: ServiceProcess;
+let ask: Ask;
 beforeAll(async () => {
-  service = await startServiceProcess(folder);
+  service = await startServiceProcess();
   ask = await service.as('anna');
 });
-afterAll(async () => {
-  await service.end();
-  rmSync(folder, { recursive: true });
-});
+afterAll(() => service.end());
 
 /** Few hands and short stacks, so that a flop takes a second or two. */
 const OPENING =
