@@ -1,6 +1,6 @@
 import { type Card, RANKS, SUITS, type Suit } from '../../poker/cards';
 import type { SolveReach, SolveViewerNode } from '../../poker/solverNode';
-import type { SolveArtifact } from './solves';
+import type { SolveArtifact } from '../../study/solves';
 
 type SuitMap = Partial<Record<string, string>>;
 

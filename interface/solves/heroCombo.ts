@@ -1,7 +1,7 @@
 import type { SolveSide, SolveViewerNode } from '../../poker/solverNode';
 import { swapComboCards } from '../../poker/startingHands';
+import { type DecisionRef, nodeAt, type SolveArtifact } from '../../study/solves';
 import type { ReplayHand } from '../replay';
-import { type DecisionRef, nodeAt, type SolveArtifact } from './solves';
 
 /** The hero's own cards as the node lists them. Null where he doesn't act, or would not have got to with them. */
 export function heroComboAtNode(

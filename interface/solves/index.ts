@@ -1,6 +1,6 @@
+export type { StudyStreet } from '../../study/solves';
 export type { ChartSpot } from './handSolver';
 export { StudyApiError } from './solverClient';
-export type { StudyStreet } from './solves';
 export { studyClient } from './studyClient';
 export { studyOf, studyStore, useStudy, useStudyStore } from './studyStore';
 export { studyHandKey, useStudyDecisionLoader } from './useStudyDecisionLoader';

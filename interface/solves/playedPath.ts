@@ -1,8 +1,8 @@
 import { actionKey } from '../../poker/actionCodes';
 import { SOLVER_CHIPS_PER_BB } from '../../poker/numberFormats';
 import type { SolveViewerNode } from '../../poker/solverNode';
+import type { DecisionRef } from '../../study/solves';
 import { streetClosingAction } from './solveGraph';
-import type { DecisionRef } from './solves';
 
 /** The way that a hand took through a solve, as far as the hero's decisions tell it. */
 export type PlayedSolvePath = {

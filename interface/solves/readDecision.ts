@@ -1,11 +1,11 @@
 import type { SolvedSnapshot } from '../../bridge/service';
+import type { DecisionRef, GraphArtifact } from '../../study/solves';
 import type { Replay } from '../replay';
 import { remapArtifactSuits } from './artifactSuits';
 import { fetchHandSolver, fetchHandSpot, type HandId, isOutsideLibrary } from './handSolver';
 import { heroComboOf, heroSideOf } from './heroCombo';
 import { prefetchReadySolves, resolvePageSolve } from './resolveSolve';
 import { graphArtifactOf, graphFromArtifact, linkPlayedStreets } from './solveGraph';
-import type { DecisionRef, GraphArtifact } from './solves';
 import type { StudyState } from './studyStore';
 
 type Reading = {

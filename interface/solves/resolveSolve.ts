@@ -1,7 +1,7 @@
 import type { SolvedSnapshot } from '../../bridge/service';
+import type { DecisionRef, SolveArtifact } from '../../study/solves';
 import { createLruCache } from './lruCache';
 import type { SolverClient, SolveStatus } from './solverClient';
-import type { DecisionRef, SolveArtifact } from './solves';
 import { studyClient } from './studyClient';
 
 /** What became of a reference into a solve. */

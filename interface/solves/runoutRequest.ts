@@ -2,8 +2,14 @@ import { formatActionCode } from '../../poker/actionCodes';
 import type { Card } from '../../poker/cards';
 import { type SolveStep, type SolveViewerNode, stepSolverNode } from '../../poker/solverNode';
 import { rangeWithoutDeadCards } from '../../poker/weightedCombos';
+import {
+  type SolveJob,
+  type SolveSpot,
+  type SolveViewer,
+  type StudySelection,
+  streetOfBoard,
+} from '../../study/solves';
 import { isSameBoard } from './evidence';
-import { type SolveJob, type SolveSpot, type SolveViewer, type StudySelection, streetOfBoard } from './solves';
 
 /** The wish to see the next street after an action and a card. */
 export type RunoutRequest = {

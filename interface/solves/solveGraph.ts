@@ -8,7 +8,7 @@ import {
   type SolveGraph,
   type SolveJob,
   type StudyStreet,
-} from './solves';
+} from '../../study/solves';
 
 export const EMPTY_GRAPH: SolveGraph = { rootArtifactId: null, activeArtifactId: null, artifacts: {} };
 

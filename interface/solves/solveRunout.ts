@@ -1,9 +1,9 @@
+import { type GraphArtifact, nodeAt } from '../../study/solves';
 import { remapArtifactSuits } from './artifactSuits';
 import { artifactForStatus, pageSolves } from './resolveSolve';
 import type { RunoutRequest } from './runoutRequest';
 import { graphArtifactOf } from './solveGraph';
 import { isTerminalSolveStatus } from './solverClient';
-import { type GraphArtifact, nodeAt } from './solves';
 import { studyClient } from './studyClient';
 import type { Study } from './studyStore';
 

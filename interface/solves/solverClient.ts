@@ -1,5 +1,5 @@
 import type { Card } from '../../poker/cards';
-import type { SolveArtifact } from './solves';
+import type { SolveArtifact } from '../../study/solves';
 
 export type SolveStatus = {
   solveKey: string;

@@ -4,6 +4,7 @@ import { createStore } from 'zustand/vanilla';
 import type { HandSolverState } from '../../bridge/service';
 import type { NodeEquity } from '../../poker/nodeEquity';
 import type { SolveSide, SolveViewerNode } from '../../poker/solverNode';
+import type { DecisionRef, GraphArtifact, SolveArtifact, SolveGraph } from '../../study/solves';
 import { createLatest } from '../kit/latest';
 import { type Replay, replayStore, useReplayStore } from '../replay';
 import type { ComboFilter } from './comboFilter';
@@ -12,7 +13,6 @@ import type { ChartSpot, HandId } from './handSolver';
 import { heroComboOf } from './heroCombo';
 import { readDecision } from './readDecision';
 import { EMPTY_GRAPH } from './solveGraph';
-import type { DecisionRef, GraphArtifact, SolveArtifact, SolveGraph } from './solves';
 
 export type StudyState = {
   /** The service's id of the hand, as the caller gave it. */

@@ -1,7 +1,7 @@
 import { renderToString } from 'react-dom/server';
 import { expect, test } from 'vitest';
+import type { SolveJob } from '../../study/solves';
 import { jobOf } from '../solves/solveGraph';
-import type { SolveJob } from '../solves/solves';
 import { SolveStateView } from './SolveStateView';
 
 const shown = (job: Partial<SolveJob> | null) =>

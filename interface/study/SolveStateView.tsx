@@ -1,10 +1,10 @@
 import './study.css';
 import { RotateCw } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
+import type { SolveJob } from '../../study/solves';
 import { useTickingNow } from '../kit/tickingNow';
 import { classes } from '../look';
 import { Button } from '../pieces';
-import type { SolveJob } from '../solves/solves';
 import { formatElapsedClock } from './progress/clock';
 
 /** What stands where a solve has nothing to show yet, or never will. */

@@ -4,11 +4,6 @@ import { formatActionCode } from '../../poker/actionCodes';
 import type { NodeEquity } from '../../poker/nodeEquity';
 import { formatSolverBb } from '../../poker/numberFormats';
 import { type SolveSide, thresholdNodeFrequencies } from '../../poker/solverNode';
-import { classes } from '../look';
-import { chooseByArrows } from '../pieces/chooseByArrows';
-import type { ComboFilter } from '../solves/comboFilter';
-import type { EvidenceHighlight } from '../solves/evidence';
-import type { PlayedSolvePath } from '../solves/playedPath';
 import {
   type GraphArtifact,
   nodeAt,
@@ -18,7 +13,12 @@ import {
   STREET_WORDS,
   type StudySelection,
   streetOfBoard,
-} from '../solves/solves';
+} from '../../study/solves';
+import { classes } from '../look';
+import { chooseByArrows } from '../pieces/chooseByArrows';
+import type { ComboFilter } from '../solves/comboFilter';
+import type { EvidenceHighlight } from '../solves/evidence';
+import type { PlayedSolvePath } from '../solves/playedPath';
 import { EquityDistributionGraph } from './equity/EquityDistributionGraph';
 import { ArrivalReachPanel } from './grids/ArrivalReachPanel';
 import { useRangeFillPreference } from './grids/cellFill';

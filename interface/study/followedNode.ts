@@ -1,7 +1,7 @@
 import { otherSide, type SolveSide } from '../../poker/solverNode';
+import type { GraphArtifact } from '../../study/solves';
 import type { HandDecision } from '../replay';
 import { beginsWith, type PlayedSolvePath } from '../solves/playedPath';
-import type { GraphArtifact } from '../solves/solves';
 
 type Followed = {
   decisions: readonly HandDecision[];

@@ -1,5 +1,5 @@
 import type { SolveViewerNode } from '../../poker/solverNode';
-import { nodeAt, type SolveArtifact, type StudySelection } from '../solves/solves';
+import { nodeAt, type SolveArtifact, type StudySelection } from '../../study/solves';
 
 export const FIRST_SELECTION: StudySelection = { nodeIndex: 0, handClass: 'AA', combo: null };
 

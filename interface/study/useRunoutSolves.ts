@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { type GraphArtifact, type SolveJob, STREET_WORDS, streetOfBoard } from '../../study/solves';
 import type { RunoutRequest, SolvedRunout } from '../solves/runoutRequest';
 import { jobOf } from '../solves/solveGraph';
 import { solveRunout } from '../solves/solveRunout';
-import { type GraphArtifact, type SolveJob, STREET_WORDS, streetOfBoard } from '../solves/solves';
 import { useStudyStore } from '../solves/studyStore';
 import type { PendingRunout } from './path/solvedPath';
 

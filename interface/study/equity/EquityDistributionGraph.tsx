@@ -1,8 +1,8 @@
 import { type PointerEvent, useRef, useState } from 'react';
 import type { NodeEquity } from '../../../poker/nodeEquity';
 import { formatPctShort } from '../../../poker/numberFormats';
+import type { SolveSpot } from '../../../study/solves';
 import { useSize } from '../../look';
-import type { SolveSpot } from '../../solves/solves';
 import { StudyCard } from '../../table';
 import { STUDY_COLORS } from '../look';
 import {

@@ -3,7 +3,7 @@ import type { NodeEquity, RangePart } from '../../../poker/nodeEquity';
 import { formatPctShort } from '../../../poker/numberFormats';
 import type { EquityPoint } from '../../../poker/rangeTextEquity';
 import { otherSide } from '../../../poker/solverNode';
-import type { SolveSpot } from '../../solves/solves';
+import type { SolveSpot } from '../../../study/solves';
 
 export const HERO_COLOR = '#C4604E';
 export const VILLAIN_COLOR = 'rgba(236,238,239,0.72)';

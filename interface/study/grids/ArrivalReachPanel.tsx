@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { shortActionLabel } from '../../../poker/actionCodes';
 import type { SolveSide, SolveViewerNode } from '../../../poker/solverNode';
+import type { SolveViewer } from '../../../study/solves';
 import { classes } from '../../look';
 import { chooseByArrows } from '../../pieces/chooseByArrows';
 import type { EvidenceHighlight } from '../../solves/evidence';
-import type { SolveViewer } from '../../solves/solves';
 import { mixBackground } from '../actionMix';
 import { ARRIVAL_COLOR } from '../ranges/ComboGrid';
 import { ARRIVAL, arrivalReach, findResponse, responsesOf } from './arrivalReach';

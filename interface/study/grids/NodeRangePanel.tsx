@@ -1,7 +1,7 @@
 import type { SolveViewerNode } from '../../../poker/solverNode';
 import { classComboWeights, parseWeightedCombos } from '../../../poker/weightedCombos';
-import type { SolveSpot } from '../../solves/solves';
-import { streetOfBoard } from '../../solves/solves';
+import type { SolveSpot } from '../../../study/solves';
+import { streetOfBoard } from '../../../study/solves';
 import { ComboGrid } from '../ranges/ComboGrid';
 import { LabelledRangeGrid } from './LabelledRangeGrid';
 

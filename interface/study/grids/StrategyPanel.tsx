@@ -1,7 +1,7 @@
 import type { SolveViewerNode } from '../../../poker/solverNode';
+import type { SolveViewer } from '../../../study/solves';
 import type { ComboFilter } from '../../solves/comboFilter';
 import type { EvidenceHighlight } from '../../solves/evidence';
-import type { SolveViewer } from '../../solves/solves';
 import { toPopoverCombos } from '../ranges/comboGrid.view';
 import { CellFillToggle } from './CellFillToggle';
 import { ColorKey } from './ColorKey';

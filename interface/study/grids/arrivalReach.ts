@@ -8,8 +8,8 @@ import {
   type SolveViewerNode,
 } from '../../../poker/solverNode';
 import { handClassOfCombo } from '../../../poker/startingHands';
+import { nodeAt, type SolveViewer } from '../../../study/solves';
 import { type EvidenceHighlight, ghostClassesFor, highlightClassesFor, isSameBoard } from '../../solves/evidence';
-import { nodeAt, type SolveViewer } from '../../solves/solves';
 import type { ShownCombo } from '../ranges/comboGrid.view';
 
 /** An action after which the other player acts next. */

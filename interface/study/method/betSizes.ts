@@ -1,5 +1,5 @@
 import type { SolveSide } from '../../../poker/solverNode';
-import type { StudyStreet } from '../../solves/solves';
+import type { StudyStreet } from '../../../study/solves';
 
 type SideSizes = { bets: string[]; raises: string[] };
 type NormalBetSizes = Record<StudyStreet, Record<SolveSide, SideSizes>>;

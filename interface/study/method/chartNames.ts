@@ -1,5 +1,5 @@
 import { chartLine } from '../../../poker/preflopCharts';
-import type { SolverRef } from '../../solves/solves';
+import type { SolverRef } from '../../../study/studyRecords';
 
 type RangeChart = Partial<SolverRef['rangeCharts']['oop']>;
 

@@ -1,4 +1,4 @@
-import type { DecisionRef } from '../../solves/solves';
+import type { DecisionRef } from '../../../study/solves';
 
 export const MATCH_BADGES = { exact: null, near: 'Near', approximate: 'Approximate' };
 type MatchLevel = keyof typeof MATCH_BADGES;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { DecisionRef } from '../../solves/solves';
+import type { DecisionRef } from '../../../study/solves';
 import { betSizesText, DEFAULT_BET_SIZES } from './betSizes';
 import { chartLabel, chartScenarioLabel } from './chartNames';
 import { geometryRows, matchSummary } from './solveMatch';

@@ -1,4 +1,4 @@
-import type { SolverRef } from '../../solves/solves';
+import type { SolverRef } from '../../../study/studyRecords';
 
 export type Assumption = Partial<SolverRef['assumptions'][number]> & { source_code?: string };
 type NoteContext = {

@@ -1,6 +1,7 @@
 import { X } from 'lucide-react';
 import { useState } from 'react';
 import { formatActionCode } from '../../../poker/actionCodes';
+import { STREET_WORDS, streetOfBoard } from '../../../study/solves';
 import { IconButton } from '../../pieces/IconButton';
 import { Modal } from '../../pieces/Modal';
 import {
@@ -11,7 +12,6 @@ import {
   runoutRequest,
   type SolvedRunout,
 } from '../../solves/runoutRequest';
-import { STREET_WORDS, streetOfBoard } from '../../solves/solves';
 import { StudyCard } from '../../table';
 import { CardMatrix } from './CardMatrix';
 import { nextCardFamilies } from './cardFamilies';

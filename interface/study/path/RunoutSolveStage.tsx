@@ -1,7 +1,7 @@
 import { LoaderCircle, RotateCw } from 'lucide-react';
+import { STREET_WORDS, streetOfBoard } from '../../../study/solves';
 import { capitalized } from '../../../words/forms';
 import { IconButton } from '../../pieces/IconButton';
-import { STREET_WORDS, streetOfBoard } from '../../solves/solves';
 import { StudyCard } from '../../table';
 import { Chevron } from './Chevron';
 import type { PendingRunout } from './solvedPath';

@@ -1,9 +1,9 @@
 import { ArrowRight } from 'lucide-react';
 import { Fragment, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { SolveSide, SolveViewerNode } from '../../../poker/solverNode';
+import { type GraphArtifact, nodeAt, type SolveViewer, STREET_WORDS, streetOfBoard } from '../../../study/solves';
 import { classes } from '../../look';
 import type { PlayedSolvePath } from '../../solves/playedPath';
-import { type GraphArtifact, nodeAt, type SolveViewer, STREET_WORDS, streetOfBoard } from '../../solves/solves';
 import { StudyCard } from '../../table';
 import { Chevron } from './Chevron';
 import { RunoutSolveStage } from './RunoutSolveStage';

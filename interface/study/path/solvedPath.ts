@@ -2,9 +2,9 @@ import { actionKey, formatActionCode, sortActionMenu } from '../../../poker/acti
 import { formatSolverBb } from '../../../poker/numberFormats';
 import type { SolveSide, SolveViewerNode } from '../../../poker/solverNode';
 import { findChildNode } from '../../../poker/solverNode';
+import { type GraphArtifact, nodeAt, type SolveJob, type SolveViewer } from '../../../study/solves';
 import { beginsWith, nextPlayedAction, type PlayedSolvePath } from '../../solves/playedPath';
 import type { RunoutRequest } from '../../solves/runoutRequest';
-import { type GraphArtifact, nodeAt, type SolveJob, type SolveViewer } from '../../solves/solves';
 import { closesStreet } from '../nextCard/streetClosing';
 
 /** The next street on its way, or the one that could not be solved. */

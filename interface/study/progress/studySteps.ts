@@ -1,7 +1,7 @@
 import { formatStudyBb } from '../../../poker/numberFormats';
 import { gerundActionWords } from '../../../study/playWords';
+import { STREET_WORDS, type StudyStreet } from '../../../study/solves';
 import { capitalized } from '../../../words/forms';
-import { STREET_WORDS, type StudyStreet } from '../../solves/solves';
 import { type DecisionGradeRow, type StudyProgress, summarizeStudyGrades } from '../../studyRuns/studyProgress';
 import { isNearbyStack } from '../preflop/chartRange';
 import { formatElapsedClock } from './clock';

@@ -1,8 +1,6 @@
-import type { SolverRef } from '../../bridge/service';
-import type { Card } from '../../poker/cards';
-import type { SolveSide, SolveViewerNode } from '../../poker/solverNode';
-
-export type { SolverRef } from '../../bridge/service';
+import type { Card } from '../poker/cards';
+import type { SolveSide, SolveViewerNode } from '../poker/solverNode';
+import type { SolverRef } from './studyRecords';
 
 export type StudyStreet = 'flop' | 'turn' | 'river';
 
