@@ -52,7 +52,6 @@ export type DecisionInput = Loose<Omit<SnapshotInput, 'potOdds'>> & {
 };
 
 export type DecisionPotOdds = Loose<Extract<PotOdds, { isFacingBet: true }>> & {
-  isGoodPotOdds?: boolean;
   winnablePotBB?: number;
   betPctOfPot?: number;
   bet_amount_bb?: number;

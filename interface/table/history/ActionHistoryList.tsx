@@ -78,6 +78,7 @@ const ActionRow = memo(function ActionRow({ action, isCurrent, onSelect }: Actio
     <button
       type="button"
       aria-current={isCurrent || undefined}
+      onMouseDown={event => event.preventDefault()} // takes no focus, so that Space still plays and pauses afterwards
       onClick={() => onSelect?.(action.index)}
       className={classes(
         'relative flex h-8 w-full items-center gap-2.5 rounded-lg pr-2 pl-4 text-left transition hover:bg-card-hover',
