@@ -9,6 +9,7 @@ import { type Assume, startAssuming, type ToldAssumption, type ToldFixes } from 
 import { type DealtCards, dealCards } from './dealCards';
 import { blindsOf } from './game';
 import { type PlayedTold, playTold } from './play';
+import { splitFix, unclearFix } from './playersFix';
 import { questionAboutPlay, questionAboutText, type ToldQuestion } from './questions';
 import { readDescription } from './readDescription';
 import { type Seating, seatPlayers } from './seating';
@@ -38,24 +39,17 @@ export const NO_FIXES: ToldFixes = { stacks: new Map(), cards: null, values: new
 /** Turns a hand that is told in words into a hand history, and lists what the words left open. */
 export function readToldHand(description: string, options: Options = {}): ToldReading {
   const reading = readWhole(description, options);
-  const [, unmendedText, fix] = FIX.exec(description) ?? [];
-  const unmended = fix ? readWhole(unmendedText!, options) : null;
+  const { text, fix } = splitFix(description);
+  const unmended = fix ? readWhole(text, options) : null;
   if (unmended?.status !== 'hand' || (reading.status === 'hand' && !isSame(reading, unmended))) return reading;
-  const { assumptions, fact } = startAssuming(NO_FIXES);
-  fact(
-    'correction',
-    fix!.trim(),
-    'Your fix was not understood',
-    `"${fix!.trim()}" changes nothing. Say who did what, and on which street.`,
-  );
-  return { ...unmended, assumptions: [...assumptions, ...unmended.assumptions] };
+  return {
+    ...unmended,
+    assumptions: [unclearFix(fix!, 'Say who did what, and on which street.'), ...unmended.assumptions],
+  };
 }
 
 type Options = { stake?: ToldStake | null; fixes?: ToldFixes };
 type Hand = Extract<ToldReading, { status: 'hand' }>;
-
-/** What the player wrote after he saw how his text was read. */
-const FIX = /^(.*)\n\s*Correction:(.*)$/is;
 
 const isSame = (one: Hand, other: Hand) =>
   one.text === other.text && JSON.stringify(one.assumptions) === JSON.stringify(other.assumptions);

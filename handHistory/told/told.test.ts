@@ -5,6 +5,7 @@ import type { HandRecord } from '../handRecord';
 import { processHands } from '../processHands';
 import { NO_FIXES, readToldHand, type ToldReading } from '.';
 import { readPastedHand } from './pastedHand';
+import { UNCLEAR_FIX } from './playersFix';
 
 type Hand = Extract<ToldReading, { status: 'hand' }>;
 const read = (text: string, options?: Parameters<typeof readToldHand>[1]) => {
@@ -300,7 +301,7 @@ test.each([
     'I raised AKs from the CO to 3bb, BB 3-bet to 10bb, I called. Flop K92 rainbow, he bets 7bb, I call. Turn 4, he checks, I check. River 5, he bets 20bb, I call.';
   const { record, assumptions } = read(`${text}\n\nCorrection: ${fix}`);
   expect(lineOf(record)).toBe(line);
-  expect(assumptions.some(({ field }) => field === 'correction')).toBe(fix === 'he is a fish');
+  expect(assumptions.some(({ field }) => field === UNCLEAR_FIX)).toBe(fix === 'he is a fish');
 });
 
 test.each([
@@ -339,6 +340,8 @@ test('a pasted history in several pictures is one hand, and takes corrections', 
   expect(record.playerChips.find(({ pos }) => pos === 'BB')!.bb).toBe(60);
   expect(record.info.heroWinningBB).toBe(3);
   expect(assumptions).toEqual([]);
+  const mended = readPastedHand(`${lines.join('\n')}\n\nCorrection: I folded`, NO_FIXES)!;
+  expect(mended.assumptions).toMatchObject([{ field: UNCLEAR_FIX }]);
 });
 
 test('of several pasted hands the first is read, and the player is told', () => {
