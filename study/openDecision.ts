@@ -1,6 +1,7 @@
 import type { BettingStreet, HandRecord, ScriptAction } from '../handHistory/handRecord';
 import { capitalized } from '../words/forms';
 import { inBb } from './commentRules';
+import { glossaryHitsOf } from './glossary/glossaryHits';
 import { solvedAnalysis, unsolvedAnalysis } from './handAnalysis';
 import { infinitiveWords, nounWords } from './playWords';
 import { preflopAdvice } from './preflopAdvice';
@@ -51,7 +52,9 @@ export function unsolvedQuestion(hand: HandRecord, refusal: Refusal): HandAnalys
   const headline = advice?.headline ?? 'The solver has no answer to this one';
   const tlDr = [advice?.sentence, refusal.reason].filter(Boolean).join(' ');
   const snapshots = analysis.snapshots.map((snapshot, i) =>
-    advice && i === analysis.snapshots.length - 1 ? { ...snapshot, streetComment: advice.sentence } : snapshot,
+    advice && i === analysis.snapshots.length - 1
+      ? { ...snapshot, streetComment: advice.sentence, glossaryHits: glossaryHitsOf(advice.sentence) }
+      : snapshot,
   );
   return { ...analysis, headline, tlDr, snapshots };
 }

@@ -39,15 +39,17 @@ export function preflopComment({ players, heroSide, heroCards }: FlopSpot): stri
   const { range, chart, seat } = players[heroSide];
   const other = players[otherSide(heroSide)];
   const handClass = handClassOfCombo(heroCards.join(''));
-  const line = chartLine(chart.scenario, chart.seat, chart.versus);
+  const hasOwnChart = !isBorrowed(chart, seat);
+  // The charts have other names for some seats.
+  const line = chartLine(chart.scenario, hasOwnChart ? seat : chart.seat, chart.versus && other.seat);
   const percent = Math.round((range[handClass] ?? 0) * 100);
   const rule = CHART_WORDS.find(({ upTo }) => percent <= upTo)!;
-  const borrowed = isBorrowed(chart, seat) ? `${BORROWED_CALL} ` : '';
+  const borrowed = hasOwnChart ? '' : `${BORROWED_CALL} `;
   return [
     `${borrowed}The chart for "${line}" ${rule.has(handClass, percent)}.`,
     `**Ranges:** Played by the charts, the ${seat} comes to this flop with ${shareOfHands(range)}% of all hands and the ${other.seat} with ${shareOfHands(other.range)}%.`,
     '---',
-    `> **Takeaway:** ${rule.advice(handClass, chart.seat)}`,
+    `> **Takeaway:** ${rule.advice(handClass, hasOwnChart ? seat : chart.seat)}`,
   ].join('\n\n');
 }
 

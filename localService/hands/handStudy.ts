@@ -5,6 +5,7 @@ import { type DecisionAdvice, unanswered } from '../../study/adviseDecision';
 import { inBrief } from '../../study/decisionComment';
 import { flopProblemOf } from '../../study/flopProblem';
 import { type FlopSpot, flopSpotOf, isRefusal } from '../../study/flopSpot';
+import { glossaryHitsOf } from '../../study/glossary/glossaryHits';
 import { failedAnalysis, solvedAnalysis, unsolvedAnalysis } from '../../study/handAnalysis';
 import { heroDecisions } from '../../study/heroDecisions';
 import { answeredAnalysis, asOpen, unsolvedQuestion, withOpenDecision } from '../../study/openDecision';
@@ -123,7 +124,7 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
         });
       const comment = (snapshotIndex: number, text: string) => {
         const told = isBrief ? inBrief(text) : text;
-        snapshots[snapshotIndex]!.streetComment = told;
+        Object.assign(snapshots[snapshotIndex]!, { streetComment: told, glossaryHits: glossaryHitsOf(told) });
         tell(snapshotIndex, told);
       };
 
