@@ -9,7 +9,7 @@ import { glossaryHitsOf } from '../../study/glossary/glossaryHits';
 import { failedAnalysis, solvedAnalysis, unsolvedAnalysis } from '../../study/handAnalysis';
 import { heroDecisions } from '../../study/heroDecisions';
 import { answeredAnalysis, asOpen, unsolvedQuestion, withOpenDecision } from '../../study/openDecision';
-import { preflopComment } from '../../study/readDecision';
+import { preflopComments } from '../../study/readDecision';
 import { type Refusal, refusalOf } from '../../study/refusals';
 import { playedStreets } from '../../study/spotRecord';
 import type { StreetLink, StudiedDecision } from '../../study/studyStreet';
@@ -130,8 +130,7 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
 
       store('running');
       try {
-        const lastPreflop = snapshots.findLastIndex(({ street }) => street === 'PREFLOP');
-        if (lastPreflop >= 0) comment(lastPreflop, preflopComment(spot));
+        for (const [place, text] of preflopComments(streets[0]!.hand, spot).entries()) if (text) comment(place, text);
         for (const decision of studied) {
           const street = streets.find(({ link }) => link.street === decision.row.street);
           const isOpen = advice !== null && decision.snapshotIndex === snapshots.length - 1;
