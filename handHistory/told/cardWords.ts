@@ -4,7 +4,7 @@ import type { ToldCard, ToldHolding, ToldTexture } from './toldHand';
 
 /** Reads cards as players write them: "K92", "Ks 9h 2d", "ace king of spades", "pocket tens". */
 
-const RANK_WORDS: Record<string, string> = {
+export const RANK_WORDS: Record<string, string> = {
   ace: 'A',
   king: 'K',
   queen: 'Q',
