@@ -9,8 +9,9 @@ const bareAmountOf = (step: ToldStep | undefined) =>
 
 /** Whether bare numbers are money. Nobody opens to less than two big blinds, so the first raise often tells. */
 export function speaksMoney({ game, steps }: ToldHand, bigBlind: number): boolean {
+  const hasSign = steps.some(({ size }) => size?.of === 'chips' && size.unit === 'money');
   const open = bareAmountOf(steps.find(isOpen));
-  if (open === null) return game.speaksMoney;
+  if (hasSign || open === null) return hasSign || game.speaksMoney;
   if (open / bigBlind < 2) return false;
   return open < 2 || game.speaksMoney;
 }

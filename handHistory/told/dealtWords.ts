@@ -107,6 +107,8 @@ export function readCards(text: string, at: number, tokens: Token[]): Found | nu
   const before = text.slice(Math.max(0, at - 10), at);
   const hasHolding =
     tokens.some(({ kind }) => kind === 'holding') && !/\b(?:with|w\/?|ha[sd]|shows?|holding)\s*$/i.test(before);
-  if (/^\d+$/.test(written) && (hasHolding || /(?:\bto|\bfor|it)\s*$/i.test(before))) return null;
+  // "I open 99" tells a pair, "I open 25" a size.
+  const isSize = written[0] !== written[1] && /\b(?:opens?|opened|raises?|raised|bets?)\s*$/i.test(before);
+  if (/^\d+$/.test(written) && (hasHolding || isSize || /(?:\bto|\bfor|it)\s*$/i.test(before))) return null;
   return { token: { kind: 'holding', holding: found.holding }, end: found.end };
 }

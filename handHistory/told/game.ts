@@ -7,6 +7,7 @@ export function readGame(description: string): { game: ToldGame; text: string } 
     players: null,
     blinds: null,
     speaksMoney: false,
+    heroActs: null,
     hasAnte: false,
     hasStraddle: false,
     stacks: {},
@@ -28,8 +29,10 @@ type Fact = { pattern: RegExp; read: (game: ToldGame, groups: string[]) => unkno
 const BB = '(?:bbs?|big blinds?|blinds)';
 /** "$1,500", "25k", "40bb", as one group. */
 const STACK = `((?:[$€£] ?)?\\d+(?:,\\d{3})*(?:\\.\\d+)?k?(?: ?(?:${BB}|x|dollars|bucks)(?![a-z])| ?[$€£])?)`;
+/** With these the play begins. */
+const DEED = '(?:raise|open|bet|call|fold|limp|jam|shove|check|flop|defend|squeeze|3b)';
 const SEAT = '(?:utg(?:\\+[12])?|lj|hj|mp|ep|co|cutoff|btn|bu|button|sb|small blind|bb|big blind)';
-const PERSON = `(?:i|i['’]?(?:m|ve)|hero|he|she|they|villain|${SEAT})`;
+const PERSON = `(?:i|i['’]?(?:m|ve)|hero|he|she|they|villain|opp(?:onent)?|fish|reg|whale|${SEAT})`;
 const HAS =
   '(?:have|has|had|got|have got|has got|start(?:s|ed)?(?: the hand)? with|sit(?:s|ting)?(?: on| with)?|is sitting on|sitting on|with)(?: (?:about|around|only|a))?';
 /** "I have 99" and "he has 2" tell of cards. */
@@ -81,6 +84,12 @@ const FACTS: Fact[] = [
     },
   },
   {
+    pattern: /\b(?:me|i['’]?m|i am|hero|hero is|i was) (?:(oop|out of position)|ip|in position)\b/gi,
+    read: (game, [, first]) => {
+      game.heroActs = first ? 'first' : 'last';
+    },
+  },
+  {
     pattern: /\b(?:with |bb )?antes?\b/gi,
     read: game => {
       game.hasAnte = true;
@@ -118,7 +127,7 @@ const FACTS: Fact[] = [
     },
   },
   {
-    pattern: /\b(?:single[- ]raised|srp|([345])[- ]?bet|(three|four|five)[- ]?bet)(?:[- ]?pot)?\b(?<=pot|srp)/gi,
+    pattern: /\b(?:single[- ]raised|srp|([345])(?:[- ]?bet|b)|(three|four|five)[- ]?bet)(?:[- ]?pot)?\b(?<=pot|srp)/gi,
     read: (game, [, digit, word]) => {
       game.raises = digit ? Number(digit) - 1 : word ? COUNTS.indexOf(word.toLowerCase()) + 1 : 1;
     },
@@ -171,9 +180,12 @@ const FACTS: Fact[] = [
       game.stacks.all = stackIn(stack!);
     },
   },
-  // "BTN vs BB, 100bb. I open": nothing else opens a text like this.
+  // "BTN vs BB, 100bb. I open": alone between two commas, before anybody has done something.
   {
-    pattern: new RegExp(`(?<=^(?:${SEAT}|vs?\\b|[\\s,.;:])*)(?=${DEEP})${STACK}(?= *[.,;\\n])`, 'gi'),
+    pattern: new RegExp(
+      `(?=\\d{2,3}(?:\\.\\d+)? ?${BB}(?![a-z]))${STACK}(?<=(?:^|[,.;\\n]|\\bvs? ${SEAT}) *[^,.;\\n]*)(?<=^(?:(?!${DEED})[^])*)(?= *[.,;\\n])`,
+      'gi',
+    ),
     read: (game, [, stack]) => {
       game.stacks.all ??= stackIn(stack!);
     },
@@ -208,7 +220,7 @@ const SEATS: [words: RegExp, seat: ToldSeat][] = [
 
 function personOf(words: string): ToldPlayer {
   if (/^(?:i|i['’]?m|hero)$/i.test(words)) return 'hero';
-  if (/^(?:he|she|they|villain)$/i.test(words)) return 'villain';
+  if (/^(?:he|she|they|villain|opp(?:onent)?|fish|reg|whale)$/i.test(words)) return 'villain';
   return SEATS.find(([pattern]) => pattern.test(words))?.[1] ?? (words.toUpperCase() as ToldSeat);
 }
 
@@ -229,7 +241,7 @@ const QUESTION = new RegExp(
     '(?:and |so |but |now )*(?:should|shall|do|can|could|must|would|did) (?:i|we|hero|you)\\b',
     "what (?:do|should|would|now|to do|is|are|about|next|'s)\\b",
     // "Turn x jam?" tells what the other one did.
-    `(?<!\\bx )(?:${PLAY}|open|hero)(?= *\\?)`,
+    `(?<!\\bx )(?:${PLAY}|open|hero)(?= *(?:(?:here|now|right|then) *)?\\?)`,
     `i (?:${PLAY})(?= *\\?)`,
     'how (?:do|should|would|to|about|big|much)\\b',
     'is (?:it|this|that|a|my|calling|folding|raising|betting|shoving)\\b',

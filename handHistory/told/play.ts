@@ -388,6 +388,7 @@ function endHand(table: Table) {
       }
       play(table, 'call');
     } else if (!isFacingBet(table, seat)) play(table, 'call');
+    else if (street === 'preflop' && seating.callers.includes(seat.position)) play(table, 'call');
     else if (isShown && told.winner !== 'hero' && isInvolved(table, seat)) play(table, 'call');
     else if (street === 'preflop' && !isInvolved(table, seat)) play(table, 'fold');
     else if (isShown && told.cards.size > 1) play(table, 'call');

@@ -128,6 +128,17 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
       reading.seats.hero = seat;
       return;
     }
+    // "AA utg raise 3x. BB 3-bets": unless he goes on with "I call", the cards are those of the seat.
+    const isOpening =
+      before?.kind === 'holding' &&
+      tokens.slice(0, at - 1).every(({ kind }) => kind === 'stop') &&
+      reading.steps.length === 0;
+    const follows = tokens.slice(at + 1).find(({ kind }) => kind === 'player' || kind === 'seat');
+    if (isOpening && !(follows?.kind === 'player' && follows.player === 'hero')) {
+      reading.seats.hero = seat;
+      reading.subject = 'hero';
+      return;
+    }
     const beforeThat = before?.kind === 'the' ? tokens[at - 2] : before;
     if (beforeThat?.kind === 'versus' || beforeThat?.kind === 'by') return nameOther(reading, seat);
     // "He 3-bet my BTN open"

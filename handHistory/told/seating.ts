@@ -37,10 +37,12 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
   // Whoever is told of last plays on.
   const last = told.steps.findLast(({ player, action }) => named.has(player as ToldSeat) && action !== 'fold');
   let villain = told.seats.villain ?? (last?.player as ToldSeat | undefined) ?? [...named][0];
+  const { heroActs } = told.game;
+  if (!hero && !villain && heroActs) [hero, villain] = heroActs === 'first' ? ['BB', 'BU'] : ['BU', 'BB'];
   if (!hero) {
     const free = (hasHeroOpened ? BEFORE : BEHIND).filter(seat => !named.has(seat) && seat !== villain);
     const fits = free.find(seat => !villain || isBefore(seat, villain) === hasHeroOpened) ?? free[0]!;
-    hero = seatFrom(assume.choice('heroPos', optionFor(fits), OPTIONS, 'Your seat', "You didn't say where you sat."));
+    hero = seatFrom(assume.choice('heroPos', seatName(fits), OPTIONS, 'Your seat', "You didn't say where you sat."));
   }
   if (!villain) {
     const free = (hasHeroOpened ? BEHIND : BEFORE).filter(seat => seat !== hero);
@@ -48,7 +50,7 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
     const isNeeded = told.steps.some(({ player }) => player === 'villain' || player === 'both' || player === null);
     villain = isNeeded
       ? seatFrom(
-          assume.choice('villainPos', optionFor(fits), OPTIONS, "Your opponent's seat", "You didn't say where he sat."),
+          assume.choice('villainPos', seatName(fits), OPTIONS, "Your opponent's seat", "You didn't say where he sat."),
         )
       : fits;
     if (villain === hero) villain = fits;
@@ -68,19 +70,24 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
   }
   const positionOf = (seat: ToldSeat) => positionAt(seat, count, isCounted)!;
   const positions = POSITIONS[count]!;
-  const taken = seats.map(positionOf);
-  const free = (order: ToldSeat[]) =>
-    order.flatMap(seat => positionOf(seat) ?? []).filter(position => !taken.includes(position));
   const { callers, limpers } = told.unnamed;
-  const isCalling = (seat: ToldSeat) => seat !== hero && (hasHeroOpened || seat !== villain);
+  /** The first free seats of an order, beside the hero and whoever else is told of. */
+  const free = (order: ToldSeat[], others: ToldSeat[], wanted: number) => {
+    const taken = [hero, ...others].map(positionOf);
+    const positions = [...new Set(order)].flatMap(seat => positionOf(seat) ?? []);
+    return positions.filter(position => !taken.includes(position)).slice(0, Math.max(0, wanted));
+  };
+  const isCalling = (seat: ToldSeat) => hasHeroOpened || seat !== villain;
   // "UTG raised, 2 callers, I ...": they sit between the two.
   const between = hasHeroOpened ? [] : BEFORE.filter(seat => isBefore(villain, seat) && isBefore(seat, hero));
+  const known = [...named, ...(told.seats.villain || !hasHeroOpened ? [villain] : [])];
   const unnamed = {
-    callers: free([...new Set([...between, ...BEHIND])]).slice(
-      0,
-      Math.max(0, callers - seats.filter(isCalling).length),
+    callers: free([...between, ...BEHIND], known, callers - new Set(known.filter(isCalling)).size),
+    limpers: free(
+      BEFORE.filter(seat => isBefore(seat, hero)),
+      [...named, villain],
+      limpers - 1,
     ),
-    limpers: free(BEFORE.filter(seat => isBefore(seat, hero))).slice(0, Math.max(0, limpers - 1)),
   };
   const others = [...unnamed.callers, ...unnamed.limpers].map(seatName).join(', ');
   if (others) assume.fact('otherSeats', others, `Also in the pot: ${others}`, "You didn't say where they sat.");
@@ -90,9 +97,8 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
 /** Where somebody most likely sits who opens, and who answers an open. */
 const BEFORE: ToldSeat[] = ['BU', 'CO', 'UTG+1', 'UTG', 'SB'];
 const BEHIND: ToldSeat[] = ['BB', 'SB', 'BU', 'CO', 'UTG+1', 'UTG'];
-const OPTIONS = ['UTG', 'MP', 'CO', 'BTN', 'SB', 'BB'];
+const OPTIONS = ['UTG', 'UTG+1', 'CO', 'BTN', 'SB', 'BB'];
 
-const optionFor = (seat: ToldSeat) => (seat === 'UTG+1' ? 'MP' : seatName(seat));
 const seatFrom = (name: string) => (name === 'BTN' ? 'BU' : name) as ToldSeat;
 
 const isBefore = (seat: ToldSeat, other: ToldSeat) => SEATS.indexOf(seat) < SEATS.indexOf(other);

@@ -38,7 +38,7 @@ const SHORTHAND: Shorthand[] = [
     (_, person, move) => `${person} ${spellMove(move!)}`,
   ],
   [find(`${START}b${NUMBER}%?${END}`), spellMove],
-  [find(`${START}([345])b${END}`, 'giu'), '$1-bets'],
+  [find(`${START}([345])b${END}(?! pot)`, 'giu'), '$1-bets'],
   [find(`${START}c/ ?bets?${END}`, 'giu'), 'c-bets'],
   // "CO 2.5, BTN 8". Larger numbers are stacks.
   [

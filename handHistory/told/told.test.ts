@@ -219,6 +219,31 @@ test.each<[text: string, hero: string, line: string]>([
     'BB 100bb',
     'BU r2.5, BB r12, BU c | BB b6.1, BU r18.4',
   ],
+  [
+    'Playing 200NL, 200bb deep. BTN opens to 5 dollars, I make it 22 with AKo in the BB, he calls. Flop 953 rainbow. I cbet 15, he calls.',
+    'BB 200bb',
+    'BU r2.5, BB r11, BU c | BB b7.5, BU c',
+  ],
+  [
+    "Cold 4-bet spot: CO opens 2.3bb, BTN 3-bets 7.5bb, I'm in the BB with KK and 4-bet to 20bb, CO folds, BTN calls. Flop A84 rainbow. I check, he checks.",
+    'BB 100bb',
+    'CO r2.3, BU r7.5, BB r20, BU c | BB x, BU x',
+  ],
+  [
+    '5nl. AA utg raise 0.15. bb 3bets 0.50. i 4bet to 1.20. he calls. flop KQ4tt. he donks 1.00 ???',
+    'UTG 100bb',
+    'UTG r3, BB r10, UTG r24, BB c | BB b20',
+  ],
+  [
+    'Bubble of a $55, 18bb. Chip leader on the button jams into me, I have AJo in the BB. Call?',
+    'BB 18bb',
+    'BU r18!',
+  ],
+  [
+    '3b pot, me oop. I have QQ. flop K82r. I bet 30% he calls. turn 5 I check he bets 60%',
+    'BB 100bb',
+    'BU r2.5, BB r10, BU c | BB b6.2, BU c | BB x, BU b19.7',
+  ],
 ])('%s', (text, hero, line) => {
   const { record } = read(text);
   const { pos, bb } = record.playerChips[record.info.heroSeatIndex]!;

@@ -28,6 +28,8 @@ export type ToldGame = {
   blinds: { sb: number; bb: number } | null;
   /** The blinds are told as "1/2": who does so gives bets in money too. */
   speaksMoney: boolean;
+  /** After the flop, where that is all he says about his seat. */
+  heroActs: 'first' | 'last' | null;
   hasAnte: boolean;
   hasStraddle: boolean;
   /** Everybody's under "all". */

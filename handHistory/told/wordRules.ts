@@ -27,6 +27,7 @@ export const WORD_RULES: WordRule[] = [
   ],
 
   // What sounds like play and is none.
+  [words('(?:cold )?[3-5]-?bet(?:ting)? (?:spot|situation|hand|question|decision)'), noise],
   [
     words(
       "(?:(?:did|does|do|had|has|have|was|is|would|could)(?:n't| not)|didnt|doesnt|wasnt|never|not|instead of|rather than) (?:actually )?(?:a |an |the |by )?[\\w-]+",
@@ -91,7 +92,7 @@ export const WORD_RULES: WordRule[] = [
   ],
   [
     words(
-      "(?:he|she|they)(?:['’](?:s|d|ve|re))?|villain|vill?|v1?|opp(?:onent)?|fish|reg|whale|straddler|(?:the )?(?:(?:first|second|other|original|only) )?(?:guy|player|limper|caller|opener|raiser)|one of the (?:players|limpers|callers)",
+      "(?:he|she|they)(?:['’](?:s|d|ve|re))?|villain|vill?|v1?|opp(?:onent)?|fish|reg|whale|maniac|nit|chip ?leader|big stack|short ?stack|shorty|some(?:body|one)|straddler|(?:the )?(?:(?:first|second|other|original|only) )?(?:guy|player|limper|caller|opener|raiser)|one of the (?:players|limpers|callers)",
     ),
     player('villain'),
   ],
@@ -225,7 +226,7 @@ export const WORD_RULES: WordRule[] = [
   [words('small(?:ish)?|tiny|block(?:ing)?'), () => potShare(1 / 3, true)],
   [words('big|large|huge|chunky'), () => potShare(0.75, true)],
   [
-    /(?:for\s+|to\s+)?([$€£]?)\s?(\d+(?:,\d{3})*(?:\.\d+)?|\.\d+)(k?)\s*(bbs?(?![a-z\d])|big blinds?|blinds|[€£$])?(\s*more)?(?![a-z\d]|[.,]\d)/iy,
+    /(?:for\s+|to\s+)?([$€£]?)\s?(\d+(?:,\d{3})*(?:\.\d+)?|\.\d+)(k?)\s*(bbs?(?![a-z\d])|big blinds?|blinds|dollars|bucks|euros?|[€£$])?(\s*more)?(?![a-z\d]|[.,]\d)/iy,
     readAmount,
   ],
 
@@ -235,7 +236,7 @@ export const WORD_RULES: WordRule[] = [
 
 function readAmount([, sign, digits, thousand, unit, more]: RegExpExecArray): Token {
   const amount = Number(digits!.replace(/,/g, '')) * (thousand ? 1000 : 1);
-  const isMoney = Boolean(sign || thousand || /[€£$]/.test(unit ?? ''));
+  const isMoney = Boolean(sign || thousand || /[€£$]|dollars|bucks|euro/i.test(unit ?? ''));
   const size: ToldSize = { of: 'chips', amount, unit: isMoney ? 'money' : unit ? 'bb' : null, isMore: Boolean(more) };
   return { kind: 'size', size };
 }
