@@ -234,11 +234,7 @@ test.each<[text: string, hero: string, line: string]>([
     'UTG 100bb',
     'UTG r3, BB r10, UTG r24, BB c | BB b20',
   ],
-  [
-    'Bubble of a $55, 18bb. Chip leader on the button jams into me, I have AJo in the BB. Call?',
-    'BB 18bb',
-    'BU r18!',
-  ],
+  ['Bubble of a $55, 18bb. Chip leader on the button jams into me, I have AJo in the BB. Call?', 'BB 18bb', 'BU r18!'],
   [
     '3b pot, me oop. I have QQ. flop K82r. I bet 30% he calls. turn 5 I check he bets 60%',
     'BB 100bb',
