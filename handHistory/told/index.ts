@@ -64,7 +64,9 @@ function readWhole(description: string, { stake = null, fixes = NO_FIXES }: Opti
   if (!hero && told.steps.length === 0 && Object.keys(told.streets).length === 0) {
     return { status: 'no_hand', suggestion: NO_HAND };
   }
-  const missing = questionAboutText(told, stake !== null);
+  // The stake of a tournament says nothing about its blinds.
+  const hasStake = stake?.type === 'cash' && !told.game.isTournament;
+  const missing = questionAboutText(told, hasStake);
   if (missing || !hero) return missing!;
 
   const assume = startAssuming(fixes);
