@@ -76,7 +76,12 @@ export type ImportEvents = {
   'session-title-detected': { sessionId: number; title: string; confidence: number };
 };
 
-export type FileImportSkipped = { room: string; filename: string; totalHands: number } & (
-  | { reason: 'all_duplicates' }
+export type FileImportSkipped = {
+  room: string;
+  filename: string;
+  totalHands: number;
+} & /** `ended` when the player wants it no more, because he deletes everything or ends the watch. */
+(
+  | { reason: 'all_duplicates' | 'no_hands' | 'ended' }
   | { reason: 'duplicate_hash'; existingSessionId: number; existingFilePath: string | null }
 );
