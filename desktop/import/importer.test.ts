@@ -257,6 +257,23 @@ test('files of a watched folder that are no use are read once, and are no failur
   expect(storedHands().length).toBe(40);
 });
 
+test('a watch that ends brings in no more, and the next one the rest', async () => {
+  for (const seed of [1, 2, 3]) write(`${seed}.txt`, generateSession({ seed, hands: 300 }).text);
+  database.upsertRoomConfig({ room_name: 'stars', display_name: 'Stars' });
+  const watch = { room: 'stars', folderPath: folder, isRestored: true };
+  const ending = new AbortController();
+  const running = catchUp(database, importer, watch, ending.signal);
+  await vi.waitFor(() => expect(storedHands().length).toBeGreaterThan(0), { interval: 1 });
+  ending.abort();
+  await running;
+  expect(storedHands().length).toBeLessThan(900);
+  const { totalFiles } = emit.mock.lastCall![1];
+  const progress = emit.mock.calls.findLast(([name]) => name === 'import-progress')![1];
+  expect(progress).toMatchObject({ current: totalFiles, total: totalFiles });
+  await catchUp(database, importer, watch, new AbortController().signal);
+  expect(storedHands().length).toBe(900);
+});
+
 test('a long log is read as far as its hands go, and leaves the files of others open', async () => {
   const log = write('log.txt', '');
   truncateSync(log, 20_000_000);

@@ -23,6 +23,8 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
   const watches = new Map<string, Watch>();
   /** Rooms that were watched before, and whose folders are missing at the moment. */
   const awaited = new Map<string, NodeJS.Timeout>();
+  /** Rooms whose folders are being read, each with its latest start. */
+  const starting = new Map<string, symbol>();
 
   function saveRoomConfig(config: RoomConfig) {
     try {
@@ -36,7 +38,9 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
     stopAwaiting(room);
     console.info(`[WatcherService] Waiting for the folder of ${room}: ${folderPath}`);
     const look = async () => {
-      if ((await isFolder(folderPath)) && awaited.get(room) === timer) await startWatching(room, folderPath, true);
+      if (!(await isFolder(folderPath)) || awaited.get(room) !== timer) return;
+      stopAwaiting(room); // reading the folder may take longer than the next look
+      await startWatching(room, folderPath, true);
     };
     const timer = setInterval(look, LOOK_FOR_FOLDER_MS);
     awaited.set(room, timer);
@@ -56,10 +60,14 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
       if (isRestored) awaitFolder(room, folderPath);
       return { success: false, filesFound: 0, error: `Invalid folder path: ${(error as Error).message}` };
     }
+    const start = Symbol(room);
+    starting.set(room, start);
     const { count: filesFound } = await scanFolder(folderPath);
     console.info(`[WatcherService] Found ${filesFound} existing files in ${folderPath}`);
 
-    while (watches.has(room)) await stopWatching(room, false);
+    while (watches.has(room)) await closeWatch(room);
+    if (starting.get(room) !== start) return { success: false, filesFound: 0, error: 'The watch has ended again' };
+    starting.delete(room);
     stopAwaiting(room);
     watches.set(room, openWatch({ room, folderPath, isRestored }));
     const last = database.getRoomConfigByName(room);
@@ -113,20 +121,26 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
     return { watcher, ending };
   }
 
-  /** Answers whether there was a watch. `persist` is for good: what it has not brought in yet stays out, also after the next start. */
-  async function stopWatching(room: string, persist = true): Promise<boolean> {
-    const wasAwaited = stopAwaiting(room);
+  async function closeWatch(room: string) {
     const watch = watches.get(room);
-    if (watch) {
-      watches.delete(room);
-      if (persist) watch.ending.abort();
-      await watch.watcher.close();
-    }
-    if (!watch && !wasAwaited) return false;
-    console.info(`[WatcherService] Stopped watching ${room} (persist=${persist})`);
-    if (persist) saveRoomConfig({ room_name: room, auto_watch: 0 });
+    if (!watch) return false;
+    watches.delete(room);
+    await watch.watcher.close();
+    console.info(`[WatcherService] Stopped watching ${room}`);
     emit('watcher-stopped', { room });
     return true;
+  }
+
+  /**
+   * Answers whether there was a watch, or one to come. `persist` is for good: it does not begin again at the next start, and
+   * brings in no more of what it has found.
+   */
+  async function stopWatching(room: string, persist = true): Promise<boolean> {
+    const wasToCome = [stopAwaiting(room), starting.delete(room)].includes(true);
+    if (persist) watches.get(room)?.ending.abort();
+    const wasWatched = await closeWatch(room);
+    if (persist && (wasWatched || wasToCome)) saveRoomConfig({ room_name: room, auto_watch: 0 });
+    return wasWatched || wasToCome;
   }
 
   return {
@@ -134,7 +148,9 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
     stopWatching,
     async stopAll() {
       console.info('[WatcherService] Stopping all watchers for shutdown (will restore on next launch)');
-      await Promise.all([...watches.keys()].map(room => stopWatching(room, false)));
+      await Promise.all(
+        [watches, awaited, starting].flatMap(rooms => [...rooms.keys()]).map(room => stopWatching(room, false)),
+      );
     },
     getActiveWatchers: () => [...watches.keys()],
     isWatching: (room: string) => watches.has(room),

@@ -27,7 +27,6 @@ export const dashboard = createLive<DashboardData>({
 export const getCachedDashboardData = (): DashboardData | null => dashboard.store.getState().data;
 
 const SETTLED_MS = 5000;
-const SOON_MS = 1500;
 const BETWEEN_LOADS_MS = 30_000;
 let loadedAtMs = 0;
 
@@ -46,13 +45,10 @@ async function loadDashboardData() {
   return { ...lists, performance, stats: { ...stats, totalSessions } };
 }
 
-/** Whoever has just imported his first hands is waiting for them, and so is who has a session analysed. */
+/** Whoever imports his first hands is waiting for them. */
 function pauseAfter(channel: EventChannel) {
-  const isBulk = channel !== 'watcher:file-imported';
   const isEmpty = !getCachedDashboardData()?.stats.totalHands;
-  if (channel === 'sessions:analysis-changed') return SOON_MS;
-  if (isEmpty) return isBulk ? 0 : SOON_MS;
-  return dashboardRefreshDelay(isBulk);
+  return isEmpty ? 0 : dashboardRefreshDelay(channel !== 'watcher:file-imported');
 }
 
 /** How long to wait after an import. Single files may come every few seconds while the user plays. */
