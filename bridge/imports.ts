@@ -76,12 +76,9 @@ export type ImportEvents = {
   'session-title-detected': { sessionId: number; title: string; confidence: number };
 };
 
-export type FileImportSkipped = {
-  room: string;
-  filename: string;
-  totalHands: number;
-} & /** `ended` when the player wants it no more, because he deletes everything or ends the watch. */
-(
-  | { reason: 'all_duplicates' | 'no_hands' | 'ended' }
+export type FileImportSkipped = { room: string; filename: string; totalHands: number } & (
+  | { reason: BroughtNothing }
   | { reason: 'duplicate_hash'; existingSessionId: number; existingFilePath: string | null }
 );
+/** An import has `ended` when the player deletes everything, or ends the watch that it belongs to. */
+type BroughtNothing = 'all_duplicates' | 'no_hands' | 'ended';

@@ -112,8 +112,7 @@ const GLUED_TO_ANYBODY = /(?:does not show cards\.|has (?:joined|left) the table
 function withLevelPosts(text: string, { gametype, sb, bb, ante = 0 }: ParsedInfo): string {
   const dealing = text.indexOf('** Dealing down');
   const beforeCards = text.slice(0, dealing);
-  if (gametype !== 'tournament' || dealing === -1 || / posts (?:small|big) blind/.test(beforeCards))
-    return text;
+  if (gametype !== 'tournament' || dealing === -1 || / posts (?:small|big) blind/.test(beforeCards)) return text;
 
   const button = Number(/Seat (\d+) is the button/.exec(beforeCards)?.[1]);
   const plays = text.slice(dealing).replaceAll(BREAK, '\n');

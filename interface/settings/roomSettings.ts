@@ -52,11 +52,11 @@ export function createRoomSettings({ getState: get, setState: set }: SettingsSto
     }
   }
 
-  async function onStartWatching(room: string) {
+  async function startWatching(room: string, isResumed = false) {
     const { folderPath } = configOf(room);
     if (!folderPath) return;
     try {
-      const answer = await window.ostelvan.watcher.start(room, folderPath);
+      const answer = await window.ostelvan.watcher.start(room, folderPath, isResumed);
       if (!answer.success) throw new Error(answer.error);
       analytics.watcherStarted(room);
       setConfig(room, { ...configOf(room), autoWatch: true });
@@ -104,7 +104,7 @@ export function createRoomSettings({ getState: get, setState: set }: SettingsSto
       };
     },
 
-    onStartWatching,
+    onStartWatching: (room: string) => startWatching(room),
     onStopWatching,
 
     /** A room that is switched off keeps its folder. With it the watch ends, and begins again. */
@@ -119,7 +119,7 @@ export function createRoomSettings({ getState: get, setState: set }: SettingsSto
       });
       if (!enabled) await onStopWatching(room);
       // A folder that we have only found waits for his word.
-      else if (config.folderPath) await onStartWatching(room);
+      else if (config.folderPath) await startWatching(room, true);
     },
 
     onToggleExpanded: (room: string) => setExpanded(room, !get().expandedRooms[room]),

@@ -120,7 +120,7 @@ test('whatever is watched has a card, and its watch ends and begins with its swi
   expect(state().watcherStatus.winamax).toBe('idle');
   watcher.start.mockResolvedValueOnce({ success: true, filesFound: 0, room: 'winamax', folderPath: '/w' });
   await settings.onToggleRoom('winamax', true);
-  expect(watcher.start.mock.calls).toEqual([['winamax', '/w']]);
+  expect(watcher.start.mock.calls).toEqual([['winamax', '/w', true]]);
   expect(state().watcherStatus.winamax).toBe('watching');
 });
 
