@@ -1,4 +1,5 @@
 import { availableParallelism, constants, setPriority } from 'node:os';
+import { createMemory } from '../../solver/crew';
 import { planStreet } from '../../solver/solve';
 import { scriptBeside, startThread } from '../ground/thread';
 import type { ThreadStart } from './solverThread';
@@ -10,19 +11,19 @@ const isTest = process.env.OSTELVAN_SERVICE_TEST === '1';
 if (!isTest) setPriority(constants.priority.PRIORITY_LOW); // the threads inherit it
 process.once('disconnect', end);
 process.once('message', ({ problem, solveKey }: SolverTask) => {
-  const { street, byteLength } = planStreet(problem);
+  const { street, byteLength, threadBytes } = planStreet(problem);
   // A river is so quick that sharing it out would cost more.
   const threads = street === 'river' ? 1 : availableParallelism();
-  const start: Omit<ThreadStart, 'isFirst'> = {
+  const start: Omit<ThreadStart, 'thread'> = {
     problem,
     solveKey,
     threads,
-    memory: new SharedArrayBuffer(byteLength),
+    memory: createMemory(byteLength + (threads - 1) * threadBytes),
     meetings: new SharedArrayBuffer(16),
   };
   const script = scriptBeside(import.meta.filename, 'solverThread');
   for (let thread = 0; thread < threads; thread++) {
-    const worker = startThread(script, { ...start, isFirst: thread === 0 } satisfies ThreadStart);
+    const worker = startThread(script, { ...start, thread } satisfies ThreadStart);
     worker.on('message', (news: SolverNews) => tell(news));
     worker.on('error', error => tell({ error: error.stack ?? error.message }));
   }

@@ -9,22 +9,22 @@ import type { SolverNews } from './solveStreet';
 export type ThreadStart = {
   problem: StreetProblem;
   solveKey: string;
-  /** How many run this. The first one tells what comes out. */
+  /** How many run this, and which of them it is, from 0. The first one tells what comes out. */
   threads: number;
-  isFirst: boolean;
-  memory: SharedArrayBuffer;
+  thread: number;
+  memory: WebAssembly.Memory;
   /** Three counters: the tasks taken, the threads that have finished one lot of them, the lots that are finished. */
   meetings: SharedArrayBuffer;
 };
 
 const startedMs = performance.now();
-const { problem, solveKey, threads, isFirst, memory, meetings } = workerData as ThreadStart;
+const { problem, solveKey, threads, thread, memory, meetings } = workerData as ThreadStart;
 const tell = (news: SolverNews) => parentPort!.postMessage(news);
 
 const plan = planStreet(problem);
 const crew = joinCrew();
-const solved = solvePlan(plan, crew, isFirst ? progress => tell({ progress }) : undefined);
-if (isFirst) {
+const solved = solvePlan(plan, crew, thread === 0 ? progress => tell({ progress }) : undefined);
+if (thread === 0) {
   // As text, since the service would stand still while it takes so many objects from us.
   const text = JSON.stringify(writeStreet(plan, solved, { solveKey, elapsedMs: performance.now() - startedMs }));
   tell({ artifact: gzipSync(text), artifactBytes: Buffer.byteLength(text) });
@@ -37,6 +37,7 @@ function joinCrew(): Crew {
   let lot = 0;
   return {
     memory,
+    thread,
     share(count, run) {
       for (;;) {
         const task = Atomics.add(counters, TAKEN, 1) - takenBefore;
