@@ -4,6 +4,7 @@ import type { Crew } from '../../solver/crew';
 import { planStreet, solvePlan } from '../../solver/solve';
 import { writeStreet } from '../../solver/writeStreet';
 import type { SolverNews, SolverTask } from './solver';
+import { warmUp } from './warmUp';
 
 /** Which thread it is, from 0. The first one tells what comes out. */
 export type CrewMember = { memory: WebAssembly.Memory; thread: number };
@@ -18,6 +19,7 @@ const { memory, thread } = workerData as CrewMember;
 const isFirst = thread === 0;
 const tell = (news: SolverNews) => parentPort!.postMessage(news);
 
+warmUp();
 parentPort!.on('message', (task: CrewTask) => {
   const startedMs = performance.now();
   const { problem, solveKey } = task;
