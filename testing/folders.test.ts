@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, normalize, sep } from 'node:path';
 import { expect, test } from 'vitest';
 
-const PURE = ['words', 'poker', 'betting', 'handHistory', 'classification', 'insights', 'solver', 'study'];
+const PURE = ['words', 'poker', 'betting', 'handHistory', 'classification', 'insights', 'solver', 'study', 'drills'];
 
 /** Which folders the files of a folder may import, itself aside. */
 const MAY_IMPORT: Record<string, string[]> = {
@@ -77,7 +77,7 @@ const SUBJECTS: Record<string, string[]> = {
  * The floors of `localService/`, top to bottom. A folder imports lower floors alone. The files beside these folders start
  * everything: nobody imports them.
  */
-const SERVICE_FLOORS = [['sessions', 'coach'], ['hands'], ['solving'], ['ground'], ['tables']];
+const SERVICE_FLOORS = [['sessions', 'coach'], ['drills'], ['hands'], ['solving'], ['ground'], ['tables']];
 
 /** What lets a result depend on more than the arguments. */
 const IMPURE = /\bfrom 'node:|\bnew Date\(\)|\bDate\.now\(|\bMath\.random\(|\bfetch\(|\b(window|document|process)\./;
