@@ -1,6 +1,7 @@
 import type { AddressInfo } from 'node:net';
 import { accountEndpoints } from './account';
 import { startCoach } from './coach';
+import { startDrills } from './drills';
 import { createChannels, eventLogEndpoints } from './ground/channels';
 import { Answer, createHttpServer, type OwnEndpoints } from './ground/http';
 import { createIdentity } from './ground/identity';
@@ -28,8 +29,9 @@ export async function startLocalService(options: { folder: string; port?: number
   const storage = await startStorage();
   const solving = startSolving({ state, storage });
   const hands = startHands({ state, channels, ...solving });
+  const drills = startDrills({ state, ...solving });
   const sessions = startSessions({ state, folder, channels, storage, ...hands });
-  const coach = startCoach({ state, channels, ...solving, ...hands });
+  const coach = startCoach({ state, channels, ...solving, ...hands, ...drills });
   const endpoints: OwnEndpoints = {
     ...identity.endpoints,
     ...accountEndpoints(state),
@@ -37,6 +39,7 @@ export async function startLocalService(options: { folder: string; port?: number
     ...eventLogEndpoints(channels),
     ...solving.endpoints,
     ...hands.endpoints,
+    ...drills.endpoints,
     ...sessions.endpoints,
     ...coach.endpoints,
     ...analyticsEndpoints,
@@ -59,6 +62,7 @@ export async function startLocalService(options: { folder: string; port?: number
       server.closeAllConnections();
       await new Promise(resolve => server.close(resolve));
       coach.stop();
+      drills.stop();
       await sessions.stop();
       await hands.stop();
       await solving.stop();
