@@ -156,7 +156,11 @@ function sliceOf({ alias, spotTypeId, profile }: MetSpot): InsightSlice {
 }
 
 /** Where the pattern is strongest, one chip for each question that has an answer. */
-function findChips({ amplifierKeys, pots = /./ }: PatternRule, context: PatternEvalContext, met: MetSpot[]): ContextChip[] {
+function findChips(
+  { amplifierKeys, pots = /./ }: PatternRule,
+  context: PatternEvalContext,
+  met: MetSpot[],
+): ContextChip[] {
   const largest = <Slice extends { opps: number }>(slicesOf: (spotTypeId: number) => Slice[]) =>
     mostFrequentOf(met.flatMap(({ spotTypeId }) => slicesOf(spotTypeId)));
   const potsOf = (spotTypeId: number) =>

@@ -44,6 +44,9 @@ export function preparePlayers(db: Connection) {
   const readPlayers = db.prepare<[minHands: number, limit: number], PlayerStatsRow>(
     'SELECT * FROM player_stats_v1 WHERE total_hands >= ? ORDER BY total_hands DESC LIMIT ?',
   );
+  const readRooms = db.prepare<[], { room: string }>(
+    'SELECT DISTINCT room FROM sessions WHERE room IS NOT NULL ORDER BY room',
+  );
   const countPlayers = db.prepare<[minHands: number], { players: number }>(
     'SELECT COUNT(*) AS players FROM player_stats_v1 WHERE total_hands >= ?',
   );
@@ -66,7 +69,9 @@ export function preparePlayers(db: Connection) {
   const readAdversaries = readMet('hero_net_bb_x100 < 0', SHRUNK_RESULT);
   const readDonators = readMet('hero_net_bb_x100 > 0', `${SHRUNK_RESULT} DESC`);
   const readMostMet = readMet('TRUE', 'hands DESC');
-  const readAgainst = db.prepare<[name: string], MetPlayer>(`${headToHead} WHERE villain_name = ? GROUP BY villain_name`);
+  const readAgainst = db.prepare<[name: string], MetPlayer>(
+    `${headToHead} WHERE villain_name = ? GROUP BY villain_name`,
+  );
 
   // It begins with the opponent's few thousand decisions. Left alone, SQLite begins with the hero's million.
   const findNotable = db.prepare<[name: string, limit: number], NotableHand>(`
@@ -105,6 +110,8 @@ export function preparePlayers(db: Connection) {
       console.info(`[VOV] getAllPlayerStats: ${rows.length} rows in ${Math.round(performance.now() - startedMs)}ms`);
       return rows;
     }) as Read<'getAllPlayerStats'>,
+
+    getPlayerRooms: (() => readRooms.all().map(({ room }) => room)) as Read<'getPlayerRooms'>,
 
     /** One row for the hero under all his names. */
     getHeroPlayerStats(): HeroPlayerStats | null {
