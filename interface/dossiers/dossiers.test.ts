@@ -9,7 +9,7 @@ import { identikitView } from './case/identikit.view';
 import { keyStats } from './case/keyStats.view';
 import { severityOfStat } from './case/rapSheet';
 import { aggressionPlace } from './profile/aggression.view';
-import { emphasizedRuns, parseInsightNarrative, repeatsLead, streetChain } from './profile/narrative';
+import { detailAfterLead, emphasizedRuns, parseInsightNarrative, streetChain } from './profile/narrative';
 import { rangeCellIntensity } from './profile/observedRange';
 import { figureOf } from './profile/PatternCard';
 import { profileFigures } from './profile/profileFigures';
@@ -146,7 +146,10 @@ describe('the profile', () => {
       qualifier: 'based on 40 single-raised pots',
     });
     const headed = parseInsightNarrative(text, 'They fold!');
-    expect([headed.heroStat, repeatsLead(headed)]).toEqual(['62', true]);
+    expect([headed.heroStat, detailAfterLead(headed)]).toEqual(['62', 'Bluff them']);
+    const advised = "They call too wide. Size up — they won't fold.";
+    expect(detailAfterLead(parseInsightNarrative(advised, 'They call too wide'))).toBe("Size up — they won't fold.");
+    expect(detailAfterLead(parseInsightNarrative(advised, 'Calls too wide'))).toBe(advised);
     expect(streetChain(headed.detail)).toEqual([
       { pct: '62%', street: 'Flop' },
       { pct: '55%', street: 'Turn' },
