@@ -46,7 +46,7 @@ export function PlayerCaseCards({ players, scroller }: PlayerCaseCardsProps) {
       ref={list}
       role="list"
       aria-label="Case files"
-      className="relative animate-[arrive-from-below_0.3s]"
+      className="relative low:mt-1.5 animate-[arrive-from-below_0.3s]"
       style={{ height }}
       onKeyDown={moveByKeys}
       {...MAIN_LIST}

@@ -71,8 +71,8 @@ export function PlayersCaseFiles({ players, isLoading, viewSwitch }: PlayersCase
         ) : (
           <div className="mt-5 flex flex-col gap-4">
             <FieldManualBanner />
-            {isComing && <LoadingShape className="h-[82px]" />}
-            {isComing && <LoadingShape className="h-[222px]" />}
+            {isComing && <LoadingShape className="h-[74px]" />}
+            {isComing && <LoadingShape className="h-[213px]" />}
             {!isComing && players.length > 0 && <PlayersSummaryStrip players={players} />}
             {!isComing && hero.data && <HeroCaseFile {...hero.data} />}
           </div>
@@ -82,7 +82,7 @@ export function PlayersCaseFiles({ players, isLoading, viewSwitch }: PlayersCase
         </PlayerFilterBar>
         <p className="type-small mb-3 text-text-2 low:hidden">{CASE_FILE_SORT_LABELS[filters.sort]} (hero excluded)</p>
         {isComing && (
-          <div className="grid grid-cols-[repeat(auto-fill,minmax(190px,1fr))] gap-6 low:grid-cols-[repeat(auto-fill,minmax(212px,1fr))] low:gap-3">
+          <div className="grid grid-cols-[repeat(auto-fill,minmax(190px,1fr))] gap-6 low:grid-cols-[repeat(auto-fill,minmax(212px,1fr))] low:mt-1.5 low:gap-3">
             {LOADING_CARDS.map(card => (
               <CaseCardSkeleton key={card} />
             ))}
