@@ -1,3 +1,4 @@
+import { countOf } from '../../words/forms';
 import type { ImportWorkerClient } from '../processes/importWorkerClient';
 import type { SessionEndDetector } from './sessionEnds';
 import type { TrayService } from './trayService';
@@ -20,10 +21,9 @@ export function wireWatcherEvents({ on }: ImportWorkerClient, tray: TrayService,
   on('bulk-import-complete', ({ successfulImports }) => {
     tray.clearImportProgress();
     if (successfulImports === 0) return;
-    const files = successfulImports === 1 ? 'file' : 'files';
     void tray.showNotification({
       title: 'Import Complete',
-      body: `${successfulImports} ${files} imported successfully`,
+      body: `${countOf(successfulImports, 'file')} imported successfully`,
     });
   });
   on('watcher-error', ({ room, error }) => {

@@ -1,6 +1,7 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { HERO_TIME_WINDOWS } from '../../insights/hero/timeWindows';
 import type { classifyArchetype } from '../../insights/opponents/archetype';
+import { countOf } from '../../words/forms';
 import { PlayerFace } from '../avatars/PlayerFace';
 import { HeightRules, signedRate } from '../caseFiles';
 import { caseNumberOf } from '../dossiers/case/caseNumber';
@@ -35,7 +36,7 @@ export function LeaksHeader({ player, type, hands, window }: LeaksHeaderProps) {
           <span className="rounded-sm bg-ink px-2 py-0.5 font-bold text-[11px] text-paper uppercase">
             {type?.archetype ?? 'Unclassified'}
           </span>
-          <span>{hands.toLocaleString()} hands</span>
+          <span>{countOf(hands, 'hand')}</span>
           {type?.description && <b className="text-stamp">{type.description}</b>}
         </p>
       </div>

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { ALL_TIME, DEFAULT_TIME_WINDOW, HERO_TIME_WINDOWS } from '../../insights/hero/timeWindows';
 import { classifyArchetype } from '../../insights/opponents/archetype';
 import { buildStatThresholdInsights } from '../../insights/opponents/statThresholds';
+import { countOf } from '../../words/forms';
 import { analytics } from '../analytics';
 import { AnalysisGate, FRAME_BLACK } from '../caseFiles';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
@@ -93,7 +94,7 @@ function LeakFile() {
           <span>File updated · {FILE_DATE.format()}</span>
           <span>— Analyst: Ostelvan</span>
           <span>
-            {hands.toLocaleString()} hands · {archetype}
+            {countOf(hands, 'hand')} · {archetype}
           </span>
         </footer>
       </article>

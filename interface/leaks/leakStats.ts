@@ -1,5 +1,6 @@
 import type { DashboardHeadlines } from '../../bridge/requests';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import { countOf } from '../../words/forms';
 import { signedRate } from '../caseFiles';
 import type { DossierPopulation } from '../dossiers/case/dossierPopulation';
 import type { KeyStat } from '../dossiers/case/keyStats.view';
@@ -35,7 +36,7 @@ export function leakStats(
       label: 'BB / 100',
       value: rate === null ? '—' : signedRate(rate),
       ...(rate !== null && { tone: rate >= 0 ? 'good' : 'bad' }),
-      trend: `${hands.toLocaleString()} hands · ${hands < RELIABLE_HANDS ? 'noisy sample' : 'reliable'}`,
+      trend: `${countOf(hands, 'hand')} · ${hands < RELIABLE_HANDS ? 'noisy sample' : 'reliable'}`,
     },
     best
       ? {

@@ -55,7 +55,7 @@ export function DossierHeader({ playerName, player, rooms, headToHead, type }: D
         <p className={`font-extrabold text-[40px] leading-10 tabular-nums max-md:text-[26px] ${toneOf(rate)}`}>
           {signedRate(rate)}
         </p>
-        <p className="font-mono text-[10px] text-ink-2 uppercase tracking-[0.08em]">bb / 100</p>
+        <p className="font-mono text-[11px] text-ink-2 uppercase tracking-[0.08em]">bb / 100</p>
         {headToHead && headToHead.hands_played > 0 && (
           <p className="mt-1 text-[12px] text-ink-2">
             vs you: <b className={toneOf(yourBb)}>{signedWhole(yourBb)}bb</b> ·{' '}

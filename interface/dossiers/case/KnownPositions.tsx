@@ -27,7 +27,7 @@ export const KnownPositions = ({ positions }: { positions: PositionRow[] }) => (
                 hands >= WELL_KNOWN ? 'border-ink/30 bg-ink/8' : 'border-ink/10 text-ink/60',
               )}
             >
-              <p className="font-mono text-[10px]">{posLabel}</p>
+              <p className="font-mono text-[11px]">{posLabel}</p>
               <p className="font-extrabold text-[17px] leading-6">{vpipPct.toFixed(0)}</p>
               <p className="text-[12px]">{pfrPct.toFixed(0)}</p>
               <p className="mt-1 border-ink/20 border-t border-dashed pt-1 text-[11px]">{hands.toLocaleString()}h</p>

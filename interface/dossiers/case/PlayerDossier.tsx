@@ -129,7 +129,7 @@ const RapSheet = ({ offenses }: { offenses: ReturnType<typeof rapSheet> }) => (
           <span>
             {text} {stat && <span className="text-[11px] text-ink/60">{stat.display}</span>}
           </span>
-          <b className="font-mono text-[10px]" style={{ color: SEVERITY_LABELS[severity].color }}>
+          <b className="font-mono text-[11px]" style={{ color: SEVERITY_LABELS[severity].color }}>
             {SEVERITY_LABELS[severity].label}
           </b>
         </p>

@@ -1,5 +1,6 @@
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import { classifyArchetype, type PlayerArchetype } from '../../../insights/opponents/archetype';
+import { countOf } from '../../../words/forms';
 
 /** Fewer hands say nothing about a player. */
 export const HUD_MIN_HANDS = 20;
@@ -47,7 +48,7 @@ export function playerStatsView(stats: PlayerStatsRow) {
   return {
     archetype,
     archetypeColor: archetypeColor(archetype),
-    hands: `${stats.total_hands} hands`,
+    hands: countOf(stats.total_hands, 'hand'),
     figures: [
       { label: 'VPIP', value: percent(stats.vpip_pct) },
       { label: 'PFR', value: percent(stats.pfr_pct) },
