@@ -4,7 +4,7 @@ import { identikitView } from './case/identikit.view';
 
 const WORDS = {
   vpip: { high: 'loose', normal: 'normal', low: 'tight' },
-  pfr: { high: 'aggro', normal: 'active', low: 'passive' },
+  pfr: { high: 'aggro', normal: 'normal', low: 'passive' },
   three_bet: { high: 'wide range', normal: 'normal range', low: 'narrow range' },
 } satisfies Partial<Record<DossierStat, object>>;
 

@@ -42,7 +42,7 @@ describe('the case file', () => {
     ['vpip_pct', 41, 'vs avg 26 · loose'],
     ['vpip_pct', 40, 'vs avg 26 · normal'],
     ['vpip_pct', null, 'vs avg 26'],
-    ['pfr_pct', 25, 'vs avg 19 · active'],
+    ['pfr_pct', 25, 'vs avg 19 · normal'],
     ['three_bet_pct', 2, 'narrow range'],
     ['total_hands', 199, '199 hands · noisy sample'],
     ['total_hands', 200, '200 hands · reliable'],

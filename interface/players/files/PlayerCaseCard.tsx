@@ -34,7 +34,7 @@ export const PlayerCaseCard = memo(({ player, caseIndex, isTabStop, onOpen, onRe
         tabIndex={isTabStop ? 0 : -1}
         onFocus={() => onReached(player.key)}
         onClick={() => onOpen(name)}
-        className="block w-full rounded-lg bg-paper text-left text-ink shadow-[0_8px_24px_rgb(0_0_0/35%)] transition hover:scale-[1.015] active:scale-[0.985] low:grid low:h-[120px] low:grid-cols-[76px_minmax(0,1fr)] low:grid-rows-[24px_1fr]"
+        className="block w-full rounded-lg bg-paper text-left text-ink shadow-[0_8px_24px_rgb(0_0_0/35%)] transition hover:scale-[1.015] active:scale-[0.985] low:grid low:h-[120px] low:grid-cols-[88px_minmax(0,1fr)] low:grid-rows-[24px_1fr]"
       >
         <span
           className="flex h-6 items-center justify-between gap-2 whitespace-nowrap rounded-t-lg px-2.5 font-mono text-[11px] text-paper tracking-[0.06em] low:col-span-2"
@@ -52,7 +52,7 @@ export const PlayerCaseCard = memo(({ player, caseIndex, isTabStop, onOpen, onRe
             <HeightChartStrip />
           </span>
           {isWantedPlayer(player) && (
-            <span className="absolute inset-0 low:origin-bottom-right low:scale-60">
+            <span className="absolute inset-0 low:origin-bottom-right low:scale-75">
               <CaseStamp text="WANTED" color={CASE_INK.red} angle={-9} right={10} bottom={14} />
             </span>
           )}
