@@ -15,7 +15,7 @@ type PoolAndHeroLineProps = { players: ListedPlayer[]; hero: HeroFile | null };
 
 /** What stands above the opponents, in the one line that a low window has for it. The hero's file lies behind a press. */
 export function PoolAndHeroLine({ players, hero }: PoolAndHeroLineProps) {
-  const figures = useMemo(() => poolFigures(players), [players]);
+  const figures = useMemo(() => (players.length > 0 ? poolFigures(players) : []), [players]);
   const [isOpen, setIsOpen] = useState(false);
   const hasManual = useHasScreen()('/field-manual');
   return (
