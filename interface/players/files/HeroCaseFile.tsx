@@ -21,7 +21,7 @@ export function HeroCaseFile({ stats, hasCashOuts }: HeroFile) {
   ];
   return (
     <section aria-label="Your file" className="flex overflow-hidden rounded-card bg-paper text-ink">
-      <div className="relative w-1/4 max-w-[200px] shrink-0">
+      <div className="relative w-[16%] max-w-[200px] shrink-0">
         <PlayerFace name={stats.player_name} className="absolute inset-0" />
         <HeightRules />
       </div>

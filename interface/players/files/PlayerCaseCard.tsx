@@ -37,7 +37,7 @@ export const PlayerCaseCard = memo(({ player, caseIndex, isTabStop, onOpen, onRe
         className="block w-full rounded-lg bg-paper text-left text-ink shadow-[0_8px_24px_rgb(0_0_0/35%)] transition hover:scale-[1.015] active:scale-[0.985] low:grid low:h-[120px] low:grid-cols-[88px_minmax(0,1fr)] low:grid-rows-[24px_1fr]"
       >
         <span
-          className="flex h-6 items-center justify-between gap-2 whitespace-nowrap rounded-t-lg px-2.5 font-mono text-[11px] text-paper tracking-[0.06em] low:col-span-2"
+          className="flex h-6 items-center justify-between gap-1 whitespace-nowrap rounded-t-lg px-2 font-mono text-[11px] text-paper low:col-span-2"
           style={{ background: FRAME_BLACK }}
         >
           <span className="truncate">№ PS-{FIRST_CASE + caseIndex}</span>
