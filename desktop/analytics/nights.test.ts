@@ -22,7 +22,12 @@ test('a night is told by its pots, the luck in them and the opponents, in the sa
     ['bluff-success', 'River bluff-shoves: 1 for 2', 3],
   ]);
   expect(report.pivotalPots.map(({ handId }) => handId)).toEqual([1, 2, 3]);
-  expect(report.opponents.find(({ name }) => name === 'constructor')).toMatchObject({ hands: 30, netBb: -295.5 });
+  // Whoever only sat at the table has won nothing from the hero.
+  const resultOf = (wanted: string) => report.opponents.find(({ name }) => name === wanted);
+  expect([resultOf('constructor'), resultOf('Ann')]).toMatchObject([
+    { hands: 30, netBb: -295.5 },
+    { hands: 30, netBb: 0 },
+  ]);
   expect(await createVovService(database.connection).getLocalIntel(sessionId)).toEqual(report);
 });
 

@@ -1,4 +1,5 @@
 import type { SessionRow } from '../../bridge/rows';
+import { countOf } from '../../words/forms';
 import type { NightRow } from '../sessions/nights';
 import {
   formatActiveDuration,
@@ -65,7 +66,8 @@ const VERDICTS = [
 export function sessionScoreBadge(night: NightRow): ScoreBadge | null {
   if (!isAnalyzed(night)) return null;
   const score = readReview(night)?.score ?? null;
-  if (score === null) return { text: 'Analyzed', tone: 'dim', tooltip: `${night.hand_count} hands processed` };
+  if (score === null)
+    return { text: 'Analyzed', tone: 'dim', tooltip: `${countOf(night.hand_count, 'hand')} processed` };
   const { tone, verdict } = VERDICTS.find(({ from }) => score >= from)!;
   return { text: String(score), tone, tooltip: `Session score: ${score}/100 — ${verdict}` };
 }

@@ -1,4 +1,5 @@
 import type { SessionRow, SittingRow } from '../../../bridge/rows';
+import { countOf } from '../../../words/forms';
 import { formatSessionDuration, toEpochMs } from '../../sessions/sessionFormats';
 import {
   collectionStakesTitle,
@@ -96,7 +97,7 @@ function spanField(row: Summarized): Field | null {
   const [startMs, endMs] = [toEpochMs(row.session_start), toEpochMs(row.session_end)];
   if (!isCollectionSession(row) || startMs === null || endMs === null) return null;
   const days = Math.round((midnightMs(endMs) - midnightMs(startMs)) / 86_400_000) + 1; // a day may have 23 or 25 hours
-  return { label: 'Spans', value: `${days} ${days === 1 ? 'day' : 'days'}` };
+  return { label: 'Spans', value: countOf(days, 'day') };
 }
 
 const midnightMs = (timeMs: number) => new Date(timeMs).setHours(0, 0, 0, 0);

@@ -1,3 +1,4 @@
+import { countOf } from '../../../words/forms';
 import type { HandAnalysisRecord } from '../../replay';
 
 /** What a hand's analysis comes to. `stage` says how far its study is; other analyses have none. */
@@ -20,7 +21,7 @@ export function handSummaryView(analysis: HandAnalysisRecord | null, stage: stri
 
 /** "1 mistake · 2 inaccuracies", "No mistakes found" */
 function countsOf(mistakes: number, inaccuracies: number): string {
-  const missed = `${mistakes || 'No'} ${mistakes === 1 ? 'mistake' : 'mistakes'}`;
+  const missed = mistakes === 0 ? 'No mistakes' : countOf(mistakes, 'mistake');
   if (inaccuracies === 0) return `${missed} found`;
-  return `${missed} · ${inaccuracies} ${inaccuracies === 1 ? 'inaccuracy' : 'inaccuracies'}`;
+  return `${missed} · ${countOf(inaccuracies, 'inaccuracy', 'inaccuracies')}`;
 }

@@ -1,4 +1,5 @@
 import type { SessionReview, StudyCounts } from '../../../bridge/service';
+import { countOf } from '../../../words/forms';
 import type { SessionHand } from '../sessionHand';
 import { NOTHING_PLAYED } from '../study/useAnalyzeSession';
 import { sessionScoreLabel } from './sessionScoreLabel';
@@ -23,7 +24,7 @@ export function performanceView({ handCount, hands, isAnalyzed, review, counts }
   const isPartial = !isAnalyzed && analyzed > 0 && analyzed < eligible;
   const isKnown = isAnalyzed || isPartial;
   const score = (isKnown && review?.sessionScore) || (isKnown && review?.sessionScore === 0 ? 0 : null);
-  const basis = isPartial ? `Based on ${analyzed} of ${eligible} hands` : null;
+  const basis = isPartial ? `Based on ${analyzed} of ${countOf(eligible, 'hand')}` : null;
   const hasAnalysis = Boolean(review?.summary) || review?.sessionScore != null;
   const { label, description, tone } = sessionScoreLabel(score, { hasAnalysis, isAnalyzed: isKnown });
   return {
@@ -36,7 +37,7 @@ export function performanceView({ handCount, hands, isAnalyzed, review, counts }
     partial: isPartial && {
       analyzed,
       eligible,
-      note: `Stats reflect all ${handCount.toLocaleString()} hands. AI insights cover the ${analyzed} analyzed.`,
+      note: `Stats reflect all ${countOf(handCount, 'hand')}. AI insights cover the ${analyzed} analyzed.`,
     },
     summary: summaryOf(),
     strengths: isAnalyzed ? (review?.strengths ?? []).map(splitTopic) : [],
