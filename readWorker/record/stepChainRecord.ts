@@ -3,7 +3,7 @@ import type { ComboClass } from '../../poker/comboClass';
 import type { SolveSide } from '../../poker/solverNode';
 import type { StudyStreet } from '../../study/solves';
 import type { BoardMap } from '../ranges/boardMap';
-import type { LineFilter } from '../ranges/lineFilter';
+import type { LineFilter } from '../ranges/line/lineFilter';
 import type { RegionTable } from '../ranges/regionTable';
 import type { SpotFacts } from '../spotFacts';
 import type { BranchContrast } from './branchContrast';

@@ -1,5 +1,5 @@
 import type { PercentileProfile } from '../ranges/boardMap';
-import type { LadderRung, LineFilter, LineFilterClass } from '../ranges/lineFilter';
+import type { LadderRung, LineFilter, LineFilterClass } from '../ranges/line/lineFilter';
 import type { Tier } from '../ranges/regionTable';
 import type { FuturePressure } from '../record/futurePressure';
 import type { RangeStanding } from '../record/heroVsRegions';
