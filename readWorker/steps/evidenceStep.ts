@@ -4,6 +4,7 @@ import type { Tier } from '../ranges/regionTable';
 import type { FuturePressure } from '../record/futurePressure';
 import type { RangeStanding } from '../record/heroVsRegions';
 import type { RemovalByResponse } from '../record/removal';
+import type { HeroAction, PartnerRecord, StepChainRecord } from '../record/stepChainRecord';
 import type { TraceSummary } from './traceSummary';
 
 /** One reason behind a decision: a fact, where it stands in the record, and a sentence about it. */
@@ -164,3 +165,25 @@ type PressureFact = Pick<FuturePressure, 'branch' | 'branch_freq' | 'to_street' 
     | { counterfactual: true; improve_share: number | null; equity_improve_share?: number }
     | ({ counterfactual?: undefined } & Pick<FuturePressure, 'hero_checks_next_freq' | 'hero_folds_to_next_barrel'>)
   );
+
+/** What one kind of step finds in a record: null where it has nothing to say. The larger salience is told first. */
+export type StepBuilder = (record: StepChainRecord, partners: readonly PartnerRecord[]) => FoundStep | null;
+export type FoundStep = { [Type in FiringStepType]: Omit<StepOf<Type>, 'bind'> & Finding }[FiringStepType];
+type Finding = { salience: number; paths: string[]; tag?: string };
+
+/** The first of the actions that the hand takes most. */
+export const topActionOf = (actions: readonly HeroAction[]): HeroAction =>
+  actions.reduce((most, action) => (action.freq > most.freq ? action : most));
+
+export type ActionWord = 'check' | 'call' | 'fold' | 'bet' | 'raise';
+const PASSIVE_WORDS: Partial<Record<string, ActionWord>> = { X: 'check', C: 'call', F: 'fold' };
+
+/** An all-in counts as a raise. */
+export const actionWord = (label: string): ActionWord =>
+  PASSIVE_WORDS[label] ?? (label.startsWith('B') ? 'bet' : 'raise');
+
+export const topWordOf = ({ hero }: StepChainRecord) => actionWord(topActionOf(hero.actions).label);
+
+/** "B 33" as "bet 33". */
+export const betWords = (label: string) => label.replace(/^B /, 'bet ');
+export const withBlanks = (key: string) => key.replaceAll('_', ' ');
