@@ -3,8 +3,8 @@ import type { NodeRead } from './ranges/nodeRead';
 import type { NextStreetEquity } from './record/heroEquity';
 import type { StepChainRecord } from './record/stepChainRecord';
 import type { StepChain } from './steps/stepChain';
+import type { SolverTag } from './tags/solverTag';
 import type { TagBlock } from './tags/tagBlock';
-import type { SolverTag } from './tags/tagGenerator';
 
 /** What the page tells the worker. A graph has no answer; it replaces the one before and all that was read from it. */
 export type LedgerMessage = LedgerGraphMessage | LedgerBuildMessage;

@@ -49,7 +49,7 @@ export function potOddsOf(potBb: number, faced: FacedBet | null): PotOdds {
     requiredEquity: roundTo(needed, 3),
     impliedOddsPercentage: roundTo(needed * 100, 1),
     potOddsRatio: `${(potBb / toCallBb).toFixed(1)}:1`,
-    potOddsCategory: CATEGORIES.find(({ below }) => needed < below)!.category,
+    potOddsCategory: potOddsCategory(needed),
     mdf_if_heads_up: roundTo(potBeforeBb / potBb, 3),
   };
 }
@@ -60,6 +60,8 @@ const CATEGORIES: { below: number; category: PotOddsCategory }[] = [
   { below: 0.5, category: 'FAIR' },
   { below: Number.POSITIVE_INFINITY, category: 'POOR' },
 ];
+
+export const potOddsCategory = (needed: number) => CATEGORIES.find(({ below }) => needed < below)!.category;
 
 /** The same at any node of a solve. */
 export function nodePotOdds(nodes: readonly StreetNode[], node: StreetNode): PotOdds {

@@ -22,15 +22,12 @@ const DEFAULT_BB_SIZE_CHIPS = 10;
 const CARD_ORDER = GRID_RANKS.toReversed().flatMap(rank => [...'shdc'].map(suit => rank + suit));
 const cardIndex = (card: Card) => CARD_ORDER.indexOf(card);
 
-/** Null where the graph has no such solve, or nothing of its first street. */
+/** `first` is the solve of the street where it all begins. Null where there is nothing of it. */
 export function buildSolveForest(
   { artifacts }: SolveGraph,
-  activeArtifactId: string,
+  first: GraphArtifact,
   bbSizeChips = DEFAULT_BB_SIZE_CHIPS,
 ): SolveForest | null {
-  const first = firstStreet(artifacts, activeArtifactId);
-  if (!first) return null;
-
   const nodes = new Map<string, SolveViewerNode>();
   const ids = new Map<string, string>();
   const cardNodes = new Map<string, string[]>();
@@ -106,7 +103,8 @@ const artifactViewer = ({ job }: GraphArtifact): Partial<SolveViewer> | undefine
 
 const keyOf = (...parts: (string | number)[]) => parts.join('#');
 
-function firstStreet(artifacts: Record<string, GraphArtifact>, id: string): GraphArtifact | undefined {
+/** The solve that a solve goes back to. */
+export function firstStreetOf({ artifacts }: SolveGraph, id: string): GraphArtifact | undefined {
   let street = artifacts[id];
   for (const seen = new Set<string>(); street?.parent && !seen.has(street.id); ) {
     seen.add(street.id);

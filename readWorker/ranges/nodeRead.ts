@@ -101,11 +101,10 @@ export type CheckRaiseRead = {
 const TIER_ORDER: readonly Tier[] = ['strong', 'pair', 'draw', 'air'];
 const LEAST_EV = 1e-9;
 
-/** Null where the solve has no such decision, or no hand of the player who acts gets there. */
-export function buildNodeRead(forest: SolveForest, id: string): NodeRead | null {
-  const node = forest.nodeAt(id);
-  const range = node ? rangeAt(node, node.actor) : [];
-  if (!node || range.length === 0) return null;
+/** Null where no hand of the player who acts gets to the decision. */
+export function buildNodeRead(forest: SolveForest, node: ReadNode): NodeRead | null {
+  const range = rangeAt(node, node.actor);
+  if (range.length === 0) return null;
 
   const { board, pot, actor, villain, stacks } = node;
   const total = reachOf(range, actor);

@@ -27,7 +27,7 @@ import { comboProfileOf } from './comboProfile';
 import type { DecisionMath } from './decisionMath';
 import { buildDecisionMath } from './decisionMath';
 import { buildFuturePressure } from './futurePressure';
-import { heroEquityAt, nextStreetEquity } from './heroEquity';
+import { type HeroEquity, nextStreetEquity } from './heroEquity';
 import type { HeroVsRegions } from './heroVsRegions';
 import { heroVsRegions } from './heroVsRegions';
 import { pickPartnerCombos } from './partners';
@@ -115,10 +115,14 @@ export type PartnerRecord = {
 export type ReadCombo = { record: StepChainRecord; partners: PartnerRecord[] };
 
 /** The hero's cards as the node has them. What the record can do without is left out when it can't be worked out. */
-export function buildStepChainRecord(forest: SolveForest, node: ReadNode, hero: NodeCombo): ReadCombo {
+export function buildStepChainRecord(
+  forest: SolveForest,
+  node: ReadNode,
+  hero: NodeCombo,
+  equity: HeroEquity,
+): ReadCombo {
   const { board, actor } = node;
   const spot = spotFacts(forest.spot, actor);
-  const equity = heroEquityAt(node, hero);
   const decisionMath = buildDecisionMath(forest, node, hero, equity);
   const isOpen = decisionMath.facing_bet === null;
   const { reach, cards } = hero;
