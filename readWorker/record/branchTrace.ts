@@ -5,6 +5,7 @@ import { type StudyStreet, streetOfBoard } from '../../study/solves';
 import { isAggressive, mostPlayed, type NodeCombo, type ReadNode, rangeAt } from '../nodes/readNode';
 import { childId, type SolveForest } from '../nodes/solveForest';
 import { byKey, massOf } from '../nodes/sums';
+import { sampledEquities } from './sampledEquity';
 import { type VillainResponse, villainResponseAt } from './villainResponse';
 
 /** The line that the hero takes most, and the most played one of the other kind. */
@@ -62,16 +63,20 @@ export function buildTraces(forest: SolveForest, node: ReadNode, hero: NodeCombo
   const isOther = (place: number) => isAggressive(menu[place]!) !== isAggressive(menu[most]!);
   // Nobody is told what would have come of a fold that is never made.
   const other = actions.find(place => isOther(place) && (hero.freqs[place]! > 0 || menu[place]!.letter !== 'F'));
-  const chosen = traceBranch(forest, node, hero, most);
-  const alternative = other === undefined ? null : traceBranch(forest, node, hero, other);
+  const line: Line = { forest, start: node, hero, equityOf: sampledEquities(hero.cards, node.board) };
+  const chosen = traceBranch(line, most);
+  const alternative = other === undefined ? null : traceBranch(line, other);
   return chosen || alternative ? { ...(chosen && { chosen }), ...(alternative && { alternative }) } : null;
 }
+
+type EquityOf = ReturnType<typeof sampledEquities>;
+type Line = { forest: SolveForest; start: ReadNode; hero: NodeCombo; equityOf: EquityOf };
 
 /** Where the line can be next. The card is there after the end of a street. */
 type Place = { id: string; weight: number };
 type Stop = { node: ReadNode; weight: number; card: Card | null };
 
-function traceBranch(forest: SolveForest, start: ReadNode, hero: NodeCombo, action: number): BranchTrace | null {
+function traceBranch({ forest, start, hero, equityOf }: Line, action: number): BranchTrace | null {
   const points: TracePoint[] = [];
   const notes: string[] = [];
   let isZeroReach = false as boolean;
@@ -111,7 +116,7 @@ function traceBranch(forest: SolveForest, start: ReadNode, hero: NodeCombo, acti
       ? isZeroReach
         ? null
         : heroPoint(place, sameActor, hero)
-      : villainPoint(place, sameActor, hero);
+      : villainPoint(place, sameActor, hero, equityOf);
     if (!next) break;
     points.push(next.point);
     frontier = next.frontier;
@@ -166,10 +171,11 @@ function heroPoint(place: PointStart, stops: readonly Stop[], hero: NodeCombo): 
   };
 }
 
-function villainPoint(place: PointStart, stops: readonly Stop[], hero: NodeCombo): NextPoint {
-  const withEquity = place.depth === 1 && place.n_nodes === 1;
+function villainPoint(place: PointStart, stops: readonly Stop[], hero: NodeCombo, equityOf: EquityOf): NextPoint {
+  const isNextAnswer = place.depth === 1 && place.n_nodes === 1;
+  const equityOn = ({ node, card }: Stop) => (card === null ? equityOf : sampledEquities(hero.cards, node.board));
   const reads = stops.flatMap(stop => {
-    const read = villainResponseAt(stop.node, stop.node.actor, hero, { withEquity });
+    const read = villainResponseAt(stop.node, stop.node.actor, hero, isNextAnswer ? equityOn(stop) : null);
     return read ? { ...stop, read } : [];
   });
   const total = massOf(reads);

@@ -3,7 +3,6 @@ import type { SolveSide } from '../../poker/solverNode';
 import { roundTo } from '../../study/rounding';
 import { classAt, holdsAny, type NodeCombo, playedAs, type ReadNode, rangeAt, strengthOn } from '../nodes/readNode';
 import { byKey, heaviest, massOf, shareOf } from '../nodes/sums';
-import { sampledEquities } from './sampledEquity';
 /** What the villain does at a node, by hand class. */
 export type VillainResponse = {
   /** The largest first. Small classes are together in "_other". */
@@ -26,19 +25,15 @@ export type ResponseBucket = {
 const LEAST_SHARE = 0.02;
 const OTHERS = '_other';
 
-/**
- * `side` acts at the node, and the hero's cards are out of its hands. With `withEquity` each class also says what the hero's
- * hand wins against it, over a sample of the cards to come.
- */
+/** `side` acts at the node, and the hero's cards are out of its hands. With `equityOf` each class tells what he wins from it. */
 export function villainResponseAt(
   node: ReadNode,
   side: SolveSide,
   hero: Pick<NodeCombo, 'cards'>,
-  { withEquity = false } = {},
+  equityOf: ((villain: NodeCombo) => number) | null,
 ): VillainResponse | null {
   const { menu, board } = node;
   const heroStrength = strengthOn(board, hero.cards);
-  const equityOf = withEquity && sampledEquities(hero.cards, board);
   const hands = rangeAt(node, side).map(held => ({
     held,
     combo: held.combo,
@@ -66,7 +61,7 @@ export function villainResponseAt(
           ),
         ] as const,
     );
-    const equity = equityOf ? meanOf(({ cards }) => equityOf(cards)) : 0;
+    const equity = equityOf ? meanOf(equityOf) : 0;
     return {
       share: shareOf(mass, total),
       actions: Object.fromEntries(actions.filter(([, freq]) => freq >= 0.005).sort(byKey)),
