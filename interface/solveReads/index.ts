@@ -1,0 +1,3 @@
+export { SolveReadingLoader } from './SolveReadingLoader';
+export type { LedgerReadState } from './useLedgerRead';
+export { useStudyRead } from './useStudyRead';
