@@ -126,3 +126,13 @@ test('what can’t be read says why', () => {
   fresh({ type: 'build', requestId: 1, activeArtifactId: 'flop', nodeIndex: 99 });
   expect(answers).toMatchObject([{ failReason: 'node_not_in_forest' }]);
 });
+
+test('the line is told only where the solves of its streets belong together', () => {
+  const [known] = ask(TURN, '');
+  expect(known!.nodeRead!.lineFilter!.classes.length).toBeGreaterThan(0);
+  const turn = structuredClone(graph.artifacts[TURN]!);
+  turn.job.result!.viewer.nodes[0]!.range_ip![0]!.reach += 1;
+  const fresh = newLedger();
+  fresh({ type: 'graph', graph: { ...graph, artifacts: { ...graph.artifacts, [TURN]: turn } } });
+  expect(ask(TURN, '', undefined, fresh)[0]!.nodeRead!.lineFilter).toBeNull();
+});
