@@ -14,16 +14,19 @@ type Tree = Record<SolveSide, string> & {
   board: string;
   /** The streets that follow, each by its way there: "flop > X,X > 4d > X,B 36,C > 2c". */
   streets: string[];
+  /** Whole ranges are solved in seconds when nobody bets on the streets to come. */
+  betsOnlyNow?: boolean;
 };
 
 /** A flop and some of its next cards, really solved. A few starting hands for each player keep it quick. */
-export function solveTree({ board, oop, ip, streets }: Tree): SolveGraph {
+export function solveTree({ board, oop, ip, streets, betsOnlyNow = false }: Tree): SolveGraph {
   const cards = board.split(' ');
   const range = (text: string) =>
     text
       .split(' ')
       .flatMap(handClass => liveCombosOfClass(handClass, cards))
       .map((combo): [string, number] => [orderedCombo(combo), 1]);
+  const later = betsOnlyNow ? NO_BETS : BETS;
   const flop = solve({
     board: cards,
     positions: { oop: 'BB', ip: 'BTN' },
@@ -31,7 +34,7 @@ export function solveTree({ board, oop, ip, streets }: Tree): SolveGraph {
     potChips: 55,
     stackChips: 300,
     ranges: { oop: range(oop), ip: range(ip) },
-    betSizes: { flop: BETS, turn: BETS, river: BETS },
+    betSizes: { flop: BETS, turn: later, river: later },
   });
   const solves = new Map([['flop', flop]]);
   const artifacts: Record<string, GraphArtifact> = { flop: graphArtifactOf(flop, 'flop') };
@@ -43,7 +46,8 @@ export function solveTree({ board, oop, ip, streets }: Tree): SolveGraph {
     const node = before.viewer.nodes.find(({ history }) => history.join() === actions.slice(0, -1).join())!;
     const action = actions.at(-1)!;
     const closing = { nodeIndex: node.node_index, actionIndex: node.menu.indexOf(action), card };
-    const solved = solve(nextStreet(before, closing)!);
+    const problem = nextStreet(before, closing)!;
+    const solved = solve({ ...problem, betSizes: { ...problem.betSizes, turn: BETS } });
     solves.set(id, solved);
     artifacts[id] = {
       ...graphArtifactOf(solved, id),
@@ -60,8 +64,8 @@ export function solveTree({ board, oop, ip, streets }: Tree): SolveGraph {
   return { rootArtifactId: 'flop', activeArtifactId: 'flop', artifacts };
 }
 
-const sizes = { bets: [66], raises: [3] };
-const BETS = { oop: sizes, ip: sizes };
+const bothSides = (bets: number[], raises: number[]) => ({ oop: { bets, raises }, ip: { bets, raises } });
+const [BETS, NO_BETS] = [bothSides([66], [3]), bothSides([], [])];
 
 function solve(problem: StreetProblem): StreetArtifact {
   const plan = planStreet(problem);
