@@ -254,7 +254,7 @@ const responsesTo = (forest: SolveForest, node: ReadNode, policy: readonly NodeA
 function foldStabOf(forest: SolveForest, node: ReadNode, policy: readonly NodeAction[]): FoldStabRead | null {
   const { menu, villain } = node;
   const freqs = policy.map(({ freq }) => freq);
-  const bet = mostPlayed(menu, freqs, place => isAggressive(menu[place]!));
+  const bet = mostPlayed(freqs, place => isAggressive(menu[place]!));
   const afterBet = villainAfter(forest, node, bet);
   const afterCheck = villainAfter(
     forest,
@@ -301,7 +301,7 @@ function checkRaiseOf(forest: SolveForest, node: ReadNode): CheckRaiseRead | nul
   if (!afterCheck || betting.length === 0) return null;
 
   const played = mixOf(afterCheck, betting).map(action => action.played);
-  const bet = mostPlayed(afterCheck.menu, played, place => isAggressive(afterCheck.menu[place]!));
+  const bet = mostPlayed(played, place => isAggressive(afterCheck.menu[place]!));
   const facing = villainAfter(forest, afterCheck, bet);
   const range = facing ? rangeAt(facing, actor) : [];
   if (!facing || range.length === 0) return null;
