@@ -9,7 +9,7 @@ import type { FlopSpot } from './flopSpot';
 import type { HeroDecision } from './heroDecisions';
 import { nodeInSuits } from './nodeSuits';
 import { roundTo } from './rounding';
-import { BORROWED_CALL, isBorrowed } from './seatCharts';
+import { borrowedChartNote } from './seatCharts';
 import { type SolverBlock, solverBlockOf } from './solverBlock';
 import type { StudiedDecision } from './studyStreet';
 
@@ -21,13 +21,13 @@ export function readDecision(
   { viewer }: StreetArtifact,
   heroCards: readonly string[],
   { input }: HeroDecision,
-  { ref, row, grade, isNearest }: StudiedDecision,
+  { ref, row, grade, ungradedReason, isNearest }: StudiedDecision,
 ): DecisionRead | null {
   const solved = ref && viewer.nodes.find(({ node_index }) => node_index === ref.nodeIndex);
   if (!solved) return null;
   const node = nodeInSuits(solved, ref.suitMap);
   const block = solverBlockOf(node, viewer.positions, orderedCombo(heroCards.join('')));
-  if (!grade) return { solver: block, comment: 'The solver knows too little of this line to grade the decision.' };
+  if (!grade) return { solver: block, comment: ungradedReason! };
   // Screens set this against the value of the recommended action, and what lies between them is what the hand lost.
   const { ev } = block.optimalStrategy.recommendedAction;
   const evHero = ev === null ? block.evHero : roundTo(ev - grade.evLossBb, 2);
@@ -42,9 +42,9 @@ export function preflopComment({ players, heroSide, heroCards }: FlopSpot): stri
   const line = chartLine(chart.scenario, chart.seat, chart.versus);
   const percent = Math.round((range[handClass] ?? 0) * 100);
   const rule = CHART_WORDS.find(({ upTo }) => percent <= upTo)!;
-  const borrowed = isBorrowed(chart, seat) ? `${BORROWED_CALL} ` : '';
+  const borrowed = borrowedChartNote(chart, seat, other.seat);
   return [
-    `${borrowed}The chart for "${line}" ${rule.has(handClass, percent)}.`,
+    `${borrowed ? `${borrowed} ` : ''}The chart for "${line}" ${rule.has(handClass, percent)}.`,
     `**Ranges:** Played by the charts, the ${seat} comes to this flop with ${shareOfHands(range)}% of all hands and the ${other.seat} with ${shareOfHands(other.range)}%.`,
     '---',
     `> **Takeaway:** ${rule.advice(handClass, chart.seat)}`,
