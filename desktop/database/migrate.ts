@@ -62,6 +62,7 @@ const MIGRATIONS = [
   '035_library_orders.sql',
   '036_library_steps.sql',
   '037_deleted_files.sql',
+  '043_ungraded_hands.sql',
 ];
 
 const FOLDERS = [

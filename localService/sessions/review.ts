@@ -19,6 +19,8 @@ export function reviewOf(figures: SessionFigures, hands: readonly ReviewedHand[]
     ...(scores.length > 0 && {
       sessionScore: Math.round(scores.reduce((sum, score) => sum + score, 0) / scores.length),
     }),
+    gradedHands: scores.length,
+    studiedHands: hands.length,
     summary: [resultOf(figures), gradesOf(spots, scores.length), costliestOf(spots), leftOut(hands)]
       .filter(Boolean)
       .join(' '),

@@ -1,4 +1,5 @@
 import { VOV_ACTION, VOV_STREET } from '../../../classification/dimensions';
+import { ANONYMOUS_ROOM_IDS } from '../../../classification/playerStats';
 import type { AllInDecision } from '../../../insights/sessions/night/allInActivity';
 import type { PreflopDecision } from '../../../insights/sessions/night/confrontations';
 import type { Connection } from '../../database/connection';
@@ -72,6 +73,7 @@ function prepareScope(db: Connection, column: 'session_id' | 'sitting_id', order
     SELECT actor_name AS name, JSON_GROUP_ARRAY(DISTINCT hand_id) AS handIds
     FROM ${DECISIONS}
     WHERE +actor_is_hero = 0 AND TRIM(actor_name) <> ''
+      AND (SELECT room_id FROM hand_fact_v1 WHERE hand_id = own_id) NOT IN (${ANONYMOUS_ROOM_IDS})
     GROUP BY actor_name HAVING COUNT(DISTINCT hand_id) >= ${LEAST_SHARED_HANDS}
     ORDER BY COUNT(DISTINCT hand_id) DESC LIMIT ${MOST_OPPONENTS}
   `);
