@@ -1,7 +1,8 @@
+import { isOnThisComputer, SERVICE_IS_STARTING } from '../../../bridge/outside';
 import type { AnalysisChannelEvents, CheckedHand } from '../../../bridge/service';
 import { analytics } from '../../analytics';
 import { createReasoningTicker } from '../../kit/reasoningTicker';
-import { apiClient, createRealtime, type HandlersOf } from '../../service';
+import { apiClient, createRealtime, type HandlersOf, outside } from '../../service';
 import { analysisOptions } from '../options/analysisOptions';
 import { advanceTo, hearPiece, resultOf } from './analysisNews';
 import { followStudy, readStudiedHand } from './followStudy';
@@ -133,7 +134,11 @@ export async function followAnalysis(run: Run, origin: Origin, told: CheckedHand
 
 function startFailure(error: unknown): string {
   const { status, message } = refusalOf(error);
-  if (status === undefined) return 'Network error. Please check your connection and try again.';
+  if (status === undefined) {
+    return isOnThisComputer(outside.serviceUrl)
+      ? SERVICE_IS_STARTING
+      : 'Network error. Please check your connection and try again.';
+  }
   if (message) return message;
   return status === 400
     ? 'Invalid input. Please provide more detail about the hand.'
