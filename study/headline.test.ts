@@ -40,7 +40,7 @@ test.each([
   const studied = frequencies.map((frequency, i) => ({
     snapshotIndex: i + 1,
     row: { playedActionId: 'X' },
-    grade: frequency === null ? null : { actions: [{ actionId: 'X', frequency }] },
+    grade: frequency === null ? null : { evLossBb: 0, actions: [{ actionId: 'X', frequency }] },
   }));
   expect(solvedHeadline(heroDecisions(hand), [], studied as unknown as Parameters<typeof solvedHeadline>[2])).toBe(
     headline,

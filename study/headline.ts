@@ -27,13 +27,14 @@ export function solvedHeadline(
 function cleanHeadline(decisions: HeroDecision[], studied: Parameters<typeof solvedHeadline>[2]): string {
   const graded = studied.flatMap(({ grade, row, snapshotIndex }) => {
     const played = grade?.actions.find(({ actionId }) => actionId === row.playedActionId);
-    return played ? { snapshotIndex, frequency: played.frequency } : [];
+    return played ? { snapshotIndex, frequency: played.frequency, lossBb: roundTo(grade!.evLossBb, 1) } : [];
   });
   if (graded.length === 0) return 'No decision could be graded';
   const rarest = graded.reduce((one, other) => (other.frequency < one.frequency ? other : one));
   if (rarest.frequency < OWN_CHOICE_FROM) {
     const { action, street } = decisions[rarest.snapshotIndex]!;
-    return `The solver seldom plays your ${playedWords(action).split(' ')[0]} on the ${street}, but it cost nothing`;
+    const cost = rarest.lossBb > 0 ? `only ${rarest.lossBb}bb` : 'nothing';
+    return `The solver seldom plays your ${playedWords(action).split(' ')[0]} on the ${street}, but it cost ${cost}`;
   }
   return graded.length < studied.length
     ? 'No mistake in the decisions that could be graded'

@@ -26,7 +26,7 @@ export type StreetLink = Pick<SolverRef, 'solveKey' | 'parent' | 'suitMap' | 'ma
 export type StudiedStreet = {
   decisions: StudiedDecision[];
   /** What is to be solved for the next street. Null when the hand has none in this solve. */
-  next: { problem: StreetProblem; closingNode: number; assumptions: Assumption[] } | null;
+  next: (Pick<StreetLink, 'assumptions'> & { problem: StreetProblem; closingNode: number }) | null;
 };
 
 /** One decision of the hero, set against a solve. */
@@ -130,7 +130,7 @@ function continueWith(
   artifact: StreetArtifact,
   { node, actionIndex }: NonNullable<SolvedLine['closing']>,
   held: HeldHand,
-  { suitMap }: StreetLink,
+  { suitMap, assumptions }: StreetLink,
 ): StudiedStreet['next'] {
   const closing = { nodeIndex: node.node_index, actionIndex, card: renameSuits(card, reverseSuits(suitMap)) };
   const reached = nextStreet(artifact, closing);
@@ -139,7 +139,9 @@ function continueWith(
   return {
     problem: { ...(kept?.problem ?? reached), betSizes: BET_SIZES },
     closingNode: node.node_index,
-    assumptions: kept ? [kept.assumption] : [],
+    assumptions: kept
+      ? [...assumptions.filter(({ code }) => code !== kept.assumption.code), kept.assumption]
+      : assumptions,
   };
 }
 

@@ -1,5 +1,6 @@
 import type { SessionRow } from '../../bridge/rows';
 import type { SessionReview } from '../../bridge/service';
+import { countOf } from '../../words/forms';
 
 type Analyzed = Pick<SessionRow, 'hand_count' | 'analysis_complete'> & { uploaded_hand_count?: number | null };
 
@@ -25,7 +26,10 @@ type ScoreBasis = { text: string; isMinority: boolean };
 /** On how many hands a score rests. Older reviews don't say. */
 export function scoreBasis({ gradedHands, studiedHands }: Partial<SessionReview>): ScoreBasis | null {
   if (!gradedHands || !studiedHands) return null;
-  return { text: `${gradedHands} of ${studiedHands} hands graded`, isMinority: gradedHands * 2 < studiedHands };
+  return {
+    text: `${gradedHands} of ${countOf(studiedHands, 'hand')} graded`,
+    isMinority: gradedHands * 2 < studiedHands,
+  };
 }
 
 const reviews = new WeakMap<object, Review | null>(); // sorting by score reads those of all sessions

@@ -94,7 +94,7 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
         solve = next && {
           solveKey: queue.request(next.problem, rank),
           parent: { solveKey: solve.solveKey, nodeIndex: next.closingNode },
-          assumptions: [...solve.assumptions, ...next.assumptions],
+          assumptions: next.assumptions,
         };
       }
       if (streets.length === 0) {

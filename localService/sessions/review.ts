@@ -141,8 +141,9 @@ function improvementsOf(spots: readonly Spot[]): string[] {
     .sort((a, b) => lossOf(b.spots) - lossOf(a.spots))
     .slice(0, MOST_POINTS)
     .map(fault => {
-      const { hand, street, lossBb } = costliest(fault.spots);
-      const where = `with ${hand.cards} on the ${street}`;
+      const { hand, street, lossBb, played, best } = costliest(fault.spots);
+      const better = played === best ? 'another size' : `a ${best}`;
+      const where = `with ${hand.cards} on the ${street}, where ${better} was better`;
       const { length } = fault.spots;
       return length === 1
         ? `${fault.topic}: One ${fault.one} gave up ${inBb(lossBb)}, ${where}.`

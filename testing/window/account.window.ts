@@ -104,7 +104,7 @@ test('a page that does not know the state gets a refusal, and the sign-in goes o
     expect(page).toContain('Invalid state parameter. Please try again.');
   }
   await fetch(callback);
-  expect(await answer).toMatchObject({ success: true, user: { name: 'anna' } });
+  expect(await answer).toMatchObject({ success: true, user: { sub: 'local|anna' } });
 });
 
 test('a sign-in is given up when the user cancels it or begins another, or when its port is taken', async () => {

@@ -1,8 +1,7 @@
-import { isOnThisComputer, SERVICE_IS_STARTING } from '../../../bridge/outside';
 import type { AnalysisChannelEvents, CheckedHand } from '../../../bridge/service';
 import { analytics } from '../../analytics';
 import { createReasoningTicker } from '../../kit/reasoningTicker';
-import { apiClient, createRealtime, type HandlersOf, outside } from '../../service';
+import { apiClient, createRealtime, type HandlersOf } from '../../service';
 import { analysisOptions } from '../options/analysisOptions';
 import { advanceTo, hearPiece, resultOf } from './analysisNews';
 import { followStudy, readStudiedHand } from './followStudy';
@@ -134,12 +133,8 @@ export async function followAnalysis(run: Run, origin: Origin, told: CheckedHand
 
 function startFailure(error: unknown): string {
   const { status, message } = refusalOf(error);
-  if (status === undefined) {
-    return isOnThisComputer(outside.serviceUrl)
-      ? SERVICE_IS_STARTING
-      : 'Network error. Please check your connection and try again.';
-  }
   if (message) return message;
+  if (status === undefined) return 'Network error. Please check your connection and try again.';
   return status === 400
     ? 'Invalid input. Please provide more detail about the hand.'
     : 'Analysis request failed. Please try again.';
