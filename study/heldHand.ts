@@ -13,20 +13,20 @@ const TINY_WEIGHT = 0.001;
 
 /**
  * Who has left the solver's line meets opponents who play as if nobody could hold his hand, and each further decision looks worse
- * than it was. So his class of hands begins the street as often as the hand that is there most. Null when it is there anyway.
+ * than it was. So his class of hands begins the street as often as the others of his range. Null when it is there anyway.
  */
 export function withHeldHand(
   problem: StreetProblem,
   { side, combo }: HeldHand,
 ): { problem: StreetProblem; assumption: Assumption } | null {
   const range = problem.ranges[side];
-  const most = range.reduce((highest, [, weight]) => Math.max(highest, weight), 0);
+  const usual = usualOf(range.map(([, weight]) => ({ value: weight, weight })));
   const [, own = 0] = range.find(([held]) => held === combo) ?? [];
-  if (own > 0 && own >= SELDOM * most) return null;
+  if (own > 0 && own >= SELDOM * usual) return null;
 
   const handClass = handClassOfCombo(combo);
   const weightOf = (one: string, weight: number) =>
-    handClassOfCombo(one) === handClass ? most || TINY_WEIGHT : weight;
+    handClassOfCombo(one) === handClass ? usual || TINY_WEIGHT : weight;
   const ranges = { ...problem.ranges, [side]: range.map(([one, weight]) => [one, weightOf(one, weight)]) };
   return {
     problem: { ...problem, ranges },
@@ -37,9 +37,21 @@ export function withHeldHand(
   };
 }
 
-/** Whether the others still reckon with a hand, after what its player has done on this street. */
+/** Whether the others still reckon with a hand, after what its player has done on this street. A line can be rare for all hands. */
 export function isExpected(node: StreetNode, { side, combo }: HeldHand): boolean {
   const range: StreetReach[] = node[`range_${side}`];
   const held = range.find(entry => entry.combo === combo);
-  return held !== undefined && held.reach >= SELDOM * held.root_weight;
+  const shareOf = ({ reach, root_weight }: StreetReach) => (root_weight > 0 ? reach / root_weight : 0);
+  const usual = usualOf(range.map(entry => ({ value: shareOf(entry), weight: entry.reach })));
+  return held !== undefined && shareOf(held) >= SELDOM * usual;
+}
+
+/** The value of the hand in the middle of a range: a few odd hands don't move it. */
+function usualOf(hands: { value: number; weight: number }[]): number {
+  let left = hands.reduce((sum, { weight }) => sum + weight, 0) / 2;
+  for (const { value, weight } of hands.toSorted((a, b) => b.value - a.value)) {
+    left -= weight;
+    if (left <= 0) return value;
+  }
+  return 0;
 }

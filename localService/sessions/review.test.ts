@@ -64,7 +64,7 @@ test('a review counts, names the costliest decision, and says what to keep and w
     strengths: ['Betting and checking on the flop: You decided 4 times and gave up nothing.'],
     improvements: [
       'Folding too early: Two folds gave up 8.5bb, 6bb of it with AhKd on the river, where a call was better.',
-      'Checking where a bet wins more: One check gave up 0.5bb, with 7c7d on the river, where a bet was better.',
+      'Checking where a bet wins more: One check gave up 0.5bb, with 7c7d on the river.',
     ],
   });
 });

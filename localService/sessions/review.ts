@@ -100,7 +100,14 @@ function strengthsOf(spots: readonly Spot[]): string[] {
     );
 }
 
-type Fault = { topic: string; fits: (played: Play, best: Play) => boolean; one: string; many: string };
+type Fault = {
+  /** Some name the better play, for others the sentence does. */
+  topic: string;
+  namesBest?: true;
+  fits: (played: Play, best: Play) => boolean;
+  one: string;
+  many: string;
+};
 
 const FAULTS: Fault[] = [
   { topic: 'Folding too early', fits: played => played === 'fold', one: 'fold', many: 'folds' },
@@ -112,13 +119,21 @@ const FAULTS: Fault[] = [
   },
   {
     topic: 'Calling where a raise wins more',
+    namesBest: true,
     fits: (played, best) => played === 'call' && best === 'raise',
     one: 'call',
     many: 'calls',
   },
-  { topic: 'Checking where a bet wins more', fits: played => played === 'check', one: 'check', many: 'checks' },
+  {
+    topic: 'Checking where a bet wins more',
+    namesBest: true,
+    fits: played => played === 'check',
+    one: 'check',
+    many: 'checks',
+  },
   {
     topic: 'Betting where a check wins more',
+    namesBest: true,
     fits: (played, best) => played === 'bet' && best === 'check',
     one: 'bet',
     many: 'bets',
@@ -142,8 +157,8 @@ function improvementsOf(spots: readonly Spot[]): string[] {
     .slice(0, MOST_POINTS)
     .map(fault => {
       const { hand, street, lossBb, played, best } = costliest(fault.spots);
-      const better = played === best ? 'another size' : `a ${best}`;
-      const where = `with ${hand.cards} on the ${street}, where ${better} was better`;
+      const better = `, where ${played === best ? 'another size' : `a ${best}`} was better`;
+      const where = `with ${hand.cards} on the ${street}${fault.namesBest ? '' : better}`;
       const { length } = fault.spots;
       return length === 1
         ? `${fault.topic}: One ${fault.one} gave up ${inBb(lossBb)}, ${where}.`
