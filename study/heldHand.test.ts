@@ -3,7 +3,7 @@ import type { StreetNode, StreetProblem } from '../solver/street';
 import { BET_SIZES } from './flopProblem';
 import { isExpected, withHeldHand } from './heldHand';
 
-/** In the range are also many hands that hardly ever come here, and one that always does. */
+/** In the range are also many hands that hardly ever come here, and one that does more often. */
 const RIVER: StreetProblem = {
   board: ['Kd', '9h', '5c', '2d', '7s'],
   positions: { oop: 'BB', ip: 'BTN' },
@@ -14,12 +14,13 @@ const RIVER: StreetProblem = {
     oop: [
       ['AcKc', 0.001],
       ['AhKh', 0],
+      ['AsKs', 0.45],
       ['AhKc', 0],
       ['KcQc', 0.4],
       ['KhQh', 0.4],
       ['KsQs', 0.4],
       ['8c8d', 0.1],
-      ['3c3d', 1],
+      ['3c3d', 0.6],
     ],
     ip: [['9c9d', 1]],
   },

@@ -26,7 +26,7 @@ export function withHeldHand(
 
   const handClass = handClassOfCombo(combo);
   const weightOf = (one: string, weight: number) =>
-    handClassOfCombo(one) === handClass ? usual || TINY_WEIGHT : weight;
+    handClassOfCombo(one) === handClass ? Math.max(weight, usual || TINY_WEIGHT) : weight;
   const ranges = { ...problem.ranges, [side]: range.map(([one, weight]) => [one, weightOf(one, weight)]) };
   return {
     problem: { ...problem, ranges },
