@@ -137,6 +137,9 @@ export const followSignIns = () =>
     location.reload();
   });
 
+/** What the page has read of the service would be taken for something else. */
+export const followServices = () => window.ostelvan.on('analysis:otherService', () => location.reload());
+
 export const useAuthStore = <T>(select: (state: AuthStore) => T) => useStore(authStore, select);
 
 /** What most screens need of the sign-in, drawn again on every change. */
