@@ -1,14 +1,13 @@
 import { useEffect, useMemo, useState } from 'react';
 import { actionKey } from '../../poker/actionCodes';
-import { readNodeEquity } from '../../poker/nodeEquity';
 import type { SolveViewerNode } from '../../poker/solverNode';
 import { type GraphArtifact, nodeAt, type SolveJob, type SolveSpot, type StudySelection } from '../../study/solves';
+import { useStudyRead } from '../solveReads';
 import type { HandId } from '../solves/handSolver';
 import { usePlayedSolvePath, usePlayedSolvePaths } from '../solves/playedPaths';
 import type { RunoutRequest } from '../solves/runoutRequest';
-import { artifactChain, jobOf } from '../solves/solveGraph';
+import { artifactChain, jobOf, withParents } from '../solves/solveGraph';
 import { type StudyState, useStudy, useStudyStore } from '../solves/studyStore';
-import { afterPaint } from './afterPaint';
 import { NextCardChooser } from './nextCard/NextCardChooser';
 import { type StudyMode, StudyView } from './StudyView';
 import { StudyWithoutSolve } from './StudyWithoutSolve';
@@ -61,7 +60,8 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
     [playedLine, playedPaths],
   );
   const stopFollowing = useFollowedDecision(study, { handId, decisionIndex, playedLines, selectNode });
-  useEquityRead(mode === 'equity' ? shown : undefined, selection.nodeIndex);
+  const { nodeIndex: shownIndex } = selection;
+  const read = useStudyRead(mode === 'equity' && shown ? { artifactId: shown.id, nodeIndex: shownIndex } : null);
   const viewer = shown?.job.result?.viewer;
   const shownNode = (viewer && nodeAt(viewer, selection.nodeIndex)) ?? null;
   useEffect(() => study.setShownNode(shownNode)); // the next decision begins without one
@@ -126,7 +126,7 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
         comboFilter={study.comboFilter}
         villainLens={study.villainLens}
         actionFilter={study.actionFilter}
-        nodeRead={study.nodeRead}
+        read={read}
         playedLines={playedLines}
         heroActor={study.heroSide}
         timeline={<HandTimeline />}
@@ -179,11 +179,6 @@ const NO_VIEW: ShownView = { decisionKey: null, artifactId: null, nodeIndex: nul
 /** Where a street was left. */
 type Exit = { artifactId: string; nodeIndex: number; action: string };
 
-const withParents = (artifacts: Record<string, GraphArtifact>, played: Record<string, GraphArtifact>) =>
-  Object.fromEntries(
-    Object.entries(artifacts).map(([id, entry]) => [id, entry.parent ? entry : (played[id] ?? entry)]),
-  );
-
 const EMPTY_SOLVE_SPOT: SolveSpot = {
   board: [],
   pot: 0,
@@ -232,15 +227,4 @@ function useSelection(shown: GraphArtifact | undefined, nodeIndex: number | null
   const current = isOld ? fresh() : state;
   if (isOld) setState(current);
   return [current.selection, (selection: StudySelection) => setState({ ...current, selection })] as const;
-}
-
-/** Prices both ranges while the player looks at them. */
-function useEquityRead(shown: GraphArtifact | undefined, nodeIndex: number) {
-  const viewer = shown?.job.result?.viewer;
-  const node = viewer && nodeAt(viewer, nodeIndex);
-  const setNodeRead = useStudy(study => study.setNodeRead);
-  useEffect(() => {
-    if (!node) return;
-    return afterPaint(() => setNodeRead(readNodeEquity(node), node.node_index));
-  }, [node, setNodeRead]);
 }

@@ -1,7 +1,6 @@
 import { AreaChart, Grid3x3, Layers } from 'lucide-react';
 import { type ReactNode, useEffect, useMemo } from 'react';
 import { formatActionCode } from '../../poker/actionCodes';
-import type { NodeEquity } from '../../poker/nodeEquity';
 import { formatSolverBb } from '../../poker/numberFormats';
 import { type SolveSide, thresholdNodeFrequencies } from '../../poker/solverNode';
 import {
@@ -16,6 +15,7 @@ import {
 } from '../../study/solves';
 import { classes } from '../look';
 import { chooseByArrows } from '../pieces/chooseByArrows';
+import type { LedgerReadState } from '../solveReads';
 import type { ComboFilter } from '../solves/comboFilter';
 import type { EvidenceHighlight } from '../solves/evidence';
 import type { PlayedSolvePath } from '../solves/playedPath';
@@ -46,7 +46,8 @@ type StudyViewProps = PathHandlers & {
   /** Action codes. */
   villainLens: string | null;
   actionFilter: string | null;
-  nodeRead: { nodeIndex: number; read: NodeEquity } | null;
+  /** Of the node that is shown. */
+  read: LedgerReadState;
   /** By solve key. */
   playedLines: ReadonlyMap<string, PlayedSolvePath>;
   heroActor: SolveSide | null;
@@ -181,12 +182,7 @@ function Study(props: StudyViewProps & { viewer: SolveViewer }) {
               />
             </div>
           )}
-          {mode === 'equity' && (
-            <EquityDistributionGraph
-              nodeRead={props.nodeRead?.nodeIndex === node.node_index ? props.nodeRead.read : null}
-              root={root}
-            />
-          )}
+          {mode === 'equity' && <EquityDistributionGraph read={props.read} root={root} />}
           {mode === 'ranges' && (
             <NodeRangePanel
               root={root}
