@@ -1,4 +1,5 @@
-import { getSnapshotAt, type HandAnalysisRecord } from './hand/handAnalysis';
+import { comingDecision } from './comingDecision';
+import { getSnapshotAt } from './hand/handAnalysis';
 import { findDecisionAt, getHandDecisions, isDrillHandWithSolver } from './hand/handDecisions';
 import { cardsOf } from './hand/replayHand';
 import { boardAt, isInBlindsPhase, isShowdownAt, potTextAt, streetAt, streetIndicesOf } from './replayPosition';
@@ -37,8 +38,12 @@ export function createStepping(set: SetReplay, get: GetReplay) {
     getIsShowDown: () => isShowdownAt(get()),
     getStreetIndices: () => streetIndicesOf(get().hand),
     getHeroCards: () => cardsOf(get().hand?.preflopSummary?.cards),
-    getCurrentSnapshotIndex: () => snapshotIndexAt(get()),
-    getCurrentSnapshot: () => getSnapshotAt(get().analysisData?.snapshots, snapshotIndexAt(get())),
+    getCurrentSnapshotIndex: () => comingDecision(get()).snapshotIndex,
+    /** What is known of the decision that comes next. Null while it is somebody else's. */
+    getCurrentSnapshot: () => {
+      const { snapshotIndex, isAnalyzed } = comingDecision(get());
+      return isAnalyzed ? getSnapshotAt(get().analysisData?.snapshots, snapshotIndex) : null;
+    },
   };
 }
 
@@ -47,9 +52,3 @@ export const startOfPlay = (hand: ReplayState['hand']) => ({
   currentActionIndex: streetIndicesOf(hand).preflopIndex ?? 0,
   showBlindsPhase: false,
 });
-
-function snapshotIndexAt({ analysisData, currentActionIndex }: ReplayState): number {
-  const points: NonNullable<HandAnalysisRecord['decisionPointIndices']> = analysisData?.decisionPointIndices ?? [];
-  const current = points.findLast(({ actionIndex }) => currentActionIndex >= actionIndex - 1) ?? points[0];
-  return current?.snapshotIndex ?? 0;
-}

@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useMemo } from 'react';
 import { formatActionCode } from '../../poker/actionCodes';
 import type { NodeEquity } from '../../poker/nodeEquity';
 import { formatSolverBb } from '../../poker/numberFormats';
-import { type SolveSide, thresholdNodeFrequencies } from '../../poker/solverNode';
+import { type SolveSide, type SolveViewerNode, thresholdNodeFrequencies } from '../../poker/solverNode';
 import {
   type GraphArtifact,
   nodeAt,
@@ -19,14 +19,16 @@ import { chooseByArrows } from '../pieces/chooseByArrows';
 import type { ComboFilter } from '../solves/comboFilter';
 import type { EvidenceHighlight } from '../solves/evidence';
 import type { PlayedSolvePath } from '../solves/playedPath';
+import { StudyCard } from '../table';
 import { EquityDistributionGraph } from './equity/EquityDistributionGraph';
 import { ArrivalReachPanel } from './grids/ArrivalReachPanel';
+import { ChartPair } from './grids/ChartPair';
 import { useRangeFillPreference } from './grids/cellFill';
 import { NodeRangePanel } from './grids/NodeRangePanel';
 import { StrategyPanel } from './grids/StrategyPanel';
 import { type PathHandlers, SolvedActionPath } from './path/SolvedActionPath';
 import type { PendingRunout } from './path/solvedPath';
-import { SolveStateView } from './SolveStateView';
+import { NextStreetState, SolveStateView } from './SolveStateView';
 import { defaultNodeSelection, mainCombo } from './selection';
 
 export type StudyMode = 'strategy' | 'equity' | 'ranges';
@@ -50,6 +52,8 @@ type StudyViewProps = PathHandlers & {
   /** By solve key. */
   playedLines: ReadonlyMap<string, PlayedSolvePath>;
   heroActor: SolveSide | null;
+  /** The player's own starting hand. */
+  ownClass: string | null;
   timeline?: ReactNode;
   /** Reads a solve again that could not be read. */
   onRetry?: () => void;
@@ -77,8 +81,7 @@ const TABS = [
 const LEAST_FREQUENCY = 0.01;
 
 function Study(props: StudyViewProps & { viewer: SolveViewer }) {
-  const { viewer, root, selection, onSelectionChange, mode, onModeChange, heroActor } = props;
-  const [fillsByReach, setFillsByReach] = useRangeFillPreference();
+  const { viewer, selection, onSelectionChange, pendingTransition: pending } = props;
   const chosen = nodeAt(viewer, selection.nodeIndex);
   const first = viewer.nodes[0];
   const exact = chosen ?? first;
@@ -89,113 +92,155 @@ function Study(props: StudyViewProps & { viewer: SolveViewer }) {
   }, [chosen, first, onSelectionChange]);
   if (!node) return null;
 
-  const street = STREET_WORDS[streetOfBoard(node.board)];
-  const stack = node.actor === 'oop' ? node.stack_oop : node.stack_ip;
-  const chips = [
-    { label: 'pot', value: formatSolverBb(node.pot) },
-    { label: 'stack', value: formatSolverBb(stack) },
-    { label: 'spr', value: (Math.min(node.stack_oop, node.stack_ip) / Math.max(node.pot, 1)).toFixed(1) },
-  ];
-  const chooseClass = (handClass: string) =>
-    onSelectionChange({ nodeIndex: node.node_index, handClass, combo: mainCombo(node, handClass) });
-
   return (
-    <div className="@container flex h-full min-h-0 flex-col">
-      <header className="shrink-0 border-line border-b px-4 pt-4 sm:px-6 low:pt-2">
-        <SolvedActionPath
-          {...props}
-          node={node}
-          trail={props.graphTrail}
-          shownId={props.activeArtifactId}
-          pending={props.pendingTransition}
-          heroSide={heroActor}
-        />
-        <div className="mt-3 flex flex-wrap items-end low:mt-1 justify-between gap-x-6 gap-y-2">
-          <div className="min-w-0">
-            <p className="type-caption text-text-2">
-              {viewer.positions[node.actor].toUpperCase()} decision · {street}
-            </p>
-            <h2 className="type-title">{node.history.map(formatActionCode).join(' · ') || `${street} root`}</h2>
-          </div>
-          <dl className="flex gap-2">
-            {chips.map(({ label, value }) => (
-              <div
-                key={label}
-                className="flex items-baseline gap-1.5 rounded-lg bg-white/5 px-2.5 py-1 text-[13px] leading-5"
-              >
-                <dt className="text-text-2">{label}</dt>
-                <dd className="font-study">{value}</dd>
-              </div>
-            ))}
-          </dl>
+    <div className="flex h-full min-h-0 flex-col">
+      <header className="@container shrink-0 border-line border-b px-4">
+        <div className="flex items-center gap-3 pt-2 pb-1">
+          <Board cards={pending ? pending.root.board : node.board} />
+          <SolvedActionPath
+            {...props}
+            node={node}
+            trail={props.graphTrail}
+            shownId={props.activeArtifactId}
+            pending={pending}
+            heroSide={props.heroActor}
+          />
         </div>
-        <div className="mt-1 flex flex-wrap items-center justify-between gap-x-6">
-          <div role="tablist" aria-label="Study" onKeyDown={chooseByArrows} className="-mx-2 flex">
-            {TABS.map(({ mode: tab, label, icon: Icon }) => (
-              <button
-                key={tab}
-                type="button"
-                role="tab"
-                aria-selected={mode === tab}
-                tabIndex={mode === tab ? 0 : -1}
-                onClick={() => onModeChange(tab)}
-                className={classes(
-                  'type-small -outline-offset-2 flex h-10 items-center gap-2 border-b-2 px-3 font-medium transition',
-                  mode === tab ? 'border-accent text-text' : 'border-transparent text-text-2 hover:text-text',
-                )}
-              >
-                <Icon size={16} strokeWidth={1.75} aria-hidden />
-                {label}
-              </button>
-            ))}
-          </div>
+        <div className="flex h-10 items-center gap-4 @max-[900px]:gap-3">
+          <ViewTabs mode={props.mode} onChange={props.onModeChange} />
+          {pending ? <div className="flex-1" /> : <Decision node={node} viewer={viewer} />}
           {props.timeline}
         </div>
       </header>
-      <div className="min-h-0 flex-1 overflow-y-auto p-4 sm:p-6">
-        <div className="mx-auto max-w-[1360px]">
-          {mode === 'strategy' && (
-            <div className="grid items-end gap-8 @min-[900px]:grid-cols-2">
-              <StrategyPanel
-                node={node}
-                viewer={viewer}
-                handClass={selection.handClass}
-                combo={selection.combo}
-                onClassChange={chooseClass}
-                onComboChange={(handClass, combo) =>
-                  onSelectionChange({ nodeIndex: node.node_index, handClass, combo, comboActor: node.actor })
-                }
-                highlight={props.evidenceHighlight}
-                actionFilter={props.actionFilter}
-                comboFilter={props.comboFilter}
-                fillsByReach={fillsByReach}
-                onFillChange={setFillsByReach}
-              />
-              <ArrivalReachPanel
-                node={node}
-                viewer={viewer}
-                highlight={props.evidenceHighlight}
-                villainLens={props.villainLens}
-                heroSide={heroActor}
-                fillsByReach={fillsByReach}
-              />
-            </div>
-          )}
-          {mode === 'equity' && (
-            <EquityDistributionGraph
-              nodeRead={props.nodeRead?.nodeIndex === node.node_index ? props.nodeRead.read : null}
-              root={root}
-            />
-          )}
-          {mode === 'ranges' && (
-            <NodeRangePanel
-              root={root}
-              node={node}
-              handClass={selection.handClass}
-              onClassChange={handClass => onSelectionChange({ nodeIndex: node.node_index, handClass, combo: null })}
-            />
-          )}
-        </div>
+      <div className="min-h-0 flex-1">
+        {pending ? (
+          <div className="flex h-full overflow-y-auto p-4">
+            <NextStreetState pending={pending} onRetry={props.onPendingRetry} />
+          </div>
+        ) : (
+          <Charts {...props} node={node} />
+        )}
+      </div>
+    </div>
+  );
+}
+
+const Board = ({ cards }: { cards: readonly string[] }) => (
+  <span className="flex shrink-0 gap-1">
+    {cards.map(card => (
+      <StudyCard key={card} card={card} size="sm" />
+    ))}
+  </span>
+);
+
+const ViewTabs = ({ mode, onChange }: { mode: StudyMode; onChange: (mode: StudyMode) => void }) => (
+  <div role="tablist" aria-label="Study" onKeyDown={chooseByArrows} className="-mx-2 flex h-full shrink-0">
+    {TABS.map(({ mode: tab, label, icon: Icon }) => (
+      <button
+        key={tab}
+        type="button"
+        role="tab"
+        title={label}
+        aria-selected={mode === tab}
+        tabIndex={mode === tab ? 0 : -1}
+        onClick={() => onChange(tab)}
+        className={classes(
+          'type-small -outline-offset-2 flex h-full items-center gap-1.5 border-b-2 px-2.5 font-medium transition',
+          mode === tab ? 'border-accent text-text' : 'border-transparent text-text-2 hover:text-text',
+        )}
+      >
+        <Icon size={16} strokeWidth={1.75} className="@min-[700px]:@max-[900px]:hidden" aria-hidden />
+        <span className="@max-[700px]:sr-only">{label}</span>
+      </button>
+    ))}
+  </div>
+);
+
+/** Whose turn it is after what, and for how much they play. */
+function Decision({ node, viewer }: { node: SolveViewerNode; viewer: SolveViewer }) {
+  const street = STREET_WORDS[streetOfBoard(node.board)];
+  const figures = [
+    { label: 'pot', value: formatSolverBb(node.pot) },
+    { label: 'stack', value: formatSolverBb(node.actor === 'oop' ? node.stack_oop : node.stack_ip) },
+    { label: 'spr', value: (Math.min(node.stack_oop, node.stack_ip) / Math.max(node.pot, 1)).toFixed(1) },
+  ];
+  return (
+    <div className="flex min-w-0 flex-1 items-baseline gap-3 whitespace-nowrap text-[13px]">
+      <p className="shrink-0 font-semibold">
+        {viewer.positions[node.actor].toUpperCase()} decision · {street}
+      </p>
+      <h2 className="min-w-0 truncate text-text-2 @max-[1000px]:sr-only">
+        {node.history.map(formatActionCode).join(' · ') || `${street} root`}
+      </h2>
+      <dl className="flex shrink-0 gap-3">
+        {/* The path tells the stacks, too. */}
+        {figures.map(({ label, value }) => (
+          <div key={label} className="flex items-baseline gap-1 @max-[900px]:nth-2:hidden @max-[700px]:nth-3:hidden">
+            <dt className="text-text-2">{label}</dt>
+            <dd className="font-study">{value}</dd>
+          </div>
+        ))}
+      </dl>
+    </div>
+  );
+}
+
+function Charts(props: StudyViewProps & { viewer: SolveViewer; node: SolveViewerNode }) {
+  const { viewer, node, root, selection, onSelectionChange, mode, heroActor, ownClass } = props;
+  const [fillsByReach, setFillsByReach] = useRangeFillPreference();
+  const nodeIndex = node.node_index;
+  const chooseClass = (handClass: string) =>
+    onSelectionChange({ nodeIndex, handClass, combo: mainCombo(node, handClass) });
+  if (mode === 'strategy') {
+    return (
+      <div className="h-full overflow-y-auto px-4 pt-1 pb-3">
+        <ChartPair>
+          <StrategyPanel
+            node={node}
+            viewer={viewer}
+            handClass={selection.handClass}
+            ownClass={node.actor === heroActor ? ownClass : null}
+            combo={selection.combo}
+            onClassChange={chooseClass}
+            onComboChange={(handClass, combo) =>
+              onSelectionChange({ nodeIndex, handClass, combo, comboActor: node.actor })
+            }
+            highlight={props.evidenceHighlight}
+            actionFilter={props.actionFilter}
+            comboFilter={props.comboFilter}
+            fillsByReach={fillsByReach}
+            onFillChange={setFillsByReach}
+          />
+          <ArrivalReachPanel
+            node={node}
+            viewer={viewer}
+            highlight={props.evidenceHighlight}
+            villainLens={props.villainLens}
+            heroSide={heroActor}
+            ownClass={ownClass}
+            fillsByReach={fillsByReach}
+          />
+        </ChartPair>
+      </div>
+    );
+  }
+  if (mode === 'ranges') {
+    return (
+      <NodeRangePanel
+        root={root}
+        node={node}
+        handClass={selection.handClass}
+        onClassChange={handClass => onSelectionChange({ nodeIndex, handClass, combo: null })}
+      />
+    );
+  }
+  return (
+    <div className="@container h-full overflow-y-auto p-4 sm:p-6">
+      <div className="mx-auto max-w-[1360px]">
+        <EquityDistributionGraph
+          nodeRead={props.nodeRead?.nodeIndex === nodeIndex ? props.nodeRead.read : null}
+          root={root}
+        />
       </div>
     </div>
   );

@@ -26,5 +26,5 @@ export function followedNode({ decisions, decision, artifacts, playedLines, hero
     ({ history }) => history.length === start.length && beginsWith(start, history),
   );
   const actor = heroSide && (decision.hero ? heroSide : otherSide(heroSide));
-  return node && (!actor || node.actor === actor) ? { artifactId: artifact.id, nodeIndex: node.node_index } : null;
+  return node && (!actor || node.actor === actor) ? { artifactId: artifact.id, node } : null;
 }

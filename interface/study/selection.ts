@@ -1,12 +1,19 @@
 import type { SolveViewerNode } from '../../poker/solverNode';
+import { handClassOfCombo } from '../../poker/startingHands';
 import { nodeAt, type SolveArtifact, type StudySelection } from '../../study/solves';
 
 export const FIRST_SELECTION: StudySelection = { nodeIndex: 0, handClass: 'AA', combo: null };
 
-/** What is chosen when a solve is opened. */
-export function defaultStudySelection({ viewer }: SolveArtifact, nodeIndex: number | null): StudySelection {
+/** What is chosen when a solve is opened. `ownComboAt` knows the player's own cards, where he is the one to act. */
+export function defaultStudySelection(
+  { viewer }: SolveArtifact,
+  nodeIndex: number | null,
+  ownComboAt: (node: SolveViewerNode) => string | null,
+): StudySelection {
   const node = nodeAt(viewer, nodeIndex) ?? viewer.nodes[0];
-  return node ? defaultNodeSelection(node) : FIRST_SELECTION;
+  if (!node) return FIRST_SELECTION;
+  const combo = ownComboAt(node);
+  return combo ? { nodeIndex: node.node_index, handClass: handClassOfCombo(combo), combo } : defaultNodeSelection(node);
 }
 
 export function defaultNodeSelection(node: SolveViewerNode): StudySelection {

@@ -1,5 +1,7 @@
 import { AnimatePresence, motion } from 'motion/react';
 import { useEffect, useRef, useState } from 'react';
+import { COMMANDS } from '../../../bridge/commands';
+import { useCommands } from '../../commands/useCommands';
 import { AnalysisLaunchingState } from '../../handReview';
 import { appear } from '../../look';
 import { PokerTable } from '../../table';
@@ -19,6 +21,7 @@ export function InputBody({ isUpright }: { isUpright: boolean }) {
   const isIdle = phase === 'idle';
   const isListed = hasExamples && isIdle;
   const closeExamples = () => setHasExamples(false);
+  useCommands(COMMANDS.tableCover, { close: isListed ? closeExamples : null });
   useEffect(() => {
     if (isIdle) field.current?.focus();
   }, [isIdle]);

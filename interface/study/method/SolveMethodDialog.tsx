@@ -28,7 +28,8 @@ const EDGE_PX = 16;
 /** A small sign that tells from what the hand was solved: while it is pointed at, or until the next press elsewhere. */
 export function SolveMethodDialog() {
   const study = useStudy(
-    useShallow(({ status, solverRef, rootRef, graph, artifact, heroSide, playedArtifacts }) => ({
+    useShallow(({ handId, status, solverRef, rootRef, graph, artifact, heroSide, playedArtifacts }) => ({
+      handId,
       status,
       solverRef,
       rootRef,

@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { capitalized } from '../../../words/forms';
 import { findDecisionAt, formatDecisionLabel, getHandDecisions, type HandDecision, useReplay } from '../../replay';
 
 /** The decisions of the hand in view, and the one that comes next. */
@@ -9,6 +10,10 @@ export function useHandDecisions() {
   const at = decisions.length > 0 ? findDecisionAt(decisions, scriptIndex) : -1;
   return { decisions, at, decision: decisions[at] ?? null };
 }
+
+/** "BTN decision · Flop" */
+export const decisionTitle = ({ seat, street }: HandDecision) =>
+  `${(seat || 'Villain').toUpperCase()} decision · ${capitalized(street)}`;
 
 /** "You raise to 9bb", "BTN calls 2.5bb" */
 export function decisionSentence(decision: HandDecision): string {
