@@ -126,11 +126,11 @@ function Study(props: StudyViewProps & { viewer: SolveViewer }) {
 }
 
 const Board = ({ cards }: { cards: readonly string[] }) => (
-  <span className="flex shrink-0 gap-1">
+  <section aria-label="Board" className="flex shrink-0 gap-1">
     {cards.map(card => (
       <StudyCard key={card} card={card} size="sm" />
     ))}
-  </span>
+  </section>
 );
 
 const ViewTabs = ({ mode, onChange }: { mode: StudyMode; onChange: (mode: StudyMode) => void }) => (

@@ -1,9 +1,8 @@
 import { AnimatePresence, motion } from 'motion/react';
 import { useEffect, useRef, useState } from 'react';
-import { COMMANDS } from '../../../bridge/commands';
-import { useCommands } from '../../commands/useCommands';
 import { AnalysisLaunchingState } from '../../handReview';
 import { appear } from '../../look';
+import { ClosesByEscape } from '../../pieces/ClosesByEscape';
 import { PokerTable } from '../../table';
 import { changeShown, useShownHand } from '../flow/handFlow';
 import { ClarificationCard } from './ClarificationCard';
@@ -21,7 +20,6 @@ export function InputBody({ isUpright }: { isUpright: boolean }) {
   const isIdle = phase === 'idle';
   const isListed = hasExamples && isIdle;
   const closeExamples = () => setHasExamples(false);
-  useCommands(COMMANDS.tableCover, { close: isListed ? closeExamples : null });
   useEffect(() => {
     if (isIdle) field.current?.focus();
   }, [isIdle]);
@@ -55,6 +53,7 @@ export function InputBody({ isUpright }: { isUpright: boolean }) {
       <ErrorDialog />
       {phase === 'clarification' && question && <ClarificationCard question={question.question} />}
       <div ref={examples} className="relative shrink-0">
+        {isListed && <ClosesByEscape close={closeExamples} />}
         {isListed && (
           <motion.ul
             {...appear}

@@ -6,8 +6,8 @@ import { useReplay } from '../../replay';
 const FITS_FROM_PX = { table: 700, range: 1000 };
 
 /**
- * Whether the coach is shown, and beside the hand or over it. He stays as the player left him, with table and ranges alike. Only
- * where he would cover the ranges he waits until he is asked for there.
+ * Whether the coach is shown, and beside the hand or over it. The ranges bring him back, since he has their filters. Only where he
+ * would cover them he waits until he is asked for there.
  */
 export function useWorkbench(paneWidthPx: number) {
   const viewMode = useReplay(replay => replay.viewMode);
@@ -15,7 +15,12 @@ export function useWorkbench(paneWidthPx: number) {
   const coversRanges = viewMode === 'range' && !hasRoom;
   const [isChosen, setChosen] = useState<boolean | null>(null);
   const [isOverRanges, setOverRanges] = useState(false);
-  if (isOverRanges && !coversRanges) setOverRanges(false);
+  const [shownMode, setShownMode] = useState(viewMode);
+  if (shownMode !== viewMode) {
+    setShownMode(viewMode);
+    setOverRanges(false);
+    if (viewMode === 'range' && isChosen === false) setChosen(null);
+  }
   const isOpen = coversRanges ? isOverRanges : (isChosen ?? hasRoom);
   const setOpen = coversRanges ? setOverRanges : setChosen;
   useCoachOpening(() => setOpen(true));

@@ -14,8 +14,8 @@ import { Armchair, Coins, Grid3x3, Info, Layers, type LucideIcon, Route, Users }
 import { useMemo, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { handGridNames } from '../../../poker/startingHands';
-import { useKeys } from '../../kit';
 import { classes } from '../../look';
+import { ClosesByEscape } from '../../pieces/ClosesByEscape';
 import { room } from '../../pieces/room';
 import { useReplay } from '../../replay';
 import { useStudy } from '../../solves/studyStore';
@@ -98,12 +98,6 @@ function MethodCard({ method }: { method: SolveMethod }) {
       )}
     </>
   );
-}
-
-/** There only while the card is: the newest meaning of a key counts. */
-function ClosesByEscape({ close }: { close: () => void }) {
-  useKeys({ Escape: close });
-  return null;
 }
 
 const NOTE_ICONS: Record<NoteKind, LucideIcon> = {
