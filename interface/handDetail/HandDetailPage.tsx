@@ -40,7 +40,7 @@ function Hand({ detail }: { detail: HandDetail }) {
     <div className="h-full overflow-y-auto bg-ground">
       <main className="@container mx-auto max-w-[1040px] space-y-4 p-6 low:p-4">
         {/* Table and controls are seen together, whatever the window. */}
-        <div className="flex h-[calc(100vh-48px)] max-h-[860px] min-h-[440px] flex-col gap-4 low:h-[calc(100vh-32px)] low:gap-3">
+        <div className="flex h-[calc(100vh-48px)] max-h-[760px] min-h-[440px] flex-col gap-4 low:h-[calc(100vh-32px)] low:gap-3">
           <HandFacts
             detail={detail}
             onLeave={() => navigate(row.session_id ? `/session/${row.session_id}` : '/sessions')}

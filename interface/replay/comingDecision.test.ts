@@ -19,14 +19,20 @@ const HAND: ShortHand = {
   river: 'BB b6, BTN f',
 };
 
-/** What is told at each place of a hand. `analyzed` has the hero's decisions, as the analysis counts them. */
-function tellAll(hand: HandRecord, analyzed = hand) {
+/** A hand with its analysis. `analyzed` has the hero's decisions, as the analysis counts them. */
+function replayOf(hand: HandRecord, analyzed = hand) {
   const replay = createReplay();
   const decisions = heroDecisions(analyzed);
   replay.getState().initializeWithHand(hand as ReplayHand, [], {
     snapshots: decisions.map(({ street, input }) => ({ street, snapshotInput: input })),
     decisionPointIndices: decisions,
   });
+  return { replay, decisions };
+}
+
+/** What is told at each place of a hand. */
+function tellAll(hand: HandRecord, analyzed?: HandRecord) {
+  const { replay, decisions } = replayOf(hand, analyzed);
   const told = hand.actionScript.map((_, currentActionIndex) => {
     replay.setState({ currentActionIndex });
     const { decision, snapshotIndex } = comingDecision(replay.getState());
@@ -60,4 +66,10 @@ test('a hand that ends with a question comes to it after the last bet', () => {
     'BTN bet, flop',
     'question for 3.3bb, flop',
   ]);
+  // Steps from decision to decision reach it, and lead back to the bet.
+  const { replay } = replayOf(asked, withOpenDecision(asked, 'flop'));
+  for (let step = 0; step < 6; step++) replay.getState().stepDecision(1);
+  expect(comingDecision(replay.getState())).toMatchObject({ decision: null, isAnalyzed: true });
+  replay.getState().stepDecision(-1);
+  expect(comingDecision(replay.getState()).decision).toMatchObject({ seat: 'BTN', kind: 'bet' });
 });

@@ -19,7 +19,7 @@ export function comingDecision({ hand, analysisData, currentActionIndex }: Posit
   const points = analysisData?.decisionPointIndices ?? [];
   const decisions = hand ? getHandDecisions(hand) : [];
   const decision = decisions[findDecisionAt(decisions, currentActionIndex)] ?? null;
-  const question = points.find(({ actionIndex }) => actionIndex >= (hand?.actionScript?.length ?? 0));
+  const question = questionOf({ hand, analysisData });
   const isOver = currentActionIndex >= (decisions.at(-1)?.index ?? -1);
   if (question && isOver) return { decision: null, snapshotIndex: question.snapshotIndex, isAnalyzed: true };
 
@@ -27,6 +27,10 @@ export function comingDecision({ hand, analysisData, currentActionIndex }: Posit
   const { snapshotIndex = 0 } = own ?? nearestPoint(points, decision) ?? {};
   return { decision, snapshotIndex, isAnalyzed: own !== undefined };
 }
+
+/** The open decision with which a hand ends that was told for an answer. It has no action in the script. */
+export const questionOf = ({ hand, analysisData }: Omit<Position, 'currentActionIndex'>) =>
+  analysisData?.decisionPointIndices?.find(({ actionIndex }) => actionIndex >= (hand?.actionScript?.length ?? 0));
 
 /** The hero's decision on the street of another player's, the next one first. */
 function nearestPoint(points: DecisionPoint[], decision: HandDecision | null): DecisionPoint | undefined {

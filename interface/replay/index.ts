@@ -12,7 +12,7 @@ export { comingDecision } from './comingDecision';
 export { createReplay, type Replay } from './createReplay';
 export { scriptWithSizes } from './hand/chipsInFront';
 export { type HandAnalysisRecord, isStudyAnalysis, type MistakeFlag, readAnalysisRow } from './hand/handAnalysis';
-export { findDecisionAt, formatDecisionLabel, getHandDecisions, type HandDecision } from './hand/handDecisions';
+export { formatDecisionLabel, getHandDecisions, type HandDecision } from './hand/handDecisions';
 export { rangeViewAvailability } from './hand/rangeViewAvailability';
 export { bigBlindOf, boardOf, cardsOf, type ReplayHand, readHandRow } from './hand/replayHand';
 export { type NotesDocument, readNotes, storedNotes } from './hand/storedNotes';

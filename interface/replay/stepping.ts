@@ -1,6 +1,6 @@
-import { comingDecision } from './comingDecision';
+import { comingDecision, questionOf } from './comingDecision';
 import { getSnapshotAt } from './hand/handAnalysis';
-import { findDecisionAt, getHandDecisions, isDrillHandWithSolver } from './hand/handDecisions';
+import { getHandDecisions, isDrillHandWithSolver } from './hand/handDecisions';
 import { cardsOf } from './hand/replayHand';
 import { boardAt, isInBlindsPhase, isShowdownAt, potTextAt, streetAt, streetIndicesOf } from './replayPosition';
 import type { GetReplay, ReplayState, SetReplay } from './replayState';
@@ -22,13 +22,15 @@ export function createStepping(set: SetReplay, get: GetReplay) {
     },
     /** False when the hand has no decisions; at the last one it stays there. */
     stepDecision: (direction: 1 | -1) => {
-      const { hand, analysisData, currentActionIndex } = get();
+      const { hand, analysisData } = get();
       const decisions = hand ? getHandDecisions(hand) : [];
       if (decisions.length === 0) return false;
-      const place = findDecisionAt(decisions, currentActionIndex);
+      const { decision } = comingDecision(get());
+      const place = decision ? decisions.indexOf(decision) : decisions.length;
       const ahead = direction === 1 ? decisions.slice(place + 1) : decisions.slice(0, place).reverse();
       const target = isDrillHandWithSolver(hand, analysisData) ? ahead.find(({ hero }) => hero) : ahead[0];
       if (target) seekToDecision(target.index);
+      else if (direction === 1 && questionOf(get())) seekToDecision(hand!.actionScript!.length);
       return true;
     },
 

@@ -13,9 +13,10 @@ import { artifactChain, jobOf } from '../solves/solveGraph';
 import { type StudyState, useStudy, useStudyStore } from '../solves/studyStore';
 import { afterPaint } from './afterPaint';
 import { NextCardChooser } from './nextCard/NextCardChooser';
-import { type StudyMode, StudyView } from './StudyView';
+import type { StudyMode } from './StudyHeader';
+import { StudyView } from './StudyView';
 import { StudyWithoutSolve } from './StudyWithoutSolve';
-import { defaultStudySelection, FIRST_SELECTION } from './selection';
+import { defaultStudySelection, FIRST_SELECTION, type OwnHandAt } from './selection';
 import { HandTimeline } from './timeline/HandTimeline';
 import { useFollowedDecision } from './useFollowedDecision';
 import { useRunoutSolves } from './useRunoutSolves';
@@ -49,8 +50,11 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
   const shown = other ?? (rootId === null ? undefined : artifacts[rootId]);
   const hand = useReplay(replay => replay.hand);
   const ownCards = cardsOf(hand?.preflopSummary?.cards);
+  const ownClass = ownCards.length === 2 ? handClassOfCombo(ownCards.join('')) : null;
   const [selection, setSelection] = useSelection(shown, other ? view.nodeIndex : nodeIndex, node =>
-    heroComboAtNode(node, hand, study.heroSide),
+    ownClass && node.actor === study.heroSide
+      ? { handClass: ownClass, combo: heroComboAtNode(node, hand, study.heroSide) }
+      : null,
   );
 
   const showArtifact = (artifactId: string, nodeIndex: number | null = null) =>
@@ -132,7 +136,7 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
         nodeRead={study.nodeRead}
         playedLines={playedLines}
         heroActor={study.heroSide}
-        ownClass={ownCards.length === 2 ? handClassOfCombo(ownCards.join('')) : null}
+        ownClass={ownClass}
         timeline={<HandTimeline />}
         onRetry={() => handId !== null && void study.loadDecision(handId, decisionIndex, { force: true })}
         onArtifactSelect={artifactId => {
@@ -226,16 +230,12 @@ function jobOfStudy({ status, handId, solverRef, reason }: StudyState): SolveJob
 }
 
 /** What is chosen at a node: first of all the player's own hand. Another node, or another solve, begins anew. */
-function useSelection(
-  shown: GraphArtifact | undefined,
-  nodeIndex: number | null,
-  ownComboAt: (node: SolveViewerNode) => string | null,
-) {
+function useSelection(shown: GraphArtifact | undefined, nodeIndex: number | null, ownHandAt: OwnHandAt) {
   const result = shown?.job.result ?? null;
   const fresh = () => ({
     result,
     nodeIndex,
-    selection: result ? defaultStudySelection(result, nodeIndex, ownComboAt) : FIRST_SELECTION,
+    selection: result ? defaultStudySelection(result, nodeIndex, ownHandAt) : FIRST_SELECTION,
   });
   const [state, setState] = useState(fresh);
   const isOld = state.result !== result || state.nodeIndex !== nodeIndex;

@@ -1,19 +1,21 @@
 import type { SolveViewerNode } from '../../poker/solverNode';
-import { handClassOfCombo } from '../../poker/startingHands';
 import { nodeAt, type SolveArtifact, type StudySelection } from '../../study/solves';
 
 export const FIRST_SELECTION: StudySelection = { nodeIndex: 0, handClass: 'AA', combo: null };
 
-/** What is chosen when a solve is opened. `ownComboAt` knows the player's own cards, where he is the one to act. */
+/** What the player holds at a node, where he is the one to act. The solve may not have got there with his very cards. */
+export type OwnHandAt = (node: SolveViewerNode) => Pick<StudySelection, 'handClass' | 'combo'> | null;
+
+/** What is chosen when a solve is opened: first of all the player's own hand. */
 export function defaultStudySelection(
   { viewer }: SolveArtifact,
   nodeIndex: number | null,
-  ownComboAt: (node: SolveViewerNode) => string | null,
+  ownHandAt: OwnHandAt,
 ): StudySelection {
   const node = nodeAt(viewer, nodeIndex) ?? viewer.nodes[0];
   if (!node) return FIRST_SELECTION;
-  const combo = ownComboAt(node);
-  return combo ? { nodeIndex: node.node_index, handClass: handClassOfCombo(combo), combo } : defaultNodeSelection(node);
+  const own = ownHandAt(node);
+  return own ? { nodeIndex: node.node_index, ...own } : defaultNodeSelection(node);
 }
 
 export function defaultNodeSelection(node: SolveViewerNode): StudySelection {

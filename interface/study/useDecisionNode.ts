@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { nodeAt } from '../../study/solves';
-import { comingDecision, useReplay } from '../replay';
+import { useReplay } from '../replay';
 import { usePlayedLines } from '../solves/playedPaths';
 import { useStudy } from '../solves/studyStore';
 import { studyHandKey } from '../solves/useStudyDecisionLoader';
@@ -9,8 +9,7 @@ import { useHandDecisions } from './timeline/handDecision';
 
 /** Where the solves of the hand have the decision that comes next, whoever makes it. Null while that isn't known. */
 export function useDecisionNode() {
-  const { decisions } = useHandDecisions();
-  const decision = useReplay(replay => comingDecision(replay).decision);
+  const { decisions, decision } = useHandDecisions();
   const handId = useReplay(({ hand }) => studyHandKey(hand));
   const snapshotIndex = useReplay(replay => replay.getCurrentSnapshotIndex());
   const playedLines = usePlayedLines();

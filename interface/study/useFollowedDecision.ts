@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
-import { comingDecision, useReplay } from '../replay';
 import type { HandId } from '../solves/handSolver';
+import { useHandDecisions } from './timeline/handDecision';
 import { useDecisionNode } from './useDecisionNode';
 
 /** Shows the node of each decision that the replay comes to, until the player picks another one. */
@@ -8,7 +8,7 @@ export function useFollowedDecision(
   handId: HandId | null,
   selectNode: (artifactId: string, nodeIndex: number) => void,
 ) {
-  const decision = useReplay(replay => comingDecision(replay).decision);
+  const { decision } = useHandDecisions();
   const key = `${handId}:${decision?.index ?? 'question'}`;
   const waiting = useRef<string | null>(null);
   useEffect(() => {

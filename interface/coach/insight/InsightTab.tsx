@@ -20,10 +20,8 @@ export function InsightTab({ analysis, stage }: InsightTabProps) {
       />
     );
   }
-  const isOthers = decision !== null && !decision.hero && !snapshot;
   // A hand that ends with the player's question has no action of his there.
-  const question = snapshot && `Your decision · ${snapshot.street}`;
-  const title = decision && (decision.hero || isOthers) ? decisionTitle(decision) : question;
+  const title = decision ? decisionTitle(decision) : snapshot && `Your decision · ${snapshot.street}`;
   return (
     <article key={decision?.index} className="transition-opacity duration-200 starting:opacity-0">
       {title && (
@@ -31,7 +29,7 @@ export function InsightTab({ analysis, stage }: InsightTabProps) {
           {title}
         </h3>
       )}
-      {isOthers && !analysis.studyUnsupported ? (
+      {decision && !decision.hero && !analysis.studyUnsupported ? (
         <OthersDecision decision={decision} />
       ) : (
         <OwnDecision snapshot={snapshot} analysis={analysis} stage={stage} />

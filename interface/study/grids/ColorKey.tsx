@@ -23,7 +23,7 @@ export function ColorKey({ label, menu, isFolded = isSizedAggression, mix }: Col
       return isMeant ? sum + (mix?.[place] ?? 0) : sum;
     }, 0);
   return (
-    <ul aria-label={label} className="flex flex-wrap gap-x-3 gap-y-1">
+    <ul aria-label={label} className="flex min-w-0 flex-1 flex-wrap gap-x-3 gap-y-1">
       {shown.map(code => {
         const isGradient = gradient !== null && code === first;
         return (
@@ -33,7 +33,7 @@ export function ColorKey({ label, menu, isFolded = isSizedAggression, mix }: Col
             title={isGradient ? gradient.sizes.join(' · ') : undefined}
           >
             <span
-              className={classes('h-2.5 rounded-[3px]', isGradient ? 'w-8' : 'w-2.5')}
+              className={classes('h-2.5 rounded-[3px]', isGradient ? 'w-6' : 'w-2.5')}
               style={{ background: isGradient ? gradient.css : actionColor(code, menu) }}
               aria-hidden
             />

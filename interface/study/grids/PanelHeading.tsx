@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { classes } from '../../look';
 
 type PanelHeadingProps = {
   title: string;
@@ -14,11 +15,17 @@ export const PanelHeading = ({ title, eyebrow, beside, children }: PanelHeadingP
   <header className="@container pb-2 low:pb-1.5">
     <div className="flex h-8 items-center gap-2">
       <h3 className="shrink-0 font-semibold text-[15px]">{title}</h3>
-      <p className="min-w-0 shrink-[999] truncate text-[13px] text-text-2 @max-[400px]:sr-only" title={eyebrow}>
+      <p
+        className={classes(
+          'min-w-0 shrink-[999] truncate text-[13px] text-text-2',
+          Boolean(beside) && '@max-[430px]:sr-only',
+        )}
+        title={eyebrow}
+      >
         {eyebrow}
       </p>
       {beside && <div className="ml-auto flex min-w-0 items-center">{beside}</div>}
     </div>
-    {children && <div className="flex min-h-6 flex-wrap items-center gap-x-3 gap-y-1">{children}</div>}
+    {children && <div className="flex min-h-6 items-start gap-x-2.5 pt-0.5 leading-4">{children}</div>}
   </header>
 );

@@ -42,10 +42,11 @@ export function StrategyPanel(props: StrategyPanelProps) {
           </>
         }
       >
-        {node.classes[read] && (
-          <span className="text-[13px] text-text-2">
+        {(node.classes[read] || read === ownClass) && (
+          <span className="shrink-0 text-[13px] text-text-2">
             {read === ownClass && 'Your '}
             <b className="font-study text-text">{read}</b>
+            {!node.classes[read] && ' is not in this range'}
           </span>
         )}
         <ColorKey label="Action color key" menu={node.menu} mix={node.classes[read]} />

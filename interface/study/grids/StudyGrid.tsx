@@ -117,7 +117,8 @@ function drawCell(hand: string, cell: StudyCell): HandCell {
     isInert,
     isChosen,
     className: classes(
-      'rounded-[3px] bg-white/4 font-study text-[11px] leading-none -outline-offset-1',
+      // The name stands above most bars, whose edges would strike it through.
+      'flex items-start justify-center rounded-[3px] bg-white/4 pt-[9%] font-study text-[11px] leading-none -outline-offset-1',
       isEmpty ? 'text-white/32' : 'text-white/90',
       (isChosen || isOwn || isLit) && 'z-1 text-white',
       isDimmed && 'opacity-11 grayscale',

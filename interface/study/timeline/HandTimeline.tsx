@@ -12,7 +12,8 @@ const STREETS = [
 /** One dot for each decision of the hand, to step to. `unsolved` has the places in the script that no solver data is for. */
 export function HandTimeline({ unsolved }: { unsolved?: ReadonlySet<number> }) {
   const replay = useReplayStore();
-  const { decisions, at, decision: current } = useHandDecisions();
+  const { decisions, at } = useHandDecisions();
+  const current = decisions[at] ?? decisions.at(-1);
   if (!current) return null;
   return (
     <nav
