@@ -4,7 +4,6 @@ import { COMMANDS } from '../../bridge/commands';
 import { analytics } from '../analytics';
 import { useCommands } from '../commands/useCommands';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
-import { useImportNotifications } from '../imports/importNotifications';
 import { classes } from '../look';
 import { useSideListOpen } from '../look/useSideListOpen';
 import { IconButton } from '../pieces/IconButton';
@@ -23,7 +22,6 @@ export function Analyze() {
   const areRangesShown = useReplay(({ viewMode }) => viewMode === 'range');
   const list = useSideListOpen({ stepsAside: areRangesShown });
   useGlobalShortcuts();
-  useImportNotifications();
   return (
     <div className="relative flex h-full overflow-x-clip">
       <ListColumn {...list} />
