@@ -49,9 +49,9 @@ export function NextStreetState({ pending, onRetry }: { pending: PendingRunout; 
     return <Solving key={pending.key} title={progressText(job.message)} createdAt="" help="It takes a few seconds." />;
   }
   return (
-    <State eyebrow={pending.label} title={job.error || 'Solve failed'} isFailure>
-      Try another card, or step back in the path.
-      <Button className="mx-auto mt-4 flex" icon={RotateCw} onClick={onRetry}>
+    <State eyebrow="Solve failed" title={job.error || 'The next street is missing'} isFailure>
+      <p>Try another card, or step back in the path.</p>
+      <Button className="mt-4" icon={RotateCw} onClick={onRetry}>
         Try again
       </Button>
     </State>
