@@ -1,6 +1,6 @@
-import type { NodeEquity } from '../../poker/nodeEquity';
 import type { SolveSide, SolveViewerNode } from '../../poker/solverNode';
 import type { SolveSpot, SolveViewer, StudySelection } from '../../study/solves';
+import type { LedgerReadState } from '../solveReads';
 import type { ComboFilter } from '../solves/comboFilter';
 import type { EvidenceHighlight } from '../solves/evidence';
 import { EquityDistributionGraph } from './equity/EquityDistributionGraph';
@@ -22,7 +22,8 @@ export type StudyChartsProps = {
   /** Action codes. */
   villainLens: string | null;
   actionFilter: string | null;
-  nodeRead: { nodeIndex: number; read: NodeEquity } | null;
+  /** Of the node that is shown. */
+  read: LedgerReadState;
   heroActor: SolveSide | null;
   /** The player's own starting hand. */
   ownClass: string | null;
@@ -81,10 +82,7 @@ export function StudyCharts(props: StudyChartsProps & { viewer: SolveViewer; nod
   return (
     <div className="@container h-full overflow-y-auto p-4 sm:p-6">
       <div className="mx-auto max-w-[1360px]">
-        <EquityDistributionGraph
-          nodeRead={props.nodeRead?.nodeIndex === nodeIndex ? props.nodeRead.read : null}
-          root={root}
-        />
+        <EquityDistributionGraph read={props.read} root={root} />
       </div>
     </div>
   );

@@ -1,17 +1,16 @@
 import { useEffect, useMemo, useState } from 'react';
 import { actionKey } from '../../poker/actionCodes';
-import { readNodeEquity } from '../../poker/nodeEquity';
 import type { SolveViewerNode } from '../../poker/solverNode';
 import { handClassOfCombo } from '../../poker/startingHands';
 import { type GraphArtifact, nodeAt, type SolveJob, type SolveSpot, type StudySelection } from '../../study/solves';
 import { cardsOf, useReplay } from '../replay';
+import { useStudyRead } from '../solveReads';
 import type { HandId } from '../solves/handSolver';
 import { heroComboAtNode } from '../solves/heroCombo';
 import { usePlayedLines } from '../solves/playedPaths';
 import type { RunoutRequest } from '../solves/runoutRequest';
-import { artifactChain, jobOf } from '../solves/solveGraph';
+import { artifactChain, jobOf, withParents } from '../solves/solveGraph';
 import { type StudyState, useStudy, useStudyStore } from '../solves/studyStore';
-import { afterPaint } from './afterPaint';
 import { NextCardChooser } from './nextCard/NextCardChooser';
 import type { StudyMode } from './StudyHeader';
 import { StudyView } from './StudyView';
@@ -67,7 +66,8 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
 
   const playedLines = usePlayedLines();
   const stopFollowing = useFollowedDecision(handId, selectNode);
-  useEquityRead(mode === 'equity' ? shown : undefined, selection.nodeIndex);
+  const { nodeIndex: shownIndex } = selection;
+  const read = useStudyRead(mode === 'equity' && shown ? { artifactId: shown.id, nodeIndex: shownIndex } : null);
   const viewer = shown?.job.result?.viewer;
   const shownNode = (viewer && nodeAt(viewer, selection.nodeIndex)) ?? null;
   // The next decision begins without one, and another card has none until it is solved.
@@ -133,7 +133,7 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
         comboFilter={study.comboFilter}
         villainLens={study.villainLens}
         actionFilter={study.actionFilter}
-        nodeRead={study.nodeRead}
+        read={read}
         playedLines={playedLines}
         heroActor={study.heroSide}
         ownClass={ownClass}
@@ -189,11 +189,6 @@ const NO_VIEW: ShownView = { decisionKey: null, artifactId: null, nodeIndex: nul
 /** Where a street was left. */
 type Exit = { artifactId: string; nodeIndex: number; action: string };
 
-const withParents = (artifacts: Record<string, GraphArtifact>, played: Record<string, GraphArtifact>) =>
-  Object.fromEntries(
-    Object.entries(artifacts).map(([id, entry]) => [id, entry.parent ? entry : (played[id] ?? entry)]),
-  );
-
 const EMPTY_SOLVE_SPOT: SolveSpot = {
   board: [],
   pot: 0,
@@ -242,15 +237,4 @@ function useSelection(shown: GraphArtifact | undefined, nodeIndex: number | null
   const current = isOld ? fresh() : state;
   if (isOld) setState(current);
   return [current.selection, (selection: StudySelection) => setState({ ...current, selection })] as const;
-}
-
-/** Prices both ranges while the player looks at them. */
-function useEquityRead(shown: GraphArtifact | undefined, nodeIndex: number) {
-  const viewer = shown?.job.result?.viewer;
-  const node = viewer && nodeAt(viewer, nodeIndex);
-  const setNodeRead = useStudy(study => study.setNodeRead);
-  useEffect(() => {
-    if (!node) return;
-    return afterPaint(() => setNodeRead(readNodeEquity(node), node.node_index));
-  }, [node, setNodeRead]);
 }

@@ -2,6 +2,7 @@ import { autoUpdate, FloatingPortal, flip, offset, shift, useFloating } from '@f
 import { useLayoutEffect, useState } from 'react';
 import type { Card } from '../../../poker/cards';
 import { comboClassCounts } from '../../../poker/comboClass';
+import { countOf } from '../../../words/forms';
 import { classes } from '../../look';
 import { room } from '../../pieces/room';
 import { ComboChip } from '../../table';
@@ -74,7 +75,7 @@ export function HandClassPopover(props: HandClassCard & { cell: HTMLElement }) {
         {menu && (
           <div className="mt-2 border-line border-t pt-2">
             <p className="mb-1 flex h-6 items-center justify-between text-[12px] text-text-2">
-              {shown ? <ComboChip combo={shown.combo} /> : `All ${inRange.length} combos`}
+              {shown ? <ComboChip combo={shown.combo} /> : `All ${countOf(inRange.length, 'combo')}`}
               {onSelectCombo && <span>Click to open</span>}
             </p>
             <ActionMixLegend menu={menu} mix={shown?.frequencies ?? mix} />
