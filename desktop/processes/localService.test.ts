@@ -1,6 +1,7 @@
 import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { expect, test, vi } from 'vitest';
 import { createLocalService } from './localService';
 
@@ -32,6 +33,7 @@ test('the service comes back at its address, also when it ends while it starts, 
   const ask = async (path = '') => (await fetch(serviceUrl + path)).text();
   expect(await ask()).toBe('2');
   await expect(ask('/end')).rejects.toThrow('fetch failed');
+  await wait(50); // or one of them takes a connection that is just ending
   expect(await Promise.all([ask(), ask()])).toEqual(['3', '3']);
   await service.stop();
   await expect(ask()).rejects.toThrow('fetch failed');

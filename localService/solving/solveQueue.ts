@@ -1,5 +1,6 @@
 import type { SolveState } from '../../bridge/service';
 import type { StreetProblem } from '../../solver/street';
+import { isDiskFull } from '../ground/state';
 import { solveKeyOf } from './solveKeys';
 import { solveStreet } from './solveStreet';
 import type { Rank, Solves } from './solves';
@@ -49,6 +50,7 @@ export function startSolveQueue(solves: Solves) {
       } catch (error) {
         // It was withdrawn, or still waits: it made way for another one, or for the end of the service.
         if (abort.signal.aborted) continue;
+        if (isDiskFull(error)) throw error;
         console.error(`[LocalService] The solve ${key} failed:`, error);
         solves.fail(key, { code: 'SOLVE_FAILED', message: 'The solve failed.' });
       } finally {

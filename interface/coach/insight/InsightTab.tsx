@@ -12,7 +12,9 @@ type InsightTabProps = { analysis: HandAnalysisRecord | null; stage: string | nu
 export function InsightTab({ analysis, stage }: InsightTabProps) {
   const snapshot = useReplay(replay => replay.getCurrentSnapshot());
   const { decision } = useHandDecisions();
+  const isUnderWay = useReplay(({ hand }) => hand?.analysis_status === 'analyzing');
   if (!analysis) {
+    if (isUnderWay) return <GradingPlaceholder text="Studying this hand" />;
     return (
       <Nothing
         title="No analysis yet"
