@@ -1,5 +1,6 @@
 import type { SolveState } from '../../bridge/service';
 import type { StreetProblem } from '../../solver/street';
+import { isDiskFull } from '../ground/state';
 import { solveKeyOf } from './solveKeys';
 import type { Solver } from './solver';
 import type { Rank, Solves } from './solves';
@@ -52,6 +53,7 @@ export function startSolveQueue(solves: Solves, solver: Solver) {
           if (!isStopping) solver.prepare();
           continue;
         }
+        if (isDiskFull(error)) throw error;
         console.error(`[LocalService] The solve ${key} failed:`, error);
         solves.fail(key, { code: 'SOLVE_FAILED', message: 'The solve failed.' });
       } finally {

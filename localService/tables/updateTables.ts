@@ -11,6 +11,8 @@ export const TABLE_CHANGES = [
   '001_start.sql',
   '002_solve_ranks.sql',
   '003_played_hands.sql',
+  '004_service_name.sql',
+  '005_honest_scores.sql',
   '008_drills.sql',
   '009_spot_chats.sql',
 ] as const satisfies {
