@@ -1,6 +1,7 @@
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { build } from '../../tools/build';
 import { skipFirstRun, startApplication } from '../application';
 import { reportBench } from '../benchmark';
@@ -60,19 +61,21 @@ async function study(session: number, boards: string[]) {
   await page.evaluate(id => location.assign(`#/session/${id}`), session);
   await page.locator('header ::-p-text(Analyze Session)').click();
   await page.locator('[role=dialog] ::-p-aria(Analyze[role="button"])').click();
-  return page.evaluate(watchStudy);
+  const startedMs = performance.now();
+  const frames = await page.evaluateHandle(watchFrames);
+  while (!(await page.$('header ::-p-text(Analyzed)'))) await wait(100);
+  return { seconds: (performance.now() - startedMs) / 1000, longestFrameMs: (await frames.jsonValue()).longestMs };
 }
 
-/** Runs in the page, until the button of the session says that it is analysed. */
-async function watchStudy() {
-  const startedMs = performance.now();
-  let [lastMs, longestFrameMs] = [startedMs, 0];
-  const isDone = () => [...document.querySelectorAll('header')].some(header => header.textContent.includes('Analyzed'));
-  while (!isDone()) {
-    await new Promise(requestAnimationFrame);
+/** Runs in the page. */
+function watchFrames() {
+  const frames = { longestMs: 0 };
+  let lastMs = performance.now();
+  requestAnimationFrame(function next() {
     const nowMs = performance.now();
-    longestFrameMs = Math.max(longestFrameMs, nowMs - lastMs);
+    frames.longestMs = Math.max(frames.longestMs, nowMs - lastMs);
     lastMs = nowMs;
-  }
-  return { seconds: (lastMs - startedMs) / 1000, longestFrameMs };
+    requestAnimationFrame(next);
+  });
+  return frames;
 }
