@@ -5,7 +5,7 @@ import { nextStreet } from '../study/nextStreet';
 import { drawItem } from './drawItem';
 
 /** Gives numbers from 0 to 1. */
-export type Chance = () => number;
+type Chance = () => number;
 
 /** A decision of a solved street and a hand to decide for, in the suits of the solve. */
 export type DrawnDecision = { codes: string[]; nodeIndex: number; combo: string };

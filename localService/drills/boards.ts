@@ -21,7 +21,7 @@ export type SolvedBoard = {
   solveKeys: string[];
 };
 
-export type BoardPlace = Pick<ConceptSpot, 'line' | 'before'>;
+type BoardPlace = Pick<ConceptSpot, 'line' | 'before'>;
 /** What the drill wants of a flop. */
 export type Fits = (board: readonly Card[]) => boolean;
 type Parts = { state: State; solves: Solves; queue: SolveQueue; calls: StudyCalls };
