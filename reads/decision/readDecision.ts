@@ -1,6 +1,8 @@
 import { sumOf } from '../../insights/findings/groupBy';
 import { type Card, normalizeBoard } from '../../poker/cards';
+import type { BranchTraces } from '../../readWorker/record/branchTrace';
 import type { NextStreetEquity } from '../../readWorker/record/heroEquity';
+import type { StepChainRecord } from '../../readWorker/record/stepChainRecord';
 import type { EvidenceStep, StepFacts } from '../../readWorker/steps/evidenceStep';
 import { chainProvenance, type EvidenceProvenance } from '../../readWorker/steps/provenance';
 import type { StepChain } from '../../readWorker/steps/stepChain';
@@ -20,6 +22,8 @@ export type ReadContext = {
   positions?: { hero: string; villain: string } | null;
   /** In big blinds, with the bet that is faced. */
   potBB?: number | null;
+  /** Knows what each family of his hands does, where the chain tells only of the largest. */
+  record?: Pick<StepChainRecord, 'traces'> | null;
 };
 
 /** A decision as all its texts see it. "You" are whoever acts there, and "he" is the other. */
@@ -48,8 +52,12 @@ export type ReadDecision = {
   traces: Record<'check' | 'call' | 'bet', TraceSummary | null>;
   /** His answer to the bet or raise. */
   answer: VillainAnswer | null;
+  /** How often each family folds to it. The others can only be guessed about. */
+  folds: ReadonlyMap<string, number>;
   /** How often he bets after a check. */
   stab: number | null;
+  /** How much of his range has the same hand on the river. */
+  splits: number;
   /** Chooses the wordings, so that a decision reads the same every time. */
   seed: number;
 };
@@ -58,7 +66,10 @@ export type VillainAnswer = { fold: number; call: number; raise: number };
 
 const STREET_AFTER = { flop: 'turn', turn: 'river', river: null } as const;
 
-export function readDecision(chain: StepChain, { stateOverride, potBB = null }: ReadContext = {}): ReadDecision {
+export function readDecision(
+  chain: StepChain,
+  { stateOverride, potBB = null, record }: ReadContext = {},
+): ReadDecision {
   const { mix } = chain.policy;
   const facts = factsOf(chain.all_candidates.filter(candidate => candidate.fired));
   const state = chainProvenance(chain, stateOverride);
@@ -99,10 +110,20 @@ export function readDecision(chain: StepChain, { stateOverride, potBB = null }: 
     pots: { tree: facts.PRICE?.pot_bb ?? potBB, real: potBB },
     traces,
     answer: answerOf(facts, traces.bet),
+    folds: foldsIn(bucketsAfter(record?.traces, isAggressive) ?? traces.bet?.by_family),
     stab: traces.check?.aggregate ? betsIn(traces.check.aggregate) : null,
+    splits: street === 'river' ? splitsWith(facts.RANGE) : 0,
     seed: fnv1a([chain.board, chain.combo, chain.decision].join('|')),
   };
 }
+
+const splitsWith = (range: StepFacts['RANGE'] | undefined) =>
+  sumOf(
+    Object.values(range?.shown ?? {}).filter(({ eq }) => Math.abs(eq - 0.5) <= 0.06),
+    ({ share }) => share,
+  );
+/** From here on the pot is as good as split. */
+export const MOSTLY_SPLITS = 0.75;
 
 /** By the kind of step. */
 export const factsOf = (steps: readonly Pick<EvidenceStep, 'type' | 'fact'>[]): Partial<StepFacts> =>
@@ -115,6 +136,16 @@ function answerOf({ RESPONSE: bet, RAISE_RESPONSE: raise }: Partial<StepFacts>, 
   if (bet) return { fold: bet.fold, call: bet.call, raise: bet.raise };
   if (raise) return { fold: raise.fold, call: raise.call, raise: raise.reraise };
   return trace?.aggregate ? foldCallRaise(trace.aggregate) : null;
+}
+
+type FamilyActions = { family: string; actions: Record<string, number> };
+const foldsIn = (families: readonly FamilyActions[] = []) =>
+  new Map(families.map(({ family, actions }) => [family, foldCallRaise(actions).fold]));
+
+function bucketsAfter(traces: BranchTraces = {}, isWanted: (code: string) => boolean): FamilyActions[] | null {
+  const [answer] = [traces.chosen, traces.alternative].find(trace => trace && isWanted(trace.action))?.points ?? [];
+  const buckets = answer && 'by_bucket' in answer && answer.by_bucket;
+  return buckets ? Object.entries(buckets).map(([family, { actions }]) => ({ family, actions })) : null;
 }
 
 /** The shares of actions by what they do, whether they come with a size or not. */

@@ -1,5 +1,6 @@
-import type { CopyPart } from '../copy/copy';
-import { copyText } from '../copy/copy';
+import { formatPct } from '../../poker/numberFormats';
+import { type CopyPart, copyText } from '../copy/copy';
+import { MOSTLY_SPLITS } from '../decision/readDecision';
 import type { EvidenceEntry } from '../outlook/evidence';
 import { withHands } from '../phrases/handNames';
 import { joinList } from '../phrases/lists';
@@ -7,6 +8,15 @@ import { frequencyPhrase, gapPhrase } from '../phrases/scales';
 import { FACED_MECHANISMS } from './facedMechanisms';
 import type { Mechanism, MechanismContext } from './mechanism';
 import { OPEN_MECHANISMS } from './openMechanisms';
+
+/** Whatever is done on the river, both have the same hand. A call of that kind has a story of its own. */
+const SPLIT_POT = {
+  id: 'split_pot',
+  when: ({ splits, played }) => splits >= MOSTLY_SPLITS && played.play !== 'call' && played.play !== 'fold',
+  evidence: ({ splits }) => copyText('split_pot.evidence', { tie: formatPct(splits) }),
+  voice: it => it.say('split_pot.lead.any', 0),
+  close: it => it.say('split_pot.lead.any', 0),
+} as const satisfies Mechanism;
 
 /** When two ways are equally good and nothing else explains it. */
 const CO_OPTIMAL = {
@@ -38,15 +48,18 @@ function tipOf(it: MechanismContext): CopyPart[] {
   return it.isFacing && donorNames ? it.say('co_optimal.tip.donors', 1, { donorNames }) : [];
 }
 
-const MECHANISMS = [...OPEN_MECHANISMS, ...FACED_MECHANISMS, CO_OPTIMAL] as const;
-export type MechanismId = (typeof MECHANISMS)[number]['id'];
+const ALL = [SPLIT_POT, ...OPEN_MECHANISMS, ...FACED_MECHANISMS, CO_OPTIMAL] as const;
+export type MechanismId = (typeof ALL)[number]['id'];
+/** The first that holds, and has a voice for the decision, speaks. */
+export const MECHANISMS: readonly Mechanism<MechanismId>[] = ALL;
 
 /** The paragraph that says why, and the story it comes from. */
 export type MechanismLead = { mech: MechanismId; tag: string | null; parts: CopyPart[]; evidence: EvidenceEntry };
 
-/** Null where no story fits. */
+/** Null where no story fits, and where he can't hold anything: then the solve never comes here. */
 export function composeMechanismLead(it: MechanismContext): MechanismLead | null {
-  for (const mechanism of MECHANISMS as readonly Mechanism<MechanismId>[]) {
+  if (!it.facts.RANGE) return null;
+  for (const mechanism of MECHANISMS) {
     const voice = it.played.register === 'close' ? mechanism.close : mechanism.voice;
     if (!voice || !mechanism.when(it)) continue;
     return {

@@ -22,16 +22,14 @@ export const FACED_MECHANISMS = [
   {
     id: 'cannot_lose',
     tag: 'freeroll',
-    when: it =>
-      isCall(it) &&
-      it.showdown !== null &&
-      it.showdown.lose < LEAST_LOSS &&
-      it.showdown.tie > 0.3 &&
-      equity(it) >= 0.55,
-    evidence: ({ showdown }) => copyText('cannot_lose.evidence.full', { tie: shareWord(showdown!.tie) }),
+    when: it => isCall(it) && it.showdown !== null && it.showdown.lose < LEAST_LOSS && it.showdown.tie > 0.3,
+    evidence: ({ showdown }) =>
+      copyText(showdown!.ahead < 0.02 ? 'cannot_lose.evidence.split' : 'cannot_lose.evidence.full', {
+        tie: shareWord(showdown!.tie),
+      }),
     ...inEveryRegister(it => {
       const even = it.facts.MATCHUP?.donors.find(([, eq]) => Math.abs(eq - 0.5) <= 0.06);
-      return it.say('cannot_lose.lead.any', 0, {
+      return it.say(it.showdown!.ahead < 0.02 ? 'cannot_lose.lead.split' : 'cannot_lose.lead.any', 0, {
         chopName: even ? withHands(classDisplayName(even[0])) : 'made hands',
       });
     }),
@@ -180,7 +178,6 @@ const bluffsPhrase = ({ bluffs }: MechanismContext) =>
   bluffs.length > 0 ? `the ${joinList(bluffs.map(asBluffs))} bluffs` : 'his bluffs';
 
 function priceRoom(it: MechanismContext) {
-  if (!it.price) return 'none';
   const room = equity(it) - needed(it);
   return room >= 0.08 ? 'clear' : room >= 0.03 ? 'ok' : 'thin';
 }

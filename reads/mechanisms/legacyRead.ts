@@ -19,6 +19,7 @@ export function composeLegacyRead(decision: ReadDecision, shares: RoleShares): C
       .filter(([role]) => has(role))
       .map(([role, text]) => bucketLink(role, text));
 
+  if (!facts.RANGE) return withoutRange(decision);
   if (!isFacing) {
     if (play === 'check') {
       const airClaim = bucketLink('air', 'the air you already beat');
@@ -85,7 +86,17 @@ export function composeLegacyRead(decision: ReadDecision, shares: RoleShares): C
   const presentClause = serialJoin(
     rolesOf({ beats: 'made hands', pairs: 'pairs', draws: 'draws', air: 'high-card floats' }),
   );
-  return presentClause ? copyParts('legacy.fallback.mixed', { presentClause }) : copyParts('legacy.fallback.empty');
+  return copyParts('legacy.fallback.mixed', { presentClause });
+}
+
+/** Nobody knows what he holds, and at best how the hand stands against it. */
+function withoutRange({ facts, played, isPruned }: ReadDecision): CopyPart[] {
+  const ahead = facts.STANDING?.vs_actual_range?.ahead ?? null;
+  if (ahead !== null && ahead >= 0.55 && played.play === 'call') {
+    return copyParts('legacy.standing.call', { tailClause: isPruned ? '.' : '; a raise folds them out.' });
+  }
+  const isBehind = ahead !== null && ahead <= 0.45 && played.play === 'fold';
+  return copyParts(isBehind ? 'legacy.standing.fold' : 'legacy.fallback.empty');
 }
 
 /** With a comma before the last of three. */

@@ -186,7 +186,7 @@ export const OPEN_MECHANISMS = [
     evidence: it =>
       copyText('value_farm_bet.evidence', { betCont: pct(1 - it.answer!.fold), vsContEq: pct(it.vsCont!.eq) }),
     voice(it) {
-      const payers = namesIn(it.vsCont, 'ahead');
+      const payers = withHandsOrNull(namesIn(it.vsCont, 'ahead'));
       const lead = it.say('value_farm_bet.lead.clear', 6, {
         betContFreq: frequencyPhrase(1 - it.answer!.fold),
         payersClauseV1: namingClause('value_farm_bet.clause.payers_v1', 'payers', payers),
@@ -199,11 +199,11 @@ export const OPEN_MECHANISMS = [
       return [{ s: `${capitalized(premise)} ` }, goesOn, ...rest];
     },
     close(it) {
-      const payers = namesIn(it.vsCont, 'ahead');
+      const payers = withHandsOrNull(namesIn(it.vsCont, 'ahead'));
       const beaten = (it.vsCont?.families ?? []).filter(({ eq, weight }) => eq >= AHEAD_FROM && weight >= 0.02);
       const examples = exampleClasses(beaten.flatMap(({ family }) => it.facts.RANGE?.shown[family]?.refs ?? []));
       return it.say('value_farm_bet.lead.close', 20, {
-        payers: payers ? withHands(payers) : 'worse hands',
+        payers: payers ?? 'worse hands',
         egClause: examples.length > 0 ? ` (hands like ${examples.join(', ')})` : '',
         tail: isRiver(it) ? '' : ', which call now and may not later',
       });
@@ -234,7 +234,10 @@ export const OPEN_MECHANISMS = [
   {
     id: 'range_read_check',
     when: it => isCheck(it) && it.stab === null,
-    evidence: it => copyText('range_read_check.evidence', { beats: pct(it.beats) }),
+    evidence: it =>
+      copyText(it.answer ? 'range_read_check.evidence_answered' : 'range_read_check.evidence', {
+        beats: pct(it.beats),
+      }),
     voice(it) {
       if (it.beats >= 0.4) return it.say('range_read_check.lead.clear_beats', 17);
       const who = it.donors.length > 0 ? `the ${withHands(joinList(it.donors))}` : 'his second-best hands';

@@ -76,7 +76,6 @@ export function buildReadOutlook(chain: StepChain, context: ReadContext = {}): R
     shares,
     lookAhead,
     leadTag: lead?.tag ?? null,
-    hasSuitTwin: suitTwin !== null,
   });
   const { positions } = context;
   return {

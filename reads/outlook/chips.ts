@@ -7,17 +7,15 @@ import type { ReadDecision } from '../decision/readDecision';
 import { familyInText, shortFamilyName } from '../phrases/handNames';
 import { foldShareWord } from '../phrases/scales';
 import type { RoleShares } from '../range/rangeRoles';
-import { actionVerb } from './contrast';
 import type { EvidenceEntry } from './evidence';
 import type { LookAhead } from './nextCards';
-import { LEAST_LOSS, showdownOf } from './showdown';
+import { showdownOf } from './showdown';
 import { CARD_HIT } from './transition';
 
 /** The shape of a decision in two words. */
 export type OutlookChip = { id: ChipId; icon: ChipIcon; label: string; claim: string; evidence: EvidenceEntry };
 export type ChipId = CopyKey extends infer Key ? (Key extends `chip.${infer Id}.label` ? Id : never) : never;
 export type ChipIcon =
-  | 'shield-check'
   | 'shield'
   | 'umbrella'
   | 'hourglass'
@@ -31,8 +29,7 @@ export type ChipIcon =
   | 'zap'
   | 'ban'
   | 'hand-coins'
-  | 'venetian-mask'
-  | 'git-compare';
+  | 'venetian-mask';
 
 type Gate = {
   id: ChipId;
@@ -54,32 +51,9 @@ const isDoing = ({ played }: ChipContext, ...plays: string[]) => plays.includes(
 /** In the order in which they are tried. */
 const GATES: Gate[] = [
   {
-    id: 'suittwin',
-    icon: 'git-compare',
-    field: 'contrast{same_rank_variant, partner, hero_top, partner_top}',
-    tell({ facts: { CONTRAST: contrast }, isApprox, isFacing }) {
-      if (!contrast?.same_rank_variant || isApprox) return null;
-      const [own, other] = [contrast.hero_top, contrast.partner_top].map(([code]) => actionVerb(code, isFacing));
-      return say(own !== other, 'chip.suittwin', { partner: contrast.partner });
-    },
-  },
-  {
-    id: 'freeroll',
-    icon: 'shield-check',
-    field: 'hero_vs_regions.vs_actual_range',
-    tell(it) {
-      const showdown = showdownOf(it.facts.SHOWDOWN_PRICE);
-      return say(
-        isDoing(it, 'call') && showdown !== null && showdown.lose < LEAST_LOSS && showdown.tie > 0.3,
-        'chip.freeroll',
-      );
-    },
-  },
-  {
     id: 'bluffcatch',
     icon: 'shield',
     field: 'hero_vs_regions.vs_actual_range × decision_math.required_equity',
-    isElse: true,
     tell: it =>
       say(isDoing(it, 'call', 'fold') && (showdownOf(it.facts.SHOWDOWN_PRICE)?.lose ?? 0) > 0.2, 'chip.bluffcatch', {
         verdict: it.played.play,
@@ -226,20 +200,17 @@ function airStabs({ facts: { RETAINS: retains } }: ChipContext): number {
   return retains && 'stab_air_share' in retains ? retains.stab_air_share : 0;
 }
 
-type ChipFacts = { shares: RoleShares; lookAhead: LookAhead | null; leadTag: string | null; hasSuitTwin: boolean };
+type ChipFacts = { shares: RoleShares; lookAhead: LookAhead | null; leadTag: string | null };
 
-/** At most three, and none that the paragraph or a panel says already. */
-export function buildOutlookChips(
-  decision: ReadDecision,
-  { leadTag, hasSuitTwin, ...facts }: ChipFacts,
-): OutlookChip[] {
+/** At most three, and none that the paragraph says already. */
+export function buildOutlookChips(decision: ReadDecision, { leadTag, ...facts }: ChipFacts): OutlookChip[] {
   const chips: OutlookChip[] = [];
   let hasHeld = false;
   for (const { id, icon, field, isElse, tell } of GATES) {
     const text: string | null =
       isElse && hasHeld ? null : tell({ ...decision, ...facts, shown: chips.map(chip => chip.id) });
     hasHeld = text !== null;
-    if (!text || chips.length === MOST_CHIPS || id === leadTag || (id === 'suittwin' && hasSuitTwin)) continue;
+    if (!text || chips.length === MOST_CHIPS || id === leadTag) continue;
     const label = copyText(`chip.${id}.label`);
     const grade = decision.isApprox ? 'analog' : 'exact';
     chips.push({ id, icon, label, claim: `tag-${id}`, evidence: { title: label, text, grade, field } });

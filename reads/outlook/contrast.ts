@@ -3,7 +3,7 @@ import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 import { copyText } from '../copy/copy';
 import type { ReadDecision } from '../decision/readDecision';
 import { type ActionKind, actionKindOf } from '../phrases/actions';
-import { familyInText, handFamilyName } from '../phrases/handNames';
+import { singleHandName } from '../phrases/handNames';
 
 type Contrast = StepFacts['CONTRAST'];
 
@@ -48,7 +48,7 @@ export function visibleDifference({ visible_difference: difference, difference_k
   const [hero, partner] = difference.replace(/^draw routes: /, '').split(' vs ');
   if (kind === 'other' || !hero || !partner) return null;
   const isDraw = kind === 'draw_routes';
-  const wordsOf = (key: string) => (isDraw ? key.replaceAll('+', ' + ') : familyInText(handFamilyName(key)));
+  const wordsOf = (key: string) => (isDraw ? key.replaceAll('+', ' + ') : singleHandName(key));
   return { hero: wordsOf(hero), partner: wordsOf(partner), isDraw };
 }
 

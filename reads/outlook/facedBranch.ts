@@ -45,7 +45,7 @@ export function buildFacedBranch(decision: ReadDecision, buckets: readonly Range
   return {
     mode: 'faced',
     lenses: ['stab', 'call', ...(canBet ? [isPruned ? ('pruned' as const) : ('raise' as const)] : [])],
-    stabCaption: stabCaption(decision),
+    stabCaption: buckets.length > 0 ? stabCaption(decision) : copyText('outlook.stab_caption.no_record'),
     callRows: isWalked ? buckets.map(callRow) : [],
     callCaption: callCaption(decision),
     callUnwalked: comingStreet !== null && !isWalked,

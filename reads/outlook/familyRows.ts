@@ -84,6 +84,8 @@ const restRow = (remainder: number): FamilyRow => ({
   mix: [],
 });
 
+type Answer = readonly [share: number, verb: string];
+
 /** "mostly folds, some calls" */
 export function familyResponseNote({ fold, call, raise }: VillainAnswer, isFacing: boolean): string {
   const [top, second] = (
@@ -94,8 +96,7 @@ export function familyResponseNote({ fold, call, raise }: VillainAnswer, isFacin
     ] as const
   )
     .filter(([share]) => share > 0.02)
-    .sort(([a], [b]) => b - a);
-  if (!top) return copyText('outlook.family_row.no_response');
+    .sort(([a], [b]) => b - a) as [Answer, Answer?];
   const words = { tw: top[1], sec: second?.[1] };
   const next = second?.[0] ?? 0;
   if (top[0] >= 0.85) return copyText('outlook.family_row.dominant', words);

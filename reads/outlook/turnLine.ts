@@ -20,11 +20,11 @@ export function buildTurnLine(decision: ReadDecision, lookAhead: LookAhead | nul
 }
 type Line = Pick<TurnLine, 'eyebrow' | 'parts' | 'fromDeck'>;
 
-function pressureLine({ facts, isFacing, played, seed }: ReadDecision): Line | null {
+/** What follows a call. */
+function pressureLine({ facts, seed }: ReadDecision): Line | null {
   const pressure = facts.FUTURE_PRESSURE;
   if (!pressure) return null;
-  const when = isFacing ? 'faced' : played.play === 'check' ? 'open_check' : 'open_bet';
-  const eyebrow = copyText(`legacy.turn.eyebrow.${when}`);
+  const eyebrow = copyText('legacy.turn.eyebrow.faced');
   const { to_street: toStreet, villain_bets_again_freq: bets } = pressure;
   if (pressure.counterfactual) {
     const improves = pressure.equity_improve_share;

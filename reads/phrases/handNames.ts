@@ -67,20 +67,25 @@ export function handFamilyName(family: string): string {
   const [made, ...draws] = partsOf(family);
   const flushDraw = draws.map(draw => FLUSH_DRAWS[draw]).find(Boolean);
   const straightDraw = draws.map(draw => STRAIGHT_DRAWS[draw]).find(Boolean);
-  if (flushDraw && made.endsWith('_high')) return `Bare ${flushDraw}s${straightDraw ? ' + gutshot' : ''}`;
+  if (flushDraw && isHighCard(made)) return `Bare ${flushDraw}s${straightDraw ? ' + gutshot' : ''}`;
   const draw = flushDraw && straightDraw ? `${flushDraw} & gutshot` : (flushDraw ?? straightDraw);
-  return shortFamilyName(made) + (draw ? ` + ${draw}` : '');
+  return madeName(made) + (draw ? ` + ${draw}` : '');
 }
 
-/** The same without what it draws to: "Top pair", "A-high". */
+/** The same in short: "Top pair", "A-high". Without a pair a hand is called by what it draws to: "Gutshots". */
 export function shortFamilyName(family: string): string {
-  const [made] = partsOf(family);
-  if (made.endsWith('_high')) {
-    return family === made ? `${rankSign(made)}-high` : handFamilyName(family).split(' + ')[0]!;
-  }
-  return FAMILY_NAMES[made as NamedClass] ?? capitalized(made.replaceAll('_', ' '));
+  const [made, ...draws] = partsOf(family);
+  if (!isHighCard(made) || draws.length === 0) return madeName(made);
+  const straightDraw = STRAIGHT_DRAWS[draws[0]!];
+  return straightDraw ? capitalized(`${straightDraw}s`) : handFamilyName(family).split(' + ')[0]!;
 }
-const rankSign = (made: string) => RANK_SIGNS[made.replace('_high', '')] ?? capitalized(made.replace('_high', ''));
+
+const isHighCard = (made: string) => made.endsWith('_high');
+function madeName(made: string): string {
+  if (!isHighCard(made)) return FAMILY_NAMES[made as NamedClass] ?? capitalized(made.replaceAll('_', ' '));
+  const rank = made.slice(0, -'_high'.length);
+  return `${RANK_SIGNS[rank] ?? capitalized(rank)}-high`;
+}
 const RANK_SIGNS: Partial<Record<string, string>> = { ace: 'A', king: 'K', queen: 'Q', jack: 'J', ten: 'T' };
 
 /** In a sentence: "top pair", "A-high". */
@@ -104,9 +109,18 @@ export const isUnmade = (family: string) => ['air', 'draws'].includes(rangeBucke
 /** The player's hand, which is one: "your pair of sevens", "your top pair". */
 export function ownHandName(family: string, [first, second]: readonly Card[]): string {
   const [made] = partsOf(family);
-  const [isPair, isPairOnly] = [first![0] === second![0], /pair/.test(made)];
-  return `your ${isPair && isPairOnly ? `pair of ${pairName(first!)}` : (OWN_HANDS[made] ?? classDisplayName(made))}`;
+  const isPocketPair = first![0] === second![0] && made.includes('pair');
+  return `your ${isPocketPair ? `pair of ${pairName(first!)}` : singleHand(made)}`;
 }
+
+/** One hand beside another: "pocket pair with a flush draw". */
+export function singleHandName(family: string): string {
+  const [made, ...draws] = partsOf(family);
+  const name = /pocket|overpair|underpair/.test(made) ? 'pocket pair' : singleHand(made);
+  const draw = ownDrawName(family);
+  return draw && draws.length > 0 ? `${name} with a ${draw}` : name;
+}
+const singleHand = (made: string) => OWN_HANDS[made] ?? classDisplayName(made);
 function pairName(card: Card): string {
   const name = rankName(rankOf(card))!;
   return name === 'six' ? 'sixes' : `${name}s`;

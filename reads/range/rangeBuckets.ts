@@ -5,7 +5,7 @@ import { copyText } from '../copy/copy';
 import type { ReadDecision } from '../decision/readDecision';
 import { handFamilyName, shortFamilyName } from '../phrases/handNames';
 import type { RangeFamily, RangeRole } from './rangeRoles';
-import { bucketResponseLine, type KnownFolds, knownFoldsOf } from './responseLine';
+import { bucketResponseLine } from './responseLine';
 
 /** A part of his range as a row: how large it is, how the hand stands against it, and what it does. */
 export type RangeBucketRow = {
@@ -36,8 +36,7 @@ const LONG_TAIL = 'a long tail of small hand types, none big enough to name on i
 export function buildRangeBuckets(decision: ReadDecision, roles: readonly RangeRole[]): RangeBucketRow[] {
   const shown = roles.filter(({ role, share }) => share > (role === 'beats' ? LEAST_BEATS : LEAST_SHARE));
   const total = sumOf(shown, ({ share }) => share);
-  const folds = knownFoldsOf(decision.traces.bet);
-  const foldParts = foldPartsOf(decision, shown, folds);
+  const foldParts = foldPartsOf(decision, shown);
   return shown.map((one, place) => {
     const { role, share, eq, families, combos } = one;
     const { color, label } = RANGE_BUCKETS.find(({ key }) => key === role)!;
@@ -52,7 +51,7 @@ export function buildRangeBuckets(decision: ReadDecision, roles: readonly RangeR
       equityLabel: formatPct(eq),
       eqColor: equityColor(eq),
       combos: decision.isApprox ? [] : combos,
-      line1: answerLine(decision, one, folds),
+      line1: answerLine(decision, one),
       line2: nextLine(decision, role),
     };
   });
@@ -64,11 +63,11 @@ function equityColor(eq: number | null): string {
   return eq >= 0.4 ? '#E0B341' : '#C4604E';
 }
 
-function answerLine({ isFacing, canBet }: ReadDecision, one: RangeRole, folds: KnownFolds): RoleLine | null {
+function answerLine({ isFacing, canBet, folds }: ReadDecision, one: RangeRole): RoleLine | null {
   const { role } = one;
   if (role === 'rest') return { label: '', text: LONG_TAIL };
   if (!canBet) return null;
-  const text = bucketResponseLine(one, folds) ?? copyText(`outlook.role.${isFacing ? 'vs_raise' : 'vs_bet'}.${role}`);
+  const text = bucketResponseLine(one, folds) ?? copyText(`outlook.role.${isFacing ? 'vs_raise' : 'vs_bet'}.beats`);
   return { label: isFacing ? 'vs raise' : 'vs a bet', text };
 }
 
@@ -97,22 +96,20 @@ function familySummaryLabel(families: readonly RangeFamily[]): string | null {
   return all.length > 30 ? first : all;
 }
 
-/** Whom the player beats most folds first, unless the solve says who does. */
-function foldPartsOf({ answer, traces }: ReadDecision, roles: readonly RangeRole[], folds: KnownFolds): number[] {
-  const total = sumOf(roles, ({ share }) => share);
-  let left = clamp01(answer?.fold ?? 0) * total;
-  const parts = new Map<RangeRole, number>();
+/** What the solve says of most of a bucket counts for all of it. Elsewhere those fold first whom the player beats most. */
+function foldPartsOf({ answer, folds }: ReadDecision, roles: readonly RangeRole[]): number[] {
+  let left = clamp01(answer?.fold ?? 0) * sumOf(roles, ({ share }) => share);
+  const guessed = new Map<RangeRole, number>();
   for (const one of roles.toSorted((a, b) => (b.eq ?? 0.5) - (a.eq ?? 0.5))) {
     const taken = Math.min(one.share, left);
-    parts.set(one, taken / one.share);
+    guessed.set(one, taken / one.share);
     left -= taken;
   }
   return roles.map(one => {
-    const families = one.families.map(({ family }) => family);
-    const traced = (traces.bet?.by_family ?? []).filter(({ family }) => families.includes(family));
-    const share = sumOf(traced, family => family.share ?? 0);
-    if (share === 0 || share < one.share / 2) return parts.get(one)!;
-    return clamp01(sumOf(traced, family => (family.share ?? 0) * folds.get(family.family)!) / share);
+    const known = one.families.filter(({ family }) => folds.has(family));
+    const share = sumOf(known, family => family.share);
+    if (share === 0 || share < one.share / 2) return guessed.get(one)!;
+    return sumOf(known, family => family.share * folds.get(family.family)!) / share;
   });
 }
 

@@ -1,15 +1,9 @@
 import { groupBy, sumOf } from '../../insights/findings/groupBy';
-import type { TraceSummary } from '../../readWorker/steps/traceSummary';
 import { copyText } from '../copy/copy';
-import { foldCallRaise } from '../decision/readDecision';
+import type { ReadDecision } from '../decision/readDecision';
 import { familyInText, shortFamilyName } from '../phrases/handNames';
 import { joinList } from '../phrases/lists';
 import type { RangeRole } from './rangeRoles';
-
-/** How often each family folds to the player's bet or raise, where the solve was followed. */
-export type KnownFolds = ReadonlyMap<string, number>;
-export const knownFoldsOf = (bet: TraceSummary | null): KnownFolds =>
-  new Map((bet?.by_family ?? []).map(({ family, actions }) => [family, foldCallRaise(actions).fold]));
 
 /** Who is so far behind folds, as long as nothing is known. */
 const FOLDS_FROM_EQUITY = 0.8;
@@ -19,7 +13,10 @@ const MOST_NAMES = 2;
  * "expect his A-high to fold and the top pair to call". What the solve says of a family counts for all of its name, and equity
  * is a guess for the others. Who is ahead is never guessed about. Null where nothing can be said.
  */
-export function bucketResponseLine({ role, families }: Pick<RangeRole, 'role' | 'families'>, folds: KnownFolds) {
+export function bucketResponseLine(
+  { role, families }: Pick<RangeRole, 'role' | 'families'>,
+  folds: ReadDecision['folds'],
+) {
   const told = role === 'beats' ? families.filter(({ family }) => folds.has(family)) : families;
   const named = [...groupBy(told, ({ family }) => familyInText(shortFamilyName(family)))].map(([name, some]) => {
     const known = some.filter(({ family }) => folds.has(family));

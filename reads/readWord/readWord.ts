@@ -4,7 +4,7 @@ import type { StepChain } from '../../readWorker/steps/stepChain';
 import { STREET_WORDS } from '../../study/solves';
 import { copyText } from '../copy/copy';
 import type { CopyKey } from '../copy/decks';
-import { factsOf, type ReadDecision, readDecision } from '../decision/readDecision';
+import { factsOf, MOSTLY_SPLITS, type ReadDecision, readDecision } from '../decision/readDecision';
 import { villainLine } from '../line/villainLine';
 import { type ActionKind, actionKindOf, isAggressiveKind, verdictKeyOf } from '../phrases/actions';
 import { classifyHeroHand, type HandStrength } from './handStrength';
@@ -76,6 +76,7 @@ const READ_WORDS: Record<ReadWordId, [role: ReadWordRole, icon?: ReadWordIcon]> 
   value_raise: ['value_premium'],
   committed_value: ['value_premium'],
   raise_bluff: ['give_up'],
+  split_pot: ['mixed'],
 };
 
 /** The play as its name sees it. Of the reasons only those count that the chain shows. */
@@ -90,8 +91,8 @@ type Play = ReadDecision & {
   hasCloseSecond: boolean;
   /** Null where there is only one size. */
   isSmallestBet: boolean | null;
-  folds: number;
-  raises: number;
+  foldFreq: number;
+  raiseFreq: number;
   /** How much of what would call or raise the player's cards take away. */
   removed: number;
 };
@@ -138,11 +139,11 @@ function foldsLater({ shown: { FUTURE_PRESSURE: pressure } }: Play): number {
 }
 
 const FACED: Rule[] = [
-  ['clear_fold', it => it.kind === 'fold' && it.folds >= 0.85],
-  ['fold_or_fight', it => it.kind === 'fold' && it.raises >= 0.1],
+  ['clear_fold', it => it.kind === 'fold' && it.foldFreq >= 0.85],
+  ['fold_or_fight', it => it.kind === 'fold' && it.raiseFreq >= 0.1],
   [
     'threshold_defense',
-    it => (it.folds >= 0.2 && it.folds <= 0.8) || (it.kind === 'call' && isNear(it.shown.PRICE?.surplus, 0.03)),
+    it => (it.foldFreq >= 0.2 && it.foldFreq <= 0.8) || (it.kind === 'call' && isNear(it.shown.PRICE?.surplus, 0.03)),
   ],
   ['committed_value', it => it.kind === 'all-in' && isMade(it)],
   ['value_raise', it => it.kind === 'raise' && isMade(it)],
@@ -154,14 +155,14 @@ const FACED: Rule[] = [
       it.kind === 'call' &&
       (it.hand.cls === 'value' ||
         (it.shown.SHOWDOWN_PRICE?.margin ?? 0) > 0.1 ||
-        (it.folds <= 0.02 && it.raises >= 0.1)),
+        (it.foldFreq <= 0.02 && it.raiseFreq >= 0.1)),
   ],
   [
     'bluff_catcher',
     it =>
       it.kind === 'call' &&
       it.hand.cls === 'marginal' &&
-      (it.folds >= 0.05 || isNear(it.shown.SHOWDOWN_PRICE?.margin, 0.06) || isNear(it.shown.PRICE?.surplus, 0.03)),
+      (it.foldFreq >= 0.05 || isNear(it.shown.SHOWDOWN_PRICE?.margin, 0.06) || isNear(it.shown.PRICE?.surplus, 0.03)),
   ],
   ['value_call', it => it.kind === 'call' && it.hand.cls === 'marginal'],
   ['price_defense', it => it.kind === 'call'],
@@ -171,7 +172,8 @@ const FACED: Rule[] = [
 export function classifyReadWord(chain: StepChain): ReadWord | null {
   const it = readPlay(chain);
   const rules = it.isFacing ? FACED : it.isAggressive ? OPEN_BETS : OPEN_CHECKS;
-  const word = rules.find(([, holds]) => holds(it))?.[0];
+  const word =
+    it.splits >= MOSTLY_SPLITS && it.kind !== 'fold' ? 'split_pot' : rules.find(([, holds]) => holds(it))?.[0];
   if (!word) return null;
   const [role, icon] = READ_WORDS[word];
   return {
@@ -212,8 +214,8 @@ function readPlay(chain: StepChain): Play {
     purity: played.share >= 0.85 ? 'pure' : played.share >= 0.6 ? 'lean' : 'mix',
     hasCloseSecond: shares.some(({ play, share }) => play !== played.play && share >= 0.2),
     isSmallestBet: bets.length > 1 ? Number(played.code.slice(1)) === Math.min(...bets) : null,
-    folds: shareOf('fold'),
-    raises: shareOf('raise'),
+    foldFreq: shareOf('fold'),
+    raiseFreq: shareOf('raise'),
     removed: removes && 'region' in removes ? removes.removed_share : 0,
   };
 }
