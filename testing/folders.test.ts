@@ -47,7 +47,7 @@ const FLOORS = {
     'settings',
     'onboarding',
   ],
-  'a hand': ['dossiers', 'poolReads', 'handReview', 'notes', 'study', 'widgets', 'table', 'coach'],
+  'a hand': ['dossiers', 'poolReads', 'handReview', 'notes', 'reads', 'study', 'widgets', 'table', 'coach'],
   knowledge: [
     'replay',
     'solves',

@@ -3,6 +3,7 @@ import { formatPct as pct } from '../../poker/numberFormats';
 import { rangeBucketOf } from '../../poker/rangeBuckets';
 import type { StepFacts, StepType } from '../../readWorker/steps/evidenceStep';
 import type { StepChain } from '../../readWorker/steps/stepChain';
+import { exampleClasses } from '../../study/blockerImpact';
 import type { Words } from '../../words/fillText';
 import { capitalized } from '../../words/forms';
 import { copyText } from '../copy/copy';
@@ -13,7 +14,7 @@ import type { MechanismId } from '../mechanisms/composeLead';
 import { removedRegion } from '../outlook/removal';
 import { LEAST_TOLD_LOSS } from '../outlook/showdown';
 import { CARD_HIT } from '../outlook/transition';
-import { classDisplayName, exampleClasses, withHands } from '../phrases/handNames';
+import { classDisplayName, withHands } from '../phrases/handNames';
 import { exampleList } from '../phrases/lists';
 import { amountWord, OFTEN_PHRASES, standingPhrase } from '../phrases/scales';
 import type { HandStrength } from '../readWord/handStrength';
@@ -63,7 +64,7 @@ const RULES: Rules = {
     const [largest] = Object.entries(shown).sort(([, a], [, b]) => b.share - a.share);
     if (!largest) return null;
     const [family, { share, refs }] = largest;
-    const examples = exampleClasses(refs).join(', ');
+    const examples = exampleClasses(refs, 2).join(', ');
     const words = {
       className: withHands(classDisplayName(family)),
       examplesClause: examples && ` (hands like ${examples})`,

@@ -8,7 +8,7 @@ type Role = 'beats' | 'pairs' | 'draws' | 'air';
 
 /** The paragraph for a decision that no story fits. */
 export function composeLegacyRead(decision: ReadDecision, shares: RoleShares): CopyPart[] {
-  const { facts, isFacing, played, isPruned, answer, comingStreet } = decision;
+  const { facts, isFacing, canBet, played, isPruned, answer, comingStreet } = decision;
   const { play } = played;
   const has = (role: Role) => shares[role] > 0.02;
   const bucketLink = (role: Role, words: string) => claimLink(words, has(role) ? `b-${role}` : null);
@@ -57,6 +57,7 @@ export function composeLegacyRead(decision: ReadDecision, shares: RoleShares): C
     const softClause =
       serialJoin(rolesOf({ draws: 'the draws', air, pairs: 'the weak pairs' }).slice(0, 2)) ||
       'the hands he is betting';
+    if (!canBet) return copyParts('legacy.value_farm_call.all_in', { softClause });
     if (isPruned) return copyParts('legacy.value_farm_call.pruned', { softClause });
     return copyParts('legacy.value_farm_call.live', {
       softClause,

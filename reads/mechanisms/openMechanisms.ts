@@ -1,15 +1,18 @@
 import { formatPct as pct } from '../../poker/numberFormats';
+import { exampleClasses } from '../../study/blockerImpact';
 import { capitalized } from '../../words/forms';
 import { copyText, namingClause } from '../copy/copy';
 import { AHEAD_FROM } from '../decision/donors';
 import { valueCheckPremise } from '../line/lineFilterReads';
-import { asBluffs, exampleClasses, withHands } from '../phrases/handNames';
+import { asBluffs, withHands } from '../phrases/handNames';
 import { joinList } from '../phrases/lists';
 import { frequencyPhrase, stabLowPhrase } from '../phrases/scales';
 import { type Mechanism, type MechanismContext, namesIn } from './mechanism';
 
 const isCheck = ({ played }: MechanismContext) => played.play === 'check';
 const isBet = ({ played }: MechanismContext) => played.play === 'bet';
+/** Some stories tell the player that he is ahead. */
+const isAhead = ({ beats }: MechanismContext) => beats < 0.5;
 const isOften = (stab: number | null) => stab !== null && stab >= 0.55;
 const isRiver = ({ street }: MechanismContext) => street === 'river';
 const withHandsOrNull = (names: string | null) => names && withHands(names);
@@ -98,6 +101,7 @@ export const OPEN_MECHANISMS = [
     id: 'quiet_strong',
     when: it =>
       isCheck(it) &&
+      isAhead(it) &&
       it.stab !== null &&
       !isOften(it.stab) &&
       ((it.vsStab?.eq ?? 0) >= AHEAD_FROM || (it.standing?.pct ?? 0) >= 0.7),
@@ -164,6 +168,7 @@ export const OPEN_MECHANISMS = [
     tag: 'deny',
     when: it =>
       isBet(it) &&
+      isAhead(it) &&
       it.deck !== null &&
       (it.deck.losses >= 8 || it.deck.losses / it.deck.total >= 0.2) &&
       (it.vsCont?.eq ?? 1) >= 0.45,
@@ -201,7 +206,10 @@ export const OPEN_MECHANISMS = [
     close(it) {
       const payers = withHandsOrNull(namesIn(it.vsCont, 'ahead'));
       const beaten = (it.vsCont?.families ?? []).filter(({ eq, weight }) => eq >= AHEAD_FROM && weight >= 0.02);
-      const examples = exampleClasses(beaten.flatMap(({ family }) => it.facts.RANGE?.shown[family]?.refs ?? []));
+      const examples = exampleClasses(
+        beaten.flatMap(({ family }) => it.facts.RANGE?.shown[family]?.refs ?? []),
+        2,
+      );
       return it.say('value_farm_bet.lead.close', 20, {
         payers: payers ?? 'worse hands',
         egClause: examples.length > 0 ? ` (hands like ${examples.join(', ')})` : '',

@@ -13,6 +13,8 @@ export type FamilyRow = {
   label: string;
   /** The family. Null for the rest of his range. */
   key: string | null;
+  /** What the player's hand wins against it. */
+  eq: number | null;
   role: RangeBucket;
   fill: string;
   note: string;
@@ -68,6 +70,7 @@ function rowOf({ family, hero_eq: eq, actions }: Family): Omit<FamilyRow, 'note'
   return {
     label: handFamilyName(family),
     key: family,
+    eq,
     role: isAhead ? 'beats' : rangeBucketOf(family),
     fill: colorOf(isAhead ? 'beats' : 'pairs'),
     mix: familyActionMix(actions),
@@ -77,6 +80,7 @@ function rowOf({ family, hero_eq: eq, actions }: Family): Omit<FamilyRow, 'note'
 const restRow = (remainder: number): FamilyRow => ({
   label: copyText('outlook.family_row.rest_label'),
   key: null,
+  eq: null,
   role: 'rest',
   fill: colorOf('rest'),
   note: copyText('outlook.family_row.rest_note'),

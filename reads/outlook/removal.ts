@@ -4,11 +4,12 @@ import { describeRangeSlice } from '../../poker/handClassWords';
 import { formatPct } from '../../poker/numberFormats';
 import type { RemovalByResponse, RemovedClass } from '../../readWorker/record/removal';
 import type { StepFacts } from '../../readWorker/steps/evidenceStep';
+import { exampleClasses } from '../../study/blockerImpact';
 import { type CopyPart, copyParts, copyText } from '../copy/copy';
 import type { CopyKey } from '../copy/decks';
 import { donorUnmadeShare } from '../decision/donors';
 import type { ReadDecision } from '../decision/readDecision';
-import { exampleClasses, pluralClassWord } from '../phrases/handNames';
+import { pluralClassWord } from '../phrases/handNames';
 import { exampleList } from '../phrases/lists';
 import type { RoleShares } from '../range/rangeRoles';
 
@@ -142,7 +143,7 @@ function classesPhrase(removed: readonly RemovedClass[]): string | null {
   const [first, second] = removed
     .filter(({ mass }) => mass > 0)
     .map(({ word, refs }) => {
-      const [one, other] = exampleClasses(refs);
+      const [one, other] = exampleClasses(refs, 2);
       if (/^.x$/.test(word) || !one) return pluralClassWord(word);
       const examples = other ? copyText('list.join.two', { first: one, second: other }) : one;
       return copyText('outlook.removal.class_with_examples', { word: pluralClassWord(word), examples });

@@ -8,6 +8,7 @@ import { betSizeText, mixRowLabel, type Play, verdictKeyOf } from '../phrases/ac
 
 /** What the solver does with the hand. */
 export type Verdict = {
+  play: Play;
   /** "Bet 4.5bb" */
   word: string;
   /** "clear", "close", "a lean" */
@@ -46,6 +47,7 @@ export function buildVerdict({ chain, isFacing, played, pots }: ReadDecision): V
     });
   const size = played.play === 'bet' ? betSizeText(played.code, pots) : null;
   return {
+    play: played.play,
     word: [capitalized(played.play), size].filter(Boolean).join(' '),
     marginWord: marginWord(played),
     mix,

@@ -2,7 +2,6 @@ import { type Card, rankName, rankOf } from '../../poker/cards';
 import type { MadeClass } from '../../poker/handAnalysis';
 import { HAND_CLASS_SHORT_PHRASES } from '../../poker/handClassWords';
 import { rangeBucketOf } from '../../poker/rangeBuckets';
-import { handClassOfCombo } from '../../poker/startingHands';
 import type { Tier } from '../../readWorker/ranges/regionTable';
 import { capitalized } from '../../words/forms';
 
@@ -153,9 +152,6 @@ export function pluralClassWord(word: string): string {
   return /(draw|pair|set|straight|card)$/.test(word) ? `${word}s` : word;
 }
 export const isPluralWord = (word: string) => word.endsWith('s');
-
-export const exampleClasses = (combos: readonly string[], count = 2) =>
-  [...new Set(combos.map(handClassOfCombo))].slice(0, count);
 
 /** His hands by how strong they are, where they fold, call or raise: "his pairs", or only "his weaker pairs". */
 export const tierHands = (tier: Tier, which = '') => `his ${which && `${which} `}${TIER_HANDS[tier]}`;

@@ -1,7 +1,7 @@
 import { groupBy } from '../../insights/findings/groupBy';
 import { HAND_GROUP_WORDS } from '../../poker/handClassWords';
+import { exampleClasses } from '../../study/blockerImpact';
 import { copyText } from '../copy/copy';
-import { exampleClasses } from './handNames';
 
 /** "sets, top pair and overpairs" */
 export const joinList = (names: readonly string[]) =>
