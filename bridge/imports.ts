@@ -77,6 +77,8 @@ export type ImportEvents = {
 };
 
 export type FileImportSkipped = { room: string; filename: string; totalHands: number } & (
-  | { reason: 'all_duplicates' }
+  | { reason: BroughtNothing }
   | { reason: 'duplicate_hash'; existingSessionId: number; existingFilePath: string | null }
 );
+/** An import has `ended` when the player deletes everything, or ends the watch that it belongs to. */
+type BroughtNothing = 'all_duplicates' | 'no_hands' | 'ended';

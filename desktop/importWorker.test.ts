@@ -81,6 +81,18 @@ test('deleted hands stay away when a watch is restored, and come back when the p
   database.close();
 });
 
+test('a folder that is missing at the start is watched as soon as it is there, unless the player ends that', async () => {
+  const worker = await startImportProcess(join(root, 'missing.db'));
+  const folders = ['disk', 'network'].map(name => join(root, name));
+  for (const folder of folders) {
+    expect(await worker.call('startWatching', folder, folder, true)).toMatchObject({ success: false });
+  }
+  expect(await worker.call('stopWatching', folders[1]!, false)).toBe(true);
+  for (const folder of folders) mkdirSync(folder);
+  await vi.waitFor(async () => expect(await worker.call('getActiveWatchers')).toEqual([folders[0]]), 15_000);
+  await worker.stop();
+});
+
 const startOf = (text: string, hand: number) => text.indexOf(processHands(text)[hand]!.raw.original.slice(0, 40));
 
 test('a process that is killed while it imports loses no hand and doubles none', async () => {

@@ -54,3 +54,24 @@ function classesBetween(upper: string, lower: string): string[] {
 const ASCENDING = GRID_RANKS.toReversed();
 const ranksBetween = (from: string, to: string) => ASCENDING.slice(ASCENDING.indexOf(from), ASCENDING.indexOf(to) + 1);
 const rankBelow = (rank: string) => ASCENDING[ASCENDING.indexOf(rank) - 1] ?? '';
+
+/** The hands that are played at least half of the time, as people write them: "AA-66, AKs-A2s, KQo". */
+export function writeRange(range: ClassWeights): string {
+  const isIn = (handClass: string) => (range[handClass] ?? 0) >= 0.5;
+  const pairs = GRID_RANKS.map(rank => rank + rank);
+  const rows = [...GRID_RANKS].flatMap((top, place) =>
+    ['s', 'o'].map(kind => [...GRID_RANKS].slice(place + 1).map(second => top + second + kind)),
+  );
+  const [suited, offsuit] = ['s', 'o'].map(kind => rows.filter(([first]) => first?.endsWith(kind)));
+  return [[...pairs], ...suited!, ...offsuit!].flatMap(row => runsOf(row, isIn)).join(', ');
+}
+
+function runsOf(row: readonly string[], isIn: (handClass: string) => boolean): string[] {
+  const runs: string[][] = [];
+  row.forEach((handClass, place) => {
+    if (!isIn(handClass)) return;
+    if (place > 0 && isIn(row[place - 1]!)) runs.at(-1)!.push(handClass);
+    else runs.push([handClass]);
+  });
+  return runs.map(run => (run.length > 1 ? `${run[0]}-${run.at(-1)}` : run[0]!));
+}

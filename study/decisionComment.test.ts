@@ -3,8 +3,10 @@ import { handClassOfCombo } from '../poker/startingHands';
 import type { StreetNode } from '../solver/street';
 import { readShortHand } from '../testing/shortHand';
 import { decisionComment } from './decisionComment';
+import { type FlopSpot, flopSpotOf } from './flopSpot';
 import { gradeAction } from './grading';
 import { heroDecisions } from './heroDecisions';
+import { preflopComments } from './readDecision';
 import { solverBlockOf } from './solverBlock';
 
 type Decision = { cards: string; river: string; menu: string[]; frequencies: number[]; evs: number[]; code: string };
@@ -79,4 +81,19 @@ test('only what stands out is told', () => {
   expect(check).not.toContain('**Sizing:**');
   // No card comes after the river, and no draw is left.
   for (const comment of [bet, check]) expect(comment).not.toMatch(/Plan|draw/);
+});
+
+test('before the flop each decision has its comment, and every seat the name that its table uses', () => {
+  const hand = readShortHand({
+    seats: ['UTG', 'MP', 'HJ', 'CO', 'BTN', 'SB', 'BB'],
+    hero: 'HJ',
+    cards: 'AhQh',
+    board: 'Ks7d2c',
+    preflop: 'HJ r2.5, BTN r8, HJ c',
+    flop: 'HJ x, BTN x',
+  });
+  const [open, call] = preflopComments(hand, flopSpotOf(hand) as FlopSpot);
+  expect(open).toContain('With AQs from the HJ the charts raise 100% of the time.');
+  expect(call).toContain('The chart for "HJ call vs BTN 3-bet" always has AQs in it.');
+  expect(call).not.toContain('MP');
 });

@@ -1,3 +1,4 @@
+import type { GlossaryHit } from './glossary/glossaryHits';
 import type { SnapshotInput } from './heroDecisions';
 import type { PotOdds } from './potOdds';
 import type { ClassGrid } from './rangeGrid';
@@ -10,11 +11,14 @@ import type { AnalysisSnapshot } from './studyRecords';
  * One analysed decision as it may be stored. Older analyses, drills and other pipelines fill only some of what a study fills
  * today, and some fields that it no longer knows.
  */
-export type DecisionSnapshot = Loose<Omit<AnalysisSnapshot, 'solver' | 'snapshotInput' | 'solverRef'>> & {
+export type DecisionSnapshot = Loose<
+  Omit<AnalysisSnapshot, 'solver' | 'snapshotInput' | 'solverRef' | 'glossaryHits'>
+> & {
   mistake?: DecisionMistake | null;
   /** The hero's cards in the suits of the solve: "AhKd". */
   heroCombo?: string | null;
   streetCommentLinked?: unknown;
+  glossaryHits?: GlossaryHit[];
   solver?: DecisionSolver | null;
   solverRef?: { version?: string; bbSizeChips?: number; [field: string]: unknown } | null;
   hasSolverData?: boolean;
@@ -53,7 +57,6 @@ export type DecisionInput = Loose<Omit<SnapshotInput, 'potOdds'>> & {
 };
 
 export type DecisionPotOdds = Loose<Extract<PotOdds, { isFacingBet: true }>> & {
-  isGoodPotOdds?: boolean;
   winnablePotBB?: number;
   betPctOfPot?: number;
   bet_amount_bb?: number;

@@ -1,7 +1,9 @@
 import type { BettingStreet, HandRecord, ScriptAction } from '../handHistory/handRecord';
 import { capitalized } from '../words/forms';
 import { inBb } from './commentRules';
+import { glossaryHitsOf } from './glossary/glossaryHits';
 import { solvedAnalysis, unsolvedAnalysis } from './handAnalysis';
+import { heroDecisions } from './heroDecisions';
 import { infinitiveWords, nounWords } from './playWords';
 import { preflopAdvice } from './preflopAdvice';
 import type { Refusal } from './refusals';
@@ -47,11 +49,14 @@ export function answeredAnalysis(
 /** The same for a hand that the solver doesn't know. Before the flop the charts have something to say. */
 export function unsolvedQuestion(hand: HandRecord, refusal: Refusal): HandAnalysis {
   const analysis = withoutOpenPlay(unsolvedAnalysis(hand, refusal));
-  const advice = refusal.skipReason === 'open_preflop' ? preflopAdvice(hand) : null;
+  const advice =
+    refusal.skipReason === 'open_preflop' ? preflopAdvice(hand, heroDecisions(hand).at(-1)!.actionIndex) : null;
   const headline = advice?.headline ?? 'The solver has no answer to this one';
   const tlDr = [advice?.sentence, refusal.reason].filter(Boolean).join(' ');
   const snapshots = analysis.snapshots.map((snapshot, i) =>
-    advice && i === analysis.snapshots.length - 1 ? { ...snapshot, streetComment: advice.sentence } : snapshot,
+    advice && i === analysis.snapshots.length - 1
+      ? { ...snapshot, streetComment: advice.sentence, glossaryHits: glossaryHitsOf(advice.sentence) }
+      : snapshot,
   );
   return { ...analysis, headline, tlDr, snapshots };
 }

@@ -1,6 +1,7 @@
 import { actionSizeOf, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import type { PlayedAction } from './heroDecisions';
+import type { ActionType } from './strategyAction';
 
 const CODE_WORDS: Partial<Record<string, string>> = { X: 'check', C: 'call', F: 'fold', A: 'all-in' };
 
@@ -51,3 +52,13 @@ const GERUNDS: Record<string, string> = {
 /** "Raising to 9bb earns more" */
 export const gerundActionWords = (play: string) =>
   play.replace(/^(fold|check|call|bet|raise|all-in)/i, verb => GERUNDS[verb.toLowerCase()]!);
+
+/** "The solver folds" */
+export const THIRD_PERSON: Record<ActionType, string> = {
+  check: 'checks',
+  call: 'calls',
+  fold: 'folds',
+  bet: 'bets',
+  raise: 'raises',
+  'all-in': 'goes all-in',
+};

@@ -21,6 +21,7 @@ export type PotOdds =
       /** "3.0:1" */
       potOddsRatio: string;
       potOddsCategory: PotOddsCategory;
+      isGoodPotOdds: boolean;
       mdf_if_heads_up: number;
     };
 export type PotOddsCategory = 'EXCELLENT' | 'GOOD' | 'FAIR' | 'POOR';
@@ -38,6 +39,7 @@ export function potOddsOf(potBb: number, faced: FacedBet | null): PotOdds {
   const { toCallBb, addedBb, raiseToBb } = faced;
   const needed = toCallBb / (potBb + toCallBb);
   const potBeforeBb = potBb - addedBb;
+  const category = potOddsCategory(needed);
   return {
     isFacingBet: true,
     isFacingRaise: raiseToBb !== null,
@@ -49,7 +51,8 @@ export function potOddsOf(potBb: number, faced: FacedBet | null): PotOdds {
     requiredEquity: roundTo(needed, 3),
     impliedOddsPercentage: roundTo(needed * 100, 1),
     potOddsRatio: `${(potBb / toCallBb).toFixed(1)}:1`,
-    potOddsCategory: potOddsCategory(needed),
+    potOddsCategory: category,
+    isGoodPotOdds: isGoodPrice(category),
     mdf_if_heads_up: roundTo(potBeforeBb / potBb, 3),
   };
 }
@@ -62,6 +65,8 @@ const CATEGORIES: { below: number; category: PotOddsCategory }[] = [
 ];
 
 export const potOddsCategory = (needed: number) => CATEGORIES.find(({ below }) => needed < below)!.category;
+
+export const isGoodPrice = (category = '') => ['EXCELLENT', 'VERY_GOOD', 'GOOD'].includes(category);
 
 /** The same at any node of a solve. */
 export function nodePotOdds(nodes: readonly StreetNode[], node: StreetNode): PotOdds {

@@ -1,13 +1,16 @@
+import type { HandRecord } from '../handHistory/handRecord';
 import { chartLine } from '../poker/preflopCharts';
 import type { ClassWeights } from '../poker/rangeText';
 import { otherSide } from '../poker/solverNode';
-import { handClassOfCombo, liveCombosOfClass } from '../poker/startingHands';
+import { handClassOfCombo } from '../poker/startingHands';
 import { orderedCombo } from '../solver/hands';
 import type { StreetArtifact } from '../solver/street';
 import { decisionComment } from './decisionComment';
 import type { FlopSpot } from './flopSpot';
-import type { HeroDecision } from './heroDecisions';
+import { type HeroDecision, heroDecisions } from './heroDecisions';
 import { nodeInSuits } from './nodeSuits';
+import { earlierPreflopComment } from './preflopAdvice';
+import { shareOfDeals } from './preflopPlays';
 import { roundTo } from './rounding';
 import { BORROWED_CALL, isBorrowed } from './seatCharts';
 import { type SolverBlock, solverBlockOf } from './solverBlock';
@@ -34,20 +37,30 @@ export function readDecision(
   return { solver: { ...block, evHero }, comment: decisionComment({ row, grade, block, input, isNearest }) };
 }
 
-/** The last decision before the flop, which the chart has. */
+/** On each decision before the flop, in order. Null where the charts have nothing to say. */
+export function preflopComments(hand: HandRecord, spot: FlopSpot): (string | null)[] {
+  const decisions = heroDecisions(hand).filter(({ street }) => street === 'preflop');
+  return decisions.map(({ actionIndex }, place) =>
+    place === decisions.length - 1 ? preflopComment(spot) : earlierPreflopComment(hand, actionIndex),
+  );
+}
+
+/** The last decision before the flop. The range of the solve comes from its chart. */
 export function preflopComment({ players, heroSide, heroCards }: FlopSpot): string {
   const { range, chart, seat } = players[heroSide];
   const other = players[otherSide(heroSide)];
   const handClass = handClassOfCombo(heroCards.join(''));
-  const line = chartLine(chart.scenario, chart.seat, chart.versus);
+  const hasOwnChart = !isBorrowed(chart, seat);
+  // The charts have other names for some seats.
+  const line = chartLine(chart.scenario, hasOwnChart ? seat : chart.seat, chart.versus && other.seat);
   const percent = Math.round((range[handClass] ?? 0) * 100);
   const rule = CHART_WORDS.find(({ upTo }) => percent <= upTo)!;
-  const borrowed = isBorrowed(chart, seat) ? `${BORROWED_CALL} ` : '';
+  const borrowed = hasOwnChart ? '' : `${BORROWED_CALL} `;
   return [
     `${borrowed}The chart for "${line}" ${rule.has(handClass, percent)}.`,
-    `**Ranges:** Played by the charts, the ${seat} comes to this flop with ${shareOfHands(range)}% of all hands and the ${other.seat} with ${shareOfHands(other.range)}%.`,
+    `**Ranges:** Played by the charts, the ${seat} comes to this flop with ${percentOfDeals(range)}% of all hands and the ${other.seat} with ${percentOfDeals(other.range)}%.`,
     '---',
-    `> **Takeaway:** ${rule.advice(handClass, chart.seat)}`,
+    `> **Takeaway:** ${rule.advice(handClass, hasOwnChart ? seat : chart.seat)}`,
   ].join('\n\n');
 }
 
@@ -75,11 +88,4 @@ const CHART_WORDS: ChartWords[] = [
   },
 ];
 
-/** In percent of the 1326 combos. */
-function shareOfHands(range: ClassWeights): number {
-  const combos = Object.entries(range).reduce(
-    (sum, [handClass, weight]) => sum + weight * liveCombosOfClass(handClass, []).length,
-    0,
-  );
-  return roundTo((combos / 1326) * 100, 1);
-}
+const percentOfDeals = (range: ClassWeights) => roundTo(shareOfDeals(range) * 100, 1);

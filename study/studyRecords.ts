@@ -1,6 +1,7 @@
 import type { Card } from '../poker/cards';
 import type { SolveSide } from '../poker/solverNode';
 import type { SuitMap } from '../solver/suits';
+import type { GlossaryHit } from './glossary/glossaryHits';
 import type { GradeLabel, SolvedAction } from './grading';
 import type { PlayedAction, SnapshotInput } from './heroDecisions';
 import type { SkipReason } from './refusals';
@@ -100,6 +101,8 @@ export type AnalysisSnapshot = {
   /** The hand had left what the solve knows. */
   ungraded?: true;
   streetComment?: string;
+  /** The terms that the comment uses. */
+  glossaryHits?: GlossaryHit[];
   snapshotInput: SnapshotInput;
   solver?: SolverBlock;
 };

@@ -88,6 +88,7 @@ test('a decision knows its price, also before the flop and after a raise', () =>
     raiseToBB: 8,
     potOddsRatio: '2.6:1',
     potOddsCategory: 'GOOD',
+    isGoodPotOdds: true,
     mdf_if_heads_up: 0.484,
   });
 });

@@ -5,6 +5,8 @@ import { request } from './request';
 /** Analytics of the hero's own play. A start date before 2010 means all time. */
 export const vovHeroRequests = {
   'vov:getHeroPlayerStats': request<() => HeroPlayerStats | null>(),
+  /** The same over a period. Null without a hand in it. */
+  'vov:getHeroStatsSince': request<(startDate?: string | null) => HeroPlayerStats | null>(),
   'vov:getHeroStatsSummary': request<() => Record<string, SpotStats>>(),
   'vov:getHeroPatternsContext': request<(startDate?: string | null) => PatternsContext>(),
   'vov:getHeroLineInsights': request<(startDate: string) => LineBreakdown>(),

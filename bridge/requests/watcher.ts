@@ -3,7 +3,8 @@ import { request } from './request';
 
 /** Files and folders with hand histories: watching, importing, finding them. */
 export const watcherRequests = {
-  'watcher:start': request<(room: string, folderPath: string) => WatchResult>(),
+  /** A watch that is resumed brings back nothing that the player has deleted. */
+  'watcher:start': request<(room: string, folderPath: string, isResumed?: boolean) => WatchResult>(),
   'watcher:stop': request<(room: string) => { success: boolean; room: string; error?: string }>(),
   'watcher:stopAll': request<() => { success: boolean; error?: string }>(),
   'watcher:scan': request<(folderPath: string) => FolderScan>(),

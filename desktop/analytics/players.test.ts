@@ -31,6 +31,13 @@ test('the hero is one player under all his names, and never among the others', (
   expect(vov.getPlayerStats('Hero', 1)).toBe(null);
 });
 
+test('over a period that holds every hand his statistics are those of all time', async () => {
+  const { first_seen, last_seen, updated_at, sessions_seen, ...ofAllTime } = vov.getHeroPlayerStats()!;
+  expect(await vov.getHeroStatsSince('2015-01-01')).toMatchObject(ofAllTime);
+  expect(await vov.getHeroStatsSince('2000-01-01')).toMatchObject(ofAllTime);
+  expect(await vov.getHeroStatsSince('2099-01-01')).toBe(null);
+});
+
 test('what is usual among players', () => {
   const rows = vov.getAllPlayerStats({ minHands: 30 }).concat(vov.getPlayerStatsBatch(vov.getHeroPlayerNames()));
   const { avg, stddev, sampleSize } = vov.getPopulationStats(30)!;

@@ -6,6 +6,7 @@ import { createClassification } from './classification';
 import { createExploits } from './exploits';
 import { createGlobalIntel } from './globalIntel';
 import { createHeroDecisions } from './heroDecisions';
+import { createHeroPeriods } from './heroPeriods';
 import { createHeroSpots } from './heroSpots';
 import { createInsightExamples } from './insightExamples';
 import { createInsightVerdicts } from './insightVerdicts';
@@ -58,6 +59,7 @@ export function createVovService(connection: Connection) {
     hero,
     contexts,
     createHeroSpots(db, hero),
+    createHeroPeriods(db, hero),
     createSessionSummaries(db, hero),
     createBaselines(db),
     createGlobalIntel(db),

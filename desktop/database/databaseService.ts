@@ -6,6 +6,7 @@ import { createDeletes } from './deletes';
 import { prepareAnalyses } from './queries/analyses';
 import { prepareHandLibrary } from './queries/handLibrary';
 import { prepareHands } from './queries/hands';
+import { prepareIgnoredFiles } from './queries/ignoredFiles';
 import { preparePerformance } from './queries/performance';
 import { preparePlayedSessions } from './queries/playedSessions';
 import { preparePreferences } from './queries/preferences';
@@ -39,10 +40,12 @@ export function createDatabaseService(path: string) {
   const collections = createCollections(db, sittings);
   const tournaments = createTournaments(db);
   const hands = prepareHands(db);
+  const ignoredFiles = prepareIgnoredFiles(db);
   const repairs = createRepairs(db, joinParts(sessionStats, sittings, collections, tournaments));
 
   return joinParts(
-    createWholeDatabase(db, schema, repairs),
+    createWholeDatabase(db, schema, repairs, ignoredFiles),
+    ignoredFiles,
     preparePreferences(db),
     prepareSessions(db),
     preparePlayedSessions(db, schema),
@@ -57,6 +60,6 @@ export function createDatabaseService(path: string) {
     sittings,
     collections,
     tournaments,
-    createDeletes(db, path, joinParts(schema, sessionStats, sittings)),
+    createDeletes(db, path, joinParts(schema, sessionStats, sittings, ignoredFiles)),
   );
 }

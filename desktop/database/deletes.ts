@@ -2,9 +2,9 @@ import { randomUUID } from 'node:crypto';
 import { existsSync, readdirSync, rmdirSync, rmSync } from 'node:fs';
 import { dirname, resolve, sep } from 'node:path';
 import type { Connection } from './connection';
-import { prepareDeletedFiles } from './queries/deletedFiles';
 import { prepareDeletes } from './queries/deletes';
 import { prepareHandFacts } from './queries/handFacts';
+import type { prepareIgnoredFiles } from './queries/ignoredFiles';
 import { preparePreferences } from './queries/preferences';
 import type { prepareSchema } from './queries/schema';
 import type { PlayedStakes } from './queries/sittings';
@@ -27,13 +27,13 @@ const REST_KEY = 'delete_rest_';
 type ForgetHands = (handIds: number[], players: string[]) => Promise<void>;
 
 type Needs = Pick<ReturnType<typeof prepareSchema>, 'tableExists'> &
+  Pick<ReturnType<typeof prepareIgnoredFiles>, 'rememberFilesOf'> &
   ReturnType<typeof createSessionStats> &
   Pick<ReturnType<typeof createSittings>, 'cashPartitionsOf' | 'recomputePartition'>;
 
 /** Deletes sessions and hands with all that belongs to them, and refreshes what was counted from them. */
 export function createDeletes(db: Connection, path: string, needs: Needs) {
   const statements = prepareDeletes(db);
-  const deletedFiles = prepareDeletedFiles(db);
   const facts = prepareHandFacts(db);
   const preferences = preparePreferences(db);
   const splitFolder = splitFolderOf(path);
@@ -78,14 +78,12 @@ export function createDeletes(db: Connection, path: string, needs: Needs) {
   }
 
   return {
-    getDeletedFiles: deletedFiles.getDeletedFiles,
-
     deleteSessions(sessionIds: number[]) {
       const splitFiles = db.transact(() => {
         const files = statements.findSplitFiles(sessionIds);
         const handIds = statements.findHandsOfSessions(sessionIds);
         leaveRest({ handIds, sessionIds: [], partitions: needs.cashPartitionsOf(sessionIds) });
-        deletedFiles.rememberFilesOf(sessionIds);
+        needs.rememberFilesOf(sessionIds);
         statements.deleteSessions(sessionIds);
         return files;
       });

@@ -45,8 +45,9 @@ test('every road to a database ends in the same schema', () => {
 test('an old file keeps what it holds, and its hands get the new columns', () => {
   const old = createOldFile(join(folder, 'filled.db'));
   old.exec(`
-    INSERT INTO sessions (local_id, filename, remote_id, game_type) VALUES
-      ('s1', 'cash.txt', '651234567890123456789e12', 'cashgame'), ('s2', 'cup.txt', NULL, 'tournament')
+    INSERT INTO sessions (local_id, filename, remote_id, game_type, session_start) VALUES
+      ('s1', 'cash.txt', '651234567890123456789e12', 'cashgame', '2025-10-01T10:00:00.000Z'),
+      ('s2', 'cup.txt', NULL, 'tournament', NULL)
   `);
   const insert = old.prepare(`
     INSERT INTO hands (local_id, session_id, raw_data, timestamp, hero_winning_bb) VALUES (?, ?, ?, ?, ?)
@@ -72,6 +73,7 @@ test('an old file keeps what it holds, and its hands get the new columns', () =>
   expect(database.getSession(1)).toMatchObject({
     remote_id: '651234567890123456789e12',
     red_line_bb: 0.5,
+    session_start: '2026-01-05T10:00:00.000Z',
     play_start: '2026-01-05T10:00:00.000Z',
     play_end: '2026-01-05T11:00:00.000Z',
     active_ms: 20 * 60_000 + 250,

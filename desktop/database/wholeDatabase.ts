@@ -1,7 +1,7 @@
 import { rmSync } from 'node:fs';
 import type { Connection } from './connection';
 import { runMigrations } from './migrate';
-import { prepareDeletedFiles } from './queries/deletedFiles';
+import type { prepareIgnoredFiles } from './queries/ignoredFiles';
 import { preparePreferences } from './queries/preferences';
 import type { prepareSchema } from './queries/schema';
 import { prepareWholeDatabase } from './queries/wholeDatabase';
@@ -9,10 +9,14 @@ import { type Repair, runRepairs } from './repairs';
 import { splitFolderOf } from './splitFolder';
 
 /** What concerns the whole file: it is opened, brought up to date, emptied and closed. */
-export function createWholeDatabase(db: Connection, schema: ReturnType<typeof prepareSchema>, repairs: Repair[]) {
+export function createWholeDatabase(
+  db: Connection,
+  schema: ReturnType<typeof prepareSchema>,
+  repairs: Repair[],
+  { rememberFilesOf }: Pick<ReturnType<typeof prepareIgnoredFiles>, 'rememberFilesOf'>,
+) {
   const statements = prepareWholeDatabase(db);
   const preferences = preparePreferences(db);
-  const deletedFiles = prepareDeletedFiles(db);
 
   /** Opens the file, brings its schema up to date and repairs what earlier versions stored. */
   function initialize() {
@@ -45,7 +49,7 @@ export function createWholeDatabase(db: Connection, schema: ReturnType<typeof pr
 
     /** Empties the hands and all that follows from them. Rooms, preferences and settings stay. */
     clearAllData() {
-      deletedFiles.rememberFilesOf();
+      rememberFilesOf();
       statements.deleteImportedData();
       removeSlices();
       console.info('[DatabaseService] Cleared all sessions, hands, and VOV data');

@@ -54,6 +54,12 @@ export function dbHandlers(services: Services) {
     void writeWithImportWorker(services, 'finishDeletes', finishHere).then(forgetAnalytics);
   }
 
+  async function empty(operation: 'clearAllData' | 'resetDatabase') {
+    const { [operation]: emptyHere } = db();
+    await writeWithImportWorker(services, operation, async () => emptyHere());
+    forgetAnalytics();
+  }
+
   return {
     'db:getSessions': query('getSessions', [], 'Error getting sessions:'),
     'db:getSittings': query('getSittings', [], 'Error getting sittings:'),
@@ -123,15 +129,7 @@ export function dbHandlers(services: Services) {
     ),
     'db:updateHandNotes': done((handId, notes) => entries().setHandNotes(handId, notes), 'Error updating hand notes:'),
 
-    'db:clearAllData': done(async () => {
-      db();
-      await runWithQueryWorker(services, 'db', 'clearAllData');
-      forgetAnalytics();
-    }, 'Error clearing data:'),
-    'db:resetDatabase': done(async () => {
-      db();
-      await runWithQueryWorker(services, 'db', 'resetDatabase');
-      forgetAnalytics();
-    }, 'Error resetting database:'),
+    'db:clearAllData': done(() => empty('clearAllData'), 'Error clearing data:'),
+    'db:resetDatabase': done(() => empty('resetDatabase'), 'Error resetting database:'),
   } satisfies Partial<Handlers>;
 }

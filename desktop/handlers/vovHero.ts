@@ -10,6 +10,7 @@ export function vovHeroHandlers(services: Services) {
 
   return {
     'vov:getHeroPlayerStats': query('getHeroPlayerStats', null, '[VOV IPC] Error getting hero player stats:'),
+    'vov:getHeroStatsSince': query('getHeroStatsSince', null, '[VOV IPC] Error getting hero stats of a period:'),
     'vov:getHeroStatsSummary': query('getHeroStatsSummary', {}, '[VOV IPC] Error getting hero stats summary:'),
     'vov:getHeroPatternsContext': timedQuery(
       'getHeroPatternsContext',

@@ -25,6 +25,7 @@ const SINCE = '2000-01-01';
 /** Every read of the analytics, as the page sends it: what is left out arrives as null. */
 const READS: [RequestChannel, ...unknown[]][] = [
   ['vov:getHeroPlayerStats'],
+  ['vov:getHeroStatsSince', '2015-01-01'],
   ['vov:getHeroStatsSummary'],
   ['vov:getHeroPatternsContext', null],
   ['vov:getHeroLineInsights', SINCE],

@@ -14,7 +14,7 @@ export function watcherHandlers(services: Services) {
 
   return {
     'watcher:start': orAnswer(
-      (room, folderPath) => imports().call('startWatching', room, folderPath),
+      (room, folderPath, isResumed) => imports().call('startWatching', room, folderPath, isResumed),
       error => ({ success: false, filesFound: 0, error }),
       '[IPC] Error starting watcher:',
     ),

@@ -21,13 +21,17 @@ test.each([
 test('new hands are classified, those too that come while the sessions are refreshed', async () => {
   const database = createDatabaseService(':memory:');
   database.initialize();
-  database.getDb().exec("INSERT INTO sessions (local_id, filename) VALUES ('a', 'a'), ('b', 'b')");
+  database.getDb().exec(`
+    INSERT INTO sessions (local_id, filename, room, stakes, currency)
+    VALUES ('a', 'a', 'pokerstars', '0.05/0.1', '$'), ('b', 'b', 'pokerstars', '0.05/0.1', '$')
+  `);
   const records = processHands(generateSession({ seed: 1, hands: 60 }).text);
   for (const id of [1, 2]) {
     database.insertHandsBatch(records.map((record, index) => handRow(record, id, index)));
     database.updateSessionStats(id);
   }
-  const [byActions] = database.getSessions();
+  database.recomputeSittingsForSessions([1, 2]);
+  const byActions = database.getSession(2);
   database.updateHand(7, { raw_data: '{' });
 
   const warn = vi.spyOn(console, 'warn').mockReturnValue();
@@ -53,4 +57,8 @@ test('new hands are classified, those too that come while the sessions are refre
   expect(refresh.mock.calls.map(([id]) => id)).toEqual([1, 2]);
   expect(warn).toHaveBeenCalledTimes(2);
   expect(database.getSession(2)!.aggression).not.toBe(byActions!.aggression);
+  // Sittings are made before their hands are classified.
+  const [first, second] = [1, 2].map(id => database.getSession(id)!.aggression!);
+  for (const { aggression } of database.getSittings()) expect(aggression).toBeCloseTo((first! + second!) / 2);
+  expect(database.getSittings().length).toBeGreaterThan(0);
 });

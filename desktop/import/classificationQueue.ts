@@ -22,6 +22,12 @@ export function createClassificationQueue(database: DatabaseService, vov: VovSer
     if (!progress.active) void drainVovQueue();
   }
 
+  /** When the hands are to be deleted. */
+  function dropVovQueue() {
+    progress.total -= queue.length;
+    queue.length = 0;
+  }
+
   async function drainVovQueue() {
     progress.active = true;
     emit('classification-progress', { ...progress });
@@ -59,9 +65,10 @@ export function createClassificationQueue(database: DatabaseService, vov: VovSer
     });
   }
 
-  /** Their figures count the classified decisions. */
+  /** Their figures count the classified decisions, and the sittings' follow from them. */
   async function flushVovSessionStats() {
-    for (const sessionId of changedSessions) {
+    const flushed = [...changedSessions];
+    for (const sessionId of flushed) {
       changedSessions.delete(sessionId);
       try {
         database.updateSessionStats(sessionId);
@@ -70,7 +77,12 @@ export function createClassificationQueue(database: DatabaseService, vov: VovSer
       }
       await pause(isInteractive());
     }
+    try {
+      await database.recomputeSittingsForSessionsInSlices(flushed);
+    } catch (error) {
+      console.warn('[WatcherService] Sitting recompute after classification failed (non-fatal):', error);
+    }
   }
 
-  return { enqueueVovClassification, getClassificationProgress: () => progress };
+  return { enqueueVovClassification, dropVovQueue, getClassificationProgress: () => progress };
 }

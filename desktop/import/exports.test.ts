@@ -20,7 +20,7 @@ function createLibrary() {
   const database = createDatabaseService(join(folder, 'data', 'ostelvan.db'));
   database.initialize();
   const emit = vi.fn();
-  const needs = { emit, isInteractive: () => false, enqueueVovClassification: vi.fn() };
+  const needs = { emit, isInteractive: () => false, enqueueVovClassification: vi.fn(), completeHand: vi.fn() };
   const importer = createImporter(database, needs);
   return {
     database,

@@ -70,7 +70,8 @@ export async function openFileSessions(database: DatabaseService, path: string, 
   }
 
   async function giveSlice(session: FileSession, game: string) {
-    const row = database.getSession(session.id)!;
+    const row = database.getSession(session.id);
+    if (!row) return;
     const isWholeFile = session.slicePath === null;
     session.slicePath ??= slicePath(database, path, game);
     session.slice = await openSlice(database, row, session.slicePath);
@@ -85,7 +86,7 @@ export async function openFileSessions(database: DatabaseService, path: string, 
 
   function addSession(game: string, hands: ReadHand[]): FileSession {
     const ownSlice = isSplit ? slicePath(database, path, game) : null;
-    const id = database.insertSession(newSession(path, ownSlice, file, hands));
+    const id = database.insertSession(newSession(path, ownSlice, hands));
     return { id, isNew: true, newHandIds: [], slicePath: ownSlice };
   }
 
@@ -98,9 +99,14 @@ export async function openFileSessions(database: DatabaseService, path: string, 
     );
   }
 
+  /** The player may delete a session while its hands come in. The others are left out then. */
+  const isStored = ({ id }: FileSession) => database.getSession(id) !== null;
+
   return {
-    /** In the order in which they came to be. */
-    all: () => [...sessions.values()].sort((a, b) => a.id - b.id),
+    /** In the order in which they came to be, without those that were deleted meanwhile. */
+    all: () => [...sessions.values()].filter(isStored).sort((a, b) => a.id - b.id),
+    /** Whether the file has brought any hands, now or before. */
+    hasAny: () => sessions.size > 0,
     cashHands,
     /** Whether the session is the one that holds cash games of all kinds. */
     isCollection: (session: FileSession) => sessions.get(COLLECTION) === session,
@@ -128,7 +134,8 @@ export async function openFileSessions(database: DatabaseService, path: string, 
         for (const [game, own] of byGame) {
           const session = sessions.get(game) ?? addSession(game, own);
           sessions.set(game, session);
-          insertHands(session, own);
+          if (isStored(session)) insertHands(session, own);
+          else byGame.delete(game);
         }
       });
       for (const [game, own] of byGame) {

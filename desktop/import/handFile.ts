@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { fstatSync, read, readSync } from 'node:fs';
+import { fstatSync, read, readSync, type Stats } from 'node:fs';
 import { open } from 'node:fs/promises';
 import { setTimeout as wait } from 'node:timers/promises';
 import { promisify } from 'node:util';
@@ -20,6 +20,8 @@ export type HandFile = {
   hash: string | null;
   /** How long to wait for a last hand that is left out here. Usually 0. */
   unfinishedForMs: number;
+  /** When it was last written to, before these hands were found. */
+  changedAtMs: number;
   /** Leaves out hands that can't be read; the log says why. */
   readHands: (hands: FileHand[]) => Promise<ReadHand[]>;
 };
@@ -48,11 +50,18 @@ const CLOCKS_APART_MS = 20;
 /** What takes time. Another thread can do it, too: an open file has the same number in all of them. */
 export const FILE_WORK = { indexFile, readHands };
 
-/** The file stays open while it is used: a client may replace it meanwhile. `waits` is for a last hand that may be cut. */
+type Reading = {
+  work?: typeof FILE_WORK;
+  /** Waits for a last hand that may be cut, unless `signal` ends that. */
+  waits?: boolean;
+  signal?: AbortSignal;
+};
+
+/** The file stays open while it is used: a client may replace it meanwhile. */
 export async function withHandFile<Result>(
   path: string,
   use: (file: HandFile) => Promise<Result>,
-  { work = FILE_WORK, waits = false } = {},
+  { work = FILE_WORK, waits = false, signal }: Reading = {},
 ): Promise<Result> {
   const file = await open(path);
   let lastReading: Promise<unknown> = Promise.resolve();
@@ -65,17 +74,22 @@ export async function withHandFile<Result>(
     return (await Promise.all(parts)).flat();
   };
   try {
+    let changedAtMs = changeOf(await file.stat());
     let index = await work.indexFile(file.fd);
     if (waits && index.unfinishedForMs > 0) {
-      await wait(index.unfinishedForMs);
+      await wait(index.unfinishedForMs, null, { signal });
+      changedAtMs = changeOf(await file.stat());
       index = await work.indexFile(file.fd);
     }
-    return await use({ ...index, readHands: readInParts });
+    return await use({ ...index, changedAtMs, readHands: readInParts });
   } finally {
     await lastReading; // somebody may have read ahead
     await file.close();
   }
 }
+
+/** A file that was synced keeps the time at which another computer wrote it. Only its change tells when it came here. */
+export const changeOf = ({ mtimeMs, ctimeMs }: Stats) => Math.max(mtimeMs, ctimeMs);
 
 async function indexFile(fd: number) {
   const index = startHandIndex();

@@ -17,7 +17,10 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import type { HandRow } from '../../bridge/rows';
 import { processHands } from '../../handHistory/processHands';
 import { generateSession } from '../../testing/hands/sessions';
+import { createVovService } from '../analytics/vovService';
 import { createDatabaseService, type DatabaseService } from '../database/databaseService';
+import { catchUp } from './catchUp';
+import { createHandCompletion } from './completeHand';
 import { withHandFile } from './handFile';
 import { createImporter } from './importer';
 
@@ -37,7 +40,9 @@ beforeEach(() => {
   folder = mkdtempSync(join(root, 'hands-'));
   database = createDatabaseService(':memory:');
   database.initialize();
-  importer = createImporter(database, { emit, isInteractive: () => true, enqueueVovClassification });
+  const main = { emit, isInteractive: () => true };
+  const completeHand = createHandCompletion(database, createVovService(database.connection), main);
+  importer = createImporter(database, { ...main, enqueueVovClassification, completeHand });
 });
 
 /** Usually the file has rested since, so that its last hand counts as whole. */
@@ -164,6 +169,109 @@ test('a hand that is written in pieces is stored once, when it is whole', async 
   });
   importer.onNewFile(write('c.txt', text.replaceAll('#', '#8'), 9), 'stars');
   await vi.waitFor(() => expect(storedHands().length).toBe(6));
+});
+
+test('a hand whose file ended in the middle of it for long gets its rest when the file grows', async () => {
+  const hands = generateSession({ seed: 5, hands: 3 }).text.split(/(?=^PokerStars )/m);
+  database.setPreference('vov_enabled', '1');
+  const cut = hands[1]!.slice(0, hands[1]!.lastIndexOf('Seat '));
+  await importer.importFile(write('a.txt', hands[0] + cut), 'stars');
+  database.updateHand(2, { notes: 'his own' });
+  const path = write('a.txt', hands[0]! + hands[1]);
+  expect(await importer.importFile(path, 'stars')).toMatchObject({ success: true, handCount: 0 });
+  const whole = processHands(hands[1]!)[0]!.raw.original;
+  expect(JSON.parse(storedHands()[1]!.raw_data).raw.original).toBe(whole);
+  expect(storedHands()[1]).toMatchObject({ id: 2, notes: 'his own' });
+  expect(emit.mock.calls.filter(([name]) => name === 'hands-recomputed').length).toBe(1);
+
+  await importer.importFile(write('a.txt', hands.join('')), 'stars');
+  expect(storedHands().length).toBe(3);
+  expect(emit.mock.calls.filter(([name]) => name === 'hands-recomputed').length).toBe(1);
+});
+
+test('a file that repeats old hands stands under the day of its new ones', async () => {
+  const october = generateSession({ seed: 1, hands: 30, startedAtMs: Date.UTC(2026, 9, 1, 12) }).text;
+  const today = generateSession({ seed: 2, hands: 12, startedAtMs: Date.UTC(2026, 11, 24, 12) });
+  await importer.importFile(write('a.txt', october), 'stars');
+  await importer.importFile(write('b.txt', `${october}\n\n\n${today.text}`), 'stars');
+  const times = processHands(today.text).map(({ header }) => new Date(header.timestamp!).toISOString());
+  expect(database.getSession(2)).toMatchObject({
+    hand_count: 12,
+    session_start: times.at(0),
+    session_end: times.at(-1),
+  });
+});
+
+test('what the player deletes while it comes in stays away, and is no failure', async () => {
+  const files = [1, 2, 3].map(seed => write(`${seed}.txt`, generateSession({ seed, hands: 300 }).text));
+  const begun = () => vi.waitFor(() => expect(storedHands().length).toBeGreaterThan(0), { interval: 1 });
+  const one = importer.importFile(files[0]!, 'stars');
+  await begun();
+  database.deleteSessions([1]);
+  expect(await one).toMatchObject({ success: true, handCount: 0 });
+  expect(storedHands()).toEqual([]);
+
+  const all = importer.importFiles(files, 'stars');
+  const same = importer.importFile(files[0]!, 'stars'); // shares the result
+  await begun();
+  await importer.endImports();
+  database.clearAllData();
+  expect(await all).toMatchObject({ failedImports: 0 });
+  expect(await same).toMatchObject({ success: true });
+  expect([storedHands(), database.getSessions()]).toEqual([[], []]);
+  expect(emit).not.toHaveBeenCalledWith('file-import-failed', expect.anything());
+  expect(await importer.importFiles(files, 'stars')).toMatchObject({ successfulImports: 3 });
+  expect(storedHands().length).toBe(900);
+});
+
+test('files of a watched folder that are no use are read once, and are no failure', async () => {
+  const { text } = generateSession({ seed: 1, hands: 20 });
+  write('a.txt', text);
+  write('copy.txt', text);
+  const summary = write('summary.txt', "PokerStars Tournament #1, No Limit Hold'em\nYou finished in 2nd place\n");
+  write('omaha.txt', text.replaceAll("Hold'em No Limit", 'Omaha Pot Limit'));
+  const watch = { room: 'stars', folderPath: folder, isRestored: true };
+  database.upsertRoomConfig({ room_name: 'stars', display_name: 'Stars' });
+  const readFiles = async () => {
+    emit.mockClear();
+    await catchUp(database, importer, watch, new AbortController().signal);
+    const result = emit.mock.calls.find(([name]) => name === 'bulk-import-complete')?.[1];
+    return result && [result.totalFiles, result.failedImports];
+  };
+  expect(await readFiles()).toEqual([4, 0]);
+  expect(storedHands().length).toBe(20);
+  expect(await readFiles()).toBeUndefined();
+
+  importer.onNewFile(summary, 'stars');
+  await vi.waitFor(() => expect(emit).toHaveBeenCalledWith('file-import-skipped', expect.anything()));
+  expect(emit).not.toHaveBeenCalledWith('file-import-failed', expect.anything());
+  expect(await importer.importFiles([summary], 'stars')).toMatchObject({ failedImports: 1 });
+
+  // The copies of what he deletes don't bring it back.
+  database.deleteSessions([1]);
+  writeFileSync(summary, `${text.replaceAll('#', '#7')}`);
+  expect(await readFiles()).toEqual([1, 0]);
+  expect(database.getSessions().map(({ filename }) => filename)).toEqual(['summary.txt']);
+  watch.isRestored = false;
+  await readFiles();
+  expect(storedHands().length).toBe(40);
+});
+
+test('a watch that ends brings in no more, and the next one the rest', async () => {
+  for (const seed of [1, 2, 3]) write(`${seed}.txt`, generateSession({ seed, hands: 300 }).text);
+  database.upsertRoomConfig({ room_name: 'stars', display_name: 'Stars' });
+  const watch = { room: 'stars', folderPath: folder, isRestored: true };
+  const ending = new AbortController();
+  const running = catchUp(database, importer, watch, ending.signal);
+  await vi.waitFor(() => expect(storedHands().length).toBeGreaterThan(0), { interval: 1 });
+  ending.abort();
+  await running;
+  expect(storedHands().length).toBeLessThan(900);
+  const { totalFiles } = emit.mock.lastCall![1];
+  const progress = emit.mock.calls.findLast(([name]) => name === 'import-progress')![1];
+  expect(progress).toMatchObject({ current: totalFiles, total: totalFiles });
+  await catchUp(database, importer, watch, new AbortController().signal);
+  expect(storedHands().length).toBe(900);
 });
 
 test('a long log is read as far as its hands go, and leaves the files of others open', async () => {

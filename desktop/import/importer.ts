@@ -2,7 +2,7 @@ import { basename } from 'node:path';
 import { setImmediate } from 'node:timers/promises';
 import type { BulkImportResult, ImportFileResult } from '../../bridge/imports';
 import type { DatabaseService } from '../database/databaseService';
-import { createFileImport, type FileImportNeeds, type FileImportOptions } from './fileImport';
+import { createFileImport, type FileImportNeeds, type FileImportOptions, NO_HANDS } from './fileImport';
 import { expandPathsToFiles } from './handFiles';
 import { startThreads } from './threads';
 import { moveLogElsewhere } from './writeAheadLog';
@@ -29,24 +29,28 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
   let isImportingReported = false;
   /** Files whose last hand may still be written. */
   const unfinished = new Map<string, NodeJS.Timeout>();
+  /** Ends what runs when everything is deleted. What begins later has the next one. */
+  let clearing = new AbortController();
 
-  /** Leaves the sittings to the caller. */
-  function storeFile(path: string, room: string, options?: FileImportOptions): Promise<StoredFile> {
+  /** Leaves the sittings to the caller. Two imports that meet the same file share its result. */
+  function storeFile(path: string, room: string, options: Partial<FileImportOptions> = {}): Promise<StoredFile> {
+    const running = inProgress.get(path);
+    if (running) return running;
+
     const filename = basename(path);
-    const failed = (error: string): StoredFile => ({
-      result: { success: false, handCount: 0, filename, error },
-      changedSessions: [],
-    });
-    if (inProgress.has(path)) return Promise.resolve(failed('File is already being processed'));
-
+    const { signal } = clearing;
+    const failed = (error: string): ImportFileResult => ({ success: false, handCount: 0, filename, error });
     console.info(`[WatcherService] Smart importing file: ${filename}`);
-    const stored = importNewHands(path, room, options)
+    const stored = importNewHands(path, room, { signal, ...options })
       .then(
         ({ unfinishedForMs, changedSessions, ...imported }) => {
           comeBack(path, room, unfinishedForMs);
           return { result: { success: true, filename, ...imported }, changedSessions };
         },
-        error => failed(error.message),
+        error => {
+          const isEnded = (options.signal ?? signal).aborted;
+          return { result: isEnded ? leaveOut(filename, room, 'ended') : failed(error.message), changedSessions: [] };
+        },
       )
       .finally(() => inProgress.delete(path));
     inProgress.set(path, stored);
@@ -81,10 +85,20 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
       await inProgress.get(path); // that import may have come too early for the last hand
       const stored = await storeFile(path, room);
       files.push(stored);
-      tellOutcome(path, room, stored.result);
+      tellOutcome(path, room, withoutForeignGames(stored.result, room));
     }
     isImportingReported = false;
     await recomputeSittings(files, 'live');
+  }
+
+  /** Who plays other games too has files that are no use to us. Only where he picks one himself he has to hear of it. */
+  function withoutForeignGames(result: ImportFileResult, room: string): ImportFileResult {
+    return result.error === NO_HANDS ? leaveOut(result.filename, room, 'no_hands') : result;
+  }
+
+  function leaveOut(filename: string, room: string, reason: 'no_hands' | 'ended'): ImportFileResult {
+    emit('file-import-skipped', { room, filename, reason, totalHands: 0 });
+    return { success: true, handCount: 0, filename, error: 'No new hands' };
   }
 
   function tellOutcome(filePath: string, room: string, result: ImportFileResult) {
@@ -99,8 +113,10 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
     }
   }
 
-  /** Takes files, and folders with all that they hold. */
-  async function importFiles(paths: string[], room: string): Promise<BulkImportResult> {
+  /** Takes files, and folders with all that they hold. `watchEnd` comes from a watch that has found them. */
+  async function importFiles(paths: string[], room: string, watchEnd?: AbortSignal): Promise<BulkImportResult> {
+    const cleared = clearing.signal;
+    const signal = watchEnd ? AbortSignal.any([cleared, watchEnd]) : cleared;
     const files = await expandPathsToFiles(paths);
     const stored: StoredFile[] = [];
     const failures: string[] = [];
@@ -119,9 +135,11 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
     while (stored.length < files.length) {
       for (const file of files.slice(started.length, stored.length + FILES_AT_ONCE)) {
         const turn = Promise.all(started.slice(stored.length));
-        started.push(storeFile(file, room, { work: threads.work, turn, waits: true }));
+        started.push(storeFile(file, room, { work: threads.work, turn, waits: true, signal }));
       }
-      const file = await started[stored.length]!;
+      const { result, changedSessions } = await started[stored.length]!;
+      if (signal.aborted) break;
+      const file = { result: watchEnd ? withoutForeignGames(result, room) : result, changedSessions };
       stored.push(file);
       const { success, handCount, filename, error } = file.result;
       handsImported += handCount;
@@ -131,9 +149,15 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
       if (Date.now() - toldAtMs > PROGRESS_EVERY_MS || stored.length === files.length) tellProgress();
       await setImmediate();
     }
+    await Promise.all(started);
     await endMoving();
     threads.stop();
     await recomputeSittings(stored, 'bulk');
+    if (signal.aborted) {
+      files.length = stored.length; // the others are no longer to come
+      if (cleared.aborted) for (const { result } of stored) result.handCount = 0;
+      tellProgress();
+    }
 
     const successfulImports = stored.length - failures.length;
     console.info(`[WatcherService] Bulk import complete: ${successfulImports} succeeded, ${failures.length} failed`);
@@ -157,5 +181,15 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
     }
   }
 
-  return { importFile, importFiles, onNewFile };
+  /** Before everything is deleted: answers when nothing is stored any more of what was on its way. */
+  async function endImports() {
+    clearing.abort();
+    clearing = new AbortController();
+    reported.clear();
+    for (const timer of unfinished.values()) clearTimeout(timer);
+    unfinished.clear();
+    await Promise.all(inProgress.values());
+  }
+
+  return { importFile, importFiles, onNewFile, endImports, clearSignal: () => clearing.signal };
 }

@@ -18,7 +18,7 @@ test('a hand whose winner gets more than the others lose is stored, and the log 
   writeFileSync(path, doubled);
   const database = createDatabaseService(':memory:');
   database.initialize();
-  const needs = { emit: vi.fn(), isInteractive: () => false, enqueueVovClassification: vi.fn() };
+  const needs = { emit: vi.fn(), isInteractive: () => false, enqueueVovClassification: vi.fn(), completeHand: vi.fn() };
   const importer = createImporter(database, needs);
   expect(await importer.importFile(path, 'stars')).toMatchObject({ handCount: 40 });
   const lines = warn.mock.calls.flat().filter(line => line.includes('misread'));

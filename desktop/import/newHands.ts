@@ -22,6 +22,15 @@ export function newHands<Hand extends WithKey>(hands: Hand[], stored: ReadonlySe
   });
 }
 
+/** Of the hands that are stored, the one that stands last in the file. */
+export const lastStoredHand = <Hand extends WithKey & Pick<IndexedHand, 'start'>>(
+  hands: Hand[],
+  stored: ReadonlySet<string>,
+): Hand | undefined =>
+  hands
+    .filter(({ key }) => key && stored.has(identityOf(key)))
+    .reduce<Hand | undefined>((last, hand) => (last && last.start > hand.start ? last : hand), undefined);
+
 type Database = Pick<DatabaseService, 'getExistingHandIds' | 'getExistingTournamentHandIds'>;
 
 /** Which of the hands are stored already, from this file or any other. */

@@ -1,11 +1,13 @@
 import { basename } from 'node:path';
 import type { NewSession } from '../database/queries/sessions';
-import type { HandFile, ReadHand } from './handFile';
+import type { ReadHand } from './handFile';
 
-/** The session of a file or of a slice of it, before its hands are counted. Its hash is written when all of them are stored. */
-export function newSession(path: string, slicePath: string | null, file: HandFile, hands: ReadHand[]): NewSession {
-  const { header } = hands[0]!;
-  const times = (slicePath ? hands : file.hands).flatMap(({ key }) => key?.timestamp ?? []);
+/**
+ * The session of a file or of a slice of it, with the first of its hands. The others are counted, and its hash is written,
+ * when all of them are stored.
+ */
+export function newSession(path: string, slicePath: string | null, hands: ReadHand[]): NewSession {
+  const { header, columns } = hands[0]!;
   return {
     local_id: `session_${Date.now()}_${Math.random().toString(36).slice(2, 11)}`,
     remote_id: null,
@@ -26,11 +28,9 @@ export function newSession(path: string, slicePath: string | null, file: HandFil
     three_bet_pct: 0,
     aggression: null,
     // The hands are in the order of time.
-    session_start: isoTime(times.at(0)),
-    session_end: isoTime(times.at(-1)),
+    session_start: columns.timestamp,
+    session_end: hands.at(-1)!.columns.timestamp,
     sync_status: 'pending',
     synced_at: null,
   };
 }
-
-const isoTime = (timeMs: number | undefined) => (timeMs === undefined ? null : new Date(timeMs).toISOString());

@@ -46,15 +46,20 @@ export async function openSlice(
     for await (const block of createReadStream(path)) hash.update(block);
     if (hash.copy().digest('hex') === file_hash) return { path, hash };
   }
+  return rewriteSlice(database, id, path);
+}
+
+/** Writes all that is stored of a session. */
+export async function rewriteSlice(database: DatabaseService, sessionId: number, path: string): Promise<Slice> {
   const slice = startSlice(path);
-  let hands = database.getHandTexts(id, 0, HANDS_AT_ONCE);
+  let hands = database.getHandTexts(sessionId, 0, HANDS_AT_ONCE);
   while (hands.length > 0) {
     addToSlice(
       slice,
       hands.map(hand => hand.text),
     );
     await setImmediate();
-    hands = database.getHandTexts(id, hands.at(-1)!.id, HANDS_AT_ONCE);
+    hands = database.getHandTexts(sessionId, hands.at(-1)!.id, HANDS_AT_ONCE);
   }
   return slice;
 }

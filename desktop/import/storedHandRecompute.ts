@@ -1,13 +1,10 @@
-import type { HandRow } from '../../bridge/rows';
-import { type ClassificationResult, classifyHand } from '../../classification/classifyHand';
-import type { HandRecord } from '../../handHistory/handRecord';
-import { extractIndexedFields } from '../../handHistory/indexedFields';
 import type { VovService } from '../analytics/vovService';
 import type { DatabaseService } from '../database/databaseService';
 import { reparseStoredHand } from '../database/storedHand';
 import type { MainProcess } from './mainProcess';
 import { nextStepSize, pause, stepBudgetMs } from './pacing';
 import { rebuildPlayers } from './rebuildPlayers';
+import { rereadHand, rewriteHands } from './rewriteHands';
 
 const DONE = 'v4'; // earlier versions left lower ones
 /** When the parser reads hands differently, a migration deletes the first two: then every stored hand is read again. */
@@ -78,66 +75,23 @@ async function rereadHands(database: DatabaseService, vov: VovService, { isInter
   }
 }
 
-type RereadHand = { hand: HandRow; record: HandRecord; changes: Partial<HandRow> };
-
 /** Stores the changes of some hands together with the place to go on from. */
 function rereadStep(database: DatabaseService, vov: VovService, limit: number) {
   const hands = database.getHandsAfter(Number(database.getPreference(PREFERENCES.cursor)), limit);
-  const reread: RereadHand[] = hands.flatMap(hand => {
+  const reread = hands.flatMap(hand => {
     const record = reparseStoredHand(hand);
-    return record ? { hand, record, changes: findChanges(hand, record) } : [];
+    return record ? rereadHand(hand, record) : [];
   });
   const changed = reread.filter(({ changes }) => Object.keys(changes).length > 0);
   const sessionIds = [...rewrittenSessions(database), ...changed.map(({ hand }) => hand.session_id)];
   if (hands.length > 0) {
     database.connection.transact(() => {
-      for (const { hand, changes } of changed) database.updateHand(hand.id, changes);
-      replaceFacts(vov, changed);
+      rewriteHands(database, vov, changed);
       database.setPreference(PREFERENCES.cursor, String(hands.at(-1)!.id));
       if (changed.length > 0) database.setPreference(PREFERENCES.sessions, JSON.stringify([...new Set(sessionIds)]));
     });
   }
   return { scanned: hands.length, changed: changed.length, failed: hands.length - reread.length };
-}
-
-/** The columns by which a hand is found again stay as they are, unless its tournament was not recognised before. */
-function findChanges(hand: HandRow, record: HandRecord): Partial<HandRow> {
-  const { hand_id, room, timestamp } = hand;
-  const fields = { ...extractIndexedFields(record, 0), hand_id, room, timestamp };
-  fields.tournament_id = hand.tournament_id ?? fields.tournament_id;
-  const columns = Object.entries({ ...fields, raw_data: JSON.stringify(record) });
-  return Object.fromEntries(columns.filter(([column, value]) => hand[column as keyof HandRow] !== value));
-}
-
-/** Facts are written only where they differ: their many indexes make them dear. The statistics follow at the end. */
-function replaceFacts(vov: VovService, hands: RereadHand[]) {
-  const classified = vov.getClassifiedHandIds(hands.map(({ hand }) => hand.id));
-  for (const { hand, record } of hands) {
-    if (!classified.has(hand.id)) continue;
-    const result = classifyAgain(hand, record);
-    if (result && hasFacts(vov.getFactsOfHand(hand.id), result)) continue;
-    vov.deleteFactsOfHand(hand.id);
-    if (result) vov.insertClassificationBatch([result]);
-  }
-}
-
-/** A hand that can't be classified any more counts as never classified. */
-function classifyAgain({ id, session_id }: HandRow, parsed: HandRecord): ClassificationResult | null {
-  try {
-    return classifyHand({ parsed, handDbId: id, sessionId: session_id }, Date.now());
-  } catch (error) {
-    console.error(`[VovService] Classification error for hand ${id}:`, error);
-    return null;
-  }
-}
-
-function hasFacts(stored: object[], { handFact, spotFacts, noActionFacts }: ClassificationResult): boolean {
-  const facts = [handFact, ...spotFacts, ...noActionFacts];
-  const isStored = (fact: object, index: number) => {
-    const row = new Map(Object.entries(stored[index]!));
-    return Object.entries(fact).every(([column, value]) => row.get(column) === value);
-  };
-  return facts.length === stored.length && facts.every(isStored);
 }
 
 function rewrittenSessions(database: DatabaseService): number[] {

@@ -6,16 +6,25 @@ import type { DatabaseService } from '../database/databaseService';
 import type { RoomConfig } from '../database/queries/roomConfigs';
 import type { EmitImportEvent } from '../workerMessages';
 import { catchUp, type WatchedFolder } from './catchUp';
-import { hasExtension, scanFolder, WATCHED } from './handFiles';
+import { hasExtension, isFolder, scanFolder, WATCHED } from './handFiles';
 import type { Importer } from './importer';
 
 // Poker clients write a hand in several pieces. Reading sooner cuts the last hand in half.
 const WRITE_SETTLED_MS = 2000;
 const CATCH_UP_AFTER_MS = 1500;
+/** No event tells that a disk or a network folder has come. */
+const LOOK_FOR_FOLDER_MS = 5000;
+
+/** `ending` ends what the watch still brings in. */
+type Watch = { watcher: FSWatcher; ending: AbortController };
 
 /** One watch for each room, on the folder that its client writes to. */
 export function createWatches(database: DatabaseService, importer: Importer, emit: EmitImportEvent) {
-  const watches = new Map<string, FSWatcher>();
+  const watches = new Map<string, Watch>();
+  /** Rooms that were watched before, and whose folders are missing at the moment. */
+  const awaited = new Map<string, NodeJS.Timeout>();
+  /** Rooms whose folders are being read, each with its latest start. */
+  const starting = new Map<string, symbol>();
 
   function saveRoomConfig(config: RoomConfig) {
     try {
@@ -25,18 +34,41 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
     }
   }
 
-  /** A watch is restored when the player had started it before. */
+  function awaitFolder(room: string, folderPath: string) {
+    stopAwaiting(room);
+    console.info(`[WatcherService] Waiting for the folder of ${room}: ${folderPath}`);
+    const look = async () => {
+      if (!(await isFolder(folderPath)) || awaited.get(room) !== timer) return;
+      stopAwaiting(room); // reading the folder may take longer than the next look
+      await startWatching(room, folderPath, true);
+    };
+    const timer = setInterval(look, LOOK_FOR_FOLDER_MS);
+    awaited.set(room, timer);
+  }
+
+  function stopAwaiting(room: string) {
+    clearInterval(awaited.get(room));
+    return awaited.delete(room);
+  }
+
+  /** A watch is restored when the player had started it before. Then it begins as soon as its folder is there. */
   async function startWatching(room: string, folderPath: string, isRestored = false): Promise<WatchResult> {
     console.info(`[WatcherService] Starting watch for ${room} at ${folderPath}`);
     try {
       if (!(await stat(folderPath)).isDirectory()) throw new Error('Path is not a directory');
     } catch (error) {
+      if (isRestored) awaitFolder(room, folderPath);
       return { success: false, filesFound: 0, error: `Invalid folder path: ${(error as Error).message}` };
     }
+    const start = Symbol(room);
+    starting.set(room, start);
     const { count: filesFound } = await scanFolder(folderPath);
     console.info(`[WatcherService] Found ${filesFound} existing files in ${folderPath}`);
 
-    while (watches.has(room)) await stopWatching(room, false);
+    while (watches.has(room)) await closeWatch(room);
+    if (starting.get(room) !== start) return { success: false, filesFound: 0, error: 'The watch has ended again' };
+    starting.delete(room);
+    stopAwaiting(room);
     watches.set(room, openWatch({ room, folderPath, isRestored }));
     const last = database.getRoomConfigByName(room);
     saveRoomConfig({
@@ -54,15 +86,16 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
     return { success: true, filesFound, room, folderPath };
   }
 
-  function openWatch(folder: WatchedFolder): FSWatcher {
+  function openWatch(folder: WatchedFolder): Watch {
     const { room, folderPath } = folder;
+    const ending = new AbortController();
     const watcher = watch(folderPath, {
       ignoreInitial: true,
       depth: WATCHED.subfolders,
       ignored: (path, stats) => stats?.isFile() === true && !hasExtension(path, WATCHED),
       awaitWriteFinish: { stabilityThreshold: WRITE_SETTLED_MS, pollInterval: 100 },
     });
-    return watcher
+    watcher
       .on('add', filePath => {
         console.info(`[WatcherService] New file for ${room}: ${filePath}`);
         emit('file-detected', { room, filePath, filename: basename(filePath) });
@@ -82,21 +115,32 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
         );
         // Only now nothing can slip between what the watch reports and what the folder holds.
         setTimeout(() => {
-          if (watches.get(room) === watcher) void catchUp(database, importer, folder);
+          if (watches.get(room)?.watcher === watcher) void catchUp(database, importer, folder, ending.signal);
         }, CATCH_UP_AFTER_MS);
       });
+    return { watcher, ending };
   }
 
-  /** Answers whether there was a watch. With `persist`, the room is not watched again at the next start. */
-  async function stopWatching(room: string, persist = true): Promise<boolean> {
-    const watcher = watches.get(room);
-    if (!watcher) return false;
+  async function closeWatch(room: string) {
+    const watch = watches.get(room);
+    if (!watch) return false;
     watches.delete(room);
-    await watcher.close();
-    console.info(`[WatcherService] Stopped watching ${room} (persist=${persist})`);
-    if (persist) saveRoomConfig({ room_name: room, auto_watch: 0 });
+    await watch.watcher.close();
+    console.info(`[WatcherService] Stopped watching ${room}`);
     emit('watcher-stopped', { room });
     return true;
+  }
+
+  /**
+   * Answers whether there was a watch, or one to come. `persist` is for good: it does not begin again at the next start, and
+   * brings in no more of what it has found.
+   */
+  async function stopWatching(room: string, persist = true): Promise<boolean> {
+    const wasToCome = [stopAwaiting(room), starting.delete(room)].includes(true);
+    if (persist) watches.get(room)?.ending.abort();
+    const wasWatched = await closeWatch(room);
+    if (persist && (wasWatched || wasToCome)) saveRoomConfig({ room_name: room, auto_watch: 0 });
+    return wasWatched || wasToCome;
   }
 
   return {
@@ -104,7 +148,9 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
     stopWatching,
     async stopAll() {
       console.info('[WatcherService] Stopping all watchers for shutdown (will restore on next launch)');
-      await Promise.all([...watches.keys()].map(room => stopWatching(room, false)));
+      await Promise.all(
+        [watches, awaited, starting].flatMap(rooms => [...rooms.keys()]).map(room => stopWatching(room, false)),
+      );
     },
     getActiveWatchers: () => [...watches.keys()],
     isWatching: (room: string) => watches.has(room),

@@ -8,6 +8,7 @@ import type { Services } from '../services';
 
 const IDLE_MS = 150;
 const LIVE_MS = 60_000;
+const LAST_YEAR = new Date(Date.now() - 365 * 86_400_000).toISOString();
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
 const database = createDatabaseService(':memory:');
@@ -40,7 +41,14 @@ function addSession(name: string, options: Played & Partial<SessionRow> = {}) {
   writeFileSync(path, '');
   const writtenAt = (Date.now() - writtenMsAgo) / 1000;
   utimesSync(path, writtenAt, writtenAt);
-  const row = { local_id: path, filename: name, file_path: path, hand_count: potsBb.length + passed, ...columns };
+  const row = {
+    local_id: path,
+    filename: name,
+    file_path: path,
+    hand_count: potsBb.length + passed,
+    session_end: new Date().toISOString(),
+    ...columns,
+  };
   const names = Object.keys(row);
   const insert = database.getDb().prepare(`INSERT INTO sessions (${names}) VALUES (${names.map(() => '?')})`);
   const id = Number(insert.run(...Object.values(row)).lastInsertRowid);
@@ -96,6 +104,7 @@ test('who looks at our window needs no notice, and nothing is offered where ther
     addSession('sitting.txt', { sitting_id: Number(sitting.lastInsertRowid) }),
     addSession('passed.txt', { potsBb: [], passed: 9 }),
     addSession('old.txt', { writtenMsAgo: 2 * LIVE_MS }),
+    addSession('copied today.txt', { session_end: LAST_YEAR }),
     { id: small.id + 100, path: join(folder, 'gone.txt') },
     small,
   ]) {
@@ -114,13 +123,15 @@ test('a file that was just written is live until it is too old, also when it was
   const lasting = addSession('first.txt', { local_id: 'again' }); // the file has grown into another session
   const leaving = addSession('leaving.txt', { writtenMsAgo: LIVE_MS - 300 });
   addSession('old.txt', { writtenMsAgo: LIVE_MS + 1000 });
+  const copied = addSession('copied today.txt', { session_end: LAST_YEAR });
   const detector = createSessionEndDetector(services, notify);
+  detector.onFileImported(copied.id, copied.path);
   expect(await detector.liveIds()).toEqual([lasting.id, leaving.id]);
   await vi.waitFor(() => expect(send).toHaveBeenCalledWith('sessions:live-changed', [lasting.id]));
   detector.stop();
 });
 
-test('old files that were just copied are not taken for play', async () => {
+test('many files that were just exported are not taken for play', async () => {
   const detector = createSessionEndDetector(services, notify);
   for (let file = 0; file < 40; file += 1) {
     const { id, path } = addSession(`copied ${file}.txt`);

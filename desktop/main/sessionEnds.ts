@@ -8,7 +8,7 @@ export type SessionEndDetector = ReturnType<typeof createSessionEndDetector>;
 
 const QUARTER_HOUR_MS = 15 * 60_000;
 const FILES_AT_ONCE = 50;
-/** With more of them, somebody imports old files that he has just copied, which makes them look new. */
+/** With more of them, somebody imports what he has just copied or exported, which makes it look new. */
 const MOST_TABLES = 30;
 const ARCHIVE_PAUSES_MS = 10_000;
 // Each time the page gets the whole list, and an archive has thousands of files.
@@ -19,6 +19,12 @@ const settingMs = (name: string, usual: number) => Number(process.env[name]) || 
 const IDLE_MS = settingMs('OSTELVAN_SESSION_IDLE_MS', QUARTER_HOUR_MS);
 /** So long after its file was written, a session is still being played. */
 const LIVE_MS = settingMs('OSTELVAN_SESSION_LIVE_MS', Math.max(2 * QUARTER_HOUR_MS, 2 * IDLE_MS));
+
+/**
+ * Who copies old hands writes new files, so their last hand has to be new as well. The rooms' clocks show the player's own time,
+ * New York's or Greenwich's: up to a day lies between them.
+ */
+const playedSinceMs = () => Date.now() - LIVE_MS - 24 * 60 * 60_000;
 
 /**
  * Tells which sessions are being played, and when one has ended that is worth an analysis. The player hears of it by a notice
@@ -67,8 +73,9 @@ export function createSessionEndDetector(services: Services, notify: (notice: Om
   }
 
   async function follow(sessionId: number, filePath: string) {
+    const lastHandAt = services.db?.getSession(sessionId)?.session_end ?? '';
     const fileWrittenAtMs = await writtenAtMs(filePath);
-    if (fileWrittenAtMs <= Date.now() - LIVE_MS) return;
+    if (fileWrittenAtMs <= Date.now() - LIVE_MS || !(Date.parse(lastHandAt) > playedSinceMs())) return;
     (await readLive()).set(sessionId, fileWrittenAtMs);
     telling ??= setTimeout(tellLive, TOLD_EVERY_MS);
     if (offered.has(sessionId) || services.db?.isSessionAnalysisComplete(sessionId)) return;
@@ -124,10 +131,11 @@ export function createSessionEndDetector(services: Services, notify: (notice: Om
   };
 }
 
-/** Looks at the time of every file that was ever imported, some at once, so that everything else goes on meanwhile. */
+/** Looks at the files that were played last, some at once, so that everything else goes on meanwhile. */
 async function readLiveSessions(services: Services): Promise<Map<number, number>> {
   const live = new Map<number, number>();
-  const files = services.db ? await readWithQueryWorker(services, 'db', 'getSessionFiles') : [];
+  const playedSince = new Date(playedSinceMs()).toISOString();
+  const files = services.db ? await readWithQueryWorker(services, 'db', 'getSessionFiles', playedSince) : [];
   for (let first = 0; first < files.length; first += FILES_AT_ONCE) {
     const some = files.slice(first, first + FILES_AT_ONCE);
     const times = await Promise.all(some.map(({ path }) => writtenAtMs(path)));

@@ -59,10 +59,13 @@ test('while files are imported only the tooltip follows, and the end is told wit
   start('pokerstars');
   for (const current of [0, 1, 2]) imports.emit('import-progress', { current, total: 3 });
   expect([status(), tooltip]).toEqual(['Importing (0/3)', 'Ostelvan - Importing (2/3)']);
-  imports.emit('bulk-import-complete', { successfulImports: 3 });
+  const end = (successfulImports: number, handCount: number) =>
+    imports.emit('bulk-import-complete', { successfulImports, results: [{ handCount }] });
+  end(3, 90);
   expect(status()).toBe('Watching PokerStars');
-  imports.emit('bulk-import-complete', { successfulImports: 1 });
-  imports.emit('bulk-import-complete', { successfulImports: 0 });
+  end(1, 30);
+  end(0, 0);
+  end(2, 0); // copies
   expect(notices.slice(1).map(({ body }) => body)).toEqual([
     '3 files imported successfully',
     '1 file imported successfully',

@@ -17,9 +17,9 @@ export function wireWatcherEvents({ on }: ImportWorkerClient, tray: TrayService,
     sessionEnds.onFileImported(sessionId, filePath);
   });
   on('import-progress', ({ current, total }) => tray.setImportProgress(current, total));
-  on('bulk-import-complete', ({ successfulImports }) => {
+  on('bulk-import-complete', ({ successfulImports, results }) => {
     tray.clearImportProgress();
-    if (successfulImports === 0) return;
+    if (results.every(({ handCount }) => handCount === 0)) return; // copies and other games are no news
     const files = successfulImports === 1 ? 'file' : 'files';
     void tray.showNotification({
       title: 'Import Complete',

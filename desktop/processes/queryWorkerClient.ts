@@ -12,8 +12,6 @@ export class QueryWorkerUnavailableError extends Error {}
  * so that the lists and totals of a screen never wait for it.
  */
 const LONG_OPERATIONS = new Set([
-  'clearAllData',
-  'resetDatabase',
   // Everybody's decisions are eight times as many as the hero's, and nobody keeps them in memory.
   'getPopulationBaselines',
   'getPopulationSpotProfile',

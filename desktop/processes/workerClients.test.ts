@@ -129,8 +129,8 @@ test('a long operation of the query process holds up no other', async () => {
   };
   const released = join(folder, 'released');
   const other = run('getDashboardStats', 'answer', 0).then(() => writeFileSync(released, ''));
-  await Promise.all([run('clearAllData', 'blockUntil', released), other]);
-  expect(finished).toEqual(['getDashboardStats', 'clearAllData']);
+  await Promise.all([run('scanExploits', 'blockUntil', released), other]);
+  expect(finished).toEqual(['getDashboardStats', 'scanExploits']);
   await queries.stop();
 });
 

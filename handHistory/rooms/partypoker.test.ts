@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { parseHands } from '../parser';
+import { processHands } from '../processHands';
 import { partypoker } from './partypoker';
 
 test.each([
@@ -69,6 +70,28 @@ dora wins 140 chips from the main pot with a pair.`;
     preflop: [{ type: 'fold' }, { type: 'fold', metadata: { lineno: 15, raw: 'ann folds' } }, { amount: 960 }],
     showdown: [{ type: 'show' }, { player: 'dora', type: 'collect', amount: 140 }],
   });
+});
+
+test('a tournament in which only the antes have lines: the blinds are those of the level', () => {
+  const [hand] = processHands(`***** Hand History for Game 7 *****
+NL Texas Hold'em $5 USD Buy-in Trny: 2 Level: 3 Blinds-Antes(50/100 -10) - Friday, August 01, 22:45:59 CEST 2014
+Table Bolt (Real Money)
+Seat 1 is the button
+Total number of players : 3/6
+Seat 1: ann ( 2,000 )
+Seat 2: ben ( 2,000 )
+Seat 3: cleo ( 2,000 )
+ann posts ante [10]
+ben posts ante [10]
+cleo posts ante [10]
+** Dealing down cards **
+Dealt to ann [  Jh 9c ]
+ann raises [300]
+ben folds
+cleo folds
+ann does not show cards.
+ann wins 480 chips from the main pot`);
+  expect(hand!.info.heroWinningBB).toBeCloseTo(1.7);
 });
 
 test('sentences that share a line, and zero bytes before the lines', () => {

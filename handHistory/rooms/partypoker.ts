@@ -106,14 +106,13 @@ const VERBS = 'folds|checks|calls|bets|raises|posts|allin|wins|shows|mucks|does 
 const GLUED_TO_ANYBODY = /(?:does not show cards\.|has (?:joined|left) the table\.|is sitting out)(?=[^\s.])/g;
 
 /**
- * Some tournaments name blinds and antes with the level alone. Then the two players who were dealt in behind the button
- * have posted the blinds.
+ * Some tournaments name the blinds with the level alone, and often the antes too. Then the two players who were dealt in behind
+ * the button have posted the blinds.
  */
 function withLevelPosts(text: string, { gametype, sb, bb, ante = 0 }: ParsedInfo): string {
   const dealing = text.indexOf('** Dealing down');
   const beforeCards = text.slice(0, dealing);
-  if (gametype !== 'tournament' || dealing === -1 || / posts (?:ante|small blind|big blind)/.test(beforeCards))
-    return text;
+  if (gametype !== 'tournament' || dealing === -1 || / posts (?:small|big) blind/.test(beforeCards)) return text;
 
   const button = Number(/Seat (\d+) is the button/.exec(beforeCards)?.[1]);
   const plays = text.slice(dealing).replaceAll(BREAK, '\n');
@@ -135,7 +134,11 @@ function withLevelPosts(text: string, { gametype, sb, bb, ante = 0 }: ParsedInfo
     player.chips -= amount;
     posts.push(`${player.name} posts ${what} [${amount}]${BREAK}`);
   };
-  for (const player of players) post(player, 'ante', ante);
+  const hasAnteLines = beforeCards.includes(' posts ante ');
+  for (const player of players) {
+    if (hasAnteLines) player.chips -= beforeCards.includes(`${player.name} posts ante `) ? ante : 0;
+    else post(player, 'ante', ante);
+  }
   post(inOrder[0], 'small blind', sb);
   post(inOrder[1], 'big blind', bb);
   return beforeCards + posts.join('') + text.slice(dealing);

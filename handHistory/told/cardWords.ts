@@ -4,7 +4,7 @@ import type { ToldCard, ToldHolding, ToldTexture } from './toldHand';
 
 /** Reads cards as players write them: "K92", "Ks 9h 2d", "ace king of spades", "pocket tens". */
 
-const RANK_WORDS: Record<string, string> = {
+export const RANK_WORDS: Record<string, string> = {
   ace: 'A',
   king: 'K',
   queen: 'Q',
@@ -33,32 +33,37 @@ const SUIT = `(?:[shdc](?![a-z])|\\s+of\\s+(?:${SUIT_WORD})(?![a-z]))`;
 const CARD = `(${RANK})(${SUIT})?`;
 /** What may stand between two cards. */
 const GAP = '[\\s,/-]{0,2}';
-/** A number that goes on, or has a unit, is no card. */
-const END = '(?![\\w%$]|[.,/]\\d|x\\b|\\s*(?:bbs?|times|big blinds?|blinds|players?|way|callers?|more|left)\\b)';
+/** A number that goes on, or has a unit, is no card. In "river Q bb bets" the big blind acts. */
+const END =
+  '(?![\\w%$]|[.,/]\\d|x\\b|\\s*(?:bbs?(?! (?:bet|check|lead|jam|shove|donk|call|raise|fold)s?)|times|big blinds?|blinds|players?|way|callers?|more|left)\\b)';
 
 const TEXTURES: [words: RegExp, texture: ToldTexture][] = [
   [/^(?:r|rb)$|rainbow/i, 'rainbow'],
-  [/^tt$|two-?\s?tone|2-?\s?tone|flush ?draw|two (?:spades|hearts|diamonds|clubs)/i, 'two-tone'],
-  [/^m$|mono(?:tone)?|all (?:spades|hearts|diamonds|clubs)/i, 'monotone'],
+  [/^(?:tt|([shdc])\1)$|two-?\s?tone|2-?\s?tone|flush ?draw|(?:two|2) (?:spades|hearts|diamonds|clubs)/i, 'two-tone'],
+  [/^m$|mono(?:tone)?|(?:all|three|3) (?:spades|hearts|diamonds|clubs)/i, 'monotone'],
 ];
 
 type ReadFlop = { cards: ToldCard[]; texture?: ToldTexture; end: number };
 
 const FLOP = new RegExp(
-  `${CARD}${GAP}${CARD}${GAP}${CARD}(?:\\s?([shdc]{3}|r|rb|tt|m)(?![a-z]))?(?![\\w%]|[.,]\\d|\\s*bbs?\\b)`,
+  `${CARD}${GAP}${CARD}${GAP}${CARD}(?:\\s?([shdc]{3}|([shdc])\\8|r|rb|tt|m)(?![a-z]))?(?![\\w%]|[.,]\\d|\\s*bbs?\\b)`,
   'y',
 );
 const TEXTURE =
-  /[\s,(]*(?:with )?(rainbow|two-?\s?tone|2-?\s?tone|mono(?:tone)?|all (?:spades|hearts|diamonds|clubs)|two (?:spades|hearts|diamonds|clubs))/iy;
+  /[\s,(]*(?:with )?(rainbow|two-?\s?tone|2-?\s?tone|mono(?:tone)?|(?:all|two|three|2|3) (?:spades|hearts|diamonds|clubs))/iy;
 
 export function readFlop(text: string, at: number): ReadFlop | null {
   const match = matchAt(FLOP, text, at);
   if (!match) return null;
   const [whole, r1, s1, r2, s2, r3, s3, tail = ''] = match;
-  const suits = tail.length === 3 ? [...tail.toLowerCase()] : [s1, s2, s3];
-  const cards = [r1, r2, r3].map((rank, i) => cardOf(rank!, suits[i]));
   const behind = matchAt(TEXTURE, text, at + whole.length);
   const texture = textureOf(behind?.[1] ?? tail);
+  // "J86 with two hearts", "J86hh": any two of them.
+  const suited = /^[shdc]/i.test(tail)
+    ? tail
+    : /(?<= )[shdc]/i.exec(behind?.[1] ?? '')?.[0].repeat(texture === 'monotone' ? 3 : 2);
+  const suits = suited && !s1 && !s2 && !s3 ? [...suited.toLowerCase()] : [s1, s2, s3];
+  const cards = [r1, r2, r3].map((rank, i) => cardOf(rank!, suits[i]));
   return { cards, ...(texture && { texture }), end: at + whole.length + (behind?.[0].length ?? 0) };
 }
 

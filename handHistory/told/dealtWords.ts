@@ -9,6 +9,8 @@ const STREET =
   /(?:((?:to|see|sees|saw|seeing|hit|hits|hitting|make|made) (?:a |the )?)?(pre-?flop|flop|turn|river)(?:s|ed|ped|ing|ping)?)(?![a-z\d])(?! (?:over|up|around|out to))/iy;
 const FILL =
   /(?:\(\$?[\d.,]+ ?(?:bbs?|BBs?)?\)|[\s:=([-]|\b(?:is|was|came|comes|come|the|of|falls|fell|brings|brought|reads|with|a|an|card|board|down|peels|hits|on|runs|goes|off-?suit|black|red|rolls|rolled|off|out)\b)*/y;
+/** "River a he checks": elsewhere, a small "a" is an article. */
+const ACE = /:? +a(?= *(?:[.,;\n]|$| (?:i|he|she|hero|villain|x|checks?|bets?|sb|bb|btn|co|utg)\b))/iy;
 const BLANK = /(?:a )?(?:total )?(?:brick|blank|rag)(?:s|ed)?/iy;
 const FLUSH_CARD =
   /[^.;\n]{0,40}?\b(?:flush|third (?:spade|heart|diamond|club)|completes? (?:the|my|his) flush)\b(?! draw)/iy;
@@ -34,7 +36,8 @@ export function readStreet(text: string, at: number): Found | null {
       : { cards: [] };
     return { token: { kind: 'street', street, told, isAhead }, end: flop?.end ?? behind };
   }
-  const card = readCard(text, from);
+  ACE.lastIndex = behind;
+  const card = ACE.test(text) ? { card: { rank: 'A', suit: null }, end: ACE.lastIndex } : readCard(text, from);
   BLANK.lastIndex = from;
   const blank = card ? null : BLANK.exec(text);
   const end = card?.end ?? (blank ? from + blank[0].length : behind);
@@ -78,7 +81,9 @@ export function readBoard(text: string, at: number): Found | null {
   const named = BOARD.exec(text);
   const from = at + (named?.[0].length ?? 0);
   const flop = readFlop(text, from);
-  if (!flop || (!named && !/[AKQJT]/i.test(text.slice(from, flop.end)))) return null;
+  const cards = text.slice(from, flop?.end ?? from);
+  // "Opens 45k"
+  if (!flop || (!named && (!/[AKQJT]/i.test(cards) || /^\d\dk$/.test(cards)))) return null;
   const told: ToldStreet[] = [{ cards: flop.cards, ...(flop.texture && { texture: flop.texture }) }];
   let end = flop.end;
   for (let more = 0; more < 2; more++) {
@@ -99,8 +104,11 @@ export function readCards(text: string, at: number, tokens: Token[]): Found | nu
   const written = text.slice(at, found.end);
   // "88bb"
   if (/^\d+$/.test(written) && /^\s?(?:bbs?|x)(?![a-z])/i.test(text.slice(found.end, found.end + 5))) return null;
-  const hasHolding = tokens.some(({ kind }) => kind === 'holding');
-  if (/^\d+$/.test(written) && (hasHolding || /(?:\bto|\bfor|it)\s*$/i.test(text.slice(Math.max(0, at - 10), at))))
-    return null;
+  const before = text.slice(Math.max(0, at - 10), at);
+  const hasHolding =
+    tokens.some(({ kind }) => kind === 'holding') && !/\b(?:with|w\/?|ha[sd]|shows?|holding)\s*$/i.test(before);
+  // "I open 99" tells a pair, "I open 25" a size.
+  const isSize = written[0] !== written[1] && /\b(?:opens?|opened|raises?|raised|bets?)\s*$/i.test(before);
+  if (/^\d+$/.test(written) && (hasHolding || isSize || /(?:\bto|\bfor|it)\s*$/i.test(before))) return null;
   return { token: { kind: 'holding', holding: found.holding }, end: found.end };
 }

@@ -1,4 +1,4 @@
-import type { ToldGame, ToldPlayer, ToldSeat } from './toldHand';
+import type { ToldGame, ToldPlayer, ToldSeat, ToldStack } from './toldHand';
 
 /** What a description says about the game, and the text without it: a stack must not be read as a bet. */
 export function readGame(description: string): { game: ToldGame; text: string } {
@@ -7,6 +7,7 @@ export function readGame(description: string): { game: ToldGame; text: string } 
     players: null,
     blinds: null,
     speaksMoney: false,
+    heroActs: null,
     hasAnte: false,
     hasStraddle: false,
     stacks: {},
@@ -26,11 +27,28 @@ export function readGame(description: string): { game: ToldGame; text: string } 
 type Fact = { pattern: RegExp; read: (game: ToldGame, groups: string[]) => unknown };
 
 const BB = '(?:bbs?|big blinds?|blinds)';
-const NUMBER = '(\\d+(?:\\.\\d+)?)';
+/** "$1,500", "25k", "40bb", as one group. */
+const STACK = `((?:[$€£] ?)?\\d+(?:,\\d{3})*(?:\\.\\d+)?k?(?: ?(?:${BB}|x|dollars|bucks)(?![a-z])| ?[$€£])?)`;
+/** With these the play begins. */
+const DEED = '(?:raise|open|bet|call|fold|limp|jam|shove|check|flop|defend|squeeze|3b)';
 const SEAT = '(?:utg(?:\\+[12])?|lj|hj|mp|ep|co|cutoff|btn|bu|button|sb|small blind|bb|big blind)';
-const PERSON = `(?:i|i['’]?m|hero|he|she|they|villain|${SEAT})`;
+const PERSON = `(?:i|i['’]?(?:m|ve)|hero|he|she|they|villain|opp(?:onent)?|fish|reg|whale|${SEAT})`;
+const HAS =
+  '(?:have|has|had|got|have got|has got|start(?:s|ed)?(?: the hand)? with|sit(?:s|ting)?(?: on| with)?|is sitting on|sitting on|with)(?: (?:about|around|only|a))?';
+/** "I have 99" and "he has 2" tell of cards. */
+const LARGE = `[$€£]|\\d{3}|\\d+(?:,\\d{3})*(?:\\.\\d+)?(?:k| ?(?:${BB}|x|dollars|bucks)(?![a-z]))`;
+/** Nobody opens to so much: "BTN 150bb" is his stack. */
+const DEEP = `(?:[3-9]\\d|\\d{3})(?:\\.\\d+)? ?${BB}(?![a-z])`;
 
 const FACTS: Fact[] = [
+  {
+    // "A 1-3 game"
+    pattern: /\b(\d)-(\d{1,2})(?= (?:live|cash|nl|no.limit|home|game|table|hold))/gi,
+    read: (game, [, small, big]) => {
+      game.blinds = { sb: Number(small), bb: Number(big) };
+      game.speaksMoney = true;
+    },
+  },
   {
     pattern:
       /(blinds?(?: are| were| at| of)?:? *|stakes:? *|playing +|at +)?([$€£])?(\d+(?:\.\d+)?)(k)? ?\/ ?[$€£]?(\d+(?:\.\d+)?)(k)?(?: ?\/ ?\d+k?)?(?:( +(?:pot|p\b|of))|( +(?:live|cash|nl|no.limit|home|game|zoom|\d-max|blinds)))?/gi,
@@ -63,6 +81,12 @@ const FACTS: Fact[] = [
     read: (game, [, before, behind]) => {
       game.blinds = blindsOf(Number(before ?? behind) / 100);
       game.isTournament ??= false;
+    },
+  },
+  {
+    pattern: /\b(?:me|i['’]?m|i am|hero|hero is|i was) (?:(oop|out of position)|ip|in position)\b/gi,
+    read: (game, [, first]) => {
+      game.heroActs = first ? 'first' : 'last';
     },
   },
   {
@@ -103,52 +127,81 @@ const FACTS: Fact[] = [
     },
   },
   {
-    pattern: /\b(?:single[- ]raised|srp|([345])[- ]?bet|(three|four|five)[- ]?bet)(?:[- ]?pot)?\b(?<=pot|srp)/gi,
+    pattern: /\b(?:single[- ]raised|srp|([345])(?:[- ]?bet|b)|(three|four|five)[- ]?bet)(?:[- ]?pot)?\b(?<=pot|srp)/gi,
     read: (game, [, digit, word]) => {
       game.raises = digit ? Number(digit) - 1 : word ? COUNTS.indexOf(word.toLowerCase()) + 1 : 1;
     },
   },
   {
     // "Stacks: CO 100, BTN 45bb"
-    pattern: new RegExp(`\\bstacks?(?: are| were)?:? +((?:${SEAT} [\\d.]+ ?${BB}?(?:, | and )?)+)`, 'gi'),
+    pattern: new RegExp(`\\bstacks?(?: are| were)?:? +((?:${SEAT} ${STACK}(?:, | and )?)+)`, 'gi'),
     read: (game, [, list]) => {
-      for (const [, who, stack] of list!.matchAll(new RegExp(`(${SEAT}) ${NUMBER}`, 'gi'))) {
-        game.stacks[personOf(who!)] = Number(stack);
+      for (const [, who, stack] of list!.matchAll(new RegExp(`(${SEAT}) ${STACK}`, 'gi'))) {
+        game.stacks[personOf(who!)] = stackIn(stack!);
       }
     },
   },
-  // "I have 40bb", "BTN (32bb)", "he started with 60bb": one player's.
+  // "I have 40bb", "he started with $60": one player's.
   {
     pattern: new RegExp(
-      `\\b(${PERSON})(?: *\\( *| +(?:have|has|had|start(?:s|ed)?(?: the hand)? with|sit(?:s|ting)?(?: on| with)?|is sitting on|sitting on|with)(?: (?:about|around|only|a))? +)${NUMBER} ?(?:${BB}|x)(?: +(?:stack|deep|effective))?(?: *\\))?(?! +(?:behind|left|more))`,
+      `\\b(${PERSON}) +${HAS} +(?=${LARGE})${STACK}(?: +(?:stack|deep|effective|to start(?: with)?|in front(?: of \\w+)?))?(?! +(?:behind|left|more))`,
       'gi',
     ),
     read: (game, [, who, stack]) => {
-      game.stacks[personOf(who!)] = Number(stack);
+      game.stacks[personOf(who!)] = stackIn(stack!);
+    },
+  },
+  // "BTN (32bb) raises", "hero (CO, 150bb)", "hero BTN 150bb": who it is stays in the text.
+  {
+    pattern: new RegExp(
+      `(?<=\\b(${PERSON})) *(?:\\( *(?=${LARGE})${STACK} *\\)|, *(?=${LARGE})${STACK} *(?=\\))|(?=${DEEP})${STACK})`,
+      'gi',
+    ),
+    read: (game, [, who, ...stacks]) => {
+      game.stacks[personOf(who!)] = stackIn(stacks.find(Boolean)!);
     },
   },
   {
     pattern: new RegExp(
-      `(?:\\( *)?(?:with +)?${NUMBER} ?(?:${BB}|x)?[- ]+(?:deep|effective|eff\\b|stacks?|starting stacks?|each\\b)(?: +stacks?| +deep)?(?: *\\))?`,
+      `(?:\\( *)?(?:with +)?${STACK}(?:[- ]+(deep)|[- ]+(?:effective|eff\\b|stacks?|starting stacks?|each\\b))(?: +stacks?| +deep)?(?: *\\))?`,
       'gi',
     ),
-    read: (game, [, stack]) => {
-      game.stacks.all = Number(stack);
+    read: (game, [, stack, deep]) => {
+      const { amount, unit } = stackIn(stack!);
+      game.stacks.all = { amount, unit: unit ?? (deep ? 'bb' : null) };
     },
   },
   {
     pattern: new RegExp(
-      `\\b(?:effective(?: stacks?)?|eff\\.?|stacks?|depth|deep)(?: +(?:is|are|was|were|of|at|with))*:? *${NUMBER} ?${BB}?`,
+      `\\b(?:effective(?: stacks?)?|eff\\.?(?: stacks?)?|stacks?|depth|deep(?:er)?|shallower)(?: +(?:is|are|was|were|of|at|with))*[:,]? *${STACK}`,
       'gi',
     ),
     read: (game, [, stack]) => {
-      game.stacks.all = Number(stack);
+      game.stacks.all = stackIn(stack!);
+    },
+  },
+  // "BTN vs BB, 100bb. I open": alone between two commas, before anybody has done something.
+  {
+    pattern: new RegExp(
+      `(?=\\d{2,3}(?:\\.\\d+)? ?${BB}(?![a-z]))${STACK}(?<=(?:^|[,.;\\n]|\\bvs? ${SEAT}) *[^,.;\\n]*)(?<=^(?:(?!${DEED})[^])*)(?= *[.,;\\n])`,
+      'gi',
+    ),
+    read: (game, [, stack]) => {
+      game.stacks.all ??= stackIn(stack!);
     },
   },
   // What is left on a later street tells nothing about the start.
-  { pattern: new RegExp(`(?:with +)?${NUMBER} ?(?:${BB})? +(?:behind|left)\\b`, 'gi'), read: () => undefined },
+  { pattern: new RegExp(`(?:with +)?${STACK} +(?:behind|left)\\b`, 'gi'), read: () => undefined },
   { pattern: /\b(?:i|he|she|villain|hero) +covers?\b(?: +(?:him|me|her|everyone))?/gi, read: () => undefined },
 ];
+
+/** "25k" are chips, which count like money. */
+function stackIn(text: string): ToldStack {
+  const isThousands = /\dk/i.test(text);
+  const amount = Number.parseFloat(text.replace(/[^\d.]/g, '')) * (isThousands ? 1000 : 1);
+  const isMoney = isThousands || /[$€£]|dollars|bucks/i.test(text);
+  return { amount, unit: isMoney ? 'money' : /[a-z]/i.test(text) ? 'bb' : null };
+}
 
 const COUNTS = ['two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine', 'ten'];
 
@@ -167,7 +220,7 @@ const SEATS: [words: RegExp, seat: ToldSeat][] = [
 
 function personOf(words: string): ToldPlayer {
   if (/^(?:i|i['’]?m|hero)$/i.test(words)) return 'hero';
-  if (/^(?:he|she|they|villain)$/i.test(words)) return 'villain';
+  if (/^(?:he|she|they|villain|opp(?:onent)?|fish|reg|whale)$/i.test(words)) return 'villain';
   return SEATS.find(([pattern]) => pattern.test(words))?.[1] ?? (words.toUpperCase() as ToldSeat);
 }
 
@@ -181,5 +234,24 @@ export function readQuestion(description: string): { text: string; hasQuestion: 
   return { text, hasQuestion };
 }
 
-const QUESTION =
-  /(^|[\s,.;:!?-])(?:(?:and |so |but |now )*(?:should|shall|do|can|could|must|would|did) (?:i|we|hero|you)\b|what (?:do|should|would|now|to do|is|are|about|next|'s)\b|what now|(?:call|fold|shove|jam|raise|bet|check|open|3-?bet|hero)(?= *\?)|how (?:do|should|would|to|about|big|much)\b|is (?:it|this|that|a|my|calling|folding|raising|betting|shoving)\b|was (?:it|this|that|my)\b|(?:call|fold|raise|shove|jam|check|bet)(?:,? (?:call|fold|raise|shove|jam|check|bet))*,? or (?:call|fold|raise|shove|jam|check|bet|give up)\b|(?:i['’]?m |i am )?not sure\b|(?:any )?thoughts\b|to (?:call|fold|bet|raise) or\b|easy (?:call|fold)\b|good (?:call|fold)\b|(?:my )?(?:action|decision|turn)(?= *(?:\?|$|\.)))(?:[^?\n.]|\.(?=\d))*(?:\?+|(?=[.\n])|$)/gi;
+const PLAY = '(?:re-?)?(?:call|fold|raise|shove|jam|push|check|bet|flat|[3-5]-?bet)|(?:go )?all[- ]?in';
+/** In all its parts up to the question mark, or the end of the sentence. */
+const QUESTION = new RegExp(
+  `(^|[\\s,.;:!?-])(?:${[
+    '(?:and |so |but |now )*(?:should|shall|do|can|could|must|would|did) (?:i|we|hero|you)\\b',
+    "what (?:do|should|would|now|to do|is|are|about|next|'s)\\b",
+    // "Turn x jam?" tells what the other one did.
+    `(?<!\\bx )(?:${PLAY}|open|hero)(?= *(?:(?:here|now|right|then) *)?\\?)`,
+    `i (?:${PLAY})(?= *\\?)`,
+    'how (?:do|should|would|to|about|big|much)\\b',
+    'is (?:it|this|that|a|my|calling|folding|raising|betting|shoving)\\b',
+    'was (?:it|this|that|my)\\b(?=[^.\\n]*\\?)',
+    `(?:${PLAY})(?:,? (?:${PLAY}))*,? or (?:${PLAY}|give up)\\b`,
+    "(?:i['’]?m |i am )?not sure\\b",
+    '(?:any )?thoughts\\b',
+    'to (?:call|fold|bet|raise) or\\b',
+    '(?:easy|good) (?:call|fold)\\b',
+    '(?:my )?(?:action|decision|turn)(?= *(?:\\?|$|\\.))',
+  ].join('|')})(?:[^?\\n.]|\\.(?=\\d))*(?:\\?+|(?=[.\\n])|$)`,
+  'gi',
+);

@@ -4,13 +4,16 @@ import type { ParsedHand } from '../parsedHand';
 import { parseHands } from '../parser';
 import { seatName } from '../positions';
 import { toHandRecord } from '../toHandRecord';
+import { type Stakes, speaksMoney, stackInBb } from './amounts';
 import { type Assume, startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
 import { type DealtCards, dealCards } from './dealCards';
 import { blindsOf } from './game';
-import { type PlayedTold, playTold, type Stakes } from './play';
+import { type PlayedTold, playTold } from './play';
+import { splitFix, unclearFix } from './playersFix';
+import { questionAboutPlay, questionAboutText, type ToldQuestion } from './questions';
 import { readDescription } from './readDescription';
 import { type Seating, seatPlayers } from './seating';
-import type { ToldHand, ToldHolding, ToldTexture } from './toldHand';
+import type { ToldHand, ToldHolding, ToldStack, ToldTexture } from './toldHand';
 import { bestHands, type ToldTable, writeTold } from './writeTold';
 
 export type { ToldAssumption, ToldFixes } from './assumptions';
@@ -27,36 +30,44 @@ export type ToldReading =
       /** The text ends with this decision of the hero. */
       openStreet: BettingStreet | null;
     }
-  | { status: 'question'; question: string; missingFields: string[] }
+  | ToldQuestion
   | { status: 'no_hand'; suggestion: string }
   | { status: 'other_game'; message: string };
 
 export const NO_FIXES: ToldFixes = { stacks: new Map(), cards: null, values: new Map() };
 
 /** Turns a hand that is told in words into a hand history, and lists what the words left open. */
-export function readToldHand(
-  description: string,
-  { stake = null, fixes = NO_FIXES }: { stake?: ToldStake | null; fixes?: ToldFixes } = {},
-): ToldReading {
+export function readToldHand(description: string, options: Options = {}): ToldReading {
+  const reading = readWhole(description, options);
+  const { text, fix } = splitFix(description);
+  const unmended = fix ? readWhole(text, options) : null;
+  if (unmended?.status !== 'hand' || (reading.status === 'hand' && !isSame(reading, unmended))) return reading;
+  return {
+    ...unmended,
+    assumptions: [unclearFix(fix!, 'Say who did what, and on which street.'), ...unmended.assumptions],
+  };
+}
+
+type Options = { stake?: ToldStake | null; fixes?: ToldFixes };
+type Hand = Extract<ToldReading, { status: 'hand' }>;
+
+const isSame = (one: Hand, other: Hand) =>
+  one.text === other.text && JSON.stringify(one.assumptions) === JSON.stringify(other.assumptions);
+
+function readWhole(description: string, { stake = null, fixes = NO_FIXES }: Options): ToldReading {
   if (OTHER_GAME.test(description)) {
     return { status: 'other_game', message: "The service only knows no-limit hold'em, and this is another game." };
   }
   const told = readDescription(description);
   if (fixes.cards) told.cards.set('hero', holdingOf(fixes.cards));
   const hero = told.cards.get('hero');
-  const isEmpty = told.steps.length === 0 && Object.keys(told.streets).length === 0;
-  if (!hero && isEmpty) {
+  if (!hero && told.steps.length === 0 && Object.keys(told.streets).length === 0) {
     return { status: 'no_hand', suggestion: NO_HAND };
   }
-  if (!hero) return { status: 'question', question: 'Which two cards did you hold?', missingFields: ['heroCards'] };
-  // "Folded to me in the SB with K7o. Open?" is all there is to say.
-  if (isEmpty && !(told.hasQuestion && told.seats.hero)) {
-    return {
-      status: 'question',
-      question: 'What happened in the hand? Tell who raised and called, and the flop if there was one.',
-      missingFields: ['actions'],
-    };
-  }
+  // The stake of a tournament says nothing about its blinds.
+  const hasStake = stake?.type === 'cash' && !told.game.isTournament;
+  const missing = questionAboutText(told, hasStake);
+  if (missing || !hero) return missing!;
 
   const assume = startAssuming(fixes);
   const table = tableOf(told, stake, assume);
@@ -65,6 +76,8 @@ export function readToldHand(
   }
   const seating = seatPlayers(told, assume);
   const played = playWithStacks(told, seating, table, assume);
+  const unclear = questionAboutPlay(told, seating, played);
+  if (unclear) return unclear;
   const cards = dealTold(told, hero, seating, played, assume);
   const winner = played.openStreet ? [] : winnerOf(told, seating, played, cards, assume);
   const text = writeTold({ played, cards, hero: seating.hero, table, winner });
@@ -113,10 +126,10 @@ function playWithStacks(told: ToldHand, seating: Seating, table: ToldTable, assu
     sbBb: table.sb / table.bb,
     anteBb: table.ante / table.bb,
     bigBlind: table.bb,
-    speaksMoney: told.game.speaksMoney,
+    speaksMoney: speaksMoney(told, table.bb),
   };
-  const inBb = (stack: number) =>
-    stakes.speaksMoney && stack / table.bb >= 5 && table.bb > 1 ? stack / table.bb : stack;
+  const usual = table.isTournament ? USUAL_STACK_BB.mtt : USUAL_STACK_BB.cash;
+  const inBb = (stack: ToldStack) => stackInBb(stack, table.bb, usual);
   const own = new Map<PositionLabel, number>();
   for (const [player, stack] of Object.entries(stacks)) {
     if (player === 'all') continue;
@@ -124,7 +137,6 @@ function playWithStacks(told: ToldHand, seating: Seating, table: ToldTable, assu
       player === 'hero' ? seating.hero : player === 'villain' ? seating.villain : seating.positionOf(player as 'BB');
     own.set(position, inBb(stack));
   }
-  const usual = table.isTournament ? USUAL_STACK_BB.mtt : USUAL_STACK_BB.cash;
   const toldBb = stacks.all !== undefined ? inBb(stacks.all) : own.size > 0 ? Math.min(...own.values()) : null;
   const fixedBb = Number(fixes.values.get('effStackBB')) || null;
 

@@ -5,6 +5,7 @@ import { seatName } from '../positions';
 import { processHands } from '../processHands';
 import { toHandRecord } from '../toHandRecord';
 import { startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
+import { splitFix, unclearFix } from './playersFix';
 
 type PastedHand = { record: HandRecord; assumptions: ToldAssumption[] };
 
@@ -17,6 +18,9 @@ export function readPastedHand(description: string, fixes: ToldFixes): PastedHan
   const { length } = records;
   if (length > 1)
     fact('whichHand', `1 of ${length}`, 'Which hand', `Your text has ${length} hands. This is the first.`);
+  const { fix } = splitFix(description);
+  if (fix)
+    assumptions.unshift(unclearFix(fix, 'Of a pasted hand, only cards and stacks can be changed, in the list above.'));
   if (!fixes.cards && fixes.stacks.size === 0) return { record, assumptions };
   const [parsed] = parseHands(record.raw.original).parsedHands;
   return { record: parsed ? toHandRecord(mended(parsed, record, fixes)) : record, assumptions };

@@ -3,10 +3,11 @@ import { potSize, uncalledBet } from '../../betting/pots';
 import { capitalized } from '../../words/forms';
 import type { BettingStreet, PositionLabel } from '../handRecord';
 import { seatName } from '../positions';
+import { type Stakes, sizeInBb } from './amounts';
 import type { Assume } from './assumptions';
 import { STREETS } from './readSteps';
 import type { Seating } from './seating';
-import type { ToldHand, ToldPlayer, ToldSize, ToldStep } from './toldHand';
+import type { ToldHand, ToldPlayer, ToldStep } from './toldHand';
 
 /** A hand that could have been played so, from the first action to the last. Amounts are in big blinds. */
 export type PlayedTold = {
@@ -22,6 +23,8 @@ export type PlayedTold = {
   neededBb: number | null;
   /** What somebody had who went all in for a told amount. */
   allInStackBb: number | null;
+  /** What is told, but can't have happened so. */
+  misfits: ToldStep[];
 };
 export type PlayedSeat = { position: PositionLabel; stackBb: number; hasFolded: boolean };
 export type PlayedMove = {
@@ -32,7 +35,6 @@ export type PlayedMove = {
   isAllIn: boolean;
 };
 
-export type Stakes = { sbBb: number; anteBb: number; bigBlind: number; speaksMoney: boolean };
 type Setting = {
   told: ToldHand;
   seating: Seating;
@@ -55,11 +57,16 @@ export function playTold(setting: Setting): PlayedTold {
     table.street = street;
     const steps = told.steps.filter(step => step.street === street);
     const all = street === 'preflop' && steps.length === 0 ? usualOpening(told, seating) : steps;
-    for (const step of all) takeStep(table, step);
+    for (const [place, step] of all.entries()) {
+      table.coming = all.slice(place);
+      if (!takeStep(table, step)) table.misfits.push(step);
+    }
+    // Whoever was told of may also answer the last bet.
+    table.coming = street === lastStreet ? all : [];
     if (street === lastStreet) endHand(table);
     else while (nextSeat(table)) passTurn(table);
   }
-  const { seats, betting, moves, openStreet, neededBb, allInStackBb } = table;
+  const { seats, betting, moves, openStreet, neededBb, allInStackBb, misfits } = table;
   const { players } = betting;
   return {
     seats: seats.map(({ position, stackBb }, i) => ({ position, stackBb, hasFolded: players[i]!.hasFolded })),
@@ -69,17 +76,20 @@ export function playTold(setting: Setting): PlayedTold {
     openStreet,
     neededBb,
     allInStackBb,
+    misfits,
   };
 }
 
 /** `isFixed`: his stack is told, not that of everybody. */
 type Seat = { place: number; position: PositionLabel; stackBb: number; isFixed: boolean };
-type Table = Pick<PlayedTold, 'moves' | 'openStreet' | 'neededBb' | 'allInStackBb'> & {
+type Table = Pick<PlayedTold, 'moves' | 'openStreet' | 'neededBb' | 'allInStackBb' | 'misfits'> & {
   setting: Setting;
   /** In the order of the betting. */
   seats: Seat[];
   betting: Betting;
   street: BettingStreet;
+  /** What is told of this street and still to be played. */
+  coming: readonly ToldStep[];
 };
 
 /** The betting counts in hundredths of a big blind: nobody tells an amount more exactly. */
@@ -110,6 +120,8 @@ function seatTable(setting: Setting): Table {
     openStreet: null,
     neededBb: null,
     allInStackBb: null,
+    misfits: [],
+    coming: [],
     street: 'preflop',
   };
 }
@@ -142,31 +154,35 @@ function usualOpening({ game, cards, streets, steps }: ToldHand, { hero, villain
   return [...raised, step(raises % 2 === 1 ? other! : opener!, 'call')];
 }
 
-function takeStep(table: Table, step: ToldStep) {
-  if (liveSeats(table).length < 2) return;
+/** False for what can't happen now. */
+function takeStep(table: Table, step: ToldStep): boolean {
+  if (liveSeats(table).length < 2) return step.isMentioned;
   if (step.player === 'both') {
     const { action } = step;
-    const { hero } = table.setting.seating;
+    const { seating } = table.setting;
     while (nextSeat(table) && table.betting.bet === 0 && action === 'check') play(table, 'call');
     // "Both call": the two others.
     if (action === 'call' || action === 'fold') {
-      for (let seat = nextSeat(table); seat && seat.position !== hero; seat = nextSeat(table)) {
-        play(table, isInvolved(table, seat) ? action : 'fold');
+      for (let seat = nextSeat(table); seat && seat.position !== seating.hero; seat = nextSeat(table)) {
+        play(table, isInvolved(table, seat) || seating.limpers.includes(seat.position) ? action : 'fold');
       }
     }
-    return;
+    return true;
   }
   const seat = seatOf(table, step);
-  if (!seat || (step.isMentioned && hasDone(table, seat, step))) return;
-  const isAnswer = ['call', 'fold'].includes(step.action) || (step.action === 'raise' && step.size?.of === 'bet');
+  if (!seat || (step.isMentioned && hasDone(table, seat, step))) return true;
   const hasBet = table.street === 'preflop' ? raisesOn(table) > 0 || hasLimper(table) : table.betting.bet > 0;
-  if (isAnswer && !hasBet) impliedBet(table, seat, step);
+  // Who has checked and then raises was bet into.
+  const isRaise = step.action === 'raise' && (step.size?.of === 'bet' || !hasToAct(table, seat));
+  const isAnswer = ['call', 'fold'].includes(step.action) || isRaise;
+  if (step.level && table.street === 'preflop') impliedRaises(table, seat, step.level - 1);
+  else if (isAnswer && !hasBet) impliedBet(table, seat, step);
   // "He bets, he jams": in between somebody has raised him.
   const isAggressive = ['bet', 'raise', 'jam'].includes(step.action);
   if (isAggressive && hasBet && !hasToAct(table, seat) && table.betting.toAct.length === 1) {
     act(table, nextSeat(table)!, { ...IMPLIED, action: 'raise', street: table.street });
   }
-  if (comesTo(table, seat)) act(table, seat, step);
+  return comesTo(table, seat) && act(table, seat, step);
 }
 
 /** Lets the others act until it is his turn. False when it never is. */
@@ -175,14 +191,22 @@ function comesTo(table: Table, seat: Seat): boolean {
   return nextSeat(table) === seat;
 }
 
+/** "I called a 3-bet": before it, the two have raised in turn. */
+function impliedRaises(table: Table, seat: Seat, wanted: number) {
+  for (let missing = wanted - raisesOn(table); missing > 0; missing--) {
+    const raiser = missing % 2 === 0 ? seat : opponentOf(table, seat);
+    if (!raiser || !comesTo(table, raiser)) return;
+    act(table, raiser, { ...IMPLIED, action: 'raise', street: table.street });
+  }
+}
+
 /** Somebody calls, and the text didn't tell the bet. */
-function impliedBet(table: Table, answering: Seat, { action }: ToldStep) {
+function impliedBet(table: Table, answering: Seat, { action, size }: ToldStep) {
   // "Everybody folds to me": nobody needs a bet for that before the flop.
   if (table.street === 'preflop' && (action === 'fold' || action === 'raise')) return;
-  const { seating } = table.setting;
-  const hero = table.seats.find(({ position }) => position === seating.hero)!;
-  const bettor = answering === hero ? otherSeat(table) : hero;
-  if (bettor && comesTo(table, bettor)) act(table, bettor, { ...IMPLIED, street: table.street });
+  const bettor = opponentOf(table, answering);
+  if (bettor && comesTo(table, bettor))
+    act(table, bettor, { ...IMPLIED, size: action === 'call' ? size : null, street: table.street });
 }
 
 const IMPLIED: Omit<ToldStep, 'street'> = {
@@ -192,6 +216,12 @@ const IMPLIED: Omit<ToldStep, 'street'> = {
   size: null,
   isMentioned: false,
 };
+
+/** Whoever plays against him. */
+function opponentOf(table: Table, seat: Seat): Seat | undefined {
+  const { hero } = table.setting.seating;
+  return seat.position === hero ? otherSeat(table) : table.seats.find(({ position }) => position === hero);
+}
 
 function otherSeat(table: Table): Seat | undefined {
   const { hero, villain } = table.setting.seating;
@@ -222,24 +252,28 @@ function hasDone({ moves, street }: Table, { position }: Seat, { action }: ToldS
 
 const hasLimper = ({ moves }: Table) => moves.some(({ street, action }) => street === 'preflop' && action === 'call');
 
-/** He is named in the text, on this street or a later one. */
-function isInvolved({ setting, street }: Table, { position }: Seat): boolean {
+/** The text goes on to name him, on this street or a later one. */
+function isInvolved({ setting, street, coming }: Table, { position }: Seat): boolean {
   const { told, seating } = setting;
   const { hero, villain, positionOf } = seating;
   if (position === hero) return true;
-  const isLater = (step: ToldStep) => STREETS.indexOf(step.street) >= STREETS.indexOf(street);
+  const later = told.steps.filter(step => STREETS.indexOf(step.street) > STREETS.indexOf(street));
   const isHim = (player: ToldStep['player']) =>
     player === 'villain' || player === 'both'
       ? position === villain
       : player !== null && player !== 'hero' && positionOf(player) === position;
-  return told.steps.some(step => isLater(step) && isHim(step.player)) || (street !== 'preflop' && position === villain);
+  return [...coming, ...later].some(step => isHim(step.player)) || (street !== 'preflop' && position === villain);
 }
 
 /** The next player does what the text has left out: the least that keeps him in a hand in which he still plays. */
 function passTurn(table: Table) {
   const seat = nextSeat(table)!;
+  const { callers, limpers } = table.setting.seating;
   const isPreflop = table.street === 'preflop';
-  const stays = isInvolved(table, seat) && (!isPreflop || raisesOn(table) > 0 || hasLaterStreet(table));
+  const isRaised = raisesOn(table) > 0;
+  const hasCalled = table.moves.some(({ position, action }) => position === seat.position && action === 'call');
+  const isCounted = isPreflop && !hasCalled && (isRaised ? callers : limpers).includes(seat.position);
+  const stays = isCounted || (isInvolved(table, seat) && (!isPreflop || isRaised || hasLaterStreet(table)));
   const isLast = !isPreflop && liveSeats(table).length === 2;
   play(table, stays || isLast || !isFacingBet(table, seat) ? 'call' : 'fold');
 }
@@ -247,13 +281,16 @@ function passTurn(table: Table) {
 const hasLaterStreet = ({ setting: { told }, street }: Table) =>
   told.steps.some(step => STREETS.indexOf(step.street) > STREETS.indexOf(street));
 
-function act(table: Table, seat: Seat, step: ToldStep) {
+/** False for what he can't do now. */
+function act(table: Table, seat: Seat, step: ToldStep): boolean {
   const isFacing = isFacingBet(table, seat);
   const { action, isAllIn } = step;
-  if (action === 'fold') return play(table, isFacing || table.street === 'preflop' ? 'fold' : 'call');
-  if (action === 'check') return isFacing ? undefined : play(table, 'call');
-  if ((action === 'call' || action === 'limp') && !isAllIn) return play(table, 'call');
-  raiseTo(table, seat, isAllIn ? allInTotal(table, seat, step) : totalOf(table, seat, step));
+  if (action === 'check' && isFacing) return false;
+  if (action === 'fold') play(table, isFacing || table.street === 'preflop' ? 'fold' : 'call');
+  else if (action === 'check' || ((action === 'call' || action === 'limp') && !isAllIn)) play(table, 'call');
+  else if (isAllIn) raiseTo(table, seat, allInTotal(table, seat, step));
+  else return raiseTo(table, seat, totalOf(table, seat, step));
+  return true;
 }
 
 /** All that he has. A told amount says how much that is, unless the player has set his stack. */
@@ -262,7 +299,7 @@ function allInTotal(table: Table, seat: Seat, { size }: ToldStep): number {
   const isCorrected = assume.fixes.stacks.has(seatName(seat.position)) || assume.fixes.values.has('effStackBB');
   if (size?.of === 'chips' && !isCorrected) {
     const betBb = toBb(table.betting.bet);
-    const amount = inBb(size, stakes, betBb);
+    const amount = sizeInBb(size, stakes, betBb);
     const total = toChips(size.isMore || amount <= betBb ? betBb + amount : amount);
     const player = bettorAt(table, seat);
     const players = table.betting.players.with(seat.place, { ...player, chips: total - player.inFront });
@@ -273,6 +310,9 @@ function allInTotal(table: Table, seat: Seat, { size }: ToldStep): number {
   const { chips, inFront } = bettorAt(table, seat);
   return toBb(inFront + chips);
 }
+
+/** Nobody raises to more than this many times the bet before. */
+const MOST_TIMES = 6;
 
 function totalOf(table: Table, seat: Seat, { size }: ToldStep): number {
   const { betting, street, setting } = table;
@@ -285,16 +325,11 @@ function totalOf(table: Table, seat: Seat, { size }: ToldStep): number {
   if (!size) return usual();
   if (street === 'preflop' && size.of === 'pot' && raisesOn(table) === 0 && size.isVague) return usual();
   if (size.of === 'pot') return betBb + size.share * (potBb + betBb - toBb(bettorAt(table, seat).inFront));
+  // "3-bets 12x" counts big blinds.
+  if (size.of === 'bet' && street === 'preflop' && size.times > MOST_TIMES) return size.times;
   if (size.of === 'bet') return betBb === 0 ? potBb / 2 : size.times * betBb;
-  const amount = inBb(size, setting.stakes, betBb);
+  const amount = sizeInBb(size, setting.stakes, betBb);
   return size.isMore || amount <= betBb ? betBb + amount : amount;
-}
-
-/** A bare number is money where the blinds are, as long as it would be a bet at all. */
-function inBb({ amount, unit }: Extract<ToldSize, { of: 'chips' }>, stakes: Stakes, leastBb: number): number {
-  const asMoney = amount / stakes.bigBlind;
-  if (unit === 'money') return asMoney;
-  return unit === null && stakes.speaksMoney && asMoney > Math.max(leastBb, 0.9) ? asMoney : amount;
 }
 
 function usualSize(table: Table, { position }: Seat, potBb: number) {
@@ -315,14 +350,19 @@ function usualSize(table: Table, { position }: Seat, potBb: number) {
   return { field: `${street}Raise${again}BB`, label: `${place} raise to, in bb`, bb: 3 * betBb };
 }
 
-function raiseTo(table: Table, seat: Seat, totalBb: number) {
+/** False for less than what was bet before, which is a call. */
+function raiseTo(table: Table, seat: Seat, totalBb: number): boolean {
   const total = toChips(totalBb);
-  if (total <= table.betting.bet) return play(table, 'call');
+  if (total <= table.betting.bet) {
+    play(table, 'call');
+    return false;
+  }
   const player = bettorAt(table, seat);
   if (total > player.inFront + player.chips && !seat.isFixed) {
     table.neededBb = Math.max(table.neededBb ?? 0, toBb(potSize([player]) - player.inFront + total));
   }
   play(table, total);
+  return true;
 }
 
 /** The next player folds, raises, or calls and checks. What he told counts, even where a raise should have been larger. */
@@ -348,6 +388,7 @@ function endHand(table: Table) {
       }
       play(table, 'call');
     } else if (!isFacingBet(table, seat)) play(table, 'call');
+    else if (street === 'preflop' && seating.callers.includes(seat.position)) play(table, 'call');
     else if (isShown && told.winner !== 'hero' && isInvolved(table, seat)) play(table, 'call');
     else if (street === 'preflop' && !isInvolved(table, seat)) play(table, 'fold');
     else if (isShown && told.cards.size > 1) play(table, 'call');

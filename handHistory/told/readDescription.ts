@@ -1,4 +1,5 @@
 import { readGame, readQuestion } from './game';
+import { mendSteps } from './mendSteps';
 import { readSteps } from './readSteps';
 import { spellOut } from './shorthand';
 import type { ToldHand } from './toldHand';
@@ -6,7 +7,9 @@ import type { ToldHand } from './toldHand';
 /** Reads a description with all that was added to it later, which counts more. */
 export function readDescription(description: string): ToldHand {
   const [text = '', ...additions] = spellOut(inPlainLetters(description.slice(0, LONGEST))).split(ADDITION);
-  return additions.map(readPart).reduce(amended, readPart(text));
+  // "2/5" is an answer to the question for the blinds.
+  const answers = additions.map(addition => addition.replace(/^(?=\s*\$?[\d.]+ ?[/-] ?\$?[\d.]+\s*$)/, 'blinds '));
+  return answers.map(readPart).reduce(amended, readPart(text));
 }
 
 /** Nobody tells a hand at such length, and reading takes its time. */
@@ -52,28 +55,21 @@ const SIGNS: Record<string, string> = {
 };
 
 function amended(told: ToldHand, more: ToldHand): ToldHand {
-  const steps = [...told.steps];
-  for (const step of more.steps) {
-    const isHis = (one: typeof step) => (one.player === 'hero') === (step.player === 'hero') && one.player !== 'both';
-    const isSame = (one: typeof step) => isHis(one) && one.action === step.action;
-    const onStreet = steps.findLastIndex(one => isSame(one) && one.street === step.street);
-    const place = onStreet === -1 && step.size ? steps.findIndex(isSame) : onStreet;
-    const told = steps[place];
-    if (told) steps[place] = { ...told, size: step.size ?? told.size, isAllIn: step.isAllIn };
-    else if (step.street !== 'preflop' || steps.length === 0 || step.size) steps.push(step);
-  }
-  const order = ['preflop', 'flop', 'turn', 'river'];
   const { stacks, ...game } = more.game;
   const given = Object.fromEntries(Object.entries(game).filter(([, value]) => value !== null && value !== false));
+  const { steps, streets, cards, seats } = mendSteps(told, more);
+  const unnamed = Object.values(more.unnamed).some(Boolean) ? more.unnamed : told.unnamed;
   return {
     game: { ...told.game, ...given, stacks: { ...told.game.stacks, ...stacks } },
-    steps: steps.toSorted((a, b) => order.indexOf(a.street) - order.indexOf(b.street)),
+    steps,
     streets: {
-      ...told.streets,
-      ...Object.fromEntries(Object.entries(more.streets).filter(([, { cards }]) => cards.length > 0)),
+      ...streets,
+      ...Object.fromEntries(Object.entries(more.streets).filter(([, told]) => told.cards.length > 0)),
     },
-    cards: new Map([...told.cards, ...more.cards]),
-    seats: { ...told.seats, ...more.seats },
+    namesStreet: told.namesStreet || more.namesStreet,
+    unnamed,
+    cards: new Map([...cards, ...more.cards]),
+    seats: { ...seats, ...more.seats },
     winner: more.winner ?? told.winner,
     hasQuestion: told.hasQuestion || more.hasQuestion,
     hasFlushDraw: told.hasFlushDraw || more.hasFlushDraw,

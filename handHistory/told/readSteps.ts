@@ -5,7 +5,7 @@ import type { ToldAction, ToldHand, ToldPlayer, ToldSeat, ToldSize, ToldStep } f
 export const STREETS: readonly BettingStreet[] = ['preflop', 'flop', 'turn', 'river'];
 const indexOf = (street: BettingStreet) => STREETS.indexOf(street);
 
-type Steps = Pick<ToldHand, 'steps' | 'streets' | 'cards' | 'seats' | 'winner'>;
+type Steps = Pick<ToldHand, 'steps' | 'streets' | 'namesStreet' | 'unnamed' | 'cards' | 'seats' | 'winner'>;
 
 /** Goes through a description word by word and notes who does what, on which street. */
 export function readSteps(text: string): Steps {
@@ -14,12 +14,28 @@ export function readSteps(text: string): Steps {
     const token = reading.tokens[reading.at]!;
     (READERS[token.kind] as ((reading: Reading, token: Token) => void) | undefined)?.(reading, token);
   }
-  const { steps, streets, cards, seats, winner, heading } = reading;
+  const { streets, namesStreet, unnamed, winner, heading } = reading;
+  const { steps, cards, seats } = withHero(reading);
   // "CO vs BB, 3-bet pot": the player names himself first, unless the text then tells what that seat does.
   const isOther = (seat: ToldSeat) => seat === seats.villain || steps.some(({ player }) => player === seat);
   const hero = seats.hero ?? heading.find(seat => !isOther(seat));
   const villain = seats.villain ?? heading.find(seat => seat !== hero);
-  return { steps, streets, cards, winner, seats: { ...(hero && { hero }), ...(villain && { villain }) } };
+  const known = { ...(hero && { hero }), ...(villain && { villain }) };
+  return { steps, streets, namesStreet, unnamed, cards, winner, seats: known };
+}
+
+/** "UTG opens, CO 3-bets with AQs": the one whose cards are told tells the hand, unless he also says "I". */
+function withHero({ steps, cards, seats }: Reading): Pick<Steps, 'steps' | 'cards' | 'seats'> {
+  const [[player, holding] = []] = cards;
+  const isTold = seats.hero || steps.some(step => step.player === 'hero');
+  if (cards.size !== 1 || !player || !holding || player === 'hero' || player === 'villain' || isTold) {
+    return { steps, cards, seats };
+  }
+  return {
+    steps: steps.map(step => (step.player === player ? { ...step, player: 'hero' } : step)),
+    cards: new Map([['hero', holding]]),
+    seats: { ...seats, hero: player },
+  };
 }
 
 type Reading = Steps & {
@@ -52,6 +68,8 @@ const startReading = (tokens: Token[]): Reading => ({
   isSuffering: false,
   steps: [],
   streets: {},
+  namesStreet: false,
+  unnamed: { callers: 0, limpers: 0 },
   cards: new Map(),
   seats: {},
   winner: null,
@@ -69,6 +87,7 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     // "He bets the turn"
     if (isNamedAfter) for (const step of reading.clause) step.street = later(step.street, street);
     reading.street = later(reading.street, street);
+    reading.namesStreet = true;
     if (street !== 'preflop' && (told.cards.length > 0 || !reading.streets[street])) reading.streets[street] = told;
   },
 
@@ -77,6 +96,15 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
       reading.streets[STREETS[i + 1]!] = street;
     });
     reading.street = later(reading.street, 'flop');
+    reading.namesStreet = true;
+  },
+
+  /** "Two callers". Of those after the flop, the text goes on to speak. */
+  crowd(reading, { action, count }) {
+    if (reading.street !== 'preflop') return;
+    // "I isolated a limper, he called": he had limped before.
+    if (action === 'limp') reading.steps.unshift(makeStep({ ...reading, size: null }, 'villain', LIMP, false));
+    reading.unnamed[action === 'limp' ? 'limpers' : 'callers'] += count;
   },
 
   player(reading, { player }) {
@@ -92,11 +120,23 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
       reading.at += 2;
       return;
     }
-    // "CO, raised to 3", "AQo BTN.", "BB hero raises"
+    // "CO, raised to 3", "AQo BTN.", "CO with AJ: I raise", "BB hero raises"
     const isFirst = ['stop', 'holding'].includes((before ?? STOP).kind) && reading.steps.length === 0;
+    const ends = next?.kind === 'holding' ? !ACTS.includes((afterNext ?? STOP).kind) : (next ?? STOP).kind === 'stop';
     const isHeros = next?.kind === 'player' && next.player === 'hero' && (before ?? STOP).kind === 'stop';
-    if (!reading.seats.hero && (isHeros || (isFirst && (next ?? STOP).kind === 'stop'))) {
+    if (!reading.seats.hero && (isHeros || (isFirst && ends))) {
       reading.seats.hero = seat;
+      return;
+    }
+    // "AA utg raise 3x. BB 3-bets": unless he goes on with "I call", the cards are those of the seat.
+    const isOpening =
+      before?.kind === 'holding' &&
+      tokens.slice(0, at - 1).every(({ kind }) => kind === 'stop') &&
+      reading.steps.length === 0;
+    const follows = tokens.slice(at + 1).find(({ kind }) => kind === 'player' || kind === 'seat');
+    if (isOpening && !(follows?.kind === 'player' && follows.player === 'hero')) {
+      reading.seats.hero = seat;
+      reading.subject = 'hero';
       return;
     }
     const beforeThat = before?.kind === 'the' ? tokens[at - 2] : before;
@@ -119,7 +159,7 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     reading.isSuffering = true;
   },
 
-  action(reading, { action, isAllIn, isFromCheck = false, size }) {
+  action(reading, { action, isAllIn, isFromCheck = false, size, level }) {
     reading.size ??= size ?? null;
     const sizes = reading.tokens.slice(0, reading.at).findLastIndex(({ kind }) => kind !== 'size');
     // "raises 60bb all in" has a size in between, "raised the 60bb bet" an article.
@@ -130,24 +170,29 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
       last.isAllIn ||= isAllIn && last.action !== 'call';
       return;
     }
-    if (action === 'check' && isFromCheck) return addStep(reading, 'both', 'check', false);
+    if (action === 'check' && isFromCheck) return addStep(reading, 'both', CHECK);
+    const deed: Deed = { action, isAllIn, ...(level !== undefined && { level }) };
     const owner = ownerOf(reading, action);
-    if (owner !== undefined) return addMentioned(reading, owner, action, isAllIn);
-    if (isFromCheck) addStep(reading, reading.subject, 'check', false, true);
-    addStep(reading, reading.subject, action, isAllIn);
+    if (owner !== undefined) return addMentioned(reading, owner, deed);
+    if (isFromCheck) addStep(reading, reading.subject, CHECK, true);
+    // "He bets 4, call": nobody answers his own bet.
+    const isAnswer = PASSIVE.includes(action) && last && !last.isMentioned && !PASSIVE.includes(last.action);
+    const isOther = isAnswer && last.player === reading.subject && action !== 'check';
+    addStep(reading, isOther ? otherThan(reading, last.player) : reading.subject, deed);
   },
 
   checkDown(reading) {
     const isOver = reading.steps.some(({ street }) => street === reading.street);
     for (const street of STREETS.slice(indexOf(reading.street) + (isOver ? 1 : 0))) {
       reading.street = street;
-      addStep(reading, 'both', 'check', false);
+      addStep(reading, 'both', CHECK);
     }
   },
 
   size(reading, { size }) {
     const next = reading.tokens.slice(reading.at + 1).find(({ kind }) => kind !== 'size');
-    const open = reading.clause.filter(step => step.size === null && !['fold', 'check'].includes(step.action));
+    const isOpen = ({ size }: ToldStep) => size === null || (size.of === 'pot' && size.isVague);
+    const open = reading.clause.filter(step => isOpen(step) && !['fold', 'check'].includes(step.action));
     // "bet 8 raise 24 call": what stands behind a bet is its size.
     const isBehind = reading.tokens[reading.at - 1]?.kind === 'action';
     const isNext = next?.kind === 'action' && !isBehind && !PASSIVE.includes(next.action);
@@ -182,6 +227,11 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
 };
 
 const STOP = { kind: 'stop' };
+/** Behind a player: he does something. */
+const ACTS = ['action', 'size', 'does', 'suffers', 'checkDown', 'won'];
+type Deed = Pick<ToldStep, 'action' | 'isAllIn' | 'level'>;
+const LIMP: Deed = { action: 'limp', isAllIn: false };
+const CHECK: Deed = { action: 'check', isAllIn: false };
 /** What follows a bet, and has no size of its own. */
 const PASSIVE: ToldAction[] = ['call', 'fold', 'check'];
 
@@ -251,40 +301,28 @@ function ownerOf(reading: Reading, action: ToldAction): ToldPlayer | null | unde
 }
 
 /** What was named comes before what was done about it. */
-function addMentioned(reading: Reading, owner: ToldPlayer | null, action: ToldAction, isAllIn: boolean) {
+function addMentioned(reading: Reading, owner: ToldPlayer | null, deed: Deed) {
   const player = owner ?? otherThan(reading, reading.subject);
-  const step = makeStep(reading, player, action, isAllIn, true);
+  const step = makeStep(reading, player, deed, true);
   const answer = reading.clause.findLast(one => one.player !== player && !one.isMentioned && one.action !== 'check');
   reading.clause.push(step);
   if (answer) reading.steps.splice(reading.steps.indexOf(answer), 0, step);
   else reading.steps.push(step);
 }
 
-function addStep(
-  reading: Reading,
-  player: ToldStep['player'],
-  action: ToldAction,
-  isAllIn: boolean,
-  isMentioned = false,
-) {
+function addStep(reading: Reading, player: ToldStep['player'], deed: Deed, isMentioned = false) {
   const actor = reading.isSuffering ? sufferedFrom(reading) : player;
-  const step = makeStep(reading, actor, action, isAllIn, isMentioned);
+  const step = makeStep(reading, actor, deed, isMentioned);
   reading.clause.push(step);
   reading.steps.push(step);
   if (actor && actor !== 'hero' && actor !== 'both' && actor !== 'villain') nameOther(reading, actor);
   reading.isSuffering = false;
 }
 
-function makeStep(
-  reading: Reading,
-  player: ToldStep['player'],
-  action: ToldAction,
-  isAllIn: boolean,
-  isMentioned: boolean,
-): ToldStep {
-  const size = action === 'check' ? null : reading.size;
+function makeStep(reading: Reading, player: ToldStep['player'], deed: Deed, isMentioned: boolean): ToldStep {
+  const size = deed.action === 'check' ? null : reading.size;
   if (size) reading.size = null;
-  return { street: reading.street, player, action, isAllIn, size, isMentioned };
+  return { street: reading.street, player, ...deed, size, isMentioned };
 }
 
 const otherThan = (reading: Reading, player: ToldStep['player']): ToldPlayer =>

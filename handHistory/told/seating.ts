@@ -10,6 +10,9 @@ export type Seating = {
   /** Whoever is only called "he". */
   villain: PositionLabel;
   positionOf: (seat: ToldSeat) => PositionLabel;
+  /** Of whom the text only says how many there were. */
+  callers: PositionLabel[];
+  limpers: PositionLabel[];
 };
 
 /** In the order in which they act before the flop. */
@@ -17,7 +20,7 @@ const SEATS: readonly ToldSeat[] = ['UTG', 'EP', 'UTG+1', 'UTG+2', 'MP', 'LJ', '
 
 /** Finds a table that has every seat of the description, and a seat for everybody who was given none. */
 export function seatPlayers(told: ToldHand, assume: Assume): Seating {
-  const others = new Set<ToldSeat>([...told.steps.map(({ player }) => player), ...told.cards.keys()].filter(isSeat));
+  const named = new Set<ToldSeat>([...told.steps.map(({ player }) => player), ...told.cards.keys()].filter(isSeat));
   const opener = told.steps.find(
     ({ action, street }) => street === 'preflop' && ['raise', 'limp', 'jam'].includes(action),
   );
@@ -27,16 +30,19 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
 
   let { hero } = told.seats;
   if (told.game.players === 2 && (!hero || !told.seats.villain)) {
-    hero ??= hasHeroOpened ? 'BU' : 'BB';
+    hero ??= hasHeroOpened || named.has('BB') ? 'BU' : 'BB';
     told.seats.villain = hero === 'BB' ? 'BU' : 'BB';
   }
-  if (hero) others.delete(hero);
-  const villains = [...others];
-  let villain = told.seats.villain ?? villains[0];
+  if (hero) named.delete(hero);
+  // Whoever is told of last plays on.
+  const last = told.steps.findLast(({ player, action }) => named.has(player as ToldSeat) && action !== 'fold');
+  let villain = told.seats.villain ?? (last?.player as ToldSeat | undefined) ?? [...named][0];
+  const { heroActs } = told.game;
+  if (!hero && !villain && heroActs) [hero, villain] = heroActs === 'first' ? ['BB', 'BU'] : ['BU', 'BB'];
   if (!hero) {
-    const free = (hasHeroOpened ? BEFORE : BEHIND).filter(seat => !others.has(seat) && seat !== villain);
+    const free = (hasHeroOpened ? BEFORE : BEHIND).filter(seat => !named.has(seat) && seat !== villain);
     const fits = free.find(seat => !villain || isBefore(seat, villain) === hasHeroOpened) ?? free[0]!;
-    hero = seatFrom(assume.choice('heroPos', optionFor(fits), OPTIONS, 'Your seat', "You didn't say where you sat."));
+    hero = seatFrom(assume.choice('heroPos', seatName(fits), OPTIONS, 'Your seat', "You didn't say where you sat."));
   }
   if (!villain) {
     const free = (hasHeroOpened ? BEHIND : BEFORE).filter(seat => seat !== hero);
@@ -44,16 +50,17 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
     const isNeeded = told.steps.some(({ player }) => player === 'villain' || player === 'both' || player === null);
     villain = isNeeded
       ? seatFrom(
-          assume.choice('villainPos', optionFor(fits), OPTIONS, "Your opponent's seat", "You didn't say where he sat."),
+          assume.choice('villainPos', seatName(fits), OPTIONS, "Your opponent's seat", "You didn't say where he sat."),
         )
       : fits;
     if (villain === hero) villain = fits;
   }
 
-  const seats = [...new Set([hero, villain, ...others])];
+  const seats = [...new Set([hero, villain, ...named])];
   const { players } = told.game;
   const wanted = players ?? Number(assume.fixes.values.get('players') ?? (told.game.isTournament ? 8 : 6));
-  const count = tableFor(seats, Math.min(10, Math.max(2, Math.round(wanted) || 6)));
+  const isCounted = players !== null;
+  const count = tableFor(seats, Math.min(10, Math.max(2, Math.round(wanted) || 6)), isCounted);
   if (players === null || count !== players) {
     const reason =
       count > wanted
@@ -61,35 +68,60 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
         : "You didn't say how many were at the table.";
     assume.number('players', count, 'Players at the table', reason);
   }
-  const positionOf = (seat: ToldSeat) => positionAt(seat, count)!;
-  return { positions: POSITIONS[count]!, hero: positionOf(hero), villain: positionOf(villain), positionOf };
+  const positionOf = (seat: ToldSeat) => positionAt(seat, count, isCounted)!;
+  const positions = POSITIONS[count]!;
+  const { callers, limpers } = told.unnamed;
+  /** The first free seats of an order, beside the hero and whoever else is told of. */
+  const free = (order: ToldSeat[], others: ToldSeat[], wanted: number) => {
+    const taken = [hero, ...others].map(positionOf);
+    const positions = [...new Set(order)].flatMap(seat => positionOf(seat) ?? []);
+    return positions.filter(position => !taken.includes(position)).slice(0, Math.max(0, wanted));
+  };
+  const isCalling = (seat: ToldSeat) => hasHeroOpened || seat !== villain;
+  // "UTG raised, 2 callers, I ...": they sit between the two.
+  const between = hasHeroOpened ? [] : BEFORE.filter(seat => isBefore(villain, seat) && isBefore(seat, hero));
+  const known = [...named, ...(told.seats.villain || !hasHeroOpened ? [villain] : [])];
+  const unnamed = {
+    callers: free([...between, ...BEHIND], known, callers - new Set(known.filter(isCalling)).size),
+    limpers: free(
+      BEFORE.filter(seat => isBefore(seat, hero)),
+      [...named, villain],
+      limpers - 1,
+    ),
+  };
+  const others = [...unnamed.callers, ...unnamed.limpers].map(seatName).join(', ');
+  if (others) assume.fact('otherSeats', others, `Also in the pot: ${others}`, "You didn't say where they sat.");
+  return { positions, hero: positionOf(hero), villain: positionOf(villain), positionOf, ...unnamed };
 }
 
 /** Where somebody most likely sits who opens, and who answers an open. */
 const BEFORE: ToldSeat[] = ['BU', 'CO', 'UTG+1', 'UTG', 'SB'];
-const BEHIND: ToldSeat[] = ['BB', 'SB', 'BU', 'CO'];
-const OPTIONS = ['UTG', 'MP', 'CO', 'BTN', 'SB', 'BB'];
+const BEHIND: ToldSeat[] = ['BB', 'SB', 'BU', 'CO', 'UTG+1', 'UTG'];
+const OPTIONS = ['UTG', 'UTG+1', 'CO', 'BTN', 'SB', 'BB'];
 
-const optionFor = (seat: ToldSeat) => (seat === 'UTG+1' ? 'MP' : seatName(seat));
 const seatFrom = (name: string) => (name === 'BTN' ? 'BU' : name) as ToldSeat;
 
 const isBefore = (seat: ToldSeat, other: ToldSeat) => SEATS.indexOf(seat) < SEATS.indexOf(other);
 const isSeat = (player: ToldPlayer | 'both' | null): player is ToldSeat => SEATS.includes(player as ToldSeat);
 
 /** The smallest table from the given size on that has a seat of its own for each of them. */
-function tableFor(seats: ToldSeat[], players: number): number {
+function tableFor(seats: ToldSeat[], players: number, isCounted: boolean): number {
   for (let count = players; count < 10; count++) {
-    const positions = seats.map(seat => positionAt(seat, count));
+    const positions = seats.map(seat => positionAt(seat, count, isCounted));
     if (!positions.includes(undefined) && new Set(positions).size === seats.length) return count;
   }
   return 10;
 }
 
-function positionAt(seat: ToldSeat, players: number): PositionLabel | undefined {
+function positionAt(seat: ToldSeat, players: number, isCounted: boolean): PositionLabel | undefined {
   const positions = POSITIONS[players]!;
   if (players === 2 && seat === 'BU') return 'SB';
   const name = seat === 'EP' ? 'UTG' : seat === 'MP' ? middlePosition(players) : seat;
-  return positions.find(position => position === name);
+  const own = positions.find(position => position === name);
+  // "6-max, HJ opens": rooms have other names for him there.
+  const beforeButton = seat === 'HJ' ? 2 : seat === 'LJ' ? 3 : null;
+  if (own || !isCounted || beforeButton === null) return own;
+  return positions.slice(2).at(-1 - beforeButton);
 }
 
 /** Rooms and players call different seats so. Between six, it is the one behind the first. */

@@ -33,13 +33,19 @@ const SHORTHAND: Shorthand[] = [
   ],
   // "Hero calls" is also the name of a brave call.
   [find(`${START}hero (?=${MOVE}${END})`, 'giu'), 'I '],
-  [find(`${START}(${SEAT}|i|he|villain) (${MOVE})${END}`, 'giu'), (_, person, move) => `${person} ${spellMove(move!)}`],
+  [
+    find(`${START}(${SEAT}|i|he|villain) (${MOVE})(?!/)${END}`, 'giu'),
+    (_, person, move) => `${person} ${spellMove(move!)}`,
+  ],
   [find(`${START}b${NUMBER}%?${END}`), spellMove],
-  [find(`${START}([345])b${END}`, 'giu'), '$1-bets'],
+  [find(`${START}([345])b${END}(?! pot)`, 'giu'), '$1-bets'],
   [find(`${START}c/ ?bets?${END}`, 'giu'), 'c-bets'],
   // "CO 2.5, BTN 8". Larger numbers are stacks.
   [
-    find(`(?<!stacks?\\b[^.]*)${START}(${SEAT}) ((?:\\d|1[0-2])(?:\\.\\d+)?x?)(?=[,;]| ${SEAT})`, 'giu'),
+    find(
+      `(?<!(?:stacks?\\b[^.]*|\\bopen(?:s|ed)? [^,.]*))${START}(${SEAT}) ((?:\\d|1[0-2])(?:\\.\\d+)?(?:x|bb)?)(?=[,;]| ${SEAT})`,
+      'giu',
+    ),
     '$1 raises to $2',
   ],
 ];

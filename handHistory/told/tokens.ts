@@ -24,9 +24,11 @@ export type Token =
   /** "gets called by" */
   | { kind: 'suffers' }
   | { kind: 'by' }
-  | { kind: 'action'; action: ToldAction; isAllIn: boolean; isFromCheck?: boolean; size?: ToldSize }
+  | { kind: 'action'; action: ToldAction; isAllIn: boolean; isFromCheck?: boolean; size?: ToldSize; level?: number }
   /** All streets that are left are checked. */
   | { kind: 'checkDown' }
+  /** "Three callers" */
+  | { kind: 'crowd'; action: 'call' | 'limp'; count: number }
   | { kind: 'size'; size: ToldSize }
   | { kind: 'holding'; holding: ToldHolding }
   | { kind: 'won'; isWon: boolean | null };

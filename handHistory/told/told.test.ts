@@ -5,6 +5,7 @@ import type { HandRecord } from '../handRecord';
 import { processHands } from '../processHands';
 import { NO_FIXES, readToldHand, type ToldReading } from '.';
 import { readPastedHand } from './pastedHand';
+import { UNCLEAR_FIX } from './playersFix';
 
 type Hand = Extract<ToldReading, { status: 'hand' }>;
 const read = (text: string, options?: Parameters<typeof readToldHand>[1]) => {
@@ -141,6 +142,110 @@ test.each<[text: string, seats: number, board: string, line: string]>([
   expect([record.playerChips.length, ranksOf(record), lineOf(record)]).toEqual([seats, board, line]);
 });
 
+/** As players write them: who the hero is, how deep he sits, and what was done. */
+test.each<[text: string, hero: string, line: string]>([
+  [
+    '$1/$2. 100bb deep. CO opens to $6, I call on the button with 99. Flop K92 rainbow. He bets $8, I raise to $25, he calls.',
+    'BU 100bb',
+    'CO r3, BU c | CO b4, BU r12.5, CO c',
+  ],
+  [
+    'NL200, $300 stacks. I open QQ from the CO to $5, BB calls. Flop J84 rainbow. He checks, I bet $4, he calls.',
+    'CO 150bb',
+    'CO r2.5, BB c | BB x, CO b2, BB c',
+  ],
+  [
+    'CO with AJ: I raise to 2.5bb, BB calls. Flop J74r, he checks, I bet half pot, he raises to 8bb. Call or 3-bet?',
+    'CO 100bb',
+    'CO r2.5, BB c | BB x, CO b2.8, BB r8',
+  ],
+  [
+    'UTG with KK I open 3x, HJ 3bets to 9, I 4bet to 22, he calls. Flop 855tt. I bet 15, he shoves. Call?',
+    'UTG 100bb',
+    'UTG r3, HJ r9, UTG r22, HJ c | UTG b15, HJ r78!',
+  ],
+  [
+    'im in the bb w/ 76s, btn raises 2.2x i defend. flop 985 rainbow i x/r to 8bb he calls turn K i bet 2/3 he folds',
+    'BB 100bb',
+    'BU r2.2, BB c | BB x, BU b2.5, BB r8, BU c | BB b13.9, BU f',
+  ],
+  [
+    '5/10 NL, eff stack $1500. Villain in UTG opens $30, I 3bet the CO to $100 with AKo, he calls. Flop Kd 8s 3h ($215). He checks, I bet $70, he shoves $1400. I ...?',
+    'CO 150bb',
+    'UTG r3, CO r10, UTG c | UTG x, CO b7, UTG r140!',
+  ],
+  [
+    'I had pocket aces UTG, raised to $15 in a 2/5 game, got 3 callers. Flop was J 8 6 with two hearts. I bet 45, one caller in the big blind. Turn was the 9 of hearts. He led out for 120. What should I do? I had about 500 to start.',
+    'UTG 100bb',
+    'UTG r3, BU c, SB c, BB c | SB x, BB x, UTG b9, BU f, SB f, BB c | BB b24',
+  ],
+  [
+    '50nl 6max, hero BTN 150bb AQss. CO 2.5bb, hero 3b 8bb, CO 4b 20bb, hero call. flop Ac 7d 2s CO cbet 12bb hero call turn 9h CO jam hero?',
+    'BU 150bb',
+    'CO r2.5, BU r8, CO r20, BU c | CO b12, BU c | CO b118!',
+  ],
+  [
+    'Live $1/$3, eff stack 300. 2 limpers, I raise to $20 on the BTN with AKo, both blinds fold, first limper calls. Flop K72 rainbow. He checks, I bet $25, he shoves for $275.',
+    'BU 100bb',
+    'UTG+1 c, CO c, BU r6.7, CO c | CO x, BU b8.3, CO r91.7!',
+  ],
+  [
+    'NL10 btn vs bb. I have KTo on the button. I raise 0.25, bb calls. Flop K 7 4 rainbow bb checks i bet 0.18 he raises to 0.60',
+    'BU 100bb',
+    'BU r2.5, BB c | BB x, BU b1.8, BB r6',
+  ],
+  [
+    '200 NL 6 max. UTG (210bb) opens 2.3bb, hero (CO, 150bb) 3bets ATs to 7.5bb, UTG calls. Flop As 9s 5d checks to hero who bets 5bb, utg raises 16bb, hero?',
+    'CO 150bb',
+    'UTG r2.3, CO r7.5, UTG c | UTG x, CO b5, UTG r16',
+  ],
+  [
+    'i had kings in the small blind. utg raised 3x, 2 callers, i made it 16bb, only utg called. flop A73 rainbow. i check, he bets half pot, i fold.',
+    'SB 100bb',
+    'UTG r3, CO c, BU c, SB r16, UTG c | SB x, UTG b19.5, SB f',
+  ],
+  [
+    'hu 120bb, i open K9 btn 2.5, villain 3bets to 9, call. flop K74r he bets 4.5 call. turn 2 he bets 18 call river a he shoves',
+    'SB 120bb',
+    'SB r2.5, BB r9, SB c | BB b4.5, SB c | BB b18, SB c | BB b88.5!',
+  ],
+  [
+    'Final table, blinds 10k/20k/20k. I have 400k in the SB. Button opens 45k with 800k. I have TT and jam. he calls with AK and wins.',
+    'SB 20bb',
+    'BU r2.3, SB r20!, BU c!',
+  ],
+  [
+    'BTN 2.5x, hero BB 3bet QJs 12x, BTN calls. Flop KT4r - hero bets 1/4, btn raises 3x, hero ???',
+    'BB 100bb',
+    'BU r2.5, BB r12, BU c | BB b6.1, BU r18.4',
+  ],
+  [
+    'Playing 200NL, 200bb deep. BTN opens to 5 dollars, I make it 22 with AKo in the BB, he calls. Flop 953 rainbow. I cbet 15, he calls.',
+    'BB 200bb',
+    'BU r2.5, BB r11, BU c | BB b7.5, BU c',
+  ],
+  [
+    "Cold 4-bet spot: CO opens 2.3bb, BTN 3-bets 7.5bb, I'm in the BB with KK and 4-bet to 20bb, CO folds, BTN calls. Flop A84 rainbow. I check, he checks.",
+    'BB 100bb',
+    'CO r2.3, BU r7.5, BB r20, BU c | BB x, BU x',
+  ],
+  [
+    '5nl. AA utg raise 0.15. bb 3bets 0.50. i 4bet to 1.20. he calls. flop KQ4tt. he donks 1.00 ???',
+    'UTG 100bb',
+    'UTG r3, BB r10, UTG r24, BB c | BB b20',
+  ],
+  ['Bubble of a $55, 18bb. Chip leader on the button jams into me, I have AJo in the BB. Call?', 'BB 18bb', 'BU r18!'],
+  [
+    '3b pot, me oop. I have QQ. flop K82r. I bet 30% he calls. turn 5 I check he bets 60%',
+    'BB 100bb',
+    'BU r2.5, BB r10, BU c | BB b6.2, BU c | BB x, BU b19.7',
+  ],
+])('%s', (text, hero, line) => {
+  const { record } = read(text);
+  const { pos, bb } = record.playerChips[record.info.heroSeatIndex]!;
+  expect([`${pos} ${bb}bb`, lineOf(record)]).toEqual([hero, line]);
+});
+
 test('the importer reads a told hand back to the same figures', () => {
   const { text, record } = read(
     'NL50. I open 99 on the BTN to 2.5bb, BB calls. Flop 952r, he checks, I bet 2bb, he folds.',
@@ -198,11 +303,47 @@ test.each([
 });
 
 test.each([
-  ['I raised from the CO, BB called. Flop K72.', 'question'],
-  ['Ace king, what now?', 'question'],
+  ['I folded on the river', 'CO r3, BB r10, CO c | BB b7, CO c | BB x, CO x | BB b20, CO f'],
+  ['it was the SB who 3-bet', 'CO r3, SB r10, CO c | SB b7, CO c | SB x, CO x | SB b20, CO c'],
+  [
+    'he checked the turn and I bet 10bb, he called',
+    'CO r3, BB r10, CO c | BB b7, CO c | BB x, CO b10, BB c | BB b20, CO c',
+  ],
+  ['on the turn I bet 10bb and he folded', 'CO r3, BB r10, CO c | BB b7, CO c | BB x, CO b10, BB f'],
+  ['I raised the flop to 20bb, he called', 'CO r3, BB r10, CO c | BB b7, CO r20, BB c | BB x, CO x | BB b20, CO c'],
+  [
+    "I didn't call the river, I raised all in",
+    'CO r3, BB r10, CO c | BB b7, CO c | BB x, CO x | BB b20, CO r83!, BB f',
+  ],
+  ['UTG limped first', 'UTG c, CO r3, BB r10, CO c | BB b7, CO c | BB x, CO x | BB b20, CO c'],
+  ['he is a fish', 'CO r3, BB r10, CO c | BB b7, CO c | BB x, CO x | BB b20, CO c'],
+])('a fix takes the place of what it mends, or is said to be unclear: %s', (fix, line) => {
+  const text =
+    'I raised AKs from the CO to 3bb, BB 3-bet to 10bb, I called. Flop K92 rainbow, he bets 7bb, I call. Turn 4, he checks, I check. River 5, he bets 20bb, I call.';
+  const { record, assumptions } = read(`${text}\n\nCorrection: ${fix}`);
+  expect(lineOf(record)).toBe(line);
+  expect(assumptions.some(({ field }) => field === UNCLEAR_FIX)).toBe(fix === 'he is a fish');
+});
+
+test.each([
+  ['I raised from the CO, BB called. Flop K72.', 'question', 'heroCards'],
+  ['Ace king, what now?', 'question', 'actions'],
+  ['I raise AKs from the CO to $12, BB calls. Flop K72 he checks I bet $15', 'question', 'stakes'],
+  ['I raise AKs from the CO, BB calls. He checks the flop, I bet, he folds.', 'question', 'flopCards'],
+  ['I folded AQ on the button to a 4bet. CO opened 2.5, I 3bet 8, he 4bet 22.', 'question', 'preflopActions'],
+  ['BTN opens, I call AQ in the BB. Flop A72r, he bets 3bb, I check, he bets 9bb.', 'question', 'flopActions'],
   ['Hello there, how are you?', 'no_hand'],
   ['PLO: I raise AAKK from the CO', 'other_game'],
-])('%s', (text, status) => expect(readToldHand(text).status).toBe(status));
+])('%s', (text, status, missing = undefined) => {
+  const reading = readToldHand(text);
+  expect(reading.status).toBe(status);
+  if (reading.status === 'question') expect(reading.missingFields).toEqual([missing]);
+});
+
+test('an answer is read with the text that it completes', () => {
+  const asked = 'I raise AKs from the CO to $12, BB calls. Flop K72r he checks I bet $15 he calls';
+  expect(lineOf(read(`${asked}\n\nAdditional info: 2/5`).record)).toBe('CO r2.4, BB c | BB x, CO b3, BB c');
+});
 
 test('a pasted history in several pictures is one hand, and takes corrections', () => {
   const lines = read('I open 99 on the BTN to 2.5bb, BB calls. Flop 952r, he checks, I bet 2bb, he folds.').text.split(
@@ -220,6 +361,8 @@ test('a pasted history in several pictures is one hand, and takes corrections', 
   expect(record.playerChips.find(({ pos }) => pos === 'BB')!.bb).toBe(60);
   expect(record.info.heroWinningBB).toBe(3);
   expect(assumptions).toEqual([]);
+  const mended = readPastedHand(`${lines.join('\n')}\n\nCorrection: I folded`, NO_FIXES)!;
+  expect(mended.assumptions).toMatchObject([{ field: UNCLEAR_FIX }]);
 });
 
 test('of several pasted hands the first is read, and the player is told', () => {

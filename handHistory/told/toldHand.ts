@@ -7,6 +7,10 @@ export type ToldHand = {
   /** In the order in which it happened. */
   steps: ToldStep[];
   streets: Partial<Record<BettingStreet, ToldStreet>>;
+  /** Any street is named. Else all steps count as played before the flop. */
+  namesStreet: boolean;
+  /** How many called or limped whom the text doesn't name. */
+  unnamed: { callers: number; limpers: number };
   /** Whose cards are told, by player. */
   cards: Map<ToldPlayer, ToldHolding>;
   /** Where the players sit whom the text doesn't call by their seats. */
@@ -24,13 +28,18 @@ export type ToldGame = {
   blinds: { sb: number; bb: number } | null;
   /** The blinds are told as "1/2": who does so gives bets in money too. */
   speaksMoney: boolean;
+  /** After the flop, where that is all he says about his seat. */
+  heroActs: 'first' | 'last' | null;
   hasAnte: boolean;
   hasStraddle: boolean;
-  /** In big blinds: everybody's under "all". */
-  stacks: Partial<Record<ToldPlayer | 'all', number>>;
+  /** Everybody's under "all". */
+  stacks: Partial<Record<ToldPlayer | 'all', ToldStack>>;
   /** "3-bet pot": 2 raises. For who skips the play before the flop. */
   raises: number | null;
 };
+
+/** `unit` is null for a bare number. */
+export type ToldStack = { amount: number; unit: 'bb' | 'money' | null };
 
 /** Players write MP and EP for several seats. */
 export type ToldSeat = 'UTG' | 'UTG+1' | 'UTG+2' | 'EP' | 'MP' | 'LJ' | 'HJ' | 'CO' | 'BU' | 'SB' | 'BB';
@@ -50,6 +59,8 @@ export type ToldStep = {
   action: ToldAction;
   isAllIn: boolean;
   size: ToldSize | null;
+  /** Which raise it is, where the text says so: 2 for a 3-bet. */
+  level?: number;
   /** It is only mentioned, as in "I called his bet", and may have been told before. */
   isMentioned: boolean;
 };

@@ -6,6 +6,7 @@ type WordRule = [pattern: RegExp, read: (match: RegExpExecArray, before: Token |
 const act =
   (action: ToldAction, isAllIn = false) =>
   (): Token => ({ kind: 'action', action, isAllIn });
+const raiseOf = (level: number): Token => ({ kind: 'action', action: 'raise', isAllIn: false, level });
 const seat =
   (name: ToldSeat) =>
   ([, owner]: RegExpExecArray): Token => ({ kind: 'seat', seat: name, isOwner: owner !== undefined });
@@ -26,22 +27,41 @@ export const WORD_RULES: WordRule[] = [
   ],
 
   // What sounds like play and is none.
+  [words('(?:cold )?[3-5]-?bet(?:ting)? (?:spot|situation|hand|question|decision)'), noise],
+  [
+    words(
+      "(?:(?:did|does|do|had|has|have|was|is|would|could)(?:n't| not)|didnt|doesnt|wasnt|never|not|instead of|rather than) (?:actually )?(?:a |an |the |by )?[\\w-]+",
+    ),
+    noise,
+  ],
   [words('open[- ]?end(?:er|ed)(?: straight)?(?: draw)?|oesd|gutshot|gutter|double gutter'), noise],
   [
     words(
-      '(?:action )?(?:it |everyone |everybody |action |all )?folds? (?:around )?to (?:me|us|hero|him|villain|the)|(?:it |action )?folded (?:around )?to (?:me|us|hero|him|villain|the)|folded around|folds around',
+      '(?:it |everyone |everybody |action |all )?fold(?:s|ed)? (?:back |around )*to (?:me|us|hero|him|villain|the)|fold(?:s|ed) around|(?:both |the )?blinds fold(?:ed)?',
     ),
     noise,
   ],
   [
     words(
-      '(?:top|middle|bottom|second|third|over|under|two|one|a)[- ]?pair|pair(?:ed|s)?|overcards?|overs|kicker|fold equity|value|calling station|raise size|bet size|bet sizing|open size|checking range|calling range|raising range|betting range|pot odds|(?:single|3|4|5|three|four|limped)[- ]?(?:raised|bet|bets)?[- ]pot|srp|pot control|pot committed|pot (?:is|was|of|now)(?: now)? \\$?[\\d.,]+ ?(?:bbs?)?',
+      '(?:top|middle|bottom|second|third|over|under|two|one|a)[- ]?pair|pair(?:ed|s)?|overcards?|overs|kicker|fold equity|value|calling station|raise size|bet size|bet sizing|open size|checking range|calling range|raising range|betting range|pot odds|(?:single|3|4|5|three|four|limp(?:ed)?)[- ]?(?:raised|bet|bets)?[- ]pot|srp|pot control|pot committed|pot (?:is|was|of|now)(?: now)? \\$?[\\d.,]+ ?(?:bbs?)?',
     ),
     noise,
   ],
   [
     /(?:into|pot is|pot was|pot of|pot:)\s*(?:a |the )?(?:pot (?:of )?)?[$€£]?[\d.,]+\s*(?:bbs?|big blinds)?(?![a-z\d])/iy,
     noise,
+  ],
+  [
+    /(?:(\d)|(an?|one|single)|(two|a couple(?: of)?)|(three)|(four)|(five)) (?:(?:other|cold) )?(?:(callers?)|limp(?:er)?s?)(?![a-z])/iy,
+    ([, digit, ...words]) => ({
+      kind: 'crowd',
+      action: words[5] ? 'call' : 'limp',
+      count: digit ? Number(digit) : words.findIndex(Boolean) + 1,
+    }),
+  ],
+  [
+    words('(?:it )?(?:limps?|limped) (?:around )?to (?:me|us|hero|him)'),
+    () => ({ kind: 'crowd', action: 'limp', count: 1 }),
   ],
   [/\d+(?:-|\s)?(?:way|handed|outs?|callers?|players?|limpers?|hands|people|times in|nd|rd|th|st)(?![a-z])/iy, noise],
   [
@@ -64,10 +84,15 @@ export const WORD_RULES: WordRule[] = [
   ],
 
   [words('(?:both of us|we both|both players|both|we|everyone|everybody)'), player('both')],
-  [words("i['’]?(?:m|ve|d|ll)?|hero(?! (?:call|fold))|myself"), player('hero')],
   [
     words(
-      "(?:he|she|they)(?:['’](?:s|d|ve|re))?|villain|vill?|v1?|opp(?:onent)?|fish|reg|whale|straddler|(?:the )?(?:guy|player)",
+      "i['’]?(?:m|ve|d|ll)?|hero(?! (?:call|fold))|(?<!\\b(?:an?|the|my|his|i|he|she|they|villain|btn|button|co|sb|bb|hj|utg) )hero|myself",
+    ),
+    player('hero'),
+  ],
+  [
+    words(
+      "(?:he|she|they)(?:['’](?:s|d|ve|re))?|villain|vill?|v1?|opp(?:onent)?|fish|reg|whale|maniac|nit|chip ?leader|big stack|short ?stack|shorty|some(?:body|one)|straddler|(?:the )?(?:(?:first|second|other|original|only) )?(?:guy|player|limper|caller|opener|raiser)|one of the (?:players|limpers|callers)",
     ),
     player('villain'),
   ],
@@ -131,8 +156,12 @@ export const WORD_RULES: WordRule[] = [
     act('jam', true),
   ],
   [
+    /(?:cold[- ]?)?(?:([3-6])|(three)|(four)|(five))[- ]?bet(?:s|ting|ted)?(?![a-z\d])/iy,
+    ([, digit, ...words]) => raiseOf(digit ? Number(digit) - 1 : words.findIndex(Boolean) + 2),
+  ],
+  [
     words(
-      'squeez(?:e|es|ed|ing)|iso(?:late)?s?(?:d|-raises?)?|re-?raises?|re-?raised|(?:[3-6]|three|four|five)[- ]?bets?|(?:[3-6]|three|four|five)[- ]?bet(?:ting|ted)|(?:makes?|made) it|bump(?:s|ed)?(?: it)?|cold ?4-?bets?',
+      "squeez(?:e|es|ed|ing)|iso(?:late)?s?(?:'?d|-raises?)?|re-?raises?|re-?raised|(?:makes?|made) it|bump(?:s|ed)?(?: it)?",
     ),
     act('raise'),
   ],
@@ -142,12 +171,17 @@ export const WORD_RULES: WordRule[] = [
     ),
     act('limp'),
   ],
-  [words('(?:open[- ]?)?rais(?:e|es|ed|ing)|opens?|opened|opening|rfi|steals?|stole'), act('raise')],
+  [words('open[- ]?rais(?:e|es|ed|ing)|opens?|opened|opening|rfi|steals?|stole'), () => raiseOf(1)],
+  [words('rais(?:e|es|ed|ing)'), act('raise')],
   [
     words(
       '(?:tank|snap|hero|quick|cold|over|insta)?[- ]?(?:calls?|called|calling)(?: it)?(?: off)?|flat(?:s|ted|ting)?(?:[- ]?calls?)?|smooth[- ]?calls?|defend(?:s|ed|ing)?|peel(?:s|ed)?|float(?:s|ed)?|come along|comes along|came along|look(?:s|ed)? (?:him|me) up|pay(?:s)? (?:him |me )?off|paid (?:him |me )?off|sticks? around|stuck around',
     ),
     act('call'),
+  ],
+  [
+    /over-?\s?bet(?:s|ting)?(?![a-z])/iy,
+    () => ({ kind: 'action', action: 'bet', isAllIn: false, size: { of: 'pot', share: 1.25, isVague: true } }),
   ],
   [
     words(
@@ -174,6 +208,7 @@ export const WORD_RULES: WordRule[] = [
   [words('chop(?:s|ped)?|split(?:s)?(?: the pot)?|tied?'), () => ({ kind: 'won', isWon: null })],
 
   // Sizes
+  [words('min(?:imum)?'), () => ({ kind: 'size', size: { of: 'bet', times: 2 } })],
   [/(\d+(?:\.\d+)?)\s*(?:x|times)\s+(?:the )?pot(?![a-z])/iy, ([, n]) => potShare(Number(n))],
   [/(\d+(?:\.\d+)?)\s*(?:x|times)(?![a-z\d])/iy, ([, n]) => ({ kind: 'size', size: { of: 'bet', times: Number(n) } })],
   [/(\d+(?:\.\d+)?)\s*(?:%|percent)(?:\s*(?:of\s*)?(?:the\s*)?pot)?/iy, ([, n]) => potShare(Number(n) / 100)],
@@ -188,11 +223,10 @@ export const WORD_RULES: WordRule[] = [
   [words('(?:a |one[- ])?quarter(?:[- ](?:of )?(?:the )?pot)?'), () => potShare(0.25)],
   [words('(?:full[- ])?pot[- ]?sized?|full pot|psb'), () => potShare(1)],
   [words('(?:the )?pot'), (_, before) => (before?.kind === 'action' || before?.kind === 'size' ? potShare(1) : null)],
-  [words('over(?=[- ]?bet)'), () => potShare(1.25, true)],
   [words('small(?:ish)?|tiny|block(?:ing)?'), () => potShare(1 / 3, true)],
   [words('big|large|huge|chunky'), () => potShare(0.75, true)],
   [
-    /(?:for\s+|to\s+)?([$€£]?)\s?(\d+(?:,\d{3})*(?:\.\d+)?|\.\d+)(k?)\s*(bbs?(?![a-z\d])|big blinds?|blinds|[€£$])?(\s*more)?(?![a-z\d]|[.,]\d)/iy,
+    /(?:for\s+|to\s+)?([$€£]?)\s?(\d+(?:,\d{3})*(?:\.\d+)?|\.\d+)(k?)\s*(bbs?(?![a-z\d])|big blinds?|blinds|dollars|bucks|euros?|[€£$])?(\s*more)?(?![a-z\d]|[.,]\d)/iy,
     readAmount,
   ],
 
@@ -202,7 +236,7 @@ export const WORD_RULES: WordRule[] = [
 
 function readAmount([, sign, digits, thousand, unit, more]: RegExpExecArray): Token {
   const amount = Number(digits!.replace(/,/g, '')) * (thousand ? 1000 : 1);
-  const isMoney = Boolean(sign || thousand || /[€£$]/.test(unit ?? ''));
+  const isMoney = Boolean(sign || thousand || /[€£$]|dollars|bucks|euro/i.test(unit ?? ''));
   const size: ToldSize = { of: 'chips', amount, unit: isMoney ? 'money' : unit ? 'bb' : null, isMore: Boolean(more) };
   return { kind: 'size', size };
 }

@@ -15,12 +15,12 @@ test.each<[name: string, stats: Partial<ThresholdStats>, told: string[]]>([
   ['he plays 15%', { vpip_pct: 15 }, []],
   ['he limps', { vpip_pct: 27, pfr_pct: 13 }, [`${LIMPS} 250 VPIP-PFR Gap 14pp`]],
   ['he hardly limps', { vpip_pct: 20, pfr_pct: 11 }, []],
-  ['he seldom 3-bets', { three_bet_pct: 2.9 }, [`${SELDOM} 38 3-Bet 3%`]],
+  ['he seldom 3-bets', { three_bet_pct: 2.9, three_bet_opps: 38 }, [`${SELDOM} 38 3-Bet 3%`]],
   ['he 3-bets 3%', { three_bet_pct: 3 }, []],
-  ['he bets', { aggression_factor: 3.04 }, [`${AGGRESSIVE} 100 AF 3.0x`]],
+  ['he bets', { aggression_factor: 3.04, bets_and_raises: 76, calls: 25 }, [`${AGGRESSIVE} 101 AF 3.0x`]],
   [
     'he gives up his blinds',
-    { fold_to_steal_pct: 80 },
+    { fold_to_steal_pct: 80, fold_to_steal_opps: 50 },
     [
       `${BLINDS} 50 Fold to Steal 80%`,
       'Blind bandit opportunity — open any two cards from the button, they fold their blinds most of the time. 50',

@@ -1,3 +1,4 @@
+import type { PlayerStat } from '../../classification/playerStats';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { type InsightFinding, pctText, rounded } from '../findings/finding';
 import rules from './data/statThresholds.json';
@@ -14,7 +15,7 @@ type RuleList = 'preflop' | 'postflop' | 'exploitable';
 
 export type StatInsight = {
   text: string;
-  /** Roughly how many hands it rests on. */
+  /** How many opportunities it rests on: those of the rarest statistic, when it follows from several. */
   hands: number;
   /** The statistic that stands out. What follows from several has none. */
   stat?: StatBadge;
@@ -28,7 +29,8 @@ type StatColumn =
   | `${'vpip' | 'pfr' | 'three_bet' | 'fold_to_3bet' | 'steal' | 'fold_to_steal'}_pct`
   | `${'cbet_flop' | 'fold_to_cbet' | 'wtsd' | 'wwsf' | 'wsd'}_pct`
   | 'aggression_factor';
-export type ThresholdStats = { total_hands: number } & Partial<Pick<PlayerStatsRow, StatColumn>>;
+type StatCount = `${PlayerStat}_opps` | 'bets_and_raises' | 'calls';
+export type ThresholdStats = { total_hands: number } & Partial<Pick<PlayerStatsRow, StatColumn | StatCount>>;
 
 /** What the rules compare. The gap lies between hands he plays and hands he raises, `pfr_share` is the share that he raises. */
 type Stat = StatColumn | 'gap' | 'pfr_share';
@@ -55,7 +57,6 @@ type Rule = {
   above?: Partial<Record<Stat, number>>;
   below?: Partial<Record<Stat, number>>;
   within?: Partial<Record<Stat, [number, number]>>;
-  hands: { of: 'total' | 'postflop'; times: number };
   badge?: keyof typeof STAT_DISPLAY_RANGES;
   villain: string;
   hero: string;
@@ -74,12 +75,11 @@ export function buildStatThresholdInsights(stats: ThresholdStats, subject: Subje
     totalHands: hands,
     minimumHandsMet: hands >= MIN_HANDS,
   };
-  const counts = { total: hands, postflop: Math.round(hands * 0.4) };
   for (const rule of insights.minimumHandsMet ? RULES : []) {
     if (!holds(rule, rates)) continue;
     insights[rule.list].push({
       text: rewordForSubject(rule.villain, subject),
-      hands: Math.round(counts[rule.hands.of] * rule.hands.times),
+      hands: Math.min(hands, ...comparedBy(rule).map(stat => countOf(stats, stat))),
       ...(rule.badge && { stat: badgeOf(rule.badge, rates) }),
     });
   }
@@ -107,6 +107,17 @@ const holds = ({ above = {}, below = {}, within = {} }: Rule, rates: Rates) =>
   Object.entries(above).every(([stat, limit]) => rateOf(rates, stat) > limit) &&
   Object.entries(below).every(([stat, limit]) => rateOf(rates, stat) < limit) &&
   Object.entries(within).every(([stat, [from, to]]) => rateOf(rates, stat) >= from && rateOf(rates, stat) <= to);
+
+const comparedBy = ({ above, below, within }: Rule) => Object.keys({ ...above, ...below, ...within }) as Stat[];
+
+/** How many decisions or hands a rate was counted from. Without its count it bounds nothing. */
+function countOf(stats: ThresholdStats, stat: Stat): number {
+  if (stat === 'gap' || stat === 'pfr_share') return countOf(stats, 'vpip_pct');
+  if (stat !== 'aggression_factor')
+    return stats[stat.replace('_pct', '_opps') as StatCount] ?? Number.POSITIVE_INFINITY;
+  const { bets_and_raises = Number.POSITIVE_INFINITY, calls = 0 } = stats;
+  return bets_and_raises + calls;
+}
 
 function badgeOf(badge: keyof typeof STAT_DISPLAY_RANGES, rates: Rates): StatBadge {
   const { stat, label, range } = STAT_DISPLAY_RANGES[badge];

@@ -4,7 +4,6 @@ import { COMMANDS } from '../../bridge/commands';
 import { analytics } from '../analytics';
 import { useCommands } from '../commands/useCommands';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
-import { useImportNotifications } from '../imports/importNotifications';
 import { classes } from '../look';
 import { useSideListOpen } from '../look/useSideListOpen';
 import { IconButton } from '../pieces/IconButton';
@@ -21,7 +20,6 @@ export function Analyze() {
   const isWorkspace = useShownHand(hand => bodyOf(hand) !== 'input');
   const list = useSideListOpen();
   useGlobalShortcuts();
-  useImportNotifications();
   // What covers the hand covers the list beside it, too.
   const listWidth = { '--list-width': list.isOpen && !list.isOver ? '340px' : '0px' } as CSSProperties;
   return (

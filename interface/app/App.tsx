@@ -5,6 +5,7 @@ import { analytics } from '../analytics/analytics';
 import { ImportScopeDialogProvider } from '../imports/ImportScopeDialog';
 import { ImportSourceDialogProvider } from '../imports/ImportSourceDialog';
 import { startImportBanner } from '../imports/importBanner';
+import { useImportNotifications } from '../imports/importNotifications';
 import { ScreensProvider } from '../kit/screens';
 import { ConfirmDialogProvider } from '../questions/ConfirmDialogProvider';
 import { SessionFinishedDialog } from '../sessions/SessionFinishedDialog';
@@ -36,6 +37,7 @@ export function App() {
               <ImportScopeDialogProvider />
               <HashRouter>
                 <PageViews />
+                <ImportNotices />
                 {isOnboarded && <MenuCommands />}
                 {isOnboarded && <SessionFinishedDialog />}
                 <DossierHost />
@@ -47,6 +49,13 @@ export function App() {
       </MinVersionGate>
     </MotionConfig>
   );
+}
+
+/** The steps of the first run tell of their import themselves. */
+function ImportNotices() {
+  const { pathname } = useLocation();
+  useImportNotifications(!pathname.startsWith('/onboarding'));
+  return null;
 }
 
 /** Counts a view for each path, not for what is asked of the same screen. */

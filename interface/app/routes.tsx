@@ -80,7 +80,7 @@ const ROUTES: ScreenRoute[] = [
   { path: '/leaks', element: <Leaks />, frame: { title: 'My Leaks', backPath: '/' } },
   { path: '/spots', element: <MySpotsPage />, frame: { title: 'My Spots', backPath: '/' } },
   { path: '/hand/:id', element: <HandDetailPage /> },
-  { path: '/hands', element: <HandLibraryRoute />, frame: { title: 'Library' } },
+  { path: '/hands', element: <HandLibraryRoute />, frame: { title: 'Library', backPath: '/' } },
   { path: '/settings', element: <Settings />, frame: { title: 'Settings', backPath: '/' } },
   {
     path: '/field-manual',

@@ -1,6 +1,5 @@
 import { useEffect, useRef } from 'react';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
-import { useImportNotifications } from '../imports/importNotifications';
 import { useLive } from '../kit/live';
 import { FailedScreen } from '../pieces/FailedScreen';
 import { sessionLists, useSessions } from '../sessions/sessionsStore';
@@ -17,7 +16,6 @@ export function SessionsPage() {
   const search = useRef<HTMLInputElement>(null);
   useEffect(followArchive, []);
   useSessionTitleDetection(sessions);
-  useImportNotifications();
   useGlobalShortcuts({ onSearch: () => search.current?.focus() });
 
   if (!data && hasFailed) {

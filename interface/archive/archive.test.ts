@@ -87,6 +87,7 @@ test.each<[string, Parameters<typeof rows>, string]>([
   ['the last 30 days', [{ filterDateRange: '30d' }], 's5 g43 g42 g30 s1'],
   ['the last 7 days', [{ filterDateRange: '7d' }], 's5'],
   ['a text in any case', [{ searchQuery: 'VEGA 9' }], 'g30'],
+  ['a text that only the row shows', [{ searchQuery: '2 tables' }], 'g30'],
   [
     'a mark of a sitting, or of a session in it',
     [{ filterFlag: 'tilt' }, { 'sitting-42': { tilt: true }, 2: { tilt: true } }],

@@ -1,7 +1,7 @@
 import type { SessionRow } from '../../bridge/rows';
 import type { SessionLists } from '../sessions/sessionsStore';
 import type { BuyIns } from './buyIns';
-import { searchSessions } from './sessionFilters';
+import { searchRows } from './sessionFilters';
 import { hasFlag, type SessionFlags } from './sessionFlags';
 import { groupOfSession, groupOfSitting, groupSessions, type SessionGroup } from './sessionGroups';
 import { readSortKey, sortSessions } from './sessionSort';
@@ -30,7 +30,7 @@ export function archiveRows(archive: Archive): SessionGroup[] {
     const night = groups.filter(({ sitting }) => sitting?.id === sittingId);
     return night.length > 0 ? night : groups;
   }
-  const groups = inOrder(searchSessions(counted, searchQuery), archive);
+  const groups = searchRows(inOrder(counted, archive), searchQuery);
   return filterFlag === 'all' ? groups : groups.filter(group => hasFlag(flags, group, filterFlag));
 }
 

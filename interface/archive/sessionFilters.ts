@@ -1,5 +1,6 @@
 import type { SessionRow } from '../../bridge/rows';
 import { isTournament } from '../sessions/sessionLabels';
+import { groupTitle, type SessionGroup } from './sessionGroups';
 import { startedMs } from './sessionSort';
 import { isSessionAnalyzed, type KnownStatuses } from './sessionStatus';
 import { NO_FILTERS, type ViewSettings } from './sessionsViewState';
@@ -30,13 +31,18 @@ export function filterSessions(
 export const hasFilters = (filters: Filters) =>
   Object.keys(NO_FILTERS).some(name => filters[name as keyof Filters] !== 'all');
 
-/** Looks for a text in what names a session. */
-export function searchSessions(sessions: SessionRow[], query: string): SessionRow[] {
+/** Looks for a text in what names a row and its sessions. */
+export function searchRows(rows: SessionGroup[], query: string): SessionGroup[] {
   const wanted = query.toLowerCase();
-  if (!wanted.trim()) return sessions;
-  return sessions.filter(({ title, filename, room, stakes }) =>
-    [title || filename, room, stakes].some(text => text?.toLowerCase().includes(wanted)),
-  );
+  if (!wanted.trim()) return rows;
+  const isIn = (texts: (string | null)[]) => texts.some(text => text?.toLowerCase().includes(wanted));
+  return rows.flatMap(row => {
+    if (isIn([groupTitle(row)])) return row;
+    const sessions = row.sessions.filter(({ title, filename, room, stakes }) =>
+      isIn([title || filename, room, stakes]),
+    );
+    return sessions.length > 0 ? { ...row, sessions } : [];
+  });
 }
 
 /** The rooms in which something was played, the latest first. */

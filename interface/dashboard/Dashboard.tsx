@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { KeyboardShortcutsModal } from '../commands/KeyboardShortcutsModal';
 import { useIsLow } from '../look/useMediaQuery';
 import { outside } from '../service/outside';
@@ -14,15 +14,17 @@ import { HowItWorks } from './HowItWorks';
 import { JournalSection } from './JournalSection';
 import { PerformanceChart } from './PerformanceChart';
 import { RecentSessions } from './RecentSessions';
+import { withTitles } from './recentSessions.view';
 import { Welcome } from './Welcome';
 
 type DashboardProps = DashboardData & { importHands: (source: string) => void };
 
-export function Dashboard({ stats, performance, importHands }: DashboardProps) {
-  const lists = useSessions(state => state);
+export function Dashboard({ stats, performance, importHands, ...lists }: DashboardProps) {
+  const latest = useSessions(state => state.sessions);
+  const sessions = useMemo(() => withTitles(lists.sessions, latest), [lists.sessions, latest]);
   const isLow = useIsLow(); // then the last sessions come first
   const [isShowingKeys, setShowingKeys] = useState(false);
-  useSessionTitleDetection(lists.sessions);
+  useSessionTitleDetection(sessions);
   const importFirst = () => importHands('dashboard_empty');
 
   return (
@@ -35,7 +37,7 @@ export function Dashboard({ stats, performance, importHands }: DashboardProps) {
             {!isLow && <FeatureCards />}
           </>
         }
-        side={<RecentSessions {...lists} onImport={importFirst} />}
+        side={<RecentSessions {...lists} sessions={sessions} onImport={importFirst} />}
         main={
           <>
             {isLow && <FeatureCards />}

@@ -3,10 +3,10 @@ import type { DashboardStats, SessionPerformanceRow } from '../../bridge/request
 import { createLive } from '../kit/live';
 import { progressStore } from '../progress/progressStore';
 import { countNights } from '../sessions/nights';
-import { sessionLists } from '../sessions/sessionsStore';
+import { type SessionLists, sessionLists } from '../sessions/sessionsStore';
 
-/** The sessions themselves lie in their own store, which is read at the same time. */
-export type DashboardData = {
+/** All of one reading, so that no list shows what the totals beside it don't count yet. */
+export type DashboardData = SessionLists & {
   stats: DashboardStats;
   /** The oldest first. */
   performance: SessionPerformanceRow[];
@@ -15,7 +15,12 @@ export type DashboardData = {
 export const dashboard = createLive<DashboardData>({
   failure: 'Failed to load dashboard data',
   read: loadDashboardData,
-  after: ['watcher:file-imported', 'watcher:bulk-import-complete', 'watcher:hands-recomputed'],
+  after: [
+    'watcher:file-imported',
+    'watcher:bulk-import-complete',
+    'watcher:hands-recomputed',
+    'sessions:analysis-changed',
+  ],
   settledMs: pauseAfter,
 });
 
@@ -37,14 +42,13 @@ async function loadDashboardData() {
   loadedAtMs = Date.now();
   const totalSessions = countNights(lists.sessions, lists.links);
   void progressStore.getState().refreshTaskCompletion(totalSessions);
-  return { performance, stats: { ...stats, totalSessions } };
+  return { ...lists, performance, stats: { ...stats, totalSessions } };
 }
 
-/** Whoever has just imported his first hands is waiting for them. */
+/** Whoever imports his first hands is waiting for them. */
 function pauseAfter(channel: EventChannel) {
-  const isBulk = channel !== 'watcher:file-imported';
   const isEmpty = !getCachedDashboardData()?.stats.totalHands;
-  return isBulk && isEmpty ? 0 : dashboardRefreshDelay(isBulk);
+  return isEmpty ? 0 : dashboardRefreshDelay(channel !== 'watcher:file-imported');
 }
 
 /** How long to wait after an import. Single files may come every few seconds while the user plays. */

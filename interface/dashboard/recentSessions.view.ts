@@ -1,3 +1,4 @@
+import type { SessionRow } from '../../bridge/rows';
 import type { NightRow } from '../sessions/nights';
 import {
   formatActiveDuration,
@@ -24,6 +25,15 @@ export type SessionCardView = {
 
 /** A score, or the word for an analysis without one. */
 type ScoreBadge = { text: string; tone: 'good' | 'plain' | 'caution' | 'dim'; tooltip: string };
+
+/** A title is found some time after its session was read. */
+export function withTitles(sessions: SessionRow[], latest: SessionRow[]): SessionRow[] {
+  const titles = new Map(latest.map(({ id, title }) => [id, title]));
+  return sessions.map(session => {
+    const title = titles.get(session.id) ?? session.title;
+    return title === session.title ? session : { ...session, title };
+  });
+}
 
 /** The nights that were played last, the latest first. */
 export const latestNights = (nights: NightRow[], count = 3) =>

@@ -15,7 +15,6 @@ type ReadsListProps<Item> = {
   grid: string;
   /** What a row shows behind its number. */
   children: (item: Item) => ReactNode;
-  tipOf?: (item: Item) => string;
   openKey: string | null;
   onOpen: (item: Item) => void;
 };
@@ -25,16 +24,7 @@ const SHOWN_AT_FIRST = 16;
 const SHOWN_AT_ONCE = 48;
 
 /** Lines to look through, of which each opens in full. Arrows lead from row to row. */
-export function ReadsList<Item>({
-  items,
-  keyOf,
-  columns,
-  grid,
-  children,
-  tipOf,
-  openKey,
-  onOpen,
-}: ReadsListProps<Item>) {
+export function ReadsList<Item>({ items, keyOf, columns, grid, children, openKey, onOpen }: ReadsListProps<Item>) {
   const [shownCount, setShownCount] = useState(SHOWN_AT_FIRST);
   const [entered, setEntered] = useState(0);
   useMainList();
@@ -54,7 +44,10 @@ export function ReadsList<Item>({
   }
   return (
     <TipArea className="@container">
-      <div className={classes('grid items-center gap-x-2 border-line-strong border-b px-2 pb-2', grid)} aria-hidden>
+      <div
+        className={classes('grid items-center gap-x-2 border-line-strong border-b px-2 pb-2 low:pb-1', grid)}
+        aria-hidden
+      >
         {columns.map(({ label, isRight, className }, place) => (
           <span
             // biome-ignore lint/suspicious/noArrayIndexKey: the last one has no label
@@ -69,15 +62,17 @@ export function ReadsList<Item>({
         {shown.map((item, index) => {
           const key = keyOf(item);
           return (
-            <li key={key} className="[contain-intrinsic-size:auto_63px] [content-visibility:auto]">
+            <li
+              key={key}
+              className="[contain-intrinsic-size:auto_63px] [content-visibility:auto] low:[contain-intrinsic-size:auto_47px]"
+            >
               <button
                 type="button"
                 tabIndex={index === reachable ? 0 : -1}
-                data-tip={tipOf?.(item)}
                 onFocus={() => setEntered(index)}
                 onClick={() => onOpen(item)}
                 className={classes(
-                  'grid h-[62px] w-full items-center gap-x-2 px-2 text-left text-[13px] outline-offset-[-2px] transition hover:bg-white/4',
+                  'grid h-[62px] low:h-[46px] w-full items-center gap-x-2 px-2 text-left text-[13px] outline-offset-[-2px] transition hover:bg-white/4',
                   grid,
                   key === openKey && 'bg-white/6',
                 )}

@@ -1,10 +1,11 @@
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
+import type { GlossaryHit } from '../../study/glossary/glossaryHits';
 import { HandScoreBadge } from '../handReview';
 import { Card } from '../pieces/Card';
 import { ToneBadge } from '../pieces/ToneBadge';
 import type { HandAnalysisRecord } from '../replay';
 import { MistakeBadge } from '../table/analysis/MistakeBadge';
-import { CoachMarkdown, type GlossaryHit, linkGlossaryTerms, linkSolverPhrases } from '../widgets';
+import { CoachMarkdown, linkGlossaryTerms, linkSolverPhrases } from '../widgets';
 import { decisionsView } from './handDetail.view';
 
 /** What the service says of the hand, and of each decision in it. */
@@ -46,5 +47,5 @@ export function HandAnalysisWords({ analysis }: { analysis: HandAnalysisRecord }
 
 function linked(comment: string, snapshot: DecisionSnapshot, hits: GlossaryHit[] | undefined) {
   const { text, linkedTerms } = linkSolverPhrases(comment, snapshot);
-  return linkGlossaryTerms(text, hits, linkedTerms);
+  return linkGlossaryTerms(text, snapshot.glossaryHits ?? hits, linkedTerms);
 }

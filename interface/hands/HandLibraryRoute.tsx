@@ -2,7 +2,6 @@ import { useEffect, useRef } from 'react';
 import { analytics } from '../analytics/analytics';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
 import { importHands } from '../imports/importHands';
-import { useImportNotifications } from '../imports/importNotifications';
 import { usePreparedNotes } from '../notes';
 import { HandLibrary } from './HandLibrary';
 import { visitLibrary } from './library';
@@ -13,7 +12,6 @@ export function HandLibraryRoute() {
   useEffect(visitLibrary, []);
   useEffect(() => analytics.openLibrary(), []);
   usePreparedNotes();
-  useImportNotifications();
   useGlobalShortcuts({ onImport: importHands, onSearch: () => search.current?.focus() });
   return <HandLibrary search={search} />;
 }

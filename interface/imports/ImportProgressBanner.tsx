@@ -1,8 +1,9 @@
 import { Check, LoaderCircle } from 'lucide-react';
 import { AnimatePresence, motion } from 'motion/react';
+import { useEffect } from 'react';
 import { classes } from '../look/classes';
 import { ProgressBar } from '../pieces/ProgressBar';
-import { useImportBanner } from './importBanner';
+import { showBanner, useImportBanner } from './importBanner';
 import { importBannerView } from './importBanner.view';
 
 const HINT = 'You can keep using the app meanwhile';
@@ -10,6 +11,7 @@ const HINT = 'You can keep using the app meanwhile';
 /** Tells how far imports and the classification of their hands are. Its place in the title bar is always free for it. */
 export function ImportProgressBanner() {
   const view = importBannerView(useImportBanner());
+  useEffect(showBanner, []);
   return (
     <div role="status" className="@container min-w-0 flex-1">
       <AnimatePresence initial={false} mode="wait">

@@ -19,6 +19,18 @@ const banner = createStore<ImportBannerState>(() => ({ kind: 'idle' }));
 
 export const useImportBanner = () => useStore(banner);
 
+// Two while one screen takes the place of another.
+let shownBanners = 0;
+
+/** The player reads there how an import goes and what it brought. A toast needn't tell the same. */
+export const isBannerShown = () => shownBanners > 0;
+export function showBanner() {
+  shownBanners += 1;
+  return () => {
+    shownBanners -= 1;
+  };
+}
+
 /** The banner stands in the title bar of each screen and tells the same in all of them. */
 export const startImportBanner = () => followImports(state => banner.setState(state, true));
 

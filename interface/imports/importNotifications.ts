@@ -4,9 +4,13 @@ import { analytics } from '../analytics';
 import { useToast } from '../toasts/ToastProvider';
 import type { Toasts } from '../toasts/toastList';
 import { failedEntirely, importedHands, lostFiles } from './bulkResult';
+import { isBannerShown } from './importBanner';
 import { isBulkImportActive } from './runBulkImport';
 
-/** Tells the user of imports by toasts. While it is not enabled he only hears that something went wrong. */
+/**
+ * Tells the user of imports by toasts, on every screen: mounted once, at the root. While it is not enabled he only hears that
+ * something is wrong.
+ */
 export function useImportNotifications(enabled = true) {
   const toasts = useToast();
   const isEnabled = useEffectEvent(() => enabled);
@@ -24,6 +28,7 @@ export function notifyOfImports(toasts: Toasts, isEnabled: () => boolean) {
 
   const subscriptions = [
     on('watcher:import-progress', ({ current, total, handsImported }) => {
+      if (isBannerShown()) return endProgress();
       if (!isEnabled()) return;
       const details = [
         total > 0 && `${current}/${total} files`,
@@ -41,10 +46,11 @@ export function notifyOfImports(toasts: Toasts, isEnabled: () => boolean) {
       const { successfulImports, failedImports } = result;
       const hands = importedHands(result);
       const failed = failedEntirely(result);
-      if (hands > 0) toasts.success(`Imported ${hands.toLocaleString()} hands from ${successfulImports} files`);
-      else if (failed) toasts.error(failureText(failed));
-      else if (successfulImports === 0) toasts.info('No new hands found');
       const lost = failed ? [] : lostFiles(result);
+      if (failed) toasts.error(failureText(failed));
+      else if (hands > 0 && !isBannerShown()) {
+        toasts.success(`Imported ${hands.toLocaleString()} hands from ${successfulImports} files`);
+      } else if (hands === 0 && lost.length === 0 && isBulkImportActive()) toasts.info('No new hands found');
       if (lost.length > 0) {
         const files = lost.length === 1 ? lost[0]!.filename : `${lost.length.toLocaleString()} files`;
         toasts.error(`Import failed: ${files} (${lost[0]!.error})`);

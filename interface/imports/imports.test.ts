@@ -2,7 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { BulkImportResult } from '../../bridge/imports';
 import { givePageBridge } from '../../testing/pageBridge';
 import { createToastList } from '../toasts/toastList';
+import { showBanner } from './importBanner';
 import { notifyOfImports } from './importNotifications';
+import { runBulkImport } from './runBulkImport';
 import { followWatchers, watcherStatusStore } from './watcherStatus';
 import { watcherStatusView } from './watcherStatusBar.view';
 
@@ -27,7 +29,7 @@ const toastTexts = ({ list }: ReturnType<typeof createToastList>) =>
 
 test.each<[string, BulkImportResult, string[]]>([
   ['new hands', bulkResult([{ success: true, handCount: 1500 }]), ['success: Imported 1,500 hands from 1 files']],
-  ['only files known before', bulkResult([{ success: true, error: 'No new hands' }]), []],
+  ['only files known before', bulkResult([{ success: true, error: 'No new hands' }]), ['info: No new hands found']],
   ['no files', bulkResult([]), ['info: No new hands found']],
   [
     'one file before the disk was full',
@@ -39,13 +41,28 @@ test.each<[string, BulkImportResult, string[]]>([
   ],
   ['only failures', nothingRead, ['error: Import failed: broken.txt']],
 ])('an import of %s replaces its progress', (_name, result, texts) => {
-  const { send } = givePageBridge();
+  const { send } = givePageBridge({ watcher: { importBulk: async () => result } });
   const toasts = createToastList();
   notifyOfImports(toasts, () => true);
+  void runBulkImport(['/hands'], 'unknown', 'sidebar');
   send('watcher:import-progress', progress);
   expect(toastTexts(toasts)).toEqual(['loading: Importing — 3/10 files · 1,500 hands']);
   send('watcher:bulk-import-complete', result);
   expect(toastTexts(toasts)).toEqual(texts);
+});
+
+test('where the title bar tells of imports, toasts say only what it leaves out', () => {
+  const { send } = givePageBridge();
+  const toasts = createToastList();
+  notifyOfImports(toasts, () => true);
+  send('watcher:import-progress', progress);
+  const hideBanner = showBanner();
+  send('watcher:import-progress', progress);
+  send('watcher:bulk-import-complete', bulkResult([{ success: true, handCount: 5 }]));
+  expect(toastTexts(toasts)).toEqual([]);
+  send('watcher:bulk-import-complete', nothingRead);
+  expect(toastTexts(toasts)).toEqual(['error: Import failed: broken.txt']);
+  hideBanner();
 });
 
 test('the progress ends also when notices were switched off meanwhile, or when the import process fails', () => {

@@ -54,13 +54,14 @@ const OWN_KEYS: { control: string; keys: RegExp }[] = [
   },
   { control: 'option', keys: /^/ }, // the list of a select is open
   {
-    control: 'select, [type=range], [type=radio], [role=slider], [role=tab], [role=radio], [role=option]',
+    control: 'select, [type=range], [type=radio], [role=slider], [role=option]',
     keys: /^(Arrow\w+|Home|End|Page\w+)$/,
   },
   { control: 'button, a, input, select, summary, [role=button], [role=option]', keys: /^(Enter| )$/ },
 ];
 
 function onKeyDown(event: KeyboardEvent) {
+  if (event.defaultPrevented) return; // what lies around the focus has taken the key
   if (event.key === 'Escape' && event.repeat) return; // one press closes one thing, however long it lasts
   const layer = layers.at(-1)!;
   const focused = event.target instanceof Element ? event.target : document.body;

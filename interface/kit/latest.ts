@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 /**
  * Tells the newest of several loads from the older ones, whose answers may come later. Begin each load with `begin()` and
@@ -48,4 +48,11 @@ export function useLoaded<Value>(load: (() => Promise<Value>) | null): Loaded<Va
 
   if (!load || answer?.load !== load) return { data: null, loading: load !== null, error: null };
   return { data: answer.data, loading: false, error: answer.error };
+}
+
+/** Keeps what was shown until something newer has come, so that nothing blinks between them. */
+export function useLastKnown<Value>(value: Value | null): Value | null {
+  const known = useRef(value);
+  if (value !== null) known.current = value;
+  return known.current;
 }

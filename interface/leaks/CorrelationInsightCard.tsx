@@ -20,7 +20,7 @@ export function CorrelationInsightCard({ insight }: { insight: LeakInsightSummar
       details={sections.map(({ heading, body }) => (
         <div key={heading}>
           {sections.length > 1 && (
-            <h4 className="font-mono text-[10px] text-ink-2 uppercase tracking-[0.06em]">{heading}</h4>
+            <h4 className="font-mono text-[11px] text-ink-2 uppercase tracking-[0.06em]">{heading}</h4>
           )}
           <p>
             <Emphasized text={body} material="paper" />

@@ -28,7 +28,7 @@ export function LeakCard({ kicker, title, children, figure, details }: LeakCardP
         className="-mx-2 flex w-[calc(100%+16px)] items-start gap-4 rounded px-2 py-3 text-left transition hover:bg-ink/5"
       >
         <span className="min-w-0 flex-1">
-          <span className="flex flex-wrap items-center gap-x-3 font-mono text-[10px] uppercase tracking-[0.06em]">
+          <span className="flex flex-wrap items-center gap-x-3 font-mono text-[11px] uppercase tracking-[0.06em]">
             {kicker}
           </span>
           <span className="mt-1 block font-bold text-[14px] leading-5">{title}</span>
@@ -76,6 +76,6 @@ export function ConfidenceBadge({ opps }: { opps: number }) {
 export const BigFigure = ({ figure, caption, tone }: { figure: string; caption?: string; tone: string }) => (
   <span className={`max-w-32 shrink-0 text-right ${tone}`}>
     <span className="block font-extrabold text-[24px] leading-7 tabular-nums">{figure}</span>
-    {caption && <span className="block font-mono text-[9px] uppercase leading-3 tracking-[0.04em]">{caption}</span>}
+    {caption && <span className="block font-mono text-[11px] uppercase leading-4">{caption}</span>}
   </span>
 );

@@ -8,16 +8,16 @@ import { classes } from '../look/classes';
 import { chooseByArrows } from '../pieces/chooseByArrows';
 
 type LeaksHeaderProps = {
+  name: string;
+  /** Null without a hand in the chosen time. */
   player: PlayerStatsRow | null;
   type: ReturnType<typeof classifyArchetype> | null;
-  hands: number;
   window: TimeWindow;
 };
 type TimeWindow = { windowIndex: number; setWindowIndex: (index: number) => void };
 
-export function LeaksHeader({ player, type, hands, window }: LeaksHeaderProps) {
-  const name = player?.player_name || 'Hero';
-  const rate = player?.bb_per_100 ?? 0;
+export function LeaksHeader({ name, player, type, window }: LeaksHeaderProps) {
+  const rate = player?.bb_per_100 ?? null;
   return (
     <header className="flex flex-wrap items-end gap-x-6 gap-y-4">
       <div className="relative size-[120px] shrink-0 overflow-hidden rounded border border-ink/25 low:size-20">
@@ -35,7 +35,7 @@ export function LeaksHeader({ player, type, hands, window }: LeaksHeaderProps) {
           <span className="rounded-sm bg-ink px-2 py-0.5 font-bold text-[11px] text-paper uppercase">
             {type?.archetype ?? 'Unclassified'}
           </span>
-          <span>{hands.toLocaleString()} hands</span>
+          <span>{(player?.total_hands ?? 0).toLocaleString()} hands</span>
           {type?.description && <b className="text-stamp">{type.description}</b>}
         </p>
       </div>
@@ -43,12 +43,12 @@ export function LeaksHeader({ player, type, hands, window }: LeaksHeaderProps) {
         <p
           className={classes(
             'font-extrabold text-[40px] leading-10 tabular-nums low:text-[28px] low:leading-8',
-            rate >= 0 ? 'text-green-ink' : 'text-stamp',
+            rate === null ? 'text-ink-2' : rate >= 0 ? 'text-green-ink' : 'text-stamp',
           )}
         >
-          {signedRate(rate)}
+          {rate === null ? '—' : signedRate(rate)}
         </p>
-        <p className="font-mono text-[10px] text-ink-2 uppercase tracking-[0.08em]">bb / 100</p>
+        <p className="font-mono text-[11px] text-ink-2 uppercase tracking-[0.08em]">bb / 100</p>
         <TimeWindowToggle {...window} />
       </div>
     </header>

@@ -32,13 +32,13 @@ const FILE_DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numer
 
 function LeakFile() {
   const [windowIndex, setWindowIndex] = useState(DEFAULT_TIME_WINDOW);
-  const { player, headlines, since, insights, isLoading, hasFailed, retry } = useLeaks(windowIndex);
+  const { heroName, player, best, since, insights, isLoading, hasFailed, retry } = useLeaks(windowIndex);
   const population = useDossierPopulation();
   useEffect(() => {
     analytics.openLeaks();
     void progressStore.getState().completeTask('discoverLeak');
   }, []);
-  const hands = headlines?.totalHands ?? 0;
+  const hands = player?.total_hands ?? 0;
   const type = player && classifyArchetype(player);
   const archetype = type?.archetype ?? 'Unclassified';
 
@@ -47,21 +47,21 @@ function LeakFile() {
       <article className="relative mx-auto flex max-w-[1200px] flex-col overflow-hidden rounded-card bg-[linear-gradient(135deg,#F0E0CC,#E8D5C0_40%,#DCC5AB)] text-ink">
         <CaseFileBackdrop stamp="SELF-AUDIT" />
         <div className="relative px-10 pt-10 pb-10 max-md:px-5">
-          <LeaksHeader player={player} type={type} hands={hands} window={{ windowIndex, setWindowIndex }} />
-          <KeyStatsStrip stats={leakStats(player, headlines, population)} />
+          <LeaksHeader name={heroName} player={player} type={type} window={{ windowIndex, setWindowIndex }} />
+          <KeyStatsStrip stats={leakStats(player, best, population)} />
           {player && <StatBars player={player} averages={populationAverages(population)} />}
           <div className="mt-8 grid items-start gap-x-10 gap-y-6 lg:grid-cols-[1.2fr_1fr]">
             <div className="min-w-0">
-              {isLoading && <LeaksSkeleton />}
+              {isLoading && !insights && <LeaksSkeleton />}
               {hasFailed && (
                 <DossierPanel>
                   <p className="text-[14px]">Something went wrong loading your data.</p>
                   <PaperButton onClick={retry}>Try again</PaperButton>
                 </DossierPanel>
               )}
-              {insights && (
+              {insights && !hasFailed && (
                 <LeakFindings
-                  key={windowIndex}
+                  key={since}
                   insights={insights}
                   since={since}
                   nothing={

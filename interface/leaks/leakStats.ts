@@ -7,13 +7,13 @@ import type { KeyStat } from '../dossiers/case/keyStats.view';
 const RELIABLE_HANDS = 200;
 const FAR = 4;
 
-/** The hero's five figures: those of all time, and beside them the hands and the best spot of the chosen time. */
+/** The hero's five figures in the chosen time. Without a hand in it there is no player. */
 export function leakStats(
   player: PlayerStatsRow | null,
-  headlines: DashboardHeadlines | null,
+  best: DashboardHeadlines['biggestWin'] | null,
   { stats }: DossierPopulation,
 ): KeyStat[] {
-  const hands = headlines?.totalHands ?? 0;
+  const hands = player?.total_hands ?? 0;
   const rate = player?.bb_per_100 ?? null;
   const percent = (label: string, pct: number | null | undefined, trend?: string): KeyStat => ({
     label,
@@ -26,7 +26,6 @@ export function leakStats(
     const word = pct < avg - FAR ? low : pct > avg + FAR ? high : normal;
     return `vs avg ${avg.toFixed(0)} · ${word}`;
   };
-  const best = headlines?.biggestWin;
   return [
     percent('VPIP', player?.vpip_pct, against(player?.vpip_pct, stats.vpip.avg, ['tight', 'normal', 'loose'])),
     percent('PFR', player?.pfr_pct, against(player?.pfr_pct, stats.pfr.avg, ['passive', 'active', 'aggro'])),

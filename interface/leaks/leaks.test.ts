@@ -37,10 +37,9 @@ test('a time window begins with a day in UTC', () => {
 
 test('the tiles compare with the pool, and name the best spot of the time', () => {
   const population = dossierPopulation(null);
-  const player = { vpip_pct: 30.5, pfr_pct: 14.9, three_bet_pct: 8, bb_per_100: 0 } as PlayerStatsRow;
-  const biggestWin = { spotDisplayName: 'Triple Barrel', resultBb: 2.24 };
-  const headlines = { totalHands: 150, totalSessions: 1, biggestWin, mostCommonSpot: null };
-  expect(leakStats(player, headlines, population).map(({ value, trend }) => `${value} ${trend}`)).toEqual([
+  const player = { total_hands: 150, vpip_pct: 30.5, pfr_pct: 14.9, three_bet_pct: 8, bb_per_100: 0 } as PlayerStatsRow;
+  const best = { spotDisplayName: 'Triple Barrel', resultBb: 2.24 };
+  expect(leakStats(player, best, population).map(({ value, trend }) => `${value} ${trend}`)).toEqual([
     '31 vs avg 26 · loose',
     '15 vs avg 19 · passive',
     '8 undefined',

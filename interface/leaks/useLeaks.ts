@@ -1,20 +1,22 @@
 import { useCallback, useMemo, useState } from 'react';
 import { heroInsightsFromContext } from '../../insights/hero/leakInsights';
 import { sinceDateOf } from '../../insights/hero/timeWindows';
-import { useLoaded } from '../kit/latest';
+import { useLastKnown, useLoaded } from '../kit/latest';
 
-/** The hero's figures of all time, and what he did in a time window. An answer about another window is dropped. */
+/** How the hero played in a time window. Until that is known, what was shown of another one stays. */
 export function useLeaks(windowIndex: number) {
   const [tries, setTries] = useState(0);
   const hero = useLoaded(loadHero);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another try is another reading
   const load = useCallback(() => loadWindow(windowIndex), [windowIndex, tries]);
   const { data, loading, error } = useLoaded(load);
+  const shown = useLastKnown(data);
   return {
-    player: hero.data,
-    headlines: data?.headlines ?? null,
-    since: data?.since ?? '',
-    insights: useMemo(() => data && heroInsightsFromContext(data.context), [data]),
+    heroName: hero.data?.player_name || 'Hero',
+    player: shown?.player ?? null,
+    best: shown?.headlines?.biggestWin ?? null,
+    since: shown?.since ?? '',
+    insights: useMemo(() => shown && heroInsightsFromContext(shown.context), [shown]),
     isLoading: loading,
     hasFailed: error !== null,
     retry: () => setTries(count => count + 1),
@@ -26,6 +28,10 @@ const loadHero = () => window.ostelvan.vov.getHeroPlayerStats();
 async function loadWindow(windowIndex: number) {
   const since = sinceDateOf(windowIndex, Date.now());
   const { vov } = window.ostelvan;
-  const [headlines, context] = await Promise.all([vov.getDashboardHeadlines(since), vov.getHeroPatternsContext(since)]);
-  return { since, headlines, context };
+  const [player, headlines, context] = await Promise.all([
+    vov.getHeroStatsSince(since),
+    vov.getDashboardHeadlines(since),
+    vov.getHeroPatternsContext(since),
+  ]);
+  return { since, player, headlines, context };
 }

@@ -1,7 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useStore } from 'zustand';
-import { useImportNotifications } from '../imports/importNotifications';
 import { classes } from '../look/classes';
 import { CoachLanguageStep } from './CoachLanguageStep';
 import { FoldersStep } from './FoldersStep';
@@ -23,7 +22,6 @@ export function Onboarding() {
   const [flow] = useState(createOnboardingFlow);
   const { step, isLeaving, importProgress } = useStore(flow.store);
   useEffect(() => flow.start(), [flow]);
-  useImportNotifications(false); // the steps tell of the import themselves
 
   return (
     <main className="fixed inset-0 flex flex-col bg-ground">

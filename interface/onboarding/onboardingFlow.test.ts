@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { SourceFolderMatch } from '../../bridge/requests/watcher';
+import type { RoomConfigRow } from '../../bridge/rows';
 import { givePageBridge } from '../../testing/pageBridge';
 import { importRooms } from './importRooms';
 import { createOnboardingFlow, FADE_MS, STEPS } from './onboardingFlow';
@@ -37,7 +38,7 @@ test('hands that the user imports by himself count with the others, and the firs
   const { send } = givePageBridge({
     watcher: { importBulk: async () => imported, detectSources: async () => [] },
     dialog: { selectFile: async () => ({ canceled: false, filePaths: ['/c.txt'] }) },
-    db: { getPreference: async () => null },
+    db: { getPreference: async () => null, getRoomConfigs: async () => [] },
   });
   Object.assign(window, { confirm: () => false }); // files, not a folder
   const flow = createOnboardingFlow();
@@ -80,6 +81,41 @@ test('a room whose import breaks off keeps no other from its own', async () => {
     { room: 'winamax', files: ['c.txt'] },
   ];
   expect(await importRooms(rooms)).toEqual({ successful: 1, failed: 2, hands: 9 });
+});
+
+test('who has rooms already finds them ticked, and only what he changes is changed', async () => {
+  const rooms = ['winamax', 'ggpoker', 'pt4'].map(room_name => {
+    return { room_name, folder_path: `/${room_name}`, enabled: 1, auto_watch: 1 } as RoomConfigRow;
+  });
+  const done = async () => ({ success: true as const });
+  const db = { getRoomConfigs: async () => rooms, setPreference: done, upsertRoomConfig: vi.fn(done) };
+  const watcher = {
+    detectSources: async () => [],
+    scan: async (path: string) => folder(path, [`${path}/a.txt`]),
+    findSourceFolder: async () => null,
+    importBulk: vi.fn(),
+    start: vi.fn(),
+    stop: vi.fn(async (room: string) => ({ success: true, room })),
+  };
+  givePageBridge({ db: { ...db, getPreference: async () => null }, watcher });
+  Object.assign(globalThis, { dispatchEvent: () => true });
+  const flow = createOnboardingFlow();
+  const stop = flow.start();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(flow.store.getState()).toMatchObject({ step: STEPS.rooms, pickedRooms: ['winamax', 'ggpoker'] });
+
+  flow.toggleRoom('ggpoker');
+  flow.goTo(STEPS.folders);
+  await vi.advanceTimersByTimeAsync(FADE_MS);
+  expect(flow.store.getState().roomConfigs.winamax).toMatchObject({ folderPath: '/winamax', scanning: false });
+  flow.goTo(STEPS.scan);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(flow.store.getState().step).toBe(STEPS.signIn);
+  await flow.finishOnboarding();
+  expect(db.upsertRoomConfig.mock.calls).toEqual([[{ room_name: 'ggpoker', enabled: 0 }]]);
+  expect(watcher.stop.mock.calls).toEqual([['ggpoker']]);
+  expect([watcher.importBulk, watcher.start].flatMap(({ mock }) => mock.calls)).toEqual([]);
+  stop();
 });
 
 test.each([

@@ -18,6 +18,7 @@ import {
 } from './roomFolders';
 import { CUSTOM_ROOM, findGuide } from './roomSetupGuides';
 import { reportCompletion, storeChoices } from './storeChoices';
+import { readWatchedFolders, type WatchedFolders } from './watchedFolders';
 
 /** Analytics know the steps by these numbers. */
 export const STEPS = { title: 0, rooms: 1, folders: 2, scan: 3, import: 4, signIn: 5, allSet: 6 } as const;
@@ -37,6 +38,8 @@ export type OnboardingState = {
   pickedRooms: string[];
   /** A room keeps its folder when it is no longer picked. */
   roomConfigs: RoomConfigs;
+  /** The folders that are watched already, when somebody goes through this again to choose his rooms. */
+  watchedFolders: WatchedFolders;
   /** Rooms whose files are still to be gathered. */
   pendingRooms: string[];
   /** Files and folders that the user has picked himself, still to be imported, and the step on which he did. */
@@ -63,6 +66,7 @@ export function createOnboardingFlow() {
     choosesManually: false,
     pickedRooms: [],
     roomConfigs: {},
+    watchedFolders: {},
     pendingRooms: [],
     ownHands: null,
     importProgress: null,
@@ -100,25 +104,40 @@ export function createOnboardingFlow() {
   const setConfig = (room: string, changes: Partial<OnboardingRoomConfig>) =>
     set({ roomConfigs: { ...get().roomConfigs, [room]: { ...configOf(room), ...changes } } });
 
+  /** Whoever has rooms already finds them ticked. */
   async function detectSources() {
-    const detectedSources = await window.ostelvan.watcher.detectSources().catch(error => {
-      console.error('[Onboarding] Source detection failed:', error);
-      return [];
+    const [detectedSources, watched] = await Promise.all([
+      window.ostelvan.watcher.detectSources().catch(error => {
+        console.error('[Onboarding] Source detection failed:', error);
+        return [];
+      }),
+      readWatchedFolders().catch(goOnWith<WatchedFolders>({}, '[Onboarding] The rooms of earlier are not known')),
+    ]);
+    const ids = detectedSources.map(source => source.id);
+    const ownIds = ids.filter(id => watched[id]);
+    const watchedFolders = Object.fromEntries(Object.entries(watched).filter(([room]) => findGuide(room)));
+    set({
+      detectedSources,
+      selectedSources: ownIds.length > 0 ? ownIds : ids,
+      watchedFolders,
+      pickedRooms: Object.keys(watchedFolders),
+      roomConfigs: configsOf(watchedFolders),
     });
-    set({ detectedSources, selectedSources: detectedSources.map(source => source.id) });
   }
 
   async function autoDetectRoomFolders() {
-    const rooms = get().pickedRooms.filter(room => !configOf(room).folderPath);
+    const rooms = get().pickedRooms.filter(room => !configOf(room).scanResult && !configOf(room).scanning);
     for (const room of rooms) setConfig(room, { scanning: true });
     for (const room of rooms) {
-      const scanResult = await findRoomFolder(room).catch(error => {
+      const { folderPath } = configOf(room);
+      const scan = folderPath ? window.ostelvan.watcher.scan(folderPath) : findRoomFolder(room);
+      const scanResult = await scan.catch(error => {
         console.log(`[Onboarding] No known folder for ${room}`, error);
         return null;
       });
       // The user may have chosen one meanwhile.
-      if (configOf(room).folderPath) continue;
-      setConfig(room, { folderPath: scanResult?.path ?? null, scanResult, scanning: false });
+      if (configOf(room).folderPath !== folderPath) continue;
+      setConfig(room, { folderPath: folderPath ?? scanResult?.path ?? null, scanResult, scanning: false });
     }
   }
 
@@ -149,10 +168,12 @@ export function createOnboardingFlow() {
     else goLater(STEPS.signIn, RESULT_MS);
   }
 
-  /** The watch of a custom folder brings in its hands, whatever room they are from. */
+  /** A watch brings in the hands of its folder by itself. That of a custom folder begins at the end. */
   function roomsToImport() {
-    const { pickedRooms, roomConfigs } = get();
-    const rooms = pickedRooms.filter(room => room !== CUSTOM_ROOM);
+    const { pickedRooms, roomConfigs, watchedFolders } = get();
+    const rooms = pickedRooms.filter(
+      room => room !== CUSTOM_ROOM && watchedFolders[room] !== roomConfigs[room]?.folderPath,
+    );
     return filesByRoom(rooms, roomConfigs).filter(({ files }) => files.length > 0);
   }
 
@@ -208,7 +229,11 @@ export function createOnboardingFlow() {
     toggleRoom: (id: string) => set({ pickedRooms: toggled(get().pickedRooms, id) }),
     chooseManually: () => set({ choosesManually: true }),
     /** Leaves out everything about rooms. */
-    skipRooms: () => enter(STEPS.allSet),
+    skipRooms() {
+      const { watchedFolders } = get();
+      set({ pickedRooms: Object.keys(watchedFolders), roomConfigs: configsOf(watchedFolders) });
+      enter(STEPS.allSet);
+    },
 
     importDetectedSources() {
       const sources = get().detectedSources?.filter(source => get().selectedSources.includes(source.id)) ?? [];
@@ -216,7 +241,8 @@ export function createOnboardingFlow() {
         const scanResult = { path, exists: true, fileCount, files };
         return [id, { ...NO_FOLDER, folderPath: path, scanResult }] as const;
       });
-      set({ pickedRooms: sources.map(source => source.id), roomConfigs: Object.fromEntries(found) });
+      const pickedRooms = sources.map(source => source.id);
+      set({ pickedRooms, roomConfigs: Object.fromEntries(found), watchedFolders: {} });
       goTo(STEPS.scan);
     },
 
@@ -238,13 +264,13 @@ export function createOnboardingFlow() {
     async finishOnboarding() {
       if (get().isLeaving) return;
       set({ isLeaving: true });
-      const { pickedRooms, roomConfigs, importResults } = get();
+      const { pickedRooms, roomConfigs, watchedFolders, importResults } = get();
       const rooms = pickedRooms.map(id => {
         const { name, icon } = roomDisplayOf(id) ?? { name: id, icon: null };
         return { id, name, icon, folderPath: roomConfigs[id]?.folderPath ?? null };
       });
       try {
-        await storeChoices(rooms);
+        await storeChoices(rooms, watchedFolders);
         reportCompletion(rooms, importResults);
       } catch (error) {
         console.error('Failed to complete onboarding:', error);
@@ -254,5 +280,10 @@ export function createOnboardingFlow() {
     },
   };
 }
+
+const configsOf = (folders: WatchedFolders): RoomConfigs =>
+  Object.fromEntries(
+    Object.entries(folders).map(([room, folderPath]) => [room, { ...NO_FOLDER, folderPath, isChosen: true }]),
+  );
 
 const toggled = (ids: string[], id: string) => (ids.includes(id) ? ids.filter(other => other !== id) : [...ids, id]);

@@ -33,7 +33,7 @@ export const InsightCard = ({ children, className, padding = 'p-6', raised = fal
 export const InsightCardTitle = ({ children, right }: { children: ReactNode; right?: ReactNode }) => (
   <div className="mb-1 flex items-baseline justify-between gap-3">
     <h3 className="font-semibold text-[17px] text-text leading-6 tracking-[-0.01em]">{children}</h3>
-    {right && <span className="shrink-0 text-[11px] text-faint">{right}</span>}
+    {right && <span className="shrink-0 text-[11px] text-text-2">{right}</span>}
   </div>
 );
 

@@ -1,7 +1,7 @@
 import { type PointerEvent, type ReactNode, useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 
-type Tip = { text: string; left: number; top: number; isAbove: boolean };
+type Tip = { text: string; left: number; top: number; transform?: string };
 
 const WIDTH = 300;
 const GAP = 9;
@@ -10,7 +10,7 @@ const MARGIN = 12;
 const ROOM_ABOVE = 96;
 
 /**
- * Shows the words in `data-tip` beside what the pointer is on. One for a whole list: its rows need no listeners of their own, as
+ * Shows the words in `data-tip` above what the pointer is on, or at its left with `data-tip-side`, where a list would be covered. One for a whole list: its rows need no listeners of their own, as
  * they would with `Tooltip`. The keyboard doesn't find it, so it only explains what can also be read elsewhere.
  */
 export function TipArea({ children, className }: { children: ReactNode; className?: string }) {
@@ -28,7 +28,7 @@ export function TipArea({ children, className }: { children: ReactNode; classNam
 
   function show({ target }: PointerEvent) {
     const element = (target as Element).closest<HTMLElement>('[data-tip]');
-    setTip(element?.dataset.tip ? placeTip(element.dataset.tip, element.getBoundingClientRect()) : null);
+    setTip(element?.dataset.tip ? placeTip(element.dataset, element.getBoundingClientRect()) : null);
   }
   return (
     <div className={className} onPointerOver={show} onPointerLeave={() => setTip(null)}>
@@ -42,7 +42,7 @@ export function TipArea({ children, className }: { children: ReactNode; classNam
               maxWidth: WIDTH,
               left: tip.left,
               top: tip.top,
-              transform: tip.isAbove ? 'translateY(-100%)' : undefined,
+              transform: tip.transform,
             }}
           >
             {tip.text}
@@ -53,12 +53,13 @@ export function TipArea({ children, className }: { children: ReactNode; classNam
   );
 }
 
-function placeTip(text: string, { left, top, bottom }: DOMRect): Tip {
+function placeTip({ tip: text = '', tipSide }: DOMStringMap, { left, top, bottom, height }: DOMRect): Tip {
+  if (tipSide) return { text, left: left - GAP, top: top + height / 2, transform: 'translate(-100%, -50%)' };
   const isAbove = top > ROOM_ABOVE;
   return {
     text,
-    isAbove,
     top: isAbove ? top - GAP : bottom + GAP,
     left: Math.max(MARGIN, Math.min(left, innerWidth - WIDTH - MARGIN)),
+    transform: isAbove ? 'translateY(-100%)' : undefined,
   };
 }

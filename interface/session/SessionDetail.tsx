@@ -6,7 +6,6 @@ import { COMMANDS } from '../../bridge/commands';
 import { SignInPrompt } from '../account/SignInPrompt';
 import { useCommands } from '../commands/useCommands';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
-import { useImportNotifications } from '../imports/importNotifications';
 import { MAIN_LIST, useMainList } from '../kit/mainList';
 import { classes } from '../look/classes';
 import { appear } from '../look/motion';
@@ -38,7 +37,6 @@ export function SessionDetail({ kind }: { kind: SessionContainer['kind'] }) {
   // Before anything is painted, or the session from before would be seen once more.
   useLayoutEffect(() => followSession({ kind, id }), [kind, id]);
   usePreparedNotes();
-  useImportNotifications();
   useGlobalShortcuts();
   useAutoAnalyze();
   useSkippedHandsNote({ kind, id });

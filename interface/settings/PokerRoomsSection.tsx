@@ -1,6 +1,5 @@
 import { Info } from 'lucide-react';
 import { Card } from '../pieces/Card';
-import { SETTINGS_IMPORT_SOURCES } from './importSources';
 import { PanelHeader } from './parts';
 import { RoomFolderCard } from './RoomFolderCard';
 import { NEW_ROOM, type SettingsState } from './settingsState';
@@ -13,13 +12,14 @@ const HOW_IT_WORKS = [
   'Configure the folder path then click "Start Watching" to begin',
 ];
 
-type RoomState = Pick<SettingsState, 'roomConfigs' | 'watcherStatus' | 'detectedPaths' | 'expandedRooms'>;
+type RoomState = Pick<SettingsState, 'sources' | 'roomConfigs' | 'watcherStatus' | 'detectedPaths' | 'expandedRooms'>;
 type RoomDeeds = Pick<
   SettingsVisit,
   'onToggleRoom' | 'onBrowseFolder' | 'onStartWatching' | 'onStopWatching' | 'onToggleExpanded'
 >;
 
 export function PokerRoomsSection({
+  sources,
   roomConfigs,
   watcherStatus,
   detectedPaths,
@@ -33,7 +33,7 @@ export function PokerRoomsSection({
         Enable rooms and tracker archives, and set their hand history folders for auto-import
       </PanelHeader>
       <ul className="space-y-2">
-        {SETTINGS_IMPORT_SOURCES.map(source => {
+        {sources.map(source => {
           const { id } = source;
           const config = roomConfigs[id] ?? NEW_ROOM;
           return (
@@ -54,7 +54,7 @@ export function PokerRoomsSection({
         })}
       </ul>
       <p className="type-small text-text-2">
-        {enabled} of {SETTINGS_IMPORT_SOURCES.length} rooms enabled
+        {enabled} of {sources.length} rooms enabled
       </p>
       <Card dense className="type-small">
         <h3 className="flex items-center gap-2 font-medium">

@@ -85,9 +85,11 @@ const FolderDetails = ({ source, folderPath, status, detectedPath, onBrowse, onS
     >
       {folderPath ? <MiddleCut text={folderPath} /> : <span className="text-text-2">Click to select folder...</span>}
     </button>
-    <p className="mt-1.5 text-text-2 [overflow-wrap:anywhere]">
-      {detectedPath ? `Found on this computer: ${detectedPath}` : `Default: ${source.defaultPath}`}
-    </p>
+    {(detectedPath || source.defaultPath) && (
+      <p className="mt-1.5 text-text-2 [overflow-wrap:anywhere]">
+        {detectedPath ? `Found on this computer: ${detectedPath}` : `Default: ${source.defaultPath}`}
+      </p>
+    )}
     {folderPath && (
       <div className="mt-4 flex items-center gap-4">
         {status === 'watching' ? (

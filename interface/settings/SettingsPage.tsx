@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
-import { useImportNotifications } from '../imports/importNotifications';
 import { FailedScreen } from '../pieces/FailedScreen';
 import { LoadingShape } from '../pieces/LoadingShape';
 import { AboutSection } from './AboutSection';
@@ -18,7 +17,6 @@ export function Settings() {
   const [tab, setTab] = useState<SettingsTab>('rooms');
   const reading = useStore(settings.store, state => state.reading);
   useEffect(() => settings.start(), [settings]);
-  useImportNotifications();
   useGlobalShortcuts();
 
   if (reading === 'failed') {

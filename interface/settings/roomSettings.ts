@@ -1,6 +1,5 @@
 import { analytics } from '../analytics';
 import { tellFailure } from '../toasts';
-import { SETTINGS_IMPORT_SOURCES } from './importSources';
 import { NEW_ROOM, type RoomWatchStatus, type SettingsRoomConfig, type SettingsStore } from './settingsState';
 
 /** The folders of the poker rooms: which there are, and which are watched. */
@@ -11,9 +10,12 @@ export function createRoomSettings({ getState: get, setState: set }: SettingsSto
   const setExpanded = (room: string, isExpanded: boolean) =>
     set({ expandedRooms: { ...get().expandedRooms, [room]: isExpanded } });
 
-  async function saveRoomConfig(room: string, config: SettingsRoomConfig) {
+  const setConfig = (room: string, config: SettingsRoomConfig) =>
     set({ roomConfigs: { ...get().roomConfigs, [room]: config } });
-    const source = SETTINGS_IMPORT_SOURCES.find(({ id }) => id === room);
+
+  async function saveRoomConfig(room: string, config: SettingsRoomConfig) {
+    setConfig(room, config);
+    const source = get().sources.find(({ id }) => id === room);
     if (!source) return;
     try {
       await window.ostelvan.db.upsertRoomConfig({
@@ -50,6 +52,32 @@ export function createRoomSettings({ getState: get, setState: set }: SettingsSto
     }
   }
 
+  async function startWatching(room: string, isResumed = false) {
+    const { folderPath } = configOf(room);
+    if (!folderPath) return;
+    try {
+      const answer = await window.ostelvan.watcher.start(room, folderPath, isResumed);
+      if (!answer.success) throw new Error(answer.error);
+      analytics.watcherStarted(room);
+      setConfig(room, { ...configOf(room), autoWatch: true });
+      setStatus(room, 'watching');
+    } catch (error) {
+      console.error('Failed to start watcher:', error);
+      setStatus(room, 'error');
+    }
+  }
+
+  async function onStopWatching(room: string) {
+    try {
+      const { success } = await window.ostelvan.watcher.stop(room);
+      if (success) analytics.watcherStopped(room);
+      setConfig(room, { ...configOf(room), autoWatch: false });
+      setStatus(room, 'idle');
+    } catch (error) {
+      console.error('Failed to stop watcher:', error);
+    }
+  }
+
   return {
     /** Keeps the rooms as they are outside, until the function that it gives is called. */
     follow() {
@@ -76,7 +104,10 @@ export function createRoomSettings({ getState: get, setState: set }: SettingsSto
       };
     },
 
-    /** A room that is switched off keeps its folder, and is watched until the next start. */
+    onStartWatching: (room: string) => startWatching(room),
+    onStopWatching,
+
+    /** A room that is switched off keeps its folder. With it the watch ends, and begins again. */
     async onToggleRoom(room: string, enabled: boolean) {
       const config = configOf(room);
       const found = enabled ? (get().detectedPaths[room] ?? null) : null;
@@ -86,6 +117,9 @@ export function createRoomSettings({ getState: get, setState: set }: SettingsSto
         autoWatch: enabled || config.autoWatch,
         enabled,
       });
+      if (!enabled) await onStopWatching(room);
+      // A folder that we have only found waits for his word.
+      else if (config.folderPath) await startWatching(room, true);
     },
 
     onToggleExpanded: (room: string) => setExpanded(room, !get().expandedRooms[room]),
@@ -97,30 +131,6 @@ export function createRoomSettings({ getState: get, setState: set }: SettingsSto
       } catch (error) {
         console.error('Failed to select folder:', error);
         tellFailure((error as Error).message);
-      }
-    },
-
-    async onStartWatching(room: string) {
-      const { folderPath } = configOf(room);
-      if (!folderPath) return;
-      try {
-        const answer = await window.ostelvan.watcher.start(room, folderPath);
-        if (!answer.success) throw new Error(answer.error);
-        analytics.watcherStarted(room);
-        setStatus(room, 'watching');
-      } catch (error) {
-        console.error('Failed to start watcher:', error);
-        setStatus(room, 'error');
-      }
-    },
-
-    async onStopWatching(room: string) {
-      try {
-        await window.ostelvan.watcher.stop(room);
-        analytics.watcherStopped(room);
-        setStatus(room, 'idle');
-      } catch (error) {
-        console.error('Failed to stop watcher:', error);
       }
     },
   };

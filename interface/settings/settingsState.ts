@@ -1,4 +1,5 @@
 import type { StoreApi } from 'zustand/vanilla';
+import { type ImportSource, SETTINGS_IMPORT_SOURCES } from './importSources';
 
 export type SettingsRoomConfig = { folderPath: string | null; autoWatch: boolean; enabled: boolean };
 export type RoomWatchStatus = 'idle' | 'watching' | 'error';
@@ -9,6 +10,8 @@ export type SettingsState = {
   reading: 'first' | 'done' | 'failed';
   screenName: string;
   analysisLanguage: string;
+  /** Each has a card. */
+  sources: readonly ImportSource[];
   roomConfigs: ByRoom<SettingsRoomConfig>;
   watcherStatus: ByRoom<RoomWatchStatus>;
   expandedRooms: ByRoom<boolean>;
@@ -28,6 +31,7 @@ export const EMPTY_SETTINGS: SettingsState = {
   reading: 'first',
   screenName: '',
   analysisLanguage: 'en',
+  sources: SETTINGS_IMPORT_SOURCES,
   roomConfigs: {},
   watcherStatus: {},
   expandedRooms: {},

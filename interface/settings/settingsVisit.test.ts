@@ -1,4 +1,6 @@
+import { existsSync } from 'node:fs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { WatchResult } from '../../bridge/imports';
 import type { RoomConfigRow } from '../../bridge/rows';
 import { givePageBridge } from '../../testing/pageBridge';
 import { showFailures } from '../toasts/failures';
@@ -20,7 +22,8 @@ const db = {
 const watcher = {
   getActive: async () => ({ success: true, watchers: ['winamax'] }),
   detectSourceFolders: async () => [{ id: 'pokerstars', path: '/found' }],
-  start: vi.fn(async () => ({ success: false as const, filesFound: 0 as const, error: 'gone' })),
+  start: vi.fn(async (): Promise<WatchResult> => ({ success: false, filesFound: 0, error: 'gone' })),
+  stop: vi.fn(async (room: string) => ({ success: true, room })),
   onStarted: () => () => true,
   onStopped: () => () => true,
   onError: () => () => true,
@@ -98,6 +101,27 @@ test('a room that is switched on takes the folder that was found, and what fails
     'PokerStars could not be stored. The disk is full',
     'Install zenity',
   ]);
+});
+
+test('whatever is watched has a card, and its watch ends and begins with its switch', async () => {
+  const bovada = { room_name: 'bovada', display_name: 'Bovada', icon_name: 'ignition.webp', folder_path: '/b' };
+  rooms.push({ ...bovada, auto_watch: 1, enabled: 1 });
+  const { settings, state } = await open();
+  expect(
+    state()
+      .sources.map(({ name }) => name)
+      .slice(-2),
+  ).toEqual(['Custom Folder', 'Bovada']);
+  const pictures = state().sources.flatMap(({ icon }) => icon ?? []);
+  expect(pictures.filter(icon => !existsSync(`interface/public/assets/icons/${icon}`))).toEqual([]);
+
+  await settings.onToggleRoom('winamax', false);
+  expect(watcher.stop.mock.calls).toEqual([['winamax']]);
+  expect(state().watcherStatus.winamax).toBe('idle');
+  watcher.start.mockResolvedValueOnce({ success: true, filesFound: 0, room: 'winamax', folderPath: '/w' });
+  await settings.onToggleRoom('winamax', true);
+  expect(watcher.start.mock.calls).toEqual([['winamax', '/w', true]]);
+  expect(state().watcherStatus.winamax).toBe('watching');
 });
 
 test('the analysis shows what is true after it was switched, not what was asked for', async () => {

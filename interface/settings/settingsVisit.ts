@@ -1,7 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import { goOnWith } from '../kit/goOnWith';
 import { createAnalyticsSettings } from './analyticsSettings';
-import { SETTINGS_IMPORT_SOURCES } from './importSources';
+import { sourcesWith } from './importSources';
 import { createRoomSettings } from './roomSettings';
 import { EMPTY_SETTINGS, NEW_ROOM, type SettingsState } from './settingsState';
 
@@ -63,7 +63,8 @@ async function readSettings(): Promise<Partial<SettingsState>> {
     db.getRoomConfigs(),
     vov.getGateStatus().catch(goOnWith(null, '[Settings] The state of the analytics is not known')),
   ]);
-  const roomConfigs = SETTINGS_IMPORT_SOURCES.map(({ id }) => {
+  const sources = sourcesWith(rows);
+  const roomConfigs = sources.map(({ id }) => {
     const row = rows.find(({ room_name }) => room_name === id);
     const config = row && {
       folderPath: row.folder_path || null,
@@ -75,6 +76,7 @@ async function readSettings(): Promise<Partial<SettingsState>> {
   return {
     screenName: screenName ?? '',
     analysisLanguage: String(preferences.analysisLanguage || EMPTY_SETTINGS.analysisLanguage),
+    sources,
     roomConfigs: Object.fromEntries(roomConfigs),
     ...(status && { vovEnabled: status.enabled, vovHandsAnalyzed: status.classified }),
   };

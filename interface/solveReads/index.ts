@@ -1,3 +1,3 @@
+export type { LedgerReadState } from './ledgerReader';
 export { SolveReadingLoader } from './SolveReadingLoader';
-export type { LedgerReadState } from './useLedgerRead';
 export { useStudyRead } from './useStudyRead';

@@ -6,7 +6,7 @@ export type Question = Pick<LedgerBuildMessage, 'activeArtifactId' | 'nodeIndex'
   graph: SolveGraph;
   bbSizeChips?: number;
 };
-export type Hearer = {
+type Hearer = {
   /** May be called twice. */
   onAnswer: (envelope: ReadEnvelope) => void;
   onFailure: (reason: string) => void;

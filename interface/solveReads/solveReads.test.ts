@@ -5,6 +5,7 @@ import type { GraphArtifact, SolveGraph } from '../../study/solves';
 import { smallSolve } from '../../testing/smallSolve';
 import { graphArtifactOf } from '../solves/solveGraph';
 import { createLedgerClient } from './ledgerClient';
+import { createLedgerReader, type LedgerRead } from './ledgerReader';
 import { readingGraph } from './readingGraph';
 
 const street = (id: string, after?: string): GraphArtifact => ({
@@ -99,6 +100,37 @@ test('a worker that fails says so to all who wait, and the next question starts 
   await vi.runAllTimersAsync();
   expect(sent()).toBe('graph build graph build');
   expect(heard.onAnswer).toHaveBeenCalledTimes(1);
+});
+
+test('only who rests asks, and who comes back is shown what belongs to the place', async () => {
+  const shown: LedgerRead[] = [];
+  const askFor = createLedgerReader(client, read => shown.push(read));
+  const graph = graphOf(street('flop'));
+  const at = (nodeIndex: number) => ({ graph, activeArtifactId: 'flop', nodeIndex });
+  for (const nodeIndex of [0, 1, 2]) {
+    const leave = askFor(at(nodeIndex));
+    await vi.advanceTimersByTimeAsync(50);
+    leave();
+  }
+  expect(workers).toHaveLength(0);
+
+  askFor(at(1));
+  await vi.runAllTimersAsync();
+  askFor(at(1)); // it is there already
+  await vi.runAllTimersAsync();
+  expect(sent()).toBe('graph build');
+  expect(shown.map(({ state }) => [state.status, state.tags !== null])).toEqual([
+    ['ready', false],
+    ['ready', true],
+  ]);
+
+  askFor(at(0));
+  await vi.advanceTimersByTimeAsync(100);
+  workers[0]!.dispatchEvent(new Event('error'));
+  expect(shown.at(-1)!.state.status).toBe('failed');
+  askFor(at(1)); // what was known of it is shown no more
+  await vi.runAllTimersAsync();
+  expect(shown.at(-1)).toEqual(shown[1]);
 });
 
 test('a read knows the streets before and the cards that were asked for, never the street that was played next', () => {

@@ -1,10 +1,11 @@
 import { useShallow } from 'zustand/react/shallow';
 import { useStudy } from '../solves';
+import type { LedgerReadState } from './ledgerReader';
 import { readingGraph } from './readingGraph';
-import { type LedgerReadState, useLedgerRead } from './useLedgerRead';
+import { useLedgerRead } from './useLedgerRead';
 
 /** A node of one of the solves of a study, and the hand to read there. Without one the whole range is read. */
-export type ReadPlace = { artifactId: string; nodeIndex: number; combo?: string | null };
+type ReadPlace = { artifactId: string; nodeIndex: number; combo?: string | null };
 
 /** Has a decision read of the study around the component. Null reads nothing. */
 export function useStudyRead(place: ReadPlace | null): LedgerReadState {

@@ -1,9 +1,7 @@
 import { ChevronDown } from 'lucide-react';
 import { useState } from 'react';
 import type { HeroBoardRow } from '../../bridge/requests';
-import type { DecisionSpot } from '../../insights/spots/decisionSpots';
 import { SpotPanel } from './SpotPanel';
-import { type SpotFilters, useBoardBreakdown } from './spotData';
 import { formatSpotBb, toneOfResult } from './spotFigures';
 
 const TIERS = [
@@ -18,11 +16,10 @@ const LEAST_LABELLED_PCT = 12;
 const sumOpps = (rows: HeroBoardRow[]) => rows.reduce((sum, { opps }) => sum + opps, 0);
 
 /** On which flops he came into the spot, and how he did there. */
-export function BoardTextureTable({ spot, filters }: { spot: DecisionSpot; filters: SpotFilters }) {
-  const rows = useBoardBreakdown(spot, filters);
+export function BoardTextureTable({ rows }: { rows: HeroBoardRow[] }) {
   const [isExpanded, setIsExpanded] = useState(false);
   const [pointed, setPointed] = useState<string | null>(null);
-  if (!rows || rows.length === 0) return null;
+  if (rows.length === 0) return null;
   const all = sumOpps(rows);
   const tiers = TIERS.map(tier => ({ ...tier, opps: sumOpps(rows.filter(row => row.tier === tier.tier)) }))
     .filter(({ opps }) => opps > 0)

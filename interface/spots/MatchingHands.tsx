@@ -4,6 +4,7 @@ import type { DecisionSpot } from '../../insights/spots/decisionSpots';
 import { classes } from '../look/classes';
 import { Button } from '../pieces/Button';
 import { moveByArrows } from '../pieces/chooseByArrows';
+import { IconButton } from '../pieces/IconButton';
 import { MatchingHandRow, MatchingHandsHead } from './MatchingHandRow';
 import { SpotHandDrawer } from './SpotHandDrawer';
 import { type SpotFilters, useSpotHands } from './spotData';
@@ -18,10 +19,12 @@ type MatchingHandsProps = {
 /** The hands behind the figures. One of them opens over the screen, and arrows lead on from there. */
 export function MatchingHands({ spot, filters, handClass, onClearClass }: MatchingHandsProps) {
   const { rows, rowsTotal, spotFactTotal, reading, hasMore, loadMore } = useSpotHands(spot, filters, handClass);
-  const [isExpanded, setIsExpanded] = useState(false);
+  const [size, setSize] = useState<'hidden' | 'small' | 'large'>('small');
+  const isHidden = size === 'hidden';
+  const isExpanded = size === 'large';
   const [openHandId, setOpenHandId] = useState<number | null>(null);
   useEffect(() => {
-    if (handClass) setIsExpanded(true);
+    if (handClass) setSize('large');
   }, [handClass]);
   const archived = spotFactTotal - rowsTotal;
 
@@ -34,11 +37,11 @@ export function MatchingHands({ spot, filters, handClass, onClearClass }: Matchi
         <button
           type="button"
           aria-expanded={isExpanded}
-          onClick={() => setIsExpanded(!isExpanded)}
+          onClick={() => setSize(size === 'small' ? 'large' : 'small')}
           className="flex h-8 flex-1 items-center gap-3 rounded text-left"
         >
           <span className="font-semibold text-[14px]">Matching Hands</span>
-          {rowsTotal > 0 && (
+          {rowsTotal > 0 && !isHidden && (
             <span className="type-small text-text-2 tabular-nums">
               {rows.length} of {rowsTotal.toLocaleString()}
             </span>
@@ -69,33 +72,41 @@ export function MatchingHands({ spot, filters, handClass, onClearClass }: Matchi
             <X size={13} strokeWidth={2} aria-hidden />
           </button>
         )}
+        <IconButton
+          icon={isHidden ? ChevronUp : X}
+          label={isHidden ? 'Show hands' : 'Hide hands'}
+          onClick={() => setSize(isHidden ? 'small' : 'hidden')}
+          className="-mr-2"
+        />
       </header>
-      <HandsInReach
-        key={`${spot.slug} ${handClass}`}
-        heightPx={isExpanded ? 320 : 120}
-        hasMore={hasMore}
-        loadMore={loadMore}
-      >
-        <MatchingHandsHead />
-        {rows.length === 0 && reading === null && (
-          <p className="type-small px-6 py-3 text-text-2 low:px-4">No matching hands for this spot.</p>
-        )}
-        {rows.map((hand, index) => (
-          <MatchingHandRow
-            // biome-ignore lint/suspicious/noArrayIndexKey: a hand may have several rows, and rows only come at the end
-            key={index}
-            hand={hand}
-            onOpen={() => setOpenHandId(hand.handId)}
-          />
-        ))}
-        {reading === 'running' && <p className="type-small px-6 py-2 text-text-2 low:px-4">Loading more…</p>}
-        {reading === 'failed' && (
-          <p className="type-small flex items-center gap-3 px-6 py-2 text-text-2 low:px-4">
-            These hands can't be read right now.
-            <Button onClick={loadMore}>Try again</Button>
-          </p>
-        )}
-      </HandsInReach>
+      {!isHidden && (
+        <HandsInReach
+          key={`${spot.slug} ${handClass}`}
+          heightPx={isExpanded ? 320 : 120}
+          hasMore={hasMore}
+          loadMore={loadMore}
+        >
+          <MatchingHandsHead />
+          {rows.length === 0 && reading === null && (
+            <p className="type-small px-6 py-3 text-text-2 low:px-4">No matching hands for this spot.</p>
+          )}
+          {rows.map((hand, index) => (
+            <MatchingHandRow
+              // biome-ignore lint/suspicious/noArrayIndexKey: a hand may have several rows, and rows only come at the end
+              key={index}
+              hand={hand}
+              onOpen={() => setOpenHandId(hand.handId)}
+            />
+          ))}
+          {reading === 'running' && <p className="type-small px-6 py-2 text-text-2 low:px-4">Loading more…</p>}
+          {reading === 'failed' && (
+            <p className="type-small flex items-center gap-3 px-6 py-2 text-text-2 low:px-4">
+              These hands can't be read right now.
+              <Button onClick={loadMore}>Try again</Button>
+            </p>
+          )}
+        </HandsInReach>
+      )}
       <SpotHandDrawer handId={openHandId} handIds={handIds} onHandChange={setOpenHandId} />
     </section>
   );
@@ -123,7 +134,7 @@ function HandsInReach({ heightPx, hasMore, loadMore, children }: HandsInReachPro
     <div
       role="group"
       aria-label="Hands"
-      className="overflow-y-auto pb-2 low:max-h-24!"
+      className="scroll-pt-7 overflow-y-auto pb-2 low:max-h-24!"
       style={{ maxHeight: heightPx }}
       onKeyDown={moveByArrows}
     >

@@ -6,24 +6,9 @@ import { SpotPanel } from './SpotPanel';
 import { isFoldSpot } from './spotBenchmarks';
 import { formatSpotBb, formatSpotPct, toneOfResult } from './spotFigures';
 
-type SpotAnalyticsBlockProps = {
-  spot: DecisionSpot;
-  analytics: HeroSpotAnalytics | null;
-  rows: HeroRangeRow[];
-  isLoading: boolean;
-};
+type SpotAnalyticsBlockProps = { spot: DecisionSpot; analytics: HeroSpotAnalytics; rows: HeroRangeRow[] };
 
-export function SpotAnalyticsBlock({ spot, analytics, rows, isLoading }: SpotAnalyticsBlockProps) {
-  if (isLoading) {
-    return (
-      <div className="grid animate-loading grid-cols-4 gap-3" aria-hidden>
-        {['a', 'b', 'c', 'd'].map(tile => (
-          <div key={tile} className="h-[74px] rounded-card bg-white/5" />
-        ))}
-      </div>
-    );
-  }
-  if (!analytics) return null;
+export function SpotAnalyticsBlock({ spot, analytics, rows }: SpotAnalyticsBlockProps) {
   return (
     <>
       <dl className="grid grid-flow-dense grid-cols-[repeat(auto-fit,minmax(120px,1fr))] gap-3">
@@ -120,7 +105,7 @@ function SpotSizingPanel({ spot, analytics }: { spot: DecisionSpot; analytics: H
   const sizes = analytics.byFacingSize.map(({ label, foldPct }) => ({ label, pct: foldPct }));
   const positions = analytics.byPosition.map(({ posId, foldPct }) => ({ label: positionLabel(posId), pct: foldPct }));
   return (
-    <div className="grid gap-5 @min-[700px]:grid-cols-2">
+    <div className="grid gap-5 @min-[560px]:grid-cols-2">
       <PercentBarList title={`${action} % by Size`} rows={sizes} />
       <PercentBarList title={`${action} % by Position`} rows={positions} />
     </div>

@@ -19,7 +19,7 @@ type SpotDetailProps = {
 
 /** One kind of decision: how often he takes the line, with which hands, and what came of it. */
 export function SpotDetail({ spot, count, filters, onTitleHidden }: SpotDetailProps) {
-  const { rows, isRangeLoading, analytics, isAnalyticsLoading } = useSpotDetail(spot, filters);
+  const { rows, analytics, boards, isLoading } = useSpotDetail(spot, filters);
   const [chosen, setChosen] = useState<{ filters: SpotFilters; handClass: string | null }>({
     filters,
     handClass: null,
@@ -34,29 +34,32 @@ export function SpotDetail({ spot, count, filters, onTitleHidden }: SpotDetailPr
     return () => observer.disconnect();
   }, [onTitleHidden]);
 
-  const range = isRangeLoading ? (
-    <div className="aspect-square w-full animate-loading rounded-lg bg-white/5" aria-hidden />
-  ) : (
-    <ObservedRangeGrid spot={spot} rows={rows} selected={handClass} onChoose={chooseClass} />
-  );
   return (
     <>
       <div className="@container min-h-0 flex-1 overflow-y-auto px-6 pb-8 low:px-4">
         <SpotHeader spot={spot} count={count} analytics={analytics} />
         <div ref={titleEnd} className="h-px" />
         <div className="mt-5 grid items-start gap-6 @min-[640px]:grid-cols-[minmax(0,1fr)_minmax(320px,44%)]">
-          <div className="flex min-w-0 flex-col gap-5">
-            <SpotAnalyticsBlock spot={spot} analytics={analytics} rows={rows} isLoading={isAnalyticsLoading} />
-            {spot.group === 'preflop' && <RangeShapePanel spot={spot} rows={rows} />}
-            {spot.group === 'postflop' && <BoardTextureTable spot={spot} filters={filters} />}
-            {analytics && <SpotInsightsCard analytics={analytics} rows={rows} spot={spot} />}
-          </div>
+          {isLoading ? (
+            <FiguresLoading />
+          ) : (
+            <div className="@container flex min-w-0 flex-col gap-5">
+              {analytics && <SpotAnalyticsBlock spot={spot} analytics={analytics} rows={rows} />}
+              {spot.group === 'preflop' && <RangeShapePanel spot={spot} rows={rows} />}
+              <BoardTextureTable rows={boards} />
+              {analytics && <SpotInsightsCard analytics={analytics} rows={rows} spot={spot} />}
+            </div>
+          )}
           <section className="@min-[640px]:sticky @min-[640px]:top-4">
             <h2 className="mb-2 flex items-baseline justify-between">
               <span className="font-semibold">Observed Range</span>
               <span className="type-small text-text-2">click to filter</span>
             </h2>
-            {range}
+            {isLoading ? (
+              <div className="aspect-square w-full animate-loading rounded-lg bg-white/5" aria-hidden />
+            ) : (
+              <ObservedRangeGrid spot={spot} rows={rows} selected={handClass} onChoose={chooseClass} />
+            )}
           </section>
         </div>
       </div>
@@ -64,3 +67,15 @@ export function SpotDetail({ spot, count, filters, onTitleHidden }: SpotDetailPr
     </>
   );
 }
+
+const FiguresLoading = () => (
+  <div className="animate-loading" aria-hidden>
+    <div className="grid grid-cols-4 gap-3">
+      {['a', 'b', 'c', 'd'].map(tile => (
+        <div key={tile} className="h-[74px] rounded-card bg-white/5" />
+      ))}
+    </div>
+    <div className="mt-5 h-40 rounded-card bg-white/5" />
+    <div className="mt-5 h-32 rounded-card bg-white/5" />
+  </div>
+);

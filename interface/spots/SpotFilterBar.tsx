@@ -1,7 +1,8 @@
 import type { HeroSpotCount } from '../../bridge/requests';
 import { type DecisionSpot, SPOT_POSITION_FILTERS, STACK_DEPTH_FILTERS } from '../../insights/spots/decisionSpots';
+import { classes } from '../look/classes';
 import { Select } from '../pieces/Select';
-import type { SpotFilters } from './spotData';
+import { NO_SPOT_FILTERS, type SpotFilters } from './spotData';
 import { formatSpotPct } from './spotFigures';
 import { spotIcon } from './spotIcon';
 
@@ -16,6 +17,9 @@ type SpotFilterBarProps = {
 const POSITIONS = SPOT_POSITION_FILTERS.map(({ id, label }) => ({ value: String(id), label }));
 const STACKS = STACK_DEPTH_FILTERS.map(({ id, label, hint }) => ({ value: id, label: `${label} ${hint}`.trim() }));
 
+/** A filter that hides something can't be overlooked. */
+const IS_ON = '[&_select]:border-accent/60 [&_select]:bg-accent/12';
+
 /** From where, and how deep. It holds for all spots. */
 export function SpotFilterBar({ filters, change, title, count }: SpotFilterBarProps) {
   const Icon = title && spotIcon(title.icon);
@@ -27,6 +31,7 @@ export function SpotFilterBar({ filters, change, title, count }: SpotFilterBarPr
         value={String(filters.positionId)}
         onChange={value => change({ positionId: value === 'null' ? null : Number(value) })}
         options={POSITIONS}
+        className={classes(filters.positionId !== NO_SPOT_FILTERS.positionId && IS_ON)}
       />
       <Select
         label="Stack depth"
@@ -34,6 +39,7 @@ export function SpotFilterBar({ filters, change, title, count }: SpotFilterBarPr
         value={filters.stackId}
         onChange={stackId => change({ stackId })}
         options={STACKS}
+        className={classes(filters.stackId !== NO_SPOT_FILTERS.stackId && IS_ON)}
       />
       {title && Icon && (
         <p className="ml-4 flex min-w-0 animate-[arrive-from-below_0.2s] items-center gap-2 font-medium text-[14px]">

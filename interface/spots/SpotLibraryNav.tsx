@@ -5,6 +5,7 @@ import {
   type DecisionSpot,
   SPOT_MIN_OPPORTUNITIES,
 } from '../../insights/spots/decisionSpots';
+import { MAIN_LIST, useMainList } from '../kit/mainList';
 import { classes } from '../look/classes';
 import type { SpotCounts } from './spotData';
 import { spotIcon } from './spotIcon';
@@ -18,6 +19,7 @@ type SpotLibraryNavProps = {
 /** All spots, one stop for Tab. In a narrow window only their signs. */
 export function SpotLibraryNav({ counts, selected, onSelect }: SpotLibraryNavProps) {
   const items = useRef(new Map<string, HTMLButtonElement>());
+  useMainList();
   function moveByKeys(event: KeyboardEvent, spot: DecisionSpot) {
     const [place, last] = [DECISION_SPOTS.indexOf(spot), DECISION_SPOTS.length - 1];
     const places: Record<string, number> = {
@@ -36,6 +38,7 @@ export function SpotLibraryNav({ counts, selected, onSelect }: SpotLibraryNavPro
   return (
     <nav
       aria-label="Hero spots library"
+      {...MAIN_LIST}
       className="w-[280px] shrink-0 overflow-y-auto border-line border-r px-3 py-4 max-[1100px]:w-14 max-[1100px]:px-2"
     >
       {DECISION_SPOT_GROUPS.map(({ id, label, spots }) => (

@@ -1,10 +1,11 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useCallback, useEffect, useMemo, useState } from 'react';
 import type { HeroSpotCount, HeroSpotHand } from '../../bridge/requests';
 import { DECISION_SPOTS, type DecisionSpot, STACK_DEPTH_FILTERS } from '../../insights/spots/decisionSpots';
-import { createLatest, useLoaded } from '../kit/latest';
+import { createLatest, useLastKnown, useLoaded } from '../kit/latest';
 
 export type SpotFilters = { positionId: number | null; stackId: (typeof STACK_DEPTH_FILTERS)[number]['id'] };
 export type SpotCounts = Map<string, HeroSpotCount>;
+const NO_COUNTS: SpotCounts = new Map();
 export const NO_SPOT_FILTERS: SpotFilters = { positionId: null, stackId: 'all' };
 
 const bucketsOf = ({ stackId }: SpotFilters) => {
@@ -14,7 +15,6 @@ const bucketsOf = ({ stackId }: SpotFilters) => {
 
 /** How often the hero takes each line, by the line's name. Null until it is known. The last figures stay while new ones come. */
 export function useSpotCounts(filters: SpotFilters): SpotCounts | null {
-  const known = useRef<SpotCounts | null>(null);
   const load = useCallback(async () => {
     const queries = DECISION_SPOTS.map(({ spotTypeIds, primaryActions, positionFilter = null }) => ({
       spotTypeIds,
@@ -25,12 +25,11 @@ export function useSpotCounts(filters: SpotFilters): SpotCounts | null {
     return new Map(counts.map((count, index) => [DECISION_SPOTS[index]!.slug, count]));
   }, [filters]);
   const { data, error } = useLoaded(load);
-  if (data) known.current = data;
-  if (error) known.current ??= new Map();
-  return known.current;
+  const counts = useLastKnown(data);
+  return counts ?? (error ? NO_COUNTS : null);
 }
 
-/** The hands that he played in a spot, and what came of them. Both are asked for at once. */
+/** The hands that he played in a spot, on which flops, and what came of them. All are asked for at once. */
 export function useSpotDetail(spot: DecisionSpot, filters: SpotFilters) {
   const loadRange = useCallback(
     () =>
@@ -58,31 +57,29 @@ export function useSpotDetail(spot: DecisionSpot, filters: SpotFilters) {
       ),
     [spot, filters],
   );
+  const loadBoards = useCallback(
+    () =>
+      window.ostelvan.vov.getHeroSpotBoardBreakdown(
+        spot.spotTypeIds,
+        filters.positionId,
+        spot.positionFilter ?? null,
+        null,
+        null,
+        bucketsOf(filters),
+      ),
+    [spot, filters],
+  );
   const range = useLoaded(loadRange);
   const analytics = useLoaded(loadAnalytics);
+  const boards = useLoaded(spot.group === 'postflop' ? loadBoards : null);
   return {
     rows: range.data ?? [],
-    isRangeLoading: range.loading,
     analytics: analytics.data,
-    isAnalyticsLoading: analytics.loading,
+    boards: boards.data ?? [],
+    /** They are shown together, so that none pushes another down. */
+    isLoading: range.loading || analytics.loading || boards.loading,
   };
 }
-
-export const useBoardBreakdown = (spot: DecisionSpot, filters: SpotFilters) =>
-  useLoaded(
-    useCallback(
-      () =>
-        window.ostelvan.vov.getHeroSpotBoardBreakdown(
-          spot.spotTypeIds,
-          filters.positionId,
-          spot.positionFilter ?? null,
-          null,
-          null,
-          bucketsOf(filters),
-        ),
-      [spot, filters],
-    ),
-  ).data;
 
 const PAGE_SIZE = 10;
 const NO_HANDS = { rows: [] as HeroSpotHand[], rowsTotal: 0, spotFactTotal: 0 };

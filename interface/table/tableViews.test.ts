@@ -64,6 +64,17 @@ test('chips lie in front of a seat until the street ends, and go to the winner',
   expect(betsAt(indexOf('collect'))).toEqual([0, 158]);
 });
 
+test('who is all-in with less than his blind has no more than that in front of him', () => {
+  const short = {
+    ...hand!,
+    posts: hand!.posts!.map(post => ({ ...post, amount: post.playerIndex === HERO ? 0.6 : post.amount })),
+  };
+  const bets = [-1, short.actionScript!.findIndex(entry => entry.street === 'preflop')].map(currentActionIndex =>
+    seatBetAt({ ...at(currentActionIndex), hand: short }, HERO, false),
+  );
+  expect(bets).toEqual([0.6, 0.6]);
+});
+
 test('the middle of the table, with the button at the small blind of two players', () => {
   expect(tableView(at(-1), true).pot).toEqual({ amount: 1.5, prefix: '', suffix: 'BB' });
   expect(tableView(at(indexOf('bet')), false)).toMatchObject({

@@ -2,6 +2,7 @@ import type { CoachStreamEvents } from '../../bridge/service';
 import { type AnswerPart, answerParts } from '../../study/coach/answerParts';
 import type { SolveSubject } from '../../study/coach/answers';
 import { readQuestions } from '../../study/coach/readQuestions';
+import { withOpenDecision } from '../../study/openDecision';
 import type { Channels } from '../ground/channels';
 import type { HandStorage, StoredHand } from '../hands/handStorage';
 import type { Solves } from '../solving/solves';
@@ -71,10 +72,15 @@ export function startAnswering({ coach, channels, hands, solves, calls }: CoachP
     return reply;
   }
 
-  function partsOf({ id, chat_id, question, focus_index }: StoredTurn, { record, analysis }: StoredHand): AnswerPart[] {
+  function partsOf(
+    { id, chat_id, question, focus_index }: StoredTurn,
+    { record, analysis, told }: StoredHand,
+  ): AnswerPart[] {
     const before = coach.turnsOf(chat_id).findLast(turn => turn.id < id);
     const asked = readQuestions(question, before ? (readQuestions(before.question).at(-1) ?? null) : null);
-    return answerParts(asked, record, analysis!, focus_index);
+    // A decision that the player asks about is none in the record yet.
+    const hand = told?.openStreet ? withOpenDecision(record, told.openStreet) : record;
+    return answerParts(asked, hand, analysis!, focus_index);
   }
 
   async function readSolve({ question, decision }: SolvePart, { record }: StoredHand): Promise<string | null> {
@@ -101,6 +107,8 @@ const TOOLS: Record<SolveSubject, string> = {
   frequency: 'strategy_engine',
   options: 'strategy_engine',
   reply: 'strategy_engine',
+  replyHands: 'range_analyzer',
+  bluffs: 'range_analyzer',
   sizing: 'strategy_engine',
   callWorth: 'odds_calculator',
   commitment: 'odds_calculator',

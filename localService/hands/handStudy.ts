@@ -5,10 +5,11 @@ import { type DecisionAdvice, unanswered } from '../../study/adviseDecision';
 import { inBrief } from '../../study/decisionComment';
 import { flopProblemOf } from '../../study/flopProblem';
 import { type FlopSpot, flopSpotOf, isRefusal } from '../../study/flopSpot';
+import { glossaryHitsOf } from '../../study/glossary/glossaryHits';
 import { failedAnalysis, solvedAnalysis, unsolvedAnalysis } from '../../study/handAnalysis';
 import { heroDecisions } from '../../study/heroDecisions';
 import { answeredAnalysis, asOpen, unsolvedQuestion, withOpenDecision } from '../../study/openDecision';
-import { preflopComment } from '../../study/readDecision';
+import { preflopComments } from '../../study/readDecision';
 import { type Refusal, refusalOf } from '../../study/refusals';
 import { playedStreets } from '../../study/spotRecord';
 import type { StreetLink, StudiedDecision } from '../../study/studyStreet';
@@ -123,14 +124,13 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
         });
       const comment = (snapshotIndex: number, text: string) => {
         const told = isBrief ? inBrief(text) : text;
-        snapshots[snapshotIndex]!.streetComment = told;
+        Object.assign(snapshots[snapshotIndex]!, { streetComment: told, glossaryHits: glossaryHitsOf(told) });
         tell(snapshotIndex, told);
       };
 
       store('running');
       try {
-        const lastPreflop = snapshots.findLastIndex(({ street }) => street === 'PREFLOP');
-        if (lastPreflop >= 0) comment(lastPreflop, preflopComment(spot));
+        for (const [place, text] of preflopComments(streets[0]!.hand, spot).entries()) if (text) comment(place, text);
         for (const decision of studied) {
           const street = streets.find(({ link }) => link.street === decision.row.street);
           const isOpen = advice !== null && decision.snapshotIndex === snapshots.length - 1;

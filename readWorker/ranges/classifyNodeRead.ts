@@ -5,8 +5,9 @@ import { otherSide } from '../../poker/solverNode';
 import { isStraightPossible, type TextureBand, textureBandOf } from '../../study/boardSummary';
 import type { CompositionGroup } from '../../study/nodePolicy';
 import { roundTo } from '../../study/rounding';
-import type { ActionShare, NodePrice, NodeRead, ResponseRead, TierPolicy } from './nodeRead';
+import type { ActionShare, NodePrice, NodeRead, TierPolicy } from './nodeRead';
 import type { Tier } from './regionTable';
+import type { ResponseRead } from './responses';
 
 /** A node read in fourteen words. The bands are those by which the texts choose what to say. */
 export type NodeReadClassification = {

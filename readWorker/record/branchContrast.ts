@@ -42,7 +42,6 @@ export function buildBranchContrast(
 ): BranchContrast | null {
   const { menu, villain } = node;
   const bet = mostPlayed(
-    menu,
     hero.freqs,
     place => place > 0 && isAggressive(menu[place]!) && forest.has(childId(node.id, place)),
   );

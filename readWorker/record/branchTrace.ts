@@ -164,7 +164,7 @@ function heroPoint(place: PointStart, stops: readonly Stop[], hero: NodeCombo): 
       per_card: perCard.sort((a, b) => byKey([a.card], [b.card])).slice(0, 6),
     },
     frontier: plays.flatMap(({ node, held, weight }) => {
-      const passive = mostPlayed(node.menu, held.freqs, i => 'XC'.includes(node.menu[i]!.letter));
+      const passive = mostPlayed(held.freqs, i => 'XC'.includes(node.menu[i]!.letter));
       const freq = held.freqs[passive] ?? 0;
       return freq > LEAST_PASSIVE ? { id: childId(node.id, passive), weight: weight * freq } : [];
     }),
@@ -220,7 +220,7 @@ function villainPoint(place: PointStart, stops: readonly Stop[], hero: NodeCombo
 function nextBet(node: ReadNode, { aggregate }: VillainResponse): Place[] {
   const range = rangeAt(node, node.actor);
   const played = node.menu.map((_, i) => sumOf(range, ({ reach, freqs }) => reach[node.actor] * freqs[i]!));
-  const bet = mostPlayed(node.menu, played, i => isAggressive(node.menu[i]!) && played[i]! > 0);
+  const bet = mostPlayed(played, i => isAggressive(node.menu[i]!) && played[i]! > 0);
   return bet >= 0 && aggressionOf(aggregate) > LEAST_AGGRESSIVE ? [{ id: childId(node.id, bet), weight: 1 }] : [];
 }
 

@@ -141,7 +141,7 @@ function villainBetsAt(node: ReadNode, villain: SolveSide, hero: NodeCombo): Vil
   if (total === 0) return null;
   const shares = node.menu.map((_, i) => sumOf(range, ({ reach, freqs }) => reach[villain] * freqs[i]!) / total);
   const isBet = (place: number) => isAggressive(node.menu[place]!);
-  const main = mostPlayed(node.menu, shares, place => isBet(place) && shares[place]! > 0);
+  const main = mostPlayed(shares, place => isBet(place) && shares[place]! > 0);
   return {
     share: sumOf(
       shares.filter((_, place) => isBet(place)),

@@ -217,7 +217,7 @@ function openLine(forest: SolveForest, node: ReadNode, hero: NodeCombo): LineRea
     return [[menu[place]!.label, read]];
   });
 
-  const [afterCheck, mainBet] = [childId(node.id, 0), mostPlayed(menu, hero.freqs, isFollowed)];
+  const [afterCheck, mainBet] = [childId(node.id, 0), mostPlayed(hero.freqs, isFollowed)];
   const checkedTo = forest.nodeAt(afterCheck);
   const isFlop = node.board.length === 3;
   /** The villain's answers are in the order of his menu: he checks behind with the first, and calls with the second. */
@@ -251,7 +251,7 @@ function openLine(forest: SolveForest, node: ReadNode, hero: NodeCombo): LineRea
 /** The hero faces a bet: who makes it, and who would answer a raise. */
 function facedLine(forest: SolveForest, node: ReadNode, hero: NodeCombo): LineReads {
   const { menu, villain, board } = node;
-  const raise = mostPlayed(menu, hero.freqs, place => 'RA'.includes(menu[place]!.letter));
+  const raise = mostPlayed(hero.freqs, place => 'RA'.includes(menu[place]!.letter));
   const child = raise < 0 ? null : forest.nodeAt(childId(node.id, raise));
   const isAnswered = child?.actor === villain;
   return {

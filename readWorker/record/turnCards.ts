@@ -14,7 +14,7 @@ export type TurnFamily = 'flush' | 'straight' | 'pairing' | 'overcard' | 'blank'
 
 const LEAST_REACH = 1e-9;
 
-export function turnCardFamily(flop: readonly Card[], card: Card): TurnFamily {
+function turnCardFamily(flop: readonly Card[], card: Card): TurnFamily {
   const ranks = flop.map(rankOf);
   if (flop.filter(other => suitOf(other) === suitOf(card)).length >= 2) return 'flush';
   if (mostInStraight([...ranks, rankOf(card)]) > mostInStraight(ranks)) return 'straight';

@@ -10,7 +10,7 @@ export const MOSTLY_FOLDS = 0.6;
 
 /** What a call costs beside what the hand wins, and whether the solver goes against that price. */
 export const priceStep: StepBuilder = record => {
-  const { hero, decision_math: math } = record;
+  const { hero, hero_vs_regions, decision_math: math } = record;
   const { required_equity: required, equity_vs_live_range: equityVsRange } = math;
   if (required === null || equityVsRange === null) return null;
 
@@ -37,7 +37,7 @@ export const priceStep: StepBuilder = record => {
       return `${price}, ${needs} and has ${pct(equity)} ${where} against the live range, short of the price, yet the solver plays ${word} ${pct(top.freq)}. The price alone does not explain the ${word}.`;
     }
     if (isShowdown) {
-      return `${price} at the river, ${needs} and beats ${pct(equity)} of the range that bet — no future cards; this is pure showdown arithmetic.`;
+      return `${price} at the river, ${needs} and beats ${pct(hero_vs_regions!.vs_actual_range.ahead!)} of the range that bet — no future cards; this is pure showdown arithmetic.`;
     }
     return `${price}, ${needs} equity and has ${pct(equity)} checked-down against the live range.`;
   };

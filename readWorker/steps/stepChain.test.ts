@@ -68,6 +68,7 @@ test('on the river a hand that always splits has half the pot, and is not short 
   const river = { where: { street: 'river' as const }, hero_vs_regions: standing };
   const chain = chainOf(FACING, { ...river, hero: { actions: plays({ F: 0, C: 1 }) }, decision_math: MATH });
   expect(stepOf(chain, 'PRICE').fact).toMatchObject({ surplus: 0.3, underpriced_flag: false });
+  expect(stepOf(chain, 'PRICE').prose).toContain('hero needs 20% and beats 0.0% of the range that bet');
   expect(stepOf(chain, 'SHOWDOWN_PRICE').prose).toContain('Hero cannot lose the call outright.');
 });
 

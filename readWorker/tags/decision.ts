@@ -37,12 +37,12 @@ export const kindOf = ({ action }: Pick<TagAction, 'action'>): ActionKind =>
 export const isOverbet = (size: SizeCategory | null) => size === 'overbet' || size === 'massive-overbet';
 export const isBigBet = (size: SizeCategory | null) => size === 'large' || isOverbet(size);
 
-export type HandStrength = 'unavailable' | 'strong' | 'medium' | 'marginal' | 'weak';
+type HandStrength = 'unavailable' | 'strong' | 'medium' | 'marginal' | 'weak';
 
 /** How much of a range is worth what, in percent. */
-export type RangeShares = { value: number; draw: number; marginal: number; air: number; nuts: number };
+type RangeShares = { value: number; draw: number; marginal: number; air: number; nuts: number };
 
-export const STRONG_TIERS: readonly MadeTier[] = ['Trips', 'Straight', 'Flush', 'FullHouse', 'Quads', 'StraightFlush'];
+const STRONG_TIERS: readonly MadeTier[] = ['Trips', 'Straight', 'Flush', 'FullHouse', 'Quads', 'StraightFlush'];
 export const isWeakPair = ({ madeTier, pairSubtype }: Pick<HandArchetype, 'madeTier' | 'pairSubtype'>) =>
   madeTier === 'Pair' && (pairSubtype === 'MiddlePair' || pairSubtype === 'WeakPair');
 

@@ -1,14 +1,18 @@
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
+import { seatName } from '../../handHistory/positions';
 import { capitalized } from '../../words/forms';
 import { inBb } from '../commentRules';
-import { flopSpotOf } from '../flopSpot';
 import { heroDecisions } from '../heroDecisions';
+import { asOpen } from '../openDecision';
 import type { HandAnalysis } from '../studyRecords';
+import { unsolvedDecision } from '../studyStreet';
 import type { SolveSubject } from './answers';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { decisionsAsked } from './decisionsAsked';
-import { HAND_ANSWERS, preflopAnswer } from './handAnswers';
+import { HAND_ANSWERS } from './handAnswers';
+import { preflopAnswer } from './preflopAnswers';
 import type { CoachQuestion } from './readQuestions';
+import type { Subject } from './subjects';
 
 /** A piece of the coach's reply. `heading` names the decision; what only a solve can answer comes without a text. */
 export type AnswerPart = { heading: string } & (
@@ -20,6 +24,8 @@ export type SolvedDecision = AskedDecision & { ref: NonNullable<AskedDecision['r
 
 const NOT_UNDERSTOOD =
   "I don't understand that question. I answer from this hand's solve: ask me how often a hand calls, what a size is worth, what the pot odds are, whose range is ahead, or whether a decision was a mistake.";
+const UNKNOWN_CONDITION =
+  "The solve knows only what can be bet, raised, called and folded. What you suppose is not in it, so I can't answer that.";
 const LEFT_SOLVE = 'The hand had left the lines that the solve knows by then, so I have no figures for this decision.';
 
 /** Everything that a reply says, in order. Questions about several decisions get the figures of each. */
@@ -44,22 +50,41 @@ export function answerParts(
   return parts.map((part, i) => (part.heading === parts[i - 1]?.heading ? { ...part, heading: '' } : part));
 
   function answerAbout(question: CoachQuestion, decision: AskedDecision) {
-    const { subject } = question;
+    const subject = subjectFor(question, decision);
+    if (subject === 'unknown') return { text: UNKNOWN_CONDITION };
     if (subject === 'odds' || subject === 'mistakes') return { text: HAND_ANSWERS[subject](decision, decisions) };
     if (subject === 'preflopRange' || decision.street === 'preflop') {
-      return { text: preflopAnswer(decision, decisions, flopSpotOf(hand)) };
+      return { text: preflopAnswer({ ...question, subject }, hand, decision) };
     }
+    const otherSeat = seatOutside(question, hand, decision);
+    if (otherSeat) return { text: otherSeat };
     const { ref } = decision;
     if (ref) return { question: { ...question, subject }, decision: { ...decision, ref } };
     return { text: analysis.studyUnsupported?.reason ?? analysis.studyFailed?.message ?? LEFT_SOLVE };
   }
 }
 
+/** Nobody is answered with the play of another. Null for a question about the opponent of this decision. */
+function seatOutside({ isAboutOpponent, seat }: CoachQuestion, hand: HandRecord, { input }: AskedDecision) {
+  const opponent = opponentIn(input);
+  const place = hand.playerChips.findIndex(({ pos }) => seatName(pos) === seat);
+  if (!isAboutOpponent || place === -1 || seat === opponent) return null;
+  return place === hand.info.heroSeatIndex
+    ? `${seat} is your own seat. Ask what you should do, or how ${opponent} plays.`
+    : `${seat} has no part in this decision. Your opponent is ${opponent}.`;
+}
+
+function subjectFor({ subject, condition }: CoachQuestion, { row }: AskedDecision): Subject {
+  // He is still to decide, so there is nothing to judge yet.
+  if (row.played === '' && (subject === 'review' || subject === 'mistakes')) return 'choice';
+  return subject === 'odds' && condition ? 'callWorth' : subject;
+}
+
 const askedDecisions = (hand: HandRecord, { snapshots, studyDecisions, sizeSubstitutions }: HandAnalysis) =>
   heroDecisions(hand).map(
     (decision, place): AskedDecision => ({
       ...decision,
-      row: studyDecisions[place]!,
+      row: studyDecisions[place] ?? asOpen(unsolvedDecision(decision)).row,
       ref: snapshots[place]?.solverRef ?? null,
       isNearest: sizeSubstitutions.some(({ snapshotIndex }) => snapshotIndex === place),
     }),

@@ -1,18 +1,21 @@
 import { type CommentFacts, decisionComment } from '../decisionComment';
 import type { DecisionSpot } from './decisionSpot';
 import type { HAND_ANSWERS } from './handAnswers';
-import { mixOf, mixWords } from './mix';
+import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
+import { OPPONENT_ANSWERS } from './opponentAnswers';
+import { spotIf } from './otherLines';
 import { PLAY_ANSWERS } from './playAnswers';
 import { RANGE_ANSWERS } from './rangeAnswers';
 import type { CoachQuestion } from './readQuestions';
 import type { Subject } from './subjects';
 
 /** What only the solve can tell. */
-export type SolveSubject = Exclude<Subject, keyof typeof HAND_ANSWERS | 'preflopRange'>;
+export type SolveSubject = Exclude<Subject, keyof typeof HAND_ANSWERS | 'preflopRange' | 'unknown'>;
 
 const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQuestion) => string> = {
   ...PLAY_ANSWERS,
   ...RANGE_ANSWERS,
+  ...OPPONENT_ANSWERS,
   review: ({ decision, grade, block, node }) => {
     const { row, input, isNearest } = decision;
     if (grade) return decisionComment({ row, grade, input, isNearest, block: block() } satisfies CommentFacts);
@@ -21,5 +24,21 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
 };
 
 /** What the solve says to a question about one decision. */
-export const answerFromSolve = (spot: DecisionSpot, question: CoachQuestion & { subject: SolveSubject }) =>
-  SOLVE_ANSWERS[question.subject](spot, question);
+export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { subject: SolveSubject }): string {
+  const { subject, condition } = question;
+  const answer = SOLVE_ANSWERS[subject];
+  if (subject in OPPONENT_ANSWERS || condition?.by !== 'opponent') return withCaution(answer(spot, question), spot);
+  const other = spotIf(spot, condition);
+  if (!other) return "After that you have nothing to decide on this street, so the solve can't tell.";
+  return `${other.words}: ${withCaution(answer(other.spot, question), other.spot)}`;
+}
+
+/** What is practically never played has a value in the solve, but none to rely on. */
+function withCaution(text: string, { lineShare }: DecisionSpot): string {
+  if (lineShare < PRACTICALLY_NEVER && /\b(?:wins|loses) /.test(text)) {
+    return `${text}\n\nIn the solve this line is practically never played, so take its values as rough.`;
+  }
+  return text.includes('roughly')
+    ? `${text}\n\n"Roughly" stands where the solver practically never plays so, and its value is not certain.`
+    : text;
+}

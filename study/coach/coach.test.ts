@@ -84,7 +84,18 @@ test.each<[string, string, object?]>([
   ['What are the pot odds?', 'odds'],
   ['QQ on the turn?', 'choice', { holdings: ['QQ'], streets: ['turn'] }],
   ['How often does BTN fold?', 'reply'],
-  ['How often do I fold when BTN raises?', 'frequency'],
+  ['How often do I fold when BTN raises?', 'frequency', { condition: { by: 'opponent', action: 'raise' } }],
+  ['Which hands does CO bet here?', 'replyHands', { actions: ['bet'] }],
+  ['How often does he bluff?', 'bluffs', { isAboutOpponent: true }],
+  ['Which hands do I bluff with?', 'bluffs', { isAboutOpponent: false }],
+  ['How does he play KK?', 'reply', { holdings: ['KK'] }],
+  ['Should I call if he bets pot?', 'choice', { condition: { by: 'opponent', action: 'bet', size: { potShare: 1 } } }],
+  ['What if he bets bigger?', 'choice', { condition: { by: 'opponent', action: 'bet', size: { than: 'larger' } } }],
+  ['If he jams, do I call with TT?', 'choice', { holdings: ['TT'], condition: { action: 'all-in' } }],
+  ['Would he call a shove?', 'reply', { actions: ['call'], condition: { by: 'player', action: 'all-in' } }],
+  ['What if the river is an ace?', 'nextCards', { rank: 'A' }],
+  ['Can I 3-bet AJo here?', 'choice', { holdings: ['AJo'], actions: ['raise'], streets: ['preflop'] }],
+  ['Should I fold if he is a fish?', 'unknown'],
 ])('%s', (text, subject, rest = {}) => {
   expect(readQuestions(text)).toMatchObject([{ subject, ...rest }]);
 });
@@ -149,10 +160,73 @@ test('every question that the page suggests has an answer of its own, on each st
   }
 });
 
+const roundPercent = (share: number) => `${Math.round(share * 100)}%`;
+
+test('a question about the opponent is answered from his own decision', () => {
+  const { solveKey, nodeIndex } = analysis.snapshots[RIVER_FOLD]!.solverRef!;
+  const { nodes } = artifactOf(solveKey).viewer;
+  const his = nodes.find(({ edges }) => edges.some(({ child_node_index }) => child_node_index === nodeIndex))!;
+  const checked = his.aggregate[his.menu.indexOf('X')]!;
+  for (const question of ['Which hands does BTN bet here?', 'How often does he bet?', 'How often does he bluff?']) {
+    expect(ask(question, RIVER_FOLD)[0]).toContain(roundPercent(1 - checked));
+  }
+  // What he answers lies behind the player's own action.
+  const raise = nodeOf(RIVER_FOLD).edges.find(({ action }) => action.startsWith('R'))!;
+  const answer = nodes.find(({ node_index }) => node_index === raise.child_node_index)!;
+  expect(ask('Does he fold to a raise?', RIVER_FOLD)[0]).toContain(
+    `folds **${roundPercent(answer.aggregate[answer.menu.indexOf('F')]!)}**`,
+  );
+});
+
+test('another bet than the played one gets the answer to that bet', () => {
+  const [answer] = ask('Should I call with JJ if he goes all-in?', FLOP_CALL);
+  const his = artifactOf('flop').viewer.nodes.find(({ history }) => history.join() === 'X')!;
+  const jam = his.edges.find(({ action }) => action.startsWith('A'))!;
+  const node = artifactOf('flop').viewer.nodes[jam.child_node_index!]!;
+  const [fold, call] = ['F', 'C'].map(code => node.classes.JJ![node.menu.indexOf(code)]!) as [number, number];
+  expect(answer).toContain(`If BTN goes all-in: **${fold > call ? 'Fold' : 'Call'}.**`);
+  expect(ask('What should I do on the river if he checks?')[0]).toContain('nothing to decide');
+});
+
+test('what is practically never played has no certain value', () => {
+  const answer = ask('What are my options?', FLOP_CALL)[0]!;
+  const { menu, aggregate } = nodeOf(FLOP_CALL);
+  const isRare = (code: string) => aggregate[menu.indexOf(code)]! < 0.005;
+  const jam = menu.find(code => code.startsWith('A'))!;
+  expect([isRare(jam), isRare('C')]).toEqual([true, false]);
+  expect(answer).toMatch(/All-in \| .* roughly /);
+  expect(answer).toMatch(/Call \| (?!.*roughly)/);
+});
+
+test('before the flop the charts answer at each decision', () => {
+  const opened = readShortHand({
+    hero: 'CO',
+    cards: 'AhQh',
+    board: 'Ks7d2c',
+    preflop: 'UTG f, MP f, CO r2.5, BTN r8, SB f, BB f, CO c',
+    flop: 'CO x, BTN x',
+  });
+  const tell = (question: string, focusIndex: number) => {
+    const [part] = answerParts(readQuestions(question), opened, solvedAnalysis(opened, []), focusIndex);
+    return (part as { text: string }).text;
+  };
+  const offered = [...QUICK.slice(0, 4), ABOUT_THE_SPOT[4]!];
+  for (const place of [0, 1]) {
+    const answers = offered.map(question => tell(question, place));
+    expect(new Set(answers).size).toBe(offered.length);
+    for (const answer of answers) expect(answer).not.toMatch(/understand|NaN|undefined|no chart|don't know/);
+  }
+  expect(tell('What should I do?', 0)).toContain('With AQs the charts raise 100% of the time from the CO.');
+  expect(tell('How often do I fold JJ?', 1)).toContain('With JJ the charts fold **0%**');
+  expect(tell('Which hands does BTN 3-bet?', 1)).toContain('BTN 3-bets');
+});
+
 test('what can not be answered is said', () => {
   expect(ask('Who wins the world cup?')).toEqual([expect.stringContaining("don't understand")]);
   expect(ask('How often do I call with QsQd?')[0]).toContain('never gets here with QdQs');
   expect(ask('How often do I call?', 1)[0]).toContain('There is no call to choose here.');
+  expect(ask('Which hands does CO bet here?')[0]).toContain('CO has no part in this decision. Your opponent is BTN.');
+  expect(ask('Should I fold if he is tired?')[0]).toContain("can't answer that");
   const folded = { ...hand, actionScript: hand.actionScript.filter(({ street }) => street !== 'river') };
   const parts = answerParts(readQuestions('What are the pot odds on the river?'), folded, analysis, 2);
   expect(parts).toEqual([{ heading: '', text: 'You had nothing to decide on the river.' }]);

@@ -5,6 +5,7 @@ import { type Grade, gradeAction, solveErrorChips } from '../grading';
 import type { HeroDecision, SnapshotInput } from '../heroDecisions';
 import { findCombo } from '../nodePolicy';
 import { nodeInSuits } from '../nodeSuits';
+import { nodePotOdds } from '../potOdds';
 import { type SolverBlock, solverBlockOf } from '../solverBlock';
 import type { SolverRef, StudyDecision } from '../studyRecords';
 
@@ -26,8 +27,14 @@ export type DecisionSpot = {
   /** The other player's seat. */
   opponent: string;
   grade: Grade | null;
-  /** What the opponent has to decide after an action. Null when that is nothing on this street. */
-  nodeAfter: (code: string) => StreetNode | null;
+  /** How often both play the line that leads here, from 0 to 1. */
+  lineShare: number;
+  /** What the opponent did just before, and where he chose it. Null when the street began with this decision. */
+  before: { node: StreetNode; code: string } | null;
+  /** What somebody has to decide after an action. Null when that is nothing on this street. */
+  nodeAfter: (code: string, node?: StreetNode) => StreetNode | null;
+  /** The same hand at another node of the street, where the player decides too. */
+  at: (node: StreetNode) => DecisionSpot;
   /** Takes a moment to work out, so only the answers that need it ask for it. */
   block: () => SolverBlock;
 };
@@ -39,22 +46,47 @@ export function decisionSpotOf(
   decision: AskedDecision,
 ): DecisionSpot | null {
   const { viewer } = artifact;
+  const { nodes, positions } = viewer;
   const { ref, row, input } = decision;
-  const solved = ref && viewer.nodes.find(({ node_index }) => node_index === ref.nodeIndex);
+  const solved = ref && nodes.find(({ node_index }) => node_index === ref.nodeIndex);
   if (!solved) return null;
-  const node = nodeInSuits(solved, ref.suitMap);
   const combo = orderedCombo(heroCards.join(''));
+  const inSuits = (node: StreetNode) => nodeInSuits(node, ref.suitMap);
+  const parentOf = ({ node_index }: StreetNode) =>
+    nodes.find(({ edges }) => edges.some(({ child_node_index }) => child_node_index === node_index));
+
+  function spotAt(node: StreetNode, decision: AskedDecision, grade: Grade | null): DecisionSpot {
+    let block: SolverBlock | undefined;
+    let lineShare = 1;
+    for (let at = node, parent = parentOf(at); parent; at = parent, parent = parentOf(at)) {
+      lineShare *= parent.aggregate[parent.menu.indexOf(at.history.at(-1)!)]!;
+    }
+    const parent = parentOf(node);
+    return {
+      decision,
+      node,
+      combo,
+      opponent: opponentIn(input),
+      grade,
+      lineShare,
+      before: parent ? { node: inSuits(parent), code: node.history.at(-1)! } : null,
+      nodeAfter(code, from = node) {
+        const child = findChildNode(viewer, from, code) as StreetNode | null;
+        return child && inSuits(child);
+      },
+      at: other => {
+        const { playedActionId: _, ...rest } = decision.row;
+        const potOdds = nodePotOdds(nodes, other);
+        return spotAt(other, { ...decision, row: rest, input: { ...decision.input, potOdds } }, null);
+      },
+      block: () => (block ??= solverBlockOf(node, positions, combo)),
+    };
+  }
+
+  const node = inSuits(solved);
   const own = findCombo(node, combo);
-  let block: SolverBlock | undefined;
-  return {
-    decision,
-    node,
-    combo,
-    opponent: opponentIn(input),
-    grade: own && row.playedActionId ? gradeAction(node, own, row.playedActionId, solveErrorChips(artifact)) : null,
-    nodeAfter: code => findChildNode(viewer, solved, code) as StreetNode | null,
-    block: () => (block ??= solverBlockOf(node, viewer.positions, combo)),
-  };
+  const code = own && row.playedActionId;
+  return spotAt(node, decision, code ? gradeAction(node, own, code, solveErrorChips(artifact)) : null);
 }
 
 export const opponentIn = ({ positions, next_to_act }: SnapshotInput) =>

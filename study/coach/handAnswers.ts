@@ -1,9 +1,6 @@
 import { inBb } from '../commentRules';
-import { type FlopSpot, isRefusal } from '../flopSpot';
 import { codeWords, infinitiveWords, pastWords } from '../playWords';
-import { preflopComment } from '../readDecision';
-import type { Refusal } from '../refusals';
-import { type AskedDecision, opponentIn } from './decisionSpot';
+import type { AskedDecision } from './decisionSpot';
 import { percent } from './mix';
 
 type Answer = (decision: AskedDecision, decisions: readonly AskedDecision[]) => string;
@@ -43,15 +40,3 @@ function verdictOn({ street, row }: AskedDecision): string {
 }
 
 const isMisstep = ({ row: { label } }: AskedDecision) => label === 'mistake' || label === 'inaccuracy';
-
-/** Before the flop there are only charts, and one for the last decision alone. */
-export function preflopAnswer(
-  decision: AskedDecision,
-  decisions: readonly AskedDecision[],
-  spot: FlopSpot | Refusal,
-): string {
-  if (isRefusal(spot)) return spot.reason;
-  const last = decisions.findLast(({ street }) => street === 'preflop');
-  if (decision === last) return preflopComment(spot);
-  return `The charts have only your last decision before the flop, against ${opponentIn(last!.input)}.`;
-}

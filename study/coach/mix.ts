@@ -6,8 +6,14 @@ import { codeWords } from '../playWords';
 import { type ActionType, actionTypeOf } from '../strategyAction';
 import { type Holding, isHolding } from './holdings';
 
-/** How often somebody plays an action, from 0 to 1, and what that wins from here on. */
-export type Play = { code: string; type: ActionType; share: number; evBb: number | null };
+/**
+ * How often somebody plays an action, from 0 to 1, and what that wins from here on. `isRough`: no hand plays it, so nobody has
+ * learned to answer it.
+ */
+export type Play = { code: string; type: ActionType; share: number; evBb: number | null; isRough: boolean };
+
+/** What is played less often has no value to rely on. */
+export const PRACTICALLY_NEVER = 0.005;
 
 /** What the solver does with some hands, in the order of the menu. Null when it never gets here with any of them. */
 export const mixOf = (node: StreetNode, isWanted: (combo: string) => boolean = () => true) =>
@@ -28,7 +34,7 @@ export const mixOfCombo = (node: StreetNode, combo: string) =>
 
 const combosAt = ({ combos }: StreetNode) => Object.values(combos).flat();
 
-function averageOf({ menu }: StreetNode, combos: SolveCombo[]): Play[] | null {
+function averageOf({ menu, aggregate }: StreetNode, combos: SolveCombo[]): Play[] | null {
   const weight = combos.reduce((sum, { input_weight }) => sum + input_weight, 0);
   if (weight === 0) return null;
   const mean = (amountOf: (combo: SolveCombo) => number) =>
@@ -39,6 +45,7 @@ function averageOf({ menu }: StreetNode, combos: SolveCombo[]): Play[] | null {
     type: actionTypeOf(code),
     share: mean(({ frequencies }) => frequencies[i]!),
     evBb: hasValues ? chipsToBb(mean(({ action_ev }) => action_ev![i]!)) : null,
+    isRough: code !== 'F' && aggregate[i]! < PRACTICALLY_NEVER,
   }));
 }
 
@@ -56,18 +63,34 @@ export const mixWords = (mix: readonly Play[]) =>
     .map(({ code, share }) => `${codeWords(code)} ${percent(share)}`)
     .join(', ');
 
-/** An all-in is a bet too, or a raise against one. Null where nobody can play this. */
-export function shareOfType(mix: readonly Play[], type: ActionType): number | null {
-  const isFacingBet = mix.some(play => play.type === 'fold');
-  const isSized = type === (isFacingBet ? 'raise' : 'bet');
-  const plays = mix.filter(play => play.type === type || (isSized && play.type === 'all-in'));
-  return plays.length === 0 ? null : plays.reduce((sum, { share }) => sum + share, 0);
+/** The codes of a menu that an action means. An all-in is a bet too, or a raise against one. */
+export function codesOf(menu: readonly string[], type: ActionType): string[] {
+  const isSized = type === (menu.includes('F') ? 'raise' : 'bet');
+  return menu.filter(code => actionTypeOf(code) === type || (isSized && actionTypeOf(code) === 'all-in'));
 }
 
-/** "wins 3.4bb", "loses 2.7bb" */
-export function resultWords(evBb: number): string {
-  if (Math.abs(evBb) < 0.05) return 'wins nothing';
-  return `${evBb > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}`;
+/** Null where nobody can play this. */
+export function shareOfType(mix: readonly Play[], type: ActionType): number | null {
+  const codes = codesOf(
+    mix.map(({ code }) => code),
+    type,
+  );
+  if (codes.length === 0) return null;
+  return mix.reduce((sum, { code, share }) => sum + (codes.includes(code) ? share : 0), 0);
+}
+
+/** "wins 3.4bb", "loses roughly 2.7bb". Empty where the solve has no value. */
+export function resultWords({ evBb, isRough }: Pick<Play, 'evBb' | 'isRough'>): string {
+  if (evBb === null) return '';
+  if (Math.abs(evBb) < 0.05) return `wins ${isRough ? 'roughly ' : ''}nothing`;
+  return `${evBb > 0 ? 'wins' : 'loses'} ${isRough ? 'roughly ' : ''}${inBb(Math.abs(evBb))}`;
+}
+
+/** "0.4bb more", "roughly 2bb less" */
+export function leadWords(play: Play, other: Play): string {
+  const leadBb = play.evBb! - other.evBb!;
+  const isRough = play.isRough || other.isRough;
+  return `${isRough ? 'roughly ' : ''}${inBb(Math.abs(leadBb))} ${leadBb > 0 ? 'more' : 'less'}`;
 }
 
 export const mostPlayed = (mix: readonly Play[]) => mix.reduce((most, play) => (play.share > most.share ? play : most));

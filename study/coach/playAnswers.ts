@@ -1,12 +1,12 @@
 import { isSizedAggression } from '../../poker/actionCodes';
-import { capitalized, withoutArticle } from '../../words/forms';
+import { capitalized } from '../../words/forms';
 import { inBb } from '../commentRules';
-import { codeWords, infinitiveWords, nounWords } from '../playWords';
-import type { ActionType } from '../strategyAction';
+import { codeWords, infinitiveWords, nounWords, THIRD_PERSON } from '../playWords';
 import type { DecisionSpot } from './decisionSpot';
 import type { Holding } from './holdings';
 import {
-  mixOf,
+  codesOf,
+  leadWords,
   mixOfCombo,
   mixOfHolding,
   mixWords,
@@ -16,6 +16,7 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
+import { codeFor } from './otherLines';
 import type { CoachQuestion } from './readQuestions';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
@@ -43,25 +44,28 @@ export const PLAY_ANSWERS = {
       const isClose = Math.abs(leadBb) < 0.05;
       return `${verdict} ${
         isClose
-          ? `${capitalized(noun(next))} is worth as much: it ${resultWords(best.evBb)}.`
-          : `It ${resultWords(best.evBb)}, ${inBb(Math.abs(leadBb))} ${leadBb > 0 ? 'more' : 'less'} than ${noun(next)}.`
+          ? `${capitalized(noun(next))} is worth as much: it ${resultWords(next)}.`
+          : `It ${resultWords(best)}, ${leadWords(best, next)} than ${noun(next)}.`
       }`;
     }),
 
   /** "Why bet here?", "What about checking?" */
-  comparison: (spot, { holdings, actions }) =>
+  comparison: (spot, { holdings, actions, condition }) =>
     forEachHand(spot, holdings, (name, mix) => {
-      const type = actions[0] ?? mostPlayed(mix).type;
-      const asked = mix.filter(play => play.type === type);
-      if (asked.length === 0)
-        return `There is no ${type} to choose here. The solver's choice is ${noun(mostPlayed(mix))}.`;
+      const type = condition?.action ?? actions[0] ?? mostPlayed(mix).type;
+      const sized = condition?.size && codeFor(spot.node, type, condition.size, spot.decision.row.playedActionId);
+      const codes = sized ? [sized] : codesOf(spot.node.menu, type);
+      const asked = mix.filter(({ code }) => codes.includes(code));
+      if (asked.length === 0 || sized === null) {
+        return `There is no such ${type} to choose here. The solver's choice is ${noun(mostPlayed(mix))}.`;
+      }
       const play = mostPlayed(asked);
       const other = bestOf(mix.filter(one => one !== play));
       const played = `${capitalized(noun(play))} is what the solver plays with ${name} ${howOften(play)}.`;
       if (play.evBb === null || other?.evBb == null) return played;
       const leadBb = play.evBb - other.evBb;
-      return `${played} It ${resultWords(play.evBb)}, and ${noun(other)} ${resultWords(other.evBb)}: ${
-        Math.abs(leadBb) < 0.05 ? 'as good as the same' : `${inBb(Math.abs(leadBb))} ${leadBb > 0 ? 'less' : 'more'}`
+      return `${played} It ${resultWords(play)}, and ${noun(other)} ${resultWords(other)}: ${
+        Math.abs(leadBb) < 0.05 ? 'as good as the same' : leadWords(other, play)
       }.${leadBb > 0 ? equityWords(spot, holdings) : ''}`;
     }),
 
@@ -69,10 +73,7 @@ export const PLAY_ANSWERS = {
     forEachHand(spot, holdings, (name, mix) => {
       const rows = mix
         .toSorted((a, b) => (b.evBb ?? 0) - (a.evBb ?? 0))
-        .map(
-          ({ code, share, evBb }) =>
-            `| ${capitalized(codeWords(code))} | ${percent(share)} | ${evBb === null ? '' : resultWords(evBb)} |`,
-        );
+        .map(play => `| ${capitalized(codeWords(play.code))} | ${percent(play.share)} | ${resultWords(play)} |`);
       return [`| With ${name} | How often | Result |`, '|---|---|---|', ...rows].join('\n');
     }),
 
@@ -83,7 +84,7 @@ export const PLAY_ANSWERS = {
       const call = mix.find(({ type }) => type === 'call');
       if (call?.evBb == null) return `The solver has no call with ${name} here.`;
       const isWorthIt = call.evBb > 0;
-      return `**${isWorthIt ? 'Yes' : 'No'}.** Against a fold, calling ${inBb(potOdds.betAmountBB)} with ${name} **${resultWords(call.evBb)}**. The price asks for ${potOdds.impliedOddsPercentage}% equity.${equityWords(spot, holdings)}`;
+      return `**${isWorthIt ? 'Yes' : 'No'}.** Against a fold, calling ${inBb(potOdds.betAmountBB)} with ${name} **${resultWords(call)}**. The price asks for ${potOdds.impliedOddsPercentage}% equity.${equityWords(spot, holdings)}`;
     });
   },
 
@@ -94,7 +95,7 @@ export const PLAY_ANSWERS = {
       if (!best) return 'Nothing can be bet or raised here.';
       const list = sizes.map(
         play =>
-          `- ${capitalized(codeWords(play.code))}: ${percent(play.share)} of the time${play.evBb === null ? '' : `, ${resultWords(play.evBb)}`}`,
+          `- ${capitalized(codeWords(play.code))}: ${percent(play.share)} of the time${play.evBb === null ? '' : `, ${resultWords(play)}`}`,
       );
       const passive = bestOf(mix.filter(play => !sizes.includes(play)));
       const isBehind = passive?.evBb != null && best.evBb !== null && passive.evBb - best.evBb >= 0.05;
@@ -104,27 +105,7 @@ export const PLAY_ANSWERS = {
         ...list,
       ].join('\n');
     }),
-
-  /** "How often does he fold?", after what the player did. */
-  reply: spot => {
-    const { decision, node, opponent, nodeAfter } = spot;
-    const played = decision.row.playedActionId;
-    const codes = [...(played ? [played] : []), ...node.menu];
-    const code = codes.find(one => nodeAfter(one));
-    if (!code) return `${opponent} has nothing to decide after this on this street.`;
-    const cause = code === played ? 'After your' : 'After a';
-    return `${cause} ${withoutArticle(nounWords(codeWords(code)))}, ${opponent} plays his range like this: ${mixWords(mixOf(nodeAfter(code)!)!)}.`;
-  },
 } satisfies Record<string, Answer>;
-
-const THIRD_PERSON: Record<ActionType, string> = {
-  check: 'checks',
-  call: 'calls',
-  fold: 'folds',
-  bet: 'bets',
-  raise: 'raises',
-  'all-in': 'goes all-in',
-};
 
 /** The hands that the question names, or else the player's own. */
 function forEachHand(

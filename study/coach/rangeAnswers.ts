@@ -1,6 +1,7 @@
 import { countBySuit } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { otherSide } from '../../poker/solverNode';
+import type { StreetReach } from '../../solver/street';
 import { capitalized } from '../../words/forms';
 import { type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { inBb } from '../commentRules';
@@ -8,9 +9,21 @@ import { type HeroGroup, nodePolicyOf } from '../nodePolicy';
 import { roundTo } from '../rounding';
 import type { SolverBlock } from '../solverBlock';
 import type { DecisionSpot } from './decisionSpot';
-import { mixOf, mixOfCombo, mixOfHolding, mixWords, percent, resultWords, shareOfType } from './mix';
+import { type Holding, isHolding } from './holdings';
+import {
+  codesOf,
+  mixOf,
+  mixOfCombo,
+  mixOfHolding,
+  mixWords,
+  PRACTICALLY_NEVER,
+  percent,
+  resultWords,
+  shareOfType,
+} from './mix';
+import type { CoachQuestion } from './readQuestions';
 
-type Answer = (spot: DecisionSpot) => string;
+type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
 /** What both players can hold, and what that means. */
 export const RANGE_ANSWERS = {
@@ -40,7 +53,8 @@ export const RANGE_ANSWERS = {
     ].join('\n');
   },
 
-  opponentRange: ({ block, opponent }) => {
+  opponentRange: ({ block, node, opponent }, { holdings }) => {
+    if (holdings.length > 0) return holdings.map(holding => holdingShare(node, holding, opponent)).join(' ');
     const { categories } = block().villainRange;
     if (categories.length === 0) return NO_RANGES;
     const list = categories
@@ -49,15 +63,14 @@ export const RANGE_ANSWERS = {
     return [`What ${opponent} can hold here, the most frequent first:`, '', ...list].join('\n');
   },
 
-  bettingRange: ({ node }) => {
-    const bets = betsIn(node.menu);
-    if (bets.length === 0) return 'Nothing can be bet or raised here.';
-    const groups = groupsBy(node, bets).slice(0, MOST_LISTED);
-    return [
-      `With the whole range the solver plays ${mixWords(mixOf(node)!)}. It bets most often with:`,
-      '',
-      ...groups.map(({ name, share }) => `- ${name}: ${percent(share)} of the time`),
-    ].join('\n');
+  bettingRange: ({ node }, { actions }) => {
+    const asked = actions.flatMap(type => codesOf(node.menu, type));
+    const codes = actions.length > 0 ? asked : betsIn(node.menu);
+    if (codes.length === 0) return `There is no ${actions[0] ?? 'bet'} to choose here.`;
+    const groups = listGroups(node, codes);
+    const all = `With the whole range the solver plays ${mixWords(mixOf(node)!)}.`;
+    if (groups.length === 0) return `${all} So no hand does what you ask.`;
+    return [`${all} It chooses ${actions[0] ? `a ${actions[0]}` : 'a bet'} most often with:`, '', ...groups].join('\n');
   },
 
   valueBets: ({ node }) => {
@@ -116,11 +129,15 @@ export const RANGE_ANSWERS = {
     return `${combo} has **${handFeatures.equityVsRange}%** equity against all that ${opponent} can hold here.${edge ? ` Your whole range has ${edge.heroEquity}%.` : ''}`;
   },
 
-  nextCards: ({ block, combo }) => {
+  nextCards: ({ block, combo }, { rank }) => {
     const outlook = block().handFeatures?.nextStreetAnalysis;
     if (!outlook) return 'No card comes after the river.';
     const cards = outlook.cardImpacts.toSorted((a, b) => b.equityDelta - a.equityDelta);
     const listed = (some: typeof cards) => some.map(({ card, equityAfter }) => `${card} (${equityAfter}%)`).join(', ');
+    if (rank) {
+      const asked = cards.filter(({ card }) => card[0] === rank);
+      return `${combo} has ${outlook.startingEquity}% equity now, and after the card that you name: ${listed(asked)}. What is played then, the solve of the next street tells.`;
+    }
     return `${combo} has ${outlook.startingEquity}% equity now. The best cards for it are ${listed(cards.slice(0, MOST_LISTED))}, the worst ${listed(cards.slice(-3).reverse())}.`;
   },
 
@@ -134,7 +151,7 @@ export const RANGE_ANSWERS = {
       `You have ${inBb(left)} behind a pot of ${inBb(potBb)}, an SPR of ${spr}. Getting it all in takes ${roundTo((left / (potBb + left + answerBb)) * 100, 1)}% equity.`,
       equity != null && `Against all that ${opponent} can hold, ${combo} has ${equity}%.`,
       allIn?.evBb != null &&
-        `Going all-in at once ${resultWords(allIn.evBb)} with it, and the solver does so ${percent(allIn.share)} of the time.`,
+        `Going all-in at once ${resultWords(allIn)} with it, and the solver does so ${percent(allIn.share)} of the time.`,
     ]
       .filter(Boolean)
       .join(' ');
@@ -151,7 +168,7 @@ export const RANGE_ANSWERS = {
     const callBb = potOdds.betAmountBB;
     const byEquityBb = (equity / 100) * (potBb + callBb) - callBb;
     const laterBb = passive.evBb - byEquityBb;
-    return `${stacks} By its equity alone ${combo} is worth ${inBb(byEquityBb)} after a ${passive.type}; in the solve it ${resultWords(passive.evBb)}. So later bets ${laterBb >= 0 ? 'bring' : 'cost'} it ${inBb(Math.abs(laterBb))}.`;
+    return `${stacks} By its equity alone ${combo} is worth ${inBb(byEquityBb)} after a ${passive.type}; in the solve it ${resultWords(passive)}. So later bets ${laterBb >= 0 ? 'bring' : 'cost'} it ${inBb(Math.abs(laterBb))}.`;
   },
 } satisfies Record<string, Answer>;
 
@@ -173,14 +190,29 @@ const shareOf = ({ categories }: SolverBlock['heroRange'], fits: (archetype: Han
 
 const betsIn = (menu: readonly string[]) => menu.filter(code => /^[BRA]/.test(code));
 
-/** The kinds of hands in the player's range, and how often each takes one of these actions. Those that do it most come first. */
-function groupsBy(node: DecisionSpot['node'], codes: readonly string[]) {
+/** "CO has a flush with 4.2% of all that he can hold here." */
+function holdingShare(node: DecisionSpot['node'], holding: Holding, opponent: string): string {
+  const range: StreetReach[] = node[`range_${otherSide(node.actor)}`];
+  const weigh = (some: StreetReach[]) => some.reduce((sum, { reach }) => sum + reach, 0);
+  const share = weigh(range.filter(({ combo }) => isHolding(holding, combo, node.board))) / weigh(range);
+  return `${opponent} has ${holding} with **${percent(share)}** of all that he can hold here.`;
+}
+
+export const listGroups = (node: DecisionSpot['node'], codes: readonly string[]) =>
+  groupsBy(node, codes)
+    .filter(({ share }) => share >= PRACTICALLY_NEVER)
+    .slice(0, MOST_LISTED)
+    .map(({ name, share }) => `- ${name}: ${percent(share)} of the time`);
+
+/** The kinds of hands in the range of who acts, and how often each takes one of these actions. Those that do it most come first. */
+export function groupsBy(node: DecisionSpot['node'], codes: readonly string[]) {
   const playedBy = ({ act }: HeroGroup) => codes.reduce((sum, code) => sum + act[code]!, 0);
   return nodePolicyOf(node)
     .fineComp.hero.map(group => {
       const archetype = handArchetypeOf(group.combos[0]!, node.board);
       return {
         name: capitalized(archetype.displayName),
+        archetype,
         isValue: isValueArchetype(archetype),
         weight: group.share,
         share: playedBy(group),

@@ -1,7 +1,9 @@
 import type { BettingStreet } from '../../handHistory/handRecord';
+import { RANK_WORDS } from '../../handHistory/told/cardWords';
 import type { ActionType } from '../strategyAction';
+import { ACTIONS, type Condition, isAboutOpponent, splitCondition } from './conditions';
 import { type Holding, readHoldings } from './holdings';
-import { SUBJECTS, type Subject } from './subjects';
+import { OF_OPPONENT, SUBJECTS, type Subject } from './subjects';
 
 /** One thing that a player wants to know of his hand. What he doesn't name is empty. */
 export type CoachQuestion = {
@@ -9,25 +11,24 @@ export type CoachQuestion = {
   streets: BettingStreet[];
   holdings: Holding[];
   actions: ActionType[];
+  /** It is about the other one's play. */
+  isAboutOpponent: boolean;
+  /** Null for what really happened. */
+  condition: Condition | null;
+  /** "Which hands does CO open?" */
+  seat: string | null;
+  /** "What if the river is an ace?" */
+  rank: string | null;
 };
 type Sentence = Omit<CoachQuestion, 'subject'> & { subject: Subject | null };
 
 const STREETS: [BettingStreet, RegExp][] = [
-  ['preflop', /\bpre-?flop\b|before the flop/],
+  ['preflop', /\bpre-?flop\b|before the flop|\b[34]-?bet(?!.*\b(?:flop|turn|river)\b)/],
   ['flop', /(?<!pre-?|before the )\bflop\b/],
   ['turn', /\bturn\b/],
   ['river', /\briver\b/],
 ];
 const WHOLE_HAND = /(?:each|every|all) (?:street|decision)s?|(?:whole|entire) hand/;
-
-const ACTIONS: [ActionType, RegExp][] = [
-  ['check', /\bcheck(?:s|ing)?\b/],
-  ['call', /\bcall(?:s|ing)?\b/],
-  ['fold', /\bfold(?:s|ing)?\b/],
-  ['bet', /\bbet(?:s|ting)?\b|\bbarrel/],
-  ['raise', /\bre-?rais|\brais(?:e|es|ing)\b|\bcheck-?rais/],
-  ['all-in', /\ball[- ]?in\b|\bjam|\bshov/],
-];
 
 /** "And on the turn?" asks the same once more. */
 const FOLLOW_UP = /^(?:and|also|same|what about|how about)\b/;
@@ -40,7 +41,16 @@ const SENTENCE_END = /[?!\n]+|\.(?=\s|$)/;
  */
 export function readQuestions(text: string, before: CoachQuestion | null = null): CoachQuestion[] {
   const questions: CoachQuestion[] = [];
-  let mentioned: Sentence = { subject: null, streets: [], holdings: [], actions: [] };
+  let mentioned: Sentence = {
+    subject: null,
+    streets: [],
+    holdings: [],
+    actions: [],
+    isAboutOpponent: false,
+    condition: null,
+    seat: null,
+    rank: null,
+  };
   for (const part of text.replaceAll('’', "'").split(SENTENCE_END)) {
     const sentence = readSentence(part.trim());
     const { subject } = sentence;
@@ -56,14 +66,42 @@ export function readQuestions(text: string, before: CoachQuestion | null = null)
 
 function readSentence(text: string): Sentence {
   const words = text.toLowerCase();
-  const found = <Name>(table: [Name, RegExp][]) => table.filter(([, said]) => said.test(words)).map(([name]) => name);
-  return {
-    subject: SUBJECTS.find(({ asked }) => asked.test(words))?.subject ?? null,
-    streets: WHOLE_HAND.test(words) ? ['flop', 'turn', 'river'] : found(STREETS),
+  const found = <Name>(table: [Name, RegExp][], where: string) =>
+    table.filter(([, said]) => said.test(where)).map(([name]) => name);
+  const { main, condition, isUnclear } = splitCondition(words);
+  const rank = COMING_CARD.exec(words)?.[1] ?? null;
+  const sentence = {
+    streets: WHOLE_HAND.test(words) ? (['flop', 'turn', 'river'] as const).slice() : found(STREETS, words),
     holdings: readHoldings(text),
-    actions: found(ACTIONS),
+    actions: found(ACTIONS, main),
+    isAboutOpponent: isAboutOpponent(main),
+    condition,
+    seat: SEAT.exec(words)?.[0].toUpperCase().replace('BUTTON', 'BTN') ?? null,
+    rank: rank && (RANK_WORDS[rank] ?? rank.toUpperCase()),
   };
+  if (rank) return { ...sentence, subject: 'nextCards', condition: null };
+  if (isUnclear) return { ...sentence, subject: 'unknown' };
+  return { ...sentence, subject: subjectOf(main, sentence) };
 }
+
+function subjectOf(
+  main: string,
+  { isAboutOpponent: isOpponents, condition, holdings, actions }: Omit<Sentence, 'subject'>,
+): Subject | null {
+  const own = SUBJECTS.find(({ asked }) => asked.test(main))?.subject ?? null;
+  if (isOpponents) {
+    const isPlay = own === null && actions.length + holdings.length > 0;
+    return isPlay ? 'reply' : own && (OF_OPPONENT[own] ?? own);
+  }
+  if (own || !condition) return own;
+  // "What if he bets?" asks for the answer, "What if I bet?" for what that is worth.
+  return condition.by === 'opponent' ? 'choice' : 'comparison';
+}
+
+const SEAT = /\b(?:utg(?:\+[12])?|lj|hj|mp|co|btn|button|sb)\b/;
+const COMING_CARD = new RegExp(
+  `\\b(?:if|when) (?:the )?(?:turn|river|next card)? ?(?:is|comes|brings|were)? ?(?:an? )?(${Object.keys(RANK_WORDS).join('|')}|[2-9tjqka](?![a-z]))\\b(?= *(?:$|,|comes|hits|falls|on the))`,
+);
 
 /** What a sentence leaves out is as it was said before. */
 const completed = (sentence: Sentence, before: Sentence): Sentence => ({
@@ -71,6 +109,10 @@ const completed = (sentence: Sentence, before: Sentence): Sentence => ({
   streets: sentence.streets.length > 0 ? sentence.streets : before.streets,
   holdings: sentence.holdings.length > 0 ? sentence.holdings : before.holdings,
   actions: sentence.actions.length > 0 ? sentence.actions : before.actions,
+  isAboutOpponent: sentence.isAboutOpponent || before.isAboutOpponent,
+  condition: sentence.condition ?? before.condition,
+  seat: sentence.seat ?? before.seat,
+  rank: sentence.rank ?? before.rank,
 });
 
 const mentionsSomething = ({ streets, holdings, actions }: Sentence) =>

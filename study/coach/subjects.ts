@@ -1,11 +1,25 @@
-/** What a question can be about. */
-export type Subject = (typeof SUBJECTS)[number]['subject'];
+import { OPPONENT } from './conditions';
 
-const OPPONENT = '(?:(?:the |my )?(?:opponent|villain)|he|she|they|utg(?:\\+\\d)?|mp|lj|hj|co|btn|button|sb|bb)';
+/** What a question can be about. */
+export type Subject = (typeof SUBJECTS)[number]['subject'] | 'reply' | 'replyHands' | 'unknown';
+
+/** What is asked of the opponent's play in the same words. */
+export const OF_OPPONENT: Partial<Record<Subject, Subject>> = {
+  choice: 'reply',
+  comparison: 'reply',
+  frequency: 'reply',
+  options: 'reply',
+  bettingRange: 'replyHands',
+  valueBets: 'replyHands',
+};
 
 /** The first that fits a question decides, so what says more stands first. Texts come in small letters. */
 export const SUBJECTS = [
-  { subject: 'preflopRange', asked: /preflop.*range|opening range|(?:opening|calling) ?\/ ?calling range/ },
+  {
+    subject: 'preflopRange',
+    asked: /preflop.*range|opening range|(?:opening|calling) ?\/ ?calling range|\bopen(?:s|ing)?\b/,
+  },
+  { subject: 'bluffs', asked: /bluff/ },
   { subject: 'commitment', asked: /commit|\bspr\b.*\b(?:low|small)|\blow spr/ },
   { subject: 'impliedOdds', asked: /implied odds|deep stack/ },
   {
@@ -15,7 +29,10 @@ export const SUBJECTS = [
   },
   { subject: 'odds', asked: /\bodds\b|\bprice\b|what (?:equity|percentage) do i need/ },
   { subject: 'options', asked: /options?\b|alternatives?|what else|compare/ },
-  { subject: 'bettingRange', asked: /betting range|what do i bet|which hands (?:do|should|would) i bet/ },
+  {
+    subject: 'bettingRange',
+    asked: /betting range|what do i bet|(?:which|what) (?:kind of )?hands|(?:bet|raise|call|jam|fold) with(?= *$| on )/,
+  },
   { subject: 'valueBets', asked: /value[- ]?bet|bet(?:ting)? for value/ },
   { subject: 'defence', asked: /defen[sc]|defend|\bmdf\b/ },
   { subject: 'rangeDuel', asked: /range (?:vs\.?|versus|against) range|ranges? compare/ },
@@ -26,7 +43,7 @@ export const SUBJECTS = [
       `\\b${OPPONENT}(?:'s)?\\b.*\\b(?:ranges?|have|hold(?:ing)?)\\b|(?:his|her|their|opponent'?s?) range`,
     ),
   },
-  { subject: 'sizing', asked: /\bsiz(?:e|es|ing)\b|how (?:big|large|small|much (?:should|do|to))/ },
+  { subject: 'sizing', asked: /\bsiz(?:e|es|ing)\b|how (?:big|large|small|much (?:should i|do i|to))/ },
   { subject: 'nextCards', asked: /\bcards?\b.*|(?:best|worst|good|bad) (?:turn|river|runout)s?\b/ },
   {
     subject: 'board',
@@ -35,11 +52,8 @@ export const SUBJECTS = [
   },
   { subject: 'blockers', asked: /block/ },
   { subject: 'mistakes', asked: /mistake|misplay|wrong|error|blunder|\bcost\b|\blos(?:e|t|ing)\b.*\bev\b/ },
+  { subject: 'options', asked: /\bev\b|expected value/ },
   { subject: 'equity', asked: /equity|am i (?:ahead|behind|beat|good|winning)|how strong/ },
-  {
-    subject: 'reply',
-    asked: new RegExp(`\\b(?:does|do|will|would|can|should) ${OPPONENT}\\b.*\\b(?:fold|call|rais|bet|check|do\\b)`),
-  },
   { subject: 'frequency', asked: /how (?:often|frequent)|frequenc|what (?:percent|share|part)|percentage/ },
   {
     subject: 'comparison',

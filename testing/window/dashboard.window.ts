@@ -47,7 +47,7 @@ test('new hands appear by themselves, each evening of a file counts, and the cha
 });
 
 test('the session that ended last is offered for an analysis, and a press leads to it', async () => {
-  writeFileSync(join(hands, 'last.txt'), written({ seed: 9, hands: 23 }));
+  writeFileSync(join(hands, 'last.txt'), written({ seed: 9, hands: 23, startedAtMs: Date.now() }));
   await shows('23 hands. Analyze it while the session is fresh?');
   await app.page.locator('[role=dialog] ::-p-aria(Analyze[role="button"])').click();
   await app.page.waitForFunction(() => location.hash.startsWith('#/session/'));

@@ -95,6 +95,7 @@ test('the chosen sort decides, and filters that leave nothing lead back', async 
   expect(await first()).toContain('High Card Range Bet');
 
   await app.window.setViewport({ width: 1280, height: 1000 }); // in a low one they are menus
+  await click('Refine');
   await app.page.locator('::-p-aria(Flop[role="button"])').click();
   await app.page.locator('::-p-aria(Overcard[role="button"])').click();
   await click('Clear filters');

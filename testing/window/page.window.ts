@@ -100,11 +100,14 @@ test('code that can not be read costs only what it is for, and is read when some
 
   await goTo('/hand/1');
   breakCode('dossiers');
-  await app.page.locator('[aria-label^="Statistics of"]').click();
-  await click('View Profile');
+  const viewProfile = async () => {
+    await app.page.locator('[aria-label^="Statistics of"]').click();
+    await click('View Profile');
+  };
+  await viewProfile();
   await shows("This player's file can't be shown right now");
   breakCode(null);
-  await click('View Profile');
+  await viewProfile();
   await shows('Known Positions');
 });
 

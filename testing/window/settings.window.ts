@@ -73,7 +73,7 @@ test('a folder chosen in the settings is watched, and the tray names its room', 
 
 test('while he looks elsewhere a notice tells that a session is over, and leads back to the window', async () => {
   await app.page.evaluate(() => window.ostelvan.window.minimize());
-  writeFileSync(join(hands, 'table.txt'), generateSession({ seed: 5, hands: 40 }).text);
+  writeFileSync(join(hands, 'table.txt'), generateSession({ seed: 5, hands: 40, startedAtMs: Date.now() }).text);
   await vi.waitFor(() => expect(titles()).toContain('Session finished'));
   const notice = notices.shown.find(({ title }) => title === 'Session finished')!;
   expect(notice.body).toMatch(/: 40 hands\. Analyze it now\?$/);
@@ -104,7 +104,7 @@ test('the tray opens the settings on every screen and quits without a trace, and
 
   await start();
   await app.page.evaluate(() => location.assign('#/settings'));
-  await shows('1 of 12 rooms enabled');
+  await shows('1 of 13 rooms enabled');
   await shows('Watching');
   await press('Profile', 'tab');
   expect(await app.page.$eval('::-p-aria(Screen Name)', field => (field as HTMLInputElement).value)).toBe('1e5');

@@ -4,7 +4,7 @@ import type { Connection } from '../../database/connection';
 
 export type StoredSpotHand = Omit<HeroSpotHand, 'takenAction' | 'resultBb'>;
 
-/** What the decisions in memory don't know of the hero's spots. */
+/** What the hero's decisions in memory don't know. */
 export function prepareHeroSpots(db: Connection) {
   const readHands = db.prepare<[handIds: string], Omit<StoredSpotHand, 'board'> & { board: string }>(`
     SELECT
@@ -14,7 +14,16 @@ export function prepareHeroSpots(db: Connection) {
     WHERE hands.id IN (SELECT value FROM json_each(?))
   `);
 
+  const countIdle = db.prepare<[since: number], { hands: number; resultBbX100: number | null }>(`
+    SELECT COUNT(*) AS hands, SUM(result_bb_x100) AS resultBbX100 FROM no_action_fact_v1 WHERE actor_is_hero = 1 AND ts >= ?
+  `);
+
   return {
+    /** Hands in which he had nothing to decide. */
+    countIdleHands(since: number) {
+      const { hands, resultBbX100 } = countIdle.get(since)!;
+      return { hands, resultBbX100: resultBbX100 ?? 0 };
+    },
     getSpotHands: (handIds: number[]): StoredSpotHand[] =>
       readHands.all(JSON.stringify(handIds)).map(hand => ({ ...hand, board: boardText(JSON.parse(hand.board)) })),
   };

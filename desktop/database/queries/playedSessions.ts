@@ -12,10 +12,10 @@ export function preparePlayedSessions(
   db: Connection,
   { tableExists }: Pick<ReturnType<typeof prepareSchema>, 'tableExists'>,
 ) {
-  const readFiles = db.prepare<[], SessionFile>(`
+  const readFiles = db.prepare<[playedSince: string], SessionFile>(`
     SELECT MAX(id) AS id, COALESCE(NULLIF(source_file_path, ''), file_path) AS path
     FROM sessions
-    WHERE path <> ''
+    WHERE path <> '' AND session_end >= ?
     GROUP BY path
     ORDER BY id
   `);
@@ -37,8 +37,8 @@ export function preparePlayedSessions(
   const countWithoutFacts = count('0');
 
   return {
-    /** Each of the player's files with hands in it, and the session that it grew into last. */
-    getSessionFiles: () => readFiles.all(),
+    /** Each of the player's files with a hand since this ISO time, and the session that it grew into last. */
+    getSessionFiles: (playedSince: string) => readFiles.all(playedSince),
     /** Also true for a session that is gone: nothing is left to do for it. */
     isSessionAnalysisComplete: (id: number) => readComplete.get(id)?.isComplete !== 0,
     /** The hands worth an analysis: those that he played for a real pot, or else all that he played. */

@@ -27,6 +27,8 @@ export function prepareSessionTotals(db: Connection) {
       hero_win_loss_bb = won,
       red_line_bb = won_without_showdown,
       showdown_count = showdowns,
+      session_start = COALESCE(first, session_start),
+      session_end = COALESCE(last, session_end),
       play_start = first,
       play_end = last,
       active_ms = @activeMs,

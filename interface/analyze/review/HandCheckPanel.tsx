@@ -1,6 +1,7 @@
 import { RotateCw } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import type { ParsedHandCheck } from '../../../bridge/service';
+import { UNCLEAR_FIX } from '../../../handHistory/told/playersFix';
 import { classes } from '../../look';
 import { Button } from '../../pieces';
 import { TextArea } from '../../pieces/TextArea';
@@ -21,35 +22,37 @@ type HandCheckPanelProps = {
 
 /** What was understood, in facts that can be changed, and a box for all that can't. */
 export function HandCheckPanel({ check, edits, onEdit, onApplyCorrection, isReparsing }: HandCheckPanelProps) {
-  const { heroPos, board, positions = [], assumptions = [] } = check;
+  const { heroPos, board, positions = [] } = check;
+  const unclearFix = check.assumptions?.find(({ field }) => field === UNCLEAR_FIX);
+  const assumptions = (check.assumptions ?? []).filter(assumption => assumption !== unclearFix);
   const boardCards = Object.values(board ?? {}).filter(card => card !== undefined);
   return (
     <section aria-label="Check the hand" className="type-small flex min-h-0 flex-col">
-      <div className="min-h-0 flex-1 space-y-5 overflow-y-auto p-4">
+      <div className="min-h-0 flex-1 space-y-4 overflow-y-auto p-4">
         <header>
           <h2 className="type-title">Check the hand</h2>
           <p className="mt-1 text-text-2">
             This is how we read your description. Fix anything that is off, then analyze.
           </p>
         </header>
-        <CheckSection title="Your hand">
-          <div className="flex items-start gap-4">
+        <div className="flex flex-wrap gap-x-8 gap-y-4">
+          <CheckSection title="Your hand">
             <HoleCardsEditor cards={edits.cards} boardCards={boardCards} onChange={cards => onEdit({ cards })} />
-            <p className="mt-4 font-medium">{positionLabel(heroPos) ?? 'Position unknown'}</p>
-          </div>
-        </CheckSection>
-        {boardCards.length > 0 && (
-          <CheckSection title="Board">
-            <div className="flex gap-1.5">
-              {boardCards.map(card => (
-                <PlayingCard key={card} card={card} size="md" />
-              ))}
-            </div>
+            <p className="mt-1 font-medium">{positionLabel(heroPos) ?? 'Position unknown'}</p>
           </CheckSection>
-        )}
+          {boardCards.length > 0 && (
+            <CheckSection title="Board">
+              <div className="flex gap-1.5">
+                {boardCards.map(card => (
+                  <PlayingCard key={card} card={card} size="md" />
+                ))}
+              </div>
+            </CheckSection>
+          )}
+        </div>
         {positions.length > 0 && (
           <CheckSection title="Stacks">
-            <ul>
+            <ul className="grid grid-cols-2 gap-x-6">
               {positions.map(({ pos, stackBB }) => (
                 <StackRow
                   key={pos}
@@ -76,7 +79,7 @@ export function HandCheckPanel({ check, edits, onEdit, onApplyCorrection, isRepa
           </CheckSection>
         )}
       </div>
-      <FixBox onApplyCorrection={onApplyCorrection} isReparsing={isReparsing} />
+      <FixBox unclear={unclearFix?.reason} onApplyCorrection={onApplyCorrection} isReparsing={isReparsing} />
     </section>
   );
 }
@@ -96,7 +99,7 @@ type StackRowProps = {
 };
 
 const StackRow = ({ position, isHero, stackBb, onChange }: StackRowProps) => (
-  <li className="flex h-9 items-center gap-2">
+  <li className="flex h-8 items-center gap-2">
     <span className={classes('font-medium', !isHero && 'text-text-2')}>{positionLabel(position)}</span>
     {isHero && <span className="type-caption rounded-md bg-white/8 px-1.5 text-text-2">You</span>}
     <span className="ml-auto">
@@ -109,7 +112,12 @@ const StackRow = ({ position, isHero, stackBb, onChange }: StackRowProps) => (
   </li>
 );
 
-function FixBox({ onApplyCorrection, isReparsing }: Pick<HandCheckPanelProps, 'onApplyCorrection' | 'isReparsing'>) {
+type FixBoxProps = Pick<HandCheckPanelProps, 'onApplyCorrection' | 'isReparsing'> & {
+  /** Why the last fix changed nothing. */
+  unclear: string | undefined;
+};
+
+function FixBox({ unclear, onApplyCorrection, isReparsing }: FixBoxProps) {
   const [text, setText] = useState('');
   function send() {
     onApplyCorrection(text);
@@ -122,6 +130,7 @@ function FixBox({ onApplyCorrection, isReparsing }: Pick<HandCheckPanelProps, 'o
         rows={2}
         value={text}
         onChange={({ target }) => setText(target.value)}
+        error={text || isReparsing ? undefined : unclear}
         placeholder="Describe the fix, for example: it was 6-max and 75bb deep"
       />
       <Button className="w-full" disabled={!text.trim() || isReparsing} onClick={send}>

@@ -1,10 +1,12 @@
 import { Upload } from 'lucide-react';
 import { importHands } from '../../imports/importHands';
 import { Button } from '../../pieces/Button';
+import { Card } from '../../pieces/Card';
 import { RoomBadge } from '../../sessions/RoomBadge';
 import { ROOM_FOLDER_DEFAULTS } from '../../sessions/rooms';
 import { DemoSessionCard } from './DemoSessionCard';
 import { EMPTY_STATE_DEMO_SESSIONS } from './demoSessions';
+import { ARCHIVE_HOW_IT_WORKS_STEPS } from './howItWorks';
 
 /** Shows what will stand here, and the one step towards it. */
 export const SessionsEmptyState = () => (
@@ -29,6 +31,26 @@ export const SessionsEmptyState = () => (
           ))}
         </ul>
       </div>
+      <section aria-label="How it works" className="mt-12">
+        <h2 className="type-caption text-text-2">How it works</h2>
+        <ol className="mt-3 grid gap-3 sm:grid-cols-2">
+          {ARCHIVE_HOW_IT_WORKS_STEPS.map(({ number, title, line, icon: Icon }) => (
+            <li key={number}>
+              <Card dense className="relative h-full overflow-hidden">
+                <span
+                  className="-bottom-3 absolute right-2 font-bold text-[56px] text-white/4 leading-none"
+                  aria-hidden
+                >
+                  {number}
+                </span>
+                <Icon size={20} strokeWidth={1.75} className="text-accent" aria-hidden />
+                <h3 className="type-small mt-2 font-semibold">{title}</h3>
+                <p className="type-small text-text-2">{line}</p>
+              </Card>
+            </li>
+          ))}
+        </ol>
+      </section>
     </div>
   </div>
 );

@@ -27,44 +27,44 @@ export function RecentForm({ counted }: { counted: SessionRow[] }) {
       className="grid gap-x-8 gap-y-4 @min-[520px]:grid-cols-[fit-content(290px)_1fr] low:flex low:items-center low:py-2"
     >
       <div className="flex justify-between gap-4 @min-[520px]:flex-col low:flex-row low:items-center">
-        <div className="min-w-0 low:flex low:items-center low:gap-4">
+        <div className="min-w-0">
           <p
             className={classes(
-              'type-figure whitespace-nowrap low:text-[24px] low:leading-8',
+              'type-figure whitespace-nowrap low:text-[20px] low:leading-6',
               !result.isWin && 'text-text-2',
             )}
           >
             {result.text}
             <span className="type-small ml-2 font-medium text-text-2">BB</span>
           </p>
-          <p className="type-small mt-1 text-text-2 low:m-0">{volume}</p>
+          <p className="type-small mt-1 whitespace-nowrap text-text-2 low:m-0">{volume}</p>
         </div>
-        <p className="type-small shrink-0 text-text-2 low:hidden low:@min-[900px]:block">
+        <p className="type-small shrink-0 text-text-2">
           <span className="font-medium text-text">{winShare}</span>
-          <span className="block @min-[520px]:ml-2 @min-[520px]:inline">{winRate}</span>
+          <span className="block @min-[520px]:ml-2 @min-[520px]:inline low:ml-0! low:block!">{winRate}</span>
         </p>
       </div>
       <section
         aria-label="Recent Form"
-        className="min-w-0 low:flex low:flex-1 low:flex-row-reverse low:items-center low:gap-3"
+        className="min-w-0 low:grid low:flex-1 low:grid-cols-[1fr_auto] low:items-center low:gap-x-3 low:gap-y-1"
       >
-        <header className="mb-3 flex h-5 items-center gap-3 low:m-0">
+        <header className="mb-3 flex h-5 items-center gap-3 low:contents">
           <h3 className="type-caption text-text-2 low:sr-only">Recent Form</h3>
-          <p className="type-small text-text-2 low:sr-only">{formView(nights)}</p>
-          {nightKey && (
-            <Button
-              look="quiet"
-              icon={X}
-              className="ml-auto h-8! px-2!"
-              onClick={() => archiveVisit.setState({ nightKey: null })}
-            >
-              Clear filter
-            </Button>
-          )}
+          <p className="type-small text-text-2 low:text-[12px] low:leading-4">{formView(nights)}</p>
+          {/* Keeps its room beside the bars, so that they stay where they were pressed. */}
+          <Button
+            look="quiet"
+            icon={X}
+            title="Clear filter"
+            className={classes('low:row-span-2 ml-auto h-8! px-2!', !nightKey && 'invisible')}
+            onClick={() => archiveVisit.setState({ nightKey: null })}
+          >
+            <span className="low:sr-only">Clear filter</span>
+          </Button>
         </header>
         <ResultBarStrip
           bars={nights.map(night => barOfNight(night, Date.now()))}
-          heightPx={isLow ? 36 : 76}
+          heightPx={isLow ? 26 : 76}
           selectedId={nightKey}
           onSelect={toggleNight}
         />

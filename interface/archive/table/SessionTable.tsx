@@ -28,6 +28,12 @@ export function SessionTable({ rows, previewedKey, statuses, scroller, followsFo
   const nightKey = useArchiveVisit(visit => visit.nightKey);
   // The one row that is reached with Tab. When it is gone, the row that has come to its place.
   const [stop, setStop] = useState({ key: previewedKey ?? archivePlace.rowKey, index: 0 });
+  // From the search one comes to the first match.
+  const [searched, setSearched] = useState(settings.searchQuery);
+  if (searched !== settings.searchQuery) {
+    setSearched(settings.searchQuery);
+    setStop({ key: rows[0]!.key, index: 0 });
+  }
   const found = rows.findIndex(row => row.key === stop.key);
   const stopIndex = found >= 0 ? found : Math.min(stop.index, rows.length - 1);
 

@@ -5,7 +5,7 @@ import { select, useArchiveVisit } from '../archiveVisit';
 import type { SessionGroup } from '../sessionGroups';
 import { nextSortKey, readSortKey, SESSION_SORT_COLUMNS, type SortColumn } from '../sessionSort';
 import { sessionsViewState, useSessionsView } from '../sessionsViewState';
-import { HEAD_HEIGHT, TABLE_COLUMNS, WHERE_ROOM } from './tableColumns';
+import { HEAD_HEIGHT, TABLE_COLUMNS } from './tableColumns';
 
 /** Stays in view while the list scrolls below it. */
 export function SessionTableHeader({ rows }: { rows: SessionGroup[] }) {
@@ -25,10 +25,10 @@ export function SessionTableHeader({ rows }: { rows: SessionGroup[] }) {
         </th>
         <SessionSortHeader column="session" />
         <SessionSortHeader column="date" className="justify-end" />
-        <SessionSortHeader column="stakes" className={classes('text-right', WHERE_ROOM)} />
+        <SessionSortHeader column="stakes" className="justify-end" />
         <SessionSortHeader column="hands" className="justify-end" />
         <SessionSortHeader column="status" className="justify-center" />
-        <SessionSortHeader column="score" className={classes('text-right', WHERE_ROOM)} />
+        <SessionSortHeader column="score" className="justify-end" />
         <SessionSortHeader column="profit" className="justify-end" />
       </tr>
     </thead>

@@ -14,7 +14,7 @@ import type { SessionStatus } from '../sessionStatus';
 import { RowActions } from './RowActions';
 import { SessionStatusBadge } from './SessionStatusBadge';
 import { type SessionRowView, sessionRowView } from './sessionRow.view';
-import { ROW_HEIGHT, SHOWN_IN_USE, TABLE_COLUMNS, WHERE_ROOM } from './tableColumns';
+import { ROW_HEIGHT, SHOWN_IN_USE, TABLE_COLUMNS } from './tableColumns';
 
 type SessionTableRowProps = {
   group: SessionGroup;
@@ -78,14 +78,14 @@ export const SessionTableRow = memo(function SessionTableRow(props: SessionTable
         {row.date}
         {row.year && <p className="text-[12px] text-text-2 leading-4">{row.year}</p>}
       </td>
-      <td className={classes('truncate text-right', WHERE_ROOM)} title={row.stakesTitle ?? row.stakes}>
+      <td className="truncate text-right" title={row.stakesTitle ?? row.stakes}>
         {row.stakes}
       </td>
       <td className="text-right">{row.hands}</td>
       <td className="flex justify-center">
         <SessionStatusBadge status={status} />
       </td>
-      <td className={classes('text-right', WHERE_ROOM, row.score === '—' && 'text-text-2')}>{row.score}</td>
+      <td className={classes('text-right', row.score === '—' && 'text-text-2')}>{row.score}</td>
       <td className={classes('text-right font-medium', row.result.isWin ? 'text-good' : 'text-bad')}>
         {row.result.text}
       </td>

@@ -3,12 +3,9 @@ export const ROW_HEIGHT = 56;
 
 /** The columns that head and rows share: box, session, date, stakes, hands, status, score, result. */
 export const TABLE_COLUMNS =
-  'grid items-center gap-x-3 px-2 grid-cols-[32px_minmax(120px,1fr)_64px_48px_48px_76px] ' +
-  '@min-[700px]:grid-cols-[32px_minmax(120px,1fr)_64px_92px_52px_48px_44px_80px] ' +
+  'grid items-center gap-x-2 px-2 grid-cols-[32px_minmax(120px,1fr)_48px_68px_44px_44px_40px_64px] ' +
+  '@min-[700px]:gap-x-3 @min-[700px]:grid-cols-[32px_minmax(120px,1fr)_64px_92px_52px_48px_44px_80px] ' +
   '@min-[900px]:grid-cols-[32px_minmax(160px,1fr)_96px_104px_64px_116px_48px_88px]';
-
-/** For the columns that have no room in the narrowest list. */
-export const WHERE_ROOM = 'hidden @min-[700px]:block';
 
 /** For what belongs to a row (`group/row`) and is only seen while the pointer or the keys are on it. */
 export const SHOWN_IN_USE =

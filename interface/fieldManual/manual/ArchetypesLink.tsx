@@ -10,9 +10,9 @@ export const ArchetypesLink = () => (
   <Link
     to="/archetypes"
     aria-label="Player archetypes"
-    className="inline-flex h-10 items-center gap-2.5 rounded-full border border-line-strong bg-card pr-3 pl-2 font-semibold text-[13px] transition hover:bg-card-hover"
+    className="inline-flex h-10 low:h-8 items-center gap-2.5 rounded-full border border-line-strong bg-card pr-3 pl-2 font-semibold text-[13px] transition hover:bg-card-hover"
   >
-    <span className="-space-x-[9px] flex">
+    <span className="-space-x-[9px] flex max-[1000px]:hidden">
       {listArchetypeCards()
         .slice(0, SHOWN)
         .map(({ name }, place) => (

@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 import { analytics } from '../../analytics';
 import { readLocal, writeLocal } from '../../kit/localStore';
+import { useIsLow } from '../../look/useMediaQuery';
 import { SegmentedControl } from '../../pieces/SegmentedControl';
 import { OnMaterial } from '../../poolReads/material';
 import {
@@ -28,7 +29,11 @@ export function FieldManual({ modes = FIELD_MANUAL_MODES }: { modes?: ManualMode
   const [filters, setFilters] = useState(NO_FILTERS);
   const [pressureSort, setPressureSort] = useState<PressureSort>('edge');
   const [showdownSort, setShowdownSort] = useState<ShowdownSort>(mode.id === 'snap' ? 'weak' : 'strong');
-  const [isRefining, setIsRefining] = useState(() => readLocal(FIELD_MANUAL_REFINE_KEY) !== '0');
+  const isLow = useIsLow();
+  // Until the player decides, the filters are open where they leave room for the list.
+  const [isRefining, setIsRefining] = useState(
+    () => (readLocal(FIELD_MANUAL_REFINE_KEY) ?? (isLow ? '0' : '1')) !== '0',
+  );
   const { lens, tells } = mode;
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each visit
   useEffect(() => analytics.fieldManualViewed({ lens, variant: 'page' }), []);
@@ -89,7 +94,7 @@ export function FieldManual({ modes = FIELD_MANUAL_MODES }: { modes?: ManualMode
           isOpen={isRefining}
           onToggle={toggleRefine}
         />
-        <div className="flex flex-wrap items-center justify-between gap-3 py-3">
+        <div className="flex flex-wrap items-center justify-between gap-3 py-3 low:py-1">
           <p className="text-[14px] text-text-2" aria-live="polite">
             <b className="text-text">{count}</b> {count === 1 ? noun : `${noun}s`}
           </p>

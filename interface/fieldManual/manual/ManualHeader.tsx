@@ -1,8 +1,10 @@
-import { ChevronsUp, type LucideIcon, Shield, X, Zap } from 'lucide-react';
+import { ChevronsUp, Info, type LucideIcon, Shield, X, Zap } from 'lucide-react';
 import { motion } from 'motion/react';
+import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { classes } from '../../look/classes';
 import { drawer } from '../../look/motion';
+import { IconButton } from '../../pieces/IconButton';
 import { ArchetypesLink } from './ArchetypesLink';
 import type { ManualMode } from './manualModes';
 
@@ -15,13 +17,14 @@ export function ManualHeader({ mode, modes, onChoose }: ManualHeaderProps) {
   const navigate = useNavigate();
   const [before, emphasized, after] = mode.headline;
   const Icon = MODE_ICONS[mode.id];
+  const [isLeadOpen, setLeadOpen] = useState(false);
   return (
-    <header className="relative flex flex-wrap items-start justify-between gap-x-8 gap-y-3 pt-7 pb-5 low:pt-4 low:pb-3">
-      <div className="min-w-0 flex-1 basis-[420px]">
-        <p className="type-caption text-text-2">Population Field Manual</p>
+    <header className="relative flex flex-wrap items-start justify-between gap-x-8 gap-y-3 pt-7 pb-5 low:items-center low:gap-x-2 low:pt-1 low:pb-1">
+      <div className="min-w-0 flex-1 basis-[420px] low:basis-[320px]">
+        <p className="type-caption text-text-2 low:sr-only">Population Field Manual</p>
         <motion.h1
           key={mode.id}
-          className="mt-1.5 flex items-center gap-3 text-balance font-bold text-[34px] leading-[40px] tracking-[-0.02em] low:text-[26px] low:leading-8"
+          className="mt-1.5 flex items-center gap-3 text-balance font-bold text-[34px] leading-[40px] tracking-[-0.02em] low:m-0 low:gap-2 low:text-[18px] low:leading-8"
           initial={{ opacity: 0, y: 6 }}
           animate={{ opacity: 1, y: 0 }}
           transition={drawer}
@@ -32,19 +35,26 @@ export function ManualHeader({ mode, modes, onChoose }: ManualHeaderProps) {
             <em style={{ color: mode.accent }}>{emphasized}</em>
             {after}
           </span>
+          <IconButton
+            icon={Info}
+            label="What this is"
+            aria-expanded={isLeadOpen}
+            onClick={() => setLeadOpen(!isLeadOpen)}
+            className="hidden low:inline-grid"
+          />
         </motion.h1>
-        <p className="mt-2 max-w-[76ch] text-text-2 low:hidden">{mode.lead}</p>
+        <p className={classes('mt-2 max-w-[76ch] text-text-2', !isLeadOpen && 'low:hidden')}>{mode.lead}</p>
       </div>
-      <div className="flex items-center gap-2">
+      <div className="flex items-center gap-2 low:gap-0">
         <ArchetypesLink />
         <button
           type="button"
           aria-label="Close"
           onClick={() => navigate('/players')}
-          className="inline-flex h-10 items-center gap-2 rounded-full px-3 font-mono text-[12px] text-text-2 transition hover:bg-white/6 hover:text-text"
+          className="inline-flex h-10 low:h-8 items-center gap-2 rounded-full px-3 font-mono text-[12px] text-text-2 transition hover:bg-white/6 hover:text-text"
         >
           <X size={14} strokeWidth={2} aria-hidden />
-          CLOSE
+          <span className="max-md:hidden">CLOSE</span>
         </button>
       </div>
       {modes.length > 1 && (

@@ -36,7 +36,7 @@ export function RefineBar({ isOpen, onToggle, ...refine }: RefineProps & { isOpe
     }),
   ];
   return (
-    <div className="border-line border-y py-2">
+    <div className="border-line border-y py-2 low:py-1">
       <div className="flex flex-wrap items-center gap-x-3 gap-y-1">
         <button
           type="button"

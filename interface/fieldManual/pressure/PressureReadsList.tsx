@@ -52,11 +52,6 @@ export function PressureReadsList({ reads }: { reads: PoolRead[] }) {
         columns={COLUMNS}
         grid={PRESSURE_ROW_GRID}
         keyOf={read => read.id}
-        tipOf={({ type }) =>
-          type === 'value'
-            ? 'pool folds under break-even (they call too much)'
-            : 'pool fold above break-even (attackable edge)'
-        }
         openKey={open?.id ?? null}
         onOpen={setOpen}
       >
@@ -97,6 +92,13 @@ const PressureReadRow = memo(({ read }: { read: PoolRead }) => {
   const { color } = useLook().verdicts[read.type];
   const { high, texture } = read.board;
   const leaks = topArchetypeLeaks(read);
+  const tip = {
+    'data-tip':
+      read.type === 'value'
+        ? 'pool folds under break-even (they call too much)'
+        : 'pool fold above break-even (attackable edge)',
+    'data-tip-side': 'left',
+  };
   return (
     <>
       <span>
@@ -132,11 +134,13 @@ const PressureReadRow = memo(({ read }: { read: PoolRead }) => {
         ))}
       </span>
       <VerdictBadge type={read.type} isSmall />
-      <span className="text-right font-bold text-[20px]" style={{ color }}>
+      <span className="text-right font-bold text-[20px]" style={{ color }} {...tip}>
         {toWholePct(read.pool)}
         <span className="text-[12px]">%</span>
       </span>
-      <span className="text-right text-[12px] text-text-2">{signedWhole(readEdge(read) * 100)}</span>
+      <span className="text-right text-[12px] text-text-2" {...tip}>
+        {signedWhole(readEdge(read) * 100)}
+      </span>
       <span className="text-right text-[18px] text-text-3" aria-hidden>
         ›
       </span>

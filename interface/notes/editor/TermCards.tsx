@@ -1,6 +1,7 @@
 import { type MouseEvent, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
-import { AnalysisSnapshotContext, GLOSSARY, SolverTermHoverCard } from '../../widgets';
+import { GLOSSARY } from '../../../study/glossary/glossary';
+import { AnalysisSnapshotContext, SolverTermHoverCard } from '../../widgets';
 
 type Term = { type: string; id: string; box: DOMRect };
 

@@ -2,7 +2,8 @@ import type { Node } from '@tiptap/pm/model';
 import { Plugin, PluginKey } from '@tiptap/pm/state';
 import { Decoration, DecorationSet } from '@tiptap/pm/view';
 import { Extension } from '@tiptap/react';
-import { GLOSSARY, SOLVER_PHRASE_GROUPS } from '../../widgets';
+import { GLOSSARY } from '../../../study/glossary/glossary';
+import { SOLVER_PHRASE_GROUPS } from '../../widgets';
 
 type HighlightPhrase = { phrase: string; type: string; id: string; pattern: RegExp };
 

@@ -66,17 +66,18 @@ function withPots(header: HandHeader, tooMuchAfter: Partial<Record<ScriptAction[
   return { ...header, pots };
 }
 
-/** By what he posted, or by his position when the record tells no posts of his. */
+/** By what he posted, which can be less than the blind, or by his position when the record tells no posts of his. */
 export function blindPostedBy(
   seat: number,
   playerChips: PlayerChipsEntry[] = [],
   header?: HandHeader,
   posts: HandPost[] = [],
 ): number {
-  const types = posts.filter(({ playerIndex }) => playerIndex === seat).map(({ type }) => type);
-  const player = types.length === 0 ? playerChips[seat] : undefined;
-  if (types.includes('bb') || isBigBlind(player)) return header?.bb || 0;
-  return types.includes('sb') || isSmallBlind(player) ? header?.sb || 0 : 0;
+  const posted = new Map(posts.filter(post => post.playerIndex === seat).map(({ type, amount }) => [type, amount]));
+  const player = posted.size === 0 ? playerChips[seat] : undefined;
+  const [bb, sb] = [header?.bb || 0, header?.sb || 0];
+  if (posted.has('bb') || isBigBlind(player)) return Math.min(bb, posted.get('bb') ?? bb);
+  return posted.has('sb') || isSmallBlind(player) ? Math.min(sb, posted.get('sb') ?? sb) : 0;
 }
 
 const isAmount = (value: number | null | undefined): value is number => Number.isFinite(value);

@@ -103,7 +103,8 @@ type StoryAndInsightsProps = { id: number; isSitting: boolean; isCollection: boo
 
 /** What the hands themselves tell, once there are enough of them. */
 function StoryAndInsights({ id, isSitting, isCollection }: StoryAndInsightsProps) {
-  const { data } = useSessionIntel(id, { sitting: isSitting });
+  const { data, loading } = useSessionIntel(id, { sitting: isSitting });
+  if (loading) return <LoadingShape className="h-[640px] rounded-card" />;
   if (!data?.sufficient) return null;
   const review = (handId: number) => reviewHands([handId], 'Hand review');
   return (

@@ -25,7 +25,8 @@ test('the price of a call', () => {
   const odds = { isFacingBet: true, potOddsCategory: 'VERY_GOOD', potBB: 10, betAmountBB: 2.5, mdf_if_heads_up: 1.2 };
   expect(potOddsView({ ...odds, isFacingBet: false })).toBe(null);
   const view = potOddsView(odds)!;
-  expect(view).toMatchObject({ category: 'very good', neededEquity: null });
+  expect(view).toMatchObject({ category: 'very good', isGood: true, neededEquity: null });
+  expect(potOddsView({ ...odds, potOddsCategory: 'FAIR' })).toMatchObject({ isGood: false });
   expect(view.minimumDefence).toEqual({ label: '120.0%', barPct: 100 });
   expect(view.figures.map(({ value, unit }) => value + unit)).toEqual(['10.0bb', '2.5bb', '—', '—']);
 });

@@ -1,9 +1,12 @@
 import type { DecisionPotOdds } from '../../../study/decisionSnapshot';
+import { isGoodPrice } from '../../../study/potOdds';
 
 /** The price of a call in its three read-outs. Null when nobody has bet; a part is null when its figure is missing. */
 export function potOddsView(potOdds: DecisionPotOdds | null | undefined) {
   if (!potOdds?.isFacingBet) return null;
-  const { isGoodPotOdds = false, potOddsCategory, winnablePotBB, potBB, potOddsRatio } = potOdds;
+  // Older analyses tell the category alone.
+  const { potOddsCategory, isGoodPotOdds = isGoodPrice(potOddsCategory) } = potOdds;
+  const { winnablePotBB, potBB, potOddsRatio } = potOdds;
   const { impliedOddsPercentage: neededPct, mdf_if_heads_up: defence } = potOdds;
   return {
     isGood: isGoodPotOdds,

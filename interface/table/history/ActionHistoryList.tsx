@@ -78,9 +78,10 @@ const ActionRow = memo(function ActionRow({ action, isCurrent, onSelect }: Actio
     <button
       type="button"
       aria-current={isCurrent || undefined}
+      onMouseDown={event => event.preventDefault()} // takes no focus, so that Space still plays and pauses afterwards
       onClick={() => onSelect?.(action.index)}
       className={classes(
-        'relative flex h-8 w-full items-center gap-2.5 rounded-lg pr-2 pl-4 text-left transition hover:bg-card-hover',
+        'relative flex h-8 w-full items-center gap-1.5 rounded-lg pr-2 pl-4 text-left transition hover:bg-card-hover',
         isCurrent && 'bg-white/8 before:absolute before:left-1.5 before:size-1 before:rounded-full before:bg-accent',
         action.actionType === 'fold' && !isCurrent && 'opacity-45 hover:opacity-100',
       )}
@@ -92,9 +93,9 @@ const ActionRow = memo(function ActionRow({ action, isCurrent, onSelect }: Actio
         className={classes('shrink-0', isCurrent ? 'text-accent' : 'text-text-2')}
         aria-hidden
       />
-      <span className="truncate">{action.label}</span>
+      <span className="shrink-0">{action.label}</span>
       {action.isHero && <Crown size={12} strokeWidth={1.75} className="shrink-0 text-accent" aria-label="Hero" />}
-      {action.pot && <span className="ml-auto shrink-0 text-text-2">{action.pot}</span>}
+      {action.pot && <span className="ml-auto truncate text-text-2">{action.pot}</span>}
     </button>
   );
 });

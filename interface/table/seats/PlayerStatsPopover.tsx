@@ -29,15 +29,19 @@ export function PlayerStatsPopover({ stats, children }: { stats: PlayerStatsRow;
       </button>
       <OpenPanel panel={panel} label={stats.player_name}>
         <div className="max-h-(--room) w-64 overflow-y-auto rounded-xl border border-line-strong bg-raised-2 p-4 shadow-raised">
-          <Statistics stats={stats} />
+          <Statistics stats={stats} onLeave={panel.close} />
         </div>
       </OpenPanel>
     </>
   );
 }
 
-function Statistics({ stats }: { stats: PlayerStatsRow }) {
+function Statistics({ stats, onLeave }: { stats: PlayerStatsRow; onLeave: () => void }) {
   const { archetype, archetypeColor, hands, figures } = playerStatsView(stats);
+  const viewProfile = () => {
+    onLeave();
+    playerDossier.ask({ playerName: stats.player_name });
+  };
   return (
     <>
       <header className="mb-3 flex items-start justify-between gap-3">
@@ -62,7 +66,7 @@ function Statistics({ stats }: { stats: PlayerStatsRow }) {
         ))}
       </dl>
       {playerDossier.isHosted() && (
-        <Button className="mt-3 w-full" onClick={() => playerDossier.ask({ playerName: stats.player_name })}>
+        <Button className="mt-3 w-full" onClick={viewProfile}>
           View Profile
         </Button>
       )}

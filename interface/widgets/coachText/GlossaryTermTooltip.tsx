@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
+import { GLOSSARY } from '../../../study/glossary/glossary';
 import { ExplainedTerm } from './ExplainedTerm';
-import { GLOSSARY } from './glossary';
 
 /** A poker term that says what it means. */
 export function GlossaryTermTooltip({ slug, children }: { slug: string; children: ReactNode }) {

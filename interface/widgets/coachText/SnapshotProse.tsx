@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
+import type { GlossaryHit } from '../../../study/glossary/glossaryHits';
 import { AnalysisSnapshotContext } from '../cards/AnalysisSnapshotContext';
 import { BreakdownSectionList } from './BreakdownSectionList';
 import { CoachMarkdown } from './CoachMarkdown';
 import { linkedProseOf } from './linkedProse';
-import type { GlossaryHit } from './linkGlossaryTerms';
 
 type SnapshotProseProps = {
   snapshot: DecisionSnapshot | null;

@@ -1,8 +1,6 @@
-import { GLOSSARY } from './glossary';
+import { GLOSSARY } from '../../../study/glossary/glossary';
+import type { GlossaryHit } from '../../../study/glossary/glossaryHits';
 import { linkFirstMention } from './linkFirstMention';
-
-/** A term that the service found in a hand. */
-export type GlossaryHit = { slug: string; name?: string };
 
 /** Links the first mention of each hit, unless one of its names is among those that are linked already. */
 export function linkGlossaryTerms(

@@ -1,5 +1,6 @@
 import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
-import { type GlossaryHit, linkGlossaryTerms } from './linkGlossaryTerms';
+import type { GlossaryHit } from '../../../study/glossary/glossaryHits';
+import { linkGlossaryTerms } from './linkGlossaryTerms';
 import { linkSolverPhrases } from './solverPhrases';
 import { type CoachBreakdown, splitCoachBreakdown } from './splitCoachBreakdown';
 
@@ -29,7 +30,7 @@ function createLinker(snapshot: DecisionSnapshot | null | undefined, hits?: read
     if (!snapshot) return piece;
     const { text, linkedTerms, newUsedTypes } = linkSolverPhrases(piece, snapshot, usedTypes);
     usedTypes = newUsedTypes;
-    return linkGlossaryTerms(text, hits, linkedTerms);
+    return linkGlossaryTerms(text, snapshot.glossaryHits ?? hits, linkedTerms);
   };
 }
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
-import { GLOSSARY } from './glossary';
+import { GLOSSARY } from '../../../study/glossary/glossary';
 import { linkedProseOf, sectionPreview } from './linkedProse';
 import { linkGlossaryTerms } from './linkGlossaryTerms';
 import { linkSolverPhrases, SOLVER_PHRASE_GROUPS } from './solverPhrases';

@@ -1,7 +1,6 @@
 import type { ImageReading } from '../../../bridge/service';
-import { canParse } from '../../../handHistory/parser';
-import { readToldHand } from '../../../handHistory/told';
 import { scriptBeside, startThread } from '../../ground/thread';
+import { isAboutHand } from './isAboutHand';
 import { mendPictureText } from './mendPictureText';
 
 const SCRIPT = scriptBeside(import.meta.filename, 'pictureThread');
@@ -46,11 +45,4 @@ export function createPictureReader() {
       await Promise.all([...running].map(thread => thread.terminate()));
     },
   };
-}
-
-/** One of several pictures may show only the end of a hand. */
-function isAboutHand(text: string): boolean {
-  if (canParse(text) || /: (?:folds|checks|calls|bets|raises)\b/.test(text)) return true;
-  const { status } = readToldHand(text);
-  return status === 'hand' || (status === 'question' && /\b(?:flop|turn|river|preflop)\b/i.test(text));
 }

@@ -11,6 +11,7 @@ import { canParse } from '../../../handHistory/parser';
 import { seatName } from '../../../handHistory/positions';
 import { isCard, NO_FIXES, readToldHand, type ToldAssumption, type ToldFixes } from '../../../handHistory/told';
 import { readPastedHand } from '../../../handHistory/told/pastedHand';
+import { UNCLEAR_FIX } from '../../../handHistory/told/playersFix';
 
 /** What a text comes to: a hand, or the event that says what is wrong with it. */
 export type Telling =
@@ -65,7 +66,7 @@ function asTelling(
   const parsedHand: ParsedToldHand = {
     heroCards: cards ?? {},
     heroPos: pos ? seatName(pos) : null,
-    missingInfo: assumptions.map(({ field }) => field),
+    missingInfo: assumptions.map(({ field }) => field).filter(field => field !== UNCLEAR_FIX),
     description,
     stakeContext,
   };

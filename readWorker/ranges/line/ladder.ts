@@ -95,7 +95,7 @@ export function rungOf(
 
   const tier = largest(TIERS.map(one => [one, tiers.get(one) ?? 0] as const));
   const strategic = largest([...classes]);
-  const action = isVillains && mass > 0 ? mostPlayed(menu, byAction, () => true) : -1;
+  const action = isVillains && mass > 0 ? mostPlayed(byAction, () => true) : -1;
   const letters = [...new Set(menu.map(({ letter }) => letter))];
   const kind = largest(
     isVillains

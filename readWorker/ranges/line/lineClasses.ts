@@ -18,7 +18,7 @@ export type LineClass = {
   members: LineMember[];
 };
 export type LineMember = Pick<NodeCombo, 'combo' | 'cards'>;
-export type Relation = 'higher' | 'lower' | 'tied';
+type Relation = 'higher' | 'lower' | 'tied';
 
 /** Every hand that plays anywhere on the way, by classes. */
 export function lineClasses(steps: readonly LineStep[], node: ReadNode, hero: NodeCombo | null): LineClass[] {

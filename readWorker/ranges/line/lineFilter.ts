@@ -289,7 +289,7 @@ function answersToMainBet(forest: SolveForest, { node, hero }: Line) {
   const { menu, actor, villain } = node;
   const range = hero ? [hero] : rangeAt(node, actor);
   const played = menu.map((_, i) => sumOf(range, ({ freqs, reach }) => (hero ? 1 : reach[actor]) * freqs[i]!));
-  const bet = mostPlayed(menu, played, place => isAggressive(menu[place]!));
+  const bet = mostPlayed(played, place => isAggressive(menu[place]!));
   const child = bet >= 0 && played[bet]! > 0 ? forest.nodeAt(childId(node.id, bet)) : null;
 
   return ({ members, relation }: LineClass): ClassResponse | null => {

@@ -1,0 +1,48 @@
+import { seatName } from '../positions';
+import { needsBlinds } from './amounts';
+import type { PlayedTold } from './play';
+import type { Seating } from './seating';
+import type { ToldHand, ToldSeat, ToldStep } from './toldHand';
+
+/** What has to be asked before a hand can be written down. */
+export type ToldQuestion = { status: 'question'; question: string; missingFields: string[] };
+
+const ask = (missing: string, question: string): ToldQuestion => ({
+  status: 'question',
+  question,
+  missingFields: [missing],
+});
+
+/** Null when the text tells enough to seat the players and to play. */
+export function questionAboutText(told: ToldHand, hasStake: boolean): ToldQuestion | null {
+  const isEmpty = told.steps.length === 0 && Object.keys(told.streets).length === 0;
+  if (!told.cards.has('hero')) return ask('heroCards', 'Which two cards did you hold?');
+  // "Folded to me in the SB with K7o. Open?" is all there is to say.
+  if (isEmpty && !(told.hasQuestion && told.seats.hero)) {
+    return ask('actions', 'What happened in the hand? Tell who raised and called, and the flop if there was one.');
+  }
+  if (!hasStake && needsBlinds(told)) return ask('stakes', 'What were the blinds? Your amounts are in money.');
+  return null;
+}
+
+/** Null when everything that is told can have happened so, on a board that is told. */
+export function questionAboutPlay(told: ToldHand, seating: Seating, played: PlayedTold): ToldQuestion | null {
+  const [misfit] = played.misfits;
+  if (misfit) {
+    const where = misfit.street === 'preflop' ? 'before the flop' : `on the ${misfit.street}`;
+    return ask(
+      `${misfit.street}Actions`,
+      `I can't follow the hand where ${deedOf(misfit, seating)} ${where}. Who did what on that street, from first to last?`,
+    );
+  }
+  const isFlopOpen = played.lastStreet !== 'preflop' && !told.streets.flop?.cards.length;
+  return isFlopOpen ? ask('flopCards', 'Which three cards came on the flop?') : null;
+}
+
+/** "you call", "CO goes all-in" */
+function deedOf({ player, action }: ToldStep, { hero, villain, positionOf }: Seating): string {
+  const isNamed = player !== null && player !== 'hero' && player !== 'both' && player !== 'villain';
+  const position = isNamed ? positionOf(player satisfies ToldSeat) : player === 'villain' ? villain : hero;
+  if (position === hero) return `you ${action === 'jam' ? 'go all-in' : action}`;
+  return `${seatName(position)} ${action === 'jam' ? 'goes all-in' : `${action}s`}`;
+}

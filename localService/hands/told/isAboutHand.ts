@@ -1,0 +1,20 @@
+import { canParse } from '../../../handHistory/parser';
+import { readToldHand } from '../../../handHistory/told';
+
+/** A picture of a whole window has words of poker all over it, and no hand. So nothing about the cards may be made up. */
+export function isAboutHand(text: string): boolean {
+  if (canParse(text) || /: (?:folds|checks|calls|bets|raises)\b/.test(text)) return true;
+  const reading = readToldHand(text);
+  // One of several pictures may show only the end of a hand.
+  if (reading.status === 'question') return reading.missingFields.includes('heroCards') && TOLD_BOARD.test(text);
+  if (reading.status !== 'hand') return false;
+  const madeUp = reading.assumptions.map(({ field }) => field);
+  const hasSuits = !madeUp.includes('heroSuits') || !madeUp.includes('flopSuits');
+  return hasSuits && !madeUp.some(field => /^(?:flop|turn|river)Cards$/.test(field));
+}
+
+const CARD = '(?:10|[2-9TJQKA])[shdc]?';
+const TOLD_BOARD = new RegExp(
+  `\\b(?:flop:? *\\[?${CARD}[ ,]?${CARD}[ ,]?${CARD}|(?:turn|river):? *\\[?${CARD})(?![\\w%.])`,
+  'i',
+);

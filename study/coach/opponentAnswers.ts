@@ -1,0 +1,87 @@
+import { isSizedAggression } from '../../poker/actionCodes';
+import { type HandArchetype, isDrawArchetype, isValueArchetype } from '../archetype';
+import { THIRD_PERSON } from '../playWords';
+import type { ActionType } from '../strategyAction';
+import type { DecisionSpot } from './decisionSpot';
+import { codesOf, mixOf, mixOfHolding, mixWords, percent, shareOfType } from './mix';
+import { type OpponentPlace, opponentPlaceFor } from './otherLines';
+import { groupsBy, listGroups } from './rangeAnswers';
+import type { CoachQuestion } from './readQuestions';
+
+type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
+
+/** How the opponent plays, where he decides: before the player's decision, or after it. */
+export const OPPONENT_ANSWERS = {
+  reply: (spot, { actions, holdings, condition }) => {
+    const place = opponentPlaceFor(spot, actions, condition);
+    if (!place) return nothingToDecide(spot, actions);
+    const { node } = place;
+    const mixes =
+      holdings.length > 0
+        ? holdings.map(holding => [` with ${holding}`, mixOfHolding(node, holding)] as const)
+        : [['', mixOf(node)] as const];
+    return mixes
+      .map(([withHand, mix]) => {
+        if (!mix) return `${spot.opponent} never gets there${withHand}.`;
+        const asked = actions.flatMap(type => {
+          const share = shareOfType(mix, type);
+          return share === null
+            ? []
+            : `${begin(place, spot)} ${THIRD_PERSON[type]} **${percent(share)}** of the time${withHand}.`;
+        });
+        const all =
+          asked.length > 0 ? 'All he does there' : `${begin(place, spot)} plays${withHand || ' his range'} like this`;
+        return [...asked, `${all}: ${mixWords(mix)}.`].join(' ');
+      })
+      .join('\n\n');
+  },
+
+  /** "Which hands does he bet?" */
+  replyHands: (spot, { actions, condition }) => {
+    const wanted: ActionType[] = actions.length > 0 ? actions : ['bet', 'raise'];
+    const place = opponentPlaceFor(spot, wanted, condition);
+    const type = wanted.find(one => place && codesOf(place.node.menu, one).length > 0);
+    if (!place || !type) return nothingToDecide(spot, actions);
+    const { node } = place;
+    return [
+      `${begin(place, spot)} ${THIRD_PERSON[type]} ${percent(shareOfType(mixOf(node)!, type)!)} of his range, most often with:`,
+      '',
+      ...listGroups(node, codesOf(node.menu, type)),
+    ].join('\n');
+  },
+
+  /** What stands behind the bets of whoever is asked about. */
+  bluffs: (spot, { condition, isAboutOpponent }) => {
+    const place = isAboutOpponent
+      ? opponentPlaceFor(spot, ['bet', 'raise'], condition)
+      : { node: spot.node, cause: null };
+    const codes = place?.node.menu.filter(isSizedAggression) ?? [];
+    if (!place || codes.length === 0) {
+      return isAboutOpponent
+        ? nothingToDecide(spot, ['bet'])
+        : 'Nothing can be bet or raised here, so there is no bluff.';
+    }
+    const groups = groupsBy(place.node, codes).map(group => ({ ...group, bets: group.weight * group.share }));
+    const total = groups.reduce((sum, { bets }) => sum + bets, 0);
+    const who = isAboutOpponent ? begin(place, spot) : 'The solver';
+    if (total < 0.005) return `${who} practically never bets or raises.`;
+    const shares = BEHIND_BETS.map(({ name, has }) => {
+      const bets = groups.filter(({ archetype }) => has(archetype)).reduce((sum, group) => sum + group.bets, 0);
+      return `${percent(bets / total)} ${name}`;
+    });
+    return `${who} bets or raises with ${percent(total)} of ${isAboutOpponent ? 'his' : 'your'} range. Of that, ${shares.join(', ')}.`;
+  },
+} satisfies Record<string, Answer>;
+
+const BEHIND_BETS: { name: string; has: (archetype: HandArchetype) => boolean }[] = [
+  { name: 'is top pair or better', has: isValueArchetype },
+  { name: 'a weaker pair', has: one => one.madeTier === 'Pair' && !isValueArchetype(one) },
+  { name: 'a draw', has: isDrawArchetype },
+  { name: 'a bluff with nothing', has: one => one.madeTier === 'HighCard' && !isDrawArchetype(one) },
+];
+
+const begin = ({ cause }: OpponentPlace, { opponent }: DecisionSpot) =>
+  cause ? `${cause}, ${opponent}` : `Here ${opponent}`;
+
+const nothingToDecide = ({ opponent }: DecisionSpot, [action]: readonly ActionType[]) =>
+  `${opponent} has no ${action ?? 'decision'} to choose around this decision on this street, so the solve can't tell.`;
