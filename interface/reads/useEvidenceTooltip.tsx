@@ -3,7 +3,7 @@ import type { EvidenceMap } from '../../reads/outlook/evidence';
 import { EvidenceTooltip } from './EvidenceTooltip';
 
 /** Spread over the element of a marked word. */
-export type ClaimProps = HTMLAttributes<HTMLElement> & { 'data-claim': string; ref: RefCallback<HTMLElement> };
+type ClaimProps = HTMLAttributes<HTMLElement> & { 'data-claim': string; ref: RefCallback<HTMLElement> };
 export type BindClaim = (claim: string) => ClaimProps;
 
 type Shown = { claim: string; word: HTMLElement; place: DOMRect };

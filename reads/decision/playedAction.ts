@@ -15,7 +15,7 @@ export type PlayedAction = {
   register: Register;
 };
 /** How clearly the solver decides. */
-export type Register = 'clear' | 'lean' | 'close';
+type Register = 'clear' | 'lean' | 'close';
 
 /** Who does something so often has no doubt. */
 export const CLEAR_SHARE = 0.9;

@@ -5,7 +5,7 @@ import { pluralClassWord } from '../phrases/handNames';
 import { isThreatRole } from './lineRungs';
 
 /** What the last card means, where some of his hands are made of it. */
-export type ScareCard = { kind: 'missed' | 'became_threat' | 'better_customer' | 'rare'; rank: string; text: string };
+type ScareCard = { kind: 'missed' | 'became_threat' | 'better_customer' | 'rare'; rank: string; text: string };
 
 export function readScareCard(classes: readonly LineFilterClass[], street: StudyStreet): ScareCard | null {
   const scared = classes.filter(one => one.scare_card);

@@ -6,7 +6,7 @@ import { type ActionNoun, actionKindOf, isAggressiveKind } from '../phrases/acti
 export type ToldLine = Pick<LineFilter, 'basis' | 'spot' | 'classes' | 'totals'>;
 
 /** What he has done, with the name that players have for it: "double barrel". */
-export type VillainAction = { id: string; street: StudyStreet; took: string; noun: ActionNoun; name: string };
+type VillainAction = { id: string; street: StudyStreet; took: string; noun: ActionNoun; name: string };
 type Unnamed = Omit<VillainAction, 'name'>;
 
 export function villainLine({ classes: [first], spot }: Pick<ToldLine, 'classes' | 'spot'>): VillainAction[] {

@@ -54,7 +54,7 @@ export type MechanismId = (typeof ALL)[number]['id'];
 export const MECHANISMS: readonly Mechanism<MechanismId>[] = ALL;
 
 /** The paragraph that says why, and the story it comes from. */
-export type MechanismLead = { mech: MechanismId; tag: string | null; parts: CopyPart[]; evidence: EvidenceEntry };
+type MechanismLead = { mech: MechanismId; tag: string | null; parts: CopyPart[]; evidence: EvidenceEntry };
 
 /** Null where no story fits, and where he can't hold anything: then the solve never comes here. */
 export function composeMechanismLead(it: MechanismContext): MechanismLead | null {

@@ -58,7 +58,7 @@ export type MechanismContext = ReadDecision & {
 };
 
 /** Part of his range, the largest families first, and what the hand wins against it. */
-export type Continuing = { families: { family: string; eq: number; weight: number }[]; eq: number };
+type Continuing = { families: { family: string; eq: number; weight: number }[]; eq: number };
 
 const LEAST_WEIGHT = 0.02;
 

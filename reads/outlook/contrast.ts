@@ -9,7 +9,7 @@ type Contrast = StepFacts['CONTRAST'];
 
 /** The same ranks in other suits, which the solver plays another way, or much more or less often. */
 export type SuitTwin = { hero: TwinHand; twin: TwinHand; flip: boolean; diff: string };
-export type TwinHand = { combo: string; verb: string; freqLabel: string };
+type TwinHand = { combo: string; verb: string; freqLabel: string };
 
 const TWIN_VERBS: Record<ActionKind, string> = {
   check: 'Check',

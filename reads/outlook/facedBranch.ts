@@ -20,7 +20,7 @@ export type FacedBranch = {
   raise: { foldsLine: string; threeBet: string | null; rows: FamilyRow[]; caption: string } | null;
   pruned: boolean;
 };
-export type FacedLens = 'stab' | 'call' | 'raise' | 'pruned';
+type FacedLens = 'stab' | 'call' | 'raise' | 'pruned';
 export type CallRow = {
   label: string;
   role: RangeBucket;

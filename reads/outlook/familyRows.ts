@@ -91,7 +91,7 @@ const restRow = (remainder: number): FamilyRow => ({
 type Answer = readonly [share: number, verb: string];
 
 /** "mostly folds, some calls" */
-export function familyResponseNote({ fold, call, raise }: VillainAnswer, isFacing: boolean): string {
+function familyResponseNote({ fold, call, raise }: VillainAnswer, isFacing: boolean): string {
   const [top, second] = (
     [
       [fold, 'folds'],

@@ -25,9 +25,9 @@ export type OpenBranch = {
   stabRows: StabRow[];
   check: CheckPart | null;
 };
-export type OpenLens = 'range' | 'bet' | 'check';
+type OpenLens = 'range' | 'bet' | 'check';
 
-export type CheckPart = {
+type CheckPart = {
   lead: string;
   /** How often he bets then, and how often he doesn't. */
   stabAgg: { bet: number; check: number } | null;
@@ -36,7 +36,7 @@ export type CheckPart = {
   captionRich: RichPart[] | null;
   overlapDetail: { shareLabel: string; combos: string[]; sentence: string } | null;
 };
-export type RichPart = { t: string; em?: 'num' | 'key' | 'coda'; hover?: 'overlap' };
+type RichPart = { t: string; em?: 'num' | 'key' | 'coda'; hover?: 'overlap' };
 
 export function buildOpenBranch(
   decision: ReadDecision,

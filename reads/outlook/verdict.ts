@@ -60,7 +60,7 @@ const marginWord = ({ share, register }: ReadDecision['played']) =>
   copyText(`legacy.margin.${share >= CLEAR_SHARE ? 'clear' : register === 'close' ? 'close' : 'lean'}`);
 
 /** All sizes of a bet are one side. Null where one action is clearly ahead. */
-export function coinSplit(mix: readonly Pick<MixRow, 'key' | 'freq'>[]): CoinSplit | null {
+function coinSplit(mix: readonly Pick<MixRow, 'key' | 'freq'>[]): CoinSplit | null {
   const [first, second] = [...groupBy(mix, ({ key }) => key)]
     .map(([label, rows]) => ({ label, freq: sumOf(rows, ({ freq }) => freq) }))
     .sort((a, b) => b.freq - a.freq);

@@ -52,7 +52,7 @@ const FREQUENCIES: Scale<string> = [
 ];
 export const frequencyPhrase = (freq: number) => wordOn(FREQUENCIES, freq);
 
-export type AmountWord = keyof typeof OFTEN_PHRASES;
+type AmountWord = keyof typeof OFTEN_PHRASES;
 export function amountWord(share: number): AmountWord {
   if (share > 0.66) return 'a lot';
   if (share > 0.4) return 'a fair bit';

@@ -27,7 +27,7 @@ export type RangeBucketRow = {
   /** After a check or call. Null where the hand ends with it. */
   line2: RoleLine | null;
 };
-export type RoleLine = { label: string; text: string };
+type RoleLine = { label: string; text: string };
 
 const LEAST_SHARE = 0.005;
 const LEAST_BEATS = 0.001;

@@ -25,7 +25,7 @@ export function Scene() {
   const [all, setAll] = useState(false);
   return (
     <Box name="Pieces of a read">
-      <ul className="type-small flex gap-4">
+      <ul className="type-small flex flex-wrap gap-x-4 gap-y-1">
         {RANGE_BUCKETS.map(({ key, label }) => (
           <li key={key} className="flex items-center gap-1.5">
             <BucketRoleIcon role={key} />

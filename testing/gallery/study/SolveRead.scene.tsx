@@ -47,7 +47,7 @@ function Reasons() {
               {combo ?? 'Whole range'} · {read.chain?.decision} · {waitedMs} ms
             </p>
             {read.chain && <ToldDecision read={read} chain={read.chain} />}
-            <ul className="type-small mt-4 text-text-2">
+            <ul className="type-small mt-4 break-all text-text-2">
               {read.tags?.map(tag => (
                 <li key={tag}>{tag}</li>
               ))}
