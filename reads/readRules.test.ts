@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { StepChainRecord } from '../readWorker/record/stepChainRecord';
 import type { StepFacts } from '../readWorker/steps/evidenceStep';
 import type { TraceSummary } from '../readWorker/steps/traceSummary';
 import { createRandom } from '../testing/hands/random';
@@ -43,6 +44,7 @@ const standing = (desc: string, ahead: number | null, pct = 0.5): StepFacts['STA
   desc,
   vs_actual_range: ahead === null ? null : { ahead, tie: 0, behind: 1 - ahead },
 });
+const STRONG: StepFacts['STANDING'] = { ...standing('top_pair', null, 0.95), band: 'top_10pct' };
 const price = (required: number, equity: number) =>
   ({
     pot_bb: 9.1,
@@ -205,6 +207,16 @@ test('names of his hands fit their sentences', () => {
   expect(fired!.gist).toBe('Only air folds. *Pairs will often continue.*');
 });
 
+test.each<[string, number, string[]]>([
+  ['has few of the strongest hands', 0.08, ['Top of range']],
+  ['has mostly strong hands', 0.6, []],
+])('a strong hand is the top of your range where that %s', (_name, top, labels) => {
+  const chain = chainWith({ mix: { 'B 36': 1, X: 0 }, facts: { STANDING: STRONG } });
+  const range = { pct_profile: { median_pct: top > 0.5 ? 0.92 : 0.6, top10_share: top, nut_share: top / 2 } };
+  const record = { where: { to_act: 'oop' }, board_map: { oop: range } } as unknown as StepChainRecord;
+  expect(buildFiredReads(chain, { mech: null, record }).map(({ label }) => label)).toEqual(labels);
+});
+
 test('a story without a voice for the decision leaves the word to the next', () => {
   const check = (freq: number) => [
     { label: 'X', freq, ev: 10 },
@@ -226,7 +238,7 @@ test('a tag that the paragraph says already still stands for the one after it', 
     equityDelta: -9,
   }));
   const facts = {
-    STANDING: { ...standing('top_pair', null, 0.95), band: 'top_10pct' },
+    STANDING: STRONG,
     RESPONSE: {
       fold: 0.3,
       call: 0.7,

@@ -36,7 +36,7 @@ function readHand(artifactId: string, nodeIndex: number, combo: string) {
     positions: { hero: 'BB', villain: 'BTN' },
   });
   const word = classifyReadWord(chain!);
-  const reads = buildFiredReads(chain!, { cls: word?.cls, mech: outlook.read.mech });
+  const reads = buildFiredReads(chain!, { cls: word?.cls, mech: outlook.read.mech, record });
   return { outlook, word, reads, steps: buildReadLedger(chain!), record: record! };
 }
 const nodesOf = (artifactId: string) => graph.artifacts[artifactId]!.job.result!.viewer.nodes;

@@ -11,6 +11,7 @@ import { cardsOf } from '../../study/archetype';
 import { type StudyStreet, streetOfBoard } from '../../study/solves';
 import { fnv1a } from '../../words/fnv1a';
 import { type PotSizes, verdictKeyOf } from '../phrases/actions';
+import { ownPlace } from './ownPlace';
 import { type PlayedAction, playedAction } from './playedAction';
 
 /** What a read knows beside the chain. */
@@ -22,8 +23,8 @@ export type ReadContext = {
   positions?: { hero: string; villain: string } | null;
   /** In big blinds, with the bet that is faced. */
   potBB?: number | null;
-  /** Knows what each family of his hands does, where the chain tells only of the largest. */
-  record?: Pick<StepChainRecord, 'traces'> | null;
+  /** Knows both ranges, and what each family of his hands does, where the chain tells only of the largest. */
+  record?: (Pick<StepChainRecord, 'traces'> & Partial<Pick<StepChainRecord, 'where' | 'board_map'>>) | null;
 };
 
 /** A decision as all its texts see it. "You" are whoever acts there, and "he" is the other. */
@@ -56,6 +57,8 @@ export type ReadDecision = {
   folds: ReadonlyMap<string, number>;
   /** How often he bets after a check. */
   stab: number | null;
+  /** How much of your own range the hand beats, about. Null where its strength is unknown. */
+  place: number | null;
   /** How much of his range has the same hand on the river. */
   splits: number;
   /** Chooses the wordings, so that a decision reads the same every time. */
@@ -84,6 +87,7 @@ export function readDecision(
   const canBet = mix.some(({ label }) => isAggressive(label));
 
   const { chosen = null, alternative = null } = facts.BRANCH_TRACE ?? {};
+  const ownRange = record?.where && record.board_map?.[record.where.to_act].pct_profile;
   const traceOf = (isWanted: (code: string) => boolean) =>
     [chosen, alternative].find(trace => trace && isWanted(trace.action)) ?? null;
   const traces = {
@@ -112,6 +116,7 @@ export function readDecision(
     answer: answerOf(facts, traces.bet),
     folds: foldsIn(bucketsAfter(record?.traces, isAggressive) ?? traces.bet?.by_family),
     stab: traces.check?.aggregate ? betsIn(traces.check.aggregate) : null,
+    place: facts.STANDING ? ownPlace(facts.STANDING.pct, ownRange ?? facts.RANGE_SHAPE?.hero ?? null) : null,
     splits: street === 'river' ? splitsWith(facts.RANGE) : 0,
     seed: fnv1a([chain.board, chain.combo, chain.decision].join('|')),
   };

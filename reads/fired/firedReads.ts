@@ -8,7 +8,7 @@ import type { Words } from '../../words/fillText';
 import { capitalized } from '../../words/forms';
 import { copyText } from '../copy/copy';
 import type { CopyKey } from '../copy/decks';
-import { factsOf, type ReadDecision, readDecision } from '../decision/readDecision';
+import { factsOf, type ReadContext, type ReadDecision, readDecision } from '../decision/readDecision';
 import { buildLineFilterReads } from '../line/lineFilterReads';
 import type { MechanismId } from '../mechanisms/composeLead';
 import { removedRegion } from '../outlook/removal';
@@ -25,6 +25,7 @@ type FactRead = Exclude<ReadKey, `line_filter${string}`>;
 
 type Fired = [key: FactRead, icon: ReadIcon, dir: FiredRead['dir'], slots?: Words, gist?: CopyKey];
 type FiredContext = ReadDecision & { cls: HandStrength['cls']; isBetting: boolean };
+type FiredOptions = Pick<ReadContext, 'record'> & { cls?: HandStrength['cls']; mech: MechanismId | null };
 type Rules = { [Type in keyof StepFacts]?: (fact: StepFacts[Type], it: FiredContext) => Fired | null };
 
 const MOST_READS = 5;
@@ -73,16 +74,17 @@ const RULES: Rules = {
     return rangeBucketOf(family) === 'air' ? ['range.arrives_weak', 'arrives_weak', 'up', words] : null;
   },
 
-  STANDING({ pct: percentile, band, vs_actual_range }, { cls, isBetting }) {
+  STANDING({ pct: percentile, band, vs_actual_range }, { place, cls, isBetting }) {
     const ahead = vs_actual_range?.ahead ?? null;
-    if (percentile >= 0.6 && ahead !== null && ahead < 0.45) {
-      const words = { standingPhrase: standingPhrase(percentile), aheadPct: pct(ahead) };
+    const own = place ?? percentile;
+    if (Math.min(percentile, own) >= 0.6 && ahead !== null && ahead < 0.45) {
+      const words = { standingPhrase: standingPhrase(own), aheadPct: pct(ahead) };
       const isNothing = ahead < 0.1;
       const gist = `read.standing.${isNothing ? 'high_behind' : 'high_mostly_behind'}.gist` as const;
       return ['standing.high_behind', 'high_behind', 'down', words, gist];
     }
-    if (band === 'top_10pct') return ['standing.top_range', 'top_range', 'up'];
-    if (band !== 'bottom') return null;
+    if (band === 'top_10pct' && own >= 0.8) return ['standing.top_range', 'top_range', 'up'];
+    if (band !== 'bottom' || own > 0.4) return null;
     if (cls !== 'draw') return ['standing.bottom_range_other', 'bottom_range', 'down'];
     return isBetting ? ['standing.bottom_range_draw', 'bottom_range', 'up'] : null;
   },
@@ -151,11 +153,8 @@ const RULES: Rules = {
 };
 
 /** The reasons that the chain shows, five at most. What his line says comes last. */
-export function buildFiredReads(
-  chain: StepChain,
-  { cls = 'marginal', mech }: { cls?: HandStrength['cls']; mech: MechanismId | null },
-): FiredRead[] {
-  const decision = readDecision(chain);
+export function buildFiredReads(chain: StepChain, { cls = 'marginal', mech, record }: FiredOptions): FiredRead[] {
+  const decision = readDecision(chain, { record });
   const shown = factsOf(chain.steps);
   const it = { ...decision, cls, isBetting: ['bet', 'raise'].includes(decision.played.play) };
   const told = (Object.keys(RULES) as (keyof Rules)[]).flatMap(type => readOf(type, shown, it) ?? []);

@@ -42,10 +42,10 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'white_flag',
-    when: it => isCheck(it) && it.played.register === 'clear' && (it.standing?.pct ?? 1) <= 0.45,
+    when: it => isCheck(it) && it.played.register === 'clear' && Math.max(it.standing?.pct ?? 1, it.place ?? 1) <= 0.45,
     evidence: it =>
       copyText('white_flag.evidence', {
-        heroPct: pct(it.standing!.pct),
+        heroPct: pct(it.place),
         jamOrScoreClause: isJamming(it)
           ? `, and checked to, he moves all in ${pct(jamFreq(it))} of the time`
           : ', and betting scores clearly worse in the solve',

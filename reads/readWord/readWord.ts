@@ -224,6 +224,7 @@ function nameOf({ isFacing, isLastToAct, canBet, street }: Play, word: ReadWordI
   const isFirst = !isFacing && !isLastToAct;
   const tell = (name: CopyKey, tagline: CopyKey) => ({ name: copyText(name), tagline: copyText(tagline) });
   if (word === 'the_peel' && !canBet) return tell('word.the_peel.name_all_in', 'word.the_peel.tagline_all_in');
+  if (word === 'value_call' && !canBet) return tell('word.value_call.name', 'word.value_call.tagline_no_raise');
   if (word === 'check_down' || word === 'the_yield') {
     const name = word === 'check_down' && isFirst ? 'word.check_down.name_first_in' : (`word.${word}.name` as const);
     const when = isFirst ? '_first_in' : street === 'river' ? '_river' : '';

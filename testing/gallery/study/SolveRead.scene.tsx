@@ -68,7 +68,11 @@ function ToldDecision({ read, chain }: ToldDecisionProps) {
     const potBB = record?.decision_math.pot_bb;
     const told = buildReadOutlook(chain, { nextStreet, record, potBB });
     const name = classifyReadWord(chain);
-    return { outlook: told, word: name, reads: buildFiredReads(chain, { cls: name?.cls, mech: told.read.mech }) };
+    return {
+      outlook: told,
+      word: name,
+      reads: buildFiredReads(chain, { cls: name?.cls, mech: told.read.mech, record }),
+    };
   }, [chain, nextStreet, record]);
   const { bind, tipNode } = useEvidenceTooltip(outlook.evidence);
   const Icon = word && READ_WORD_ICONS[word.icon];
