@@ -1,10 +1,11 @@
 import { formatStudyBb } from '../../../poker/numberFormats';
 import { gerundActionWords } from '../../../study/playWords';
 import { STREET_WORDS, type StudyStreet } from '../../../study/solves';
-import { capitalized } from '../../../words/forms';
+import { capitalized, countOf } from '../../../words/forms';
 import { type DecisionGradeRow, type StudyProgress, summarizeStudyGrades } from '../../studyRuns/studyProgress';
 import { isNearbyStack } from '../preflop/chartRange';
 import { formatElapsedClock } from './clock';
+import { LONG_AFTER_MS, NEW_FLOP_TAKES } from './solveTimes';
 
 export type StudyStepView = {
   key: string;
@@ -19,7 +20,6 @@ export type StudyStepView = {
 };
 
 const STREETS: StudyStreet[] = ['flop', 'turn', 'river'];
-const LONG_AFTER_MS = 45_000;
 
 /** What the service does for a hand, step by step, as far as it is known. */
 export function studySteps(progress: StudyProgress, nowMs: number): StudyStepView[] {
@@ -84,9 +84,7 @@ function streetStep(progress: StudyProgress, street: StudyStreet, nowMs: number)
     }
     case 'solving': {
       const isLong = since !== undefined && nowMs - since > LONG_AFTER_MS;
-      const detail = isLong
-        ? 'This flop is taking longer than most. It is still solving.'
-        : 'A new flop takes 15 to 35 seconds.';
+      const detail = isLong ? 'This flop is taking longer than most. It is still solving.' : NEW_FLOP_TAKES;
       return {
         ...step,
         state: 'active',
@@ -142,8 +140,8 @@ function gradesSoFar({ grades }: StudyProgress): string | undefined {
   const { count, mistakes, inaccuracies, lossBb } = summarizeStudyGrades(grades);
   if (count === 0) return undefined;
   if (mistakes + inaccuracies === 0) return 'No mistakes so far';
-  const mistakeText = mistakes === 0 ? 'No mistakes' : `${mistakes} mistake${mistakes === 1 ? '' : 's'}`;
-  const others = inaccuracies === 0 ? '' : ` · ${inaccuracies} inaccurac${inaccuracies === 1 ? 'y' : 'ies'}`;
+  const mistakeText = mistakes === 0 ? 'No mistakes' : countOf(mistakes, 'mistake');
+  const others = inaccuracies === 0 ? '' : ` · ${countOf(inaccuracies, 'inaccuracy', 'inaccuracies')}`;
   return `${mistakeText}${others} so far, −${formatStudyBb(lossBb)}`;
 }
 
