@@ -1,6 +1,7 @@
 import type { AccountService } from './account';
 import type { ApplicationService } from './application';
 import type { CoachService } from './coach';
+import type { DrillsService } from './drills';
 import type { HandsService } from './hands';
 import type { SessionsService } from './sessions';
 import type { SolvesService } from './solves';
@@ -9,6 +10,7 @@ import type { ToldHandsService } from './toldHands';
 export type * from './account';
 export type * from './application';
 export type * from './coach';
+export type * from './drills';
 export type * from './events';
 export type * from './hands';
 export type * from './sessions';
@@ -23,6 +25,7 @@ export type * from './villainProfiles';
 export type ServiceRequests = AccountService &
   ApplicationService &
   CoachService &
+  DrillsService &
   HandsService &
   SessionsService &
   SolvesService &
