@@ -11,6 +11,7 @@ import { openState } from './ground/state';
 import { startStorage } from './ground/storage';
 import { createTestSwitches } from './ground/testSwitches';
 import { startHands } from './hands';
+import { patternEndpoints } from './patterns';
 import { startSessions } from './sessions';
 import { startSolving } from './solving';
 import { versionCheckEndpoints } from './versionCheck';
@@ -42,6 +43,7 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
     ...hands.endpoints,
     ...sessions.endpoints,
     ...coach.endpoints,
+    ...patternEndpoints(state),
     ...analyticsEndpoints,
     ...switches?.endpoints(channels),
   };

@@ -12,6 +12,7 @@ export const TABLE_CHANGES = [
   '002_solve_ranks.sql',
   '003_played_hands.sql',
   '006_honest_scores.sql',
+  '011_graded_hands.sql',
 ] as const satisfies {
   length: typeof SERVICE_FILE_VERSION;
 };
