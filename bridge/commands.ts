@@ -22,6 +22,7 @@ export type ShortcutList = 'help' | 'dashboard' | 'footer';
 
 const ACTIONS = { help: 'Previous / Next action', dashboard: 'Replay actions', footer: 'Navigate actions' };
 const HANDS = { help: 'Previous / Next hand', dashboard: 'Navigate hands', footer: 'Navigate hands' };
+const EXAMPLES = { help: 'Previous / Next example of a pattern' };
 
 /**
  * Every command has its entry here, in the order of the list of all keys. What it does is said by who has the commands of its
@@ -81,6 +82,11 @@ export const COMMANDS = {
   /** What lies over the table, or takes its place. */
   tableCover: {
     close: { keys: ['Escape'] },
+  },
+  /** Through the hands in which a mistake was made. */
+  patternReview: {
+    previousExample: { keys: ['Shift+ArrowLeft'], ...EXAMPLES },
+    nextExample: { keys: ['Shift+ArrowRight'], ...EXAMPLES },
   },
   archive: {
     endSelection: { keys: ['Escape'] },

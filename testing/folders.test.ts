@@ -44,10 +44,11 @@ const FLOORS = {
     'fieldManual',
     'leaks',
     'spots',
+    'patternsPage',
     'settings',
     'onboarding',
   ],
-  'a hand': ['dossiers', 'poolReads', 'handReview', 'notes', 'study', 'widgets', 'table', 'coach'],
+  'a hand': ['dossiers', 'poolReads', 'patternReview', 'handReview', 'notes', 'study', 'widgets', 'table', 'coach'],
   knowledge: [
     'replay',
     'solves',

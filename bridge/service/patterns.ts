@@ -47,7 +47,7 @@ export type PatternExample = {
   handId: string;
   snapshotIndex: number;
   street: string;
-  /** "fold", "bet" */
+  /** "fold", "bet", "all_in" */
   actual: string;
   solverAction: string;
   /** What it cost, in percent of the pot. */

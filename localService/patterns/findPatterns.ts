@@ -68,12 +68,13 @@ function patternOf(mistakes: StoredMistake[], calendar: Calendar): FoundPattern 
   };
 }
 
+const isAllIn = (code: string) => code.startsWith('A');
 const exampleOf = (mistake: StoredMistake): PatternExample => ({
   handId: String(mistake.hand_id),
   snapshotIndex: mistake.snapshot_index,
   street: mistake.street,
-  actual: playedBy(mistake),
-  solverAction: bestFor(mistake),
+  actual: isAllIn(mistake.played) ? 'all_in' : playedBy(mistake),
+  solverAction: isAllIn(mistake.best) ? 'all_in' : bestFor(mistake),
   severity: Math.round(mistake.severity),
   heroCards: mistake.hero_cards,
   board: mistake.board,
