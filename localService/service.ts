@@ -2,6 +2,7 @@ import type { AddressInfo } from 'node:net';
 import type { LocalServiceStart } from '../bridge/outside';
 import { accountEndpoints } from './account';
 import { startCoach } from './coach';
+import { startDrills } from './drills';
 import { askedPath } from './ground/access';
 import { createChannels, eventLogEndpoints } from './ground/channels';
 import { Answer, createHttpServer, type OwnEndpoints } from './ground/http';
@@ -32,8 +33,9 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
   const storage = await startStorage();
   const solving = startSolving({ state, storage });
   const hands = startHands({ state, channels, ...solving });
+  const drills = startDrills({ state, ...solving });
   const sessions = startSessions({ state, folder, channels, storage, ...hands });
-  const coach = startCoach({ state, channels, ...solving, ...hands });
+  const coach = startCoach({ state, channels, ...solving, ...hands, ...drills });
   const endpoints: OwnEndpoints = {
     ...identity.endpoints,
     ...accountEndpoints(state),
@@ -41,6 +43,7 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
     ...eventLogEndpoints(channels),
     ...solving.endpoints,
     ...hands.endpoints,
+    ...drills.endpoints,
     ...sessions.endpoints,
     ...coach.endpoints,
     ...patternEndpoints(state),
@@ -65,6 +68,7 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
       server.closeAllConnections();
       await new Promise(resolve => server.close(resolve));
       coach.stop();
+      drills.stop();
       await sessions.stop();
       await hands.stop();
       await solving.stop();

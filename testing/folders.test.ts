@@ -11,8 +11,8 @@ const PURE = [
   'insights',
   'solver',
   'study',
-  'readWorker',
   'drills',
+  'readWorker',
 ];
 
 /** Which folders the files of a folder may import, itself aside. */

@@ -35,6 +35,8 @@ export type ServiceHand = HandRecord & {
   reviewedAt?: string | null;
   indexInCollection: number;
   analysis: HandAnalysis | null;
+  /** Somebody has asked for its analysis, which is not whole yet. */
+  isUnderWay?: boolean;
 } & ToldFacts;
 
 export type AnalyzeTextRequest = ToldOptions &
