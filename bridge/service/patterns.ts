@@ -25,7 +25,7 @@ export type FoundPattern = {
   /** "facing_bet". It and `potType` are "varied" unless it was the same each time. */
   line: string;
   potType: string;
-  counts: { examples: number; sessions: number; medianSeverity: number };
+  counts: { examples: number; sessions: number; medianSeverity?: number };
   /** How often it happened in the last 30 days. */
   trend: { recentSessionHits: number };
   health: FoundHealth;
@@ -43,15 +43,17 @@ export type FoundHealth = {
   sessionsSince: number;
 };
 
+/** A decision of a hand, or a drilled spot. */
 export type PatternExample = {
-  handId: string;
-  snapshotIndex: number;
+  handId?: string;
+  snapshotIndex?: number;
+  /** What it cost, in percent of the pot. */
+  severity?: number;
+  spotId?: string;
   street: string;
   /** "fold", "bet", "all_in" */
   actual: string;
   solverAction: string;
-  /** What it cost, in percent of the pot. */
-  severity: number;
   /** "AhKd" */
   heroCards: string;
   board: string;

@@ -53,10 +53,6 @@ export function patternEntriesOf(
   return [...entries(patterns, false), ...entries(spotDrillPatterns, true), ...entries(practicePatterns, true)];
 }
 
-/** Tells the rows of a list apart. */
-export const patternKeyOf = ({ pattern, isPractice }: PatternEntry) =>
-  `${isPractice ? 'practice' : 'played'} ${pattern.groupId ?? pattern.title}`;
-
 export type PatternHealth = {
   state?: string | null;
   recentSessionHits?: number | null;

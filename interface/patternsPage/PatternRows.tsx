@@ -10,7 +10,6 @@ import {
   PatternColumnHeading,
   type PatternEntry,
   PatternTitle,
-  patternKeyOf,
   ScoreRing,
 } from '../patterns';
 import { groupPatterns } from './patternsPage.view';
@@ -69,7 +68,7 @@ const Rows = ({ entries, onHover, onOpen, hideGlyph = false }: RowsProps & { hid
   <ul>
     {entries.map((entry, index) => (
       <motion.li
-        key={patternKeyOf(entry)}
+        key={entry.pattern.groupId}
         initial={appear.initial}
         animate={appear.animate}
         transition={{ duration: 0.3, delay: Math.min(index, 14) * 0.03 }}

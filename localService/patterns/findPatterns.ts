@@ -1,7 +1,7 @@
 import type { FoundHealth, FoundPattern, PatternExample } from '../../bridge/service';
-import { groupBy } from '../../insights/findings/groupBy';
-import { kindOfMistake, type MistakeKind, playOf } from '../../study/mistakeKind';
-import type { StoredMistake } from './patternStorage';
+import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import type { MistakeKind } from '../../study/mistakeKind';
+import type { GradedMistake } from './gradedMistake';
 
 /** A mistake in so many hands is no accident. */
 const FEWEST_HANDS = 2;
@@ -18,7 +18,9 @@ const TITLES: Record<MistakeKind, string> = {
   overraise: 'Raising too often',
 };
 
-type Calendar = {
+type Source = {
+  /** Begins the ids of its patterns, so that no two of different sources are the same. */
+  name: string;
   /** On which graded hands were played, the last one first. */
   days: readonly string[];
   /** The first of the last thirty days. */
@@ -26,80 +28,65 @@ type Calendar = {
 };
 
 /** The same kind of mistake on the same street, in several hands. What cost most stands first, also among its examples. */
-export function findPatterns(stored: readonly StoredMistake[], calendar: Calendar): FoundPattern[] {
-  return [...groupBy(stored, mistake => `${kindOf(mistake)} ${mistake.street}`).values()]
-    .filter(mistakes => handsOf(mistakes).size >= FEWEST_HANDS)
-    .sort((a, b) => lossOf(b) - lossOf(a))
-    .flatMap(mistakes => patternOf(mistakes, calendar) ?? []);
-}
+export const findPatterns = (mistakes: readonly GradedMistake[], source: Source): FoundPattern[] =>
+  [...groupBy(mistakes, ({ kind, street }) => `${kind} ${street}`)]
+    .filter(([, group]) => handsOf(group).size >= FEWEST_HANDS)
+    .sort(([, a], [, b]) => sumOf(b, lossOf) - sumOf(a, lossOf) || b.length - a.length)
+    .map(([groupId, group]) => patternOf(groupId, group, source));
 
-const playedBy = ({ played, faces }: StoredMistake) => playOf(played, faces !== null);
-const bestFor = ({ best, faces }: StoredMistake) => playOf(best, faces !== null);
-const kindOf = (mistake: StoredMistake) => kindOfMistake(playedBy(mistake), bestFor(mistake));
-
-/** Null for wrong sizes. */
-function patternOf(mistakes: StoredMistake[], calendar: Calendar): FoundPattern | null {
-  const { street, is_drilled } = mistakes[0]!;
-  const kind = kindOf(mistakes[0]!);
-  if (!kind) return null;
-  const examples = mistakes.toSorted((a, b) => b.loss_bb - a.loss_bb);
-  const days = new Set(mistakes.flatMap(({ played_on }) => played_on ?? []));
+function patternOf(groupId: string, mistakes: GradedMistake[], source: Source): FoundPattern {
+  const { kind, street } = mistakes[0]!;
+  const days = new Set(mistakes.flatMap(({ playedOn }) => playedOn ?? []));
+  const severities = mistakes.flatMap(({ hand }) => hand?.severity ?? []);
   return {
-    groupId: [is_drilled ? 'drilled' : 'played', kind, street].join('-'),
-    title: `${TITLES[kind]} on the ${street}`,
+    groupId: `${source.name} ${groupId}`,
+    title: `${TITLES[kind]} ${street === 'preflop' ? 'before the flop' : `on the ${street}`}`,
     behavior: kind,
     street,
-    line: sameOrVaried(mistakes.map(lineOf)),
-    potType: sameOrVaried(mistakes.map(({ pot_type }) => pot_type)),
+    line: sameOrVaried(mistakes.map(({ hand }) => hand?.line)),
+    potType: sameOrVaried(mistakes.map(({ hand }) => hand?.potType)),
     counts: {
       examples: mistakes.length,
       sessions: days.size,
-      medianSeverity: medianOf(mistakes.map(({ severity }) => severity)),
+      ...(severities.length > 0 && { medianSeverity: medianOf(severities) }),
     },
-    trend: {
-      recentSessionHits: mistakes.filter(({ played_on }) => (played_on ?? '') >= calendar.recentFrom).length,
-    },
-    health: healthOf(days, calendar.days),
+    trend: { recentSessionHits: mistakes.filter(({ playedOn }) => (playedOn ?? '') >= source.recentFrom).length },
+    health: healthOf(days, source.days),
     review: {
-      reviewed: handsOf(mistakes.filter(({ is_reviewed }) => is_reviewed)).size,
-      total: handsOf(mistakes).size,
+      reviewed: handsOf(mistakes.filter(({ hand }) => hand?.isReviewed)).size,
+      total: handsOf(mistakes.filter(({ hand }) => hand)).size,
     },
-    examples: examples.map(exampleOf),
+    examples: mistakes.toSorted((a, b) => lossOf(b) - lossOf(a)).map(exampleOf),
   };
 }
 
-const isAllIn = (code: string) => code.startsWith('A');
-const exampleOf = (mistake: StoredMistake): PatternExample => ({
-  handId: String(mistake.hand_id),
-  snapshotIndex: mistake.snapshot_index,
-  street: mistake.street,
-  actual: isAllIn(mistake.played) ? 'all_in' : playedBy(mistake),
-  solverAction: isAllIn(mistake.best) ? 'all_in' : bestFor(mistake),
-  severity: Math.round(mistake.severity),
-  heroCards: mistake.hero_cards,
-  board: mistake.board,
-});
+function exampleOf({
+  id,
+  street,
+  played: actual,
+  best: solverAction,
+  heroCards,
+  board,
+  hand,
+}: GradedMistake): PatternExample {
+  if (!hand) return { spotId: id, street, actual, solverAction, heroCards, board };
+  const { snapshotIndex, severity } = hand;
+  return { handId: id, snapshotIndex, severity: Math.round(severity), street, actual, solverAction, heroCards, board };
+}
 
 /** `days` are those with the mistake, `playedDays` all of them. */
 function healthOf(days: ReadonlySet<string>, playedDays: readonly string[]): FoundHealth {
   const recentSessionHits = playedDays.slice(0, HEALTH_DAYS).filter(day => days.has(day)).length;
   const last = playedDays.findIndex(day => days.has(day));
   const sessionsSince = last < 0 ? playedDays.length : last;
-  const state =
-    recentSessionHits >= 2
-      ? 'chronic'
-      : recentSessionHits === 1
-        ? 'occasional'
-        : sessionsSince >= DORMANT_AFTER_DAYS
-          ? 'dormant'
-          : 'faded';
+  const rest = sessionsSince >= DORMANT_AFTER_DAYS ? 'dormant' : 'faded';
+  const state = recentSessionHits >= 2 ? 'chronic' : recentSessionHits === 1 ? 'occasional' : rest;
   return { state, recentSessionHits, recentWindow: HEALTH_DAYS, sessionsSince };
 }
 
-const lineOf = ({ faces }: StoredMistake) => (faces ? `facing_${faces}` : 'varied');
-const sameOrVaried = (values: string[]) => (new Set(values).size === 1 ? values[0]! : 'varied');
-const handsOf = (mistakes: readonly StoredMistake[]) => new Set(mistakes.map(({ hand_id }) => hand_id));
-const lossOf = (mistakes: readonly StoredMistake[]) => mistakes.reduce((sum, { loss_bb }) => sum + loss_bb, 0);
+const sameOrVaried = (values: (string | undefined)[]) => (new Set(values).size === 1 ? values[0] : null) ?? 'varied';
+const handsOf = (mistakes: readonly GradedMistake[]) => new Set(mistakes.map(({ id }) => id));
+const lossOf = ({ hand }: GradedMistake) => hand?.lossBb ?? 0;
 
 function medianOf(values: number[]): number {
   const sorted = values.toSorted((a, b) => a - b);

@@ -5,6 +5,7 @@ import type { HandRecord } from '../../handHistory/handRecord';
 import { failedAnalysis } from '../../study/handAnalysis';
 import type { HandAnalysis, Misstep } from '../../study/studyRecords';
 import { readShortHand, type ShortHand } from '../../testing/shortHand';
+import { openDrillStorage } from '../drills/drillStorage';
 import type { Call } from '../ground/http';
 import type { State } from '../ground/state';
 import { type HandStorage, openHandStorage } from '../hands/handStorage';
@@ -116,6 +117,33 @@ test('the dearest pattern stands first, and those of drills stand apart', () => 
   const { patterns, practicePatterns } = found();
   expect(named(patterns)).toBe('Folding too often on the turn 2x, Betting too often on the flop 2x');
   expect(named(practicePatterns)).toBe('Folding too often on the turn 2x');
+});
+
+test('wrong answers to drilled spots are patterns without a severity', () => {
+  const storage = openDrillStorage(state);
+  const answer = (spotId: string, street: string, selectedActionType: string, optimalAction: string) => {
+    storage.addSpot('anna', { facts: { _id: spotId }, solveKeys: [] });
+    const attempt = { spotId, street, selectedActionType, optimalAction, heroCards: 'AhKd', board: ['Ks', '7d', '2c'] };
+    storage.addAttempt('anna', { ...attempt, createdAt: Date.now(), concept: '', result: 'incorrect' } as never);
+  };
+  answer('a', 'FLOP', 'call', 'all-in 975');
+  answer('b', 'FLOP', 'call', 'raise 90');
+  answer('c', 'FLOP', 'bet', 'bet 35');
+  answer('d', 'PREFLOP', 'fold', 'call');
+  answer('e', 'PREFLOP', 'fold', 'all-in 100');
+  const { spotDrillPatterns, patterns } = found();
+  expect(patterns).toEqual([]);
+  expect(named(spotDrillPatterns)).toBe('Folding too often before the flop 2x, Missing raises on the flop 2x');
+  expect(spotDrillPatterns[1]).toMatchObject({ health: { state: 'occasional' }, review: { reviewed: 0, total: 0 } });
+  expect(spotDrillPatterns[1]!.counts).toEqual({ examples: 2, sessions: 1 });
+  expect(spotDrillPatterns[1]!.examples[1]).toEqual({
+    spotId: 'a',
+    street: 'flop',
+    actual: 'call',
+    solverAction: 'all_in',
+    heroCards: 'AhKd',
+    board: 'Ks7d2c',
+  });
 });
 
 test.each([

@@ -50,7 +50,7 @@ function expectEverything() {
   expect(['1', '2', '3', '4'].map(hands.copiesOf)).toEqual([['1', '2'], ['1', '2'], ['3'], ['4']]);
   expect(hands.hand('5')!.analysis).toMatchObject({ handScore: 90, studySummary: { score: 90 } });
   expect(hands.hand('6')!.analysis).toEqual({ studySummary: {}, scoredDecisionCount: 0 });
-  expect(openPatternStorage(state).mistakes('anna')).toMatchObject([{ hand_id: 5, street: 'turn', loss_bb: 3 }]);
+  expect(openPatternStorage(state).handMistakes('anna')).toMatchObject([{ hand_id: 5, street: 'turn', loss_bb: 3 }]);
   const sessions = openSessionStorage(state);
   expect(sessions.session('2')!.review).toEqual({ sessionScore: 90, gradedHands: 1, studiedHands: 2 });
   expect(sessions.interruptedStudies()).toEqual(['1']);

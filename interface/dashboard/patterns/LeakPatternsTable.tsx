@@ -9,7 +9,6 @@ import {
   PatternHealthBars,
   PatternReviewedCount,
   PatternTitle,
-  patternKeyOf,
   ScoreRing,
 } from '../../patterns';
 import { sessionsText } from './patternsTable.view';
@@ -34,7 +33,7 @@ export const LeakPatternsTable = ({ entries, onOpen }: LeakPatternsTableProps) =
     </div>
     <ul>
       {entries.map((entry, place) => (
-        <motion.li key={patternKeyOf(entry)} {...arriving(place)} className="border-line border-b">
+        <motion.li key={entry.pattern.groupId} {...arriving(place)} className="border-line border-b">
           <PatternTableRow entry={entry} onOpen={() => onOpen(entry)} />
         </motion.li>
       ))}
