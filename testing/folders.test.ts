@@ -13,6 +13,7 @@ const PURE = [
   'study',
   'drills',
   'readWorker',
+  'reads',
 ];
 
 /** Which folders the files of a folder may import, itself aside. */
@@ -48,7 +49,18 @@ const FLOORS = {
     'settings',
     'onboarding',
   ],
-  'a hand': ['dossiers', 'poolReads', 'patternReview', 'handReview', 'notes', 'study', 'widgets', 'table', 'coach'],
+  'a hand': [
+    'dossiers',
+    'poolReads',
+    'patternReview',
+    'handReview',
+    'notes',
+    'reads',
+    'study',
+    'widgets',
+    'table',
+    'coach',
+  ],
   knowledge: [
     'replay',
     'solves',

@@ -52,10 +52,12 @@ function OpenedHand({ hand, example }: { hand: ReviewedHand; example: LeakPatter
         </div>
         <ReplayControls />
       </div>
-      <CoachInterface
-        key={hand._id}
-        className="w-[360px] shrink-0 border-line p-4 max-lg:h-[28rem] max-lg:w-full max-lg:border-t lg:border-l min-[1440px]:w-[380px] min-[1800px]:w-[440px]"
-      />
+      {!example.spotId && (
+        <CoachInterface
+          key={hand._id}
+          className="w-[360px] shrink-0 border-line p-4 max-lg:h-[28rem] max-lg:w-full max-lg:border-t lg:border-l min-[1440px]:w-[380px] min-[1800px]:w-[440px]"
+        />
+      )}
     </div>
   );
 }
