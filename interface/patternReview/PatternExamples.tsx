@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import { classes } from '../look/classes';
 import { useIsLow } from '../look/useMediaQuery';
 import { type LeakPatternExample, splitCards, streetLabelOf } from '../patterns';
+import { chooseByArrows } from '../pieces/chooseByArrows';
 import { VirtualList } from '../pieces/VirtualList';
 import { PlayingCard } from '../table';
 import { PatternSeverityBadge } from './PatternReviewHeader';
@@ -19,7 +20,10 @@ const exampleKey = ({ spotId, handId, snapshotIndex }: LeakPatternExample) => `$
 
 /** The hands of a pattern below each other, beside the table. */
 export const PatternExampleList = ({ examples, activeIndex, onSelect }: ExamplesProps) => (
-  <aside className="flex w-[264px] shrink-0 flex-col border-line border-r min-[1800px]:w-[292px]">
+  <aside
+    onKeyDown={chooseByArrows}
+    className="flex w-[264px] shrink-0 flex-col border-line border-r min-[1800px]:w-[292px]"
+  >
     <h3 className="type-caption px-4 pt-4 pb-2 text-text-2">Example hands</h3>
     <VirtualList
       label="Example hands"
@@ -48,6 +52,7 @@ export function PatternExampleStrip({ examples, activeIndex, onSelect }: Example
     <ul
       ref={strip}
       aria-label="Example hands"
+      onKeyDown={chooseByArrows}
       className="flex shrink-0 gap-2 overflow-x-auto border-line border-b px-4 py-2"
     >
       {examples.map((example, index) => (
@@ -81,7 +86,9 @@ export function PatternExampleCard({ example, active, isBrief, onClick }: Patter
     <button
       type="button"
       aria-pressed={active}
+      tabIndex={active ? 0 : -1}
       onClick={onClick}
+      onMouseDown={event => event.preventDefault()} // arrows go on replaying the hand
       className={classes(
         '-outline-offset-2 flex size-full flex-col justify-between rounded-control border px-2 py-2 text-left transition',
         active ? 'border-accent bg-accent/8' : 'border-line bg-card hover:bg-card-hover',
@@ -98,7 +105,7 @@ export function PatternExampleCard({ example, active, isBrief, onClick }: Patter
           ))}
         </span>
       </span>
-      {!isBrief && (
+      {(!isBrief || heroCards.length === 0) && (
         <span className="flex items-center justify-between">
           <span className="type-small text-text-2">{streetLabelOf(example.street) ?? 'Postflop'}</span>
           <PatternSeverityBadge severity={example.severity} label="Sev" size="sm" />

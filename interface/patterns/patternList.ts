@@ -3,10 +3,14 @@ import { createLive, useLive } from '../kit/live';
 import { apiClient } from '../service';
 import { patternEntriesOf } from './leakPattern';
 
-/** The patterns of the signed-in user, in the order of the service. Who is signed out has none. */
+/**
+ * The patterns of the signed-in user, in the order of the service. Who is signed out has none. They stay when a later reading
+ * fails, but that there were none before says nothing then.
+ */
 export function usePatterns() {
   const userId = useAuthStore(({ isAuthenticated, user }) => (isAuthenticated ? (user?.sub ?? '') : null));
-  return useLive(patternsOf(userId));
+  const { data, hasFailed, reread } = useLive(patternsOf(userId));
+  return { data: hasFailed && data?.length === 0 ? null : data, hasFailed, reread };
 }
 
 type PatternList = ReturnType<typeof createPatternList>;

@@ -23,7 +23,7 @@ export function LeakPatternsSection() {
   return (
     <section aria-labelledby="dashboard-patterns" className="@container">
       <SectionHeading id="dashboard-patterns" title="Patterns" badge={<BetaTag />} />
-      <HeldPlace name="patterns" firstHeightPx={320} isReady={shown !== null}>
+      <HeldPlace name="patterns" firstHeightPx={344} isReady={shown !== null}>
         {shown && shown.length > 0 && (
           <div>
             <LeakPatternsTable entries={shown} onOpen={setOpened} />
