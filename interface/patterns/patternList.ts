@@ -1,4 +1,4 @@
-import { useAuthStore } from '../account';
+import { useAuthStore, whenAuthSettles } from '../account';
 import { createLive, useLive } from '../kit/live';
 import { apiClient } from '../service';
 import { patternEntriesOf } from './leakPattern';
@@ -26,7 +26,11 @@ function patternsOf(userId: string | null): PatternList {
 const createPatternList = (userId: string | null) =>
   createLive({
     failure: '[LeakPatterns] fetch error',
-    read: async () => (userId === null ? [] : patternEntriesOf((await apiClient.get('/v1/leak-patterns')).data)),
+    read: async () => {
+      if (userId !== null) return patternEntriesOf((await apiClient.get('/v1/leak-patterns')).data);
+      await whenAuthSettles();
+      return [];
+    },
     after: [], // rows that change their places under the pointer would open the wrong pattern
     settledMs: 0,
   });

@@ -8,6 +8,7 @@ import { readShortHand, type ShortHand } from '../../testing/shortHand';
 import { openDrillStorage } from '../drills/drillStorage';
 import type { Call } from '../ground/http';
 import type { State } from '../ground/state';
+import { handEndpoints } from '../hands/handEndpoints';
 import { type HandStorage, openHandStorage } from '../hands/handStorage';
 import { openReviewedHands } from '../hands/reviewedHands';
 import { updateTables } from '../tables/updateTables';
@@ -106,6 +107,22 @@ test('a hand counts once and stays reviewed, however often it is stored and grad
   const renewed: HandAnalysis = { ...again.analysis, mistakes: [] };
   hands.storeAnalysis(again.id, renewed);
   expect(found().patterns).toEqual([]);
+});
+
+test('a player marks his own hands alone', () => {
+  const reviewed = openReviewedHands(state);
+  const endpoints = handEndpoints({ hands, reviewed, requests: {} as never });
+  const { id } = play(1, [TURN_FOLD]);
+  const other = play(2, [TURN_FOLD], { user: 'bob' });
+  const ask = (body: object) =>
+    endpoints['POST /v1/hands/reviewed']!({ user: { id: 'anna' }, body } as Call) as { status: unknown };
+  expect(ask({ handIds: id, reviewed: true }).status).toBe(400);
+  expect(ask({ handIds: [id], reviewed: 'yes' }).status).toBe(400);
+  expect(ask({ handIds: [id, other.id], reviewed: true }).status).toBe(404);
+  expect(reviewed.reviewedAt(id)).toBeNull();
+  expect(ask({ handIds: [id], reviewed: true }).status).toBe('success');
+  const hand = endpoints['GET /v1/hands/:id']!({ user: { id: 'anna' }, params: { id } } as unknown as Call);
+  expect(hand).toMatchObject({ data: { _id: id, reviewedAt: new Date().toISOString() } });
 });
 
 test('the dearest pattern stands first, and those of drills stand apart', () => {

@@ -53,7 +53,8 @@ test('who folds a strong hand twice reads so, looks at both hands, and finds the
   await shows('header ::-p-text(Analyzed)');
 
   await open('/patterns');
-  await app.page.locator('li ::-p-text(Folding too often on the turn)').click();
+  await shows('li button:focus ::-p-text(Folding too often on the turn)');
+  await app.window.keyboard.press('Enter');
   await showsTurnBet('1 of 2', '5♠');
   await press('Mark reviewed');
   await shows('::-p-aria(Reviewed[role="button"])');
