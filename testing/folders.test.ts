@@ -53,6 +53,7 @@ const FLOORS = {
     'solves',
     'solveReads',
     'studyRuns',
+    'drillPlay',
     'chat',
     'sessions',
     'imports',
