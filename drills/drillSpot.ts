@@ -1,7 +1,8 @@
 import type { Card } from '../poker/cards';
 import type { HandArchetype } from '../study/archetype';
 import type { GlossaryHit } from '../study/glossary/glossaryHits';
-import type { HandFeatures, RangeCategory, RangeSide, SolverBlock } from '../study/solverBlock';
+import type { RangeCategory, RangeSide } from '../study/rangeSide';
+import type { HandFeatures, SolverBlock } from '../study/solverBlock';
 
 /**
  * One decision of one hand, with the solver's answer to it. Amounts are in big blinds, but action texts count chips. What is
@@ -75,8 +76,8 @@ export type SpotAction = {
   sizing?: { bb?: number } | null;
 };
 
-export type SpotRange = Omit<RangeSide, 'categories'> & {
-  categories: (Omit<RangeCategory, 'strategyActions'> & { strategyActions?: SpotAction[] })[];
+export type SpotRange = Omit<RangeSide<SpotAction>, 'categories'> & {
+  categories: (Omit<RangeCategory<SpotAction>, 'strategyActions'> & { strategyActions?: SpotAction[] })[];
 };
 
 /** What was answered. `action` is the text of the button: "Call", "Bet 45". */

@@ -158,11 +158,13 @@ export type StreetRow = {
   aggressionFactor: number | null;
 };
 
-/** `totalSpots` and `vpipPct` count the decisions of all streets. */
 export type PositionRow = {
   posLabel: string;
   posId: number;
+  /** His decisions there on all streets. */
   totalSpots: number;
+  /** Those in which he had a decision there. */
+  hands: number;
   vpipPct: number;
   pfrPct: number;
   threeBetPct: number;

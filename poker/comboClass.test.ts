@@ -48,3 +48,19 @@ test('classes are counted without the combos that can’t be there', () => {
 test('a grid of combos is as wide as its starting hand asks', () => {
   expect([0, 1, 2, 3, 4, 6, 9, 12].map(comboGridColumns)).toEqual([1, 1, 2, 3, 4, 3, 3, 4]);
 });
+
+test.each(['Kh7h2s', '9c8d7s', 'KhKs7h2h', 'ThJhQhKh2c'])('on %s a class agrees with the whole analysis', text => {
+  const board = cardsOf(text);
+  const deck = remainingDeck(board);
+  for (const hole of deck.flatMap((card, i) => deck.slice(i + 1).map(other => [other, card]))) {
+    const { facts, ...comboClass } = classifyCombo(hole, board);
+    const draws = [...facts.draws.flushDraws.filter(({ type }) => type === 'flush_draw'), facts.draws.straightDraw];
+    const lead = facts.highCard.holeHighClass ?? facts.made.subtype;
+    expect(comboClass).toMatchObject({
+      cls: facts.made.category,
+      pair: facts.pair,
+      pct: facts.relative!.percentile,
+      desc: [lead, ...draws.flatMap(draw => draw?.label ?? [])].join('+'),
+    });
+  }
+});

@@ -1,22 +1,28 @@
-import type { Card } from './cards';
-import { analyzeHand, type HandAnalysis, type MadeClass } from './handAnalysis';
+import { assertDisjoint, type Card, cardCode, countBySuit, rankOf } from './cards';
+import { findFlushDraws } from './flushDraws';
+import { analyzeHand, type HandAnalysis, highCardClass, type MadeClass, madeClassOf } from './handAnalysis';
 import { handClassLabel } from './handClassWords';
+import { analyzePair, type PairAnalysis } from './pairAnalysis';
+import { rankCodes } from './ranking';
+import { handPercentile } from './relativeStrength';
 import { remember } from './remember';
-import { CATEGORY_RANK, type HandCategory, type RankKey } from './solvedHand';
+import { CATEGORY_RANK, type HandCategory, handCategoryOf } from './solvedHand';
+import { findStraightDraw } from './straightDraws';
 
 /** What one combo is on a board, in short. */
 export type ComboClass = {
-  facts: HandAnalysis;
   cls: HandCategory;
+  pair: PairAnalysis;
   /** Backdoor draws don't count, here and in `tier` and `desc`. */
   flushDraw: boolean;
   straightDraw: boolean;
   tier: 'strong' | 'pair' | 'draw' | 'air';
-  rankKey: RankKey;
   /** Its place among all combos of the board, from 0 to 1. */
   pct: number;
   band: (typeof BANDS)[number]['band'];
   desc: HandClass;
+  /** All the rest. It takes several times as long, so it is worked out when it is first read. */
+  readonly facts: HandAnalysis;
 };
 
 /** The made hand and what it still draws to: "top_pair+nut_flush_draw". */
@@ -36,7 +42,7 @@ const classesByBoard = new Map<string, Map<string, ComboClass>>();
 /** Answers are remembered, so ask as often as you like. Cards are compared as they are: pass them as this folder writes them. */
 export function classifyCombo(holeCards: readonly Card[], board: readonly Card[]): ComboClass {
   const classes = remember(classesByBoard, BOARD_LIMIT, board.join(''), () => new Map<string, ComboClass>());
-  return remember(classes, COMBO_LIMIT, holeCards.join(''), () => classify(analyzeHand(holeCards, board)));
+  return remember(classes, COMBO_LIMIT, holeCards.join(''), () => classify(holeCards, board));
 }
 
 export const comboClassDesc = (holeCards: readonly Card[], board: readonly Card[]) =>
@@ -72,29 +78,40 @@ function descOrNull(combo: string, board: readonly Card[]): string | null {
   }
 }
 
-function classify(facts: HandAnalysis): ComboClass {
-  const { made, draws, highCard } = facts;
-  const flushDraws = draws.flushDraws.filter(draw => draw.type === 'flush_draw');
-  const drawLabels = [...flushDraws, draws.straightDraw].flatMap(draw => draw?.label ?? []).join('+');
-  const lead = highCard.holeHighClass ?? made.subtype;
-  const pct = facts.relative!.percentile;
+function classify(holeCards: readonly Card[], board: readonly Card[]): ComboClass {
+  assertDisjoint(holeCards, board);
+  const known = [...holeCards, ...board];
+  const cls = handCategoryOf(rankCodes(known.map(cardCode)));
+  const pair = analyzePair(holeCards, board, cls);
+  const isFlushNear = Object.values(countBySuit(known)).includes(4);
+  const flushDraws = isFlushNear
+    ? findFlushDraws(holeCards, board, cls).filter(({ type }) => type === 'flush_draw')
+    : [];
+  const straightDraw = findStraightDraw(holeCards, board, cls);
+  const draws = [...flushDraws, straightDraw].flatMap(draw => draw?.label ?? []).join('+');
+  const lead = cls === 'high_card' ? highCardClass(Math.max(...holeCards.map(rankOf))) : madeClassOf(cls, pair, board);
+  const pct = handPercentile(holeCards, board);
+  let facts: HandAnalysis | null = null;
   return {
-    facts,
-    cls: made.category,
+    cls,
+    pair,
     flushDraw: flushDraws.length > 0,
-    straightDraw: draws.straightDraw !== null,
-    tier: tierOf(facts, drawLabels !== ''),
-    rankKey: made.rankKey,
+    straightDraw: straightDraw !== null,
+    tier: tierOf(cls, pair, draws !== ''),
     pct,
     band: BANDS.find(({ from }) => pct >= from)!.band,
-    desc: drawLabels ? `${lead}+${drawLabels}` : lead,
+    desc: draws ? `${lead}+${draws}` : lead,
+    get facts() {
+      facts ??= analyzeHand(holeCards, board);
+      return facts;
+    },
   };
 }
 
 /** Two pair is strong only where both pairs need a hole card; with one on the board it counts as a pair. */
-function tierOf({ made, pair }: HandAnalysis, hasDraw: boolean): ComboClass['tier'] {
-  const isTwoPair = made.category === 'two_pair';
-  if (isTwoPair ? pair.matchedBoardRanks.length === 2 : made.categoryRank > CATEGORY_RANK.two_pair) return 'strong';
-  if (made.category !== 'high_card' && (pair.pocketPair || pair.matchedBoardRanks.length > 0)) return 'pair';
+function tierOf(cls: HandCategory, pair: PairAnalysis, hasDraw: boolean): ComboClass['tier'] {
+  const isTwoPair = cls === 'two_pair';
+  if (isTwoPair ? pair.matchedBoardRanks.length === 2 : CATEGORY_RANK[cls] > CATEGORY_RANK.two_pair) return 'strong';
+  if (cls !== 'high_card' && (pair.pocketPair || pair.matchedBoardRanks.length > 0)) return 'pair';
   return hasDraw ? 'draw' : 'air';
 }

@@ -22,7 +22,7 @@ export type FlushDraw = {
 };
 
 /** The suits in which a player's own cards are one card short of a flush, or two on the flop. The best draw comes first. */
-export function findFlushDraws(holeCards: Card[], board: Card[], made: HandCategory): FlushDraw[] {
+export function findFlushDraws(holeCards: readonly Card[], board: readonly Card[], made: HandCategory): FlushDraw[] {
   if (CATEGORY_RANK[made] >= CATEGORY_RANK.flush) return [];
   return SUITS.map(suit => flushDrawIn(suit, holeCards, board))
     .filter(draw => draw !== null)
@@ -33,7 +33,7 @@ export function findFlushDraws(holeCards: Card[], board: Card[], made: HandCateg
 export const higherUnseenRanks = (suit: Suit, rank: number, known: Card[]) =>
   ranksAbove(rank).filter(higher => !known.includes(rankLabel(higher) + suit));
 
-function flushDrawIn(suit: Suit, holeCards: Card[], board: Card[]): FlushDraw | null {
+function flushDrawIn(suit: Suit, holeCards: readonly Card[], board: readonly Card[]): FlushDraw | null {
   const privateCards = holeCards.filter(card => suitOf(card) === suit);
   const suitedCount = privateCards.length + board.filter(card => suitOf(card) === suit).length;
   const isDraw = board.length < 5 && suitedCount === 4;

@@ -4,6 +4,7 @@ import {
   type Card,
   type CardsInput,
   cardCode,
+  countByRank,
   normalizeBoard,
   normalizeHoleCards,
   type RankName,
@@ -106,7 +107,9 @@ export function analyzeHand(
   const boardFacts = remember(boards, BOARD_LIMIT, boardCards.join(''), () => analyzeBoard(boardCards));
   const pair = analyzePair(hole, boardCards, facts.category);
   const relative = includeRelative ? analyzeRelativeStrength(hole, boardCards, solved) : null;
-  const made = { ...facts, subtype: subtypeOf(facts, pair, boardFacts), isNuts: relative?.isNuts ?? null };
+  const subtype =
+    facts.category === 'high_card' ? highCardClass(facts.highRank) : madeClassOf(facts.category, pair, boardCards);
+  const made = { ...facts, subtype, isNuts: relative?.isNuts ?? null };
   const highCard = analyzeHighCard(hole, boardCards, facts);
   const draws = analyzeDraws(hole, boardCards, facts.category);
   const usedHoleCards = hole.filter(card => facts.bestFive.includes(card));
@@ -131,20 +134,21 @@ export function analyzeHand(
   };
 }
 
-function subtypeOf(
-  { category, highRankName }: SolvedFacts,
+/** What a pair and better is, finer than its category. */
+export function madeClassOf(
+  category: Exclude<HandCategory, 'high_card'>,
   pair: PairAnalysis,
-  { rankCounts }: BoardAnalysis,
+  board: readonly Card[],
 ): MadeClass {
   switch (category) {
-    case 'high_card':
-      return `${highRankName}_high`;
     case 'pair':
     case 'two_pair':
       return pair.kind!;
-    case 'three_of_a_kind':
-      if (pair.pocketPairRank && rankCounts[pair.pocketPairRank] === 1) return 'set';
-      return pair.matchedBoardRanks.some(rank => rankCounts[rank] === 2) ? 'trips' : 'board_trips';
+    case 'three_of_a_kind': {
+      const onBoard = countByRank(board);
+      if (pair.pocketPairRank && onBoard[pair.pocketPairRank] === 1) return 'set';
+      return pair.matchedBoardRanks.some(rank => onBoard[rank] === 2) ? 'trips' : 'board_trips';
+    }
     case 'four_of_a_kind':
       return 'quads';
     default:
@@ -171,7 +175,7 @@ function analyzeHighCard(hole: Card[], board: Card[], { category, highRank, rank
   };
 }
 
-const highCardClass = (rank: number): HighCardClass => `${rankName(rank)!}_high`;
+export const highCardClass = (rank: number): HighCardClass => `${rankName(rank)!}_high`;
 
 function analyzeFlush(hole: Card[], board: Card[], { category }: SolvedFacts): FlushAnalysis | null {
   if (category !== 'flush' && category !== 'straight_flush') return null;

@@ -41,7 +41,7 @@ export type Kicker = {
   class: 'top_kicker' | 'second_kicker' | 'strong_kicker' | 'weak_kicker';
 };
 
-export function analyzePair(holeCards: Card[], board: Card[], made: HandCategory): PairAnalysis {
+export function analyzePair(holeCards: readonly Card[], board: readonly Card[], made: HandCategory): PairAnalysis {
   const holeRanks = uniqueRanks(holeCards);
   const pocketPairRank = holeRanks.length === 1 ? holeRanks[0]! : null;
   const matchedBoardRanks = holeRanks.filter(rank => uniqueRanks(board).includes(rank));
@@ -60,7 +60,12 @@ export function analyzePair(holeCards: Card[], board: Card[], made: HandCategory
 
 type PairFacts = Pick<PairAnalysis, 'kind' | 'pairedRank' | 'boardPosition'>;
 
-function pairKindOf(made: HandCategory, pocketRank: number | null, matchedRanks: number[], board: Card[]): PairFacts {
+function pairKindOf(
+  made: HandCategory,
+  pocketRank: number | null,
+  matchedRanks: number[],
+  board: readonly Card[],
+): PairFacts {
   const boardRanks = uniqueRanks(board);
   const positionOf = (rank: number) => boardPositionOf(rank, boardRanks);
   const boardPairs = Object.entries(countByRank(board)).filter(([, count]) => count >= 2);
@@ -107,7 +112,7 @@ export function boardPositionOf(rank: number, boardRanks: number[]): BoardPositi
   return (['second', 'third', '4th'] as const)[place - 1]!;
 }
 
-function describeKicker(holeCards: Card[], board: Card[], pairedRank: number): Kicker {
+function describeKicker(holeCards: readonly Card[], board: readonly Card[], pairedRank: number): Kicker {
   const card = holeCards.find(candidate => rankOf(candidate) !== pairedRank)!;
   const rank = rankOf(card);
   const knownRanks = uniqueRanks([...holeCards, ...board]);

@@ -115,46 +115,78 @@ export function comboEquityVsRange(
   range: readonly WeightedCombo[],
   board: readonly Card[],
 ): ComboEquity | null {
-  const runouts = enumerateRunouts(board);
   const dead = [combo.slice(0, 2), combo.slice(2), ...board].map(normalizeCard);
-  const villain = range.filter(
+  const others = range.filter(
     ({ combo: other, weight }) => weight > 0 && !dead.includes(other.slice(0, 2)) && !dead.includes(other.slice(2)),
   );
-  const cardsOf = (place: 0 | 2) =>
-    Uint8Array.from([combo, ...villain.map(other => other.combo)], cards => cardCode(cards.slice(place, place + 2)));
-  const strengths = strengthTable(cardsOf(0), cardsOf(2), board, runouts);
-  const sums = { points: 0, weight: 0, cardPoints: new Float64Array(52), cardWeights: new Float64Array(52) };
-  const [cardScores, cardCounts] = [new Float64Array(52), new Float64Array(52)];
+  return sumEquities(
+    equityTable(
+      combo,
+      others.map(other => other.combo),
+      board,
+    ),
+    others.map(({ weight }) => weight),
+  );
+}
 
-  villain.forEach(({ weight }, v) => {
-    cardScores.fill(0);
-    cardCounts.fill(0);
+/** What one combo wins against each of some others: in all, and in a row of 52 when a certain card comes next. */
+export type EquityTable = { equities: Float64Array; byNextCard: Float64Array };
+
+/** No card may be there twice. Where a card can't come next, its place holds no number. */
+export function equityTable(combo: string, others: readonly string[], board: readonly Card[]): EquityTable {
+  const runouts = enumerateRunouts(board);
+  const cardsOf = (place: 0 | 2) =>
+    Uint8Array.from([combo, ...others], cards => cardCode(cards.slice(place, place + 2)));
+  const strengths = strengthTable(cardsOf(0), cardsOf(2), board, runouts);
+  const table = { equities: new Float64Array(others.length), byNextCard: new Float64Array(52 * others.length) };
+  // Beyond the cards of a runout, a row has room for those that it lacks.
+  const [firsts, seconds] = [0, 1].map(place => Uint8Array.from(runouts, runout => runout[place] ?? 52)) as [
+    Uint8Array,
+    Uint8Array,
+  ];
+  const [scores, counts] = [new Float64Array(53), new Float64Array(53)];
+  for (let i = 0; i < others.length; i++) {
+    scores.fill(0);
+    counts.fill(0);
     let [score, count] = [0, 0];
-    runouts.forEach((runout, r) => {
-      const [mine, theirs] = [strengths[r]!, strengths[(v + 1) * runouts.length + r]!];
-      if (mine < 0 || theirs < 0) return;
+    for (let own = 0, other = (i + 1) * runouts.length; own < runouts.length; own++, other++) {
+      const [mine, theirs] = [strengths[own]!, strengths[other]!];
+      if ((mine | theirs) < 0) continue;
       const result = mine > theirs ? 1 : mine === theirs ? 0.5 : 0;
       score += result;
       count++;
-      for (const card of runout) {
-        cardScores[card]! += result;
-        cardCounts[card]!++;
-      }
-    });
-    if (count === 0) return;
-    sums.points += (weight * score) / count;
-    sums.weight += weight;
-    for (let card = 0; card < 52; card++) {
-      if (!cardCounts[card]) continue;
-      sums.cardPoints[card]! += (weight * cardScores[card]!) / cardCounts[card]!;
-      sums.cardWeights[card]! += weight;
+      scores[firsts[own]!]! += result;
+      counts[firsts[own]!]!++;
+      scores[seconds[own]!]! += result;
+      counts[seconds[own]!]!++;
     }
-  });
-  if (sums.weight === 0) return null;
-  const nextCards = DECK.map(cardCode).filter(card => sums.cardWeights[card]! > 0);
+    table.equities[i] = score / count;
+    for (let card = 0; card < 52; card++) table.byNextCard[52 * i + card] = scores[card]! / counts[card]!;
+  }
+  return table;
+}
+
+/** The equity against all of a table's combos, or against those that have a weight. */
+export function sumEquities({ equities, byNextCard }: EquityTable, weights: ArrayLike<number>): ComboEquity | null {
+  let [points, total] = [0, 0];
+  const [cardPoints, cardWeights] = [new Float64Array(52), new Float64Array(52)];
+  for (let i = 0; i < equities.length; i++) {
+    const weight = weights[i]!;
+    if (weight === 0) continue;
+    points += weight * equities[i]!;
+    total += weight;
+    for (let card = 0; card < 52; card++) {
+      const equity = byNextCard[52 * i + card]!;
+      if (Number.isNaN(equity)) continue;
+      cardPoints[card]! += weight * equity;
+      cardWeights[card]! += weight;
+    }
+  }
+  if (total === 0) return null;
+  const nextCards = DECK.map(cardCode).filter(card => cardWeights[card]! > 0);
   return {
-    equity: sums.points / sums.weight,
-    byNextCard: new Map(nextCards.map(card => [card, sums.cardPoints[card]! / sums.cardWeights[card]!])),
+    equity: points / total,
+    byNextCard: new Map(nextCards.map(card => [card, cardPoints[card]! / cardWeights[card]!])),
   };
 }
 

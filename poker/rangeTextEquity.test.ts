@@ -1,7 +1,5 @@
 import { expect, test } from 'vitest';
-import { smallSolve } from '../testing/smallSolve';
 import { actionColor, mixHexColors } from './actionColors';
-import { readNodeEquity } from './nodeEquity';
 import { equityCurve, parseWeightedRange, rangeEquity } from './rangeTextEquity';
 
 test('a range text is read to the letter', () => {
@@ -30,17 +28,6 @@ test('a curve gives every part of a range as much room as it weighs', () => {
   ];
   expect(equityCurve(entries, 4).map(({ combo }) => combo)).toEqual(['strong', 'strong', 'strong', 'weak']);
   expect(equityCurve([], 4)).toEqual([]);
-});
-
-test('at a node the player to act is measured against the other range', () => {
-  const read = readNodeEquity(smallSolve().viewer.nodes[1]!);
-  expect(read).toMatchObject({ actor: 'ip', board: ['Th', '7d', '2h'] });
-  expect(read.rangeEquity).toBeGreaterThan(0.3);
-  expect(read.equityCurves!.villain[0]!.combo).toBe('7c7s');
-  expect(read.fineComp.hero.map(({ desc, tier, combos }) => [desc, tier, combos])).toEqual([
-    ['overpair', 'pair', ['AcAd', 'KcKd']],
-    ['jack_high+lower_flush_draw+gutshot', 'draw', ['Jh9h']],
-  ]);
 });
 
 test('every size of a menu has its shade, and a call never looks like an all-in', () => {

@@ -23,18 +23,26 @@ const ranges = new Map<string, WeightedCombo[]>();
 /** The equity of two weighted range texts. No combo may hold a card of the board. Null when they can't meet. */
 export function rangeEquity(hero: string, villain: string, board: readonly Card[] | string): RangeTextEquity | null {
   const cards = parseBoardCards(board);
-  return remember(results, RESULTS_REMEMBERED, `${hero}|${villain}|${cards.join('')}`, () => {
-    const [own, others] = [parseWeightedRange(hero), parseWeightedRange(villain)];
-    const result = rangeVsRangeEquity(own, others, cards);
-    return (
-      result && {
-        equity: result.equity,
-        hero: equityCurve(withEquity(own, result.hero)),
-        villain: equityCurve(withEquity(others, result.villain)),
-        byCombo: { hero: rounded(result.hero), villain: rounded(result.villain) },
-      }
-    );
-  });
+  return remember(results, RESULTS_REMEMBERED, `${hero}|${villain}|${cards.join('')}`, () =>
+    equityOfRanges(parseWeightedRange(hero), parseWeightedRange(villain), cards),
+  );
+}
+
+/** The same for ranges that are at hand. */
+export function equityOfRanges(
+  hero: WeightedCombo[],
+  villain: WeightedCombo[],
+  board: readonly Card[],
+): RangeTextEquity | null {
+  const result = rangeVsRangeEquity(hero, villain, board);
+  return (
+    result && {
+      equity: result.equity,
+      hero: equityCurve(withEquity(hero, result.hero)),
+      villain: equityCurve(withEquity(villain, result.villain)),
+      byCombo: { hero: rounded(result.hero), villain: rounded(result.villain) },
+    }
+  );
 }
 
 type ComboEquity = { combo: string; eq: number; w: number };

@@ -40,14 +40,19 @@ export function analyzeRelativeStrength(
 ): RelativeStrength {
   const [hole, boardCards] = [normalizeHoleCards(holeCards), normalizeBoard(board)];
   const hand = solved ?? solve([...hole, ...boardCards]);
-  const boardKey = canonicalBoardKey(boardCards);
-  const standings = remember(standingsByBoard, BOARD_LIMIT, boardKey, () => standingsOn(boardCards));
   const rankKey = handKey(hand);
-  return { ...standings.get(hand.strength)!, rankKey, rankKeyString: keyString(rankKey) };
+  return { ...standingsOf(boardCards).get(hand.strength)!, rankKey, rankKeyString: keyString(rankKey) };
 }
 
+/** The percentile alone, for who asks for many. Pass the cards as this folder writes them. */
+export const handPercentile = (holeCards: readonly Card[], board: readonly Card[]) =>
+  standingsOf(board).get(rankCodes([...holeCards, ...board].map(cardCode)))!.percentile;
+
+const standingsOf = (board: readonly Card[]) =>
+  remember(standingsByBoard, BOARD_LIMIT, canonicalBoardKey(board), () => standingsOn(board));
+
 /** The standing of each strength that two cards can have on a board. */
-function standingsOn(board: Card[]): Map<number, BoardStanding> {
+function standingsOn(board: readonly Card[]): Map<number, BoardStanding> {
   const strengths = allStrengthsOn(board).sort();
   const firstPlaces = [...strengths.keys()].filter(place => strengths[place] !== strengths[place - 1]);
   const total = strengths.length;
@@ -70,7 +75,7 @@ function standingsOn(board: Card[]): Map<number, BoardStanding> {
   );
 }
 
-function allStrengthsOn(board: Card[]): Int32Array {
+function allStrengthsOn(board: readonly Card[]): Int32Array {
   const deck = remainingDeck(board).map(cardCode);
   const strengths = new Int32Array((deck.length * (deck.length - 1)) / 2);
   const hand = [0, 0, ...board.map(cardCode)];

@@ -83,6 +83,8 @@ export function solve(cards: readonly Card[]): SolvedHand {
   return { ...namesOf(strength), cards: bestFive(codes, strength), strength };
 }
 
+export const handCategoryOf = (strength: number): HandCategory => CATEGORIES[categoryOfStrength(strength)]!.category;
+
 export const handKey = ({ strength }: SolvedHand): RankKey => [
   categoryOfStrength(strength),
   ...ranksOfStrength(strength),

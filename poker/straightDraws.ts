@@ -28,7 +28,11 @@ export type BackdoorPath = {
 };
 
 /** The straights that one card completes, as long as the player's own cards take part in them. */
-export function findStraightDraw(holeCards: Card[], board: Card[], made: HandCategory): StraightDraw | null {
+export function findStraightDraw(
+  holeCards: readonly Card[],
+  board: readonly Card[],
+  made: HandCategory,
+): StraightDraw | null {
   if (board.length === 5 || CATEGORY_RANK[made] >= CATEGORY_RANK.straight) return null;
   const windowsByRank = new Map<number, string[]>();
   for (const { name, missingRanks } of windowsMissing(1, holeCards, board)) {
@@ -79,7 +83,7 @@ export function findBackdoorStraightDraw(
 }
 
 /** The straights that so many ranks are missing from, and that a hole card which is not on the board helps to make. */
-function windowsMissing(missingCount: number, holeCards: Card[], board: Card[]) {
+function windowsMissing(missingCount: number, holeCards: readonly Card[], board: readonly Card[]) {
   const boardRanks = board.map(rankOf);
   const holeOnlyRanks = holeCards.map(rankOf).filter(rank => !boardRanks.includes(rank));
   return STRAIGHT_WINDOWS.filter(({ ranks }) => ranks.some(rank => holeOnlyRanks.includes(rank)))

@@ -13,7 +13,7 @@ export type BoardSummary = {
 export type TextureBand = 'wet' | 'semi_wet' | 'dry';
 
 /** How many draws a board allows. */
-function textureBandOf(board: readonly Card[]): TextureBand | null {
+export function textureBandOf(board: readonly Card[]): TextureBand | null {
   if (board.length === 0) return null;
   const mostSuited = Math.max(...Object.values(countBySuit(board)));
   if (mostSuited >= 3 || isStraightPossible(board)) return 'wet';
@@ -44,7 +44,7 @@ export function boardSummaryOf(board: readonly Card[], wetness = textureBandOf(b
   };
 }
 
-function isStraightPossible(board: readonly Card[]): boolean {
+export function isStraightPossible(board: readonly Card[]): boolean {
   const ranks = uniqueRanks(board);
   return STRAIGHT_WINDOWS.some(straight => straight.ranks.filter(rank => ranks.includes(rank)).length >= 3);
 }

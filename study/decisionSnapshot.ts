@@ -2,7 +2,8 @@ import type { GlossaryHit } from './glossary/glossaryHits';
 import type { SnapshotInput } from './heroDecisions';
 import type { PotOdds } from './potOdds';
 import type { ClassGrid } from './rangeGrid';
-import type { ComboStrategy, HandFeatures, RangeAdvantage, RangeCategory, SolverBlock } from './solverBlock';
+import type { RangeCategory } from './rangeSide';
+import type { ComboStrategy, HandFeatures, SolverBlock } from './solverBlock';
 import type { StrategyAction } from './strategyAction';
 import type { AnalysisSnapshot } from './studyRecords';
 
@@ -78,9 +79,9 @@ export type DecisionSolver = Loose<
 };
 
 /** In percent, and the edge in percentage points, under either name. */
-export type DecisionRangeAdvantage = Loose<RangeAdvantage>;
+export type DecisionRangeAdvantage = Loose<NonNullable<SolverBlock['rangeAdvantage']>>;
 export type DecisionRange = { categories?: DecisionCategory[]; totalCombos?: number };
-export type DecisionCategory = Loose<Omit<RangeCategory, 'strategyActions'>> & {
+export type DecisionCategory = Loose<Omit<RangeCategory<StrategyAction>, 'strategyActions'>> & {
   displayName?: string;
   strategyActions?: DecisionAction[];
   /** Starting hands, where `combos` are missing. */

@@ -39,7 +39,7 @@ export function potOddsOf(potBb: number, faced: FacedBet | null): PotOdds {
   const { toCallBb, addedBb, raiseToBb } = faced;
   const needed = toCallBb / (potBb + toCallBb);
   const potBeforeBb = potBb - addedBb;
-  const { category } = CATEGORIES.find(({ below }) => needed < below)!;
+  const category = potOddsCategory(needed);
   return {
     isFacingBet: true,
     isFacingRaise: raiseToBb !== null,
@@ -63,6 +63,8 @@ const CATEGORIES: { below: number; category: PotOddsCategory }[] = [
   { below: 0.5, category: 'FAIR' },
   { below: Number.POSITIVE_INFINITY, category: 'POOR' },
 ];
+
+export const potOddsCategory = (needed: number) => CATEGORIES.find(({ below }) => needed < below)!.category;
 
 export const isGoodPrice = (category = '') => ['EXCELLENT', 'VERY_GOOD', 'GOOD'].includes(category);
 

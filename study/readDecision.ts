@@ -12,7 +12,7 @@ import { nodeInSuits } from './nodeSuits';
 import { earlierPreflopComment } from './preflopAdvice';
 import { shareOfDeals } from './preflopPlays';
 import { roundTo } from './rounding';
-import { BORROWED_CALL, isBorrowed } from './seatCharts';
+import { borrowedChartNote } from './seatCharts';
 import { type SolverBlock, solverBlockOf } from './solverBlock';
 import type { StudiedDecision } from './studyStreet';
 
@@ -24,13 +24,13 @@ export function readDecision(
   { viewer }: StreetArtifact,
   heroCards: readonly string[],
   { input }: HeroDecision,
-  { ref, row, grade, isNearest }: StudiedDecision,
+  { ref, row, grade, ungradedReason, isNearest }: StudiedDecision,
 ): DecisionRead | null {
   const solved = ref && viewer.nodes.find(({ node_index }) => node_index === ref.nodeIndex);
   if (!solved) return null;
   const node = nodeInSuits(solved, ref.suitMap);
   const block = solverBlockOf(node, viewer.positions, orderedCombo(heroCards.join('')));
-  if (!grade) return { solver: block, comment: 'The solver knows too little of this line to grade the decision.' };
+  if (!grade) return { solver: block, comment: ungradedReason! };
   // Screens set this against the value of the recommended action, and what lies between them is what the hand lost.
   const { ev } = block.optimalStrategy.recommendedAction;
   const evHero = ev === null ? block.evHero : roundTo(ev - grade.evLossBb, 2);
@@ -50,14 +50,14 @@ export function preflopComment({ players, heroSide, heroCards }: FlopSpot): stri
   const { range, chart, seat } = players[heroSide];
   const other = players[otherSide(heroSide)];
   const handClass = handClassOfCombo(heroCards.join(''));
-  const hasOwnChart = !isBorrowed(chart, seat);
+  const borrowed = borrowedChartNote(chart, seat, other.seat);
+  const hasOwnChart = borrowed === null;
   // The charts have other names for some seats.
   const line = chartLine(chart.scenario, hasOwnChart ? seat : chart.seat, chart.versus && other.seat);
   const percent = Math.round((range[handClass] ?? 0) * 100);
   const rule = CHART_WORDS.find(({ upTo }) => percent <= upTo)!;
-  const borrowed = hasOwnChart ? '' : `${BORROWED_CALL} `;
   return [
-    `${borrowed}The chart for "${line}" ${rule.has(handClass, percent)}.`,
+    `${borrowed ? `${borrowed} ` : ''}The chart for "${line}" ${rule.has(handClass, percent)}.`,
     `**Ranges:** Played by the charts, the ${seat} comes to this flop with ${percentOfDeals(range)}% of all hands and the ${other.seat} with ${percentOfDeals(other.range)}%.`,
     '---',
     `> **Takeaway:** ${rule.advice(handClass, hasOwnChart ? seat : chart.seat)}`,

@@ -3,12 +3,13 @@ import { chipsToBb } from '../poker/numberFormats';
 import { comboEquityVsRange, rangeVsRangeEquity } from '../poker/rangeEquity';
 import type { SolveSide } from '../poker/solverNode';
 import type { StreetNode } from '../solver/street';
-import { type HandArchetype, handArchetypeOf, isValueArchetype } from './archetype';
-import { type BlockerImpact, blockerImpactOf, exampleClasses } from './blockerImpact';
+import { type HandArchetype, handArchetypeOf } from './archetype';
+import { type BlockerImpact, blockerImpactOf } from './blockerImpact';
 import { type BoardSummary, boardSummaryOf } from './boardSummary';
 import { type NextStreetAnalysis, nextStreetOf } from './nextCardOutlook';
 import { type CompositionGroup, findCombo, type HeroGroup, nodePolicyOf, reachOf } from './nodePolicy';
 import { actorGrid, type ClassGrid, rangeGrid } from './rangeGrid';
+import { type RangeAdvantage, type RangeSide, rangeAdvantageOf, rangeSideOf } from './rangeSide';
 import { roundTo } from './rounding';
 import { type StrategyAction, strategyAction } from './strategyAction';
 
@@ -24,38 +25,16 @@ export type SolverBlock = {
   pot: number;
   evHero: number | null;
   boardAnalysis: Omit<BoardSummary, 'wetness'> & { wetness: string | null };
-  rangeAdvantage: RangeAdvantage | null;
-  heroRange: RangeSide;
-  villainRange: RangeSide;
+  /** The difference has two names. */
+  rangeAdvantage: (RangeAdvantage & { delta: number }) | null;
+  heroRange: RangeSide<StrategyAction>;
+  villainRange: RangeSide<StrategyAction>;
   rangeGrid: { actor: ClassGrid; other: ClassGrid };
   optimalStrategy: { recommendedAction: StrategyAction; actionFrequencies: StrategyAction[] };
   // Only for a combo that can be here.
   comboStrategy?: ComboStrategy;
   handFeatures?: HandFeatures;
   blockerImpact?: BlockerImpact;
-};
-
-export type RangeAdvantage = {
-  heroEquity: number;
-  villainEquity: number;
-  equityDelta: number;
-  delta: number;
-  heroValuePct: number;
-  villainValuePct: number;
-  valueDelta: number;
-};
-
-export type RangeSide = { totalCombos: number; categories: RangeCategory[] };
-export type RangeCategory = Omit<HandArchetype, 'displayName'> & {
-  name: string;
-  archetype: HandArchetype;
-  comboCount: number;
-  /** The same as `percentOfRange`, as a fraction. */
-  frequency: number;
-  percentOfRange: number;
-  /** What the hero does most with it. */
-  strategyActions?: StrategyAction[];
-  combos: string[];
 };
 
 export type ComboStrategy = {
@@ -83,9 +62,10 @@ export function solverBlockOf(
   const other = actor === 'oop' ? 'ip' : 'oop';
   const policy = nodePolicyOf(node);
   const { hero, villain } = policy.fineComp;
-  const heroRange = rangeSide(hero, board, group => topActionsOf(group, node));
-  const villainRange = rangeSide(villain, board);
+  const heroRange = rangeSideOf(hero, board, group => topActionsOf(group, node));
+  const villainRange = rangeSideOf<StrategyAction>(villain, board);
   const equity = rangeVsRangeEquity(reachOf(node, actor), reachOf(node, other), board);
+  const advantage = equity && rangeAdvantageOf(equity.equity * 100, heroRange, villainRange);
   const strategy = policy.mix
     .map(({ label, freq, ev }) => strategyAction(label, freq, ev, node.pot))
     .sort((a, b) => b.frequency - a.frequency);
@@ -98,7 +78,7 @@ export function solverBlockOf(
     pot: chipsToBb(node.pot),
     evHero: policy.heroEvMean === null ? null : roundTo(chipsToBb(policy.heroEvMean), 2),
     boardAnalysis: { ...texture, wetness: wetness && WETNESS_WORDS[wetness] },
-    rangeAdvantage: equity && rangeAdvantageOf(equity.equity * 100, heroRange, villainRange),
+    rangeAdvantage: advantage && { ...advantage, delta: advantage.equityDelta },
     heroRange,
     villainRange,
     rangeGrid: { actor: actorGrid(node, policy), other: rangeGrid(node, other) },
@@ -117,46 +97,6 @@ const topActionsOf = ({ act, ev }: HeroGroup, { menu, pot }: StreetNode) =>
     .toSorted((a, b) => act[b]! - act[a]!)
     .slice(0, 2)
     .map(code => strategyAction(code, act[code]!, ev[code]!, pot));
-
-function rangeSide<Group extends CompositionGroup>(
-  groups: Group[],
-  board: readonly Card[],
-  actionsOf?: (group: Group) => StrategyAction[],
-): RangeSide {
-  const categories = groups.map((group): RangeCategory => {
-    const archetype = handArchetypeOf(group.combos[0]!, board);
-    const { displayName, ...features } = archetype;
-    return {
-      name: displayName,
-      archetype,
-      ...features,
-      comboCount: group.combos.length,
-      frequency: group.share,
-      percentOfRange: roundTo(group.share * 100, 1),
-      ...(actionsOf && { strategyActions: actionsOf(group) }),
-      combos: exampleClasses(group.combos),
-    };
-  });
-  return { totalCombos: categories.reduce((sum, { comboCount }) => sum + comboCount, 0), categories };
-}
-
-function rangeAdvantageOf(heroEquity: number, heroRange: RangeSide, villainRange: RangeSide): RangeAdvantage {
-  const valuePctOf = ({ categories }: RangeSide) =>
-    categories
-      .filter(({ archetype }) => isValueArchetype(archetype))
-      .reduce((sum, { frequency }) => sum + frequency * 100, 0);
-  const [heroValue, villainValue] = [valuePctOf(heroRange), valuePctOf(villainRange)];
-  const equityDelta = roundTo(2 * heroEquity - 100, 1);
-  return {
-    heroEquity: roundTo(heroEquity, 1),
-    villainEquity: roundTo(100 - heroEquity, 1),
-    equityDelta,
-    delta: equityDelta,
-    heroValuePct: roundTo(heroValue, 1),
-    villainValuePct: roundTo(villainValue, 1),
-    valueDelta: roundTo(heroValue - villainValue, 1),
-  };
-}
 
 function comboFacts(
   node: StreetNode,

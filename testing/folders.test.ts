@@ -2,7 +2,18 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, normalize, sep } from 'node:path';
 import { expect, test } from 'vitest';
 
-const PURE = ['words', 'poker', 'betting', 'handHistory', 'classification', 'insights', 'solver', 'study', 'drills'];
+const PURE = [
+  'words',
+  'poker',
+  'betting',
+  'handHistory',
+  'classification',
+  'insights',
+  'solver',
+  'study',
+  'drills',
+  'readWorker',
+];
 
 /** Which folders the files of a folder may import, itself aside. */
 const MAY_IMPORT: Record<string, string[]> = {
@@ -43,6 +54,7 @@ const FLOORS = {
   knowledge: [
     'replay',
     'solves',
+    'solveReads',
     'studyRuns',
     'chat',
     'sessions',

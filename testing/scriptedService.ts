@@ -43,7 +43,7 @@ export async function startScriptedService() {
   const state = new Database(':memory:');
   updateTables(state);
   const channels = createChannels(state);
-  const endRealtime = serveRealtime(server, channels);
+  const endRealtime = serveRealtime(server, channels, ({ url }) => url!);
   await once(server.listen(0, '127.0.0.1'), 'listening');
   const url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
   return {
@@ -86,6 +86,10 @@ export function openAnalysis(serviceUrl: string, { buildVillainProfiles, accessT
     db,
     sent,
     handlers: analysisHandlers(services),
+    /** As after a new start of the application. */
+    start: services.analysis.takeDueResults,
+    signIn: services.analysis.welcomeUser,
+    lookAfterStudies: services.analysis.lookAfterStudies,
     /** Answers the ids of the session and of its hands. */
     importHands(text: string, filename = 'night.txt') {
       const sessionId = Number(newSession.run(filename).lastInsertRowid);

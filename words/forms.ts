@@ -6,7 +6,7 @@ export const withoutArticle = (text: string) => text.replace(/^an? /, '');
 
 /** "1 hand", "12,000 hands" */
 export const countOf = (count: number, one: string, many = `${one}s`) =>
-  `${count.toLocaleString('en')} ${count === 1 ? one : many}`;
+  `${count.toLocaleString()} ${count === 1 ? one : many}`;
 
 /** What turns "pot" into the word for so many of them. */
 export const pluralS = (count: number) => (count === 1 ? '' : 's');

@@ -25,6 +25,8 @@ export const vovPlayersRequests = {
   'vov:getPlayerStatsBatch': request<(playerNames: string[], roomId?: number) => PlayerStatsRow[]>(),
   'vov:getAllPlayerStats':
     request<(options?: { minHands?: number | null; limit?: number | null } | null) => PlayerStatsRow[]>(),
+  /** The rooms of all hands, as their ids are made from: "pokerstars". */
+  'vov:getPlayerRooms': request<() => string[]>(),
   'vov:getPopulationStats': request<(minHands?: number | null) => PopulationStats | null>(),
   'vov:getPlayerIntelligence': request<(playersPerList?: number | null) => PlayerIntelligence>(),
   'vov:getHeadToHeadResults': request<(playerName: string) => HeadToHeadResults | null>(),
@@ -65,7 +67,7 @@ export type PopulationStat =
   | 'fold_to_steal_pct'
   | 'aggression_factor';
 
-/** Who won most from the hero, who lost most to him, and whom he met most. */
+/** Who won most from the hero, who lost most to him, and whom he met most, all in hands in which both put money in. */
 export type PlayerIntelligence = Record<'topAdversaries' | 'topDonators' | 'mostEncountered', MetPlayer[]>;
 export type MetPlayer = { actor_name: string; hands: number; hero_net_bb_x100: number };
 

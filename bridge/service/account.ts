@@ -14,4 +14,6 @@ export type UserProfile = {
   createdAt?: string;
   /** Questions to the coach. */
   chatMessagesThisMonth?: number;
+  /** Names what gives the ids. Another service may give the same ids to other sessions and hands. */
+  service?: string;
 };

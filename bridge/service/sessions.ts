@@ -24,6 +24,8 @@ export type SessionsService = {
   /** Starts or goes on. A hand that is done is never solved again. */
   'POST /v1/sessions/:id/study': { body: Record<string, never>; answer: SessionStudy };
   'GET /v1/sessions/:id/study': { answer: SessionStudy };
+  /** Ends the work that is left. Hands that are done keep their results. */
+  'DELETE /v1/sessions/:id/study': { answer: { status: 'success' } };
 };
 
 export type SessionUploadFile = {
@@ -58,6 +60,9 @@ export type ServerSessionRecord = {
 export type SessionReview = {
   /** 0 to 100. Left out when no decision could be graded. */
   sessionScore?: number;
+  /** On so many hands the score rests, of those that were studied. */
+  gradedHands?: number;
+  studiedHands?: number;
   summary: string;
   /** "Topic: sentence" */
   strengths: string[];

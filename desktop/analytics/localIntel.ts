@@ -52,7 +52,7 @@ export const emptyLocal = (id: number): LocalIntelReport => ({
 export function createLocalIntel(db: Connection) {
   const subjects = createIntelSubjects(db);
   const nights = prepareNights(db);
-  const { getPlayerStatsBatch } = preparePlayerStats(db);
+  const { getVillainProfileSummary } = preparePlayerStats(db);
 
   /** A record is read only where it can matter: those of a long session are a hundred megabytes. */
   async function readRecordedFacts(stored: StoredNight, hands: NightHand[]): Promise<RecordedFacts> {
@@ -82,17 +82,15 @@ export function createLocalIntel(db: Connection) {
     };
   }
 
-  function describeOpponents({ opponents, preflopDecisions }: StoredNight, hands: NightHand[]) {
+  function describeOpponents({ opponents, preflopDecisions }: StoredNight, played: NightHand[]) {
     const confrontations = countConfrontations(preflopDecisions);
-    const results = new Map(hands.map(({ handId, bb }) => [handId, bb]));
-    // Of somebody's rows in several rooms the one with most hands counts.
-    const stats = getPlayerStatsBatch(opponents.map(({ name }) => name)).sort((a, b) => b.total_hands - a.total_hands);
-    return opponents.map(({ name, handIds }) =>
+    const results = new Map(played.map(({ handId, bb }) => [handId, bb]));
+    return opponents.map(({ name, hands, playedIds }) =>
       describeOpponent({
         name,
-        hands: handIds.length,
-        netBb: sumOf(handIds, handId => results.get(handId) ?? 0),
-        stats: stats.find(row => row.player_name === name) ?? null,
+        hands,
+        netBb: sumOf(playedIds, handId => results.get(handId) ?? 0),
+        stats: getVillainProfileSummary(name),
         confrontations: confrontations.get(name) ?? null,
       }),
     );

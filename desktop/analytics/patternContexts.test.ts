@@ -200,13 +200,14 @@ test('an opponent', async () => {
   expect(alike(context.positionProfile.map(({ posLabel, ...position }) => position))).toEqual(
     alike(
       groupsOf(rows, 10, row => [row.actor_pos_id]).map(({ key: [posId], group }) => {
-        const preflop = group.filter(({ street_id }) => street_id === 1);
+        const entries = inSpots(group, [1, 2, 7, 9, 10]);
         const threeBets = inSpots(group, [2, 7, 9]);
         return {
           posId,
           totalSpots: group.length,
-          vpipPct: pct(group, 3, 4, 5, 6),
-          pfrPct: preflop.length && pct(preflop, 4, 5, 6),
+          hands: new Set(group.map(({ hand_id }) => hand_id)).size,
+          vpipPct: entries.length && pct(entries, 3, 4, 5, 6),
+          pfrPct: entries.length && pct(entries, 5, 6),
           threeBetPct: threeBets.length && pct(threeBets, 5, 6),
           avgResultBb: sliced(group).avgResultBbX100 / 100,
         };

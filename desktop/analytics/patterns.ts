@@ -1,5 +1,6 @@
 import type { VillainBoardRow, VillainRangeRow } from '../../bridge/requests';
 import { spotTypeId, VOV_ACTION, VOV_STREET } from '../../classification/dimensions';
+import { DECISION_STATS, type PlayerStat } from '../../classification/playerStats';
 import { archetypeLabel } from '../../insights/boardWords';
 import type {
   BoardSlice,
@@ -22,7 +23,6 @@ import {
   avgWinsorizedBb,
   countOf,
   pctOf,
-  type Tally,
 } from './tally';
 
 /**
@@ -317,13 +317,20 @@ const OPEN_SPOT = spotTypeId('PREFLOP_RFI_OPP');
 /** Where somebody may 3-bet. */
 const THREE_BET_SPOTS = ['PREFLOP_FACE_OPEN', 'PREFLOP_SQUEEZE_OPP', 'PREFLOP_BLIND_DEFENSE'].map(spotTypeId);
 
+/** The percentages are those of his statistics, so that the positions together give the whole. */
 export function countPositions(decisions: Decisions, { positions }: Dictionaries): PositionRow[] {
-  const pctByPosition = (where: Where, actions: readonly number[]) => {
-    const groups: (Group<'position'> & Tally)[] = groupDecisions(decisions, { by: ['position'], where });
-    return new Map(groups.map(group => [group.position, pctOf(group, actions)]));
+  const pctByPosition = (wanted: PlayerStat) => {
+    const { spots, actions } = DECISION_STATS.find(({ stat }) => stat === wanted)!;
+    const groups = groupDecisions(decisions, { by: ['position'], where: { spotType: spots } });
+    const byPosition = new Map(groups.map(group => [group.position, pctOf(group, actions)]));
+    return (position: number) => byPosition.get(position) ?? 0;
   };
-  const pfr = pctByPosition({ street: VOV_STREET.preflop }, AGGRESSIVE);
-  const threeBet = pctByPosition({ spotType: THREE_BET_SPOTS }, RAISES);
+  const [vpip, pfr, threeBet] = [pctByPosition('vpip'), pctByPosition('pfr'), pctByPosition('three_bet')];
+  const handsAt = new Map<number, Set<number>>();
+  for (let row = 0; row < decisions.count; row++) {
+    const position = decisions.position[row]!;
+    handsAt.set(position, (handsAt.get(position) ?? new Set()).add(decisions.handId[row]!));
+  }
   return groupDecisions(decisions, { by: ['position'] })
     .filter(({ opps, position }) => opps >= LEAST.position && positions.has(position))
     .sort((a, b) => a.position - b.position)
@@ -331,9 +338,10 @@ export function countPositions(decisions: Decisions, { positions }: Dictionaries
       posLabel: positions.get(group.position)!,
       posId: group.position,
       totalSpots: group.opps,
-      vpipPct: pctOf(group, ACTIVE),
-      pfrPct: pfr.get(group.position) ?? 0,
-      threeBetPct: threeBet.get(group.position) ?? 0,
+      hands: handsAt.get(group.position)!.size,
+      vpipPct: vpip(group.position),
+      pfrPct: pfr(group.position),
+      threeBetPct: threeBet(group.position),
       avgResultBb: avgResultBb(group),
     }));
 }

@@ -65,7 +65,8 @@ test('the hands that the hero shared with an opponent, the dearest first', () =>
     f => [f.actor_name],
   ).sort((a, b) => b.group.length - a.group.length);
   const name = opponent!.key[0] as string;
-  const shared = hands.filter(({ handFact }) => isIn(name).has(handFact.hand_id) && heroHands.has(handFact.hand_id));
+  const his = isIn(name);
+  const shared = hands.filter(({ handFact }) => his.has(handFact.hand_id) && heroHands.has(handFact.hand_id));
   const results = shared.map(({ handFact }) => handFact.hero_result_bb_x100);
 
   expect(vov.getNotableHands(name, 5).map(hand => Math.abs(hand.hero_result_bb_x100))).toEqual(
@@ -82,6 +83,12 @@ test('the hands that the hero shared with an opponent, the dearest first', () =>
     hero_result_bb_x100: results.reduce((sum, result) => sum + result, 0),
   });
   expect(vov.getHeadToHeadResults('nobody')).toBe(null);
+  // The lists tell the same of him.
+  expect(vov.getPlayerIntelligence(100).mostEncountered).toContainEqual({
+    actor_name: name,
+    hands: results.length,
+    hero_net_bb_x100: results.reduce((sum, result) => sum + result, 0),
+  });
 });
 
 test('whom the hero should fear: a loss in many hands counts more than a larger one in few', () => {
@@ -97,7 +104,8 @@ test('whom the hero should fear: a loss in many hands counts more than a larger 
   ];
   for (const values of met) {
     run(
-      'INSERT INTO hero_vs_villain_stats_v1 (villain_name, shared_hands, hero_net_bb_x100, room_id) VALUES (?, ?, ?, 1)',
+      `INSERT INTO hero_vs_villain_stats_v1 (villain_name, interactive_hands, interactive_hero_net_bb_x100, room_id, shared_hands, hero_net_bb_x100)
+       VALUES (?, ?, ?, 1, 900, 70000)`,
       ...values,
     );
   }

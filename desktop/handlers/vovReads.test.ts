@@ -119,8 +119,8 @@ test('every read of the analytics answers, with the query process and without it
 });
 
 test('five reads tell the page that they failed, the others answer that nothing is there', async () => {
-  services.db!.getDb().exec('ALTER TABLE hero_vs_villain_stats_v1 RENAME COLUMN shared_hands TO met');
-  await expect(ask('vov:getPlayerIntelligence')).rejects.toThrow('no such column: shared_hands');
+  services.db!.getDb().exec('ALTER TABLE hero_vs_villain_stats_v1 RENAME COLUMN interactive_hands TO met');
+  await expect(ask('vov:getPlayerIntelligence')).rejects.toThrow('no such column: interactive_hands');
   expect(error).not.toHaveBeenCalled();
   services.db!.getDb().exec('ALTER TABLE player_stats_v1 RENAME COLUMN vpip_pct TO vpip');
   expect(await ask('vov:getPopulationStats', 1)).toBe(null);

@@ -1,5 +1,6 @@
 import { stat } from 'node:fs/promises';
 import type { SessionEndedEvent } from '../../bridge/requests';
+import { countOf } from '../../words/forms';
 import type { Notice } from '../platform/notices';
 import { readWithQueryWorker } from '../processes/runWithQueryWorker';
 import type { Services } from '../services';
@@ -113,7 +114,7 @@ export function createSessionEndDetector(services: Services, notify: (notice: Om
     const ended: SessionEndedEvent = { sessionId, title, handCount: session.hand_count ?? 0, credits };
     window?.send('sessions:ended', ended);
     if (window?.isFocused()) return;
-    notify({ title: 'Session finished', body: `${title}: ${ended.handCount} hands. Analyze it now?` });
+    notify({ title: 'Session finished', body: `${title}: ${countOf(ended.handCount, 'hand')}. Analyze it now?` });
   }
 
   return {

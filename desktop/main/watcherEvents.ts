@@ -1,3 +1,4 @@
+import { countOf } from '../../words/forms';
 import type { ImportWorkerClient } from '../processes/importWorkerClient';
 import type { SessionEndDetector } from './sessionEnds';
 import type { TrayService } from './trayService';
@@ -20,10 +21,9 @@ export function wireWatcherEvents({ on }: ImportWorkerClient, tray: TrayService,
   on('bulk-import-complete', ({ successfulImports, results }) => {
     tray.clearImportProgress();
     if (results.every(({ handCount }) => handCount === 0)) return; // copies and other games are no news
-    const files = successfulImports === 1 ? 'file' : 'files';
     void tray.showNotification({
       title: 'Import Complete',
-      body: `${successfulImports} ${files} imported successfully`,
+      body: `${countOf(successfulImports, 'file')} imported successfully`,
     });
   });
   on('watcher-error', ({ room, error }) => {

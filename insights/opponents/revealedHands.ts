@@ -29,7 +29,8 @@ const STRONG_MADE_HANDS = new Set<HandStrength>([
 const WEAK_MADE_HANDS = new Set<HandStrength>([
   ...(['weakPair', 'underPair', 'flushDraw', 'oesd', 'gutshot', 'aceHigh', 'air'] as const),
 ]);
-const MADE_HAND_NAMES: Record<HandStrength, string> = {
+/** "trips", "top pair" */
+export const MADE_HAND_NAMES: Record<HandStrength, string> = {
   quads: 'quads',
   fullHouse: 'a full house',
   flush: 'a flush',

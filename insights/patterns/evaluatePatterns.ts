@@ -156,15 +156,21 @@ function sliceOf({ alias, spotTypeId, profile }: MetSpot): InsightSlice {
 }
 
 /** Where the pattern is strongest, one chip for each question that has an answer. */
-function findChips({ amplifierKeys }: PatternRule, context: PatternEvalContext, met: MetSpot[]): ContextChip[] {
+function findChips(
+  { amplifierKeys, pots = /./ }: PatternRule,
+  context: PatternEvalContext,
+  met: MetSpot[],
+): ContextChip[] {
   const largest = <Slice extends { opps: number }>(slicesOf: (spotTypeId: number) => Slice[]) =>
     mostFrequentOf(met.flatMap(({ spotTypeId }) => slicesOf(spotTypeId)));
+  const potsOf = (spotTypeId: number) =>
+    context.getPotFamilySlices(spotTypeId).filter(({ potFamilyLabel }) => pots.test(potFamilyLabel));
   return (amplifierKeys ?? ['seat_context', 'pot_context']).flatMap((key): ContextChip[] => {
     const chip = (label: string, value: string | undefined) => (value === undefined ? [] : [{ label, value }]);
     if (key === 'board_context') return chip('Board', largest(context.getBoardSlices)?.archetypeLabel);
     if (key === 'size_context') return chip('Size', largest(context.getSizeSlices)?.sizeLabel);
     if (key === 'stack_context') return chip('Stack', largest(context.getStackSlices)?.stackLabel);
-    if (key === 'pot_context') return chip('Pot', largest(context.getPotFamilySlices)?.potFamilyLabel);
+    if (key === 'pot_context') return chip('Pot', largest(potsOf)?.potFamilyLabel);
     return findSeatChip(context, met);
   });
 }

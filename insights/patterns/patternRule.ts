@@ -20,6 +20,8 @@ export type PatternRule = Omit<PatternTexts, 'metric' | 'tip' | 'llmTendency' | 
   llmTendency: (context: PatternEvalContext) => string;
   detail?: (context: PatternEvalContext) => string;
   headline?: (context: PatternEvalContext) => string;
+  /** The pots that it is about, by their label. All when left out. */
+  pots?: RegExp;
 };
 
 /** What a table says of a rule. The words in braces are figures that the rule knows. */

@@ -356,6 +356,14 @@ test('the card of a pattern', () => {
   ]);
 });
 
+test('a pattern of limped pots names no others', () => {
+  const [finding] = evaluateCorrelationPatterns({
+    spots: [calls(10, 8), bets(28, 9)],
+    potFamilySlices: [potSlice(28, 'SRP', { opps: 99 }), potSlice(28, 'LIMPED', { betRaisePct: 60, opps: 9 })],
+  });
+  expect(finding!.contextChips).toEqual([{ label: 'Pot', value: 'LIMPED' }]);
+});
+
 test('texts that depend on the streets or on who raised', () => {
   const [streets] = evaluateCorrelationPatterns({ spots: [spotRow(24, { CALL: 24, RAISE: 1 }), raises(62, 2)] });
   expect(streets!.recommendation).toBe(

@@ -11,6 +11,8 @@ export type RuleLogic = {
   words?: (context: PatternEvalContext) => Record<string, number | string>;
   /** The place of the text that fits, when there are several. */
   textIndex?: (context: PatternEvalContext) => number;
+  /** The pots that the pattern is about, by their label. All when left out. */
+  pots?: RegExp;
 };
 
 /** A rate of a profile by the profile's alias, as in "cbet.checkPct". */

@@ -5,6 +5,10 @@ import type { PatternEvalContext } from './patternRule';
 import { chain, leastOpps, profilesOf, type RuleLogic, rateOf } from './ruleLogic';
 import { betsOnThreeStreets } from './spotRules';
 
+const THREE_BET_POT = /3bp|3[- ]?bet/i;
+const SQUEEZED_POT = /squeez|3bp|3[- ]?bet/i;
+const LIMPED_POT = /limp/i;
+
 /** Patterns that shown hands confirm, that take the lead from others, or that belong to one kind of pot. */
 export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
   F1_relentless_bluffer: {
@@ -88,6 +92,7 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
 
   // In pots of one kind.
   H1_threebetpot_caller_collapse: {
+    pots: THREE_BET_POT,
     condition: context =>
       rateOf(context, 'facing3bet.callPct') >= 40 && (defenseInThreeBetPots(context)?.foldPct ?? 0) >= 55,
     score: context => {
@@ -98,6 +103,7 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
     words: context => ({ potFold: defenseInThreeBetPots(context)?.foldPct ?? 0 }),
   },
   H2_squeeze_followthrough: {
+    pots: SQUEEZED_POT,
     condition: context => {
       const [flop, turn] = betsAfterSqueeze(context);
       return (
@@ -113,6 +119,7 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
     words: context => ({ followUp: mostBets(betsAfterSqueeze(context)) }),
   },
   H3_limpedpot_probe_bully: {
+    pots: LIMPED_POT,
     condition: context => {
       const { limp } = context.profiles;
       const [donk, probe] = stabsInLimpedPots(context);
@@ -162,10 +169,6 @@ const riversAfterProbe = ({ findLines }: PatternEvalContext) =>
       .map(({ opps, betRaiseCount }) => ({ opps, betPct: (betRaiseCount * 100) / opps }))
       .filter(({ opps, betPct }) => opps >= 4 && betPct >= 55),
   );
-
-const THREE_BET_POT = /3bp|3[- ]?bet/i;
-const SQUEEZED_POT = /squeez|3bp|3[- ]?bet/i;
-const LIMPED_POT = /limp/i;
 
 const largestPotFamilySlice = ({ getPotFamilySlices }: PatternEvalContext, spotTypeId: number, label: RegExp) =>
   mostFrequentOf(getPotFamilySlices(spotTypeId).filter(({ potFamilyLabel }) => label.test(potFamilyLabel)));

@@ -138,9 +138,9 @@ export function exampleHandsFor(
   type: ReadType,
 ): ExampleHand[] {
   if (type === 'attack') return [];
-  const shown = examples.flatMap(({ handId, villainCards, boardCards, resultBb }) =>
+  const shown = examples.flatMap(({ handId, villainCards, boardCards, madeHand, resultBb }) =>
     villainCards?.length === 2 && boardCards.length === STREET_CARD_COUNTS[street]
-      ? [{ handId, cards: villainCards, resultBb }]
+      ? [{ handId, cards: villainCards, board: boardCards, madeHand, resultBb }]
       : [],
   );
   const hands = new Map(shown.reverse().map(hand => [hand.handId, hand]));

@@ -27,7 +27,7 @@ const BETS_OF_OTHERS = new Set(['non_pfr_lead_probe', 'checkraise_pressure']);
 export const heroRoleOf = ({ pot_type, pressure_family }: PoolHotspot): PreflopSeat =>
   pot_type === 'limped' ? 'limper' : BETS_OF_OTHERS.has(pressure_family) ? 'caller' : 'aggressor';
 
-/** What a street was like for the one who raised before the flop, and for the other. */
+/** What a street was like for the one who raised before the flop, and for the others. */
 const STREET_TOKENS: Record<string, { aggressor: string; caller: string }> = {
   xx: { aggressor: 'x', caller: 'x' },
   cbet: { aggressor: 'b', caller: 'xc' },
@@ -36,11 +36,10 @@ const STREET_TOKENS: Record<string, { aggressor: string; caller: string }> = {
 
 /** What the hero of a row does on each street, as in "x>xc>b". */
 export function playerLineOf(row: PoolHotspot): string {
-  const role = heroRoleOf(row);
-  if (role === 'limper') return ofStreet(pressureFamily(row.pressure_family).lineKey, row.street)!;
+  const seat = heroRoleOf(row) === 'aggressor' ? 'aggressor' : 'caller';
   const earlier = row.line_key.split('>').slice(1);
   const last = row.facing === 'vs_checkraise' ? 'xr' : 'b';
-  return [...earlier.map(token => STREET_TOKENS[token]![role]), last].join('>');
+  return [...earlier.map(token => STREET_TOKENS[token]![seat]), last].join('>');
 }
 
 /** The line's name and what happens in it. A line that differs from its family's usual one is told street by street. */
@@ -72,16 +71,22 @@ const STEP_SENTENCES: Record<string, (street: string) => string> = {
   xc: street => `You check and call the ${street}.`,
 };
 
+const ROLE_SENTENCES: Record<PreflopSeat, string> = {
+  aggressor: 'You raise pre.',
+  caller: 'You are the non-raiser.',
+  limper: 'Limped pot, no raiser.',
+};
+
 function tell(line: string, row: PoolHotspot): string {
   const streets = ['flop', 'turn', 'river'];
   const earlier = line.split('>').slice(0, -1);
   const told = earlier.map((token, place) => STEP_SENTENCES[token]!(streets[place]!));
-  const isRaiser = heroRoleOf(row) === 'aggressor';
+  const role = heroRoleOf(row);
   const last =
     row.facing === 'vs_checkraise'
       ? `You check the ${row.street}, they bet, and you check-raise ${sizeWords(row)}.`
-      : isRaiser
+      : role === 'aggressor'
         ? `They check the ${row.street} — you bet ${sizeWords(row)}.`
         : `On the ${row.street} you lead out ${sizeWords(row)}.`;
-  return [isRaiser ? 'You raise pre.' : 'You are the non-raiser.', ...told, last].join(' ');
+  return [ROLE_SENTENCES[role], ...told, last].join(' ');
 }

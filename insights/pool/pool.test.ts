@@ -77,6 +77,7 @@ describe('a read tells one hand', () => {
     ['SRP|PFR>lead>lead|river|vs_barrel_river', 'c>c>b', 'As Preflop Raiser · IP', 'BTN BB'],
     ['3BP|PFR>lead|turn|vs_checkraise', 'b>xr', 'As 3-Bet Caller · OOP', 'CO BTN'],
     ['limped|noPFR>xx|turn|vs_donk', 'x>b', 'As Limper · OOP', 'BB BTN'],
+    ['limped|noPFR>lead>xx|river|vs_donk', 'b>x>b', 'As Limper · OOP', 'BB BTN'],
   ])('%s', (id, playerLine, role, seats) => {
     const read = poolReads.find(each => each.id.startsWith(`${id}|`))!;
     const { heroPosition, villainPosition } = read.exampleSpot;

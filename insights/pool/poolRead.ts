@@ -1,3 +1,4 @@
+import type { HandStrength } from '../../classification/handStrength';
 import type { Card } from '../../poker/cards';
 import type { Facing, PostflopStreet, PotType, SizeToken } from './hotspots';
 
@@ -83,7 +84,13 @@ export type ExampleSpot = {
 };
 
 /** A hand that the opponent showed. */
-export type ExampleHand = { handId: number; cards: Card[]; resultBb: number };
+export type ExampleHand = {
+  handId: number;
+  cards: Card[];
+  board: Card[];
+  madeHand: HandStrength | null;
+  resultBb: number;
+};
 
 /** The high-card classes of a flop in the order in which charts show them. */
 const BOARD_CLASS_ORDER = ['A_or_K_high', 'broadway_high', 'middle_high', 'low_high'];

@@ -1,4 +1,5 @@
 import type { SessionRow } from '../../bridge/rows';
+import { countOf } from '../../words/forms';
 import type { SessionLists } from '../sessions/sessionsStore';
 import type { BuyIns } from './buyIns';
 import { searchRows } from './sessionFilters';
@@ -64,13 +65,13 @@ type Figures = Pick<SessionRow, 'hand_count' | 'hero_win_loss_bb'>;
 
 /** "128 imports · 24,310 hands total" */
 export const importsView = (sessions: Figures[]) =>
-  `${grouped(sessions.length)} ${sessions.length === 1 ? 'import' : 'imports'} · ${grouped(handsOf(sessions))} hands total`;
+  `${countOf(sessions.length, 'import')} · ${countOf(handsOf(sessions), 'hand')} total`;
 
 /** "12 winning · 9 losing · 4,210 hands" */
 export function totalsView(sessions: Figures[]) {
   const winning = sessions.filter(session => session.hero_win_loss_bb > 0).length;
   const losing = sessions.filter(session => session.hero_win_loss_bb < 0).length;
-  return `${grouped(winning)} winning · ${grouped(losing)} losing · ${grouped(handsOf(sessions))} hands`;
+  return `${grouped(winning)} winning · ${grouped(losing)} losing · ${countOf(handsOf(sessions), 'hand')}`;
 }
 
 const handsOf = (sessions: Figures[]) => sessions.reduce((total, session) => total + session.hand_count, 0);

@@ -1,3 +1,4 @@
+import { countOf } from '../../words/forms';
 import { countedHands } from '../sessions/confirmDeleteSession';
 import type { SessionLists } from '../sessions/sessionsStore';
 import { findGroup } from './archive.view';
@@ -32,13 +33,11 @@ export function selectionToDelete(selectedKeys: ReadonlySet<string>, lists: Sess
 function namesOf(keys: string[], lists: SessionLists) {
   const names = keys.slice(0, NAMED).map(key => groupTitle(findGroup(key, [], lists)!));
   const others = keys.length - names.length;
-  return others > 0 ? `${names.join(', ')} and ${others} ${others === 1 ? 'other' : 'others'}` : names.join(', ');
+  return others > 0 ? `${names.join(', ')} and ${countOf(others, 'other')}` : names.join(', ');
 }
 
 function question(rows: number, others: number) {
   const text = 'This will permanently delete the selected sessions and all their hands.';
-  const also = `They also cover ${others} other ${counted(others)}, which will be deleted too.`;
-  return { title: `Delete ${rows} ${counted(rows)}`, message: others === 0 ? text : `${text} ${also}` };
+  const also = `They also cover ${countOf(others, 'other session')}, which will be deleted too.`;
+  return { title: `Delete ${countOf(rows, 'session')}`, message: others === 0 ? text : `${text} ${also}` };
 }
-
-const counted = (count: number) => (count === 1 ? 'session' : 'sessions');

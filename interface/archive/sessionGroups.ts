@@ -1,4 +1,5 @@
 import type { SessionRow, SittingRow } from '../../bridge/rows';
+import { countOf } from '../../words/forms';
 import { toEpochMs } from '../sessions/sessionFormats';
 import type { SessionLists } from '../sessions/sessionsStore';
 import { startedMs } from './sessionSort';
@@ -57,4 +58,4 @@ const sessionTitle = ({ id, title, filename }: Pick<SessionRow, 'id' | 'title' |
   title || filename || `Session #${id}`;
 
 const sittingTitle = ({ title, table_count }: Pick<SittingRow, 'title' | 'table_count'>) =>
-  title || `${table_count} ${table_count === 1 ? 'table' : 'tables'}`;
+  title || countOf(table_count, 'table');

@@ -36,7 +36,7 @@ export function CaseBoard() {
             <CaseFileCard key={id} seed={file.name} {...file} />
           ))}
           <StickyNote style={{ top: 230, left: 290, zIndex: 9 }} rotate={-5} delay={0.35}>
-            <p className="font-bold text-[10px] text-stamp uppercase tracking-[0.1em]">EXPLOIT · +EV</p>
+            <p className="font-bold text-[11px] text-stamp uppercase tracking-[0.1em]">EXPLOIT · +EV</p>
             <p className="my-1 font-bold text-[14px] leading-5">Triple-barrel broadway runouts vs driftwood77</p>
             <p className="text-[11px]">78% fold · 173 spots</p>
           </StickyNote>
@@ -46,7 +46,7 @@ export function CaseBoard() {
             rotate={6}
             delay={0.5}
           >
-            <p className="font-bold text-[#a84f1a] text-[10px] uppercase tracking-[0.1em]">REGULAR · AVOID</p>
+            <p className="font-bold text-[#a84f1a] text-[11px] uppercase tracking-[0.1em]">REGULAR · AVOID</p>
             <p className="my-1 font-bold text-[14px] leading-5">Pinwheel4 crushes 3-bet pots IP.</p>
             <p className="text-[11px]">Don't flat weak aces.</p>
           </StickyNote>

@@ -51,7 +51,7 @@ export function CaseFileCard({
     >
       <span className="-translate-x-1/2 -top-2 absolute left-1/2 z-1 h-[18px] w-[70px] rotate-[-2deg] bg-[rgb(232_213_192/55%)]" />
       <div
-        className="flex items-center justify-between rounded-t-md px-3 py-1.5 font-mono text-[10px] text-paper uppercase tracking-[0.08em]"
+        className="flex items-center justify-between rounded-t-md px-3 py-1.5 font-mono text-[11px] text-paper uppercase tracking-[0.08em]"
         style={{ background: FRAME_BLACK }}
       >
         <span>№ {caseId}</span>
@@ -74,7 +74,7 @@ export function CaseFileCard({
           <span className="text-[11px] text-ink/60 uppercase tabular-nums">{hands.toLocaleString()}h</span>
         </p>
         {dimIntel && (
-          <p className="mt-2 border-ink/20 border-t border-dashed pt-2 font-mono text-[10px] text-ink-2 leading-[14px]">
+          <p className="mt-2 border-ink/20 border-t border-dashed pt-2 font-mono text-[11px] text-ink-2 leading-[14px]">
             {dimIntel}
           </p>
         )}

@@ -3,7 +3,7 @@ const INCHES = [6, 5, 4, 3];
 /** The left edge of a mugshot. */
 export const HeightChartStrip = () => (
   <span
-    className="absolute inset-y-0 left-0 flex w-4 flex-col items-center justify-between bg-[#1a1916] py-2 font-mono text-[8px] text-paper leading-none"
+    className="absolute inset-y-0 left-0 flex w-4 flex-col items-center justify-between bg-[#1a1916] py-2 font-mono text-[11px] text-paper leading-none"
     aria-hidden
   >
     {INCHES.map(inch => (

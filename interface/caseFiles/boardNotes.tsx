@@ -32,7 +32,7 @@ export const StickyNote = ({
 /** A label on the board itself. */
 export const TapeLabel = ({ children, style, delay }: { children: ReactNode; style: MotionStyle; delay: number }) => (
   <motion.span
-    className="absolute z-10 whitespace-nowrap bg-[rgb(232_213_192/70%)] px-3 py-1 font-mono text-[10px] text-ink-2 uppercase tracking-[0.1em] shadow-[0_2px_6px_rgb(0_0_0/35%)]"
+    className="absolute z-10 whitespace-nowrap bg-[rgb(232_213_192/70%)] px-3 py-1 font-mono text-[11px] text-ink-2 uppercase tracking-[0.1em] shadow-[0_2px_6px_rgb(0_0_0/35%)]"
     style={style}
     {...slidingIn({ delay, y: -6 })}
   >

@@ -23,7 +23,7 @@ export const PerformanceFigures = ({ tiles, recent }: Pick<Performance, 'tiles' 
               {label}
             </th>
             <td className="w-24">{sessions} sess</td>
-            <td className="w-32">{hands} hands</td>
+            <td className="w-32">{hands}</td>
             <td className={classes('w-32 font-medium', isWin && 'text-good')}>{result} BB</td>
           </tr>
         ))}

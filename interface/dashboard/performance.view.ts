@@ -1,4 +1,5 @@
 import type { SessionPerformanceRow, SessionSittingLink } from '../../bridge/requests';
+import { countOf } from '../../words/forms';
 import type { ChartLine, ChartMarker, LineChartData } from '../charts/lineChart.view';
 import { formatSignedNumber } from '../kit/figures';
 import { type DateRange, dateRangeStart, type GameTypeFilter, isTournamentGameType } from '../sessions/filterOptions';
@@ -32,7 +33,7 @@ export function performanceTotals(charted: SessionPerformanceRow[], links: Sessi
   return {
     total: formatSignedNumber(totalWinnings),
     winRate: totalHandCount > 0 ? winRateView((totalWinnings / totalHandCount) * 100) : null,
-    volume: `${totalHandCount.toLocaleString()} hands across ${countNights(charted, links).toLocaleString()} sessions`,
+    volume: `${countOf(totalHandCount, 'hand')} across ${countOf(countNights(charted, links), 'session')}`,
     tiles: [
       tile('Result', totalWinnings),
       tile('Non-SD', totalNonShowdownWinnings),
@@ -57,7 +58,7 @@ export function recentResults(
     return {
       label: `${days} days`,
       sessions: countNights(recent, links).toLocaleString(),
-      hands: totalHandCount.toLocaleString(),
+      hands: countOf(totalHandCount, 'hand'),
       result: formatSignedNumber(totalWinnings, 1),
       isWin: totalWinnings >= 0,
     };
@@ -103,7 +104,7 @@ const WIN_AREA: ChartLine['area'] = ['rgba(75, 222, 128, 0.20)', 'rgba(75, 222, 
 const LOSS_AREA: ChartLine['area'] = ['rgba(232, 80, 59, 0.13)', 'rgba(232, 80, 59, 0.04)', 'rgba(232, 80, 59, 0)'];
 
 const describeSession = ({ sessionIndex, handCount, showdownCount, sessionGreenLine }: PerformancePoint) => ({
-  title: `Session ${sessionIndex + 1} · ${handCount.toLocaleString()} hands`,
+  title: `Session ${sessionIndex + 1} · ${countOf(handCount, 'hand')}`,
   notes: [
     '',
     `This session: ${formatSignedNumber(sessionGreenLine)} BB`,

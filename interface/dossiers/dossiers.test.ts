@@ -9,7 +9,7 @@ import { identikitView } from './case/identikit.view';
 import { keyStats } from './case/keyStats.view';
 import { severityOfStat } from './case/rapSheet';
 import { aggressionPlace } from './profile/aggression.view';
-import { emphasizedRuns, parseInsightNarrative, repeatsLead, streetChain } from './profile/narrative';
+import { detailAfterLead, emphasizedRuns, parseInsightNarrative, streetChain } from './profile/narrative';
 import { rangeCellIntensity } from './profile/observedRange';
 import { figureOf } from './profile/PatternCard';
 import { profileFigures } from './profile/profileFigures';
@@ -25,6 +25,8 @@ const player = (stats: Partial<PlayerStatsRow>) =>
     ...stats,
   }) as PlayerStatsRow;
 
+const GENERAL = dossierPopulation(null);
+
 describe('the case file', () => {
   test.each([
     ['A', 'PS-0065'],
@@ -37,21 +39,21 @@ describe('the case file', () => {
   });
 
   test.each([
-    ['vpip_pct', 30, 'vs avg 26 · loose'],
-    ['vpip_pct', 24, 'vs avg 26 · normal'],
+    ['vpip_pct', 41, 'vs avg 26 · loose'],
+    ['vpip_pct', 40, 'vs avg 26 · normal'],
     ['vpip_pct', null, 'vs avg 26'],
-    ['pfr_pct', 25, 'vs avg 19 · active'],
-    ['three_bet_pct', 10, 'normal range'],
+    ['pfr_pct', 25, 'vs avg 19 · normal'],
+    ['three_bet_pct', 2, 'narrow range'],
     ['total_hands', 199, '199 hands · noisy sample'],
     ['total_hands', 200, '200 hands · reliable'],
   ])('%s of %s reads "%s"', (column, value, trend) => {
-    expect(keyStats(player({ [column]: value }), null).map(stat => stat.trend)).toContain(trend);
+    expect(keyStats(player({ [column]: value }), null, GENERAL).map(stat => stat.trend)).toContain(trend);
   });
 
   test('a result of nothing is told as won, and without hands together there is none', () => {
-    const even = keyStats(player({}), { hands_played: 3, hero_result_bb_x100: 0 }).at(-1);
+    const even = keyStats(player({}), { hands_played: 3, hero_result_bb_x100: 0 }, GENERAL).at(-1);
     expect(even).toMatchObject({ label: 'Your Result', value: '+0', trend: '3h vs you · winning' });
-    expect(keyStats(player({}), { hands_played: 0, hero_result_bb_x100: 0 }).at(-1)!.label).toBe('Hands');
+    expect(keyStats(player({}), { hands_played: 0, hero_result_bb_x100: 0 }, GENERAL).at(-1)!.label).toBe('Hands');
   });
 
   test('others are the measure once ten of them are known', () => {
@@ -63,6 +65,7 @@ describe('the case file', () => {
     expect(dossierPopulation(measured(9))).toMatchObject({ stats: { vpip: { avg: 26 } }, sampleSize: null });
     expect(dossierPopulation(measured(10))).toMatchObject({
       stats: { vpip: { avg: 31, range: 1 }, pfr: { avg: 19, range: 20 } },
+      averages: { vpip_pct: 31, cbet_flop_pct: 60, steal_pct: 34 },
       sampleSize: 10,
     });
   });
@@ -108,9 +111,9 @@ describe('the case file', () => {
 
 describe('the profile', () => {
   test('a missing figure has no word', () => {
-    expect(profileFigures(player({}), null).map(({ value, trend }) => [value, trend])).toEqual([
-      ['—', 'vs avg 24'],
-      ['—', 'vs avg 18'],
+    expect(profileFigures(player({}), null, GENERAL).map(({ value, trend }) => [value, trend])).toEqual([
+      ['—', 'vs avg 26'],
+      ['—', 'vs avg 19'],
       ['—', ''],
       ['+0.0', 'sample 0 · noisy'],
       ['—', 'no h2h data'],
@@ -143,7 +146,10 @@ describe('the profile', () => {
       qualifier: 'based on 40 single-raised pots',
     });
     const headed = parseInsightNarrative(text, 'They fold!');
-    expect([headed.heroStat, repeatsLead(headed)]).toEqual(['62', true]);
+    expect([headed.heroStat, detailAfterLead(headed)]).toEqual(['62', 'Bluff them']);
+    const advised = "They call too wide. Size up — they won't fold.";
+    expect(detailAfterLead(parseInsightNarrative(advised, 'They call too wide'))).toBe("Size up — they won't fold.");
+    expect(detailAfterLead(parseInsightNarrative(advised, 'Calls too wide'))).toBe(advised);
     expect(streetChain(headed.detail)).toEqual([
       { pct: '62%', street: 'Flop' },
       { pct: '55%', street: 'Turn' },

@@ -4,11 +4,16 @@ import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { BoardRow } from '../../insights/opponents/opponentRows';
 import { EMPTY_CONTEXT, type VillainPatternsContext } from '../../insights/patternsContext';
 import { goOnWith } from '../kit/goOnWith';
+import { type DossierPopulation, dossierPopulation, readDossierPopulation } from './case/dossierPopulation';
+import { type RoomShare, readRoomShares } from './roomShares';
 
 /** Everything that the files of an opponent show. His figures come first, the patterns a moment later. */
 export type VillainProfileData = {
   player: PlayerStatsRow | null;
+  rooms: RoomShare[];
   headToHead: HeadToHeadResults | null;
+  /** With whom he is compared. */
+  population: DossierPopulation;
   spotBreakdown: VillainPatternsContext['spots'];
   boardBreakdown: (BoardRow & { avgResultBb: number })[];
   loading: boolean;
@@ -33,7 +38,9 @@ const patternsOf = (context: VillainPatternsContext) => ({
 
 const EMPTY: VillainProfileData = {
   player: null,
+  rooms: [],
   headToHead: null,
+  population: dossierPopulation(null),
   loading: false,
   hasPatterns: false,
   error: false,
@@ -65,11 +72,13 @@ export function useVillainProfile(name: string, isEnabled = true): VillainProfil
 
 async function loadProfile(name: string, add: (known: Partial<VillainProfileData>) => void) {
   const { vov } = window.ostelvan;
-  const [player, headToHead] = await Promise.all([
+  const [player, headToHead, population, rooms] = await Promise.all([
     vov.getVillainProfileSummary(name).catch(goOnWith(null, '[Dossier] No summary')),
     vov.getHeadToHeadResults(name).catch(goOnWith(null, '[Dossier] No results against the hero')),
+    readDossierPopulation().catch(goOnWith(EMPTY.population, '[Dossier] No population')),
+    readRoomShares(name).catch(goOnWith([], '[Dossier] No rooms')),
   ]);
-  add({ player, headToHead, loading: false });
+  add({ player, headToHead, population, rooms, loading: false });
   try {
     add({ ...patternsOf(await vov.getVillainPatternsContext(name, 'full')), hasPatterns: true });
   } catch (error) {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { readTagIds } from '../handTags';
+import { useAction } from '../kit/action';
 import { Button } from '../pieces/Button';
 import { EmptyState } from '../pieces/EmptyState';
 import { LoadingShape } from '../pieces/LoadingShape';
@@ -20,14 +21,14 @@ function ReviewedHand({ handId, onClose }: { handId: number; onClose: () => void
   const { stored, failure } = useStoredHand(handId);
   const [savedTags, setSavedTags] = useState<{ handId: number; tags: string[] } | null>(null);
 
-  async function saveTags(id: number, tags: string[]) {
-    try {
+  const saveTags = useAction(
+    'Failed to update tags',
+    async (id: number, tags: string[]) => {
       await window.ostelvan.db.updateHand(id, { tags: JSON.stringify(tags) });
       setSavedTags({ handId: id, tags });
-    } catch (error) {
-      console.error('Failed to update tags:', error);
-    }
-  }
+    },
+    { message: 'Failed to save the tags' },
+  );
 
   if (failure)
     return <EmptyState title={failure} action={<Button onClick={onClose}>Close</Button>} className="py-24!" />;

@@ -1,3 +1,4 @@
+import { countOf } from '../../words/forms';
 import { readLocal, writeLocal } from '../kit/localStore';
 import builtinTags from './data/handTags.json';
 
@@ -55,4 +56,4 @@ function slugOf(label: string): string {
 export const toggleTag = (ids: string[], id: string) =>
   ids.includes(id) ? ids.filter(other => other !== id) : [...ids, id];
 
-export const countedTags = (count: number) => `${count} ${count === 1 ? 'tag' : 'tags'}`;
+export const countedTags = (count: number) => countOf(count, 'tag');

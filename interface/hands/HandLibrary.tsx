@@ -1,5 +1,6 @@
 import { Library, SearchX } from 'lucide-react';
 import { type RefObject, useLayoutEffect, useMemo, useState } from 'react';
+import { pluralS } from '../../words/forms';
 import { importHands } from '../imports/importHands';
 import { Button } from '../pieces/Button';
 import { EmptyState } from '../pieces/EmptyState';
@@ -68,7 +69,7 @@ export function HandLibrary({ search }: { search: RefObject<HTMLInputElement | n
 function countView(state: string, count: number, hasMore: boolean, isFiltered: boolean) {
   if (state === 'loading') return 'Loading hands...';
   if (count === 0) return isFiltered ? '0 hands (filtered)' : 'Browse and review your poker hands';
-  const hands = `${count.toLocaleString()}${hasMore ? '+' : ''} ${count === 1 ? 'hand' : 'hands'}`;
+  const hands = `${count.toLocaleString()}${hasMore ? '+' : ''} hand${pluralS(count)}`;
   return `${hands}${isFiltered ? ' (filtered)' : ''}${hasMore ? ' • scroll for more' : ''}`;
 }
 

@@ -1,6 +1,7 @@
 import { Check, Tag, Trash2 } from 'lucide-react';
 import { AnimatePresence, motion } from 'motion/react';
 import { COMMANDS } from '../../bridge/commands';
+import { countOf } from '../../words/forms';
 import { useCommands } from '../commands/useCommands';
 import { allHandTags } from '../handTags/handTags';
 import { useAction } from '../kit/action';
@@ -38,7 +39,7 @@ function Bar() {
         </p>
         <Menu
           placement="top-start"
-          header={<p className="type-caption px-3 py-2 text-text-2">Add tag to {handCount(count)}</p>}
+          header={<p className="type-caption px-3 py-2 text-text-2">Add tag to {countOf(count, 'hand')}</p>}
           items={allHandTags().map(({ id, icon, label }) => ({
             label: `${icon} ${label}`,
             choose: () => void tagAll(id),
@@ -67,13 +68,13 @@ function useDeletion() {
   return async () => {
     const count = library.getState().selectedIds.size;
     const isMeant = await confirmDialog({
-      title: count === 1 ? 'Delete hand?' : `Delete ${count.toLocaleString()} hands?`,
-      message: `This will permanently remove ${count === 1 ? 'this hand' : `these ${count.toLocaleString()} hands`} and all derived analysis and VOV spot data. This can't be undone.`,
+      title: count === 1 ? 'Delete hand?' : `Delete ${countOf(count, 'hand')}?`,
+      message: `This will permanently remove ${count === 1 ? 'this hand' : `these ${countOf(count, 'hand')}`} and all derived analysis and VOV spot data. This can't be undone.`,
       confirmLabel: 'Delete',
       variant: 'danger',
     });
     if (isMeant && (await deleteAll())) {
-      toasts.success(count === 1 ? 'Hand deleted' : `${count.toLocaleString()} hands deleted`);
+      toasts.success(count === 1 ? 'Hand deleted' : `${countOf(count, 'hand')} deleted`);
       enterMainList({ preventScroll: true });
     }
   };
@@ -83,5 +84,3 @@ function endSelection() {
   select([]);
   enterMainList({ preventScroll: true });
 }
-
-const handCount = (count: number) => `${count.toLocaleString()} ${count === 1 ? 'hand' : 'hands'}`;

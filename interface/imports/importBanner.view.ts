@@ -1,3 +1,4 @@
+import { countOf } from '../../words/forms';
 import type { ImportBannerState } from './importBanner';
 
 type ImportBannerView = { text: string; isDone: true } | { text: string; isDone: false; pct: number };
@@ -8,7 +9,7 @@ export function importBannerView(state: ImportBannerState): ImportBannerView | n
     case 'idle':
       return null;
     case 'importing': {
-      const hands = state.hands > 0 ? ` · ${shown(state.hands)} hands` : '';
+      const hands = state.hands > 0 ? ` · ${countOf(state.hands, 'hand')}` : '';
       const text = `Importing hands · file ${shown(state.files)} of ${shown(state.totalFiles)}${hands}`;
       return { text, isDone: false, pct: filledPct(state.files, state.totalFiles) };
     }
@@ -17,7 +18,7 @@ export function importBannerView(state: ImportBannerState): ImportBannerView | n
       return { text, isDone: false, pct: filledPct(state.processed, state.total) };
     }
     case 'done':
-      return { text: `${shown(state.hands)} hands imported and analyzed`, isDone: true };
+      return { text: `${countOf(state.hands, 'hand')} imported and analyzed`, isDone: true };
   }
 }
 

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { DISK_FULL } from '../../bridge/failures';
+import { countOf } from '../../words/forms';
 import { analytics } from '../analytics';
 import { useToast } from '../toasts/ToastProvider';
 import type { Toasts } from '../toasts/toastList';
@@ -31,8 +32,8 @@ export function notifyOfImports(toasts: Toasts, isEnabled: () => boolean) {
       if (isBannerShown()) return endProgress();
       if (!isEnabled()) return;
       const details = [
-        total > 0 && `${current}/${total} files`,
-        handsImported > 0 && `${handsImported.toLocaleString()} hands`,
+        total > 0 && `${current}/${countOf(total, 'file')}`,
+        handsImported > 0 && countOf(handsImported, 'hand'),
       ];
       const message = ['Importing', details.filter(Boolean).join(' · ')].filter(Boolean).join(' — ');
       const progress = total > 0 ? current / total : undefined;
@@ -49,10 +50,10 @@ export function notifyOfImports(toasts: Toasts, isEnabled: () => boolean) {
       const lost = failed ? [] : lostFiles(result);
       if (failed) toasts.error(failureText(failed));
       else if (hands > 0 && !isBannerShown()) {
-        toasts.success(`Imported ${hands.toLocaleString()} hands from ${successfulImports} files`);
+        toasts.success(`Imported ${countOf(hands, 'hand')} from ${countOf(successfulImports, 'file')}`);
       } else if (hands === 0 && lost.length === 0 && isBulkImportActive()) toasts.info('No new hands found');
       if (lost.length > 0) {
-        const files = lost.length === 1 ? lost[0]!.filename : `${lost.length.toLocaleString()} files`;
+        const files = lost.length === 1 ? lost[0]!.filename : countOf(lost.length, 'file');
         toasts.error(`Import failed: ${files} (${lost[0]!.error})`);
       }
 

@@ -28,7 +28,7 @@ const toastTexts = ({ list }: ReturnType<typeof createToastList>) =>
   list.getState().map(({ type, message }) => `${type}: ${message}`);
 
 test.each<[string, BulkImportResult, string[]]>([
-  ['new hands', bulkResult([{ success: true, handCount: 1500 }]), ['success: Imported 1,500 hands from 1 files']],
+  ['new hands', bulkResult([{ success: true, handCount: 1500 }]), ['success: Imported 1,500 hands from 1 file']],
   ['only files known before', bulkResult([{ success: true, error: 'No new hands' }]), ['info: No new hands found']],
   ['no files', bulkResult([]), ['info: No new hands found']],
   [
@@ -37,7 +37,7 @@ test.each<[string, BulkImportResult, string[]]>([
       { success: true, handCount: 5 },
       ...['No valid hands found in content', 'Full', 'Full'].map(error => ({ error })),
     ]),
-    ['success: Imported 5 hands from 1 files', 'error: Import failed: 2 files (Full)'],
+    ['success: Imported 5 hands from 1 file', 'error: Import failed: 2 files (Full)'],
   ],
   ['only failures', nothingRead, ['error: Import failed: broken.txt']],
 ])('an import of %s replaces its progress', (_name, result, texts) => {

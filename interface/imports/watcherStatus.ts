@@ -1,5 +1,6 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
+import { countOf } from '../../words/forms';
 import { failedEntirely, importedHands } from './bulkResult';
 
 export type WatcherStatus = {
@@ -50,7 +51,9 @@ export function followWatchers() {
       showFile({ status: 'processing', currentFile: filename, message: null }),
     ),
     on('watcher:file-imported', ({ handCount, isAppend }) => {
-      const message = isAppend ? `+${handCount} new hands imported` : `Imported ${handCount} hands`;
+      const message = isAppend
+        ? `+${countOf(handCount, 'new hand')} imported`
+        : `Imported ${countOf(handCount, 'hand')}`;
       showFile({ status: 'complete', newHandsCount: handCount, message }, 5000);
     }),
     on('watcher:file-import-skipped', ({ filename }) =>
@@ -63,18 +66,21 @@ export function followWatchers() {
     on('watcher:import-progress', ({ current, total, handsImported, sessionsImported }) => {
       isImporting = true;
       const details = [
-        handsImported > 0 && `${handsImported.toLocaleString()} hands`,
-        sessionsImported > 0 && `${sessionsImported} sessions`,
+        handsImported > 0 && countOf(handsImported, 'hand'),
+        sessionsImported > 0 && countOf(sessionsImported, 'session'),
       ];
       const found = details.filter(Boolean).join(', ');
-      show({ status: 'processing', message: `Importing ${current}/${total} files${found && ` · ${found}`}` });
+      show({
+        status: 'processing',
+        message: `Importing ${current}/${countOf(total, 'file')}${found && ` · ${found}`}`,
+      });
     }),
     on('watcher:bulk-import-complete', result => {
       isImporting = false;
       const failed = failedEntirely(result);
       if (failed) return show({ status: 'skipped', message: `Import failed: ${failed.filename}` }, 4000);
       const newHandsCount = importedHands(result);
-      const message = `Imported ${newHandsCount} hands from ${result.successfulImports} files`;
+      const message = `Imported ${countOf(newHandsCount, 'hand')} from ${countOf(result.successfulImports, 'file')}`;
       show({ status: 'complete', newHandsCount, message }, 4000);
     }),
     // The import process itself failed. What it was doing has ended.

@@ -13,6 +13,7 @@ import {
   Waves,
 } from 'lucide-react';
 import { type LeakInsightSummary, stripSizeFromSpotLabel } from '../../insights/hero/leakInsights';
+import { countOf } from '../../words/forms';
 import { Emphasized } from '../dossiers/profile/Emphasized';
 import { LinePathChips } from '../opponents/LinePathChips';
 import { BigFigure, ConfidenceBadge, LeakCard } from './LeakCard';
@@ -76,7 +77,9 @@ export function LeakInsightCard({ insight, since }: { insight: LeakInsightSummar
           <p>
             <Emphasized text={narrative} material="paper" />
           </p>
-          {opps > 0 && <p className="text-[11px] text-ink-2">{opps.toLocaleString()} opportunities observed</p>}
+          {opps > 0 && (
+            <p className="text-[11px] text-ink-2">{countOf(opps, 'opportunity', 'opportunities')} observed</p>
+          )}
           {key.startsWith('line-') && <LineExamples insight={insight} since={since} />}
         </>
       }

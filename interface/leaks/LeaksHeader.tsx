@@ -1,6 +1,7 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { HERO_TIME_WINDOWS } from '../../insights/hero/timeWindows';
 import type { classifyArchetype } from '../../insights/opponents/archetype';
+import { countOf } from '../../words/forms';
 import { PlayerFace } from '../avatars/PlayerFace';
 import { HeightRules, signedRate } from '../caseFiles';
 import { caseNumberOf } from '../dossiers/case/caseNumber';
@@ -35,7 +36,7 @@ export function LeaksHeader({ name, player, type, window }: LeaksHeaderProps) {
           <span className="rounded-sm bg-ink px-2 py-0.5 font-bold text-[11px] text-paper uppercase">
             {type?.archetype ?? 'Unclassified'}
           </span>
-          <span>{(player?.total_hands ?? 0).toLocaleString()} hands</span>
+          <span>{countOf(player?.total_hands ?? 0, 'hand')}</span>
           {type?.description && <b className="text-stamp">{type.description}</b>}
         </p>
       </div>

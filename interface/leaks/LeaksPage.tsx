@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { ALL_TIME, DEFAULT_TIME_WINDOW, HERO_TIME_WINDOWS } from '../../insights/hero/timeWindows';
 import { classifyArchetype } from '../../insights/opponents/archetype';
 import { buildStatThresholdInsights } from '../../insights/opponents/statThresholds';
+import { countOf } from '../../words/forms';
 import { analytics } from '../analytics';
 import { AnalysisGate, FRAME_BLACK } from '../caseFiles';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
@@ -14,7 +15,7 @@ import { importHands } from '../imports/importHands';
 import { progressStore } from '../progress/progressStore';
 import { LeakFindings } from './LeakFindings';
 import { LeaksHeader } from './LeaksHeader';
-import { leakStats, populationAverages } from './leakStats';
+import { leakStats } from './leakStats';
 import { StatReadsPanel } from './StatReadsPanel';
 import { useLeaks } from './useLeaks';
 
@@ -49,7 +50,7 @@ function LeakFile() {
         <div className="relative px-10 pt-10 pb-10 max-md:px-5">
           <LeaksHeader name={heroName} player={player} type={type} window={{ windowIndex, setWindowIndex }} />
           <KeyStatsStrip stats={leakStats(player, best, population)} />
-          {player && <StatBars player={player} averages={populationAverages(population)} />}
+          {player && <StatBars player={player} averages={population.averages} />}
           <div className="mt-8 grid items-start gap-x-10 gap-y-6 lg:grid-cols-[1.2fr_1fr]">
             <div className="min-w-0">
               {isLoading && !insights && <LeaksSkeleton />}
@@ -93,7 +94,7 @@ function LeakFile() {
           <span>File updated · {FILE_DATE.format()}</span>
           <span>— Analyst: Ostelvan</span>
           <span>
-            {hands.toLocaleString()} hands · {archetype}
+            {countOf(hands, 'hand')} · {archetype}
           </span>
         </footer>
       </article>

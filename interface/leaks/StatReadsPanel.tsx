@@ -1,4 +1,5 @@
 import type { StatThresholdInsights } from '../../insights/opponents/statThresholds';
+import { countOf } from '../../words/forms';
 import { DossierPanel } from '../dossiers/case/paper';
 
 const MOST_READS = 6;
@@ -17,7 +18,7 @@ export function StatReadsPanel({ report }: { report: StatThresholdInsights }) {
           <p>{text}</p>
           {stat && (
             <p className="text-[11px] text-ink-2">
-              {stat.label}: <b className="text-ink">{stat.display}</b> · {hands.toLocaleString()} hands
+              {stat.label}: <b className="text-ink">{stat.display}</b> · {countOf(hands, 'hand')}
             </p>
           )}
         </div>

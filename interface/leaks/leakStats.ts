@@ -1,5 +1,6 @@
 import type { DashboardHeadlines } from '../../bridge/requests';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import { countOf } from '../../words/forms';
 import { signedRate } from '../caseFiles';
 import type { DossierPopulation } from '../dossiers/case/dossierPopulation';
 import type { KeyStat } from '../dossiers/case/keyStats.view';
@@ -34,7 +35,7 @@ export function leakStats(
       label: 'BB / 100',
       value: rate === null ? '—' : signedRate(rate),
       ...(rate !== null && { tone: rate >= 0 ? 'good' : 'bad' }),
-      trend: `${hands.toLocaleString()} hands · ${hands < RELIABLE_HANDS ? 'noisy sample' : 'reliable'}`,
+      trend: `${countOf(hands, 'hand')} · ${hands < RELIABLE_HANDS ? 'noisy sample' : 'reliable'}`,
     },
     best
       ? {
@@ -47,11 +48,3 @@ export function leakStats(
       : { label: 'Hands', value: hands > 0 ? hands.toLocaleString() : '—', trend: 'total observed' },
   ];
 }
-
-/** What is usual among the hero's opponents, where enough of them are known. */
-export const populationAverages = ({ stats }: DossierPopulation) => ({
-  fold_to_3bet_pct: stats.fold_3bet.avg,
-  aggression_factor: stats.af.avg,
-  cbet_flop_pct: stats.cbet_flop.avg,
-  wtsd_pct: stats.wtsd.avg,
-});

@@ -1,3 +1,4 @@
+import { countOf } from '../../words/forms';
 import type { ImportResults } from './importRooms';
 import { countedFiles } from './phrases';
 
@@ -12,7 +13,7 @@ export function allSetView(found: Found) {
   const hands = importResults.hands.toLocaleString();
   const files = importResults.successful.toLocaleString();
   return {
-    text: `${hands} hands from ${files} files are ready to review.`,
+    text: `${countOf(importResults.hands, 'hand')} from ${countedFiles(importResults.successful)} are ready to review.`,
     failed: importResults.failed > 0 ? `${importResults.failed.toLocaleString()} failed` : null,
     tiles: [
       { label: 'Hands', value: hands },

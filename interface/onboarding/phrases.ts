@@ -1,5 +1,6 @@
+import { countOf } from '../../words/forms';
 /** "1 file", "1,200 files". */
-export const countedFiles = (count: number) => `${count.toLocaleString()} ${count === 1 ? 'file' : 'files'}`;
+export const countedFiles = (count: number) => countOf(count, 'file');
 
 /** "PokerStars", "PokerStars and Winamax", "PokerStars, GG Poker and Winamax". */
 export function joinRoomNames(names: string[]): string {

@@ -17,7 +17,7 @@ export function ArchetypeChip({ archetype }: { archetype?: string | null }) {
   const color = ARCHETYPE_CHIP_COLORS[archetype] ?? ARCHIVE_PALETTE.dim;
   return (
     <span
-      className="inline-block shrink-0 rounded px-1.5 py-0.5 font-semibold text-[9px] uppercase leading-3 tracking-[0.1em]"
+      className="inline-block shrink-0 rounded px-1.5 py-0.5 font-semibold text-[11px] uppercase leading-3 tracking-[0.06em]"
       style={{ color, background: `${color}1A` }}
     >
       {archetype}

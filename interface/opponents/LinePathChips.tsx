@@ -28,7 +28,9 @@ export function LinePathChips({ insightKey, material = 'dark' }: LinePathChipsPr
         <Fragment key={place}>
           {place > 0 && <ChevronRight size={12} strokeWidth={1.75} className={look.quiet} aria-hidden />}
           <span className={`rounded px-1.5 py-0.5 text-[12px] ${look.chip}`}>
-            <span className={`mr-1.5 font-mono text-[9px] uppercase ${look.quiet}`}>{streetTagOfSpot(spotTypeId)}</span>
+            <span className={`mr-1.5 font-mono text-[11px] uppercase ${look.quiet}`}>
+              {streetTagOfSpot(spotTypeId)}
+            </span>
             <span className={toneOf(actionId)}>{spotActionLabel(spotTypeId, actionId)}</span>
           </span>
         </Fragment>

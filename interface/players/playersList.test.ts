@@ -15,12 +15,15 @@ const row = (player_name: string, total_hands: number, more: Partial<PlayerStats
   ({ player_name, total_hands, room_id: 1, first_seen: null, ...more }) as PlayerStatsRow;
 
 const station = { vpip_pct: 40, pfr_pct: 5, wtsd_pct: 40 };
-const players = listPlayers([
-  row('Zoë', 900, { ...station, bb_per_100: 0.1, total_result_bb_x100: 90 }),
-  row('anna', 400, { ...station, bb_per_100: 0, total_result_bb_x100: 0 }),
-  row('Bert_50%', 49, { ...station, bb_per_100: 200, total_result_bb_x100: 9800 }),
-  row('carl', 12, { bb_per_100: null, total_result_bb_x100: 0 }),
-]);
+const players = listPlayers(
+  [
+    row('Zoë', 900, { ...station, bb_per_100: 0.1, total_result_bb_x100: 90 }),
+    row('anna', 400, { ...station, bb_per_100: 0, total_result_bb_x100: 0 }),
+    row('Bert_50%', 49, { ...station, bb_per_100: 200, total_result_bb_x100: 9800 }),
+    row('carl', 12, { bb_per_100: null, total_result_bb_x100: 0 }),
+  ],
+  new Map([[1, 'Winamax']]),
+);
 
 test.each<[string, Partial<PlayerFilters>, string[]]>([
   ['at first who has 20 hands', {}, ['Zoë', 'anna', 'Bert_50%']],
@@ -42,11 +45,14 @@ test('wanted is who plays badly and wins, and the pool wins what all its hands w
 
 test('a new face was first seen within 14 days, by a time in UTC', () => {
   const nowMs = Date.parse('2026-03-20T12:00:00Z');
-  const seen = listPlayers([
-    row('new', 20, { first_seen: '2026-03-06 12:00:00' }),
-    row('old', 900, { first_seen: '2026-03-06 11:59:59' }),
-    row('rare', 19, { first_seen: '2026-03-19 10:00:00' }),
-    row('unknown', 300),
-  ]);
+  const seen = listPlayers(
+    [
+      row('new', 20, { first_seen: '2026-03-06 12:00:00' }),
+      row('old', 900, { first_seen: '2026-03-06 11:59:59' }),
+      row('rare', 19, { first_seen: '2026-03-19 10:00:00' }),
+      row('unknown', 300),
+    ],
+    new Map(),
+  );
   expect(newFaces(seen, nowMs).map(({ stats }) => stats.player_name)).toEqual(['new']);
 });

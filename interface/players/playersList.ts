@@ -1,21 +1,25 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { classifyArchetype, type PlayerArchetype } from '../../insights/opponents/archetype';
+import type { RoomNames } from '../opponents/roomNames';
 import { storedTimeMs } from '../opponents/seenDates';
 
 /** A player in one room, with all that the lists ask of him again and again. */
 export type ListedPlayer = {
   key: string;
   stats: PlayerStatsRow;
+  /** Elsewhere it may be somebody else of the same name. */
+  room: string;
   nameInSmall: string;
   archetype: PlayerArchetype | null;
   /** A result that is not known counts as 0. */
   bbPer100: number;
 };
 
-export const listPlayers = (rows: PlayerStatsRow[]): ListedPlayer[] =>
+export const listPlayers = (rows: PlayerStatsRow[], rooms: RoomNames): ListedPlayer[] =>
   rows.map(stats => ({
     key: `${stats.room_id} ${stats.player_name}`,
     stats,
+    room: rooms.get(stats.room_id) ?? '',
     nameInSmall: stats.player_name.toLowerCase(),
     archetype: classifyArchetype(stats).archetype,
     bbPer100: stats.bb_per_100 ?? 0,

@@ -1,6 +1,7 @@
 import { useCallback, useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { analytics } from '../analytics';
 import { useLoaded } from '../kit/latest';
+import { readRoomNames } from '../opponents/roomNames';
 import { FIRST_FILTERS, filterPlayers, type ListedPlayer, listPlayers, type PlayerFilters } from './playersList';
 
 /** Who met the hero less often is no subject. */
@@ -10,14 +11,19 @@ const WANTED = { minHands: 10, limit: 10_000 };
 export function usePlayers() {
   const [tries, setTries] = useState(0);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another try is another reading
-  const load = useCallback(() => window.ostelvan.vov.getAllPlayerStats(WANTED), [tries]);
+  const load = useCallback(() => readPlayers(), [tries]);
   const { data, error } = useLoaded(load);
   useEffect(() => analytics.openPlayers(), []);
   return {
-    players: useMemo(() => data && listPlayers(data), [data]),
+    players: data,
     hasFailed: error !== null,
     reread: () => setTries(count => count + 1),
   };
+}
+
+async function readPlayers(): Promise<ListedPlayer[]> {
+  const [rows, rooms] = await Promise.all([window.ostelvan.vov.getAllPlayerStats(WANTED), readRoomNames()]);
+  return listPlayers(rows, rooms);
 }
 
 /** Which of them are shown. The list follows the typing as soon as it can, and never holds it up. */

@@ -2,6 +2,7 @@ import { X } from 'lucide-react';
 import { motion } from 'motion/react';
 import { type PoolRead, pctLabel, signedWhole } from '../../insights/pool/poolRead';
 import { exploitScore } from '../../insights/pool/readAdvice';
+import { countOf } from '../../words/forms';
 import { drawer } from '../look/motion';
 import { Modal } from '../pieces/Modal';
 import { CONFIDENCE_LEVELS, MaterialColors, useLook } from './material';
@@ -40,7 +41,7 @@ function Evidence({ read, onClose }: { read: PoolRead; onClose: () => void }) {
     { label: 'Edge vs break-even', value: points(pool - breakeven), color: pool >= breakeven ? more : less },
     { label: 'Pool sample', value: `${read.poolN} spots` },
     hasVillain
-      ? { label: 'This player', value: `${villainN.toLocaleString()} spots` }
+      ? { label: 'This player', value: countOf(villainN, 'spot') }
       : { label: 'This player', value: 'thin (<30)', color: less },
     ...(hasVillain
       ? [

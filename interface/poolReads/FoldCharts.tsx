@@ -86,7 +86,7 @@ function FoldByHighCardChart({
               boxShadow: place === peak ? `inset 0 0 0 1.5px ${color}` : 'inset 0 0 0 1px var(--read-line)',
             }}
           >
-            {toWholePct(fold)}
+            {fold > 0 ? toWholePct(fold) : '–'}
           </span>
           <span
             className="mt-1 block font-mono text-(--read-soft) leading-4"

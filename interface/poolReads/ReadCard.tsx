@@ -1,10 +1,12 @@
 import { Info, PenLine } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { archetypeFoldSpread } from '../../insights/archetypes/archetypeTables';
+import { MADE_HAND_NAMES } from '../../insights/opponents/revealedHands';
 import { bulletsOf, lineExplanationFor } from '../../insights/pool/lineExplanations';
 import { type ExampleHand, type PoolRead, SIZE_TOKENS, signedWhole, toWholePct } from '../../insights/pool/poolRead';
 import { bestBetSize, readAdvice } from '../../insights/pool/readAdvice';
 import { boardScopeSentence, HIGH_CARDS, heroRoleLabel, textureLabel } from '../../insights/pool/readWords';
+import { capitalized } from '../../words/forms';
 import { PlayingCard } from '../table';
 import { BreakdownView } from './BreakdownView';
 import { CallOuts } from './CallOuts';
@@ -37,7 +39,7 @@ export function ReadCard({ read, onEvidence }: { read: PoolRead; onEvidence: () 
             {explanation?.name ?? read.pattern}
           </h3>
           <p className="mt-1 max-w-[68ch] text-(--read-soft) text-[14px] leading-[22px]">
-            {explanation?.context ?? read.situation}
+            {read.situation} {explanation?.context}
           </p>
         </div>
         <div className="flex shrink-0 flex-col items-end gap-1.5">
@@ -207,15 +209,21 @@ function FoldRates({ read }: { read: PoolRead }) {
 
 const CaughtShowingDown = ({ examples }: { examples: ExampleHand[] }) => (
   <ul className="flex flex-wrap gap-x-8 gap-y-3">
-    {examples.map(({ handId, cards, resultBb }) => (
-      <li key={handId} className="flex items-center gap-3 text-[13px]">
+    {examples.map(({ handId, cards, board, madeHand, resultBb }) => (
+      <li key={handId} className="flex items-center gap-3 text-[13px] leading-5">
         <span className="flex gap-1">
           {cards.map(card => (
             <PlayingCard key={card} card={card} size="md" variant="review" />
           ))}
         </span>
-        showdown
-        <b>{signedWhole(Math.round(resultBb))}bb</b>
+        <span>
+          {capitalized(madeHand ? MADE_HAND_NAMES[madeHand] : 'showdown')} <b>{signedWhole(Math.round(resultBb))}bb</b>
+          <span className="mt-0.5 flex gap-0.5">
+            {board.map(card => (
+              <PlayingCard key={card} card={card} size="xs" />
+            ))}
+          </span>
+        </span>
       </li>
     ))}
   </ul>

@@ -1,6 +1,7 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import type { HandRow, SessionRow, SittingRow } from '../../bridge/rows';
+import { countOf } from '../../words/forms';
 import type { SessionHand } from './sessionHand';
 
 export type SessionContainer = { kind: 'session' | 'sitting'; id: number };
@@ -75,7 +76,7 @@ export const useOpenSession = <T>(select: (state: OpenSession) => T) => useStore
 
 export const sittingAsSession = (sitting: SittingRow): ShownSession => ({
   ...sitting,
-  title: sitting.title || `${sitting.table_count} ${sitting.table_count === 1 ? 'table' : 'tables'}`,
+  title: sitting.title || countOf(sitting.table_count, 'table'),
   filename: '',
   game_type: 'cashgame',
   is_collection: 0,

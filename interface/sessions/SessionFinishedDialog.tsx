@@ -3,6 +3,7 @@ import { AnimatePresence, motion } from 'motion/react';
 import { useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import type { SessionEndedEvent } from '../../bridge/requests';
+import { countOf } from '../../words/forms';
 import { appear } from '../look/motion';
 import { Button } from '../pieces/Button';
 import { IconButton } from '../pieces/IconButton';
@@ -45,7 +46,7 @@ export function SessionFinishedDialog() {
             {offer.title}
           </p>
           <p className="type-small mt-1 text-text-2">
-            {offer.handCount.toLocaleString()} hands. Analyze it while the session is fresh?
+            {countOf(offer.handCount, 'hand')}. Analyze it while the session is fresh?
           </p>
           <div className="mt-4 flex justify-end gap-2">
             <Button look="quiet" onClick={withdraw}>

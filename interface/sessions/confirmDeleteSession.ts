@@ -1,4 +1,5 @@
 import type { SessionSittingLink } from '../../bridge/requests';
+import { countOf } from '../../words/forms';
 import { confirmDialog } from '../questions/confirmDialog';
 
 type Options = {
@@ -40,7 +41,7 @@ export async function confirmDeleteSession(
 /** How a question names what it would delete. */
 export const countedHands = (name: string, hands: number) => ({
   name,
-  size: `${hands.toLocaleString()} ${hands === 1 ? 'hand' : 'hands'}`,
+  size: countOf(hands, 'hand'),
 });
 
 function whatGoesWith(sittingId: number, links: SessionSittingLink[]) {
@@ -52,7 +53,7 @@ function whatGoesWith(sittingId: number, links: SessionSittingLink[]) {
 function deletionMessage(files: number, otherSittings: number) {
   const whatGoes = files === 1 ? 'its imported file' : `its ${files} imported files`;
   const covering = files === 1 ? 'That file also covers' : 'Those files also cover';
-  const others = `${otherSittings} other session${otherSittings === 1 ? '' : 's'}`;
+  const others = countOf(otherSittings, 'other session');
   return [
     `Delete this session and ${whatGoes} with all hands?`,
     otherSittings > 0 && `${covering} ${others}, which will be deleted too.`,

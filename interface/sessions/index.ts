@@ -1,1 +1,2 @@
+export { roomName } from './sessionLabels';
 export { sessionLists } from './sessionsStore';

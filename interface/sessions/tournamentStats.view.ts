@@ -1,15 +1,12 @@
 import type { TournamentStats } from '../../bridge/requests';
+import { countOf } from '../../words/forms';
 import { formatSignedPercent } from '../kit/figures';
 
 type CountNote = { count: number; noun: [one: string, many: string]; rooms: string[]; only?: string };
 
 /** "12 tournaments · PokerStars, GGPoker · $ only" */
 export function tournamentCountNote({ count, noun: [one, many], rooms, only }: CountNote): string {
-  const parts = [
-    `${count.toLocaleString()} ${count === 1 ? one : many}`,
-    rooms.length > 0 && rooms.join(', '),
-    only && `${only}\u00a0only`,
-  ];
+  const parts = [countOf(count, one, many), rooms.length > 0 && rooms.join(', '), only && `${only}\u00a0only`];
   return parts.filter(Boolean).join(' · ');
 }
 

@@ -1,4 +1,5 @@
 import { LoaderCircle, RefreshCw, Sparkles, Trash2, WandSparkles } from 'lucide-react';
+import { countOf } from '../../words/forms';
 import { Button } from '../pieces/Button';
 import { Card } from '../pieces/Card';
 import { Switch } from '../pieces/Switch';
@@ -27,7 +28,7 @@ export function DataManagementPanel({ vovEnabled, vovRepairing, ...props }: Data
           icon={Sparkles}
           title="Advanced Analysis"
           hint="Analyze your hands for leaks, tendencies, and opponent reads"
-          note={vovEnabled ? `${props.vovHandsAnalyzed.toLocaleString()} hands analyzed` : 'Not enabled'}
+          note={vovEnabled ? `${countOf(props.vovHandsAnalyzed, 'hand')} analyzed` : 'Not enabled'}
         >
           {props.vovToggling && (
             <span role="status" className="type-small flex items-center gap-2 text-text-2">

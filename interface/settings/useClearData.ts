@@ -1,4 +1,5 @@
 import { useNavigate } from 'react-router';
+import { countOf } from '../../words/forms';
 import { useAction } from '../kit/action';
 import { confirmDialog } from '../questions/confirmDialog';
 import { sessionLists } from '../sessions';
@@ -15,8 +16,8 @@ export function useClearData() {
       title: 'Clear All Data',
       message: 'Are you sure you want to clear all sessions and hands? This cannot be undone.',
       subject: {
-        name: `${sessions.length.toLocaleString()} sessions`,
-        size: `${hands.toLocaleString()} hands`,
+        name: countOf(sessions.length, 'session'),
+        size: countOf(hands, 'hand'),
       },
       confirmLabel: 'Clear Data',
       variant: 'danger',

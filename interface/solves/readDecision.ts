@@ -120,7 +120,7 @@ async function loadPlayedStreets(
   for (const { status, solver_ref: ref } of snapshots) {
     if (status === 'ready' && ref?.solveKey && !refs.has(ref.solveKey)) refs.set(ref.solveKey, ref);
   }
-  if (refs.size < 2 || !refs.has(current.id)) return;
+  if (refs.size < 2 || !refs.has(current.id)) return set({ hasPlayedStreets: true });
   const streets = await Promise.all(
     [...refs.values()].map(async ref => {
       if (ref.solveKey === current.id) return [{ entry: current, ref }];
@@ -130,7 +130,7 @@ async function loadPlayedStreets(
   );
   if (!isWanted()) return;
   const { linked, order } = linkPlayedStreets(streets.flat());
-  set({ playedIds: order, playedArtifacts: linked });
+  set({ playedIds: order, playedArtifacts: linked, hasPlayedStreets: true });
 }
 
 const hasTimedOut = (error: unknown) => error instanceof Error && ['TimeoutError', 'AbortError'].includes(error.name);

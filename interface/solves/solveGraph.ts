@@ -91,6 +91,12 @@ export function linkPlayedStreets(entries: readonly { entry: GraphArtifact; ref:
   return { linked: Object.fromEntries(linked.map(entry => [entry.id, entry])), order: linked.map(({ id }) => id) };
 }
 
+/** The decision's own solve, among others, knows the street before only as one of the played ones. */
+export const withParents = (artifacts: Record<string, GraphArtifact>, played: Record<string, GraphArtifact>) =>
+  Object.fromEntries(
+    Object.entries(artifacts).map(([id, entry]) => [id, entry.parent ? entry : (played[id] ?? entry)]),
+  );
+
 /** The solves that lead to one of them, the first street first. */
 export function artifactChain(artifacts: Record<string, GraphArtifact>, id: string | null): GraphArtifact[] {
   const chain: GraphArtifact[] = [];

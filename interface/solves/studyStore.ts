@@ -2,7 +2,6 @@ import { useStore } from 'zustand';
 import { subscribeWithSelector } from 'zustand/middleware';
 import { createStore } from 'zustand/vanilla';
 import type { HandSolverState } from '../../bridge/service';
-import type { NodeEquity } from '../../poker/nodeEquity';
 import type { SolveSide, SolveViewerNode } from '../../poker/solverNode';
 import type { DecisionRef, GraphArtifact, SolveArtifact, SolveGraph } from '../../study/solves';
 import { createLatest } from '../kit/latest';
@@ -38,13 +37,14 @@ export type StudyState = {
   villainLens: string | null;
   actionFilter: string | null;
   comboFilter: ComboFilter | null;
-  nodeRead: { nodeIndex: number; read: NodeEquity } | null;
   playerRanges: HandSolverState['player_ranges'] | null;
   /** The charts of a decision before the flop. Undefined while they are read. */
   spot: ChartSpot | null | undefined;
   /** The solves of the streets that were played, the flop first. */
   playedIds: string[];
   playedArtifacts: Record<string, GraphArtifact>;
+  /** They come a moment after the decision is ready. */
+  hasPlayedStreets: boolean;
   /** Where the first solved street begins. */
   rootRef: DecisionRef | null;
 };
@@ -67,11 +67,11 @@ const NO_STUDY: StudyState = {
   villainLens: null,
   actionFilter: null,
   comboFilter: null,
-  nodeRead: null,
   playerRanges: null,
   spot: null,
   playedIds: [],
   playedArtifacts: {},
+  hasPlayedStreets: false,
   rootRef: null,
 };
 
@@ -161,10 +161,6 @@ function createActions(replay: Replay, set: (change: Partial<StudyState>) => voi
     setVillainLens: setter('villainLens'),
     setActionFilter: setter('actionFilter'),
     setComboFilter: setter('comboFilter'),
-    setNodeRead(read: NodeEquity, nodeIndex: number) {
-      const known = get().nodeRead;
-      if (known?.read !== read || known.nodeIndex !== nodeIndex) set({ nodeRead: { nodeIndex, read } });
-    },
     addContinuation(entry: GraphArtifact) {
       const { graph } = get();
       set({ graph: { ...graph, artifacts: { ...graph.artifacts, [entry.id]: entry } } });

@@ -1,6 +1,7 @@
 import { Eye } from 'lucide-react';
 import type { HeroRangeRow } from '../../bridge/requests';
 import { type DecisionSpot, defaultSpotActionFilter, SPOT_ACTION_FILTERS } from '../../insights/spots/decisionSpots';
+import { countOf } from '../../words/forms';
 import { EmptyState } from '../pieces/EmptyState';
 import { HandGrid } from '../widgets';
 import { observedRange } from './observedRange';
@@ -45,7 +46,7 @@ export function ObservedRangeGrid({ spot, rows, selected, onChoose }: ObservedRa
           const cell = cells.get(hand);
           if (!cell) return { isInert: true, title: hand, className: `${CELL} bg-white/3 text-text-3` };
           const isChosen = hand === selected;
-          const told = `${hand} — ${cell.count} ${cell.count === 1 ? 'observation' : 'observations'}`;
+          const told = `${hand} — ${countOf(cell.count, 'observation')}`;
           return {
             isChosen,
             title: told,
@@ -57,7 +58,7 @@ export function ObservedRangeGrid({ spot, rows, selected, onChoose }: ObservedRa
       />
       <p className="mt-2 flex flex-wrap justify-between gap-x-3 text-[12px] text-text-2">
         <span>{cells.size} combos observed</span>
-        <span>{observations.toLocaleString()} observations</span>
+        <span>{countOf(observations, 'observation')}</span>
         <span>brighter = seen more often</span>
       </p>
     </>

@@ -126,8 +126,8 @@ test('a painted range stands in the notes after a restart, here and in the sessi
   const before = await street();
 
   await app.page.locator('::-p-aria(Notes[role="tab"])').click();
-  await app.page.locator('.tiptap').click();
-  await app.window.keyboard.type('Opens too much');
+  await app.page.locator('.notes-text').click(); // far below the first line
+  await app.window.keyboard.type('Opens too much, 5 times');
   await button('Range').click();
   await button('Load Preset').click();
   await app.page.locator('input[placeholder="Search ranges..."]').fill('rfi > utg');

@@ -5,6 +5,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type RunningApplication, startApplication } from '../application';
 import { killProcess } from '../backgroundWork';
 import { generateLibrary } from '../hands/library';
+import { findSmallTexts } from './smallTexts';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
 const hands = join(folder, 'hands');
@@ -48,6 +49,26 @@ test('a first run that breaks off says so, and goes on when it is asked to', asy
   await app.page.waitForSelector(`::-p-text(${known.length} SUBJECTS)`);
 });
 
+test.each([
+  [800, 600],
+  [1280, 800],
+  [1920, 1080],
+])(
+  'in a window of %i x %i opponents stand there with their names, and every text can be read',
+  async (width, height) => {
+    await app.window.setViewport({ width, height });
+    await vi.waitFor(async () => {
+      const names = await app.page.$$eval('[role=listitem] [title]', elements =>
+        elements
+          .filter(element => element.getBoundingClientRect().bottom < innerHeight)
+          .map(({ textContent }) => textContent),
+      );
+      expect(names.length).toBeGreaterThan(3);
+      expect(await app.page.evaluate(findSmallTexts, 11, { selector: '[data-fine-print]', leastPx: 9 })).toEqual([]);
+    });
+  },
+);
+
 test('a player of any name has a file, and closing it leaves the list as it was', async () => {
   await app.page.type('input[placeholder="Search subjects..."]', '50%');
   await vi.waitFor(async () => expect(await app.page.$$('[role=listitem]')).toHaveLength(1));
@@ -56,6 +77,10 @@ test('a player of any name has a file, and closing it leaves the list as it was'
   }, ODD_NAME);
   await app.page.waitForSelector(`[role=dialog] h2[title="${ODD_NAME}"]`);
   await app.page.waitForSelector('::-p-text(Known Positions)');
+  expect(await app.page.$eval('[role=dialog]', file => file.textContent)).toContain('PokerStars');
+  await vi.waitFor(async () =>
+    expect(await app.page.evaluate(findSmallTexts, 11, { selector: '[data-fine-print]', leastPx: 9 })).toEqual([]),
+  );
   await app.window.keyboard.press('Escape');
   await vi.waitFor(async () => expect(await app.page.$('[role=dialog]')).toBeNull());
   expect(await app.page.evaluate(() => [location.hash, document.querySelector('input')!.value])).toEqual([
@@ -64,10 +89,10 @@ test('a player of any name has a file, and closing it leaves the list as it was'
   ]);
   // Going back doesn't open the file again.
   await app.page.waitForSelector('input:focus');
-  const wentBackTo = app.page.evaluate(() => {
+  await app.page.evaluate(() => {
     (document.activeElement as HTMLElement).blur();
-    return new Promise(resolve => addEventListener('popstate', () => resolve(location.hash), { once: true }));
+    addEventListener('popstate', () => document.body.setAttribute('data-went-to', location.hash), { once: true });
   });
   await app.window.keyboard.press('Escape');
-  expect(await wentBackTo).toBe('#/players');
+  await app.page.waitForSelector('[data-went-to="#/players"]');
 });

@@ -151,6 +151,22 @@ test('a service that stops is told to the player, and the decision opens once it
   expect(await texts('header p')).toContain('UTG decision · Turn');
 });
 
+test('who steps quickly sees the equities of the decision where he rests, also after their worker was ended', async () => {
+  await open(hand);
+  await page.locator('[role=tab] ::-p-text(Equity)').click();
+  const compared = () => texts('[aria-label="Equity distribution"] h3');
+  await vi.waitFor(async () => expect(await compared()).toEqual(['UTG against SB on Qs 7s 2c 5h 9d']));
+  await page.focus('[data-range-screen]');
+  for (let step = 0; step < 20; step++) await page.keyboard.press(step % 10 < 5 ? 'ArrowLeft' : 'ArrowRight');
+  for (let step = 0; step < 3; step++) await page.keyboard.press('ArrowLeft');
+  await vi.waitFor(async () => expect(await compared()).toEqual(['UTG against SB on Qs 7s 2c 5h']));
+  expect(page.workers()).toHaveLength(1);
+
+  await page.keyboard.press('ArrowLeft');
+  await page.workers()[0]!.close();
+  await vi.waitFor(async () => expect(await compared()).toEqual(['SB against UTG on Qs 7s 2c 5h']));
+});
+
 test('the filters leave exactly the hands that they name', async () => {
   await open(hand, 'study/RangeFiltersPanel');
   await goTo('Flop · You check');

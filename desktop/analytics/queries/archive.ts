@@ -1,9 +1,9 @@
 import type { RegularRecord } from '../../../insights/sessions/archive/regsLedger';
 import type { TableCountResult } from '../../../insights/sessions/archive/tableCountRoi';
 import type { ResultSums } from '../../../insights/sessions/archive/trueWinRate';
-import type { OpponentStats } from '../../../insights/sessions/opponentRead';
 import type { Connection } from '../../database/connection';
 import { COUNTS_IN_RESULTS } from '../../database/queries/gameTypes';
+import { preparePlayerStats } from './playerStats';
 
 const LEAST_SHARED_HANDS = 50;
 const MOST_REGULARS = 8;
@@ -30,15 +30,16 @@ export function prepareArchive(db: Connection) {
     WHERE hand_count > 0 AND table_count > 0 AND ${COUNTS_IN_RESULTS}
     GROUP BY table_count ORDER BY table_count
   `);
-  const readRegulars = db.prepare<[], Omit<RegularRecord, 'stats'> & OpponentStats>(`
+  // In all rooms together, as his file has it. The room is the one in which they met most.
+  const readRegulars = db.prepare<[], Omit<RegularRecord, 'stats'> & { most: number }>(`
     SELECT
-      villain_name AS villainName, record.room_id AS roomId, interactive_hands AS hands,
-      interactive_hero_net_bb_x100 / 100.0 AS netBb, stats.*
-    FROM hero_vs_villain_stats_v1 AS record
-    LEFT JOIN player_stats_v1 AS stats ON player_name = villain_name AND stats.room_id = record.room_id
-    WHERE interactive_hands >= ${LEAST_SHARED_HANDS}
-    ORDER BY ABS(interactive_hero_net_bb_x100) DESC LIMIT ${MOST_REGULARS}
+      villain_name AS villainName, room_id AS roomId, MAX(interactive_hands) AS most,
+      SUM(interactive_hands) AS hands, SUM(interactive_hero_net_bb_x100) / 100.0 AS netBb
+    FROM hero_vs_villain_stats_v1 GROUP BY villain_name
+    HAVING hands >= ${LEAST_SHARED_HANDS}
+    ORDER BY ABS(netBb) DESC LIMIT ${MOST_REGULARS}
   `);
+  const { getVillainProfileSummary } = preparePlayerStats(db);
 
   return {
     countHands: () => countHands.get()!.hands,
@@ -48,12 +49,8 @@ export function prepareArchive(db: Connection) {
     sumByTableCount: () => sumByTableCount.all(),
     /** Those against whom the hero won or lost most. */
     getRegulars: (): RegularRecord[] =>
-      readRegulars.all().map(({ villainName, roomId, hands, netBb, ...stats }) => ({
-        villainName,
-        roomId,
-        hands,
-        netBb,
-        stats: stats.total_hands === null ? null : stats,
-      })),
+      readRegulars
+        .all()
+        .map(({ most, ...record }) => ({ ...record, stats: getVillainProfileSummary(record.villainName) })),
   };
 }

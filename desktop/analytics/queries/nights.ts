@@ -1,4 +1,5 @@
 import { VOV_ACTION, VOV_STREET } from '../../../classification/dimensions';
+import { ANONYMOUS_ROOM_IDS } from '../../../classification/playerStats';
 import type { AllInDecision } from '../../../insights/sessions/night/allInActivity';
 import type { PreflopDecision } from '../../../insights/sessions/night/confrontations';
 import type { Connection } from '../../database/connection';
@@ -68,12 +69,16 @@ function prepareScope(db: Connection, column: 'session_id' | 'sitting_id', order
   // SQLite must begin with the hands: there are thousands of them, and millions of decisions. The plus keeps it from an index
   // on everybody but the hero.
   const DECISIONS = `(SELECT id AS own_id FROM hands WHERE ${column} = ?) CROSS JOIN spot_fact_v1 ON hand_id = own_id`;
-  const readOpponents = db.prepare<[id: number], { name: string; handIds: string }>(`
-    SELECT actor_name AS name, JSON_GROUP_ARRAY(DISTINCT hand_id) AS handIds
+  const readOpponents = db.prepare<[id: number, again: number], { name: string; hands: number; playedIds: string }>(`
+    WITH hero_in AS (SELECT hand_id FROM ${DECISIONS} WHERE actor_is_hero = 1 AND taken_action_id >= ${CALL})
+    SELECT
+      actor_name AS name, COUNT(DISTINCT hand_id) AS hands,
+      JSON_GROUP_ARRAY(DISTINCT hand_id) FILTER (WHERE taken_action_id >= ${CALL} AND hand_id IN hero_in) AS playedIds
     FROM ${DECISIONS}
     WHERE +actor_is_hero = 0 AND TRIM(actor_name) <> ''
-    GROUP BY actor_name HAVING COUNT(DISTINCT hand_id) >= ${LEAST_SHARED_HANDS}
-    ORDER BY COUNT(DISTINCT hand_id) DESC LIMIT ${MOST_OPPONENTS}
+      AND (SELECT room_id FROM hand_fact_v1 WHERE hand_id = own_id) NOT IN (${ANONYMOUS_ROOM_IDS})
+    GROUP BY actor_name HAVING hands >= ${LEAST_SHARED_HANDS}
+    ORDER BY hands DESC LIMIT ${MOST_OPPONENTS}
   `);
   const readAllIns = db.prepare<[id: number], AllInDecision>(`
     SELECT hand_id AS handId, street_id AS street, facing_action_id AS facing, taken_action_id AS action
@@ -100,7 +105,10 @@ function prepareScope(db: Connection, column: 'session_id' | 'sitting_id', order
   return (id: number) => ({
     hands: readHands.all(id),
     analyses: readAnalyses.all(id),
-    opponents: readOpponents.all(id).map(({ name, handIds }) => ({ name, handIds: JSON.parse(handIds) as number[] })),
+    /** With the hands in which both put money in. */
+    opponents: readOpponents
+      .all(id, id)
+      .map(({ playedIds, ...opponent }) => ({ ...opponent, playedIds: JSON.parse(playedIds) as number[] })),
     allIns: readAllIns.all(id),
     riverBets: findRiverBets.all(id).map(({ handId }) => handId),
     preflopDecisions: readPreflop.all(id),

@@ -19,8 +19,8 @@ const POPULATION_STATS: PopulationStat[] = [
 ];
 
 /** A result against somebody who was met seldom says little: it counts in full only after many hands. */
-const SHRUNK_RESULT = '1.0 * hero_net_bb_x100 * shared_hands / (shared_hands + 30)';
-const LEAST_SHARED_HANDS = 10;
+const SHRUNK_RESULT = '1.0 * hero_net_bb_x100 * hands / (hands + 30)';
+const LEAST_HANDS = 10;
 
 /** Who the players are, the hero among them, and how he fares against each. */
 export function preparePlayers(db: Connection) {
@@ -44,6 +44,9 @@ export function preparePlayers(db: Connection) {
   const readPlayers = db.prepare<[minHands: number, limit: number], PlayerStatsRow>(
     'SELECT * FROM player_stats_v1 WHERE total_hands >= ? ORDER BY total_hands DESC LIMIT ?',
   );
+  const readRooms = db.prepare<[], { room: string }>(
+    'SELECT DISTINCT room FROM sessions WHERE room IS NOT NULL ORDER BY room',
+  );
   const countPlayers = db.prepare<[minHands: number], { players: number }>(
     'SELECT COUNT(*) AS players FROM player_stats_v1 WHERE total_hands >= ?',
   );
@@ -52,18 +55,23 @@ export function preparePlayers(db: Connection) {
     FROM player_stats_v1 WHERE total_hands >= ? AND vpip_pct IS NOT NULL
   `);
 
+  // Of all rooms, and only where both put money in: what the hero loses while the other has folded says nothing of him.
+  const headToHead = `
+    SELECT
+      villain_name AS actor_name, SUM(interactive_hands) AS hands, SUM(interactive_hero_net_bb_x100) AS hero_net_bb_x100
+    FROM hero_vs_villain_stats_v1
+  `;
   const readMet = (condition: string, order: string) =>
     db.prepare<[limit: number], MetPlayer>(`
-      SELECT villain_name AS actor_name, shared_hands AS hands, hero_net_bb_x100 FROM hero_vs_villain_stats_v1
-      WHERE shared_hands >= ${LEAST_SHARED_HANDS} AND ${condition} ORDER BY ${order} LIMIT ?
+      SELECT * FROM (${headToHead} GROUP BY villain_name)
+      WHERE hands >= ${LEAST_HANDS} AND ${condition} ORDER BY ${order} LIMIT ?
     `);
   const readAdversaries = readMet('hero_net_bb_x100 < 0', SHRUNK_RESULT);
   const readDonators = readMet('hero_net_bb_x100 > 0', `${SHRUNK_RESULT} DESC`);
-  const readMostMet = readMet('TRUE', 'shared_hands DESC');
-  const sumResults = db.prepare<[name: string], { [Column in keyof HeadToHeadResults]: number | null }>(`
-    SELECT SUM(interactive_hands) AS hands_played, SUM(interactive_hero_net_bb_x100) AS hero_result_bb_x100
-    FROM hero_vs_villain_stats_v1 WHERE villain_name = ?
-  `);
+  const readMostMet = readMet('TRUE', 'hands DESC');
+  const readAgainst = db.prepare<[name: string], MetPlayer>(
+    `${headToHead} WHERE villain_name = ? GROUP BY villain_name`,
+  );
 
   // It begins with the opponent's few thousand decisions. Left alone, SQLite begins with the hero's million.
   const findNotable = db.prepare<[name: string, limit: number], NotableHand>(`
@@ -103,6 +111,8 @@ export function preparePlayers(db: Connection) {
       return rows;
     }) as Read<'getAllPlayerStats'>,
 
+    getPlayerRooms: (() => readRooms.all().map(({ room }) => room)) as Read<'getPlayerRooms'>,
+
     /** One row for the hero under all his names. */
     getHeroPlayerStats(): HeroPlayerStats | null {
       const names = getHeroPlayerNames();
@@ -138,8 +148,8 @@ export function preparePlayers(db: Connection) {
 
     /** Null for somebody with whom the hero never shared a pot. */
     getHeadToHeadResults(name: string): HeadToHeadResults | null {
-      const { hands_played, hero_result_bb_x100 } = sumResults.get(name) ?? { hands_played: null };
-      return hands_played ? { hands_played, hero_result_bb_x100: hero_result_bb_x100 ?? 0 } : null;
+      const { hands = 0, hero_net_bb_x100 = 0 } = readAgainst.get(name) ?? {};
+      return hands > 0 ? { hands_played: hands, hero_result_bb_x100: hero_net_bb_x100 } : null;
     },
 
     /** The hands with the largest results for the hero, either way, among those in which both put money in. */

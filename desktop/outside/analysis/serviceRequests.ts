@@ -1,3 +1,4 @@
+import { isOnThisComputer, SERVICE_IS_STARTING } from '../../../bridge/outside';
 import type { AnswerOf, ServiceLine } from '../../../bridge/service';
 import type { Services } from '../../services';
 import { askService, type ServiceRefusal } from '../askService';
@@ -16,22 +17,75 @@ export class ServiceError extends Error {
   }
 }
 
+/** Nobody is signed in, or no longer. */
+export const isSignedOut = (error: unknown) => error instanceof ServiceError && error.status === 401;
+/** The service has not refused: it could not be reached, knew no user, or failed. Later it may do the same without a word. */
+export const mayWorkLater = (error: unknown) =>
+  isSignedOut(error) || (error instanceof ServiceError && (error.status === null || error.status >= 500));
+
 const ANSWERS_WITHIN_MS = 60_000;
+/** A sign-in waits for it. */
+const PROFILE_COMES_WITHIN_MS = 10_000;
 
 type Request<Line extends ServiceLine> = Omit<Parameters<typeof askService<Line>>[2], 'token' | 'timeoutMs'> & {
   timeoutMs?: number;
 };
 
-/** Asks the service in the name of the signed-in user. */
-export function createServiceRequests(services: Services) {
-  /** A refusal is an error. */
+/**
+ * Asks the service in the name of the signed-in user. `onOtherSource`: stored ids have come from another service or belong to
+ * another account, and don't count any more.
+ */
+export function createServiceRequests(services: Services, onOtherSource: () => void) {
+  let source: Promise<void> | null = null;
+  /** How often the source has changed. */
+  let changes = 0;
+
+  /** A refusal is an error, and so is an answer for who has meanwhile gone. */
   async function ask<Line extends ServiceLine>(line: Line, request: Request<Line>): Promise<AnswerOf<Line>> {
+    const changesBefore = changes;
+    const checkSource = () => {
+      if (changes !== changesBefore) throw new ServiceError('The account has changed. Please try again.');
+    };
+    await knowSource();
+    checkSource();
+    const answer = await send(line, request);
+    checkSource();
+    return answer;
+  }
+
+  function knowSource(): Promise<void> {
+    source ??= learnSource();
+    return source;
+  }
+
+  /** Who gives the ids. While that can't be known, the stored ones count as before. */
+  async function learnSource() {
+    try {
+      const { data } = await send('GET /v1/my-profile', { timeoutMs: PROFILE_COMES_WITHIN_MS });
+      keepSource([data.service, data.user_id].filter(Boolean).join(' '));
+    } catch (error) {
+      if (mayWorkLater(error)) source = null;
+    }
+  }
+
+  function keepSource(name: string) {
+    const before = services.db?.getRemoteSource() ?? null;
+    if (!services.db || name === before) return;
+    services.db.setRemoteSource(name);
+    if (before === null) return;
+    console.log('[AnalysisService] Another service or account: the ids of the last one count no more');
+    changes += 1;
+    onOtherSource();
+  }
+
+  async function send<Line extends ServiceLine>(line: Line, request: Request<Line>): Promise<AnswerOf<Line>> {
     const serviceUrl = (await services.outside)?.serviceUrl;
     if (!serviceUrl) throw new ServiceError('There is no analysis service.');
     const token = await (await services.auth)?.getAccessToken();
     console.log(`[AnalysisService] ${line} ${Object.values(request.path ?? {}).join(' ')} (token: ${Boolean(token)})`);
     const reply = await reach(
       askService(serviceUrl, line, { timeoutMs: ANSWERS_WITHIN_MS, ...request, token } as never),
+      isOnThisComputer(serviceUrl) ? SERVICE_IS_STARTING : UNREACHABLE,
     );
     if (reply.ok) return reply.answer as AnswerOf<Line>;
     console.error(`[AnalysisService] ${line} was refused:`, reply.status, reply.message);
@@ -40,6 +94,14 @@ export function createServiceRequests(services: Services) {
 
   return {
     ask,
+    /** For who reads stored ids before he asks. */
+    knowSource,
+    /** For who has just signed in. */
+    async renewSource() {
+      source = learnSource();
+      await source;
+      if (source === null) keepSource(''); // the next answer tells it
+    },
 
     /** What was told of a request, for who has missed some of it. */
     async fetchAnalysisEvents(requestId: string, from: number) {
@@ -49,19 +111,19 @@ export function createServiceRequests(services: Services) {
 
     /** Whether the service runs on this computer, for development or in place of the real one. */
     async isLocal() {
-      return ON_THIS_COMPUTER.test((await services.outside)?.serviceUrl ?? '');
+      return isOnThisComputer((await services.outside)?.serviceUrl ?? '');
     },
   };
 }
 
+const UNREACHABLE = 'The analysis service could not be reached. Check your connection.';
+
 /** Whatever kept an answer from coming, the player reads what it means for him. */
-export async function reach<Value>(answer: Promise<Value>): Promise<Value> {
+export async function reach<Value>(answer: Promise<Value>, message = UNREACHABLE): Promise<Value> {
   try {
     return await answer;
   } catch (cause) {
     if (cause instanceof SyntaxError) throw cause; // it answered, but no JSON
-    throw new ServiceError('The analysis service could not be reached. Check your connection.', {}, { cause });
+    throw new ServiceError(message, {}, { cause });
   }
 }
-
-const ON_THIS_COMPUTER = /^https?:\/\/(localhost|127\.0\.0\.1)([:/]|$)/;

@@ -21,7 +21,7 @@ test('tables are compared where there are enough hands', () => {
   expect(buildTableCountRoi([group(1, 50), group(2, 50, 2499)])).toBe(null);
   const roi = buildTableCountRoi([group(1, 100), group(2, 100), group(4, -50), group(6, -50)])!;
   expect(roi).toMatchObject({ peakTableCount: 1, headline: 'Your max ROI is 1 table.' });
-  expect(roi.bodyCopy).toMatch(/^1 tables returns \+4.0 bb\/100. At 6 tables you drop to -2.0 bb\/100./);
+  expect(roi.bodyCopy).toMatch(/^1 table returns \+4.0 bb\/100. At 6 tables you drop to -2.0 bb\/100./);
 });
 
 test('the best and the worst hours, and what too few hands do not say', () => {

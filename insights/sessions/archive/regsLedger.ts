@@ -16,7 +16,7 @@ export type RegsLedgerEntry = {
   initial: string;
 };
 
-/** The hero's record against somebody in one room, with what is known of him there. */
+/** The hero's record against somebody, with what is known of him. The room is the one in which they met most. */
 export type RegularRecord = {
   villainName: string;
   roomId: number;

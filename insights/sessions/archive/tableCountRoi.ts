@@ -1,4 +1,4 @@
-import { pluralS } from '../../../words/forms';
+import { countOf } from '../../../words/forms';
 import { bbPer100, rateText } from '../figures';
 
 /** At how many tables at once the player earns most. */
@@ -41,10 +41,11 @@ export function buildTableCountRoi(results: TableCountResult[]): TableCountRoi |
     bars: counted.map(group => ({ ...group, confidence: 'high', isPeak: group === peak })),
     peakTableCount: peak.tableCount,
     hasComparison: true,
-    headline: `Your max ROI is ${peak.tableCount} table${pluralS(peak.tableCount)}.`,
+    headline: `Your max ROI is ${countOf(peak.tableCount, 'table')}.`,
     bodyCopy:
-      `${peak.tableCount} tables returns ${rateText(peak.bbPer100)}. At ${worst.tableCount} tables you drop to ` +
+      `${countOf(peak.tableCount, 'table')} ${peak.tableCount === 1 ? 'returns' : 'return'} ${rateText(peak.bbPer100)}. ` +
+      `At ${countOf(worst.tableCount, 'table')} you drop to ` +
       `${rateText(worst.bbPer100)}. Extra volume may not pay for the lost edge.`,
-    confidenceLabel: `High confidence · ${totalHands.toLocaleString()} hands across table counts`,
+    confidenceLabel: `High confidence · ${countOf(totalHands, 'hand')} across table counts`,
   };
 }

@@ -5,8 +5,9 @@ import { type Confrontation, type ConfrontationCounts, narrateConfrontation } fr
 /** Somebody whom the hero met often in a session. */
 export type SessionOpponent = {
   name: string;
-  /** The hero's result in the hands that both played. */
+  /** The hero's result in the hands in which both put money in. */
   netBb: number;
+  /** All that they were dealt together. */
   hands: number;
   tendencyTag: TendencyTag | null;
   archetype: PlayerArchetype | null;

@@ -8,6 +8,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { countOf } from '../../../words/forms';
 import { Button } from '../../pieces';
 import { IconButton } from '../../pieces/IconButton';
 import { Tooltip } from '../../pieces/Tooltip';
@@ -23,7 +24,7 @@ import { StakePicker } from '../options/StakePicker';
 
 const IMAGE_TYPES = 'image/png,image/jpeg,image/webp,image/gif';
 
-const images = (count: number) => `${count} image${count === 1 ? '' : 's'}`;
+const images = (count: number) => countOf(count, 'image');
 
 type HandInputCardProps = {
   field: RefObject<HTMLTextAreaElement | null>;

@@ -1,4 +1,5 @@
 import { formatStudyBb } from '../../../poker/numberFormats';
+import { countOf } from '../../../words/forms';
 import { classes } from '../../look';
 import type { HandRowView } from './analyzedHandRow.view';
 
@@ -7,8 +8,6 @@ type AnalysisProgressSummaryProps = Pick<
   'status' | 'score' | 'mistakes' | 'inaccuracies' | 'soFar' | 'streets' | 'played'
 >;
 
-const counted = (count: number, one: string, many: string) => `${count} ${count === 1 ? one : many}`;
-
 /** What came out of an analysis, or how far it is. */
 export function AnalysisProgressSummary({ status, ...row }: AnalysisProgressSummaryProps) {
   const { score, mistakes, inaccuracies, streets, played } = row;
@@ -16,8 +15,8 @@ export function AnalysisProgressSummary({ status, ...row }: AnalysisProgressSumm
     if (score === null || mistakes === null) return null;
     return (
       <span className="block text-text-2">
-        {mistakes === 0 ? 'No mistakes' : counted(mistakes, 'mistake', 'mistakes')}
-        {inaccuracies > 0 && ` · ${counted(inaccuracies, 'inaccuracy', 'inaccuracies')}`}
+        {mistakes === 0 ? 'No mistakes' : countOf(mistakes, 'mistake')}
+        {inaccuracies > 0 && ` · ${countOf(inaccuracies, 'inaccuracy', 'inaccuracies')}`}
       </span>
     );
   }

@@ -1,6 +1,7 @@
 import { Search, X } from 'lucide-react';
 import { type KeyboardEvent, useDeferredValue, useMemo, useState } from 'react';
 import type { AnalyzedHandEntry } from '../../../bridge/service';
+import { countOf } from '../../../words/forms';
 import { rowByKey } from '../../kit/rows';
 import { useTickingNow } from '../../kit/tickingNow';
 import { EmptyState } from '../../pieces/EmptyState';
@@ -122,7 +123,7 @@ function Count({ hands, count }: { hands: AnalyzedHandEntry[]; count: number }) 
   const average = averageScore(hands);
   return (
     <p className="type-small truncate text-text-2">
-      {count === 0 ? 'None yet' : `${count} ${count === 1 ? 'hand' : 'hands'}`}
+      {count === 0 ? 'None yet' : countOf(count, 'hand')}
       {average !== null && (
         <>
           {' · average '}

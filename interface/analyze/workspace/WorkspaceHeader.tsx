@@ -1,6 +1,7 @@
 import { X } from 'lucide-react';
 import { motion } from 'motion/react';
 import { type ReactNode, useState } from 'react';
+import { countOf } from '../../../words/forms';
 import { appear, classes } from '../../look';
 import { Button, Dialog } from '../../pieces';
 import { IconButton } from '../../pieces/IconButton';
@@ -40,7 +41,7 @@ type ToldReplayHand = { nlInput?: { originalDescription?: string } } | null;
 
 const Assumptions = ({ missing }: { missing: string[] }) => (
   <HeaderDialog
-    button={`${missing.length} assumption${missing.length === 1 ? '' : 's'}`}
+    button={countOf(missing.length, 'assumption')}
     title="Assumptions Made"
     lead="Values not specified in your hand"
     close="Got it"

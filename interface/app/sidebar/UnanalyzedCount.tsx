@@ -1,6 +1,7 @@
 import { autoUpdate, FloatingPortal, offset, useFloating } from '@floating-ui/react';
 import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
+import { countOf } from '../../../words/forms';
 import { useKeyLayer } from '../../kit/keys';
 import { classes } from '../../look/classes';
 import { unanalyzedSessionsStore, useUnanalyzedSessions } from '../../sessions/unanalyzedSessionsStore';
@@ -30,7 +31,7 @@ export function UnanalyzedCount({ isNarrow }: { isNarrow: boolean }) {
   }, [isExplained, refs, setPopupOpen]);
 
   if (count === 0) return null;
-  const sessions = `${count} unanalyzed ${count === 1 ? 'session' : 'sessions'}`;
+  const sessions = countOf(count, 'unanalyzed session');
   const explain = () => {
     setPopupOpen(true);
     navClick('sessions-unanalyzed-badge');

@@ -1,4 +1,5 @@
 import type { RegsLedger } from '../../../insights/sessions/archive/regsLedger';
+import { countOf } from '../../../words/forms';
 import { PlayerFace } from '../../avatars/PlayerFace';
 import { formatNet } from '../../kit/figures';
 import { ArchetypeChip } from '../../opponents/ArchetypeChip';
@@ -30,7 +31,7 @@ export function RegsLedgerCard({ ledger: { entries } }: { ledger: RegsLedger }) 
                   {villainName}
                 </span>
                 <ArchetypeChip archetype={archetype} />
-                <span className="shrink-0 text-[12px] text-text-2">{hands.toLocaleString()} hands</span>
+                <span className="shrink-0 text-[12px] text-text-2">{countOf(hands, 'hand')}</span>
               </p>
               <p className="type-small text-text-2">{note}</p>
             </div>

@@ -1,4 +1,5 @@
 import type { SessionRow } from '../../../bridge/rows';
+import { countOf } from '../../../words/forms';
 import { formatSignedNumber } from '../../kit/figures';
 import { type NightRow, splitSessionsIntoNights } from '../../sessions/nights';
 import { hasSessionBreaks, sessionActiveMs } from '../../sessions/sessionFormats';
@@ -24,7 +25,7 @@ export function runningResultView(all: SessionRow[], links: SessionLists['links'
   const played = hours < 1 ? `${Math.round(hours * 60)}m` : `${hours.toFixed(1)}h`;
   return {
     result: resultView(resultBb),
-    volume: `${nights.length.toLocaleString()} sessions · ${hands.toLocaleString()} hands · ${played}`,
+    volume: `${countOf(nights.length, 'session')} · ${countOf(hands, 'hand')} · ${played}`,
     winShare: `${Math.round((nights.length === 0 ? 0 : won / nights.length) * 100)}% win`,
     winRate: `${formatSignedNumber(hands === 0 ? 0 : (resultBb / hands) * 100)} bb/100`,
   };
@@ -50,7 +51,7 @@ export const barOfNight = (night: NightRow, nowMs: number): ResultBar => ({
   id: night.night_key,
   result: night.hero_win_loss_bb,
   title: night.title || night.filename || night.room || 'Session',
-  hands: `${night.hand_count.toLocaleString()} hands`,
+  hands: countOf(night.hand_count, 'hand'),
   when: formatTimeAgo(startedMs(night), nowMs),
 });
 

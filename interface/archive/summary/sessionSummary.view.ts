@@ -1,4 +1,5 @@
 import type { SessionRow, SittingRow } from '../../../bridge/rows';
+import { countOf } from '../../../words/forms';
 import { formatSessionDuration, toEpochMs } from '../../sessions/sessionFormats';
 import {
   collectionStakesTitle,
@@ -68,7 +69,14 @@ function reviewView(row: SessionRow | SittingRow) {
   return {
     isAnalyzed: !hasGrown(row) && (review !== null || row.analysis_complete === 1),
     canBeAnalyzed: canBeAnalyzed(row),
-    score: review && review.score !== null ? { value: review.score, color: colorOfScore(review.score) } : null,
+    score:
+      review && review.score !== null
+        ? {
+            value: review.score,
+            color: review.basis?.isMinority ? 'text-text' : colorOfScore(review.score),
+            basis: review.basis?.text ?? null,
+          }
+        : null,
     summary: review?.summary ?? '',
     points: [
       { title: 'Strengths', texts: review?.strengths.slice(0, MOST_POINTS) ?? [], isGood: true },
@@ -96,7 +104,7 @@ function spanField(row: Summarized): Field | null {
   const [startMs, endMs] = [toEpochMs(row.session_start), toEpochMs(row.session_end)];
   if (!isCollectionSession(row) || startMs === null || endMs === null) return null;
   const days = Math.round((midnightMs(endMs) - midnightMs(startMs)) / 86_400_000) + 1; // a day may have 23 or 25 hours
-  return { label: 'Spans', value: `${days} ${days === 1 ? 'day' : 'days'}` };
+  return { label: 'Spans', value: countOf(days, 'day') };
 }
 
 const midnightMs = (timeMs: number) => new Date(timeMs).setHours(0, 0, 0, 0);

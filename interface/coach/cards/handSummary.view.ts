@@ -1,3 +1,4 @@
+import { countOf } from '../../../words/forms';
 import type { HandAnalysisRecord } from '../../replay';
 
 /** What a hand's analysis comes to. `stage` says how far its study is; other analyses have none. */
@@ -12,7 +13,7 @@ export function handSummaryView(analysis: HandAnalysisRecord | null, stage: stri
     isSummaryComing: isSolving || stage === 'narrating',
     score: !isSolving && Number.isFinite(score) ? score : null,
     counts: countsOf(mistakes, inaccuracies),
-    hasCounts: stage !== null || mistakes + inaccuracies > 0,
+    hasCounts: analysis?.scoredDecisionCount !== 0 && (stage !== null || mistakes + inaccuracies > 0),
     isSolving,
     dot: mistakes > 0 ? ('mistake' as const) : inaccuracies > 0 ? ('inaccuracy' as const) : null,
   };
@@ -20,7 +21,7 @@ export function handSummaryView(analysis: HandAnalysisRecord | null, stage: stri
 
 /** "1 mistake · 2 inaccuracies", "No mistakes found" */
 function countsOf(mistakes: number, inaccuracies: number): string {
-  const missed = `${mistakes || 'No'} ${mistakes === 1 ? 'mistake' : 'mistakes'}`;
+  const missed = mistakes === 0 ? 'No mistakes' : countOf(mistakes, 'mistake');
   if (inaccuracies === 0) return `${missed} found`;
-  return `${missed} · ${inaccuracies} ${inaccuracies === 1 ? 'inaccuracy' : 'inaccuracies'}`;
+  return `${missed} · ${countOf(inaccuracies, 'inaccuracy', 'inaccuracies')}`;
 }

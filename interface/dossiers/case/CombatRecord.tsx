@@ -22,7 +22,7 @@ export const CombatRecord = ({ streets }: { streets: StreetRow[] }) => (
             <span className="text-right font-bold tabular-nums">
               {aggressionFactor === null ? '—' : `${aggressionFactor.toFixed(1)}x`}
             </span>
-            <span className="text-right font-mono text-[10px]" style={{ color }}>
+            <span className="text-right font-mono text-[11px]" style={{ color }}>
               {label}
             </span>
           </div>

@@ -1,22 +1,25 @@
 import type { HeadToHeadResults } from '../../../bridge/requests';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import type { classifyArchetype } from '../../../insights/opponents/archetype';
+import { countOf } from '../../../words/forms';
 import { PlayerFace } from '../../avatars/PlayerFace';
 import { archetypeChipColors, HeightRules, signedRate } from '../../caseFiles';
 import { caseDate } from '../../opponents/seenDates';
+import { type RoomShare, roomsText } from '../roomShares';
 import { caseNumberOf } from './caseNumber';
 import { signedWhole } from './paper';
 
 type DossierHeaderProps = {
   playerName: string;
   player: PlayerStatsRow;
+  rooms: RoomShare[];
   headToHead: HeadToHeadResults | null;
   type: ReturnType<typeof classifyArchetype>;
 };
 
 const toneOf = (value: number) => (value >= 0 ? 'text-green-ink' : 'text-stamp');
 
-export function DossierHeader({ playerName, player, headToHead, type }: DossierHeaderProps) {
+export function DossierHeader({ playerName, player, rooms, headToHead, type }: DossierHeaderProps) {
   const rate = player.bb_per_100 ?? 0;
   const yourBb = (headToHead?.hero_result_bb_x100 ?? 0) / 100;
   return (
@@ -42,19 +45,21 @@ export function DossierHeader({ playerName, player, headToHead, type }: DossierH
           >
             {type.archetype ?? 'Unknown'}
           </span>
-          <span>{player.total_hands.toLocaleString()} hands</span>
+          <span>{countOf(player.total_hands, 'hand')}</span>
           {player.first_seen && <span>{seenText(player.first_seen, player.last_seen)}</span>}
           {type.archetype && <b className="text-stamp">{type.description}</b>}
         </p>
+        <p className="mt-1 text-[12px] text-ink-2 leading-4">{roomsText(rooms)}</p>
       </div>
       <div className="shrink-0 text-right">
         <p className={`font-extrabold text-[40px] leading-10 tabular-nums max-md:text-[26px] ${toneOf(rate)}`}>
           {signedRate(rate)}
         </p>
-        <p className="font-mono text-[10px] text-ink-2 uppercase tracking-[0.08em]">bb / 100</p>
+        <p className="font-mono text-[11px] text-ink-2 uppercase tracking-[0.08em]">bb / 100</p>
         {headToHead && headToHead.hands_played > 0 && (
           <p className="mt-1 text-[12px] text-ink-2">
-            vs you: <b className={toneOf(yourBb)}>{signedWhole(yourBb)}bb</b> · {headToHead.hands_played}h
+            vs you: <b className={toneOf(yourBb)}>{signedWhole(yourBb)}bb</b> ·{' '}
+            {headToHead.hands_played.toLocaleString()}h
           </p>
         )}
       </div>

@@ -1,4 +1,5 @@
 import type { VillainInsight } from '../../../insights/opponents/villainInsights';
+import { countOf } from '../../../words/forms';
 import { PlayingCard } from '../../table';
 import { insightBoardExamples } from './boardExamples';
 import { DossierPanel } from './paper';
@@ -16,7 +17,7 @@ export function DossierInsightCard({ insight }: { insight: VillainInsight }) {
   const boards = insightBoardExamples(`${headline} ${narrative}`, evidence);
   return (
     <DossierPanel>
-      <p className="flex justify-between gap-4 font-mono text-[10px] tracking-[0.08em]" style={{ color }}>
+      <p className="flex justify-between gap-4 font-mono text-[11px] tracking-[0.08em]" style={{ color }}>
         <b>{family === 'correlation' ? 'CROSS-SPOT' : label}</b>
         {metricDisplay && <span className="text-right">{metricDisplay}</span>}
       </p>
@@ -48,7 +49,9 @@ export function DossierInsightCard({ insight }: { insight: VillainInsight }) {
           ))}
         </div>
       )}
-      {opps > 0 && <p className="mt-2 text-[11px] text-ink-2">{opps.toLocaleString()} opportunities observed</p>}
+      {opps > 0 && (
+        <p className="mt-2 text-[11px] text-ink-2">{countOf(opps, 'opportunity', 'opportunities')} observed</p>
+      )}
     </DossierPanel>
   );
 }

@@ -40,13 +40,13 @@ export function Identikit({ player, population }: { player: PlayerStatsRow; popu
               />
             </span>
             <span className="text-right text-[11px] text-ink-2">{deviation}</span>
-            <span className={`text-right font-mono text-[10px] tracking-[0.04em] ${TONES[side]}`}>
+            <span className={`text-right font-mono text-[11px] tracking-[0.04em] ${TONES[side]}`}>
               {{ high: above, low: below, normal: 'NORMAL' }[side]}
             </span>
           </div>
         );
       })}
-      <p className="mt-2 flex justify-between border-ink/15 border-t border-dashed pt-2 font-mono text-[9px] text-ink-2">
+      <p className="mt-2 flex justify-between border-ink/15 border-t border-dashed pt-2 font-mono text-[11px] text-ink-2">
         <span>◀ Tighter / Passive</span>
         <span>Pop Avg</span>
         <span>Looser / Aggro ▶</span>

@@ -19,20 +19,18 @@ export const KnownPositions = ({ positions }: { positions: PositionRow[] }) => (
       >
         {positions
           .toSorted((a, b) => placeOf(a) - placeOf(b))
-          .map(({ posLabel, posId, vpipPct, pfrPct, totalSpots }) => (
+          .map(({ posLabel, posId, vpipPct, pfrPct, hands }) => (
             <div
               key={posId}
               className={classes(
                 'rounded border px-1 py-1.5 text-center tabular-nums',
-                totalSpots >= WELL_KNOWN ? 'border-ink/30 bg-ink/8' : 'border-ink/10 text-ink/60',
+                hands >= WELL_KNOWN ? 'border-ink/30 bg-ink/8' : 'border-ink/10 text-ink/60',
               )}
             >
-              <p className="font-mono text-[10px]">{posLabel}</p>
+              <p className="font-mono text-[11px]">{posLabel}</p>
               <p className="font-extrabold text-[17px] leading-6">{vpipPct.toFixed(0)}</p>
               <p className="text-[12px]">{pfrPct.toFixed(0)}</p>
-              {totalSpots > 0 && (
-                <p className="mt-1 border-ink/20 border-t border-dashed pt-1 text-[10px]">{totalSpots}h</p>
-              )}
+              <p className="mt-1 border-ink/20 border-t border-dashed pt-1 text-[11px]">{hands.toLocaleString()}h</p>
             </div>
           ))}
       </div>

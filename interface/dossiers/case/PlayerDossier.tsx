@@ -4,13 +4,13 @@ import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import { classifyArchetype } from '../../../insights/opponents/archetype';
 import { buildStatThresholdInsights } from '../../../insights/opponents/statThresholds';
 import { buildVillainReads } from '../../../insights/pool/villainReads';
+import { countOf } from '../../../words/forms';
 import { FRAME_BLACK } from '../../caseFiles';
 import { caseDate } from '../../opponents/seenDates';
 import { AttackableLinesList } from '../../poolReads';
 import type { VillainProfileData } from '../villainProfile';
 import { CombatRecord } from './CombatRecord';
 import { DossierHeader } from './DossierHeader';
-import { useDossierPopulation } from './dossierPopulation';
 import { Identikit } from './Identikit';
 import { CrossSpotPatterns, IntelligenceReport, type PatternLists } from './IntelligenceReport';
 import { KeyStatsStrip } from './KeyStatsStrip';
@@ -29,8 +29,16 @@ type PlayerDossierProps = Omit<VillainProfileData, 'player' | 'loading' | 'error
 const MOST_WITNESSES = 3;
 
 /** An opponent's file on paper: who he is, what he does wrong, and how to use it. */
-export function PlayerDossier({ playerName, player, headToHead, onClose, hasPatterns, ...lists }: PlayerDossierProps) {
-  const population = useDossierPopulation();
+export function PlayerDossier({
+  playerName,
+  player,
+  rooms,
+  headToHead,
+  population,
+  onClose,
+  hasPatterns,
+  ...lists
+}: PlayerDossierProps) {
   const type = useMemo(() => classifyArchetype(player), [player]);
   const insights = useMemo(() => buildStatThresholdInsights(player), [player]);
   const witnesses = insights.exploitable.slice(0, MOST_WITNESSES);
@@ -48,9 +56,9 @@ export function PlayerDossier({ playerName, player, headToHead, onClose, hasPatt
         >
           <X size={16} strokeWidth={1.75} aria-hidden />
         </button>
-        <DossierHeader playerName={playerName} player={player} headToHead={headToHead} type={type} />
-        <KeyStatsStrip stats={keyStats(player, headToHead)} />
-        <StatBars player={player} />
+        <DossierHeader playerName={playerName} player={player} rooms={rooms} headToHead={headToHead} type={type} />
+        <KeyStatsStrip stats={keyStats(player, headToHead, population)} />
+        <StatBars player={player} averages={population.averages} />
         <div className="grid gap-x-10 lg:grid-cols-2">
           <div>
             {witnesses.length > 0 && (
@@ -85,7 +93,7 @@ export function PlayerDossier({ playerName, player, headToHead, onClose, hasPatt
         <span>File updated · {player.last_seen ? caseDate(player.last_seen) : '—'}</span>
         <span>— Analyst: Ostelvan</span>
         <span>
-          {player.total_hands.toLocaleString()} hands · {type.archetype ?? 'Unknown'}
+          {countOf(player.total_hands, 'hand')} · {type.archetype ?? 'Unknown'}
         </span>
       </footer>
     </article>
@@ -121,7 +129,7 @@ const RapSheet = ({ offenses }: { offenses: ReturnType<typeof rapSheet> }) => (
           <span>
             {text} {stat && <span className="text-[11px] text-ink/60">{stat.display}</span>}
           </span>
-          <b className="font-mono text-[10px]" style={{ color: SEVERITY_LABELS[severity].color }}>
+          <b className="font-mono text-[11px]" style={{ color: SEVERITY_LABELS[severity].color }}>
             {SEVERITY_LABELS[severity].label}
           </b>
         </p>

@@ -44,7 +44,7 @@ const Column = ({
   averages,
 }: Required<StatBarsProps> & { caption: string; bars: StatBar[] }) => (
   <div>
-    <p className="mb-1.5 font-mono text-[10px] text-ink-2 uppercase tracking-[0.08em]">{caption}</p>
+    <p className="mb-1.5 font-mono text-[11px] text-ink-2 uppercase tracking-[0.08em]">{caption}</p>
     {bars.map(bar => (
       <DossierStatBar
         key={bar.label}

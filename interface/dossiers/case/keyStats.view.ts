@@ -1,6 +1,9 @@
 import type { HeadToHeadResults } from '../../../bridge/requests';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import { countOf } from '../../../words/forms';
 import { signedRate } from '../../caseFiles';
+import { comparisons } from '../comparisons';
+import type { DossierPopulation } from './dossierPopulation';
 import { signedWhole } from './paper';
 
 export type KeyStat = { label: string; value: string; suffix?: string; trend?: string; tone?: 'good' | 'bad' };
@@ -13,18 +16,23 @@ const wholePct = (label: string, pct: number | null, trend?: string): KeyStat =>
   trend,
 });
 
-/** The five figures that tell most. The averages are those of players in general. */
-export function keyStats(player: PlayerStatsRow, headToHead: HeadToHeadResults | null): KeyStat[] {
-  const { vpip_pct: vpip, pfr_pct: pfr, three_bet_pct: threeBet, bb_per_100: rate, total_hands: hands } = player;
+/** The five figures that tell most. */
+export function keyStats(
+  player: PlayerStatsRow,
+  headToHead: HeadToHeadResults | null,
+  population: DossierPopulation,
+): KeyStat[] {
+  const { bb_per_100: rate, total_hands: hands } = player;
+  const { vpip, pfr, threeBet } = comparisons(player, population);
   return [
-    wholePct('VPIP', vpip, `vs avg 26${vpip === null ? '' : ` · ${vpipWord(vpip)}`}`),
-    wholePct('PFR', pfr, `vs avg 19${pfr === null ? '' : ` · ${pfrWord(pfr)}`}`),
-    wholePct('3-Bet', threeBet, threeBet === null ? undefined : `${threeBetWord(threeBet)} range`),
+    wholePct('VPIP', player.vpip_pct, vpip),
+    wholePct('PFR', player.pfr_pct, pfr),
+    wholePct('3-Bet', player.three_bet_pct, threeBet),
     {
       label: 'BB / 100',
       value: rate === null ? '—' : signedRate(rate),
       tone: (rate ?? 0) >= 0 ? 'good' : 'bad',
-      trend: `${hands.toLocaleString()} hands · ${hands < RELIABLE_HANDS ? 'noisy sample' : 'reliable'}`,
+      trend: `${countOf(hands, 'hand')} · ${hands < RELIABLE_HANDS ? 'noisy sample' : 'reliable'}`,
     },
     yourResult(headToHead) ?? {
       label: 'Hands',
@@ -43,22 +51,6 @@ function yourResult(headToHead: HeadToHeadResults | null): KeyStat | null {
     value: signedWhole(resultBb),
     suffix: 'bb',
     tone: isAhead ? 'good' : 'bad',
-    trend: `${headToHead.hands_played}h vs you · ${isAhead ? 'winning' : 'losing'}`,
+    trend: `${headToHead.hands_played.toLocaleString()}h vs you · ${isAhead ? 'winning' : 'losing'}`,
   };
-}
-
-function vpipWord(pct: number): string {
-  if (pct > 30) return 'very loose';
-  if (pct > 24) return 'loose';
-  return pct < 18 ? 'tight' : 'normal';
-}
-
-function pfrWord(pct: number): string {
-  if (pct < 13) return 'passive';
-  return pct > 25 ? 'aggro' : 'active';
-}
-
-function threeBetWord(pct: number): string {
-  if (pct < 5) return 'narrow';
-  return pct > 10 ? 'wide' : 'normal';
 }

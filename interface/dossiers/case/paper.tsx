@@ -12,7 +12,7 @@ export const DossierPanel = ({
   className?: string;
 }) => (
   <div className={classes('rounded-md border border-ink/15 bg-[rgb(255_248_236/45%)] px-4 py-3', className)}>
-    {kicker && <p className="mb-2 font-mono text-[10px] text-ink-2 uppercase tracking-[0.08em]">{kicker}</p>}
+    {kicker && <p className="mb-2 font-mono text-[11px] text-ink-2 uppercase leading-4 tracking-[0.08em]">{kicker}</p>}
     {children}
   </div>
 );

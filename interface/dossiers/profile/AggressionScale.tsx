@@ -35,7 +35,7 @@ export const AggressionScale = ({ streets }: { streets: StreetRow[] }) => (
           <span className="text-right font-mono leading-4 tabular-nums">
             {aggressionFactor?.toFixed(1) ?? '—'}
             {place && (
-              <span className="block text-[10px]" style={{ color: TONES[place.tone] }}>
+              <span className="block text-[11px]" style={{ color: TONES[place.tone] }}>
                 {place.word}
               </span>
             )}

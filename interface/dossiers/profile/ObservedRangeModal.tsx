@@ -1,5 +1,6 @@
 import { Eye } from 'lucide-react';
 import type { VillainRangeRow } from '../../../bridge/requests';
+import { countOf } from '../../../words/forms';
 import { Dialog } from '../../pieces/Dialog';
 import { EmptyState } from '../../pieces/EmptyState';
 import { SegmentedControl } from '../../pieces/SegmentedControl';
@@ -77,7 +78,7 @@ function ObservedRange({
         cellOf={hand => {
           const cell = cells.get(hand);
           if (!cell) return { title: hand, className: CELL, isInert: true };
-          const told = `${hand} — ${cell.count} ${cell.count === 1 ? 'observation' : 'observations'}`;
+          const told = `${hand} — ${countOf(cell.count, 'observation')}`;
           return {
             title: told,
             label: told,
@@ -86,15 +87,15 @@ function ObservedRange({
             children: (
               <>
                 {hand}
-                <span className="block text-[9px] leading-3 opacity-80">{cell.count}</span>
+                <span className="block text-[11px] leading-3 opacity-80">{cell.count}</span>
               </>
             ),
           };
         }}
       />
       <p className="mt-3 flex justify-between gap-4 text-[12px] text-text-2">
-        <span>{cells.size} combos observed</span>
-        <span>{observations} observations</span>
+        <span>{countOf(cells.size, 'combo')} observed</span>
+        <span>{countOf(observations, 'observation')}</span>
         <span>brighter = seen more often</span>
       </p>
     </>

@@ -1,12 +1,13 @@
 import { ChevronRight, Crosshair, Eye, Trophy } from 'lucide-react';
 import { Fragment } from 'react';
 import type { VillainInsight } from '../../../insights/opponents/villainInsights';
+import { countOf } from '../../../words/forms';
 import { LinePathChips } from '../../opponents/LinePathChips';
 import { PlayingCard } from '../../table';
 import { insightBoardExamples } from '../case/boardExamples';
 import { Emphasized } from './Emphasized';
 import { ExpandableCard } from './ExpandableCard';
-import { parseInsightNarrative, repeatsLead, streetChain } from './narrative';
+import { detailAfterLead, parseInsightNarrative, streetChain } from './narrative';
 
 const LOOKS: Record<string, { icon: typeof Eye; tone: string; figure: string }> = {
   exploit: { icon: Crosshair, tone: 'text-accent', figure: 'text-accent' },
@@ -29,7 +30,7 @@ export function PatternCard({ insight }: { insight: VillainInsight }) {
   const parts = parseInsightNarrative(narrative, headline);
   const figure = figureOf(insight, parts.heroStat);
   const chain = streetChain(parts.detail);
-  const hasChain = chain.length >= 2;
+  const detail = detailAfterLead(parts);
   return (
     <ExpandableCard
       icon={icon}
@@ -38,8 +39,10 @@ export function PatternCard({ insight }: { insight: VillainInsight }) {
       opps={opps}
       figure={figure && <span className={`shrink-0 font-mono text-[13px] ${figureTone}`}>{figure}</span>}
     >
-      {opps > 0 && <p className="text-[12px]">{opps.toLocaleString()} opportunities observed</p>}
-      {hasChain && (
+      {opps > 0 && !parts.qualifier && (
+        <p className="text-[12px]">{countOf(opps, 'opportunity', 'opportunities')} observed</p>
+      )}
+      {chain.length >= 2 && (
         <p className="flex flex-wrap items-center gap-1.5">
           {chain.map(({ street, pct }, place) => (
             <Fragment key={street}>
@@ -53,9 +56,9 @@ export function PatternCard({ insight }: { insight: VillainInsight }) {
         </p>
       )}
       {LINE_FAMILIES.includes(family) && <LinePathChips insightKey={key} />}
-      {!hasChain && parts.detail && !repeatsLead(parts) && (
-        <p className={parts.detail.length > 120 ? 'line-clamp-2' : undefined} title={parts.detail}>
-          <Emphasized text={parts.detail} />
+      {detail && (
+        <p>
+          <Emphasized text={detail} />
         </p>
       )}
       {parts.qualifier && <p className="text-[12px] text-text-2">{parts.qualifier}</p>}

@@ -13,6 +13,7 @@ import type { RangeAction } from './observedRange';
 import { PositionSeatMap } from './PositionSeatMap';
 import { ProfileHeader, StickyHeader, useIsOutOfView } from './ProfileHeader';
 import { ProfileStatsSection } from './ProfileStatsSection';
+import { profileFigures } from './profileFigures';
 import { ScoutingReport } from './ScoutingReport';
 import { TendencyReportView } from './TendencyReportView';
 
@@ -24,7 +25,15 @@ type PlayerProfileProps = Omit<VillainProfileData, 'player' | 'loading' | 'error
 const FEW_HANDS = 50;
 
 /** An opponent in figures: the other layout of his file. */
-export function PlayerProfile({ playerName, player, headToHead, hasPatterns, ...lists }: PlayerProfileProps) {
+export function PlayerProfile({
+  playerName,
+  player,
+  rooms,
+  headToHead,
+  population,
+  hasPatterns,
+  ...lists
+}: PlayerProfileProps) {
   const hasFewHands = player.total_hands < FEW_HANDS;
   const type = useMemo(() => classifyArchetype(player), [player]);
   const report = useMemo(() => buildStatThresholdInsights(player), [player]);
@@ -42,7 +51,8 @@ export function PlayerProfile({ playerName, player, headToHead, hasPatterns, ...
             playerName={playerName}
             player={player}
             type={type}
-            headToHead={headToHead}
+            rooms={rooms}
+            figures={profileFigures(player, headToHead, population)}
           />
         </div>
         {hasFewHands && (
@@ -53,7 +63,7 @@ export function PlayerProfile({ playerName, player, headToHead, hasPatterns, ...
             </p>
           </div>
         )}
-        <ProfileStatsSection player={player} />
+        <ProfileStatsSection player={player} averages={population.averages} />
         {!hasPatterns && <div className="h-64 animate-loading rounded-card bg-white/4" aria-hidden />}
         {lists.streetAggression.length > 0 && (
           <Section icon={Swords} title="Aggression by Street">

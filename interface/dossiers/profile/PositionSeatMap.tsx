@@ -1,4 +1,5 @@
 import type { PositionRow } from '../../../insights/patternsContext';
+import { countOf } from '../../../words/forms';
 import { TableMark } from '../../table';
 
 const PROFILE_SEAT_ORDER = ['BTN', 'SB', 'BB', 'UTG', 'UTG+1', 'UTG+2', 'LJ', 'MP', 'HJ', 'CO'];
@@ -47,7 +48,7 @@ export function PositionSeatMap({ positions, onPositionClick }: PositionSeatMapP
               <span className="text-accent">{seat.threeBetPct.toFixed(0)}</span>
             </span>
             <span className="absolute inset-x-0 top-full whitespace-nowrap text-[11px] text-text-2 opacity-0 transition group-hover:opacity-100 group-focus-visible:opacity-100">
-              {seat.totalSpots}
+              {countOf(seat.hands, 'hand')}
               {seat.vpipPct - seat.pfrPct > 15 && ' passive'}
             </span>
           </button>

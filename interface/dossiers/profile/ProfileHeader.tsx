@@ -1,12 +1,13 @@
 import { type Ref, useEffect, useState } from 'react';
-import type { HeadToHeadResults } from '../../../bridge/requests';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import type { classifyArchetype } from '../../../insights/opponents/archetype';
+import { countOf } from '../../../words/forms';
 import { PlayerFace } from '../../avatars/PlayerFace';
 import { signedRate } from '../../caseFiles';
 import { classes } from '../../look/classes';
 import { localDate } from '../../opponents/seenDates';
-import { profileFigures } from './profileFigures';
+import { type RoomShare, roomsText } from '../roomShares';
+import type { ProfileFigure } from './profileFigures';
 
 type ArchetypeResult = ReturnType<typeof classifyArchetype>;
 type ProfileHeaderProps = { playerName: string; player: PlayerStatsRow; type: ArchetypeResult };
@@ -28,9 +29,10 @@ export function ProfileHeader({
   playerName,
   player,
   type,
-  headToHead,
+  rooms,
+  figures,
   ref,
-}: ProfileHeaderProps & { headToHead: HeadToHeadResults | null; ref: Ref<HTMLElement> }) {
+}: ProfileHeaderProps & { rooms: RoomShare[]; figures: ProfileFigure[]; ref: Ref<HTMLElement> }) {
   const { first_seen: first, last_seen: last } = player;
   return (
     <>
@@ -47,13 +49,14 @@ export function ProfileHeader({
             </p>
           )}
           <p className="type-small mt-1 text-text-2">
-            {player.total_hands.toLocaleString()} hands
+            {countOf(player.total_hands, 'hand')}
             {first && ` · ${localDate(first)} — ${last ? localDate(last) : 'now'}`}
           </p>
+          <p className="type-small text-text-2">{roomsText(rooms)}</p>
         </div>
       </header>
       <dl className="mt-6 grid grid-cols-5 gap-4 border-line border-y py-4 max-md:gap-2">
-        {profileFigures(player, headToHead).map(({ label, value, suffix, trend, tone }) => (
+        {figures.map(({ label, value, suffix, trend, tone }) => (
           <div key={label} className="min-w-0">
             <dt className="type-caption truncate text-text-2">{label}</dt>
             <dd
@@ -93,7 +96,7 @@ export function StickyHeader({ playerName, player, type, isShown }: ProfileHeade
           <span className="text-accent">{whole(player.three_bet_pct)}</span>
         </span>
         <span className={classes('font-mono', rate >= 0 ? TONES.good : TONES.bad)}>{signedRate(rate)}</span>
-        <span className="text-text-2 max-md:hidden">{player.total_hands.toLocaleString()} hands</span>
+        <span className="text-text-2 max-md:hidden">{countOf(player.total_hands, 'hand')}</span>
       </p>
     </div>
   );

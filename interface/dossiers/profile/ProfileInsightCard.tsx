@@ -7,7 +7,7 @@ import { insightDetailSections, patternIconOf } from './patternCategories';
 export function ProfileInsightCard({ insight }: { insight: VillainInsight }) {
   const { headline, narrative, shortTip, metricDisplay, opps } = insight;
   const sections = insightDetailSections(insight);
-  const [, figure, rest] = /^(\S+)\s*(.*)$/.exec(metricDisplay ?? '') ?? [];
+  const [, figure, rest] = /^((?:< )?\S+)\s*(.*)$/.exec(metricDisplay ?? '') ?? [];
   return (
     <ExpandableCard
       icon={patternIconOf(insight)}

@@ -1,28 +1,31 @@
+import type { PopulationStat } from '../../../bridge/requests';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import type { DossierPopulation } from '../case/dossierPopulation';
 
 type StatRow = {
   label: string;
-  column: Extract<keyof PlayerStatsRow, `${string}_pct` | 'aggression_factor'>;
+  column: PopulationStat;
   max: number;
   normal: [number, number];
-  average: number;
 };
 
 const PREFLOP: StatRow[] = [
-  { label: 'Fold to 3-Bet', column: 'fold_to_3bet_pct', max: 100, normal: [40, 70], average: 58 },
-  { label: 'Steal Attempt', column: 'steal_pct', max: 100, normal: [20, 40], average: 34 },
-  { label: 'Fold to Steal', column: 'fold_to_steal_pct', max: 100, normal: [70, 88], average: 66 },
-  { label: 'Aggression', column: 'aggression_factor', max: 5, normal: [1.5, 3], average: 2 },
+  { label: 'Fold to 3-Bet', column: 'fold_to_3bet_pct', max: 100, normal: [40, 70] },
+  { label: 'Steal Attempt', column: 'steal_pct', max: 100, normal: [20, 40] },
+  { label: 'Fold to Steal', column: 'fold_to_steal_pct', max: 100, normal: [70, 88] },
+  { label: 'Aggression', column: 'aggression_factor', max: 5, normal: [1.5, 3] },
 ];
 const POSTFLOP: StatRow[] = [
-  { label: 'C-Bet', column: 'cbet_flop_pct', max: 100, normal: [45, 75], average: 62 },
-  { label: 'Fold to C-Bet', column: 'fold_to_cbet_pct', max: 100, normal: [35, 55], average: 52 },
-  { label: 'WTSD', column: 'wtsd_pct', max: 50, normal: [22, 30], average: 27 },
-  { label: 'Won at SD', column: 'wsd_pct', max: 100, normal: [48, 56], average: 52 },
-  { label: 'WWSF', column: 'wwsf_pct', max: 100, normal: [42, 50], average: 45 },
+  { label: 'C-Bet', column: 'cbet_flop_pct', max: 100, normal: [45, 75] },
+  { label: 'Fold to C-Bet', column: 'fold_to_cbet_pct', max: 100, normal: [35, 55] },
+  { label: 'WTSD', column: 'wtsd_pct', max: 50, normal: [22, 30] },
+  { label: 'Won at SD', column: 'wsd_pct', max: 100, normal: [48, 56] },
+  { label: 'WWSF', column: 'wwsf_pct', max: 100, normal: [42, 50] },
 ];
 
-export const ProfileStatsSection = ({ player }: { player: PlayerStatsRow }) => (
+type ProfileStatsSectionProps = { player: PlayerStatsRow; averages: DossierPopulation['averages'] };
+
+export const ProfileStatsSection = ({ player, averages }: ProfileStatsSectionProps) => (
   <div className="grid gap-x-12 gap-y-6 md:grid-cols-2">
     {[
       { title: 'Preflop', rows: PREFLOP },
@@ -31,14 +34,16 @@ export const ProfileStatsSection = ({ player }: { player: PlayerStatsRow }) => (
       <section key={title}>
         <h3 className="type-caption mb-2 text-text-2">{title}</h3>
         {rows.map(row => (
-          <StatBarRow key={row.label} {...row} value={player[row.column]} />
+          <StatBarRow key={row.label} {...row} value={player[row.column]} average={averages[row.column]} />
         ))}
       </section>
     ))}
   </div>
 );
 
-function StatBarRow({ label, column, max, normal: [low, high], average, value }: StatRow & { value: number | null }) {
+type StatBarRowProps = StatRow & { value: number | null; average: number };
+
+function StatBarRow({ label, column, max, normal: [low, high], average, value }: StatBarRowProps) {
   const isLow = value !== null && value < low;
   const isHigh = value !== null && value > high;
   const widthOf = (figure: number) => `${Math.min(100, (figure / max) * 100)}%`;

@@ -1,7 +1,7 @@
 import { ClipboardList } from 'lucide-react';
 import type { ReactNode } from 'react';
 import type { StatInsight, StatThresholdInsights } from '../../../insights/opponents/statThresholds';
-import { capitalized } from '../../../words/forms';
+import { capitalized, countOf } from '../../../words/forms';
 import { EmptyState } from '../../pieces/EmptyState';
 import { classifyStatBand, handConfidenceWord, type StatCuts, statBandDotTone, statBandTextTone } from './statBands';
 
@@ -12,7 +12,7 @@ export function TendencyReportView({ report }: { report: StatThresholdInsights }
   const { preflop, postflop, exploitable, totalHands, minimumHandsMet } = report;
   const picture = <ClipboardList size={32} strokeWidth={1.5} aria-hidden />;
   if (!minimumHandsMet) {
-    const text = `Currently ${totalHands} hands — ${LEAST_HANDS - totalHands} more needed`;
+    const text = `Currently ${countOf(totalHands, 'hand')} — ${LEAST_HANDS - totalHands} more needed`;
     return (
       <EmptyState
         picture={picture}
@@ -93,7 +93,7 @@ function TendencyRow({ text, stat, hands }: StatInsight) {
       <span className={`min-w-0 flex-1 ${isExtreme ? 'text-text' : 'text-text-2'}`}>{cutAtDash(text).lead}</span>
       {stat && (
         <span className={`flex items-center gap-2.5 font-mono ${statBandTextTone(band)}`}>
-          <span className="text-[10px] uppercase max-md:hidden">{stat.label}</span>
+          <span className="text-[11px] uppercase max-md:hidden">{stat.label}</span>
           <span className="w-11 text-right font-medium">{stat.display}</span>
           <StatRangeBar value={stat.value} cuts={stat.range} />
         </span>

@@ -41,10 +41,13 @@ const onlySigns = (text: string) =>
     .replace(/[^a-z0-9 ]/g, '')
     .trim();
 
-/** Whether the detail only says the lead again. */
-export function repeatsLead({ lead, detail }: Narrative): boolean {
+const FIRST_SENTENCE = /^.*?(?:[.!?—](?=\s)|$)/;
+
+/** What the detail says beyond the lead: without the sentence that only says that again, it begins with the advice. */
+export function detailAfterLead({ lead, detail }: Narrative): string {
   const start = onlySigns(lead).slice(0, 60);
-  return start !== '' && onlySigns(detail).startsWith(start);
+  if (start === '' || !onlySigns(detail).startsWith(start)) return detail;
+  return capitalized(detail.replace(FIRST_SENTENCE, '').trim());
 }
 
 /** "62% flop", "55% turn": what he does from street to street. */

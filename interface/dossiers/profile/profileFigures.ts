@@ -1,14 +1,21 @@
 import type { HeadToHeadResults } from '../../../bridge/requests';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import { signedRate } from '../../caseFiles';
+import type { DossierPopulation } from '../case/dossierPopulation';
+import { comparisons } from '../comparisons';
 
 export type ProfileFigure = { label: string; value: string; suffix?: string; trend: string; tone?: 'good' | 'bad' };
 
 const RELIABLE_HANDS = 200;
 
-/** The five figures below the name. The words compare with players in general, and a missing figure has none. */
-export function profileFigures(player: PlayerStatsRow, headToHead: HeadToHeadResults | null): ProfileFigure[] {
-  const { vpip_pct: vpip, pfr_pct: pfr, three_bet_pct: threeBet, total_hands: hands } = player;
+/** The five figures below the name. */
+export function profileFigures(
+  player: PlayerStatsRow,
+  headToHead: HeadToHeadResults | null,
+  population: DossierPopulation,
+): ProfileFigure[] {
+  const { total_hands: hands } = player;
+  const { vpip, pfr, threeBet } = comparisons(player, population);
   const rate = player.bb_per_100 ?? 0;
   const percent = (label: string, pct: number | null, trend: string): ProfileFigure => ({
     label,
@@ -17,9 +24,9 @@ export function profileFigures(player: PlayerStatsRow, headToHead: HeadToHeadRes
     suffix: pct === null ? undefined : '%',
   });
   return [
-    percent('VPIP', vpip, vpip === null ? 'vs avg 24' : `vs avg 24 · ${vpipWord(vpip)}`),
-    percent('PFR', pfr, pfr === null ? 'vs avg 18' : `vs avg 18 · ${pfr < 14 ? 'passive' : 'active'}`),
-    percent('3-Bet', threeBet, threeBet === null ? '' : `${threeBet < 5 ? 'narrow' : 'wide'} range`),
+    percent('VPIP', player.vpip_pct, vpip),
+    percent('PFR', player.pfr_pct, pfr),
+    percent('3-Bet', player.three_bet_pct, threeBet),
     {
       label: 'BB/100',
       value: signedRate(rate),
@@ -28,11 +35,6 @@ export function profileFigures(player: PlayerStatsRow, headToHead: HeadToHeadRes
     },
     yourResult(headToHead),
   ];
-}
-
-function vpipWord(pct: number): string {
-  if (pct > 28) return 'loose';
-  return pct < 18 ? 'tight' : 'normal';
 }
 
 function yourResult(headToHead: HeadToHeadResults | null): ProfileFigure {
@@ -45,6 +47,6 @@ function yourResult(headToHead: HeadToHeadResults | null): ProfileFigure {
     value: (isAhead ? '+' : '') + resultBb.toFixed(0),
     suffix: 'bb',
     tone: isAhead ? 'good' : 'bad',
-    trend: `${headToHead.hands_played}h · ${isAhead ? 'winning' : 'losing'}`,
+    trend: `${headToHead.hands_played.toLocaleString()}h · ${isAhead ? 'winning' : 'losing'}`,
   };
 }

@@ -92,8 +92,9 @@ export function Editor({
     </Button>
   );
 
+  // Also the gap above the first line is a place to click into.
   const text = (
-    <TermCards className={classes('notes-text', embedded && !isFull && 'min-h-0 flex-1 overflow-y-auto')}>
+    <TermCards className={classes('notes-text', embedded && !isFull && '-mt-4 min-h-0 flex-1 overflow-y-auto pt-4')}>
       <EditorContent editor={editor} className={classes(showLess && !isFull && 'notes-clip')} />
     </TermCards>
   );
@@ -131,10 +132,8 @@ export function Editor({
                 {sendButton}
                 <IconButton icon={Minimize2} label="Exit full screen" onClick={() => setFull(false)} />
               </header>
-              <div className="min-h-0 flex-1 overflow-y-auto px-6 py-10">
-                <div className="mx-auto max-w-[720px] [&_.notes-text]:text-[17px] [&_.notes-text]:leading-7">
-                  {text}
-                </div>
+              <div className="flex min-h-0 flex-1 flex-col overflow-y-auto text-[17px] leading-7 [&_.notes-text]:flex-1 [&_.tiptap]:px-[max(24px,calc(50%-360px))] [&_.tiptap]:py-10">
+                {text}
               </div>
               {dialogs}
             </section>,

@@ -1,5 +1,5 @@
 import { ChevronDown, ChevronRight, Search } from 'lucide-react';
-import { useState } from 'react';
+import { type KeyboardEvent, useRef, useState } from 'react';
 import {
   buildPresetTree,
   type PresetCategory,
@@ -8,6 +8,7 @@ import {
   searchPresets,
 } from '../../../poker/rangePresets';
 import { useKeys } from '../../kit/keys';
+import { moveByArrows } from '../../pieces/chooseByArrows';
 import { Field } from '../../pieces/Field';
 import { SegmentedControl } from '../../pieces/SegmentedControl';
 import { rangeColor } from '../../widgets';
@@ -29,6 +30,15 @@ export function PresetMenu({ onChoose, onClose }: { onChoose: ChoosePreset; onCl
   useKeys({ Escape: onClose });
   const isList = view === 'all' || search.trim() !== '';
   const found = isList ? searchPresets(search) : [];
+  const list = useRef<HTMLDivElement>(null);
+  /** From the search one comes into the list, and Enter takes the first match. */
+  function searchByKeys(event: KeyboardEvent) {
+    const [match] = found;
+    if (event.key === 'ArrowDown') list.current!.querySelector('button')?.focus();
+    else if (event.key === 'Enter' && match) onChoose(match, presetPathLabel(match));
+    else return;
+    event.preventDefault();
+  }
   const toggle = (path: string) =>
     setClosed(now => new Set(now.has(path) ? [...now].filter(p => p !== path) : [...now, path]));
 
@@ -45,12 +55,14 @@ export function PresetMenu({ onChoose, onClose }: { onChoose: ChoosePreset; onCl
           placeholder="Search ranges..."
           value={search}
           onChange={event => setSearch(event.target.value)}
+          onKeyDown={searchByKeys}
           className="min-w-0 flex-1"
           autoFocus
         />
         <SegmentedControl label="View" value={view} onChange={setView} options={VIEWS} />
       </div>
-      <div className="min-h-0 overflow-y-auto p-1">
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the keys come from the buttons in it */}
+      <div ref={list} className="min-h-0 overflow-y-auto p-1" onKeyDown={moveByArrows}>
         {isList && found.length === 0 && (
           <p className="type-small px-3 py-6 text-center text-text-2">No ranges found</p>
         )}

@@ -22,31 +22,36 @@ const CASE_FILE_ARCHETYPE_ART: Portrait[] = [
   { slug: 'shark', accent: green, size: 152, rotate: -2, left: 94, top: 0, order: 4 },
 ];
 
+export const FIELD_MANUAL = '/field-manual?lens=pressure';
+
 /** Leads to how the whole pool plays. */
 export function FieldManualBanner() {
   if (!useHasScreen()('/field-manual')) return null;
   return (
     <Link
-      to="/field-manual?lens=pressure"
-      className="group relative mt-5 flex items-center gap-10 overflow-hidden rounded-card border border-line-strong bg-[radial-gradient(70%_140%_at_18%_40%,rgb(238_123_48/16%),transparent)] px-8 py-5 transition hover:-translate-y-[3px] hover:border-accent/40 motion-reduce:transform-none low:gap-6 low:px-5 low:py-2.5"
+      to={FIELD_MANUAL}
+      className="group relative flex items-center gap-10 overflow-hidden rounded-card border border-line-strong bg-[radial-gradient(70%_140%_at_18%_40%,rgb(238_123_48/16%),transparent)] px-8 py-3 transition hover:-translate-y-[3px] hover:border-accent/40 motion-reduce:transform-none"
     >
-      <span className="relative h-[216px] w-[344px] shrink-0 max-lg:hidden low:hidden" aria-hidden>
+      <span
+        className="relative h-[216px] w-[344px] shrink-0 [zoom:0.75] max-lg:hidden [@media(max-height:980px)]:hidden"
+        aria-hidden
+      >
         {CASE_FILE_ARCHETYPE_ART.map(portrait => (
           <ArchetypePortrait key={portrait.slug} {...portrait} />
         ))}
       </span>
       <span className="min-w-0 flex-1">
-        <span className="type-caption flex items-center gap-2.5 text-accent low:hidden">
+        <span className="type-caption flex items-center gap-2.5 text-accent">
           Population Field Manual
           <span className="type-badge rounded bg-accent px-1.5 text-[11px] text-on-accent leading-4">NEW</span>
         </span>
-        <span className="mt-1.5 block text-balance font-bold text-[30px] leading-9 tracking-[-0.02em] low:mt-0 low:text-[18px] low:leading-6">
+        <span className="mt-1 block text-balance font-bold text-[26px] leading-8 tracking-[-0.02em]">
           Find where the pool breaks.
         </span>
-        <span className="mt-1.5 block max-w-[58ch] text-text-2 low:hidden">
+        <span className="mt-1 block max-w-[58ch] text-text-2">
           Every line the field over-folds so you can attack, and what they turn up with when you face a bet.
         </span>
-        <span className="mt-4 flex flex-wrap items-center gap-x-4 gap-y-1 text-[13px] text-text-2 low:hidden">
+        <span className="mt-2 flex flex-wrap items-center gap-x-4 gap-y-1 text-[13px] text-text-2">
           A field guide to exploiting micro & low-stakes cash
           <span className="rounded-full border border-line-strong px-2 text-[11px] leading-5">MTT · coming soon</span>
         </span>

@@ -24,7 +24,7 @@ const FIRST_CASE = 2800;
 
 /** An opponent's file as it lies among the others. */
 export const PlayerCaseCard = memo(({ player, caseIndex, isTabStop, onOpen, onReached }: PlayerCaseCardProps) => {
-  const { stats, archetype, bbPer100 } = player;
+  const { stats, room, archetype, bbPer100 } = player;
   const name = stats.player_name;
   return (
     // biome-ignore lint/a11y/useSemanticElements: the rows of cards lie where they are drawn
@@ -34,32 +34,39 @@ export const PlayerCaseCard = memo(({ player, caseIndex, isTabStop, onOpen, onRe
         tabIndex={isTabStop ? 0 : -1}
         onFocus={() => onReached(player.key)}
         onClick={() => onOpen(name)}
-        className="block w-full rounded-lg bg-paper text-left text-ink shadow-[0_8px_24px_rgb(0_0_0/35%)] transition hover:scale-[1.015] active:scale-[0.985]"
+        className="block w-full rounded-lg bg-paper text-left text-ink shadow-[0_8px_24px_rgb(0_0_0/35%)] transition hover:scale-[1.015] active:scale-[0.985] low:grid low:h-[120px] low:grid-cols-[88px_minmax(0,1fr)] low:grid-rows-[24px_1fr]"
       >
         <span
-          className="flex items-center justify-between rounded-t-lg px-2.5 py-1 font-mono text-[10px] text-paper tracking-[0.06em]"
+          className="flex h-6 items-center justify-between gap-1 whitespace-nowrap rounded-t-lg px-2 font-mono text-[11px] text-paper low:col-span-2"
           style={{ background: FRAME_BLACK }}
         >
-          № PS-{FIRST_CASE + caseIndex}
-          <span className="rounded-sm px-1.5 font-bold uppercase" style={archetypeChipColors(archetype)}>
+          <span className="truncate">№ PS-{FIRST_CASE + caseIndex}</span>
+          <span className="rounded-sm px-1.5 font-bold uppercase leading-4" style={archetypeChipColors(archetype)}>
             {archetype ?? 'Unknown'}
           </span>
         </span>
-        <span className="relative block aspect-[11/8] overflow-hidden [clip-path:polygon(0_0,calc(100%-18px)_0,100%_18px,100%_100%,0_100%)]">
+        <span className="relative block aspect-[11/8] overflow-hidden [clip-path:polygon(0_0,calc(100%-18px)_0,100%_18px,100%_100%,0_100%)] low:aspect-auto low:rounded-bl-lg low:[clip-path:none]">
           <PlayerFace name={name} className="size-full" />
           <HeightRules />
-          <HeightChartStrip />
-          {isWantedPlayer(player) && <CaseStamp text="WANTED" color={CASE_INK.red} angle={-9} right={10} bottom={14} />}
+          <span className="low:hidden">
+            <HeightChartStrip />
+          </span>
+          {isWantedPlayer(player) && (
+            <span className="absolute inset-0 low:origin-bottom-right low:scale-75">
+              <CaseStamp text="WANTED" color={CASE_INK.red} angle={-9} right={10} bottom={14} />
+            </span>
+          )}
         </span>
-        <span className="block px-3 pt-2 pb-3">
-          <span className="block truncate font-bold text-[14px]" title={name}>
+        <span className="block px-3 pt-2 pb-3 low:py-1.5">
+          <span className="block truncate font-bold text-[14px] leading-5 low:leading-[18px]" title={name}>
             {name}
           </span>
-          <span className="flex items-baseline justify-between">
-            <CaseRate bbPer100={bbPer100} className="text-[16px]" />
-            <span className="text-[11px] text-ink-2 tabular-nums">{stats.total_hands.toLocaleString()}h</span>
+          <span className="flex justify-between gap-2 text-[11px] text-ink-2 leading-4">
+            <span className="truncate">{room}</span>
+            <span className="tabular-nums">{stats.total_hands.toLocaleString()}h</span>
           </span>
-          <span className="mt-2 grid grid-cols-3 border-ink/20 border-t border-dashed pt-2 text-center">
+          <CaseRate bbPer100={bbPer100} className="block text-[16px] leading-6 low:text-[14px] low:leading-5" />
+          <span className="mt-1.5 grid grid-cols-3 border-ink/20 border-t border-dashed pt-1.5 text-center low:mt-0 low:border-0 low:pt-0 low:text-left">
             <Share label="VPIP" pct={stats.vpip_pct} />
             <Share label="PFR" pct={stats.pfr_pct} />
             <Share label="WTSD" pct={stats.wtsd_pct} />
@@ -72,7 +79,7 @@ export const PlayerCaseCard = memo(({ player, caseIndex, isTabStop, onOpen, onRe
 
 const Share = ({ label, pct }: { label: string; pct: number | null }) => (
   <span>
-    <span className="block font-mono text-[9px] text-ink-2 tracking-[0.08em]">{label}</span>
-    <span className="block font-bold text-[13px] tabular-nums">{wholePct(pct)}</span>
+    <span className="block font-mono text-[11px] text-ink-2 leading-4 low:leading-[14px]">{label}</span>
+    <span className="block font-bold text-[13px] leading-5 tabular-nums low:leading-4">{wholePct(pct)}</span>
   </span>
 );

@@ -1,6 +1,7 @@
 import { type KeyboardEvent, type RefObject, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { enterMainList, MAIN_LIST, useMainList } from '../../kit/mainList';
+import { useIsLow } from '../../look';
 import { useSize } from '../../look/useSize';
 import type { ListedPlayer } from '../playersList';
 import { useDrawnRows } from '../useDrawnRows';
@@ -19,7 +20,7 @@ export function PlayerCaseCards({ players, scroller }: PlayerCaseCardsProps) {
     players.findIndex(({ key }) => key === lastKey),
   );
   const [widthPx, setWidthPx] = useState(0);
-  const { columns, rowHeight } = cardGrid(widthPx);
+  const { columns, gap, rowHeight } = cardGrid(widthPx, useIsLow());
   const { list, height, drawn } = useDrawnRows<HTMLDivElement>({
     count: Math.ceil(players.length / columns),
     rowHeight,
@@ -45,7 +46,7 @@ export function PlayerCaseCards({ players, scroller }: PlayerCaseCardsProps) {
       ref={list}
       role="list"
       aria-label="Case files"
-      className="relative animate-[arrive-from-below_0.3s]"
+      className="relative low:mt-1.5 animate-[arrive-from-below_0.3s]"
       style={{ height }}
       onKeyDown={moveByKeys}
       {...MAIN_LIST}
@@ -53,8 +54,8 @@ export function PlayerCaseCards({ players, scroller }: PlayerCaseCardsProps) {
       {drawn.map(({ index: row, top }) => (
         <div
           key={row}
-          className="absolute inset-x-0 grid gap-x-6"
-          style={{ top, gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))` }}
+          className="absolute inset-x-0 grid"
+          style={{ top, columnGap: gap, gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))` }}
         >
           {players.slice(row * columns, (row + 1) * columns).map((player, column) => (
             <PlayerCaseCard

@@ -1,5 +1,7 @@
 import { type ReactNode, useRef, useState } from 'react';
+import { useIsLow } from '../../look';
 import { Button } from '../../pieces/Button';
+import { LoadingShape } from '../../pieces/LoadingShape';
 import { SegmentedControl } from '../../pieces/SegmentedControl';
 import { PlayerFilterBar } from '../PlayerFilterBar';
 import { type ListedPlayer, NO_FILTERS, type PlayerSort } from '../playersList';
@@ -9,6 +11,7 @@ import { FieldManualBanner } from './FieldManualBanner';
 import { HeroCaseFile } from './HeroCaseFile';
 import { PlayerCaseCards } from './PlayerCaseCards';
 import { PlayersSummaryStrip } from './PlayersSummaryStrip';
+import { PoolAndHeroLine } from './PoolAndHeroLine';
 import { useHeroFile } from './useHeroFile';
 
 /** "Regs" are the TAGs alone. Who calls or folds everything has no chip. */
@@ -37,20 +40,23 @@ export function PlayersCaseFiles({ players, isLoading, viewSwitch }: PlayersCase
   const { filters, change, found } = usePlayerFilters(players);
   const [shownCount, setShownCount] = useState(CARDS_AT_ONCE);
   const hero = useHeroFile();
+  const isLow = useIsLow();
+  // Together, so that the opponents never move once they are there.
+  const isComing = isLoading || hero.loading;
   const scroller = useRef<HTMLDivElement>(null);
   const remaining = found.length - shownCount;
 
   return (
     <div ref={scroller} className="h-full overflow-y-auto [overflow-anchor:none] [scrollbar-gutter:stable]">
       <div className="@container mx-auto max-w-[1440px] px-6 pt-6 pb-24 low:px-4 low:pt-3">
-        <header className="flex flex-wrap items-end justify-between gap-x-6 gap-y-3">
+        <header className="flex flex-wrap items-end justify-between gap-x-6 gap-y-3 low:flex-nowrap low:items-center low:gap-x-3">
           <div>
             <p className="type-caption text-text-2 low:hidden">Case files · all rooms · lifetime</p>
-            <h1 className="type-heading mt-1">
+            <h1 className="type-heading mt-1 low:mt-0 low:whitespace-nowrap low:text-[19px]">
               Known <em className="text-accent not-italic">subjects.</em>
             </h1>
           </div>
-          <div className="flex flex-wrap items-center gap-2">
+          <div className="flex items-center gap-2">
             <SegmentedControl
               label="Kind of player"
               value={filters.archetype}
@@ -60,24 +66,34 @@ export function PlayersCaseFiles({ players, isLoading, viewSwitch }: PlayersCase
             {viewSwitch}
           </div>
         </header>
-        <FieldManualBanner />
-        {!isLoading && <PlayersSummaryStrip players={players} />}
-        {hero && <HeroCaseFile {...hero} />}
+        {isLow ? (
+          <div className="mt-2 h-9">{!isComing && <PoolAndHeroLine players={players} hero={hero.data} />}</div>
+        ) : (
+          <div className="mt-5 flex flex-col gap-4">
+            <FieldManualBanner />
+            {isComing && <LoadingShape className="h-[74px]" />}
+            {isComing && <LoadingShape className="h-[213px]" />}
+            {!isComing && players.length > 0 && <PlayersSummaryStrip players={players} />}
+            {!isComing && hero.data && <HeroCaseFile {...hero.data} />}
+          </div>
+        )}
         <PlayerFilterBar placeholder="Search subjects..." filters={filters} change={change}>
           <p className="type-caption ml-auto text-text-2 tabular-nums">{found.length.toLocaleString()} SUBJECTS</p>
         </PlayerFilterBar>
-        <p className="type-small mb-3 text-text-2">{CASE_FILE_SORT_LABELS[filters.sort]} (hero excluded)</p>
-        {isLoading && (
-          <div className="grid grid-cols-[repeat(auto-fill,minmax(190px,1fr))] gap-6">
+        <p className="type-small mb-3 text-text-2 low:hidden">{CASE_FILE_SORT_LABELS[filters.sort]} (hero excluded)</p>
+        {isComing && (
+          <div className="grid grid-cols-[repeat(auto-fill,minmax(190px,1fr))] gap-6 low:grid-cols-[repeat(auto-fill,minmax(212px,1fr))] low:mt-1.5 low:gap-3">
             {LOADING_CARDS.map(card => (
               <CaseCardSkeleton key={card} />
             ))}
           </div>
         )}
-        {!isLoading && players.length === 0 && <CaseFilesEmpty />}
-        {players.length > 0 && found.length === 0 && <CaseFilesNoMatch onClear={() => change(NO_FILTERS)} />}
-        {found.length > 0 && <PlayerCaseCards players={found.slice(0, shownCount)} scroller={scroller} />}
-        {remaining > 0 && (
+        {!isComing && players.length === 0 && <CaseFilesEmpty />}
+        {!isComing && players.length > 0 && found.length === 0 && (
+          <CaseFilesNoMatch onClear={() => change(NO_FILTERS)} />
+        )}
+        {!isComing && found.length > 0 && <PlayerCaseCards players={found.slice(0, shownCount)} scroller={scroller} />}
+        {!isComing && remaining > 0 && (
           <div className="mt-8 flex justify-center">
             <Button onClick={() => setShownCount(count => count + CARDS_AT_ONCE)}>
               LOAD MORE — {remaining.toLocaleString()} REMAINING

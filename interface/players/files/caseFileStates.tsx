@@ -4,7 +4,7 @@ import { EmptyState } from '../../pieces/EmptyState';
 
 /** The shape of a card that is still coming. */
 export const CaseCardSkeleton = () => (
-  <div className="animate-loading overflow-hidden rounded-lg bg-white/4">
+  <div className="animate-loading overflow-hidden rounded-lg bg-white/4 low:h-[120px]">
     <div className="h-6 bg-white/6" />
     <div className="aspect-[11/8]" />
     <div className="grid grid-cols-3 gap-2 p-3">

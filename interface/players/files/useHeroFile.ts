@@ -6,8 +6,8 @@ import { useLoaded } from '../../kit/latest';
 
 export type HeroFile = { stats: HeroPlayerStats; hasCashOuts: boolean };
 
-/** The hero's own figures. Null until they are known, and for somebody who never played. */
-export const useHeroFile = () => useLoaded(loadHeroFile).data;
+/** The hero's own figures. There are none for somebody who never played. */
+export const useHeroFile = () => useLoaded(loadHeroFile);
 
 async function loadHeroFile(): Promise<HeroFile | null> {
   const { vov, db } = window.ostelvan;

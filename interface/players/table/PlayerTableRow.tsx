@@ -24,7 +24,7 @@ const FIGURE = 'text-right font-mono text-[13px] tabular-nums';
 
 /** One opponent with his main figures. The whole row opens his file. */
 export const PlayerTableRow = memo(({ player, top, isTabStop, onOpen, onReached }: PlayerTableRowProps) => {
-  const { stats, archetype, bbPer100 } = player;
+  const { stats, room, archetype, bbPer100 } = player;
   const name = stats.player_name;
   return (
     <tr
@@ -43,15 +43,18 @@ export const PlayerTableRow = memo(({ player, top, isTabStop, onOpen, onReached 
           <span className="block truncate font-medium text-[14px]" title={name}>
             {name}
           </span>
-          {archetype && (
-            <span
-              className="flex items-center gap-1.5 font-semibold text-[10px] uppercase tracking-[0.08em]"
-              style={{ color: archetypeDotColor(archetype) }}
-            >
-              <span className="size-1.5 rounded-full bg-current" aria-hidden />
-              {archetype}
-            </span>
-          )}
+          <span className="flex gap-2.5 whitespace-nowrap text-[11px] text-text-2 leading-4">
+            {archetype && (
+              <span
+                className="flex items-center gap-1.5 font-semibold uppercase tracking-[0.06em]"
+                style={{ color: archetypeDotColor(archetype) }}
+              >
+                <span className="size-1.5 rounded-full bg-current" aria-hidden />
+                {archetype}
+              </span>
+            )}
+            <span className="truncate">{room}</span>
+          </span>
         </span>
       </td>
       <td className={FIGURE}>{wholePct(stats.vpip_pct)}</td>

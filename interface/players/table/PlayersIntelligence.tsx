@@ -1,62 +1,73 @@
-import { useCallback, useMemo } from 'react';
-import { useLoaded } from '../../kit/latest';
+import { useMemo, useState } from 'react';
+import type { PlayerIntelligence } from '../../../bridge/requests';
+import { countOf } from '../../../words/forms';
+import { useIsLow } from '../../look';
+import { Select } from '../../pieces/Select';
 import { type ListedPlayer, newFaces } from '../playersList';
 import { useOpenPlayerDossier } from '../useOpenPlayerDossier';
-import { TopPlayersSkeleton } from './skeletons';
-import { TopPlayersList } from './TopPlayersList';
+import { type TopPlayer, TopPlayersLine, TopPlayersList } from './TopPlayersList';
 
-const PLAYERS_PER_LIST = 6;
 const MOST_ENCOUNTERED = 4;
 
-const inBb = (x100 = 0) => (x100 / 100).toFixed(1);
+const inBb = (x100: number) => `${x100 > 0 ? '+' : ''}${(x100 / 100).toFixed(1)} bb`;
 
 /** Who costs the hero most, who pays him most, whom he meets most, and who is new. */
-export function PlayersIntelligence({ players }: { players: ListedPlayer[] }) {
-  const load = useCallback(() => window.ostelvan.vov.getPlayerIntelligence(PLAYERS_PER_LIST), []);
-  const { data, loading } = useLoaded(load);
-  const onOpen = useOpenPlayerDossier();
-  const statsByName = useMemo(() => new Map(players.map(player => [player.stats.player_name, player])), [players]);
-  const faces = useMemo(
-    () =>
-      newFaces(players, Date.now()).map(({ stats }) => ({ actor_name: stats.player_name, hands: stats.total_hands })),
-    [players],
-  );
+function topPlayers(intelligence: PlayerIntelligence, players: ListedPlayer[]) {
+  const against = (entries: PlayerIntelligence['topAdversaries']): TopPlayer[] =>
+    entries.map(({ actor_name: name, hero_net_bb_x100 }) => ({ name, label: inBb(hero_net_bb_x100) }));
+  return [
+    {
+      title: 'Top adversaries · net BB against you',
+      entries: against(intelligence.topAdversaries),
+      labelClass: 'text-[#E8503B]',
+    },
+    { title: 'Biggest donators', entries: against(intelligence.topDonators), labelClass: 'text-[#19A84E]' },
+    {
+      title: 'Most encountered',
+      entries: intelligence.mostEncountered
+        .slice(0, MOST_ENCOUNTERED)
+        .map(({ actor_name: name, hands }) => ({ name, label: countOf(hands, 'hand') })),
+    },
+    {
+      title: 'New threats · last 14 days',
+      entries: newFaces(players, Date.now()).map(({ stats, room, archetype }) => ({
+        name: stats.player_name,
+        label: archetype?.toUpperCase() ?? '',
+        room,
+      })),
+    },
+  ].filter(({ entries }) => entries.length > 0);
+}
 
-  if (loading) return <TopPlayersSkeleton />;
-  if (!data || (data.topAdversaries.length === 0 && data.topDonators.length === 0)) return null;
-  const shared = { statsByName, onOpen };
+type PlayersIntelligenceProps = { players: ListedPlayer[]; intelligence: PlayerIntelligence | null };
+
+/** A few lists of players who stand out. A low window has room for one of them, and a menu for the others. */
+export function PlayersIntelligence({ players, intelligence }: PlayersIntelligenceProps) {
+  const lists = useMemo(() => (intelligence ? topPlayers(intelligence, players) : []), [intelligence, players]);
+  const onOpen = useOpenPlayerDossier();
+  const isLow = useIsLow();
+  const [chosen, setChosen] = useState('');
+  if (!intelligence || intelligence.topAdversaries.length + intelligence.topDonators.length === 0) return null;
+  if (isLow) {
+    const shown = lists.find(({ title }) => title === chosen) ?? lists[0]!;
+    return (
+      <div className="mt-2 flex items-center gap-3">
+        <Select
+          label="Who stands out"
+          isLabelHidden
+          value={shown.title}
+          onChange={setChosen}
+          options={lists.map(({ title }) => ({ value: title, label: title.replace(/ · .*/, '') }))}
+        />
+        <TopPlayersLine {...shown} onOpen={onOpen} />
+      </div>
+    );
+  }
   return (
-    <div className="mt-5 grid gap-x-12 gap-y-3 @min-[900px]:grid-cols-2 low:grid-cols-2 low:gap-x-4 low:mt-2">
-      <TopPlayersList
-        {...shared}
-        title="Top adversaries · net BB against you"
-        avatarSize="xl"
-        entries={data.topAdversaries}
-        labelOf={({ hero_net_bb_x100 }) => `${inBb(hero_net_bb_x100)} bb`}
-        labelClass="text-[#E8503B]"
-      />
-      <TopPlayersList
-        {...shared}
-        title="Biggest donators"
-        avatarSize="xl"
-        entries={data.topDonators}
-        labelOf={({ hero_net_bb_x100 }) => `+${inBb(hero_net_bb_x100)} bb`}
-        labelClass="text-[#19A84E]"
-      />
-      <TopPlayersList
-        {...shared}
-        title="Most encountered"
-        avatarSize="lg"
-        entries={data.mostEncountered.slice(0, MOST_ENCOUNTERED)}
-        labelOf={({ hands }) => `${hands.toLocaleString()} hands`}
-      />
-      <TopPlayersList
-        {...shared}
-        title="New threats · last 14 days"
-        avatarSize="lg"
-        entries={faces}
-        labelOf={(_entry, player) => player?.archetype?.toUpperCase() ?? ''}
-      />
+    <div className="mt-5 grid gap-x-12 gap-y-3 @min-[900px]:grid-cols-2">
+      {lists.map(list => (
+        <TopPlayersList key={list.title} {...list} onOpen={onOpen} />
+      ))}
     </div>
   );
 }

@@ -1,8 +1,10 @@
 import { SearchX, Users } from 'lucide-react';
 import { type ReactNode, useMemo, useRef, useState } from 'react';
+import { useLoaded } from '../../kit/latest';
 import { Button } from '../../pieces/Button';
 import { EmptyState } from '../../pieces/EmptyState';
 import { FailedScreen } from '../../pieces/FailedScreen';
+import { LoadingShape } from '../../pieces/LoadingShape';
 import { Select } from '../../pieces/Select';
 import { PlayerFilterBar } from '../PlayerFilterBar';
 import { isRecreational, isRegular, type ListedPlayer, NO_FILTERS } from '../playersList';
@@ -21,12 +23,16 @@ const ARCHETYPE_FILTER_OPTIONS = [
 const FIRST_ROWS = 100;
 const MORE_ROWS = 200;
 const NOBODY: ListedPlayer[] = [];
+const PLAYERS_PER_LIST = 6;
+const loadIntelligence = () => window.ostelvan.vov.getPlayerIntelligence(PLAYERS_PER_LIST);
 
 /** The opponents for scanning: who costs and who pays the hero most, and everybody's figures in columns. */
 export function PlayersTable({ viewSwitch }: { viewSwitch?: ReactNode }) {
   const loaded = usePlayers();
-  const players = loaded.players ?? NOBODY;
-  const isLoading = loaded.players === null;
+  const intelligence = useLoaded(loadIntelligence);
+  // Together, so that no row moves once it is there.
+  const isLoading = loaded.players === null || intelligence.loading;
+  const players = isLoading ? NOBODY : loaded.players!;
   const { filters, change, found } = usePlayerFilters(players);
   const [shownCount, setShownCount] = useState(FIRST_ROWS);
   const scroller = useRef<HTMLDivElement>(null);
@@ -37,8 +43,8 @@ export function PlayersTable({ viewSwitch }: { viewSwitch?: ReactNode }) {
     <div ref={scroller} className="h-full overflow-y-auto [overflow-anchor:none] [scrollbar-gutter:stable]">
       <div className="@container mx-auto max-w-[1220px] px-6 pt-6 pb-24 low:px-4 low:pt-3">
         <header className="flex items-start justify-between gap-6">
-          <div>
-            <h1 className="type-heading">
+          <div className="low:flex low:items-baseline low:gap-4">
+            <h1 className="type-heading low:text-[19px]">
               Players<span className="text-accent">.</span>
             </h1>
             <p className="type-small mt-1 text-text-2 tabular-nums">
@@ -47,7 +53,11 @@ export function PlayersTable({ viewSwitch }: { viewSwitch?: ReactNode }) {
           </div>
           {viewSwitch}
         </header>
-        {!isLoading && <PlayersIntelligence players={players} />}
+        {isLoading ? (
+          <LoadingShape className="mt-5 h-[288px] low:mt-2 low:h-9" />
+        ) : (
+          <PlayersIntelligence players={players} intelligence={intelligence.data} />
+        )}
         <PlayerFilterBar placeholder="Search players…" filters={filters} change={change}>
           <Select
             label="Kind of player"
@@ -90,5 +100,5 @@ function Counts({ players }: { players: ListedPlayer[] }) {
     [players],
   );
   if (players.length === 0) return 'Opponent intelligence and tracking';
-  return `${players.length} tracked · ${counts.regulars} regs · ${counts.recreationals} recreationals`;
+  return `${players.length.toLocaleString()} tracked · ${counts.regulars} regs · ${counts.recreationals} recreationals`;
 }

@@ -12,21 +12,3 @@ export const PlayersTableSkeleton = () => (
     ))}
   </div>
 );
-
-const FACES = [1, 2, 3, 4, 5];
-
-/** Two rows of players who are still coming, in the room that they will have. */
-export const TopPlayersSkeleton = () => (
-  <div className="animate-loading" aria-hidden>
-    {['top', 'bottom'].map(row => (
-      <div key={row} className="mt-5 flex gap-4">
-        {FACES.map(face => (
-          <span key={face} className="flex w-24 flex-col items-center gap-2">
-            <span className="size-[52px] rounded-full bg-white/8" />
-            <span className="h-3 w-16 rounded bg-white/6" />
-          </span>
-        ))}
-      </div>
-    ))}
-  </div>
-);

@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { countOf } from '../../../words/forms';
 import { Button } from '../../pieces/Button';
 import { EmptyState } from '../../pieces/EmptyState';
 import { Tabs } from '../../pieces/Tabs';
@@ -43,9 +44,7 @@ export function ReviewView({ onLeave, ...props }: ListViewProps & { onLeave: () 
   }
   return (
     <>
-      <p className="type-small shrink-0 border-line border-b px-5 py-2 text-text-2">
-        {listed.length} {listed.length === 1 ? 'hand' : 'hands'}
-      </p>
+      <p className="type-small shrink-0 border-line border-b px-5 py-2 text-text-2">{countOf(listed.length, 'hand')}</p>
       <HandRows {...props} hands={listed} order={ids.join(' ')} />
     </>
   );

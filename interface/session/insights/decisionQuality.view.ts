@@ -1,4 +1,5 @@
 import type { DecisionPoint } from '../../../insights/sessions/night/decisionQuality';
+import { countOf } from '../../../words/forms';
 import type { PlaceScale } from '../../charts/scales';
 import { formatNet } from '../../kit/figures';
 
@@ -34,7 +35,7 @@ export function tiltBand(points: DecisionPoint[]) {
 /** "2 flagged mistakes". Some analyses tell that there is one, but not how many. */
 export function mistakesText({ hasMistake, mistakeCount }: Pick<DecisionPoint, 'hasMistake' | 'mistakeCount'>) {
   if (!hasMistake) return null;
-  return mistakeCount === 0 ? 'flagged mistake' : `${mistakeCount} flagged mistake${mistakeCount === 1 ? '' : 's'}`;
+  return mistakeCount === 0 ? 'flagged mistake' : countOf(mistakeCount, 'flagged mistake');
 }
 
 /** What screen readers say of a bar. */

@@ -1,3 +1,4 @@
+import { countOf } from '../../../words/forms';
 import { formatSignedNumber } from '../../kit/figures';
 import { formatSessionDuration } from '../../sessions/sessionFormats';
 import {
@@ -28,7 +29,7 @@ export function sessionOverviewView(session: ShownSession) {
     ].filter(({ text }) => text),
     result: formatSignedNumber(resultBb, 1),
     isWin: resultBb >= 0,
-    volume: hand_count > 0 ? `${hand_count.toLocaleString()} hands` : 'No data',
+    volume: hand_count > 0 ? countOf(hand_count, 'hand') : 'No data',
     tiles: [
       { label: 'VPIP', pct: vpip },
       { label: 'PFR', pct: pfr },

@@ -1,4 +1,5 @@
 import { memo, useId, useMemo, useRef } from 'react';
+import { countOf } from '../../../words/forms';
 import { PlaceAxis, ValueAxis } from '../../charts/axes';
 import { DownwardGradient } from '../../charts/gradient';
 import { usePointed } from '../../charts/usePointed';
@@ -42,7 +43,7 @@ export function SessionProgressionChart({
   const marks = useMemo(() => chartMoments(moments, hands), [moments, hands]);
   const chart = useMemo(() => (widthPx > 0 ? progressionChartView(values, widthPx) : null), [values, widthPx]);
   const { pointed, control } = usePointed({
-    label: `Session Progression: ${formatSignedDelta(values.at(-1)!, 2)} BB over ${results.length} hands`,
+    label: `Session Progression: ${formatSignedDelta(values.at(-1)!, 2)} BB over ${countOf(results.length, 'hand')}`,
     places: chart?.places,
     tell: hand => readoutText(values, hands, hand),
     onChoose(hand) {

@@ -38,7 +38,7 @@ test('the hand below the pointer', () => {
 
 test('the read-out tells of the session, or of one hand', () => {
   const rows = [{ hero_position: 'BU', hero_cards: 'AhTd' }] as SessionHand[];
-  expect(readoutView([0, -3.5], rows, null)).toMatchObject({ caption: 'Result', summary: '1 hands · 3.5 BB swing' });
+  expect(readoutView([0, -3.5], rows, null)).toMatchObject({ caption: 'Result', summary: '1 hand · 3.5 BB swing' });
   expect(readoutView([0, -3.5], rows, 0)).toMatchObject({ figure: { text: '0.00' }, summary: 'Start of the session' });
   expect(readoutView([0, -3.5], rows, 1)).toMatchObject({
     figure: { text: '−3.50', isLoss: true },

@@ -1,4 +1,5 @@
 import { seatName } from '../../../handHistory/positions';
+import { countOf } from '../../../words/forms';
 import { areaPath, drawnPlaces, linePoints, monotoneCurvePath } from '../../charts/lines';
 import { type PlaceScale, placeScale, valueScale } from '../../charts/scales';
 import { niceStep, niceTicks } from '../../charts/ticks';
@@ -126,7 +127,7 @@ export function readoutView(
   const figure = { text: formatSignedDelta(value, 2), isLoss: value < 0 };
   if (hand === null) {
     const swing = values.reduce((a, b) => Math.max(a, b)) - values.reduce((a, b) => Math.min(a, b));
-    const parts = [`${hands.toLocaleString()} hands`, `${formatNumber(swing, 1)} BB swing`];
+    const parts = [countOf(hands, 'hand'), `${formatNumber(swing, 1)} BB swing`];
     if (moments.length > 0) parts.push(`${moments.length} key moments`);
     return { figure, caption: 'Result', summary: parts.join(' · ') };
   }

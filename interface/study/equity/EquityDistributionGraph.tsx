@@ -1,8 +1,9 @@
 import { type PointerEvent, useRef, useState } from 'react';
-import type { NodeEquity } from '../../../poker/nodeEquity';
 import { formatPctShort } from '../../../poker/numberFormats';
 import type { SolveSpot } from '../../../study/solves';
 import { useSize } from '../../look';
+import { FailedState } from '../../pieces/FailedState';
+import type { LedgerReadState } from '../../solveReads';
 import { StudyCard } from '../../table';
 import { STUDY_COLORS } from '../look';
 import {
@@ -23,14 +24,22 @@ const INK = STUDY_COLORS.ink;
 const COLORS = { hero: HERO_COLOR, villain: VILLAIN_COLOR };
 const SIDES = ['hero', 'villain'] as const;
 
-type EquityDistributionGraphProps = { nodeRead: NodeEquity | null; root: Pick<SolveSpot, 'positions'> };
+type EquityDistributionGraphProps = { read: LedgerReadState; root: Pick<SolveSpot, 'positions'> };
 
 /** How the equity of two ranges is spread over their hands. */
-export function EquityDistributionGraph({ nodeRead, root }: EquityDistributionGraphProps) {
-  const view = equityGraphView(nodeRead, root);
+export function EquityDistributionGraph({ read, root }: EquityDistributionGraphProps) {
+  const view = equityGraphView(read.nodeRead, root);
   if (view) return <Graph view={view} />;
+  if (read.status === 'failed' || read.status === 'ready') {
+    return (
+      <FailedState
+        title="These ranges can't be compared"
+        text="The strategy of this decision is not affected. Any other decision shows its ranges as before."
+      />
+    );
+  }
   return (
-    <section className="max-w-xl py-8">
+    <section className="max-w-xl animate-[arrive_0.25s_0.15s_backwards] py-8">
       <h3 className="type-title">Equity distribution</h3>
       <p className="mt-1 text-text-2">
         The range read for this node is still building. The graph appears once both ranges are priced.

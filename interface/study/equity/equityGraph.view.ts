@@ -1,8 +1,9 @@
 import { handClassLabel } from '../../../poker/handClassWords';
-import type { NodeEquity, RangePart } from '../../../poker/nodeEquity';
 import { formatPctShort } from '../../../poker/numberFormats';
 import type { EquityPoint } from '../../../poker/rangeTextEquity';
 import { otherSide } from '../../../poker/solverNode';
+import type { NodeRead } from '../../../readWorker/ranges/nodeRead';
+import type { CompositionGroup } from '../../../study/nodePolicy';
 import type { SolveSpot } from '../../../study/solves';
 
 export const HERO_COLOR = '#C4604E';
@@ -18,10 +19,15 @@ export const yOf = (equity: number) => GRAPH.top + (1 - equity) * PLOT_HEIGHT;
 export const rankAt = (x: number, count: number) =>
   Math.min(count - 1, Math.max(0, Math.round(((x - GRAPH.left) / PLOT_WIDTH) * count - 0.5)));
 
+type ReadEquity = Pick<NodeRead, 'actor' | 'board' | 'rangeEquity' | 'equityCurves'> & {
+  fineComp: Record<'hero' | 'villain', readonly ClassCombos[]>;
+};
+type ClassCombos = Pick<CompositionGroup, 'desc' | 'combos'>;
+
 export type EquityGraphView = NonNullable<ReturnType<typeof equityGraphView>>;
 
 /** Both ranges, sorted from their best hand to their worst. Null before they are priced. */
-export function equityGraphView(read: NodeEquity | null, { positions }: Pick<SolveSpot, 'positions'>) {
+export function equityGraphView(read: ReadEquity | null, { positions }: Pick<SolveSpot, 'positions'>) {
   const { hero = [], villain = [] } = read?.equityCurves ?? {};
   if (!read || hero.length === 0 || villain.length === 0) return null;
   const equity = read.rangeEquity ?? 0.5;
@@ -47,7 +53,7 @@ export function equityGraphView(read: NodeEquity | null, { positions }: Pick<Sol
   };
 }
 
-const classNames = (parts: readonly RangePart[]) => {
+const classNames = (parts: readonly ClassCombos[]) => {
   const labels = new Map(
     parts.flatMap(({ desc, combos }) => combos.map(combo => [combo, handClassLabel(desc)] as const)),
   );

@@ -1,7 +1,7 @@
 import { formatStudyBb } from '../../../poker/numberFormats';
 import { gerundActionWords } from '../../../study/playWords';
 import { STREET_WORDS, type StudyStreet } from '../../../study/solves';
-import { capitalized } from '../../../words/forms';
+import { capitalized, countOf } from '../../../words/forms';
 import { type DecisionGradeRow, type StudyProgress, summarizeStudyGrades } from '../../studyRuns/studyProgress';
 import { isNearbyStack } from '../preflop/chartRange';
 import { formatElapsedClock } from './clock';
@@ -140,8 +140,8 @@ function gradesSoFar({ grades }: StudyProgress): string | undefined {
   const { count, mistakes, inaccuracies, lossBb } = summarizeStudyGrades(grades);
   if (count === 0) return undefined;
   if (mistakes + inaccuracies === 0) return 'No mistakes so far';
-  const mistakeText = mistakes === 0 ? 'No mistakes' : `${mistakes} mistake${mistakes === 1 ? '' : 's'}`;
-  const others = inaccuracies === 0 ? '' : ` · ${inaccuracies} inaccurac${inaccuracies === 1 ? 'y' : 'ies'}`;
+  const mistakeText = mistakes === 0 ? 'No mistakes' : countOf(mistakes, 'mistake');
+  const others = inaccuracies === 0 ? '' : ` · ${countOf(inaccuracies, 'inaccuracy', 'inaccuracies')}`;
   return `${mistakeText}${others} so far, −${formatStudyBb(lossBb)}`;
 }
 

@@ -1,3 +1,4 @@
+import { countOf } from '../../../words/forms';
 import { DotSphereSpinner } from '../../table';
 import { StudyStepRow } from '../progress/StudyProgressSteps';
 import type { StudyStepView } from '../progress/studySteps';
@@ -27,5 +28,5 @@ export const StudyReadingScreen = ({ handCount }: { handCount: number }) => (
 
 function headingOf(handCount: number): string {
   if (handCount === 0) return 'Reading the session';
-  return `Reading ${handCount.toLocaleString()} ${handCount === 1 ? 'hand' : 'hands'}`;
+  return `Reading ${countOf(handCount, 'hand')}`;
 }

@@ -1,3 +1,4 @@
+import { countOf } from '../../../words/forms';
 import type { StudyTally } from './studyTally';
 
 type StudyTallyFooterProps = { tally: StudyTally; secondsLeft: number | null };
@@ -31,7 +32,7 @@ export function StudyTallyFooter({ tally, secondsLeft }: StudyTallyFooterProps) 
 
 const outcomesOf = ({ fromLibrary, newSolves, notesOnly, failed }: StudyTally) => [
   fromLibrary > 0 && `${fromLibrary} from the library`,
-  newSolves > 0 && `${newSolves} new ${newSolves === 1 ? 'solve' : 'solves'}`,
+  newSolves > 0 && countOf(newSolves, 'new solve'),
   notesOnly > 0 && `${notesOnly} with coach notes only`,
   failed > 0 && `${failed} could not be solved`,
 ];

@@ -1,17 +1,17 @@
-import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import { aggregatePlayerStatsRows, type PlayerStatsRow } from '../../../classification/playerStatsRow';
+import { groupBy } from '../../../insights/findings/groupBy';
 import { classifyArchetype, type PlayerArchetype } from '../../../insights/opponents/archetype';
+import { countOf } from '../../../words/forms';
 
 /** Fewer hands say nothing about a player. */
 export const HUD_MIN_HANDS = 20;
 
-/** The statistics that the table shows for each name. Of several rooms, the one with most hands counts. */
+/** The statistics that the table shows for each name: those of all rooms, as in the file that a seat opens. */
 export function hudStatsByName(rows: PlayerStatsRow[]): Map<string, PlayerStatsRow> {
-  const stats = new Map<string, PlayerStatsRow>();
-  for (const row of rows) {
-    const mostHands = stats.get(row.player_name)?.total_hands ?? HUD_MIN_HANDS - 1;
-    if (row.total_hands > mostHands) stats.set(row.player_name, row);
-  }
-  return stats;
+  const stats = [...groupBy(rows, row => row.player_name)].map(
+    ([name, ofRooms]) => [name, aggregatePlayerStatsRows(ofRooms, name)!] as const,
+  );
+  return new Map(stats.filter(([, { total_hands }]) => total_hands >= HUD_MIN_HANDS));
 }
 
 const BOUNDS = {
@@ -47,7 +47,7 @@ export function playerStatsView(stats: PlayerStatsRow) {
   return {
     archetype,
     archetypeColor: archetypeColor(archetype),
-    hands: `${stats.total_hands} hands`,
+    hands: countOf(stats.total_hands, 'hand'),
     figures: [
       { label: 'VPIP', value: percent(stats.vpip_pct) },
       { label: 'PFR', value: percent(stats.pfr_pct) },

@@ -1,0 +1,3 @@
+export type { LedgerReadState } from './ledgerReader';
+export { SolveReadingLoader } from './SolveReadingLoader';
+export { useStudyRead } from './useStudyRead';

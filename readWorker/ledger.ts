@@ -1,0 +1,116 @@
+import { remember } from '../poker/remember';
+import { swapComboCards } from '../poker/startingHands';
+import type { NodeCombo, ReadNode } from './nodes/readNode';
+import { buildSolveForest, firstStreetOf, type SolveForest } from './nodes/solveForest';
+import { orNull } from './orNull';
+import type { LedgerBuildMessage, LedgerGraphMessage, LedgerMessage, ReadEnvelope } from './protocol';
+import { buildNodeRead, type NodeRead } from './ranges/nodeRead';
+import { type HeroEquity, heroEquityAt, nextStreetEquity } from './record/heroEquity';
+import { buildStepChainRecord } from './record/stepChainRecord';
+import { selectChainSteps } from './steps/stepChain';
+import { exactTags } from './tags/exactTags';
+import { snapshotContextOf } from './tags/snapshotContext';
+import type { SolverTag } from './tags/solverTag';
+import { buildTagBlock, type TagBlock } from './tags/tagBlock';
+import { generateTags } from './tags/tagGenerator';
+
+type LedgerParts = {
+  nowMs: () => number;
+  answer: (requestId: number, envelope: ReadEnvelope) => void;
+};
+type Tags = { tags: SolverTag[]; tagBlock: TagBlock };
+
+/** Each of them may hold whole ranges. */
+const MOST_RESULTS = 300;
+
+const NOTHING: ReadEnvelope = {
+  chain: null,
+  record: null,
+  nextStreet: null,
+  nodeRead: null,
+  stage: 'deep',
+  evAvailable: false,
+  elapsedMs: 0,
+};
+const NO_TAGS = { tags: null, tagBlock: null };
+
+export const failedEnvelope = (failReason: string): ReadEnvelope => ({ ...NOTHING, failReason });
+
+/** Reads the decisions of one graph after the other, and remembers what it has read of the last one. */
+export function createLedger({ nowMs, answer }: LedgerParts) {
+  let held: LedgerGraphMessage | null = null;
+  const forests = new Map<string, SolveForest | null>();
+  const nodeReads = new Map<string, NodeRead | null>();
+  const hands = new Map<string, ReadEnvelope>();
+  const tags = new Map<string, Tags | null>();
+
+  function receive(message: LedgerMessage) {
+    if (message.type === 'build') return build(message);
+    if (message.type !== 'graph') return;
+    held = message;
+    for (const results of [forests, nodeReads, hands, tags]) results.clear();
+  }
+
+  /** Streets that go back to the same one are read as one tree. */
+  function forestOf(artifactId: string): { id: string; forest: SolveForest | null } {
+    const first = held && firstStreetOf(held.graph, artifactId);
+    if (!held || !first) return { id: '', forest: null };
+    const { graph, bbSizeChips } = held;
+    return {
+      id: first.id,
+      forest: remember(forests, MOST_RESULTS, first.id, () => buildSolveForest(graph, first, bbSizeChips)),
+    };
+  }
+
+  function build({ requestId, activeArtifactId, nodeIndex, combo }: LedgerBuildMessage) {
+    const { id, forest } = forestOf(activeArtifactId);
+    const node = forest?.nodeAt(forest.idFor(activeArtifactId, nodeIndex) ?? '') ?? null;
+    if (!forest || !node) {
+      return answer(requestId, failedEnvelope(forest ? 'node_not_in_forest' : 'graph_unavailable'));
+    }
+    const nodeKey = `${id}#${node.id}`;
+    const nodeRead = remember(nodeReads, MOST_RESULTS, nodeKey, () => orNull(() => buildNodeRead(forest, node)));
+    const tagsOf = (key: string, hand: Hand | null) =>
+      remember(tags, MOST_RESULTS, key, () => nodeRead && orNull(() => readTags(nodeRead, node, combo || null, hand)));
+
+    if (!combo) {
+      const envelope = { ...NOTHING, nodeRead, ...(!nodeRead && { failReason: 'node_read_unavailable' }) };
+      // The range is there at once. Its tags are worth a second answer, not the wait.
+      if (!tags.has(nodeKey)) answer(requestId, { ...envelope, ...NO_TAGS });
+      return answer(requestId, { ...envelope, ...(tagsOf(nodeKey, null) ?? NO_TAGS) });
+    }
+
+    const handKey = `${nodeKey}#${combo}`;
+    const known = hands.get(handKey);
+    if (known) return answer(requestId, known);
+    const startedMs = nowMs();
+    const hero = node.byCombo.get(combo) ?? node.byCombo.get(swapComboCards(combo));
+    const hand = hero ? { hero, equity: heroEquityAt(node, hero) } : null;
+    const read = hand ? readHand(forest, node, hand) : { failReason: 'combo_not_in_node' };
+    const elapsedMs = nowMs() - startedMs;
+    const envelope = { ...NOTHING, ...read, elapsedMs, nodeRead, ...(tagsOf(handKey, hand) ?? NO_TAGS) };
+    // One that has failed is tried again.
+    if (envelope.chain) remember(hands, MOST_RESULTS, handKey, () => envelope);
+    answer(requestId, envelope);
+  }
+
+  return receive;
+}
+
+type Hand = { hero: NodeCombo; equity: HeroEquity };
+
+function readHand(forest: SolveForest, node: ReadNode, { hero, equity }: Hand): Partial<ReadEnvelope> {
+  const evAvailable = hero.hasEvs;
+  try {
+    const read = buildStepChainRecord(forest, node, hero, equity);
+    return { chain: selectChainSteps(read), record: read.record, nextStreet: nextStreetEquity(equity), evAvailable };
+  } catch (error) {
+    return { evAvailable, failReason: (error instanceof Error && error.message) || 'unknown' };
+  }
+}
+
+function readTags(read: NodeRead, node: ReadNode, combo: string | null, hand: Hand | null): Tags {
+  const tagBlock = buildTagBlock(read, node, hand);
+  const tags = generateTags(tagBlock, snapshotContextOf(read, combo));
+  return { tags: [...tags, ...exactTags(read, node, hand?.hero ?? null)], tagBlock };
+}

@@ -1,0 +1,126 @@
+import { expect, test } from 'vitest';
+import { graphArtifactOf } from '../../interface/solves/solveGraph';
+import { handArchetypeOf } from '../../study/archetype';
+import { boardSummaryOf } from '../../study/boardSummary';
+import { smallSolve } from '../../testing/smallSolve';
+import { buildSolveForest } from '../nodes/solveForest';
+import { buildNodeRead } from '../ranges/nodeRead';
+import { heroEquityAt } from '../record/heroEquity';
+import { exactTags } from './exactTags';
+import { type SnapshotContext, snapshotContextOf } from './snapshotContext';
+import { actionSizing, buildTagBlock, type TagAction, type TagBlock } from './tagBlock';
+import { generateTags } from './tagGenerator';
+
+const street = graphArtifactOf(smallSolve(), 'flop');
+const forest = buildSolveForest({ rootArtifactId: null, activeArtifactId: null, artifacts: { street } }, street)!;
+const node = forest.nodeAt('0-1')!;
+const read = buildNodeRead(forest, node)!;
+const hero = node.byCombo.get('KhQh')!;
+const BLOCK = buildTagBlock(read, node, { hero, equity: heroEquityAt(node, hero) });
+const CONTEXT = snapshotContextOf(read, 'KhQh');
+
+const action = (name: string, frequency: number): TagAction => ({
+  action: name,
+  freq: frequency / 100,
+  frequency,
+  ev: null,
+  sizing: actionSizing(name, 100),
+});
+
+type Decision = {
+  range?: TagAction;
+  hand?: TagAction[];
+  cards?: string;
+  board?: string;
+  equity?: number;
+  context?: Partial<SnapshotContext>;
+};
+
+function tagsOf({
+  range = action('Call', 61.4),
+  hand = [action('Call', 60), action('Fold', 40)],
+  cards = 'KhQh',
+  board = 'Th7d2h',
+  equity = 35,
+  context,
+}: Decision) {
+  const cardsOnBoard = board.match(/../g)!;
+  const archetype = handArchetypeOf(cards, cardsOnBoard);
+  const block: TagBlock = {
+    ...BLOCK,
+    board: cardsOnBoard,
+    boardAnalysis: boardSummaryOf(cardsOnBoard),
+    optimalStrategy: { recommendedAction: range, actionFrequencies: [range] },
+    comboStrategy: { ...BLOCK.comboStrategy!, heroHand: cards, topActions: hand },
+    handFeatures: { ...BLOCK.handFeatures!, ...archetype, archetype, equityVsRange: equity },
+  };
+  return generateTags(block, { ...CONTEXT, ...context });
+}
+
+test.each<[name: string, decision: Decision, tags: string[]]>([
+  [
+    'a hand that folds where its range calls',
+    { hand: [action('Fold', 80), action('Call', 20)] },
+    ['[ACTION:FOLD:80%]'],
+  ],
+  [
+    'a hand that bets more than its range',
+    { range: action('B 33', 70), hand: [action('B 160', 90), action('Check', 10)], cards: 'TsTd', equity: 95 },
+    ['[BETSIZE:MASSIVE-OVERBET:160%]', '[ACTION:BET:VALUE_POLARIZE]'],
+  ],
+  [
+    'the king blocks the flush below an ace on the board',
+    { cards: 'KhQd', board: 'Ah7h2c' },
+    ['[BLOCKER:NUT_FLUSH:Kh:BLOCKING]'],
+  ],
+  [
+    'the higher of two cards that a straight needs',
+    { cards: '7h6d', board: '9c8d5s' },
+    ['[BLOCKER:NUT_STRAIGHT:7:BLOCKING]'],
+  ],
+  ['nobody has a flush with two hearts on a river', { cards: 'AhQd', board: 'Kh7h2cJs3d' }, []],
+  ['three hearts and none in hand', { cards: 'KsQd', board: 'Ah7h2h' }, ['[UNBLOCKER:NUT_FLUSHDRAWS_HEARTS]']],
+  ['stacks just below two pots', { context: { effectiveStackBB: 10.9, potBB: 5.5 } }, ['[SPR:SHALLOW:<2]']],
+  ['stacks of two pots', { context: { effectiveStackBB: 11, potBB: 5.5 } }, ['[SPR:MEDIUM:2.0]']],
+])('%s', (_name, decision, tags) => {
+  const written = tagsOf(decision);
+  expect(written).toEqual(expect.arrayContaining(tags));
+  if (tags.length === 0) expect(written.filter(tag => tag.startsWith('[BLOCKER:NUT_FLUSH'))).toEqual([]);
+});
+
+test('the block speaks in codes and fractions', () => {
+  expect(BLOCK.optimalStrategy.recommendedAction).toMatchObject({ action: 'Fold', freq: 0.5, frequency: 50 });
+  expect(actionSizing('A 250', 100)).toEqual({
+    potFraction: 2.5,
+    percentage: 250,
+    amountBB: 25,
+    category: 'massive-overbet',
+  });
+  expect(actionSizing('A', 100)).toBeNull();
+  expect(CONTEXT.potOdds).toMatchObject({ potOddsRatio: '4.1:1', potOddsCategory: 'EXCELLENT', betAmountBB: 1.8 });
+});
+
+test.each([
+  [0.62, '[EXACT:MDF:OVER:0.50:0.62]'],
+  [0.55, '[EXACT:MDF:AT:0.50:0.55]'],
+  [0.38, '[EXACT:MDF:UNDER:0.50:0.38]'],
+])('a range that defends %s where half is enough', (continueShare, tag) => {
+  expect(exactTags({ ...read, price: { ...read.price!, mdf: 0.5, continueShare } }, node, null)).toEqual([tag]);
+});
+
+test('a range that checks its best hands is a trap, and not told of twice', () => {
+  const tier = (name: 'strong' | 'pair', bets: number) => ({
+    tier: name,
+    share: 0.5,
+    mix: [
+      { label: 'X', freq: 1 - bets },
+      { label: 'B 33', freq: bets },
+    ],
+  });
+  const tagsFor = (checkShare: number) => {
+    const [mix, tierPolicy] = [tier('pair', 0.4).mix, [tier('strong', 0.1), tier('pair', 0.7)]];
+    const policy = { mix: mix.map(one => ({ ...one, ev: null, combos: 1 })), checkShare };
+    return exactTags({ ...read, price: null, policy, tierPolicy }, node, null).filter(tag => tag.includes('TRAP'));
+  };
+  expect([tagsFor(0.6), tagsFor(0.3)]).toEqual([['[EXACT:TRAP_CHECK:0.90]'], ['[EXACT:TRAPS_TOP:0.10:0.70]']]);
+});
