@@ -2,6 +2,7 @@ import type { AddressInfo } from 'node:net';
 import type { LocalServiceStart } from '../bridge/outside';
 import { accountEndpoints } from './account';
 import { startCoach } from './coach';
+import { startDrills } from './drills';
 import { askedPath } from './ground/access';
 import { createChannels, eventLogEndpoints } from './ground/channels';
 import { Answer, createHttpServer, type OwnEndpoints } from './ground/http';
@@ -31,8 +32,9 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
   const storage = await startStorage();
   const solving = startSolving({ state, storage });
   const hands = startHands({ state, channels, ...solving });
+  const drills = startDrills({ state, ...solving });
   const sessions = startSessions({ state, folder, channels, storage, ...hands });
-  const coach = startCoach({ state, channels, ...solving, ...hands });
+  const coach = startCoach({ state, channels, ...solving, ...hands, ...drills });
   const endpoints: OwnEndpoints = {
     ...identity.endpoints,
     ...accountEndpoints(state),
@@ -40,6 +42,7 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
     ...eventLogEndpoints(channels),
     ...solving.endpoints,
     ...hands.endpoints,
+    ...drills.endpoints,
     ...sessions.endpoints,
     ...coach.endpoints,
     ...analyticsEndpoints,
@@ -63,6 +66,7 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
       server.closeAllConnections();
       await new Promise(resolve => server.close(resolve));
       coach.stop();
+      drills.stop();
       await sessions.stop();
       await hands.stop();
       await solving.stop();

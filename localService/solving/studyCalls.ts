@@ -65,6 +65,11 @@ export function openStudyCalls() {
       adviseDecision: call('adviseDecision'),
       answerQuestion: call('answerQuestion'),
       continueSolve: call('continueSolve'),
+      packSolve: call('packSolve'),
+      unpackSolve: call('unpackSolve'),
+      drawDecision: call('drawDecision'),
+      drawNextStreet: call('drawNextStreet'),
+      solveJamOrFold: call('solveJamOrFold'),
     } as StudyCalls,
     stop,
   };
