@@ -26,6 +26,8 @@ export type PlanBlock = {
   handsPlayed?: number;
   handsToComplete?: number;
   signature?: DrillSignature;
+  /** What is right there, and what the player does instead: "call", "fold", "bet", "check" or "raise". */
+  answers?: { correct?: string; mistake?: string };
 };
 
 /** What a drill deals for a block, and how the block is found again from there. */
@@ -50,6 +52,31 @@ export function planBlockProgress({ handsPlayed, handsToComplete }: PlanBlock) {
     fraction: target > 0 ? Math.min(1, played / target) : 0,
   };
 }
+
+/** How far a plan is. The active block is the first that isn't done. */
+export function planProgress(blocks: readonly PlanBlock[] = []) {
+  const doneKeys = new Set(blocks.filter(block => planBlockProgress(block).done).map(({ key }) => key));
+  return {
+    total: blocks.length,
+    done: doneKeys.size,
+    activeIndex: blocks.findIndex(({ key }) => !doneKeys.has(key)),
+    doneKeys,
+    complete: blocks.length > 0 && doneKeys.size === blocks.length,
+  };
+}
+
+/** By what is right, and what the player does instead. */
+const CORRECTION_PHRASES = new Map([
+  ['call>fold', 'Continue where you have been folding'],
+  ['fold>call', 'Fold where you have been continuing'],
+  ['bet>check', 'Bet where you have been checking'],
+  ['check>bet', 'Check where you have been betting'],
+  ['raise>call', 'Raise where you have been calling'],
+  ['call>raise', 'Call where you have been raising'],
+]);
+
+export const planCorrectionPhrase = ({ answers }: PlanBlock): string | null =>
+  CORRECTION_PHRASES.get(`${answers?.correct}>${answers?.mistake}`) ?? null;
 
 export function planBlockKey({ axis, handFunction, context }: DrillSignature): string | null {
   return axis && handFunction ? [axis, handFunction, context?.street || 'any'].join('|') : null;

@@ -1,0 +1,3 @@
+export { PlanAscentMedallion } from './PlanAscentMedallion';
+export { PlanBlockRow } from './PlanBlockRow';
+export { usePlanBlockForSignature } from './usePlanBlockForSignature';
