@@ -1,3 +1,4 @@
+export { HandFunctionGlyph } from './HandFunctionGlyph';
 export { PlanAscentMedallion } from './PlanAscentMedallion';
 export { PlanBlockRow } from './PlanBlockRow';
-export { usePlanBlockForSignature } from './usePlanBlockForSignature';
+export { type ReadPlanBlock, usePlanBlockForSignature } from './usePlanBlock';

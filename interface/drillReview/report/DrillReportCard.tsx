@@ -1,6 +1,6 @@
 import { ArrowRight, LoaderCircle, RotateCcw } from 'lucide-react';
 import { AnimatePresence, motion } from 'motion/react';
-import { Fragment } from 'react';
+import { Fragment, memo } from 'react';
 import { useNavigate } from 'react-router';
 import { type DrillSignature, planBlockProgress } from '../../../drills/trainingPlan';
 import { countOf } from '../../../words/forms';
@@ -30,8 +30,8 @@ export type DrillReportCardProps = ReportedSession & {
   onHandOpen: (entry: JourneyEntry) => void;
 };
 
-/** What a session was worth: its grade, one sentence, and the hands that prove both. */
-export function DrillReportCard(props: DrillReportCardProps) {
+/** What a session was worth: its grade, one sentence, and the hands that prove both. Steps from hand to hand draw it no more. */
+export const DrillReportCard = memo(function DrillReportCard(props: DrillReportCardProps) {
   const state = reportStateOf(props);
   return (
     <AnimatePresence mode="wait" initial={false}>
@@ -49,7 +49,7 @@ export function DrillReportCard(props: DrillReportCardProps) {
       </motion.div>
     </AnimatePresence>
   );
-}
+});
 
 const NOT_WRITTEN =
   'The numeric rollup ran fine, but the coach review didn’t come back. Your hands are intact and listed on the right — review them while we regenerate the summary.';
