@@ -18,6 +18,8 @@ export type DrillTable = {
   terminal: Partial<HandTerminal> | null;
   /** An action or a deal is under way. Meanwhile there is no other. */
   inFlight: boolean;
+  /** An answer got lost, and so did the question where the hand stands. Whoever acts next asks for that first. */
+  isOutOfStep: boolean;
   pendingAnalyses: number;
   /** Finished hands that wait for their analysis, oldest first. */
   pendingAnalysisQueue: PendingAnalysis[];

@@ -47,6 +47,7 @@ const readTable = (tableId: string, table: TableReply): DrillTable => ({
   rootId: rootIdOf(table) ?? null,
   betConstraints: table.betConstraints ?? { minBet: 1, minRaise: 2, maxBet: 100 },
   inFlight: false,
+  isOutOfStep: false,
   pendingAnalyses: table.pendingAnalyses ?? table.handsPendingIds?.length ?? 0,
   pendingAnalysisQueue: table.pendingAnalysisQueue ?? [],
   racingCompletions: table.racingCompletions ?? 0,
