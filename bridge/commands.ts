@@ -110,6 +110,9 @@ export const COMMANDS = {
     replay: { keys: ['r', 'R'], tooltip: 'Replay' },
     leave: { keys: ['Escape'] },
   },
+  fullHand: {
+    next: { keys: [' '], tooltip: 'Next hand' },
+  },
   /** The hands of a drill that has ended, one after the other. */
   drillRecap: {
     previousHand: { keys: ['ArrowUp', 'k'], tooltip: 'Previous hand' },

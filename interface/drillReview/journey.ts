@@ -1,6 +1,6 @@
 import type { DrillPlaySessionConfig } from '../../bridge/service';
 import { DRILL_CONCEPTS } from '../../drills/concepts';
-import type { CompletedAnalysis, DrillTable } from '../drillPlay/session/drillTable';
+import type { CompletedAnalysis, DrillTable } from '../drillPlay/drillTable';
 
 /** A graded hand of the session. Its number on every screen is its place among all of them. */
 export type JourneyEntry = CompletedAnalysis;

@@ -1,9 +1,9 @@
 import type { DrillActAnswer, DrillActRequest, LiveScriptEntry } from '../../../bridge/service';
 import { boardOf, cardsOf } from '../../replay';
 import { apiClient } from '../../service';
+import { coachIdOf, type DrillHand, type DrillTable } from '../drillTable';
 import { enqueuePendingAnalysis, reconcileTableAnalyses } from '../grading/analysisQueue';
 import type { GetSession } from './drillSessionStore';
-import { coachIdOf, type DrillHand, type DrillTable } from './drillTable';
 import {
   dealtOn,
   type HandPatch,
@@ -16,6 +16,7 @@ import {
 } from './readSession';
 import {
   ANSWERED_WITHIN_MS,
+  type DrillSessionState,
   isTimeout,
   isTransient,
   messageOf,
@@ -28,7 +29,8 @@ import {
 export type HeroAct = Pick<DrillActRequest, 'type' | 'bbSize'> & { clientActionId?: string };
 type ActReply = Partial<Omit<DrillActAnswer, 'liveHandPatch'>> & { liveHandPatch?: HandPatch };
 
-export const SEEDS_AHEAD = 2;
+const TOO_LONG = 'The table took too long to answer. Try your action again.';
+const SEEDS_AHEAD = 2;
 const timeout = ANSWERED_WITHIN_MS;
 
 export const newClientActionId = () => `act_${Date.now()}_${randomPart(7)}`;
@@ -41,38 +43,44 @@ const randomPart = (length: number) =>
 export const canDealNextHand = (table: DrillTable | undefined, force = false): table is DrillTable =>
   table !== undefined && !table.inFlight && (force || !table.liveHand || table.terminal !== null);
 
+const IN_STEP = { inFlight: false, isOutOfStep: false };
+
 /** Playing at a table, and finding together again when page and service disagree about it. */
 export function createTableActions(set: SetSession, get: GetSession) {
   const sessionPath = () => `/v1/drill-play/sessions/${encodeURIComponent(get().sessionId!)}` as const;
   const tablePath = (tableId: string) => `${sessionPath()}/tables/${encodeURIComponent(tableId)}` as const;
 
-  /** A table that is gone stays so, and null changes nothing. */
-  function changeTable(tableId: string, changeOf: (table: DrillTable) => Partial<DrillTable> | null) {
+  /** A table that is gone stays so, and null changes nothing of it. `also` is what changes beside it, in one step. */
+  function changeTable(
+    tableId: string,
+    changeOf: (table: DrillTable) => Partial<DrillTable> | null,
+    also: Partial<DrillSessionState> = {},
+  ) {
     set(({ tables }) => {
       const table = tables.get(tableId);
       const change = table && changeOf(table);
-      return change ? { tables: new Map(tables).set(tableId, { ...table, ...change }) } : {};
+      return { ...also, ...(change && { tables: new Map(tables).set(tableId, { ...table, ...change }) }) };
     });
   }
+  const handNow = (tableId: string) => get().tables.get(tableId)?.liveHand;
   function begin(tableId: string) {
-    changeTable(tableId, () => ({ inFlight: true }));
-    set({ error: null });
+    changeTable(tableId, () => ({ inFlight: true }), { error: null });
     const { sessionId } = get();
     return () => get().sessionId === sessionId;
   }
 
   function takeActAnswer(tableId: string, { liveHandPatch, terminal = null, betConstraints }: ActReply) {
-    changeTable(tableId, table => {
+    const takeAnswer = (table: DrillTable) => {
       const liveHand = mergeLiveHandPatch(table.liveHand, liveHandPatch);
       return {
         ...(terminal?.analysisPending && enqueuePendingAnalysis(table, finishedHand(liveHand, terminal))),
+        ...IN_STEP,
         liveHand,
         terminal,
         betConstraints: betConstraints ?? table.betConstraints,
-        inFlight: false,
       };
-    });
-    if (terminal) set({ coachCommentary: null });
+    };
+    changeTable(tableId, takeAnswer, terminal ? { coachCommentary: null } : {});
   }
 
   /** Answers nothing where the hand goes on all the same. Otherwise the failure is the player's. */
@@ -83,20 +91,15 @@ export function createTableActions(set: SetSession, get: GetSession) {
       void dealAfterConflict(tableId);
       return null;
     }
-    set({
-      error: isTimeout(error)
-        ? 'The table took too long to answer. Try your action again.'
-        : messageOf(error, 'Action failed'),
-    });
+    set({ error: isTimeout(error) ? TOO_LONG : messageOf(error, 'Action failed') });
     const isRefused = statusOf(error) === 400;
     if (!isRefused && !isTransient(error)) {
       changeTable(tableId, () => ({ inFlight: false }));
       throw error;
     }
-    const before = get().tables.get(tableId)?.liveHand;
+    const before = handNow(tableId);
     const isFound = await get().syncTableFromServer(tableId);
-    const after = get().tables.get(tableId)?.liveHand;
-    if (!isFound || (isRefused && !hasMovedOn(before, after))) throw error;
+    if (!isFound || (isRefused && !hasMovedOn(before, handNow(tableId)))) throw error;
     set({ error: null });
     return null;
   }
@@ -105,7 +108,10 @@ export function createTableActions(set: SetSession, get: GetSession) {
   async function dealAfterConflict(tableId: string) {
     await get()
       .dealNextHand(tableId, { force: true })
-      .catch(() => get().syncTableFromServer(tableId));
+      .catch(() => {
+        changeTable(tableId, () => ({ inFlight: true }));
+        return get().syncTableFromServer(tableId);
+      });
     await get().refreshTablesFromServer();
   }
 
@@ -128,8 +134,15 @@ export function createTableActions(set: SetSession, get: GetSession) {
 
     async act(tableId: string, action: HeroAct): Promise<ActReply | null> {
       const { sessionId, tables, coachMode } = get();
-      if (!sessionId || (tables.get(tableId)?.inFlight ?? true)) return null;
+      const table = tables.get(tableId);
+      if (!sessionId || !table || table.inFlight) return null;
       const isOpen = begin(tableId);
+      if (table.isOutOfStep) {
+        // It may have been meant for another decision, so the player is asked again.
+        const isFound = await get().syncTableFromServer(tableId);
+        if (!isFound && isOpen()) set({ error: TOO_LONG });
+        return null;
+      }
       try {
         const request = { clientActionId: newClientActionId(), ...action, coachMode };
         const { data } = await apiClient.post(`${tablePath(tableId)}/act`, request, { timeout });
@@ -149,15 +162,18 @@ export function createTableActions(set: SetSession, get: GetSession) {
         const { data } = await apiClient.post(`${tablePath(tableId)}/next-hand`, { coachMode }, { timeout });
         if (!isOpen()) return null;
         const dealt: TableReply = data.table ?? data;
-        changeTable(tableId, ({ rootId, betConstraints }) => ({
-          rootId: rootIdOf(dealt) ?? rootId,
-          liveHand: dealtOn(dealt).liveHand,
-          betConstraints: dealt.betConstraints ?? betConstraints,
-          terminal: null,
-          inFlight: false,
-        }));
         const seedsLeft = data.pendingSeedCount ?? Math.max(0, pendingHandCount - 1);
-        set({ pendingHandCount: seedsLeft, ...NO_WHISPERS });
+        changeTable(
+          tableId,
+          ({ rootId, betConstraints }) => ({
+            ...IN_STEP,
+            rootId: rootIdOf(dealt) ?? rootId,
+            liveHand: dealtOn(dealt).liveHand,
+            betConstraints: dealt.betConstraints ?? betConstraints,
+            terminal: null,
+          }),
+          { pendingHandCount: seedsLeft, ...NO_WHISPERS },
+        );
         if (seedsLeft < SEEDS_AHEAD) void get().prefetchSeeds(SEEDS_AHEAD - seedsLeft);
         return dealt;
       } catch (error) {
@@ -167,8 +183,7 @@ export function createTableActions(set: SetSession, get: GetSession) {
           await get().syncTableFromServer(tableId);
           return null;
         }
-        changeTable(tableId, () => ({ inFlight: false }));
-        set({ error: messageOf(error, 'Failed to deal next hand') });
+        changeTable(tableId, () => ({ inFlight: false }), { error: messageOf(error, 'Failed to deal next hand') });
         throw error;
       }
     },
@@ -187,21 +202,27 @@ export function createTableActions(set: SetSession, get: GetSession) {
       if (get().sessionId !== sessionId) return false;
       const copy = tablesOf(body).find(table => table.tableId === tableId);
       if (!copy) {
-        changeTable(tableId, () => ({ inFlight: false }));
+        changeTable(tableId, ({ liveHand }) => ({
+          liveHand: liveHand && { ...liveHand, actionScript: confirmedOf(liveHand) },
+          inFlight: false,
+          isOutOfStep: true,
+        }));
         return false;
       }
-      const before = get().tables.get(tableId)?.liveHand;
-      changeTable(tableId, table => ({
-        ...dealtOn(copy),
-        ...reconcileTableAnalyses(table, copy, asked),
-        betConstraints: copy.betConstraints ?? table.betConstraints,
-        rootId: rootIdOf(copy) ?? table.rootId,
-        ...timesOf(copy),
-        inFlight: false,
-      }));
       const { status } = body.session ?? body;
-      const isOtherHand = idOf(before) !== idOf(copy.liveHand);
-      set({ ...(isOtherHand && NO_WHISPERS), ...(status === 'ended' && { status }) });
+      const isOtherHand = idOf(handNow(tableId)) !== idOf(copy.liveHand);
+      changeTable(
+        tableId,
+        table => ({
+          ...IN_STEP,
+          ...dealtOn(copy),
+          ...reconcileTableAnalyses(table, copy, asked),
+          betConstraints: copy.betConstraints ?? table.betConstraints,
+          rootId: rootIdOf(copy) ?? table.rootId,
+          ...timesOf(copy),
+        }),
+        { ...(isOtherHand && NO_WHISPERS), ...(status === 'ended' && { status }) },
+      );
       return true;
     },
 
@@ -231,13 +252,16 @@ export function createTableActions(set: SetSession, get: GetSession) {
 const idOf = (hand: DrillHand | null | undefined) => String(hand?._id ?? hand?.handId ?? '');
 
 function hasMovedOn(before: DrillHand | null | undefined, after: DrillHand | null | undefined): boolean {
-  const confirmed = before?.actionScript?.filter(entry => !entry._meta?.optimistic) ?? [];
   return (
     !after ||
     (before ? coachIdOf(before) : undefined) !== coachIdOf(after) ||
-    (after.actionScript?.length ?? 0) > confirmed.length
+    (after.actionScript?.length ?? 0) > confirmedOf(before).length
   );
 }
+
+/** What the service has heard of. */
+const confirmedOf = (hand: DrillHand | null | undefined) =>
+  hand?.actionScript?.filter(entry => !entry._meta?.optimistic) ?? [];
 
 function finishedHand(hand: DrillHand | null, { pendingAnalysisId, result }: NonNullable<DrillTable['terminal']>) {
   return {

@@ -47,7 +47,7 @@ export function useDrilledHand({ handId, narrationStatus, tlDr }: JourneyEntry, 
     };
   }, [replay, readHands, handId, narrationStatus, tlDr, attempt]);
 
-  return { isReady, failure: !isReady && failure?.handId === handId ? failure.text : null, retry };
+  return { isReady, failure: !isReady && failure?.handId === handId ? failure!.text : null, retry };
 }
 
 const isSame = ({ _id, remote_id }: ReplayHand, handId: string) =>

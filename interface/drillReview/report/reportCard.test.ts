@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import type { DrillPlaySummary } from '../../../bridge/service';
-import type { DrillTable } from '../../drillPlay/session/drillTable';
+import type { DrillTable } from '../../drillPlay/drillTable';
 import type { JourneyEntry } from '../journey';
 import { findCitedEntry, findingView } from './findings.view';
 import { formatEvDelta, sessionHeadline, sessionScoreTier, splitLeadRest } from './gradingTexts';

@@ -1,5 +1,5 @@
 import type { DrillPlaySummary } from '../../../bridge/service';
-import type { CompletedAnalysis, DrillTable } from '../../../interface/drillPlay/session/drillTable';
+import type { CompletedAnalysis, DrillTable } from '../../../interface/drillPlay/drillTable';
 
 const CARDS = [
   ['Ah', 'Kd'],

@@ -4,9 +4,9 @@ import type {
   HandTerminal,
   LiveScriptEntry,
   PendingAnalysis,
-} from '../../../bridge/service';
-import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
-import type { HandAnalysisRecord, ReplayHand } from '../../replay';
+} from '../../bridge/service';
+import type { DecisionSnapshot } from '../../study/decisionSnapshot';
+import type { HandAnalysisRecord, ReplayHand } from '../replay';
 
 /** A table of the session, the hand in play, and what became of those before it. */
 export type DrillTable = {
@@ -18,6 +18,8 @@ export type DrillTable = {
   terminal: Partial<HandTerminal> | null;
   /** An action or a deal is under way. Meanwhile there is no other. */
   inFlight: boolean;
+  /** An answer got lost, and so did the question where the hand stands. Whoever acts next asks for that first. */
+  isOutOfStep: boolean;
   pendingAnalyses: number;
   /** Finished hands that wait for their analysis, oldest first. */
   pendingAnalysisQueue: PendingAnalysis[];

@@ -1,0 +1,16 @@
+import { DRILL_CONCEPTS } from '../../../drills/concepts';
+import type { DrillSpot } from '../../../drills/drillSpot';
+import { SpotSummaryCard } from '../../drillSpots';
+
+/** What is practised in this hand. */
+export const DrillSpotPanel = ({ spot }: { spot: DrillSpot }) => (
+  <>
+    {spot.concept && (
+      <p className="mb-5">
+        <span className="type-caption block text-text-2">Concept</span>
+        <span className="font-semibold">{DRILL_CONCEPTS.get(spot.concept)?.name ?? spot.concept}</span>
+      </p>
+    )}
+    <SpotSummaryCard spot={spot} />
+  </>
+);
