@@ -85,7 +85,7 @@ const ROUTES: ScreenRoute[] = [
   },
   { path: '/drills', element: <DrillsPage />, frame: { title: 'Practice', backPath: '/' } },
   { path: '/drill', element: <SpotTrainerPage /> },
-  { path: '/drill-play', element: <DrillPlayPage /> },
+  { path: '/drill-play', element: <DrillPlayPage inRecapFrame={inRecapFrame} /> },
   { path: '/leaks', element: <Leaks />, frame: { title: 'My Leaks', backPath: '/' } },
   { path: '/spots', element: <MySpotsPage />, frame: { title: 'My Spots', backPath: '/' } },
   { path: '/hand/:id', element: <HandDetailPage /> },
@@ -103,6 +103,15 @@ const ROUTES: ScreenRoute[] = [
   },
   FIRST_RUN,
 ];
+
+/** Hands are played in the whole window. What became of them stands among the other screens. */
+function inRecapFrame(recap: ReactElement) {
+  return (
+    <PageLayout title="Recap" backPath="/drills" collapsed>
+      {recap}
+    </PageLayout>
+  );
+}
 
 const BEFORE_FIRST_RUN = [FIRST_RUN];
 
