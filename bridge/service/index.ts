@@ -1,6 +1,7 @@
 import type { AccountService } from './account';
 import type { ApplicationService } from './application';
 import type { CoachService } from './coach';
+import type { DrillPlayService } from './drillPlay';
 import type { DrillsService } from './drills';
 import type { HandsService } from './hands';
 import type { SessionsService } from './sessions';
@@ -10,6 +11,7 @@ import type { ToldHandsService } from './toldHands';
 export type * from './account';
 export type * from './application';
 export type * from './coach';
+export type * from './drillPlay';
 export type * from './drills';
 export type * from './events';
 export type * from './hands';
@@ -25,6 +27,7 @@ export type * from './villainProfiles';
 export type ServiceRequests = AccountService &
   ApplicationService &
   CoachService &
+  DrillPlayService &
   DrillsService &
   HandsService &
   SessionsService &
