@@ -104,7 +104,7 @@ const spotAction = ({ actionType, freq, ev, sizing }: StrategyAction): SpotActio
   ev,
 });
 
-const spotRange = ({ categories, totalCombos }: RangeSide): SpotRange => ({
+const spotRange = ({ categories, totalCombos }: RangeSide<StrategyAction>): SpotRange => ({
   totalCombos,
   categories: categories.map(({ strategyActions, ...category }) => ({
     ...category,
