@@ -1,3 +1,4 @@
+import type { DrillSignature } from '../../drills/trainingPlan';
 import type { ActionScriptEntry, HandFlags, HandRecord } from '../../handHistory/handRecord';
 import type { Card } from '../../handHistory/parsedHand';
 import type { HandAnalysis, StudyDecision } from '../../study/studyRecords';
@@ -47,9 +48,6 @@ export type DrillPlaySessionConfig = {
   analysisPipeline?: 'study' | 'study-force';
 };
 export type SeedSource = 'concept' | 'signature';
-
-/** What a block of the training plan drills. */
-export type DrillSignature = { axis: string; handFunction: string; context: { street?: string } };
 
 /** Whether the coach speaks while a hand is played. */
 export type CoachMode = 'live' | 'off';

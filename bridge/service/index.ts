@@ -7,6 +7,7 @@ import type { HandsService } from './hands';
 import type { SessionsService } from './sessions';
 import type { SolvesService } from './solves';
 import type { ToldHandsService } from './toldHands';
+import type { TrainingPlanService } from './trainingPlan';
 
 export type * from './account';
 export type * from './application';
@@ -18,6 +19,7 @@ export type * from './hands';
 export type * from './sessions';
 export type * from './solves';
 export type * from './toldHands';
+export type * from './trainingPlan';
 export type * from './villainProfiles';
 
 /**
@@ -32,7 +34,8 @@ export type ServiceRequests = AccountService &
   HandsService &
   SessionsService &
   SolvesService &
-  ToldHandsService;
+  ToldHandsService &
+  TrainingPlanService;
 export type ServiceLine = keyof ServiceRequests;
 
 export type AnswerOf<Line extends ServiceLine> = ServiceRequests[Line]['answer'];
