@@ -20,6 +20,8 @@ export type DrilledHand = {
   cards: { hero: [Card, Card]; villain: [Card, Card] };
   /** All five cards. */
   board: Card[];
+  /** What lay there when the player took over, the same for boards that differ in their suits alone. */
+  boardSig: string;
   choices: DrilledChoice[];
   /** So many of the hero's first decisions were made for him. */
   autoPlayed: number;
@@ -142,12 +144,12 @@ export function withSeats(record: HandRecord, labels: readonly string[]): HandRe
 }
 
 /** Null for what the rules don't allow now. `sizeBb` is the total of the street: too little becomes the least that is legal. */
-export function choiceOf({ betting }: HandPlay, type: string, sizeBb: number | undefined): Choice | null {
+export function choiceOf({ betting }: HandPlay, type: unknown, sizeBb: unknown): Choice | null {
   const { call, raiseTo } = legalMoves(betting);
   if (type === 'fold') return call > 0 ? 'fold' : null;
   if (type === 'check') return call === 0 ? 'call' : null;
   if (type === 'call') return call > 0 ? 'call' : null;
   const isFitting = type === (betting.bet > 0 ? 'raise' : 'bet');
-  if (!isFitting || !raiseTo || sizeBb === undefined) return null;
-  return Math.round(sizeBb * DRILL_CHIPS_PER_BB);
+  if (!isFitting || !raiseTo || typeof sizeBb !== 'number' || Number.isNaN(sizeBb)) return null;
+  return Math.min(raiseTo.most, Math.round(sizeBb * DRILL_CHIPS_PER_BB));
 }
