@@ -88,16 +88,17 @@ export function startHandStudies({ storage, channels, hands, study, solves, call
   }
 
   /** Nobody plays from them any more, and packed they take a tenth of the room. */
-  async function packStreets({ streets }: GradedHand) {
-    for (const { artifact, link } of streets) {
-      if (!isPacked(artifact)) solves.keep(link.solveKey, await calls.packSolve(artifact));
+  async function pack(solveKeys: readonly string[]) {
+    for (const key of new Set(solveKeys)) {
+      const { artifact } = solves.readArtifact(key) ?? {};
+      if (artifact && !isPacked(artifact)) solves.keep(key, await calls.packSolve(artifact));
     }
   }
 
-  async function takeThrough(stored: StoredDrillHand, userId: string) {
+  async function takeThrough(stored: StoredDrillHand, userId: string, solvedAhead: readonly string[]) {
     try {
       const graded = await studyHand(stored, userId);
-      if (graded) await packStreets(graded);
+      await pack([...solvedAhead, ...(graded?.streets ?? []).map(({ link }) => link.solveKey)]);
     } catch (error) {
       if (isStopping) return; // what was not graded begins anew after the next start
       if (isDiskFull(error)) throw error;
@@ -107,7 +108,9 @@ export function startHandStudies({ storage, channels, hands, study, solves, call
   }
 
   return {
-    start: (stored: StoredDrillHand, userId: string) => void takeThrough(stored, userId),
+    /** `solvedAhead` are keys of solves that only this hand needed. */
+    start: (stored: StoredDrillHand, userId: string, solvedAhead: readonly string[] = []) =>
+      void takeThrough(stored, userId, solvedAhead),
     stop() {
       isStopping = true;
     },

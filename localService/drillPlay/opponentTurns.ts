@@ -15,6 +15,7 @@ type Guess = { key: string | null; isWrong: boolean };
 /** Lets the opponent act, and has the street solved that may come next. */
 export function createOpponentTurns({ handSolves, queue, calls }: Parts) {
   const guesses = new Map<string, Guess>();
+  const solvedAhead = new Map<string, string[]>();
 
   /** He did something else, so nobody gets to that street. */
   function drop(handId: string) {
@@ -22,7 +23,12 @@ export function createOpponentTurns({ handSolves, queue, calls }: Parts) {
     guesses.delete(handId);
     if (!guess) return;
     guess.isWrong = true;
-    if (guess.key) queue.withdraw(guess.key);
+    if (guess.key) withdraw(guess.key);
+  }
+
+  /** One that has begun is there sooner than the solver would be after being stopped. */
+  function withdraw(key: string) {
+    if (queue.stateOf(key)?.status === 'queued') queue.withdraw(key);
   }
 
   return {
@@ -47,11 +53,13 @@ export function createOpponentTurns({ handSolves, queue, calls }: Parts) {
       const isNextStreet = after.end === null && after.street !== playDrilled(hand).street;
       const guess: Guess = { key: null, isWrong: false };
       if (isNextStreet) guesses.set(handId, guess);
-      const asked = isNextStreet ? handSolves.request(called, RANK.ahead) : handSolves.request(hand, RANK.watched);
-      asked
+      handSolves
+        .request(isNextStreet ? called : hand, RANK.watched)
         .then(key => {
           guess.key = key;
-          if (key && guess.isWrong) queue.withdraw(key);
+          if (!key) return;
+          if (guess.isWrong) withdraw(key);
+          else solvedAhead.set(handId, [...(solvedAhead.get(handId) ?? []), key]);
         })
         .catch(error => console.error('[LocalService] No street could be solved ahead (non-fatal):', error));
     },
@@ -62,6 +70,13 @@ export function createOpponentTurns({ handSolves, queue, calls }: Parts) {
       else drop(handId);
     },
     forget: drop,
+
+    /** The hand is over. Answers everything that was solved ahead for it. */
+    takeSolved(handId: string): string[] {
+      const keys = solvedAhead.get(handId) ?? [];
+      solvedAhead.delete(handId);
+      return keys;
+    },
   };
 }
 

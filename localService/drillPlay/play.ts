@@ -14,10 +14,9 @@ import type { Channels } from '../ground/channels';
 import { type Answer, refuse } from '../ground/http';
 import type { State } from '../ground/state';
 import type { HandStorage } from '../hands/handStorage';
-import { RANK, type Rank } from '../solving/solves';
 import { type HandDealer, handWishOf } from './dealing';
 import type { DrillPlayStorage, StoredDrillHand, StoredDrillSession } from './drillPlayStorage';
-import { type HandStudies, TABLE_ID } from './handStudies';
+import { type HandStudies, pendingIdOf, TABLE_ID } from './handStudies';
 import type { OpponentTurns } from './opponentTurns';
 import { tableOf, terminalOf } from './table';
 
@@ -52,7 +51,7 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
       ...{ id, sessionId, hand, status: 'over' },
       result: {
         handId: id,
-        pendingAnalysisId: null,
+        pendingAnalysisId: pendingIdOf(id),
         conceptId: hand.concept,
         evDeltaBB: record.info.heroWinningBB,
         heroCards: [record.preflopSummary.cards!.card1, record.preflopSummary.cards!.card2],
@@ -77,7 +76,7 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
       return played;
     }
     const over = finish(userId, played);
-    studies.start(over, userId);
+    studies.start(over, userId, opponent.takeSolved(over.id));
     return over;
   }
 
@@ -93,11 +92,16 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
     setImmediate(() => channels.publish(userChannel(userId), 'drill_coach', event));
   }
 
-  async function dealOne(session: StoredDrillSession, rank: Rank): Promise<boolean> {
-    const before = storage.handsIn(session.id).map(({ hand }) => hand);
-    const hand = await deal(handWishOf(session.config)!, before, rank);
-    if (hand) storage.addHand(hands.reserveId(session.userId), session.id, hand);
-    return hand !== null;
+  /** False when nothing can be dealt. */
+  async function dealOne({ id, userId, config }: StoredDrillSession, isAwaited: boolean): Promise<boolean> {
+    const boardsOf = () => storage.handsIn(id).map(({ hand }) => hand);
+    const before = boardsOf();
+    const hand = await deal(handWishOf(config)!, before, isAwaited);
+    if (!hand) return false;
+    // Meanwhile the same board may have been dealt to the player who was waiting.
+    const isTaken = boardsOf().some(({ boardSig }, i) => i >= before.length && boardSig === hand.boardSig);
+    if (isAwaited || !isTaken) storage.addHand(hands.reserveId(userId), id, hand);
+    return true;
   }
 
   return {
@@ -146,7 +150,7 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
         if (current && (await playOn(current, session.userId)).status === 'playing') {
           return refuse(409, 'This hand is still played');
         }
-        if (storage.waitingHands(session.id).length === 0 && !(await dealOne(session, RANK.watched))) {
+        if (storage.waitingHands(session.id).length === 0 && !(await dealOne(session, true))) {
           return NOTHING_FITS;
         }
         const next: StoredDrillHand = { ...storage.waitingHands(session.id)[0]!, status: 'playing' };
@@ -165,7 +169,7 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
           const { length } = storage.waitingHands(session.id);
           const isOver = storage.session(session.id)!.endedAtMs !== null;
           if (isOver || length >= Math.min(count, MOST_SEEDS)) return length;
-          if (!(await dealOne(session, length === 0 ? RANK.watched : RANK.ahead))) return length;
+          if (!(await dealOne(session, false))) return length;
         }
       }),
 

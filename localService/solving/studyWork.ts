@@ -42,7 +42,7 @@ const opened = new Map<string, StreetArtifact>();
 
 /** The last solves stay open: whoever asks about a decision asks several things of the same ones. */
 const openArtifact = (artifact: Uint8Array): StreetArtifact =>
-  remember(opened, 3, createHash('sha1').update(artifact).digest('hex'), () => readArtifact(artifact));
+  remember(opened, 8, createHash('sha1').update(artifact).digest('hex'), () => readArtifact(artifact));
 
 /**
  * What takes too long beside the requests of the page: reading whole solves. It runs in a thread, and everything it needs
