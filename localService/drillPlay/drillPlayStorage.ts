@@ -51,6 +51,7 @@ export function openDrillPlayStorage(state: State) {
   );
   const see = state.prepare('UPDATE drill_sessions SET seen_at_ms = ? WHERE id = ?');
   const end = state.prepare('UPDATE drill_sessions SET ended_at_ms = ? WHERE id = ? AND ended_at_ms IS NULL');
+  const removeWaiting = state.prepare("DELETE FROM drill_hands WHERE session_id = ? AND status = 'waiting'");
   const writeSummary = state.prepare('UPDATE drill_sessions SET summary = ? WHERE id = ?');
 
   const insertHand = state.prepare('INSERT INTO drill_hands (hand_id, session_id, status, hand) VALUES (?, ?, ?, ?)');
@@ -96,7 +97,11 @@ export function openDrillPlayStorage(state: State) {
     /** Those in which a hand was played to its end, the newest first. */
     playedSessions: (userId: string, limit: number) => readSessions.all(userId, limit).map(toSession),
     see: (id: string) => void see.run(Date.now(), id),
-    end: (id: string, atMs: number) => void end.run(atMs, id),
+    /** Hands that were dealt ahead are not played any more. */
+    end(id: string, atMs: number) {
+      end.run(atMs, id);
+      removeWaiting.run(id);
+    },
     storeSummary: (id: string, summary: DrillPlaySummary) => void writeSummary.run(JSON.stringify(summary), id),
 
     addHand: (id: string, sessionId: string, hand: DrilledHand) =>
