@@ -1,5 +1,6 @@
 import type { DrillAttempt, DrillTone } from '../../bridge/service';
 import { DRILL_CONCEPTS } from '../../drills/concepts';
+import { pluralS } from '../../words/forms';
 
 /** Attempts at one concept. */
 export type ConceptGroup = {
@@ -53,7 +54,7 @@ export function dayBrief(attempts: readonly DrillAttempt[]): BriefPart[] {
   const sessions = new Set(attempts.map(({ sessionId }) => sessionId).filter(Boolean)).size || 1;
   const parts: BriefPart[] = [
     {
-      text: `${attempts.length} spots across ${sessions} session${sessions === 1 ? '' : 's'} in ${spanLabel(spanMs)}.`,
+      text: `${attempts.length} spots across ${sessions} session${pluralS(sessions)} in ${spanLabel(spanMs)}.`,
     },
   ];
 

@@ -13,7 +13,7 @@ import { apiClient, RequestError, userApiClient } from '../service';
 import { isCoachNudgeEligible, markCoachAsked } from './coach/coachNudge';
 import { createDrillChat } from './coach/drillChat';
 import { coachNudgeQuestion } from './coach/suggestedQuestions';
-import { playRows } from './playback';
+import { playRows, scriptIndexAt } from './playback';
 import { type DrillWishes, newSession, nextSpotQuery, type TrainerSession, withAnswer } from './trainerSession';
 
 export type TrainerState = {
@@ -104,10 +104,7 @@ export function createTrainer() {
   /** The table follows the rows. */
   function showRows(shownRows: number) {
     const { hand, setCurrentActionIndex } = replay.getState();
-    const script = hand?.actionScript ?? [];
-    const actions = script.flatMap((entry, index) => (entry.isNewStreet ? [] : index));
-    const isAll = shownRows === store.getState().rows.length;
-    setCurrentActionIndex(isAll ? Math.max(0, script.length - 1) : (actions[shownRows - 1] ?? -1));
+    setCurrentActionIndex(scriptIndexAt(hand?.actionScript ?? [], store.getState().rows.length, shownRows));
     store.setState({ shownRows });
   }
   function play() {

@@ -24,9 +24,6 @@ export const topConcept = (stats: readonly ConceptStat[]): ConceptStat | undefin
 
 export const conceptName = (slug: string | undefined) => DRILL_CONCEPTS.get(slug ?? '')?.name ?? (slug || 'Drill');
 
-/** "3 strengths" */
-export const counted = (count: number, noun: string) => `${count} ${noun}${count === 1 ? '' : 's'}`;
-
 /** "Mar 5" */
 export const readDate = (generatedAt: string | undefined) =>
   generatedAt ? new Date(generatedAt).toLocaleDateString('en-US', { month: 'short', day: 'numeric' }) : '';
