@@ -1,6 +1,7 @@
 import { actionSizeOf } from '../poker/actionCodes';
 import type { Card } from '../poker/cards';
-import { handClassOfCombo } from '../poker/startingHands';
+import { handClassOfCombo, swapComboCards } from '../poker/startingHands';
+import { orderedCombo } from '../solver/hands';
 import { canonicalBoard, renameSuits, type SuitMap } from '../solver/suits';
 import type { DecisionAdvice } from '../study/adviseDecision';
 import { glossaryHitsOf } from '../study/glossary/glossaryHits';
@@ -38,7 +39,8 @@ export function drawnFacts({ concept, board, codes, combo }: DrawnSpot, suits: S
     street: STREETS[board.length],
     board: board.map(inHand),
     boardSig: canonicalBoard(board).board.join(''),
-    heroCards: inHand(combo),
+    // Players name the higher card first.
+    heroCards: swapComboCards(orderedCombo(inHand(combo))),
     heroPosition: hero,
     villainPosition: villain,
     heroPositionRelative: postflopSeatsOf(hero, villain).heroIsIP ? 'ip' : 'oop',
