@@ -13,7 +13,7 @@ import { apiClient, RequestError, userApiClient } from '../service';
 import { isCoachNudgeEligible, markCoachAsked } from './coach/coachNudge';
 import { createDrillChat } from './coach/drillChat';
 import { coachNudgeQuestion } from './coach/suggestedQuestions';
-import { playRows, scriptIndexAt } from './playback';
+import { playRows } from './playback';
 import { type DrillWishes, newSession, nextSpotQuery, type TrainerSession, withAnswer } from './trainerSession';
 
 export type TrainerState = {
@@ -101,10 +101,13 @@ export function createTrainer() {
     });
   }
 
-  /** The table follows the rows. */
+  /** The table follows: each row has its action there. */
   function showRows(shownRows: number) {
     const { hand, setCurrentActionIndex } = replay.getState();
-    setCurrentActionIndex(scriptIndexAt(hand?.actionScript ?? [], store.getState().rows.length, shownRows));
+    const script = hand?.actionScript ?? [];
+    const actions = script.flatMap((entry, index) => (entry.isNewStreet ? [] : index));
+    const isAll = shownRows === store.getState().rows.length;
+    setCurrentActionIndex(isAll ? script.length - 1 : (actions[shownRows - 1] ?? -1));
     store.setState({ shownRows });
   }
   function play() {
