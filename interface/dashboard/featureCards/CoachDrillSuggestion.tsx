@@ -62,25 +62,25 @@ export function CoachDrillSuggestion({ isReturning }: { isReturning: boolean }) 
       type="button"
       onClick={open}
       {...appear}
-      className="group mt-4 block w-full rounded-card border border-line bg-card p-4 text-left transition-colors hover:border-line-strong hover:bg-card-hover low:mt-2 low:p-3"
+      className="group mt-4 grid w-full grid-cols-[auto_1fr_auto] items-center gap-x-3 rounded-card border border-line bg-card p-4 text-left transition-colors hover:border-line-strong hover:bg-card-hover low:py-2.5"
     >
-      <span className="type-small flex items-center gap-2.5">
-        <span className="grid size-8 place-items-center rounded-lg bg-accent/12 text-accent">
-          <Icon size={16} strokeWidth={1.75} aria-hidden />
-        </span>
-        <span className="font-medium text-accent">From your coach</span>
-        <span className="ml-auto flex items-center gap-1.5 text-text-2">
-          Start
-          <ArrowRight
-            size={14}
-            strokeWidth={1.75}
-            className="transition-transform group-hover:translate-x-0.5"
-            aria-hidden
-          />
-        </span>
+      <span className="grid size-9 place-items-center rounded-control bg-accent/12 text-accent">
+        <Icon size={16} strokeWidth={1.75} aria-hidden />
       </span>
-      <span className="mt-3 block font-semibold low:mt-1.5">{title}</span>
-      <span className="type-small line-clamp-2 text-text-2">{reason}</span>
+      <span className="min-w-0">
+        <span className="type-caption block text-accent">From your coach</span>
+        <span className="block truncate font-semibold">{title}</span>
+      </span>
+      <span className="type-small flex items-center gap-1.5 text-text-2">
+        Start
+        <ArrowRight
+          size={14}
+          strokeWidth={1.75}
+          className="transition-transform group-hover:translate-x-0.5"
+          aria-hidden
+        />
+      </span>
+      <span className="type-small col-span-3 mt-2 line-clamp-2 text-text-2 low:hidden">{reason}</span>
     </motion.button>
   );
 }
