@@ -4,8 +4,8 @@ import { createDrillDealer, type DrillNews } from '../../testing/drillDealer';
 import { createRandom } from '../../testing/hands/random';
 import { givePageBridge } from '../../testing/pageBridge';
 import { outside } from '../service';
+import type { DrillHand } from './drillTable';
 import { drillSessionStore } from './session/drillSessionStore';
-import type { DrillHand } from './session/drillTable';
 import { keepSession } from './session/keepSession';
 import { createLiveTable } from './table/liveTable';
 

@@ -1,8 +1,8 @@
 import type { DrillPlayEvents } from '../../bridge/service';
 import { userChannel } from '../../drills/userChannel';
 import { createRealtime } from '../service';
-import type { SnapshotsEvent } from './grading/gradingNews';
 import { drillSessionStore } from './session/drillSessionStore';
+import type { SnapshotsEvent } from './session/gradingNews';
 
 /** Hears on the channel of the user what is told about his drilled hands, until the function that it gives is called. */
 export function followDrillPlay(userId: string) {

@@ -1,5 +1,5 @@
 import type { AnalysisSummary, DrillPlayTable, PendingAnalysis } from '../../../bridge/service';
-import type { CompletedAnalysis, DrillTable } from '../session/drillTable';
+import type { CompletedAnalysis, DrillTable } from '../drillTable';
 import type { AnalysedEvent, FailedEvent, NarrationEvent } from './gradingEvents';
 
 /**

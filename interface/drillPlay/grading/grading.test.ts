@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { DrillTable } from '../session/drillTable';
+import type { DrillTable } from '../drillTable';
 import { normalizeDrillTables } from '../session/readSession';
 import {
   dequeueFailedAnalysis,

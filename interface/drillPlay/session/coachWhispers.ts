@@ -1,7 +1,7 @@
 import type { CoachMode, CoachWhisper } from '../../../bridge/service';
 import { readLocal, writeLocal } from '../../kit/localStore';
+import { coachIdOf, type DrillTable } from '../drillTable';
 import type { GetSession } from './drillSessionStore';
-import { coachIdOf, type DrillTable } from './drillTable';
 import { NO_WHISPERS, type SetSession, type WhisperMode } from './sessionState';
 
 const DRILL_COACH_MODE_KEY = 'drillPlay.coachMode';

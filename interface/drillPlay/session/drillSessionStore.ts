@@ -1,7 +1,7 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
-import { createGradingNews } from '../grading/gradingNews';
 import { coachSettings, createCoachWhispers } from './coachWhispers';
+import { createGradingNews } from './gradingNews';
 import { createSessionCourse } from './sessionCourse';
 import { type DrillSessionState, NO_SESSION } from './sessionState';
 import { createTableActions } from './tableActions';

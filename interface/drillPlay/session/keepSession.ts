@@ -1,5 +1,5 @@
+import type { DrillTable } from '../drillTable';
 import { drillSessionStore } from './drillSessionStore';
-import type { DrillTable } from './drillTable';
 
 const HEARTBEAT_EVERY_MS = 15_000;
 const REFRESH_EVERY_MS = 10_000;

@@ -1,7 +1,7 @@
 import type { DrillPlaySession, DrillPlaySummary, DrillPlayTable, LiveHandPatch } from '../../../bridge/service';
 import type { Card } from '../../../handHistory/parsedHand';
+import type { DrillHand, DrillTable } from '../drillTable';
 import { completedAnalysisFromSummary } from '../grading/analysisQueue';
-import type { DrillHand, DrillTable } from './drillTable';
 
 /** A session as the service may write it: alone or wrapped, its tables in a list or by their ids. */
 export type SessionReply = Partial<Omit<DrillPlaySession, 'tables'>> & {

@@ -1,9 +1,9 @@
 import type { CoachMode, DrillPlaySessionConfig, DrillPlaySummary, SeedSource } from '../../../bridge/service';
 import type { DrillSignature } from '../../../drills/trainingPlan';
 import { RequestError } from '../../service';
+import type { DrillTable } from '../drillTable';
 import type { DrillDecision } from '../grading/decisionGrade';
 import type { StudyReveals } from '../grading/studyReveal';
-import type { DrillTable } from './drillTable';
 
 export type DrillSessionState = {
   sessionId: string | null;

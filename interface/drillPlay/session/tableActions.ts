@@ -1,9 +1,9 @@
 import type { DrillActAnswer, DrillActRequest, LiveScriptEntry } from '../../../bridge/service';
 import { boardOf, cardsOf } from '../../replay';
 import { apiClient } from '../../service';
+import { coachIdOf, type DrillHand, type DrillTable } from '../drillTable';
 import { enqueuePendingAnalysis, reconcileTableAnalyses } from '../grading/analysisQueue';
 import type { GetSession } from './drillSessionStore';
-import { coachIdOf, type DrillHand, type DrillTable } from './drillTable';
 import {
   dealtOn,
   type HandPatch,

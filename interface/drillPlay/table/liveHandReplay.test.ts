@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { DrillHand } from '../session/drillTable';
+import type { DrillHand } from '../drillTable';
 import { createLiveHandReplay } from './liveHandReplay';
 
 beforeEach(() => {

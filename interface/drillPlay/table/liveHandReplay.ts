@@ -1,7 +1,7 @@
 import { shallow } from 'zustand/shallow';
 import { actionRevealDelay } from '../../../drills/actionPace';
 import { cardsOf, createReplay } from '../../replay';
-import type { DrillHand } from '../session/drillTable';
+import type { DrillHand } from '../drillTable';
 
 /** So much later than a reveal should have come to its end, it has got stuck. */
 const STALLED_AFTER_MS = 1500;

@@ -4,9 +4,9 @@ import type {
   HandTerminal,
   LiveScriptEntry,
   PendingAnalysis,
-} from '../../../bridge/service';
-import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
-import type { HandAnalysisRecord, ReplayHand } from '../../replay';
+} from '../../bridge/service';
+import type { DecisionSnapshot } from '../../study/decisionSnapshot';
+import type { HandAnalysisRecord, ReplayHand } from '../replay';
 
 /** A table of the session, the hand in play, and what became of those before it. */
 export type DrillTable = {

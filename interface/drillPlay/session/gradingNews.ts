@@ -1,10 +1,10 @@
-import type { GetSession } from '../session/drillSessionStore';
-import type { DrillTable } from '../session/drillTable';
-import type { SetSession } from '../session/sessionState';
-import { applyHandNarration, dequeueFailedAnalysis, promoteCompletedAnalysis } from './analysisQueue';
-import type { DrillDecision } from './decisionGrade';
-import type { AnalysedEvent, FailedEvent, NarrationEvent, StudyStepEvent } from './gradingEvents';
-import { type GradingNews, updateStudyReveal, withNewest } from './studyReveal';
+import type { DrillTable } from '../drillTable';
+import { applyHandNarration, dequeueFailedAnalysis, promoteCompletedAnalysis } from '../grading/analysisQueue';
+import type { DrillDecision } from '../grading/decisionGrade';
+import type { AnalysedEvent, FailedEvent, NarrationEvent, StudyStepEvent } from '../grading/gradingEvents';
+import { type GradingNews, updateStudyReveal, withNewest } from '../grading/studyReveal';
+import type { GetSession } from './drillSessionStore';
+import type { SetSession } from './sessionState';
 
 const MOST_SNAPSHOTS = 32;
 
