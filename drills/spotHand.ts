@@ -100,15 +100,15 @@ const holeCards = (cards: string | undefined): HoleCards | undefined =>
   cards ? { card1: cards.slice(0, 2), card2: cards.slice(2, 4) } : undefined;
 
 /**
- * Every street under its own marker, the last one also where nobody has acted on it yet. The blinds are only told where the
- * decision lies before the flop.
+ * Every street under its own marker, the last one also where nobody has acted on it yet. Each row of the hand's story has its
+ * action here, so that a table can keep step with them.
  */
 function scriptOf(spot: DrillSpot, { steps }: SpotPlay): ActionScriptEntry[] {
   const lastStreet = SPOT_STREETS.indexOf(spotStreetOf(spot));
   return SPOT_STREETS.slice(0, lastStreet + 1).flatMap((street): ActionScriptEntry[] => [
     { isNewStreet: true, street },
     ...steps.flatMap((step, i): ActionScriptEntry[] => {
-      if (step.street !== street || (step.type === 'post' && lastStreet > 0)) return [];
+      if (step.street !== street) return [];
       const { place, type, isAllIn, amountBB, inFrontBB, stackBB, potBB } = step;
       const before = steps.findLast((other, j) => j < i && other.place === place);
       const action = {

@@ -84,20 +84,13 @@ test('a spot as a hand: seats, blinds, and what lies where', () => {
   });
   expect(hand.players!.map(({ pos }) => pos).join(' ')).toBe('SB BB UTG HJ CO BTN');
   expect(hand.playerChips!.find(({ hero }) => hero)).toMatchObject({ pos: 'BTN', name: 'Hero', chips: 100 });
-  expect(
-    actionsOf({ ...FLOP, actionHistory: ['check'] }).map(({ action: { type, potAfter } }) => [type, potAfter]),
-  ).toEqual([
-    ...[
-      ['fold', 1.5],
-      ['fold', 1.5],
-      ['fold', 1.5],
-      ['raise', 4],
-      ['fold', 4],
-      ['call', 5.5],
-      ['check', 5.5],
-    ],
-  ]);
-  // Before the flop the blinds are played, too, and in tournaments an ante lies there.
+  const pots = actionsOf({ ...FLOP, actionHistory: ['check'] }).map(
+    ({ action }) => `${action.type} ${action.potAfter}`,
+  );
+  expect(pots.join(', ')).toBe(
+    'post 0.5, post 1.5, fold 1.5, fold 1.5, fold 1.5, raise 4, fold 4, call 5.5, check 5.5',
+  );
+  // In tournaments an ante lies there, too.
   const preflop = actionsOf({ ...FLOP, street: 'PREFLOP', gameType: 'mtt', effectiveStackBB: 10, actionHistory: [] });
   expect(preflop.slice(0, 2).map(({ action }) => action.potAfter)).toEqual([1.5, 2.5]);
 });

@@ -208,6 +208,8 @@ function createHand(id: string, hero: number, random: Random) {
   let { betting } = opening;
   let street = 0;
   let wonChips: number | null = null;
+  /** What came back to each player at the end. */
+  let paid: number[] = [];
   let isShown = false;
   const script: LiveScriptEntry[] = [{ isNewStreet: true, street: 'preflop' }];
 
@@ -247,7 +249,7 @@ function createHand(id: string, hero: number, random: Random) {
   }
   function payOut(isShowdown: boolean) {
     const pot = potSize(betting.players);
-    const { betting: paid, returned } = endStreet({ ...betting, toAct: [] });
+    const { betting: settled, returned } = endStreet({ ...betting, toAct: [] });
     isShown = isShowdown;
     const enter = (type: string, place: number, amount: number, chips: number, at: ScriptStreet) =>
       script.push({ street: at, playerIndex: place, action: { type, amount, chips, chipsAfter: chips + amount } });
@@ -259,12 +261,13 @@ function createHand(id: string, hero: number, random: Random) {
     script.push({ isNewStreet: true, street: 'showdown' });
     const strengths = cards.map(own => rankCodes([...own, ...runout].map(cardCode)));
     const won = SEATS.map(() => 0);
-    for (const share of makePots(paid.players).flatMap(one => sharePot(one, strengths)))
+    for (const share of makePots(settled.players).flatMap(one => sharePot(one, strengths)))
       won[share.player]! += share.amount;
     won.forEach((amount, place) => {
-      if (amount > 0) enter('collect', place, amount, paid.players[place]!.chips, 'showdown');
+      if (amount > 0) enter('collect', place, amount, settled.players[place]!.chips, 'showdown');
     });
-    wonChips = won[hero]! - potSize([paid.players[hero]!]);
+    paid = won.map((amount, place) => amount + (returned?.player === place ? returned.amount : 0));
+    wonChips = won[hero]! - potSize([settled.players[hero]!]);
   }
   function letVillainPlay() {
     while (betting.toAct[0] === villain && wonChips === null) {
@@ -327,9 +330,9 @@ function createHand(id: string, hero: number, random: Random) {
               name: nameOf(place),
               hero: place === hero,
               chips: 100 * BIG_BLIND,
-              chipsAfter: chips,
+              chipsAfter: chips + (paid[place] ?? 0),
               bb: 100,
-              bbAfter: bb(chips),
+              bbAfter: bb(chips + (paid[place] ?? 0)),
             }) as PlayerChipsEntry,
         ),
         posts: opening.posts.map(

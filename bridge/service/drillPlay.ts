@@ -162,7 +162,7 @@ export type AnalysisSummary = {
   completedAt: number | null;
 };
 
-export type EndedDrillPlay = { status: 'ended'; summary: DrillPlaySummary };
+export type EndedDrillPlay = { status: DrillPlaySession['status']; summary: DrillPlaySummary };
 
 export type DrillPlaySummary = {
   /** Final unless it is pending. */

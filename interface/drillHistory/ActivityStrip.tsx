@@ -1,4 +1,5 @@
 import type { DrillCalendarDay } from '../../bridge/service';
+import { countOf } from '../../words/forms';
 import { classes } from '../look';
 import { moveByArrows } from '../pieces/chooseByArrows';
 
@@ -15,7 +16,7 @@ export function ActivityStrip({ days, today, chosen, onChoose }: ActivityStripPr
       {days.map(({ date, spots }, place) => {
         const isChosen = date === chosen;
         const isLabelled = place % 5 === 0 || place === days.length - 1;
-        const words = `${date} · ${spots} spot${spots === 1 ? '' : 's'}`;
+        const words = `${date} · ${countOf(spots, 'spot')}`;
         return (
           <button
             key={date}

@@ -2,6 +2,7 @@ import { ArrowRight, ChevronRight } from 'lucide-react';
 import { AnimatePresence, motion } from 'motion/react';
 import type { DrillAttempt } from '../../bridge/service';
 import { amountText } from '../../drills/actionTexts';
+import { countOf } from '../../words/forms';
 import { displaySeat } from '../drillSpots';
 import { appear, classes } from '../look';
 import { PlayingCard } from '../table';
@@ -19,7 +20,7 @@ type AttemptGroupProps = {
 export function AttemptGroup({ group, isOpen, onToggle, onOpenAttempt }: AttemptGroupProps) {
   const { concept, attempts, correct, acceptable, incorrect } = group;
   const details = [
-    `${attempts.length} spot${attempts.length === 1 ? '' : 's'}`,
+    countOf(attempts.length, 'spot'),
     correct > 0 && `${correct} correct`,
     acceptable > 0 && `${acceptable} mix`,
     incorrect > 0 && `${incorrect} off`,

@@ -1,5 +1,7 @@
 import type { DrillAttempt, DrillTone } from '../../bridge/service';
 import { DRILL_CONCEPTS } from '../../drills/concepts';
+import { roundTo } from '../../study/rounding';
+import { countOf } from '../../words/forms';
 
 /** Attempts at one concept. */
 export type ConceptGroup = {
@@ -30,7 +32,7 @@ export function conceptGroups(attempts: readonly DrillAttempt[]): ConceptGroup[]
 
 /** An acceptable answer counts half. */
 export const accuracyPct = ({ attempts, correct, acceptable }: ConceptGroup) =>
-  Math.round(((correct + acceptable / 2) / attempts.length) * 100);
+  roundTo(((correct + acceptable / 2) / attempts.length) * 100, 0);
 
 const TONES: Record<DrillAttempt['result'], DrillTone> = {
   correct: 'success',
@@ -53,7 +55,7 @@ export function dayBrief(attempts: readonly DrillAttempt[]): BriefPart[] {
   const sessions = new Set(attempts.map(({ sessionId }) => sessionId).filter(Boolean)).size || 1;
   const parts: BriefPart[] = [
     {
-      text: `${attempts.length} spots across ${sessions} session${sessions === 1 ? '' : 's'} in ${spanLabel(spanMs)}.`,
+      text: `${countOf(attempts.length, 'spot')} across ${countOf(sessions, 'session')} in ${spanLabel(spanMs)}.`,
     },
   ];
 

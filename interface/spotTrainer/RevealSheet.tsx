@@ -52,19 +52,21 @@ export function RevealSheet({ trainer }: { trainer: Trainer }) {
         </div>
       )}
       <footer className="space-y-2 border-line border-t p-3">
-        <NextDrill trainer={trainer} isInRow />
-        {nudge && messageCount === 0 && (
-          <button
-            type="button"
-            onClick={() => {
-              trainer.askCoach(nudge);
-              showChat();
-            }}
-            className="type-small h-8 rounded-full border border-line-strong px-3 text-text-2 hover:text-text"
-          >
-            {nudge}
-          </button>
-        )}
+        <div className="flex items-center justify-between gap-4">
+          <NextDrill trainer={trainer} isInRow />
+          {nudge && messageCount === 0 && (
+            <button
+              type="button"
+              onClick={() => {
+                trainer.askCoach(nudge);
+                showChat();
+              }}
+              className="type-small h-8 shrink-0 rounded-full border border-line-strong px-3 text-text-2 hover:text-text"
+            >
+              {nudge}
+            </button>
+          )}
+        </div>
         <CoachField trainer={trainer} placeholder="Ask coach..." onAsk={showChat} />
       </footer>
     </motion.section>

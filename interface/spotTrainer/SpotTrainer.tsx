@@ -63,7 +63,11 @@ export function SpotTrainer({ wishes }: { wishes: DrillWishes }) {
                 <ReplaySwitches trainer={trainer} />
               </aside>
             )}
-            <main className="flex min-h-0 min-w-0 flex-col gap-3 px-4 py-4 low:gap-2 low:py-2">
+            {/* In a narrow window the analysis covers all of it. */}
+            <main
+              inert={answer !== null && isNarrow}
+              className="flex min-h-0 min-w-0 flex-col gap-3 px-4 py-4 low:gap-2 low:py-2"
+            >
               <Story trainer={trainer} />
               <Table trainer={trainer} isNarrow={isNarrow} />
               <AnswerArea trainer={trainer} />

@@ -18,7 +18,6 @@ export function TrainerFailure({ failure, wishes, onRetry }: TrainerFailureProps
       <EmptyState
         picture={<TriangleAlert size={20} strokeWidth={1.75} className="text-caution" aria-hidden />}
         title={failure.text}
-        text={failure.isNothingLeft && hasFilters ? 'No spot fits all of these filters.' : undefined}
         action={
           <div className="flex flex-wrap justify-center gap-2">
             {failure.isNothingLeft && hasFilters && (

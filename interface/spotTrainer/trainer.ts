@@ -101,13 +101,13 @@ export function createTrainer() {
     });
   }
 
-  /** The table follows the rows. */
+  /** The table follows: each row has its action there. */
   function showRows(shownRows: number) {
     const { hand, setCurrentActionIndex } = replay.getState();
     const script = hand?.actionScript ?? [];
     const actions = script.flatMap((entry, index) => (entry.isNewStreet ? [] : index));
     const isAll = shownRows === store.getState().rows.length;
-    setCurrentActionIndex(isAll ? Math.max(0, script.length - 1) : (actions[shownRows - 1] ?? -1));
+    setCurrentActionIndex(isAll ? script.length - 1 : (actions[shownRows - 1] ?? -1));
     store.setState({ shownRows });
   }
   function play() {

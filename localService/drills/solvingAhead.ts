@@ -21,7 +21,7 @@ type Drill = {
 /** Nobody says when a drill ends. Who has asked for nothing for so long has gone. */
 const ENDS_AFTER_MS = 3 * 60_000;
 /** So many boards of each concept are there before he needs them. */
-const BOARDS_AHEAD = 4;
+const BOARDS_AHEAD = 8;
 
 /** Solves boards for the running drill while its player thinks, behind everything that somebody waits for. */
 export function startSolvingAhead({ boards, queue }: { boards: Boards; queue: SolveQueue }) {
@@ -74,7 +74,9 @@ export function startSolvingAhead({ boards, queue }: { boards: Boards; queue: So
       if (!own || own.isWorking) return;
       own.isWorking = true;
       work(own)
-        .catch(error => console.error('[LocalService] Boards for a drill could not be solved (non-fatal):', error))
+        .catch(error => {
+          if (!own.isOver) console.error('[LocalService] Boards for a drill could not be solved (non-fatal):', error);
+        })
         .finally(() => {
           own.isWorking = false;
         });

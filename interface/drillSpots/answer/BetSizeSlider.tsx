@@ -149,9 +149,9 @@ function SizeBar({ minBB, maxBB, sizeBB, onChange }: Omit<SizeFieldProps, 'isTyp
     onChange(draggedSize(1 - (clientY - top) / height, minBB, maxBB));
   }
   return (
-    <div className="-translate-x-1/2 absolute bottom-full left-1/2 z-20 mb-2 w-24 rounded-xl border border-line-strong bg-raised-2 p-2 shadow-raised">
+    <div className="-translate-x-1/2 absolute bottom-full left-1/2 z-20 mb-1 w-24 rounded-xl border border-line-strong bg-raised-2 p-1.5 shadow-raised">
       <div
-        className="flex cursor-ns-resize touch-none flex-col items-center gap-1 py-1"
+        className="flex cursor-ns-resize touch-none flex-col items-center gap-0.5 py-1"
         onPointerDown={drag}
         onPointerMove={drag}
       >
@@ -159,7 +159,7 @@ function SizeBar({ minBB, maxBB, sizeBB, onChange }: Omit<SizeFieldProps, 'isTyp
           <span
             key={place}
             className={classes(
-              'pointer-events-none h-1.5 rounded-full',
+              'pointer-events-none h-1 rounded-full',
               filledPct >= ((place + 1) / SEGMENTS.length) * 100 - 3 ? 'bg-accent' : 'bg-white/12',
             )}
             style={{ width: `${40 + place * 3}%` }}

@@ -1,6 +1,6 @@
 import { motion } from 'motion/react';
 import type { DrillSpot } from '../../../drills/drillSpot';
-import { quickTakeText } from './quickTake';
+import { quickTakeText } from './quickTakeText';
 
 export function QuickTake({ spot, className }: { spot: DrillSpot; className?: string }) {
   const text = quickTakeText(spot);

@@ -5,6 +5,7 @@ import { preflopOpenerOf, startStackOf } from '../../../drills/seats';
 import { SPOT_STREETS, spotStreetOf } from '../../../drills/spotPlay';
 import { buildSpotActionRows, type SpotLineRow } from '../../../drills/spotRows';
 import type { BettingStreet } from '../../../handHistory/handRecord';
+import { capitalized } from '../../../words/forms';
 
 /** How the hand came to the player, and what he is asked. */
 export type SpotStory = {
@@ -178,5 +179,3 @@ function villainStep(villain: string, { type, bb }: NonNullable<DrillSpot['lastV
   if (type === 'check') return `${villain} checks. `;
   return `${villain} ${type === 'bet' ? 'bets' : 'raises to'} ${amountText(bb)}BB. `;
 }
-
-const capitalized = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);

@@ -1,6 +1,7 @@
 import { Check, ChevronDown, Flame, type LucideIcon, Plus, Shield, Target, TrendingUp, Users, Zap } from 'lucide-react';
 import { useState } from 'react';
 import { type DrillBundle, pickableBundles } from '../../../drills/concepts';
+import { countOf } from '../../../words/forms';
 import { classes } from '../../look';
 import { Button } from '../../pieces';
 
@@ -40,7 +41,7 @@ export function BundlesSection({ picked, onPick }: BundlesSectionProps) {
       </ul>
       {hidden > 0 && (
         <Button look="quiet" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)} className="mt-2">
-          {isOpen ? 'Show fewer bundles' : `Show ${hidden} more bundle${hidden === 1 ? '' : 's'}`}
+          {isOpen ? 'Show fewer bundles' : `Show ${countOf(hidden, 'more bundle')}`}
           <ChevronDown
             size={16}
             strokeWidth={1.75}
@@ -56,7 +57,6 @@ export function BundlesSection({ picked, onPick }: BundlesSectionProps) {
 function BundleCard({ bundle, isAdded, onPick }: { bundle: DrillBundle; isAdded: boolean; onPick: () => void }) {
   const Icon = ICONS[bundle.id] ?? Target;
   const Mark = isAdded ? Check : Plus;
-  const { length } = bundle.concepts;
   return (
     <button
       type="button"
@@ -71,9 +71,7 @@ function BundleCard({ bundle, isAdded, onPick }: { bundle: DrillBundle; isAdded:
         <span className={classes('grid size-9 place-items-center rounded-control', ACCENTS[bundle.accent])}>
           <Icon size={16} strokeWidth={1.75} aria-hidden />
         </span>
-        <span className="text-[12px] text-text-2 leading-[18px]">
-          {length} concept{length === 1 ? '' : 's'}
-        </span>
+        <span className="text-[12px] text-text-2 leading-[18px]">{countOf(bundle.concepts.length, 'concept')}</span>
       </span>
       <span className="mt-3 font-semibold">{bundle.name}</span>
       <span className="type-small mt-0.5 text-text-2">{bundle.blurb}</span>

@@ -30,13 +30,15 @@ export function ConceptPicker({ categories, picked, onToggle, onLaunch }: Concep
               aria-current={key === active}
               onClick={() => setActive(key)}
               className={classes(
-                'type-small -outline-offset-2 flex h-9 shrink-0 items-center gap-2.5 rounded-lg px-2.5 font-medium transition',
+                'type-small -outline-offset-2 relative flex h-9 shrink-0 items-center gap-2 rounded-lg px-2.5 font-medium transition',
                 key === active ? 'bg-white/8 text-text' : 'text-text-2 hover:bg-card-hover hover:text-text',
               )}
             >
               <CategoryIcon category={key} />
               {label}
-              <span className="ml-auto min-w-4 text-right text-accent">{count > 0 && count}</span>
+              <span className="text-accent max-lg:absolute max-lg:top-0 max-lg:right-1 max-lg:text-[11px] max-lg:leading-4 lg:ml-auto">
+                {count > 0 && count}
+              </span>
             </button>
           );
         })}
@@ -72,7 +74,7 @@ function ConceptItem({ row, isPicked, onToggle, onLaunch }: ConceptItemProps) {
         aria-pressed={isPicked}
         disabled={comingSoon}
         onClick={onToggle}
-        className="-outline-offset-2 flex w-full items-center gap-3 rounded-lg py-2 pr-24 pl-2.5 text-left disabled:opacity-30"
+        className="-outline-offset-2 flex w-full items-center gap-3 rounded-lg py-2 pr-16 pl-2.5 text-left disabled:opacity-30"
       >
         <span
           className={classes(
@@ -92,35 +94,34 @@ function ConceptItem({ row, isPicked, onToggle, onLaunch }: ConceptItemProps) {
           </span>
         </span>
       </button>
-      <span className="pointer-events-none absolute inset-y-0 right-1 flex items-center gap-2">
+      <span className="absolute inset-y-0 right-1 flex items-center gap-1">
         {comingSoon && <ToneBadge size="sm">Soon</ToneBadge>}
-        {record && (
+        {hasCoachTake && (
           <span
-            className="pointer-events-auto text-[12px] text-text-2"
-            title={`${record.correct} of ${record.total} correct`}
-          >
-            {Math.round((record.correct / record.total) * 100)}%
-          </span>
+            role="img"
+            aria-label="Coach Take included"
+            title="Coach Take included"
+            className="size-1.5 rounded-full bg-accent/70"
+          />
         )}
-        <span className="grid w-2 place-items-center">
-          {hasCoachTake && (
-            <span
-              role="img"
-              aria-label="Coach Take included"
-              title="Coach Take included"
-              className="pointer-events-auto size-1.5 rounded-full bg-accent/70"
-            />
-          )}
-        </span>
         {!comingSoon && (
           <button
             type="button"
             aria-label={`Quick-launch with just ${name}`}
             title="Quick-launch with just this concept"
             onClick={onLaunch}
-            className="pointer-events-auto grid size-8 place-items-center rounded-lg text-text-2 opacity-0 transition hover:bg-white/8 hover:text-text focus-visible:opacity-100 group-hover:opacity-100"
+            className="relative grid h-8 w-10 place-items-center rounded-lg text-[12px] text-text-2 transition hover:bg-white/8 hover:text-text"
           >
-            <ArrowRight size={16} strokeWidth={1.75} aria-hidden />
+            {/* How often he was right, until he comes near. */}
+            <span className="group-focus-within:opacity-0 group-hover:opacity-0">
+              {record && `${Math.round((record.correct / record.total) * 100)}%`}
+            </span>
+            <ArrowRight
+              size={16}
+              strokeWidth={1.75}
+              className="absolute opacity-0 group-focus-within:opacity-100 group-hover:opacity-100"
+              aria-hidden
+            />
           </button>
         )}
       </span>

@@ -2,6 +2,7 @@ import { ArrowRight } from 'lucide-react';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { defaultDrillPool } from '../../../drills/concepts';
+import { countOf } from '../../../words/forms';
 import { useLoaded } from '../../kit/latest';
 import { Button } from '../../pieces';
 import { SectionHeading } from '../../pieces/SectionHeading';
@@ -107,7 +108,7 @@ export function DrillBuilder() {
 
 /** "3 concepts · MTT · Spot Trainer" */
 function planSummary({ picked, format }: DrillPlan): string {
-  const concepts = picked.length === 1 ? '1 concept' : `${picked.length} concepts`;
+  const concepts = picked.length === 0 ? 'Random concept' : countOf(picked.length, 'concept');
   const ofFormat = format !== 'all' && FORMATS.find(({ value }) => value === format)?.label;
-  return [picked.length === 0 ? 'Random concept' : concepts, ofFormat, 'Spot Trainer'].filter(Boolean).join(' · ');
+  return [concepts, ofFormat, 'Spot Trainer'].filter(Boolean).join(' · ');
 }

@@ -1,5 +1,5 @@
 import type { ConceptRecord } from '../../../bridge/service';
-import { DRILL_CONCEPTS, type DrillConcept } from '../../../drills/concepts';
+import { CONCEPTS_WITH_COACH_BREAKDOWN, DRILL_CONCEPTS, type DrillConcept } from '../../../drills/concepts';
 
 /** One line of the picker. */
 export type ConceptRow = DrillConcept & {
@@ -21,29 +21,6 @@ const CATEGORIES: { key: CategoryKey; label: string; gathers: DrillConcept['cate
   { key: 'bvb', label: 'Blind vs Blind', gathers: 'bvb' },
 ];
 
-const WITH_COACH_TAKE = new Set([
-  '3bp-oop-aggressor',
-  '3bp-ip-aggressor',
-  '3bp-called-ip',
-  '3bp-called-oop',
-  'cbet-ip',
-  'cbet-oop',
-  'check-raise-flop',
-  'facing-check-raise',
-  'facing-cbet-ip',
-  'delayed-cbet',
-  'double-barrel',
-  'facing-cbet',
-  'facing-double-barrel',
-  'facing-river-bet',
-  'triple-barrel',
-  'turn-after-cbet-called',
-  'turn-after-xr-called',
-  'facing-raise-monotone',
-  'bvb-postflop-sb',
-  'bvb-postflop-bb',
-]);
-
 /** Everything that the spot trainer deals, by what it is about. */
 export function conceptCategories(records: readonly ConceptRecord[]): DrillCategory[] {
   const recordOf = new Map(records.map(record => [record.id, record]));
@@ -52,7 +29,7 @@ export function conceptCategories(records: readonly ConceptRecord[]): DrillCateg
     .map(([slug, concept]): ConceptRow => {
       const { totalPlayed: total = 0, totalCorrect: correct = 0 } = recordOf.get(slug) ?? {};
       const record = total > 0 ? { total, correct } : null;
-      return { ...concept, slug, hasCoachTake: WITH_COACH_TAKE.has(slug), record };
+      return { ...concept, slug, hasCoachTake: CONCEPTS_WITH_COACH_BREAKDOWN.has(slug), record };
     });
   return CATEGORIES.map(({ gathers, ...category }) => ({
     ...category,

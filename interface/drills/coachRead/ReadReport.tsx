@@ -2,12 +2,13 @@ import { ArrowDown, ArrowRight, ArrowUp, Check, LoaderCircle, RefreshCw } from '
 import { type ReactNode, useState } from 'react';
 import { useNavigate } from 'react-router';
 import type { CoachRead, CoachReadReport } from '../../../bridge/service';
+import { countOf } from '../../../words/forms';
 import { CoachMascot } from '../../coach';
 import { classes } from '../../look';
 import { Button } from '../../pieces';
 import { Card } from '../../pieces/Card';
 import { StatGrid, StatTile } from '../../pieces/StatTile';
-import { conceptName, counted, readDate, readScore, scoreBand, topConcept } from './coachRead.view';
+import { conceptName, readDate, readScore, scoreBand, topConcept } from './coachRead.view';
 import { ScoreRing } from './ScoreRing';
 
 type ReadReportProps = {
@@ -64,7 +65,7 @@ export function ReadReport({ report, read, failure, isGenerating, onGenerate }: 
         <div className="min-w-0 flex-1">
           <h1 className="type-heading text-balance">{narrative.headline || 'Your last 30 days'}</h1>
           <p className="mt-1 text-text-2">
-            Based on {counted(spotsTotal, 'spot')} across {counted(stats.length, 'concept')}
+            Based on {countOf(spotsTotal, 'spot')} across {countOf(stats.length, 'concept')}
           </p>
         </div>
         <CoachMascot size={32} variant="compact" tone="dark" className="shrink-0 max-sm:hidden" />
@@ -83,7 +84,7 @@ export function ReadReport({ report, read, failure, isGenerating, onGenerate }: 
       {insights.length > 0 && (
         <div className="grid gap-8 md:grid-cols-2">
           {wins.length > 0 && (
-            <Section title="What's working" subtitle={counted(wins.length, 'strength')}>
+            <Section title="What's working" subtitle={countOf(wins.length, 'strength')}>
               <Insights
                 insights={wins}
                 mark={() => <Check size={14} strokeWidth={2.5} aria-hidden />}
@@ -92,14 +93,14 @@ export function ReadReport({ report, read, failure, isGenerating, onGenerate }: 
             </Section>
           )}
           {leaks.length > 0 && (
-            <Section title="What to sharpen" subtitle={counted(leaks.length, 'focus area')}>
+            <Section title="What to sharpen" subtitle={countOf(leaks.length, 'focus area')}>
               <Insights insights={leaks} mark={place => place + 1} tone="text-accent" />
             </Section>
           )}
         </div>
       )}
       {stats.length > 0 && (
-        <Section title="Concept breakdown" subtitle={`${counted(stats.length, 'concept')} touched`}>
+        <Section title="Concept breakdown" subtitle={`${countOf(stats.length, 'concept')} touched`}>
           <ConceptStats stats={stats} />
         </Section>
       )}
@@ -154,7 +155,7 @@ const ConceptStats = ({ stats }: { stats: CoachRead['conceptStats'] }) => (
         <span className="truncate font-medium">{conceptName(concept)}</span>
         <span className="text-right">{delta ? <Change delta={delta} /> : null}</span>
         <span className="text-right font-semibold">{Number.isFinite(accuracy) ? percent(accuracy) : '—'}</span>
-        <span className="text-right text-text-2">{counted(n, 'spot')}</span>
+        <span className="text-right text-text-2">{countOf(n, 'spot')}</span>
         <span className="col-span-4 h-1 overflow-hidden rounded-full bg-white/8">
           <span
             className="block h-full origin-left animate-[grow-right_0.7s_var(--ease-calm)] rounded-full bg-text-2"

@@ -1,5 +1,6 @@
 import type { CoachRead } from '../../../bridge/service';
 import { DRILL_CONCEPTS } from '../../../drills/concepts';
+import { roundTo } from '../../../study/rounding';
 
 type ConceptStat = CoachRead['conceptStats'][0];
 
@@ -7,7 +8,7 @@ type ConceptStat = CoachRead['conceptStats'][0];
 export function readScore(stats: readonly ConceptStat[]): number | null {
   const known = stats.filter(({ accuracy, n }) => Number.isFinite(accuracy) && n > 0);
   const spots = known.reduce((sum, { n }) => sum + n, 0);
-  return spots === 0 ? null : Math.round((known.reduce((sum, { accuracy, n }) => sum + accuracy * n, 0) / spots) * 100);
+  return spots === 0 ? null : roundTo((known.reduce((sum, { accuracy, n }) => sum + accuracy * n, 0) / spots) * 100, 0);
 }
 
 const BANDS = [
@@ -23,9 +24,6 @@ export const topConcept = (stats: readonly ConceptStat[]): ConceptStat | undefin
   stats.toSorted((a, b) => (b.accuracy ?? 0) - (a.accuracy ?? 0))[0];
 
 export const conceptName = (slug: string | undefined) => DRILL_CONCEPTS.get(slug ?? '')?.name ?? (slug || 'Drill');
-
-/** "3 strengths" */
-export const counted = (count: number, noun: string) => `${count} ${noun}${count === 1 ? '' : 's'}`;
 
 /** "Mar 5" */
 export const readDate = (generatedAt: string | undefined) =>

@@ -96,6 +96,7 @@ const CoachAvatar = ({ active }: { active: boolean }) => (
   </span>
 );
 
+/** In a narrow window it fits below the answer buttons. */
 const WhisperBubble = ({ text }: { text: string }) => (
   <motion.p
     role="status"
@@ -103,7 +104,7 @@ const WhisperBubble = ({ text }: { text: string }) => (
     animate={{ opacity: 1, x: 0, scale: 1, filter: 'blur(0px)' }}
     exit={{ opacity: 0, x: 4, scale: 0.98, filter: 'blur(2px)' }}
     transition={{ duration: 0.32, ease: EASE }}
-    className="relative max-w-[280px] rounded-2xl border border-black/8 bg-[#f4efe6] px-3.5 py-2.5 text-[13px] text-ink leading-[18px] shadow-raised"
+    className="relative max-w-[280px] rounded-2xl max-lg:-mb-5 max-lg:max-w-[380px] border border-black/8 bg-[#f4efe6] px-3.5 py-2.5 text-[13px] text-ink leading-[18px] shadow-raised"
   >
     {text}
     <span

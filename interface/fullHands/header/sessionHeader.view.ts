@@ -1,5 +1,5 @@
 import type { DrillPlaySessionConfig } from '../../../bridge/service';
-import { DRILL_CONCEPTS } from '../../../drills/concepts';
+import { getConceptName } from '../../../drills/concepts';
 import { chipsPerBb, heroIndexOf } from '../../../drills/liveBetting';
 import type { ActionScriptEntry } from '../../../handHistory/handRecord';
 import type { CompletedAnalysis, DrillHand } from '../../drillPlay/drillTable';
@@ -13,7 +13,7 @@ export function sessionHeaderView(
 ) {
   const { conceptIds, conceptId, format, potType } = config ?? {};
   const ids = conceptIds?.length ? conceptIds : [conceptId ?? ''];
-  const names = ids.map(id => DRILL_CONCEPTS.get(id)?.name ?? id).filter(Boolean);
+  const names = ids.map(getConceptName).filter(Boolean);
   const more = names.length > 2 ? ` +${names.length - 2}` : '';
   const depthBb = hand && Math.round(depthOf(hand, shown));
   return {

@@ -3,7 +3,7 @@ import { PlayingCard } from '../../table';
 import type { RevealStreet } from './revealTimeline';
 
 export const RevealStreetHeader = ({ street, board, potBB }: RevealStreet) => (
-  <p className="flex h-8 items-center gap-3 pt-1">
+  <p className="flex h-10 items-center gap-3">
     <span className="type-caption text-text-2">{capitalized(street.toLowerCase())}</span>
     <span className="h-px flex-1 bg-line" />
     {board.length > 0 && (

@@ -1,5 +1,6 @@
 import { useStore } from 'zustand';
 import { COMMANDS } from '../../../bridge/commands';
+import { getConceptName } from '../../../drills/concepts';
 import { useCommands } from '../../commands/useCommands';
 import { useDrillSession } from '../../drillPlay';
 import type { DrillTable } from '../../drillPlay/drillTable';
@@ -28,7 +29,7 @@ export function DrillPlayView({ live, table }: { live: LiveTable; table: DrillTa
   if (!view) return <EmptyDrillTable isBusy={table.inFlight} onDeal={live.deal} />;
 
   const { hand, spot, shown, isOver } = view;
-  const reveal = { key: hand._id, liveHand: hand, ...revealInputs(table, sessionId) };
+  const reveal = { liveHand: hand, ...revealInputs(table, sessionId) };
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: a press on its buttons takes no focus, so that Space still leads on
     <div
@@ -41,7 +42,8 @@ export function DrillPlayView({ live, table }: { live: LiveTable; table: DrillTa
         </aside>
       )}
       <main className="flex min-h-0 min-w-0 flex-col gap-2 px-4 pt-2">
-        <div className="flex h-20 shrink-0 items-center justify-center max-lg:low:h-[60px]">
+        <div className="flex h-20 shrink-0 flex-col items-center justify-center max-lg:low:h-[60px]">
+          {isNarrow && spot.concept && <p className="type-caption text-text-2">{getConceptName(spot.concept)}</p>}
           {(isOver || view.isHeroToAct) && (
             <SpotStory spot={spot} className="max-w-[720px] low:text-[13px] low:leading-5" />
           )}
@@ -52,7 +54,7 @@ export function DrillPlayView({ live, table }: { live: LiveTable; table: DrillTa
       {!isNarrow && (
         <aside className="flex min-h-0 flex-col p-4 pb-[144px] xl:px-6">
           {isOver ? (
-            <HandRevealPane {...reveal} className="min-h-0 rounded-card border border-line bg-card" />
+            <HandRevealPane key={hand._id} {...reveal} className="min-h-0 rounded-card border border-line bg-card" />
           ) : (
             <DrillActionHistory hand={hand} shown={shown} />
           )}
@@ -60,14 +62,14 @@ export function DrillPlayView({ live, table }: { live: LiveTable; table: DrillTa
       )}
       {isNarrow && isOver && (
         <HandRecapSheet footer={<NextHandButton live={live} isBusy={table.inFlight} className="h-11! flex-1" />}>
-          <HandRevealPane {...reveal} className="min-h-0" />
+          <HandRevealPane key={hand._id} {...reveal} className="min-h-0" />
         </HandRecapSheet>
       )}
     </div>
   );
 }
 
-const COLUMNS = 'grid-cols-[200px_minmax(0,1fr)_320px] xl:grid-cols-[232px_minmax(0,1fr)_376px]';
+const COLUMNS = 'grid-cols-[200px_minmax(0,1fr)_320px] xl:grid-cols-[264px_minmax(0,1fr)_376px]';
 
 function Table({ view, isNarrow }: { view: LiveTableView; isNarrow: boolean }) {
   const table = (

@@ -1,4 +1,4 @@
-import { DRILL_CONCEPTS } from '../../../drills/concepts';
+import { getConceptName } from '../../../drills/concepts';
 import type { DrillSpot } from '../../../drills/drillSpot';
 import { SpotSummaryCard } from '../../drillSpots';
 
@@ -8,7 +8,7 @@ export const DrillSpotPanel = ({ spot }: { spot: DrillSpot }) => (
     {spot.concept && (
       <p className="mb-5">
         <span className="type-caption block text-text-2">Concept</span>
-        <span className="font-semibold">{DRILL_CONCEPTS.get(spot.concept)?.name ?? spot.concept}</span>
+        <span className="font-semibold">{getConceptName(spot.concept)}</span>
       </p>
     )}
     <SpotSummaryCard spot={spot} />

@@ -34,6 +34,7 @@ export function answerOptions({ hand, heroIndex, shown, spot }: LiveTableView) {
     actions: legalDrillActions(betting),
     potBB: spot.potBB,
     stackBB: (inFront + chips) / chipsPerBb(hand),
+    ownBetBB: inFront / chipsPerBb(hand),
     facingBetBB: facingBetBBOf(betting),
     street: spot.street,
     bbSizeChips: chipsPerBb(hand),

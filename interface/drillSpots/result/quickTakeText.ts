@@ -3,6 +3,7 @@ import type { DrillSpot } from '../../../drills/drillSpot';
 import { frequencyOf, solverChoiceOf, spotActionsOf } from '../../../drills/grading';
 import { scenarioTagOf } from '../../../drills/preflopSizes';
 import { roundTo } from '../../../study/rounding';
+import { capitalized } from '../../../words/forms';
 
 type Facts = {
   /** "top pair" */
@@ -117,4 +118,3 @@ function factsOf(spot: DrillSpot): Facts | null {
 }
 
 const firstWord = (action: string) => action.split(' ')[0]!.toLowerCase();
-const capitalized = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
