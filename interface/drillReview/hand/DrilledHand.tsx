@@ -5,13 +5,14 @@ import { classes } from '../../look';
 import { Button } from '../../pieces';
 import { EmptyState } from '../../pieces/EmptyState';
 import { useReplay } from '../../replay';
-import { RangeScreen } from '../../study';
+import { RangeScreen, useSolverHydration } from '../../study';
 import type { useDrilledHand } from './useDrilledHand';
 
 type DrilledHandProps = ReturnType<typeof useDrilledHand>;
 
 /** The hand of the replay around it, and the coach beside it or, in a narrow place, below. */
 export function DrilledHand({ isReady, failure, retry }: DrilledHandProps) {
+  useSolverHydration();
   const shownId = useReplay(({ hand }) => hand?._id);
   if (failure) {
     return (
