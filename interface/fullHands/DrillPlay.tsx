@@ -85,7 +85,7 @@ function PlayedTable({ tableId, onLeave }: { tableId: string; onLeave: () => voi
       )}
       <DrillPlayView live={live} table={table} />
       <DrillPlayTipsHost tip={tip} />
-      {tip !== 'intro' && <CoachWhisperDock />}
+      {tip !== 'intro' && <CoachWhisperDock isQuiet={tip === 'reveal'} />}
     </ReplayScope>
   );
 }

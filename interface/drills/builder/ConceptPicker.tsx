@@ -16,8 +16,8 @@ type ConceptPickerProps = {
 
 /** What can be drilled: a kind of decision at the left, its concepts beside it. */
 export function ConceptPicker({ categories, picked, onToggle, onLaunch }: ConceptPickerProps) {
-  const [active, setActive] = useState(categories[0]!.key);
-  const { rows } = categories.find(({ key }) => key === active) ?? categories[0]!;
+  const [chosen, setActive] = useState(categories[0]!.key);
+  const { key: active, rows } = categories.find(({ key }) => key === chosen) ?? categories[0]!;
   return (
     <div className="grid gap-3 rounded-card border border-line bg-card p-3 lg:grid-cols-[220px_minmax(0,1fr)]">
       <nav aria-label="Kinds of decisions" className="flex gap-1 overflow-x-auto [scrollbar-width:none] lg:flex-col">
