@@ -114,7 +114,7 @@ function PlayedTable({ tableId, onLeave, onEnd }: PlayedTableProps) {
       )}
       <DrillPlayView live={live} table={table} />
       <DrillPlayTipsHost tip={tip} />
-      {tip !== 'intro' && <CoachWhisperDock />}
+      {tip !== 'intro' && <CoachWhisperDock isQuiet={tip === 'reveal'} />}
     </ReplayScope>
   );
 }
