@@ -13,6 +13,7 @@ const PURE = [
   'study',
   'drills',
   'readWorker',
+  'reads',
 ];
 
 /** Which folders the files of a folder may import, itself aside. */
@@ -56,6 +57,7 @@ const FLOORS = {
     'poolReads',
     'handReview',
     'notes',
+    'reads',
     'study',
     'widgets',
     'table',
