@@ -10,14 +10,26 @@ export type TrainingPlan = {
   title?: string;
   axis?: string;
   blocks?: PlanBlock[];
+  /** What he could work on later. */
+  otherThemes?: { title?: string; axis?: string }[];
+  /** What the plan is made of: patterns, and mistakes that are none yet. */
+  evidence?: PlanEvidence | null;
+  /** Why there is none: "not_enough_blocks" once something shows. */
+  reason?: string;
+  /** What shows already, and how many blocks of it there are. */
+  bestThemeTitle?: string | null;
+  blocksAvailable?: number;
   /** The plan before this one. */
   cycle?: { lastCompleted?: CompletedPlan | null };
 };
+export type PlanEvidence = { confirmed?: number; provisional?: number };
 export type CompletedPlan = { title?: string; axis?: string; at?: string; blocks?: PlanBlock[] };
 
 export type PlanBlock = {
   /** What `planBlockKey` says of its signature. */
   key: string;
+  /** From 1. */
+  order?: number;
   /** "solid bluff catchers" */
   handLabel?: string;
   handFunction?: HandFunction | (string & {});
@@ -28,7 +40,27 @@ export type PlanBlock = {
   signature?: DrillSignature;
   /** What is right there, and what the player does instead: "call", "fold", "bet", "check" or "raise". */
   answers?: { correct?: string; mistake?: string };
+  citation?: BlockCitation | null;
 };
+
+/** Where a block comes from. */
+export type BlockCitation = {
+  /** Patterns of the player. */
+  confirmed?: CitedPattern[];
+  /** Mistakes that belong to none of them. */
+  provisionalCount?: number;
+  strength?: string;
+};
+export type CitedPattern = {
+  title?: string;
+  /** How often it was seen. */
+  examples?: number;
+  /** "chronic" */
+  health?: string;
+  sources?: (MistakeSource | (string & {}))[];
+};
+/** The player's own hands, whole hands of drills, or single decisions of drills. */
+export type MistakeSource = 'session' | 'drill' | 'spot-drill';
 
 /** What a drill deals for a block, and how the block is found again from there. */
 export type DrillSignature = { axis?: string; handFunction?: string; context?: { street?: string } };

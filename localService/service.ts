@@ -16,6 +16,7 @@ import { startHands } from './hands';
 import { patternEndpoints } from './patterns';
 import { startSessions } from './sessions';
 import { startSolving } from './solving';
+import { trainingPlanEndpoints } from './trainingPlan';
 import { versionCheckEndpoints } from './versionCheck';
 
 export type LocalService = Awaited<ReturnType<typeof startLocalService>>;
@@ -50,6 +51,7 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
     ...sessions.endpoints,
     ...coach.endpoints,
     ...patternEndpoints(state),
+    ...trainingPlanEndpoints(state),
     ...analyticsEndpoints,
     ...switches?.endpoints(channels),
   };

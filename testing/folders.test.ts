@@ -46,6 +46,7 @@ const FLOORS = {
     'leaks',
     'spots',
     'patternsPage',
+    'planPage',
     'drills',
     'drillHistory',
     'spotTrainer',
@@ -73,7 +74,6 @@ const FLOORS = {
     'solveReads',
     'studyRuns',
     'drillPlay',
-    'trainingPlan',
     'chat',
     'sessions',
     'imports',
@@ -112,7 +112,7 @@ const SUBJECTS: Record<string, string[]> = {
  * everything: nobody imports them.
  */
 const SERVICE_FLOORS = [
-  ['sessions', 'coach', 'drillPlay'],
+  ['sessions', 'coach', 'drillPlay', 'trainingPlan'],
   ['patterns'],
   ['drills'],
   ['hands'],
