@@ -166,3 +166,14 @@ const CLASSES = new Map<string, HandFunctionClass>([
 /** What such a hand wants, in the widest sense. All others catch bluffs. */
 export const handFunctionClass = (handFunction = ''): HandFunctionClass =>
   CLASSES.get(handFunction.toLowerCase()) ?? 'catcher';
+
+/** The block's state in a plan that is so far. */
+export function planBlockState({ key }: PlanBlock, index: number, progress: ReturnType<typeof planProgress>) {
+  if (progress.doneKeys.has(key)) return 'done';
+  return index === progress.activeIndex ? 'active' : 'todo';
+}
+export type PlanBlockState = ReturnType<typeof planBlockState>;
+
+/** What a session of whole hands is started with for a block. Null when it can't be drilled. */
+export const planBlockSessionConfig = ({ signature }: PlanBlock) =>
+  signature ? { seedSource: 'signature' as const, signature } : null;

@@ -23,6 +23,7 @@ const fieldManual = loadable(() => import('../fieldManual'));
 const onboarding = loadable(() => import('../onboarding'));
 const leaks = loadable(() => import('../leaks'));
 const patternsPage = loadable(() => import('../patternsPage'));
+const planPage = loadable(() => import('../planPage'));
 const players = loadable(() => import('../players'));
 const session = loadable(() => import('../session'));
 const spots = loadable(() => import('../spots'));
@@ -48,6 +49,7 @@ const SessionDetail = session('SessionDetail', <ScreenShape of={SessionLoading} 
 const SessionsPage = archive('SessionsPage', <ScreenShape of={SessionsLoading} />);
 const SessionTitleBar = session('SessionTitleBar', <TitleBar backPath="/sessions" />);
 const SpotTrainerPage = spotTrainer('SpotTrainerPage', <ScreenShape />);
+const TrainingPlanPage = planPage('TrainingPlanPage', <ScreenShape />);
 const Settings = settings('Settings', <ScreenShape />);
 
 type ScreenRoute = {
@@ -91,6 +93,7 @@ const ROUTES: ScreenRoute[] = [
   { path: '/leaks', element: <Leaks />, frame: { title: 'My Leaks', backPath: '/' } },
   { path: '/spots', element: <MySpotsPage />, frame: { title: 'My Spots', backPath: '/' } },
   { path: '/patterns', element: <PatternsPage />, frame: { title: 'Patterns', backPath: '/' } },
+  { path: '/training-plan', element: <TrainingPlanPage />, frame: { title: 'Training plan', backPath: '/' } },
   { path: '/hand/:id', element: <HandDetailPage /> },
   { path: '/hands', element: <HandLibraryRoute />, frame: { title: 'Library', backPath: '/' } },
   { path: '/settings', element: <Settings />, frame: { title: 'Settings', backPath: '/' } },

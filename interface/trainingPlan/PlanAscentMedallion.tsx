@@ -1,7 +1,13 @@
 import { useId } from 'react';
 import { CENTRE_X, cornersText, MEDALLION_WIDTH, type MedallionTier, medallionShape } from './medallion';
 
-type PlanAscentMedallionProps = { tiers: readonly MedallionTier[]; width?: number; className?: string };
+type PlanAscentMedallionProps = {
+  tiers: readonly MedallionTier[];
+  /** The place of a tier that stands out. */
+  hovered?: number;
+  width?: number;
+  className?: string;
+};
 
 const TIER_LOOKS = {
   done: { opacity: 1, strokeWidth: 1.15 },
@@ -11,7 +17,12 @@ const TIER_LOOKS = {
 };
 
 /** A plan as a tower, with a tier for each of its blocks and a light where the player stands. */
-export function PlanAscentMedallion({ tiers: wanted, width = MEDALLION_WIDTH, className }: PlanAscentMedallionProps) {
+export function PlanAscentMedallion({
+  tiers: wanted,
+  hovered,
+  width = MEDALLION_WIDTH,
+  className,
+}: PlanAscentMedallionProps) {
   const id = `plan-ascent-${useId()}`;
   const { height, middleY, tiers, markerY } = medallionShape(wanted);
   return (
@@ -34,6 +45,8 @@ export function PlanAscentMedallion({ tiers: wanted, width = MEDALLION_WIDTH, cl
             stroke={`url(#${id}-edge)`}
             fill={place === 0 ? `url(#${id}-fill)` : undefined}
             {...TIER_LOOKS[state]}
+            {...(place === hovered && { opacity: 1 })}
+            className="transition-opacity duration-250"
           />
           {state === 'done' &&
             corners.slice(2, 5).map(({ x, y }) => <circle key={x} cx={x} cy={y} r={1.9} fill="white" opacity={0.4} />)}
