@@ -12,6 +12,7 @@ import { openState } from './ground/state';
 import { startStorage } from './ground/storage';
 import { createTestSwitches } from './ground/testSwitches';
 import { startHands } from './hands';
+import { patternEndpoints } from './patterns';
 import { startSessions } from './sessions';
 import { startSolving } from './solving';
 import { versionCheckEndpoints } from './versionCheck';
@@ -45,6 +46,7 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
     ...drills.endpoints,
     ...sessions.endpoints,
     ...coach.endpoints,
+    ...patternEndpoints(state),
     ...analyticsEndpoints,
     ...switches?.endpoints(channels),
   };

@@ -13,6 +13,7 @@ const PURE = [
   'study',
   'drills',
   'readWorker',
+  'reads',
 ];
 
 /** Which folders the files of a folder may import, itself aside. */
@@ -47,10 +48,23 @@ const FLOORS = {
     'drills',
     'drillHistory',
     'spotTrainer',
+    'patternsPage',
     'settings',
     'onboarding',
   ],
-  'a hand': ['dossiers', 'poolReads', 'handReview', 'notes', 'study', 'widgets', 'table', 'coach', 'drillSpots'],
+  'a hand': [
+    'dossiers',
+    'poolReads',
+    'patternReview',
+    'handReview',
+    'drillSpots',
+    'notes',
+    'reads',
+    'study',
+    'widgets',
+    'table',
+    'coach',
+  ],
   knowledge: [
     'replay',
     'solves',
@@ -92,7 +106,7 @@ const SUBJECTS: Record<string, string[]> = {
  * The floors of `localService/`, top to bottom. A folder imports lower floors alone. The files beside these folders start
  * everything: nobody imports them.
  */
-const SERVICE_FLOORS = [['sessions', 'coach'], ['drills'], ['hands'], ['solving'], ['ground'], ['tables']];
+const SERVICE_FLOORS = [['sessions', 'coach', 'patterns'], ['drills'], ['hands'], ['solving'], ['ground'], ['tables']];
 
 /** What lets a result depend on more than the arguments. */
 const IMPURE = /\bfrom 'node:|\bnew Date\(\)|\bDate\.now\(|\bMath\.random\(|\bfetch\(|\b(window|document|process)\./;

@@ -3,6 +3,7 @@ import type { ApplicationService } from './application';
 import type { CoachService } from './coach';
 import type { DrillsService } from './drills';
 import type { HandsService } from './hands';
+import type { PatternsService } from './patterns';
 import type { SessionsService } from './sessions';
 import type { SolvesService } from './solves';
 import type { ToldHandsService } from './toldHands';
@@ -13,6 +14,7 @@ export type * from './coach';
 export type * from './drills';
 export type * from './events';
 export type * from './hands';
+export type * from './patterns';
 export type * from './sessions';
 export type * from './solves';
 export type * from './toldHands';
@@ -27,6 +29,7 @@ export type ServiceRequests = AccountService &
   CoachService &
   DrillsService &
   HandsService &
+  PatternsService &
   SessionsService &
   SolvesService &
   ToldHandsService;

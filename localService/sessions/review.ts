@@ -1,8 +1,9 @@
 import type { SessionReview } from '../../bridge/service';
+import type { Play } from '../../study/mistakeKind';
 import { roundTo } from '../../study/rounding';
 import { countOf } from '../../words/forms';
 import type { SessionFigures } from './readSession';
-import type { Play, ReviewedDecision, ReviewedHand } from './reviewedHand';
+import type { ReviewedDecision, ReviewedHand } from './reviewedHand';
 import { counted, inBb } from './words';
 
 /** A decision with its hand. */
