@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { defaultDrillPool } from '../../../drills/concepts';
 import { countOf } from '../../../words/forms';
-import { useLoaded } from '../../kit/latest';
 import { Button } from '../../pieces';
 import { SectionHeading } from '../../pieces/SectionHeading';
 import { apiClient } from '../../service';
@@ -11,7 +10,7 @@ import { BundlesSection } from './BundlesSection';
 import { ConceptPicker } from './ConceptPicker';
 import { conceptCategories } from './conceptGroups';
 import { DrillFiltersSection } from './DrillFiltersSection';
-import { useDealtLists } from './dealtLists';
+import { useDealtLists, useLoadedFor } from './dealtLists';
 import { type FilterKey, FORMATS, fittingFilters, NO_DRILL_FILTERS } from './drillFilters';
 import {
   type DrillPlan,
@@ -30,7 +29,7 @@ const readRecords = async () => (await apiClient.get('/v1/drill/concepts')).data
 export function DrillBuilder() {
   const [plan, setPlan] = useState(readDrillPlan);
   const [lastDrill] = useState(readLastDrill);
-  const records = useLoaded(readRecords).data ?? [];
+  const records = useLoadedFor(readRecords) ?? [];
   const lists = useDealtLists();
   const navigate = useNavigate();
 
