@@ -59,6 +59,7 @@ const FLOORS = {
     'poolReads',
     'patternReview',
     'handReview',
+    'drillSpots',
     'notes',
     'reads',
     'study',
