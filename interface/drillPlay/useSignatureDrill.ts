@@ -4,7 +4,9 @@ import { type DrillSignature, planBlockKey } from '../../drills/trainingPlan';
 import { drillSessionStore } from './session/drillSessionStore';
 import { statusOf } from './session/sessionState';
 
-type Start = { startingKey: string | null; failure: string | null };
+/** `nothing`: no such hand can be dealt yet. */
+export type StartFailure = 'nothing' | 'failed';
+type Start = { startingKey: string | null; failure: StartFailure | null };
 const AT_REST: Start = { startingKey: null, failure: null };
 /** One at a time, wherever it was asked for. */
 let isStarting = false;
@@ -31,11 +33,7 @@ export function useSignatureDrill() {
       if (sessionId && isHere.current) navigate('/drill-play');
     } catch (error) {
       console.error('[SignatureDrill] The drill could not be started:', error);
-      const failure =
-        statusOf(error) === 422
-          ? 'No drillable spots for this one yet. Try another block.'
-          : 'Could not start that block. Try again.';
-      setState({ startingKey: null, failure });
+      setState({ startingKey: null, failure: statusOf(error) === 422 ? 'nothing' : 'failed' });
     } finally {
       isStarting = false;
     }

@@ -47,7 +47,7 @@ export function PlanBlockCard({ block, index, state, isBusy, isLocked, onHover, 
     >
       <span className="type-small w-5 font-mono text-text-2">{String(block.order ?? index + 1).padStart(2, '0')}</span>
       <span className={tones.glyph}>
-        <HandFunctionGlyph {...block} size={34} accent={tones.accent} />
+        <HandFunctionGlyph street={block.street} handFunction={block.handFunction} size={34} accent={tones.accent} />
       </span>
       <div className="min-w-0 flex-1 basis-56">
         <div className="flex flex-wrap items-center gap-x-3 gap-y-1">
@@ -101,7 +101,7 @@ const BlockStartButton = ({ state, isBusy, isLocked, onClick }: BlockStartButton
     disabled={isBusy || isLocked}
     aria-busy={isBusy}
     onClick={onClick}
-    className="min-w-28"
+    className="w-[124px] px-3!"
   >
     {isBusy ? (
       <LoaderCircle size={16} strokeWidth={1.75} className="animate-spin" aria-hidden />

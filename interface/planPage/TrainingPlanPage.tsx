@@ -8,13 +8,18 @@ import {
 } from '../../drills/trainingPlan';
 import { countOf } from '../../words/forms';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
-import { useSignatureDrill } from '../drillPlay';
+import { type StartFailure, useSignatureDrill } from '../drillPlay';
 import { importHands } from '../imports/importHands';
 import { FailedScreen } from '../pieces/FailedScreen';
 import { LoadingShape } from '../pieces/LoadingShape';
 import { TrainingPlanEmptyState, useTrainingPlan } from '../trainingPlan';
 import { PlanBlocksView } from './PlanBlocksView';
 import { PlanCompleteBanner } from './PlanCompleteBanner';
+
+const FAILURES: Record<StartFailure, string> = {
+  nothing: 'No drillable spots for this one yet. Try another block.',
+  failed: 'Could not start that block. Try again.',
+};
 
 /** What the player works on, and the way into its drills. `?start=` names a block that begins at once. */
 export function TrainingPlanPage() {
@@ -44,7 +49,7 @@ export function TrainingPlanPage() {
           <p className="text-text-2">The drills that train your top leak.</p>
           {drill.failure && (
             <p role="alert" className="type-small mt-3 rounded-control border border-caution/40 px-4 py-2">
-              {drill.failure}
+              {FAILURES[drill.failure]}
             </p>
           )}
         </header>

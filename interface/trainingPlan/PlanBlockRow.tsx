@@ -12,7 +12,7 @@ export const PlanBlockRow = ({ block, index, total, onOpenPlan }: PlanBlockRowPr
     onClick={onOpenPlan}
     className="flex w-full flex-wrap items-center gap-x-4 gap-y-2 rounded-card border border-line bg-card px-4 py-3 text-left transition hover:bg-card-hover"
   >
-    <HandFunctionGlyph {...block} size={26} />
+    <HandFunctionGlyph street={block.street} handFunction={block.handFunction} size={26} />
     <span className="type-small text-text-2">
       Block {index + 1} of {total}
     </span>

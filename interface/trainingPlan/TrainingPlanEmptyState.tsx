@@ -24,7 +24,7 @@ export function TrainingPlanEmptyState({ plan, isCompact = false }: TrainingPlan
     >
       <div className="grid items-center gap-8 @min-[760px]:grid-cols-[minmax(0,1fr)_minmax(0,380px)]">
         <div>
-          {!isCompact && <PlanAscentMedallion tiers={tiers} width={196} className="mb-4 low:hidden" />}
+          {!isCompact && <PlanAscentMedallion tiers={tiers} width={196} className="mb-4" />}
           <p className="type-caption text-text-2">Built from your own mistakes</p>
           <Title className="type-title mt-1">{title}</Title>
           <p className={classes('mt-2 max-w-[56ch] text-text-2', isCompact && 'type-small')}>{text}</p>
@@ -39,7 +39,7 @@ export function TrainingPlanEmptyState({ plan, isCompact = false }: TrainingPlan
 const SamplePlanList = ({ isCompact }: { isCompact: boolean }) => (
   <div
     aria-hidden
-    className="grid gap-2 opacity-62 mask-[linear-gradient(#000_33%,rgb(0_0_0/28%))] @max-[759px]:hidden"
+    className="grid min-w-0 grid-cols-[minmax(0,1fr)] gap-2 opacity-62 mask-[linear-gradient(#000_33%,rgb(0_0_0/28%))] @max-[759px]:hidden"
   >
     {SAMPLE_PLAN_BLOCKS.map(({ street, handFunction, title, pattern }, place) => (
       <div key={title} className="flex items-center gap-3 rounded-control border border-line px-3 py-2.5">

@@ -16,7 +16,7 @@ export function PlanPrint({ tiers: wanted, className }: { tiers: readonly Medall
             />
             <polygon
               points={cornersText(corners)}
-              className={classes('stroke-on-accent', state === 'done' ? 'fill-on-accent' : 'fill-accent')}
+              className={state === 'done' ? 'fill-on-accent stroke-accent' : 'fill-accent stroke-on-accent'}
               strokeWidth={state === 'todo' ? 1.5 : 2.5}
               strokeDasharray={state === 'todo' ? '3 4' : undefined}
             />

@@ -50,19 +50,19 @@ export function TrainingPlanCard({ plan: { title, blocks = [] } }: { plan: Train
               </span>
             )}
           </div>
-          <ul className="type-small mt-4 flex flex-wrap gap-y-1 font-medium">
+          <ul className="type-small mt-4 flex flex-wrap gap-x-3 gap-y-1 font-medium">
             {blocks.slice(0, MOST_TITLES).map((block, place) => (
               <li
                 key={block.key}
                 className={classes(
-                  'not-first:ml-3 not-first:border-on-accent/35 not-first:border-l not-first:pl-3',
+                  'not-first:border-on-accent/35 not-first:border-l not-first:pl-3',
                   states[place] === 'todo' && 'opacity-70',
                 )}
               >
                 {planBlockTitle(block)}
               </li>
             ))}
-            {blocks.length > MOST_TITLES && <li className="ml-3">+{blocks.length - MOST_TITLES} more</li>}
+            {blocks.length > MOST_TITLES && <li>+{blocks.length - MOST_TITLES} more</li>}
           </ul>
           <button
             type="button"
