@@ -113,7 +113,8 @@ const SUBJECTS: Record<string, string[]> = {
  * everything: nobody imports them.
  */
 const SERVICE_FLOORS = [
-  ['sessions', 'coach', 'drillPlay', 'trainingPlan'],
+  ['sessions', 'coach', 'drillPlay'],
+  ['trainingPlan'],
   ['patterns'],
   ['drills'],
   ['hands'],

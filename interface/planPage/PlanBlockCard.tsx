@@ -49,7 +49,7 @@ export function PlanBlockCard({ block, index, state, isBusy, isLocked, onHover, 
       <span className={tones.glyph}>
         <HandFunctionGlyph street={block.street} handFunction={block.handFunction} size={34} accent={tones.accent} />
       </span>
-      <div className="min-w-0 flex-1 basis-56">
+      <div className="min-w-0 flex-1 basis-48">
         <div className="flex flex-wrap items-center gap-x-3 gap-y-1">
           <h3 className="font-semibold text-[17px] leading-6">{planBlockTitle(block)}</h3>
           <TonePill tone="street">{planBlockStreet(block)}</TonePill>
@@ -78,7 +78,7 @@ function BlockRepsBar({ block, tone }: { block: PlanBlock; tone: string }) {
   if (target === 0 || played === 0) return null;
   return (
     <span title={`${played} of ${target} hands`} className="type-small flex items-center gap-3 text-text-2">
-      <span className="h-1 w-20 overflow-hidden rounded-full bg-white/10">
+      <span className="h-1 w-16 overflow-hidden rounded-full bg-white/10">
         <motion.span
           initial={{ width: 0 }}
           animate={{ width: `${Math.max(fraction * 100, LEAST_PCT)}%` }}
@@ -100,6 +100,7 @@ const BlockStartButton = ({ state, isBusy, isLocked, onClick }: BlockStartButton
     look={state === 'active' ? 'main' : 'plain'}
     disabled={isBusy || isLocked}
     aria-busy={isBusy}
+    tabIndex={state === 'active' ? 0 : undefined} // there the keyboard begins
     onClick={onClick}
     className="w-[124px] px-3!"
   >

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { planBlockCounts, planEvidenceLine } from '../../drills/planCitation';
 import { type PlanBlock, planBlockState, planProgress, type TrainingPlan } from '../../drills/trainingPlan';
+import { MAIN_LIST, useMainList } from '../kit/mainList';
 import { TonePill } from '../pieces/TonePill';
 import { PlanAscentMedallion } from '../trainingPlan';
 import { PlanBlockCard } from './PlanBlockCard';
@@ -18,6 +19,7 @@ const MOST_THEMES = 3;
 /** The blocks of a plan, beside the tower that they make. */
 export function PlanBlocksView({ plan, busyKey, onStart }: PlanBlocksViewProps) {
   const [hovered, setHovered] = useState(-1);
+  useMainList();
   const { blocks = [], title, evidence, otherThemes = [] } = plan;
   if (blocks.length === 0) return null;
   const progress = planProgress(blocks);
@@ -25,7 +27,7 @@ export function PlanBlocksView({ plan, busyKey, onStart }: PlanBlocksViewProps) 
   const counts = planBlockCounts(blocks);
   const themes = otherThemes.slice(0, MOST_THEMES).map(theme => theme.title?.toLowerCase() ?? '');
   return (
-    <div className="grid items-start gap-x-8 gap-y-6 @min-[960px]:grid-cols-[minmax(0,1fr)_360px] @min-[960px]:grid-rows-[auto_1fr]">
+    <div className="grid items-start gap-x-6 gap-y-6 @min-[960px]:grid-cols-[minmax(0,1fr)_320px] @min-[960px]:grid-rows-[auto_1fr]">
       <header>
         <p className="type-caption text-text-2">{planEvidenceLine(evidence) ?? 'Built for you'}</p>
         <div className="mt-1 flex flex-wrap items-center gap-x-4 gap-y-2">
@@ -53,7 +55,7 @@ export function PlanBlocksView({ plan, busyKey, onStart }: PlanBlocksViewProps) 
         </figcaption>
       </figure>
       <div>
-        <ol className="space-y-3">
+        <ol className="space-y-3" {...MAIN_LIST}>
           {blocks.map((block, place) => (
             <PlanBlockCard
               key={block.key}

@@ -75,7 +75,7 @@ function useStartFromAddress(plan: TrainingPlan | null, start: (block: PlanBlock
 }
 
 const Loading = () => (
-  <div role="status" aria-label="Loading" className="grid gap-8 @min-[960px]:grid-cols-[minmax(0,1fr)_360px]">
+  <div role="status" aria-label="Loading" className="grid gap-6 @min-[960px]:grid-cols-[minmax(0,1fr)_320px]">
     <LoadingShape className="h-[420px] rounded-card!" />
     <LoadingShape className="h-[420px] rounded-card! @max-[959px]:hidden" />
   </div>

@@ -5,6 +5,7 @@ import Database from 'better-sqlite3';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { SERVICE_FILE } from '../../bridge/outside';
 import { type RunningApplication, skipFirstRun, startApplication } from '../application';
+import { changeNext } from '../localService';
 import { placeBrowser } from '../playersBrowser';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
@@ -14,11 +15,10 @@ const browser = placeBrowser(folder);
 let app: RunningApplication;
 let service: Database.Database;
 beforeAll(async () => {
-  app = await startApplication({ userData, env: browser.env });
+  app = await startApplication({ userData, env: { ...browser.env, OSTELVAN_SERVICE_TEST: '1' } });
   await skipFirstRun(app);
   await app.window.setViewport({ width: 1280, height: 900 });
   await app.page.evaluate(() => localStorage.setItem('drillPlay.onboarding.introSeen', '1'));
-  await browser.signIn(app);
   service = new Database(join(userData, 'service', SERVICE_FILE));
 });
 afterAll(async () => {
@@ -47,11 +47,22 @@ const foldWith = (cards: string, hand: number) => `
     VALUES (1000 + ${hand}, 1, 'flop', 'F', 'C', 30, 3, 'srp', 'bet', '${cards}', 'Ks7s2c');
 `;
 
-test('two presses lead from the dashboard to the first hand of the plan, which counts once it is graded', async () => {
+test('a plan that can not be read says so, and who is signed out reads how one begins', async () => {
+  await open('/training-plan');
+  await shows('::-p-text(Your plan starts with your own hands)');
+  await open('/');
+  await browser.signIn(app);
   await shows('::-p-text(Your Training Plan)');
   foldTooOften();
+  const serviceUrl = await app.page.evaluate(() => window.ostelvanOutside!.serviceUrl!);
+  await changeNext(serviceUrl, 'GET /v1/training-plan', { refusal: { status: 500 } });
   await open('/training-plan');
+  await shows("::-p-text(Your plan can't be read right now)");
+  await press('Try again');
   await shows('h2 ::-p-text(Folding too often)');
+});
+
+test('two presses lead from the dashboard to the first hand of the plan, which counts once it is graded', async () => {
   await open('/');
   await press('View training plan');
   await press('Start');
