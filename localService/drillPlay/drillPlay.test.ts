@@ -232,8 +232,8 @@ test('who folds the best hand reads what it cost, also in the summary', async ()
     summary: {
       status: 'ready',
       review: {
-        headline: expect.stringMatching(/^Facing flop bets in the big blind cost you \d/),
-        improvements: [{ text: expect.stringMatching(/^Facing flop bets in the big blind: Two folds/) }],
+        headline: expect.stringMatching(/^Folding to flop bets in the big blind cost you \d/),
+        improvements: [{ text: expect.stringMatching(/^Folding to flop bets in the big blind: Two folds/) }],
       },
       accuracyBuckets: { decisionCount: 2, 'off-tree-far': 2 },
     },
