@@ -1,7 +1,6 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { Link, useNavigate } from 'react-router';
 import { useStore } from 'zustand';
-import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
 import { drillSessionStore, useDrillSession } from '../drillPlay';
 import { keepSession, sessionTotals } from '../drillPlay/session/keepSession';
 import { tellDisconnect } from '../drillPlay/session/tellDisconnect';
@@ -31,7 +30,6 @@ export function DrillPlay() {
 
   const navigate = useNavigate();
   const leave = () => navigate('/drills');
-  useGlobalShortcuts();
   return (
     <div className="flex h-full flex-col overflow-hidden bg-ground">
       <nav

@@ -1,7 +1,8 @@
 import { LoaderCircle, Spade } from 'lucide-react';
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { useNavigate, useSearchParams } from 'react-router';
+import { Link, useNavigate, useSearchParams } from 'react-router';
 import { useAuth } from '../account/authStore';
+import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
 import { drillSessionStore, followDrillPlay, getStoredDrillSessionId, useDrillSession } from '../drillPlay';
 import { SignInGate } from '../drills';
 import { Button } from '../pieces';
@@ -9,11 +10,14 @@ import { FailedState } from '../pieces/FailedState';
 import { DrillPlay } from './DrillPlay';
 
 /** Whole hands are played here: those of the session that the address names, or those of the last one. */
-export const DrillPlayPage = () => (
-  <SignInGate question={<SignInCard />}>
-    <OpenedSession />
-  </SignInGate>
-);
+export function DrillPlayPage() {
+  useGlobalShortcuts();
+  return (
+    <SignInGate question={<SignInCard />}>
+      <OpenedSession />
+    </SignInGate>
+  );
+}
 
 function SignInCard() {
   const { isLoading, error, login } = useAuth();
@@ -26,6 +30,9 @@ function SignInCard() {
         <Button look="main" disabled={isLoading} onClick={login} className="mt-6">
           Sign in
         </Button>
+        <Link to="/drills" className="type-small mt-3 rounded text-text-2 transition hover:text-text">
+          Back to drills
+        </Link>
         <p role="alert" className="type-small mt-3 min-h-5 text-bad">
           {error}
         </p>
