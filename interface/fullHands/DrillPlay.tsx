@@ -74,12 +74,15 @@ function PlayedTable({ tableId, onLeave }: { tableId: string; onLeave: () => voi
       )}
       <DrillSessionHeader live={live} planBlock={planBlock} totals={totals} completed={completed} onBack={onLeave} />
       {error && (
-        <p
-          role="alert"
-          className="type-small fixed top-24 left-1/2 z-20 max-w-[80vw] -translate-x-1/2 rounded-control border border-bad/40 bg-[#2a1714] px-4 py-2 text-[#ffb4a9] shadow-raised"
-        >
-          {error}
-        </p>
+        // Lies over what is there, which so keeps its place.
+        <div className="relative z-20 flex h-0 justify-center">
+          <p
+            role="alert"
+            className="type-small mt-2 h-fit max-w-[80vw] rounded-control border border-bad/40 bg-[#2a1714] px-4 py-2 text-[#ffb4a9] shadow-raised"
+          >
+            {error}
+          </p>
+        </div>
       )}
       <DrillPlayView live={live} table={table} />
       <DrillPlayTipsHost tip={tip} />

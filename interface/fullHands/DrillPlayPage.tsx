@@ -30,9 +30,7 @@ function SignInCard() {
         <Button look="main" disabled={isLoading} onClick={login} className="mt-6">
           Sign in
         </Button>
-        <Link to="/drills" className="type-small mt-3 rounded text-text-2 transition hover:text-text">
-          Back to drills
-        </Link>
+        <BackToDrills />
         <p role="alert" className="type-small mt-3 min-h-5 text-bad">
           {error}
         </p>
@@ -40,6 +38,12 @@ function SignInCard() {
     </div>
   );
 }
+
+const BackToDrills = () => (
+  <Link to="/drills" className="type-small mt-3 rounded text-text-2 transition hover:text-text">
+    Back to drills
+  </Link>
+);
 
 function OpenedSession() {
   const { isAuthenticated, user } = useAuth();
@@ -63,11 +67,15 @@ function OpenedSession() {
   return (
     <div className="grid h-full place-items-center">
       {storedId ? (
-        <FailedState
-          title="Your session can't be reached"
-          text={`${error ?? ''} Your hand stays where it was.`}
-          onRetry={() => resume(storedId)}
-        />
+        <div className="text-center">
+          <FailedState
+            title="Your session can't be reached"
+            text={`${error ?? ''} Your hand stays where it was.`}
+            onRetry={() => resume(storedId)}
+            className="pb-4!"
+          />
+          <BackToDrills />
+        </div>
       ) : (
         <LoaderCircle
           size={20}
