@@ -2,9 +2,9 @@ import { countOf } from '../words/forms';
 import { DRILL_CONCEPTS } from './concepts';
 
 /** The answers to one concept. An acceptable one counts half. */
-export type ConceptResult = { concept: string; spots: number; accuracy: number };
+type ConceptResult = { concept: string; spots: number; accuracy: number };
 /** What was played where something else was best, in the words of a button: "fold" for "call". */
-export type Slip = { played: string; best: string };
+type Slip = { played: string; best: string };
 
 export type ReadNarrative = {
   headline: string;

@@ -13,14 +13,14 @@ export type DrawnDecision = { codes: string[]; nodeIndex: number; combo: string 
 /** What both have done on a street, the card that comes, and what is to be solved there. */
 export type DrawnStreet = { codes: string[]; problem: StreetProblem };
 
-/** Whose line is played less often has no hands to speak of. */
-const PRACTICALLY_NEVER = 0.005;
+/** What is played less often has hardly any hands, and rough values. */
+const LEAST_SHARE = 0.01;
 /** Two hands seldom want the same card. */
 const DEALS_TRIED = 100;
 
 /**
  * Follows a line such as "XB", a check and a bet. Of several sizes each comes as often as it is played. Null for a line that the
- * solve practically never takes.
+ * solve hardly ever takes.
  */
 function followLine({ viewer }: StreetArtifact, played: string, chance: Chance) {
   let node: StreetNode | null = viewer.nodes[0]!;
@@ -29,10 +29,10 @@ function followLine({ viewer }: StreetArtifact, played: string, chance: Chance) 
   for (const letter of played) {
     if (!node) return null;
     const { menu, aggregate, edges, node_index: nodeIndex } = node as StreetNode;
-    const options = menu.flatMap((code, actionIndex) =>
-      code[0] === letter ? [{ code, actionIndex, weight: aggregate[actionIndex]! }] : [],
-    );
-    if (options.reduce((sum, { weight }) => sum + weight, 0) < PRACTICALLY_NEVER) return null;
+    const options = menu
+      .map((code, actionIndex) => ({ code, actionIndex, weight: aggregate[actionIndex]! }))
+      .filter(({ code, weight }) => code[0] === letter && weight >= LEAST_SHARE);
+    if (options.length === 0) return null;
     const { code, actionIndex } = drawItem(options, chance());
     const child: number | null | undefined = edges[actionIndex]!.child_node_index;
     codes.push(code);

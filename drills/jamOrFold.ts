@@ -13,7 +13,7 @@ export type JamGame = {
   /** Those who may call, in their order. */
   callers: JamCaller[];
 };
-export type JamCaller = {
+type JamCaller = {
   /** What he still has to put in. */
   callBb: number;
   /** What he can hold. Everything, for who has not acted yet. */

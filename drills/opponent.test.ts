@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Choice } from '../betting/betting';
 import { readStock } from '../localService/drills/stock';
 import { openArtifact } from '../localService/solving/packedSolve';
 import { solveKeyOf } from '../localService/solving/solveKeys';
@@ -14,45 +15,40 @@ import { flopOfLine } from './drillLines';
 import { opponentChoice, type TableNow } from './opponent';
 
 const chance = createRandom(5).next;
-const flop = readStock().find(
-  ({ solveKey }) => solveKey === solveKeyOf(flopOfLine('SRP HJ BTN', ['As', '9s', '4s']).problem),
-)!;
+const flopKey = solveKeyOf(flopOfLine('SRP HJ BTN', ['As', '9s', '4s']).problem);
+const flop = readStock().find(({ solveKeys }) => solveKeys.at(-1) === flopKey)!;
 const solve = openArtifact(flop.artifact);
 const { nodes } = solve.viewer;
 const SAME_SUITS = Object.fromEntries(SUITS.map(suit => [suit, suit])) as SuitMap;
 
-function deal(choices: DrilledHand['choices'] = []) {
+function deal(choices: DrilledHand['choices'] = []): DrilledHand {
   const drawn = drawDeal(solve, { played: '' }, chance)!;
   const dealt = dealHand({ ...drawn, concept: 'cbet-oop', board: solve.viewer.board }, SAME_SUITS, chance);
-  const hand: DrilledHand = { ...dealt, choices: [...dealt.choices, ...choices], dealtAtMs: 0 };
-  return { drawn, hand };
+  return { ...dealt, choices: [...dealt.choices, ...choices], dealtAtMs: 0 };
 }
 
-function answer(
-  { cards, ...hand }: DrilledHand,
-  { potFactor = 1, ...table }: Partial<TableNow> & { potFactor?: number } = {},
-) {
-  const record = recordOfDrilled({ cards, ...hand });
+/** What the opponent has to answer, as far as it is the same whatever he holds. `potFactor` is how far the table is from the solve. */
+function turnAfter(choice: Choice, { potFactor = 1, ...table }: Partial<TableNow> & { potFactor?: number } = {}) {
+  const hand = deal([{ choice }]);
+  const record = recordOfDrilled(hand);
   const spot = flopSpotOf(record) as FlopSpot;
-  const { street, board } = playDrilled({ cards, ...hand });
-  const { suitMap } = flopProblemOf(spot);
   const { pots } = record.header;
-  return opponentChoice(
-    {
-      hand: { ...record, header: { ...record.header, pots: { ...pots, flop: pots.flop * potFactor } } },
-      ...{ spot, solve, link: { street: 'flop', suitMap }, cards: cards.villain },
-      table: { street, board, pot: 55, toCall: 0, allIn: 980, ...table },
-    },
-    chance,
-  );
+  const { street, board } = playDrilled(hand);
+  const turn = {
+    hand: { ...record, header: { ...record.header, pots: { ...pots, flop: pots.flop * potFactor } } },
+    ...{ spot, solve, link: { street: 'flop' as const, suitMap: flopProblemOf(spot).suitMap } },
+    table: { street, board, pot: 55, toCall: 0, allIn: 980, ...table },
+  };
+  return (cards: DrilledHand['cards']['villain']) => opponentChoice({ ...turn, cards }, chance);
 }
 
 test('over 2,000 hands on one flop the opponent does everything as often as the solve', () => {
   const HANDS = 2000;
   const afterCheck = nodes[nodes[0]!.edges[0]!.child_node_index!]!;
   const counts = new Map<unknown, number>();
+  const answer = turnAfter('call');
   for (let i = 0; i < HANDS; i++) {
-    const choice = answer(deal([{ choice: 'call' }]).hand);
+    const choice = answer(deal().cards.villain);
     counts.set(choice, (counts.get(choice) ?? 0) + 1);
   }
   const choices = afterCheck.menu.map(code => (code === 'X' ? 'call' : Number(code.split(' ')[1])));
@@ -66,22 +62,20 @@ test('over 2,000 hands on one flop the opponent does everything as often as the 
 });
 
 test('his bets follow the pot on the table, and an all-in stays one', () => {
-  const sizesOf = (table: Parameters<typeof answer>[1]) =>
-    new Set(
-      Array.from({ length: 400 }, () => answer(deal([{ choice: 'call' }]).hand, table)).filter(
-        choice => choice !== 'call',
-      ),
-    );
+  const sizesOf = (table: Parameters<typeof turnAfter>[1]) => {
+    const answer = turnAfter('call', table);
+    const choices = Array.from({ length: 400 }, () => answer(deal().cards.villain));
+    return new Set(choices.filter(choice => choice !== 'call'));
+  };
   expect(sizesOf({})).toEqual(new Set([18, 36]));
   expect(sizesOf({ potFactor: 2 })).toEqual(new Set([36, 72]));
   expect(sizesOf({ potFactor: 2, allIn: 90 })).toEqual(new Set([36, 90]));
 });
 
 test('beyond the solve he calls with what wins often enough for the price, and never bets', () => {
-  const { hand } = deal([{ choice: 200 }]); // nearly four times the pot: the solve has nothing like it
-  expect(hand.board.slice(0, 3)).toEqual(['As', '9s', '4s']);
+  expect(deal().board.slice(0, 3)).toEqual(['As', '9s', '4s']);
   const answers = (villain: DrilledHand['cards']['villain'], toCall: number) =>
-    answer({ ...hand, cards: { hero: ['2d', '3h'], villain } }, { pot: 255, toCall });
+    turnAfter(200, { pot: 255, toCall })(villain); // nearly four times the pot: the solve has nothing like it
   expect(answers(['Ks', 'Qs'], 200)).toBe('call');
   expect(answers(['6d', '5h'], 200)).toBe('fold');
   expect(answers(['6d', '5h'], 2)).toBe('call');

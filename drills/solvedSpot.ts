@@ -17,7 +17,7 @@ import { postflopSeatsOf } from './seats';
 import { playSpot } from './spotPlay';
 
 /** A decision as it was drawn, in the suits of its solves. */
-export type DrawnSpot = {
+type DrawnSpot = {
   concept: string;
   board: Card[];
   /** The codes of all actions since the flop. */

@@ -1,20 +1,18 @@
-import type { Card } from '../poker/cards';
-import { RANKS } from '../poker/cards';
+import { type Card, RANKS } from '../poker/cards';
 
-/** Whether a stack fits a choice such as "100bb", "short" or "all". */
-export function stackDepthMatches(depthBb: number, choice: string | null | undefined): boolean {
-  const [, exactBb] = /^(\d+)bb$/.exec(choice ?? '') ?? [];
-  if (exactBb) return depthBb === Number(exactBb);
-  const bucket = DRILL_STACK_BUCKETS.find(({ key }) => key === choice);
-  return !bucket || (bucket.min < depthBb && depthBb <= bucket.max);
+/** Whether a stack fits a choice such as "100bb" or "short". "all" fits any. */
+export function stackDepthMatches(depthBB: number, choice: string): boolean {
+  if (/^\d+bb$/.test(choice)) return depthBB === Number.parseInt(choice, 10);
+  const bucket = DRILL_STACK_BUCKETS.find(({ value }) => value === choice);
+  return !bucket || (depthBB > bucket.minBB && depthBB <= bucket.maxBB);
 }
 
-/** In big blinds. `max` belongs to the bucket, `min` to the one below. */
+/** A depth lies above `minBB` and not above `maxBB`. */
 export const DRILL_STACK_BUCKETS = [
-  { key: 'short', label: 'Short', min: 0, max: 25 },
-  { key: 'mid', label: 'Mid', min: 25, max: 60 },
-  { key: 'deep', label: 'Deep', min: 60, max: Number.POSITIVE_INFINITY },
-] as const;
+  { value: 'short', label: 'Short', minBB: 0, maxBB: 25 },
+  { value: 'mid', label: 'Mid', minBB: 25, maxBB: 60 },
+  { value: 'deep', label: 'Deep', minBB: 60, maxBB: Number.POSITIVE_INFINITY },
+];
 
 export type BoardTexture = 'rainbow' | 'monotone' | 'two-tone' | 'paired';
 

@@ -12,3 +12,9 @@ export const STOCK_FLOPS: Record<DrillLine, readonly string[]> = {
   'SRP BTN BB': 'Ks7d2c As8h3d AhTd5h KhJs9h QdQs6h Qh8h4c Js9s4s Jd7s5d 9h6s5c 8d8h3d'.split(' '),
   'SRP SB BB': 'Ah7d6h AdAh9c Kh9h3h Ks8d5s QcTh3d Qd9s6d JsJd7s Jh5c2d Tc9d2c 6h5s3d'.split(' '),
 };
+
+/** Some turns and rivers come along, too: they take longer than a player waits for his first spot. */
+export const STOCK_STREETS: { line: DrillLine; before: string[] }[] = ['XX', 'XBC', 'XBRC', 'XBC/XX', 'XBC/XBC'].map(
+  played => ({ line: 'SRP BTN BB', before: played.split('/') }),
+);
+export const BOARDS_FOR_EACH_STREET = 4;

@@ -13,6 +13,7 @@ const PURE = [
   'study',
   'drills',
   'readWorker',
+  'reads',
 ];
 
 /** Which folders the files of a folder may import, itself aside. */
@@ -51,7 +52,18 @@ const FLOORS = {
     'settings',
     'onboarding',
   ],
-  'a hand': ['dossiers', 'poolReads', 'handReview', 'notes', 'study', 'widgets', 'table', 'coach', 'drillSpots'],
+  'a hand': [
+    'dossiers',
+    'poolReads',
+    'handReview',
+    'notes',
+    'reads',
+    'study',
+    'widgets',
+    'table',
+    'coach',
+    'drillSpots',
+  ],
   knowledge: [
     'replay',
     'solves',

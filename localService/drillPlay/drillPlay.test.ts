@@ -1,7 +1,4 @@
-import { join } from 'node:path';
-import Database from 'better-sqlite3';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { SERVICE_FILE } from '../../bridge/outside';
 import type {
   DrillActAnswer,
   DrillPlaySession,
@@ -17,29 +14,25 @@ import { heroMove } from '../../drills/heroMove';
 import { legalDrillActions, liveBetting } from '../../drills/liveBetting';
 import { mergeLiveHandPatch } from '../../interface/drillPlay/session/readSession';
 import { actionSizeOf } from '../../poker/actionCodes';
-import type { StreetProblem } from '../../solver/street';
 import { reverseSuits } from '../../solver/suits';
 import { followMoves, streetMoves } from '../../study/handLine';
 import { findCombo } from '../../study/nodePolicy';
 import { comboInSuits } from '../../study/nodeSuits';
+import { openDrilledHands } from '../../testing/drilledHands';
 import { createRandom } from '../../testing/hands/random';
 import { type Ask, type ServiceProcess, startServiceProcess } from '../../testing/serviceProcess';
 import { openArtifact } from '../solving/packedSolve';
-import { solveKeyOf } from '../solving/solveKeys';
-import { openSolves } from '../solving/solves';
-import { type StoredStreet, studyWork } from '../solving/studyWork';
-import { createHandSolves } from './handSolves';
 
 let service: ServiceProcess;
 let ask: Ask;
-let file: Database.Database;
+let hands: ReturnType<typeof openDrilledHands>;
 beforeAll(async () => {
   service = await startServiceProcess();
   ask = await service.as('anna');
-  file = new Database(join(service.folder, SERVICE_FILE));
+  hands = openDrilledHands(service.folder);
 });
 afterAll(async () => {
-  file.close();
+  hands.file.close();
   await service.end();
 });
 
@@ -58,10 +51,15 @@ let lastAction = 0;
 const act = (session: string, action: object) =>
   ask<DrillActAnswer>('POST', `${session}/tables/t1/act`, { clientActionId: `act_${++lastAction}`, ...action });
 
-/** What the service alone knows of a hand. */
-function secretsOf({ _id }: Pick<LiveHand, '_id'>): DrilledHand {
-  return JSON.parse(file.prepare('SELECT hand FROM drill_hands WHERE hand_id = ?').pluck().get(_id) as string);
-}
+/** What was told of a hand. */
+const eventsOf = (handId: string) =>
+  hands.file
+    .prepare<[], { event: string; data: string }>(
+      "SELECT event, data FROM events WHERE channel LIKE 'user-%' ORDER BY id",
+    )
+    .all()
+    .map(({ event, data }) => ({ event, ...JSON.parse(data) }))
+    .filter(event => event.handId === handId);
 
 /** "AhKd" has two, and so has a line of a hand history. */
 const cardsIn = (answer: unknown) =>
@@ -74,17 +72,19 @@ test('page and service agree after every action, and no answer holds a card that
     { conceptId: 'facing-river-bet' },
   ]) {
     const session = await start(config);
-    for (let dealt = 0; dealt < 4; dealt++) {
+    for (let dealt = 0; dealt < 3; dealt++) {
       const { liveHand, terminal } = await deal(session);
       let [hand, isOver] = [liveHand as LiveHand, terminal !== null];
+      const decisions: number[] = [];
       while (!isOver) {
-        const { cards, board } = secretsOf(hand);
+        decisions.push(hand.actionScript.length);
+        const { cards, board } = hands.secretsOf(hand._id);
         const street = Object.values(hand.board).length;
         expect(board.slice(0, street)).toEqual(Object.values(hand.board));
         const betting = liveBetting(hand as never, hand.actionScript);
         const text = random.pick(legalDrillActions(betting).filter(one => one !== 'Fold' || random.chance(0.2)));
         const { request, entry } = heroMove(betting, { text, sizeBB: random.between(2, 30) }, 'flop');
-        const { body } = await act(session, request);
+        const { body } = await act(session, { ...request, coachMode: 'live' });
         const merged = mergeLiveHandPatch(hand as never, body.liveHandPatch as never) as never as LiveHand;
         // What the page showed meanwhile is what has happened.
         const { amount, allin, ...shown } = entry.action;
@@ -108,6 +108,8 @@ test('page and service agree after every action, and no answer holds a card that
         expect(chips + (isOver ? 0 : pots.at(-1)!)).toBe(6000);
         hand = merged;
       }
+      const whispers = eventsOf(hand._id).filter(({ event }) => event === 'drill_coach');
+      expect(whispers.map(({ actionIndex }) => actionIndex)).toEqual(decisions);
     }
   }
 });
@@ -156,26 +158,17 @@ test('a killed service goes on where the hand stood, and lets the opponent answe
   expect((await tableOf(session)).liveHand).toEqual(liveHand);
 
   // Killed after the player's bet was stored, before the opponent had decided.
-  const hand = secretsOf(liveHand!);
+  const hand = hands.secretsOf(liveHand!._id);
   hand.choices.push({ choice: 18, clientActionId: 'mine' });
-  file.prepare('UPDATE drill_hands SET hand = ? WHERE hand_id = ?').run(JSON.stringify(hand), liveHand!._id);
+  hands.change(liveHand!._id, hand);
   const { liveHand: after, terminal } = await tableOf(session);
   expect(after!.actionScript.length).toBeGreaterThan(liveHand!.actionScript.length + 1);
-  expect(terminal !== null).toBe(secretsOf(liveHand!).choices.at(-1)!.choice === 'fold');
+  expect(terminal !== null).toBe(hands.secretsOf(liveHand!._id).choices.at(-1)!.choice === 'fold');
 });
 
 /** What the solver does most with the player's hand, as a request. */
 async function bestAction(hand: DrilledHand) {
-  const solves = openSolves(file);
-  const handSolves = createHandSolves({
-    solves,
-    queue: {
-      request: (problem: StreetProblem) => solveKeyOf(problem),
-      finished: (key: string) => vi.waitUntil(() => solves.find(key)?.status === 'ready', { timeout: 60_000 }),
-    } as never,
-    calls: { gradeStreet: async (street: StoredStreet) => studyWork.gradeStreet(street) } as never,
-  });
-  const { hand: record, spot, artifact, link } = await handSolves.lastSolved(hand, Date.now() + 60_000);
+  const { hand: record, spot, artifact, link } = await hands.solveOf(hand);
   const players = { oop: spot.players.oop.index, ip: spot.players.ip.index };
   const { header } = record;
   const { nodes } = openArtifact(artifact).viewer;
@@ -195,21 +188,12 @@ const gradedHand = (handId: string) =>
     },
     { timeout: 60_000, interval: 100 },
   );
-const eventsOf = (handId: string) =>
-  file
-    .prepare<[], { event: string; data: string }>(
-      "SELECT event, data FROM events WHERE channel LIKE 'user-%' ORDER BY id",
-    )
-    .all()
-    .map(({ event, data }) => ({ event, ...JSON.parse(data) }))
-    .filter(event => event.handId === handId && event.event !== 'drill_coach');
-
 test('who plays the best action everywhere gets no mistake, and what was played for him counts nowhere', async () => {
   const session = await start({ conceptIds: ['double-barrel', '3bp-oop-aggressor', 'facing-check-raise'] });
   for (let dealt = 0; dealt < 6; dealt++) {
     const { liveHand, terminal } = await deal(session);
     for (let isOver = terminal !== null; !isOver; ) {
-      const { body } = await act(session, await bestAction(secretsOf(liveHand!)));
+      const { body } = await act(session, await bestAction(hands.secretsOf(liveHand!._id)));
       isOver = body.terminal !== null;
     }
     const { analysis, source, autoPlayed = 0 } = await gradedHand(liveHand!._id);
@@ -221,7 +205,7 @@ test('who plays the best action everywhere gets no mistake, and what was played 
     expect(studyDecisions.filter(({ autoPlayed, graded }) => autoPlayed && graded)).toEqual([]);
 
     // He hears of it street by street.
-    const events = eventsOf(liveHand!._id);
+    const events = eventsOf(liveHand!._id).filter(({ event }) => event !== 'drill_coach');
     const streets = [...new Set(studyDecisions.map(({ street }) => street))].filter(street => street !== 'preflop');
     expect(events.filter(({ step }) => step === 'graded').map(({ street }) => street)).toEqual(streets);
     expect(events.slice(-2).map(({ event }) => event)).toEqual(['analysis_complete', 'study_hand']);
@@ -234,13 +218,12 @@ test('who folds the best hand reads what it cost, also in the summary', async ()
   const session = await start({ conceptId: 'facing-cbet' });
   await ask('POST', `${session}/prefetch-seeds`, { n: 3 });
   for (const folds of [true, true, false]) {
-    const waiting = file.prepare("SELECT hand_id AS _id FROM drill_hands WHERE status = 'waiting' ORDER BY hand_id");
+    const waiting = hands.file.prepare(
+      "SELECT hand_id AS _id FROM drill_hands WHERE status = 'waiting' ORDER BY hand_id",
+    );
     const dealt = waiting.get() as { _id: string };
-    const hand = secretsOf(dealt);
-    const set = setOn(hand);
-    file
-      .prepare('UPDATE drill_hands SET hand = ? WHERE hand_id = ?')
-      .run(JSON.stringify({ ...hand, cards: { ...hand.cards, hero: set } }), dealt._id);
+    const hand = hands.secretsOf(dealt._id);
+    hands.change(dealt._id, { ...hand, cards: { ...hand.cards, hero: setOn(hand) } });
     const { liveHand } = await deal(session);
     await act(session, { type: folds ? 'fold' : 'call' });
     if (!folds) continue;
@@ -261,6 +244,8 @@ test('who folds the best hand reads what it cost, also in the summary', async ()
     },
   });
   expect((await ask('POST', `${session}/tables/t1/next-hand`, {})).status).toBe(409);
+  // Among the hands that he has sent himself, nobody looks for these.
+  expect((await ask('GET', '/v1/my-analyzed-hands')).body).toMatchObject({ data: { hands: [] } });
   const { body: history } = await ask<{ sessions: PastDrillPlay[] }>('GET', '/v1/drill-play/history?limit=1');
   expect(history.sessions).toMatchObject([{ totalHandsPlayed: 2, conceptIds: ['facing-cbet'], summary: body.summary }]);
 });

@@ -16,8 +16,8 @@ export type StoredDrillSession = {
   summary: DrillPlaySummary | null;
 };
 
-/** A hand waits to be played, is played, is over and studied, and ends graded or failed. */
-export type DrillHandStatus = 'waiting' | 'playing' | 'over' | 'graded' | 'failed';
+/** A hand waits to be played, is played, and is over. Then it is graded and put into words, or its study fails. */
+type DrillHandStatus = 'waiting' | 'playing' | 'over' | 'graded' | 'studied' | 'failed';
 export type StoredDrillHand = {
   id: string;
   sessionId: string;
@@ -51,6 +51,7 @@ export function openDrillPlayStorage(state: State) {
   );
   const see = state.prepare('UPDATE drill_sessions SET seen_at_ms = ? WHERE id = ?');
   const end = state.prepare('UPDATE drill_sessions SET ended_at_ms = ? WHERE id = ? AND ended_at_ms IS NULL');
+  const removeWaiting = state.prepare("DELETE FROM drill_hands WHERE session_id = ? AND status = 'waiting'");
   const writeSummary = state.prepare('UPDATE drill_sessions SET summary = ? WHERE id = ?');
 
   const insertHand = state.prepare('INSERT INTO drill_hands (hand_id, session_id, status, hand) VALUES (?, ?, ?, ?)');
@@ -64,7 +65,9 @@ export function openDrillPlayStorage(state: State) {
   const readWaiting = state.prepare<[sessionId: string], HandRow>(
     "SELECT * FROM drill_hands WHERE session_id = ? AND status = 'waiting' ORDER BY hand_id",
   );
-  const readOver = state.prepare<[], HandRow>("SELECT * FROM drill_hands WHERE status = 'over' ORDER BY hand_id");
+  const readUnstudied = state.prepare<[], HandRow>(
+    "SELECT * FROM drill_hands WHERE status IN ('over', 'graded') ORDER BY hand_id",
+  );
 
   const toSession = (row: SessionRow): StoredDrillSession => ({
     id: String(row.id),
@@ -96,7 +99,11 @@ export function openDrillPlayStorage(state: State) {
     /** Those in which a hand was played to its end, the newest first. */
     playedSessions: (userId: string, limit: number) => readSessions.all(userId, limit).map(toSession),
     see: (id: string) => void see.run(Date.now(), id),
-    end: (id: string, atMs: number) => void end.run(atMs, id),
+    /** Hands that were dealt ahead are not played any more. */
+    end(id: string, atMs: number) {
+      end.run(atMs, id);
+      removeWaiting.run(id);
+    },
     storeSummary: (id: string, summary: DrillPlaySummary) => void writeSummary.run(JSON.stringify(summary), id),
 
     addHand: (id: string, sessionId: string, hand: DrilledHand) =>
@@ -111,7 +118,7 @@ export function openDrillPlayStorage(state: State) {
       return row ? toHand(row) : null;
     },
     waitingHands: (sessionId: string) => readWaiting.all(sessionId).map(toHand),
-    /** Of all sessions: their study is still to come. */
-    unstudiedHands: () => readOver.all().map(toHand),
+    /** Of all sessions: their study is not whole yet. */
+    unstudiedHands: () => readUnstudied.all().map(toHand),
   };
 }

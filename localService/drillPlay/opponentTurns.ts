@@ -10,20 +10,27 @@ type Parts = { handSolves: HandSolves; queue: SolveQueue; calls: StudyCalls };
 export type OpponentTurns = ReturnType<typeof createOpponentTurns>;
 
 /** What is solved for a hand while its player thinks. */
-type Guess = { key: string | null; isWrong: boolean };
+type Ahead = {
+  /** So many choices had been made. */
+  step: number;
+  /** It is behind a call or a check that he may not make. */
+  isGuess: boolean;
+  key: string | null;
+  isWrong: boolean;
+};
 
 /** Lets the opponent act, and has the street solved that may come next. */
 export function createOpponentTurns({ handSolves, queue, calls }: Parts) {
-  const guesses = new Map<string, Guess>();
+  const ahead = new Map<string, Ahead>();
   const solvedAhead = new Map<string, string[]>();
 
-  /** He did something else, so nobody gets to that street. */
+  /** Nobody gets to a street that was only guessed. */
   function drop(handId: string) {
-    const guess = guesses.get(handId);
-    guesses.delete(handId);
-    if (!guess) return;
-    guess.isWrong = true;
-    if (guess.key) withdraw(guess.key);
+    const last = ahead.get(handId);
+    ahead.delete(handId);
+    if (!last?.isGuess) return;
+    last.isWrong = true;
+    if (last.key) withdraw(last.key);
   }
 
   /** One that has begun is there sooner than the solver would be after being stopped. */
@@ -47,27 +54,27 @@ export function createOpponentTurns({ handSolves, queue, calls }: Parts) {
 
     /** The player thinks. A call or a check of his may lead to the next street, and all cards are dealt already. */
     lookAhead(handId: string, hand: DrilledHand) {
-      drop(handId);
+      const step = hand.choices.length;
+      if (ahead.get(handId)?.step === step) return;
       const called = { ...hand, choices: [...hand.choices, { choice: 'call' as const }] };
       const after = playDrilled(called);
-      const isNextStreet = after.end === null && after.street !== playDrilled(hand).street;
-      const guess: Guess = { key: null, isWrong: false };
-      if (isNextStreet) guesses.set(handId, guess);
+      const isGuess = after.end === null && after.street !== playDrilled(hand).street;
+      const own: Ahead = { step, isGuess, key: null, isWrong: false };
+      ahead.set(handId, own);
       handSolves
-        .request(isNextStreet ? called : hand, RANK.watched)
+        .request(isGuess ? called : hand, RANK.watched)
         .then(key => {
-          guess.key = key;
+          own.key = key;
           if (!key) return;
-          if (guess.isWrong) withdraw(key);
-          else solvedAhead.set(handId, [...(solvedAhead.get(handId) ?? []), key]);
+          solvedAhead.set(handId, [...(solvedAhead.get(handId) ?? []), key]);
+          if (own.isWrong) withdraw(key);
         })
         .catch(error => console.error('[LocalService] No street could be solved ahead (non-fatal):', error));
     },
 
-    /** He has decided. */
+    /** The player has decided. */
     decided(handId: string, { choice }: DrilledHand['choices'][number]) {
-      if (choice === 'call') guesses.delete(handId);
-      else drop(handId);
+      if (choice !== 'call') drop(handId);
     },
     forget: drop,
 

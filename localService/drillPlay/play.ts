@@ -66,9 +66,13 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
   });
 
   /** Lets the opponent act where it is his turn, also when the service was ended before he did. */
-  async function playOn(stored: StoredDrillHand, userId: string): Promise<StoredDrillHand> {
+  async function playOn(
+    stored: StoredDrillHand,
+    userId: string,
+    untilMs = Date.now() + ANSWER_MS,
+  ): Promise<StoredDrillHand> {
     if (stored.status !== 'playing') return stored;
-    const hand = await opponent.playOn(stored.hand, Date.now() + ANSWER_MS);
+    const hand = await opponent.playOn(stored.hand, untilMs);
     const played = { ...stored, hand };
     if (!playDrilled(hand).end) {
       if (hand !== stored.hand) storage.storeHand(played);
@@ -124,6 +128,7 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
     act: (session: StoredDrillSession, request: Partial<DrillActRequest>): Promise<DrillActAnswer | Answer<Refusal>> =>
       inTurn(session.id, async () => {
         const { type, bbSize, clientActionId, coachMode } = request;
+        const untilMs = Date.now() + ANSWER_MS;
         const current = storage.currentHand(session.id);
         const isRepeated = ({ hand }: StoredDrillHand) =>
           hand.choices.some(choice => clientActionId !== undefined && choice.clientActionId === clientActionId);
@@ -131,7 +136,7 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
           return answerOf(await playOn(current, session.userId), clientActionId!);
         }
 
-        const stored = current && (await playOn(current, session.userId));
+        const stored = current && (await playOn(current, session.userId, untilMs));
         if (stored?.status !== 'playing') return refuse(409, 'This hand is over');
         const choice = choiceOf(playDrilled(stored.hand), type, bbSize);
         if (choice === null) return refuse(400, `You can't ${type} now`);
@@ -139,7 +144,7 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
         const acted = { ...stored, hand: { ...stored.hand, choices: [...stored.hand.choices, own] } };
         storage.storeHand(acted);
         opponent.decided(stored.id, own);
-        const played = await playOn(acted, session.userId);
+        const played = await playOn(acted, session.userId, untilMs);
         whisper(played, session.userId, coachMode);
         return answerOf(played, own.clientActionId);
       }),

@@ -21,7 +21,7 @@ export type SolvedBoard = {
   solveKeys: string[];
 };
 
-export type BoardPlace = Pick<ConceptSpot, 'line' | 'before'>;
+type BoardPlace = Pick<ConceptSpot, 'line' | 'before'>;
 /** What the drill wants of a flop. */
 export type Fits = (board: readonly Card[]) => boolean;
 type Parts = { state: State; solves: Solves; queue: SolveQueue; calls: StudyCalls };
@@ -47,11 +47,12 @@ export function openBoards({ state, solves, queue, calls }: Parts) {
     if (known) return known;
     const name = solveKeyOf(problemOn(line, STOCK_FLOPS[line][0]!.match(/../g)!));
     names.set(line, name);
-    for (const flop of readStock().filter(stocked => stocked.line === name)) {
-      const { solveKey, board, stackChips } = flop;
-      if (solves.find(solveKey)?.status !== 'ready') solves.keep(solveKey, flop);
-      solves.nameFlop(flop.name, stackChips, solveKey);
-      store(name, [], { board, codes: [], solveKeys: [solveKey] });
+    for (const stocked of readStock().filter(board => board.line === name)) {
+      const { board, codes, solveKeys, before, flopName, stackChips } = stocked;
+      const solveKey = solveKeys.at(-1)!;
+      if (solves.find(solveKey)?.status !== 'ready') solves.keep(solveKey, stocked);
+      if (flopName) solves.nameFlop(flopName, stackChips, solveKey);
+      store(name, before, { board, codes, solveKeys });
     }
     return name;
   }

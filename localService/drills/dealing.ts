@@ -19,7 +19,7 @@ type Parts = { boards: Boards; solves: Solves; calls: StudyCalls; jams: Jams; st
 export type Dealer = ReturnType<typeof createDealer>;
 
 /** A new spot, and what is stored of it. */
-export type DealtSpot = { spot: DrillSpot; stored: StoredSpot };
+type DealtSpot = { spot: DrillSpot; stored: StoredSpot };
 
 /** A board can lack the line or the hand that a concept is about. Then another one is tried. */
 const TRIES = 8;
@@ -40,9 +40,9 @@ export function createDealer({ boards, solves, calls, jams, study }: Parts) {
   async function dealAfter(concept: string, wish: Wish, isSecond: boolean): Promise<DealtSpot | null> {
     const place = CONCEPT_SPOTS.get(concept)!;
     const fits = fitsOf(place, wish);
-    const useless = new Set<SolvedBoard>();
+    const useless = new Set<string>();
     for (let tried = 0; tried < TRIES; tried++) {
-      const fresh = freshBoards(boards.ready(place, fits), wish).filter(board => !useless.has(board));
+      const fresh = freshBoards(boards.ready(place, fits), wish).filter(({ board }) => !useless.has(board.join('')));
       const solved = fresh.length > 0 ? anyOf(fresh) : await boards.solveOne(place, fits, RANK.watched);
       if (!solved) return null;
       const { board, codes, solveKeys } = solved;
@@ -56,7 +56,7 @@ export function createDealer({ boards, solves, calls, jams, study }: Parts) {
         const studied = await study(facts, solveKeys);
         if (studied) return { spot: studied.spot, stored: { facts, solveKeys } };
       }
-      useless.add(solved);
+      useless.add(board.join(''));
     }
     return null;
   }

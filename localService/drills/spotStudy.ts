@@ -15,7 +15,7 @@ import type { StudyCalls } from '../solving/studyCalls';
 export type SpotStudy = ReturnType<typeof createSpotStudy>;
 
 /** What the solves of a spot say about it. */
-export type StudiedSpot = { spot: DrillSpot; analysis: HandAnalysis };
+type StudiedSpot = { spot: DrillSpot; analysis: HandAnalysis };
 
 const STREETS = ['flop', 'turn', 'river'] as const;
 

@@ -66,7 +66,7 @@ export function placesFor(wish: Wish): DrillPlace[] {
       fits(wish.heroPos, hero) &&
       fits(wish.villainPos, villain) &&
       fits(wish.startStreet, street) &&
-      stackDepthMatches(stackBb, wish.stackDepth) &&
+      stackDepthMatches(stackBb, wish.stackDepth ?? 'all') &&
       !(hasFlopFilter && street === 'preflop'),
   );
 }

@@ -67,15 +67,16 @@ async function study(session: number, boards: string[]) {
   return { seconds: (performance.now() - startedMs) / 1000, longestFrameMs: (await frames.jsonValue()).longestMs };
 }
 
-/** Runs in the page. */
+/** Runs in the page, to its end. */
 function watchFrames() {
   const frames = { longestMs: 0 };
-  let lastMs = performance.now();
-  requestAnimationFrame(function next() {
-    const nowMs = performance.now();
-    frames.longestMs = Math.max(frames.longestMs, nowMs - lastMs);
-    lastMs = nowMs;
-    requestAnimationFrame(next);
-  });
+  void (async () => {
+    for (let lastMs = performance.now(); ; ) {
+      await new Promise(requestAnimationFrame);
+      const nowMs = performance.now();
+      frames.longestMs = Math.max(frames.longestMs, nowMs - lastMs);
+      lastMs = nowMs;
+    }
+  })();
   return frames;
 }
