@@ -89,14 +89,16 @@ test.each([
 });
 
 test('a finished hand is laid out street by street, and the decisions find their places', () => {
-  const timeline = revealTimelineOf(hand, []);
+  const onTurn: DrillDecision = { street: 'TURN', heroAction: 'check' };
+  const timeline = revealTimelineOf(hand, [onTurn]);
   const streets = timeline.flatMap(item =>
     item.type === 'street' ? [[item.street, item.board.length, item.potBB]] : [],
   );
   expect(streets[0]).toEqual(['FLOP', 3, 5.5]);
   const own = timeline.flatMap(item => (item.type === 'action' && item.isHero ? item : []));
   expect(own.map(({ heroDecisionIndex }) => heroDecisionIndex)).toEqual(own.map((_, place) => place));
-  expect(own[0]!.streetOrdinal).toBe(0);
+  expect(own[0]).toMatchObject({ street: 'FLOP', streetOrdinal: 0, snapshot: null });
+  expect(own.find(({ street }) => street === 'TURN')!.snapshot).toBe(onTurn);
 
   const known = { studyDecisions: null, realtime: [] };
   expect(revealDecisionsOf(hand, { ...known, analysed: [] }).every(({ _skeleton }) => _skeleton)).toBe(true);
