@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import type { ServiceLine } from '../../bridge/service';
 import { type RunningApplication, skipFirstRun, startApplication } from '../application';
 import { changeNext } from '../localService';
 import { placeBrowser } from '../playersBrowser';
@@ -68,7 +69,7 @@ test('while an earlier hand is looked at, the one that is played stands still, a
 
 test('a session that cannot be ended brings the player back to his table, and the next try his report', async () => {
   const serviceUrl = await app.page.evaluate(() => window.ostelvanOutside!.serviceUrl!);
-  const line = `POST /v1/drill-play/sessions/${sessionId}/force-finalize` as Parameters<typeof changeNext>[1];
+  const line = `POST /v1/drill-play/sessions/${sessionId}/force-finalize` as ServiceLine;
   await changeNext(serviceUrl, line, { refusal: { status: 503, body: { message: 'The service is stopping' } } });
   await button('End session and review').click();
   await seen('The service is stopping');
