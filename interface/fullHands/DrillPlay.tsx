@@ -1,7 +1,6 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { Link, useNavigate } from 'react-router';
 import { useStore } from 'zustand';
-import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
 import { drillSessionStore, useDrillSession } from '../drillPlay';
 import { keepSession, sessionTotals } from '../drillPlay/session/keepSession';
 import { tellDisconnect } from '../drillPlay/session/tellDisconnect';
@@ -31,7 +30,6 @@ export function DrillPlay() {
 
   const navigate = useNavigate();
   const leave = () => navigate('/drills');
-  useGlobalShortcuts();
   return (
     <div className="flex h-full flex-col overflow-hidden bg-ground">
       <nav
@@ -76,16 +74,19 @@ function PlayedTable({ tableId, onLeave }: { tableId: string; onLeave: () => voi
       )}
       <DrillSessionHeader live={live} planBlock={planBlock} totals={totals} completed={completed} onBack={onLeave} />
       {error && (
-        <p
-          role="alert"
-          className="type-small fixed top-24 left-1/2 z-20 max-w-[80vw] -translate-x-1/2 rounded-control border border-bad/40 bg-[#2a1714] px-4 py-2 text-[#ffb4a9] shadow-raised"
-        >
-          {error}
-        </p>
+        // Lies over what is there, which so keeps its place.
+        <div className="relative z-20 flex h-0 justify-center">
+          <p
+            role="alert"
+            className="type-small mt-2 h-fit max-w-[80vw] rounded-control border border-bad/40 bg-[#2a1714] px-4 py-2 text-[#ffb4a9] shadow-raised"
+          >
+            {error}
+          </p>
+        </div>
       )}
       <DrillPlayView live={live} table={table} />
       <DrillPlayTipsHost tip={tip} />
-      {tip !== 'intro' && <CoachWhisperDock />}
+      {tip !== 'intro' && <CoachWhisperDock isQuiet={tip === 'reveal'} />}
     </ReplayScope>
   );
 }

@@ -10,10 +10,10 @@ import { SegmentedControl } from '../../pieces/SegmentedControl';
 const SHOWN_MS = 15_000;
 const EASE: [number, number, number, number] = [0.25, 0.1, 0.25, 1];
 
-/** The coach in his corner. A whisper of his goes by itself, and comes back when he is pressed. */
-export function CoachWhisperDock() {
+/** The coach in his corner. A whisper of his goes by itself, and comes back when he is pressed. `isQuiet`: something lies there. */
+export function CoachWhisperDock({ isQuiet }: { isQuiet: boolean }) {
   const isLive = useDrillSession(({ coachMode }) => coachMode === 'live');
-  return isLive ? <Dock /> : <WakeButton />;
+  return isLive ? <Dock isQuiet={isQuiet} /> : <WakeButton />;
 }
 
 const CORNER = 'fixed right-6 bottom-6 z-20 sm:right-8 sm:bottom-8';
@@ -35,13 +35,13 @@ const WakeButton = () => (
   </button>
 );
 
-function Dock() {
+function Dock({ isQuiet }: { isQuiet: boolean }) {
   const comment = useDrillSession(({ coachCommentary }) => coachCommentary);
   const whisperMode = useDrillSession(({ coachWhisperMode }) => coachWhisperMode);
   const { text = '', actionIndex = 0 } = comment ?? {};
   const [isHidden, setHidden] = useState(false);
   const [isMenuOpen, setMenuOpen] = useState(false);
-  const isShown = text !== '' && !isHidden;
+  const isShown = text !== '' && !isHidden && !isQuiet;
   const canReplay = text !== '' && isHidden;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another place in the hand is another whisper

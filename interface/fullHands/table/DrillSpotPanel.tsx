@@ -6,7 +6,7 @@ import { SpotSummaryCard } from '../../drillSpots';
 export const DrillSpotPanel = ({ spot }: { spot: DrillSpot }) => (
   <>
     {spot.concept && (
-      <p className="mb-5">
+      <p className="mb-3 min-h-16">
         <span className="type-caption block text-text-2">Concept</span>
         <span className="font-semibold">{getConceptName(spot.concept)}</span>
       </p>
