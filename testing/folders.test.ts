@@ -58,6 +58,7 @@ const FLOORS = {
     'poolReads',
     'patternReview',
     'handReview',
+    'drillSpots',
     'notes',
     'reads',
     'study',

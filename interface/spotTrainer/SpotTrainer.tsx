@@ -118,8 +118,7 @@ function Story({ trainer }: { trainer: Trainer }) {
 
 function Table({ trainer, isNarrow }: { trainer: Trainer; isNarrow: boolean }) {
   const state = useStore(trainer.store);
-  const { hand } = useStore(trainer.replay);
-  const hero = hand?.playerChips?.findIndex(({ hero }) => hero) ?? -1;
+  const hero = useStore(trainer.replay, ({ hand }) => hand?.playerChips?.findIndex(({ hero }) => hero) ?? -1);
   const table = (
     <PokerTable
       showControls={false}

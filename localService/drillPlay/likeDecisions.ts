@@ -1,5 +1,5 @@
+import type { Play } from '../../study/mistakeKind';
 import { costOf, type Finding, faultsIn, LEAST_PROOF, lossOf, MOST_POINTS, type Spot } from '../hands/findings';
-import type { Play } from '../hands/reviewedHand';
 
 /** Decisions on the same street, in the same seat, and before the same play of the opponent. */
 function groupsOf(spots: readonly Spot[]): Spot[][] {
