@@ -108,6 +108,14 @@ export const COMMANDS = {
     openPrevious: { keys: ['ArrowUp'] },
     openNext: { keys: ['ArrowDown'] },
   },
+  drillAnswer: {
+    answerWithSize: { keys: ['Enter'] },
+  },
+  spotTrainer: {
+    next: { keys: [' '], tooltip: 'Next Drill' },
+    replay: { keys: ['r', 'R'], tooltip: 'Replay' },
+    leave: { keys: ['Escape'] },
+  },
   librarySelection: {
     endSelection: { keys: ['Escape'] },
     deleteSelected: { keys: ['Delete', 'Backspace'] },

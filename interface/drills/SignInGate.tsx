@@ -1,0 +1,12 @@
+import { type ReactNode, useRef } from 'react';
+import { useAuth } from '../account/authStore';
+import { DrillSignIn } from './signIn/DrillSignIn';
+
+/** Drills are dealt and remembered for somebody. Who isn't signed in is asked for it, until he is. */
+export function SignInGate({ children }: { children: ReactNode }) {
+  const { isAuthenticated, isLoading } = useAuth();
+  // A sign-in that runs leaves the question where it is. At the start nobody knows yet whether there is one.
+  const isAsked = useRef(false);
+  isAsked.current = !isAuthenticated && (isAsked.current || !isLoading);
+  return isAsked.current ? <DrillSignIn /> : children;
+}

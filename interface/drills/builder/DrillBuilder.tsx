@@ -1,0 +1,113 @@
+import { ArrowRight } from 'lucide-react';
+import { useState } from 'react';
+import { useNavigate } from 'react-router';
+import { defaultDrillPool } from '../../../drills/concepts';
+import { countOf } from '../../../words/forms';
+import { Button } from '../../pieces';
+import { SectionHeading } from '../../pieces/SectionHeading';
+import { apiClient } from '../../service';
+import { BundlesSection } from './BundlesSection';
+import { ConceptPicker } from './ConceptPicker';
+import { conceptCategories } from './conceptGroups';
+import { DrillFiltersSection } from './DrillFiltersSection';
+import { useDealtLists, useLoadedFor } from './dealtLists';
+import { type FilterKey, FORMATS, fittingFilters, NO_DRILL_FILTERS } from './drillFilters';
+import {
+  type DrillPlan,
+  drillAddress,
+  readDrillPlan,
+  readLastDrill,
+  writeDrillPlan,
+  writeLastDrill,
+} from './drillPlan';
+import { ResumeDrillCard } from './ResumeDrillCard';
+import { Section } from './Section';
+
+const readRecords = async () => (await apiClient.get('/v1/drill/concepts')).data;
+
+/** Here the player puts his drill together. What he chose last is still there. */
+export function DrillBuilder() {
+  const [plan, setPlan] = useState(readDrillPlan);
+  const [lastDrill] = useState(readLastDrill);
+  const records = useLoadedFor(readRecords) ?? [];
+  const lists = useDealtLists();
+  const navigate = useNavigate();
+
+  const picked = new Set(plan.picked);
+  const fittingFor = ({ format, picked, filters }: DrillPlan) =>
+    fittingFilters(
+      filters,
+      { mode: 'spot-trainer', format, concepts: defaultDrillPool('spot-trainer', new Set(picked)) },
+      lists,
+    );
+  const { filters, options } = fittingFor(plan);
+
+  function change(changes: Partial<DrillPlan>) {
+    const changed = { ...plan, ...changes };
+    writeDrillPlan(changed);
+    setPlan(changed);
+  }
+  const changeFilter = (key: FilterKey, value: string) =>
+    change(key === 'format' ? { format: value } : { filters: { ...plan.filters, [key]: value } });
+
+  function begin(drill: DrillPlan) {
+    writeLastDrill({ mode: 'spot-trainer', conceptIds: drill.picked, format: drill.format, at: Date.now() });
+    navigate(drillAddress({ ...drill, filters: fittingFor(drill).filters }));
+  }
+  function resume({ conceptIds, format }: NonNullable<typeof lastDrill>) {
+    const drill = { ...plan, picked: conceptIds, format };
+    change(drill);
+    begin(drill);
+  }
+
+  return (
+    <div className="flex h-full flex-col">
+      <div className="min-h-0 flex-1 overflow-y-auto">
+        <div className="mx-auto max-w-[1120px] space-y-8 px-6 py-8 low:space-y-3 low:py-3">
+          <div className="space-y-5 low:space-y-3">
+            <SectionHeading title="Build your" accent="drill" className="low:sr-only">
+              <p className="text-text-2">Tap a bundle or hand-pick concepts.</p>
+            </SectionHeading>
+            {lastDrill && <ResumeDrillCard drill={lastDrill} onResume={() => resume(lastDrill)} />}
+          </div>
+          <DrillFiltersSection
+            values={{ ...filters, format: plan.format }}
+            options={options}
+            onChange={changeFilter}
+            onReset={() => change({ format: 'all', filters: NO_DRILL_FILTERS })}
+          />
+          <Section number={2} title="Concepts">
+            <ConceptPicker
+              categories={conceptCategories(records)}
+              picked={picked}
+              onToggle={slug =>
+                change({ picked: picked.has(slug) ? plan.picked.filter(one => one !== slug) : [...plan.picked, slug] })
+              }
+              onLaunch={slug => begin({ ...plan, picked: [slug], filters: NO_DRILL_FILTERS })}
+            />
+          </Section>
+          <Section number={3} title="Bundles">
+            <BundlesSection picked={picked} onPick={concepts => change({ picked: concepts })} />
+          </Section>
+        </div>
+      </div>
+      <footer className="flex items-center justify-between gap-4 border-line border-t bg-raised px-6 py-3 low:py-2">
+        <div className="min-w-0">
+          <p className="type-caption text-text-2">Session</p>
+          <p className="truncate font-medium">{planSummary(plan)}</p>
+        </div>
+        <Button look="main" onClick={() => begin(plan)} className="h-10! px-5!">
+          Begin session
+          <ArrowRight size={16} strokeWidth={1.75} aria-hidden />
+        </Button>
+      </footer>
+    </div>
+  );
+}
+
+/** "3 concepts · MTT · Spot Trainer" */
+function planSummary({ picked, format }: DrillPlan): string {
+  const concepts = picked.length === 0 ? 'Random concept' : countOf(picked.length, 'concept');
+  const ofFormat = format !== 'all' && FORMATS.find(({ value }) => value === format)?.label;
+  return [concepts, ofFormat, 'Spot Trainer'].filter(Boolean).join(' · ');
+}
