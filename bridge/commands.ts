@@ -116,6 +116,9 @@ export const COMMANDS = {
     replay: { keys: ['r', 'R'], tooltip: 'Replay' },
     leave: { keys: ['Escape'] },
   },
+  fullHand: {
+    next: { keys: [' '], tooltip: 'Next hand' },
+  },
   librarySelection: {
     endSelection: { keys: ['Escape'] },
     deleteSelected: { keys: ['Delete', 'Backspace'] },

@@ -48,6 +48,7 @@ const FLOORS = {
     'drills',
     'drillHistory',
     'spotTrainer',
+    'fullHands',
     'patternsPage',
     'settings',
     'onboarding',
@@ -64,12 +65,14 @@ const FLOORS = {
     'widgets',
     'table',
     'coach',
+    'drillSpots',
   ],
   knowledge: [
     'replay',
     'solves',
     'solveReads',
     'studyRuns',
+    'drillPlay',
     'chat',
     'sessions',
     'imports',
@@ -80,6 +83,7 @@ const FLOORS = {
     'avatars',
     'opponents',
     'patterns',
+    'trainingPlan',
     'caseFiles',
     'handTags',
     'updates',
@@ -106,7 +110,14 @@ const SUBJECTS: Record<string, string[]> = {
  * The floors of `localService/`, top to bottom. A folder imports lower floors alone. The files beside these folders start
  * everything: nobody imports them.
  */
-const SERVICE_FLOORS = [['sessions', 'coach', 'patterns'], ['drills'], ['hands'], ['solving'], ['ground'], ['tables']];
+const SERVICE_FLOORS = [
+  ['sessions', 'coach', 'patterns', 'drillPlay'],
+  ['drills'],
+  ['hands'],
+  ['solving'],
+  ['ground'],
+  ['tables'],
+];
 
 /** What lets a result depend on more than the arguments. */
 const IMPURE = /\bfrom 'node:|\bnew Date\(\)|\bDate\.now\(|\bMath\.random\(|\bfetch\(|\b(window|document|process)\./;

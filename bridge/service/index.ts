@@ -1,16 +1,19 @@
 import type { AccountService } from './account';
 import type { ApplicationService } from './application';
 import type { CoachService } from './coach';
+import type { DrillPlayService } from './drillPlay';
 import type { DrillsService } from './drills';
 import type { HandsService } from './hands';
 import type { PatternsService } from './patterns';
 import type { SessionsService } from './sessions';
 import type { SolvesService } from './solves';
 import type { ToldHandsService } from './toldHands';
+import type { TrainingPlanService } from './trainingPlan';
 
 export type * from './account';
 export type * from './application';
 export type * from './coach';
+export type * from './drillPlay';
 export type * from './drills';
 export type * from './events';
 export type * from './hands';
@@ -18,6 +21,7 @@ export type * from './patterns';
 export type * from './sessions';
 export type * from './solves';
 export type * from './toldHands';
+export type * from './trainingPlan';
 export type * from './villainProfiles';
 
 /**
@@ -27,12 +31,14 @@ export type * from './villainProfiles';
 export type ServiceRequests = AccountService &
   ApplicationService &
   CoachService &
+  DrillPlayService &
   DrillsService &
   HandsService &
   PatternsService &
   SessionsService &
   SolvesService &
-  ToldHandsService;
+  ToldHandsService &
+  TrainingPlanService;
 export type ServiceLine = keyof ServiceRequests;
 
 export type AnswerOf<Line extends ServiceLine> = ServiceRequests[Line]['answer'];

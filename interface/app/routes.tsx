@@ -18,6 +18,7 @@ const dashboard = loadable(() => import('../dashboard'));
 const drills = loadable(() => import('../drills'));
 const handDetail = loadable(() => import('../handDetail'));
 const hands = loadable(() => import('../hands'));
+const fullHands = loadable(() => import('../fullHands'));
 const fieldManual = loadable(() => import('../fieldManual'));
 const onboarding = loadable(() => import('../onboarding'));
 const leaks = loadable(() => import('../leaks'));
@@ -32,6 +33,7 @@ const Analyze = analyze('Analyze', <ScreenShape of={AnalyzeLoading} />);
 const AnalyzeTitleBar = analyze('AnalyzeTitleBar', <TitleBar title="Analyze" backPath="/" />);
 const NLInputPage = analyze('NLInputPage', <ScreenShape />);
 const DashboardPage = dashboard('DashboardPage', <ScreenShape of={DashboardLoading} />);
+const DrillPlayPage = fullHands('DrillPlayPage', <ScreenShape />);
 const DrillsPage = drills('DrillsPage', <ScreenShape />);
 const HandDetailPage = handDetail('HandDetailPage', <ScreenShape className="mx-auto max-w-[1040px]" />);
 const HandLibraryRoute = hands('HandLibraryRoute', <ScreenShape />);
@@ -85,6 +87,7 @@ const ROUTES: ScreenRoute[] = [
   },
   { path: '/drills', element: <DrillsPage />, frame: { title: 'Practice', backPath: '/' } },
   { path: '/drill', element: <SpotTrainerPage /> },
+  { path: '/drill-play', element: <DrillPlayPage /> },
   { path: '/leaks', element: <Leaks />, frame: { title: 'My Leaks', backPath: '/' } },
   { path: '/spots', element: <MySpotsPage />, frame: { title: 'My Spots', backPath: '/' } },
   { path: '/patterns', element: <PatternsPage />, frame: { title: 'Patterns', backPath: '/' } },

@@ -8,6 +8,7 @@ import { EmptyState } from '../pieces/EmptyState';
 import { FailedState } from '../pieces/FailedState';
 import { LoadingShape } from '../pieces/LoadingShape';
 import { SectionHeading } from '../pieces/SectionHeading';
+import { SegmentedControl } from '../pieces/SegmentedControl';
 import { ToneBadge } from '../pieces/ToneBadge';
 import { apiClient } from '../service';
 import { ActivityStrip } from './ActivityStrip';
@@ -15,6 +16,7 @@ import { AttemptGroup } from './AttemptGroup';
 import { addDays, dayOf, daysUpTo, longDayLabel, monthsOf } from './calendarDays';
 import { DrillRevealDrawer } from './DrillRevealDrawer';
 import { attemptTone, conceptGroups, dayBrief } from './dayBrief.view';
+import { FullHandArchive } from './FullHandArchive';
 import { TONE_DOTS, ToneMark } from './ToneMark';
 
 type ResultFilter = 'all' | DrillTone;
@@ -27,8 +29,32 @@ const FILTERS: { value: ResultFilter; label: string }[] = [
   { value: 'danger', label: 'Off' },
 ];
 
-/** What the player has drilled, day by day. */
+type View = 'full-hand' | 'spot-trainer';
+const VIEWS: { value: View; label: string }[] = [
+  { value: 'full-hand', label: 'Full-hand sessions' },
+  { value: 'spot-trainer', label: 'Spot trainer' },
+];
+
+/** What the player has drilled: whole hands by session, single decisions by day. */
 export function DrillHistory() {
+  const [view, setView] = useState<View>('full-hand');
+  return (
+    <div className="h-full overflow-y-auto [scrollbar-gutter:stable]">
+      <div className="mx-auto max-w-[1040px] space-y-6 px-6 py-8 low:space-y-4 low:py-4">
+        <header className="flex flex-wrap items-end justify-between gap-4">
+          <div>
+            <p className="type-caption mb-1 text-text-2 low:hidden">Drill activity</p>
+            <SectionHeading title="History" className="" />
+          </div>
+          <SegmentedControl label="What was drilled" value={view} onChange={setView} options={VIEWS} />
+        </header>
+        {view === 'full-hand' ? <FullHandArchive /> : <SpotDays />}
+      </div>
+    </div>
+  );
+}
+
+function SpotDays() {
   const [today] = useState(() => dayOf(new Date()));
   const [chosen, setChosen] = useState(today);
   const [attempt, setAttempt] = useState(0);
@@ -39,33 +65,27 @@ export function DrillHistory() {
   const spots = strip.reduce((sum, one) => sum + one.spots, 0);
 
   return (
-    <div className="h-full overflow-y-auto [scrollbar-gutter:stable]">
-      <div className="mx-auto max-w-[1040px] space-y-6 px-6 py-8 low:space-y-4 low:py-4">
-        <header>
-          <p className="type-caption mb-1 text-text-2 low:hidden">Drill activity</p>
-          <SectionHeading title="History" className="" />
-        </header>
-        <section aria-label="Last 30 days">
-          <p className="type-small mb-3 flex justify-between text-text-2 low:mb-1">
-            <span>Last 30 days</span>
-            <span>{spots.toLocaleString()} spots</span>
-          </p>
-          <ActivityStrip days={strip} today={today} chosen={chosen} onChoose={setChosen} />
-        </section>
-        <DayPicker day={chosen} today={today} onChange={setChosen} />
-        {error ? (
-          <FailedState
-            title="This day can't be read right now"
-            text="Your answers are safe. Try again in a moment."
-            onRetry={() => setAttempt(attempt + 1)}
-          />
-        ) : day ? (
-          <Day key={day.date} day={day} isOld={loading} />
-        ) : (
-          <LoadingShape className="h-40 rounded-card!" />
-        )}
-      </div>
-    </div>
+    <>
+      <section aria-label="Last 30 days">
+        <p className="type-small mb-3 flex justify-between text-text-2 low:mb-1">
+          <span>Last 30 days</span>
+          <span>{spots.toLocaleString()} spots</span>
+        </p>
+        <ActivityStrip days={strip} today={today} chosen={chosen} onChoose={setChosen} />
+      </section>
+      <DayPicker day={chosen} today={today} onChange={setChosen} />
+      {error ? (
+        <FailedState
+          title="This day can't be read right now"
+          text="Your answers are safe. Try again in a moment."
+          onRetry={() => setAttempt(attempt + 1)}
+        />
+      ) : day ? (
+        <Day key={day.date} day={day} isOld={loading} />
+      ) : (
+        <LoadingShape className="h-40 rounded-card!" />
+      )}
+    </>
   );
 }
 

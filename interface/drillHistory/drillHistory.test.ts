@@ -3,6 +3,7 @@ import type { DrillAttempt } from '../../bridge/service';
 import { attemptActionLabel } from './AttemptGroup';
 import { addDays, dayOf, daysUpTo, monthsOf } from './calendarDays';
 import { accuracyPct, attemptTone, conceptGroups, dayBrief, spanLabel } from './dayBrief.view';
+import { archiveRowView, archiveTotals } from './fullHandArchive.view';
 
 test.each([
   ['2024-06-15', '2024-05-17', ['2024-06', '2024-05']],
@@ -75,4 +76,51 @@ test.each([
   ['', null, '—'],
 ])('the action "%s" with %s', (action, sizeBB, label) => {
   expect(attemptActionLabel(action, sizeBB)).toBe(label);
+});
+
+test('a session of whole hands as a line of the archive', () => {
+  const hand = { handId: 'a', profit: 2.5, handScore: 80, mistakeCount: 1, maxSeverity: 3 as const };
+  const hands = [hand, { ...hand, profit: -1, handScore: 60 }, { ...hand, profit: 0, handScore: 90, mistakeCount: 0 }];
+  const now = new Date(2026, 11, 24, 15).getTime();
+  const session = {
+    sessionId: 's',
+    conceptIds: ['cbet-ip', 'double-barrel', 'gone'],
+    totalHandsPlayed: 3,
+    totalHandIds: [],
+    startedAt: now - 30 * 3_600_000,
+    summary: { status: 'ready' as const, handsIndex: hands },
+  };
+  const buckets = { decisionCount: 20, 'matched-top': 11, 'matched-mix': 4, 'off-tree-near': 2, 'off-tree-far': 3 };
+  expect(archiveRowView(session, now)).toMatchObject({
+    when: { day: 'Yesterday' },
+    moreConcepts: 2,
+    accuracy: { pct: 67, hint: '2 of 3 hands matched' },
+    mistakes: 2,
+    isCostly: true,
+    handScore: 77,
+    netBb: 1.5,
+    score: null,
+  });
+  const counted = { ...session, summary: { ...session.summary, accuracyBuckets: buckets } };
+  expect(archiveRowView(counted, now).accuracy).toEqual({ pct: 75, hint: '15 of 20 decisions matched' });
+  const running = { ...session, startedAt: now - 3 * 3_600_000, summary: null };
+  expect(archiveRowView(running, now)).toMatchObject({
+    when: { day: 'Today' },
+    accuracy: null,
+    mistakes: null,
+    netBb: 0,
+  });
+  const scored = (sessionScore: number) => ({
+    ...session,
+    summary: {
+      status: 'ready' as const,
+      review: { headline: '', sessionScore, netEvBB: 0, strengths: [], improvements: [] },
+    },
+  });
+  expect(archiveTotals([scored(70), scored(81), running])).toEqual({
+    sessions: 3,
+    hands: 9,
+    avgScore: 76,
+    bestScore: 81,
+  });
 });

@@ -1,6 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { type DrillFilters, fittingFilters, NO_DRILL_FILTERS } from './builder/drillFilters';
-import { drillAddress, readDrillPlan, readLastDrill, writeDrillPlan, writeLastDrill } from './builder/drillPlan';
+import {
+  drillAddress,
+  readDrillPlan,
+  readLastDrill,
+  sessionWishes,
+  writeDrillPlan,
+  writeLastDrill,
+} from './builder/drillPlan';
 import { ageText, conceptNames } from './builder/resume.view';
 import { readScore, scoreBand, topConcept } from './coachRead/coachRead.view';
 
@@ -68,6 +75,7 @@ test.each<[string, Partial<DrillFilters>, string, Parameters<typeof fittingFilte
 
 test('a drill that was put together is there again, and damaged parts of it are left out', () => {
   const plan = {
+    mode: 'spot-trainer' as const,
     format: 'cash',
     picked: ['cbet-ip', 'double-barrel'],
     filters: { ...NO_DRILL_FILTERS, villainPos: 'UTG+1' },
@@ -82,6 +90,15 @@ test('a drill that was put together is there again, and damaged parts of it are 
   stored.set('drill-format', 'omaha');
   expect(readDrillPlan()).toMatchObject({ format: 'all', picked: [] });
   expect(drillAddress(readDrillPlan()).split('%2C')).toHaveLength(30);
+});
+
+test('whole hands are dealt by the same plan, as far as it can be played to the end of the hand', () => {
+  stored.set('drill-mode', 'full-hand');
+  writeDrillPlan({ mode: 'full-hand', format: 'all', picked: ['preflop-shove', 'cbet-ip'], filters: NO_DRILL_FILTERS });
+  const plan = readDrillPlan();
+  expect(sessionWishes(plan)).toMatchObject({ conceptId: 'cbet-ip', format: null, heroPos: null, potType: null });
+  expect(sessionWishes({ ...plan, picked: [], format: 'cash' })).toMatchObject({ format: 'cash' });
+  expect(sessionWishes({ ...plan, picked: [] }).conceptIds).toHaveLength(25);
 });
 
 test('the last drill is offered again as far as it can still be drilled', () => {

@@ -10,6 +10,8 @@ export type AnswerSituation = {
   stackBB?: number;
   /** The bet that he has to answer. */
   facingBetBB?: number;
+  /** What he has bet on this street before. Sizes are totals, so they count it, and `stackBB` does. */
+  ownBetBB?: number;
   /** "PREFLOP" */
   street?: string;
   preflopPresets?: SizePreset[];
@@ -36,15 +38,15 @@ export type SizeChoice = {
 
 /** The buttons of a decision, the size that is proposed, and what other sizes there are. */
 export function answerView(situation: AnswerSituation) {
-  const { actions = [], potBB = 0, facingBetBB = 0, street = 'FLOP', preflopDefaultBB } = situation;
+  const { actions = [], potBB = 0, facingBetBB = 0, ownBetBB = 0, street = 'FLOP', preflopDefaultBB } = situation;
   const stackBB = Math.max(0, situation.stackBB ?? 100);
   const isPreflop = street.toUpperCase() === 'PREFLOP';
   const kinds = actions.map(drillActionKind);
   const has = (kind: (typeof kinds)[0]) => kinds.includes(kind);
   const isFacingBet = facingBetBB > 0;
   const isRaise = isFacingBet && (has('raise') || has('allin'));
-  const leastRaiseBB = Math.min(isRaise ? 2 * facingBetBB : 1, stackBB);
-  const isShoveOnly = has('bet') || has('raise') ? isAllInAnyway(stackBB, facingBetBB) : has('allin');
+  const leastRaiseBB = Math.min(isRaise ? ownBetBB + 2 * facingBetBB : 1, stackBB);
+  const isShoveOnly = has('bet') || has('raise') ? isAllInAnyway(stackBB - ownBetBB, facingBetBB) : has('allin');
 
   const word = has('raise') || isFacingBet ? 'Raise' : 'Bet';
   const sized = has('bet') ? BUTTONS.bet : has('raise') ? BUTTONS.raise : null;
@@ -56,7 +58,7 @@ export function answerView(situation: AnswerSituation) {
   ].filter(button => !!button);
   const buttons: AnswerButton[] = offered.length > 0 ? offered : [BUTTONS.fold, BUTTONS.check, BUTTONS.bet];
 
-  const presets = (isPreflop && situation.preflopPresets) || potPresets(potBB, isRaise ? facingBetBB : null);
+  const presets = (isPreflop && situation.preflopPresets) || potPresets(potBB, isRaise ? facingBetBB : null, ownBetBB);
   // Before the flop a usual size may be less than twice the last one.
   const leastBB = isPreflop
     ? Math.min(isFacingBet ? 2 * facingBetBB : 2, stackBB, ...presets.map(({ size }) => size))
@@ -75,7 +77,7 @@ export function answerView(situation: AnswerSituation) {
     if (isShoveOnly) return stackBB;
     if (isPreflop && preflopDefaultBB !== undefined) return preflopDefaultBB;
     if (!isRaise) return Math.max(1, potBB / 2);
-    const raiseBB = Math.max(leastRaiseBB, facingBetBB + (potBB + facingBetBB) / 2);
+    const raiseBB = Math.max(leastRaiseBB, ownBetBB + facingBetBB + (potBB + facingBetBB) / 2);
     return stackBB > 0 ? Math.min(stackBB, raiseBB) : raiseBB;
   }
   return { buttons, sizes, proposedBB: proposedBB() };
@@ -102,10 +104,10 @@ const POT_SHARES = [
 ];
 
 /** A raise is counted from the pot after the call. */
-const potPresets = (potBB: number, raisedBetBB: number | null): SizePreset[] =>
+const potPresets = (potBB: number, raisedBetBB: number | null, ownBetBB: number): SizePreset[] =>
   POT_SHARES.map(({ share, label }) => ({
     label,
-    size: raisedBetBB === null ? potBB * share : raisedBetBB + (potBB + raisedBetBB) * share,
+    size: raisedBetBB === null ? potBB * share : ownBetBB + raisedBetBB + (potBB + raisedBetBB) * share,
   }));
 
 export const within = (value: number, min: number, max: number) => Math.min(max, Math.max(Math.min(min, max), value));

@@ -1,11 +1,11 @@
 import { Check, ChevronDown, Flame, type LucideIcon, Plus, Shield, Target, TrendingUp, Users, Zap } from 'lucide-react';
 import { useState } from 'react';
-import { type DrillBundle, pickableBundles } from '../../../drills/concepts';
+import { type DrillBundle, type DrillMode, pickableBundles } from '../../../drills/concepts';
 import { countOf } from '../../../words/forms';
 import { classes } from '../../look';
 import { Button } from '../../pieces';
 
-type BundlesSectionProps = { picked: ReadonlySet<string>; onPick: (concepts: string[]) => void };
+type BundlesSectionProps = { mode: DrillMode; picked: ReadonlySet<string>; onPick: (concepts: string[]) => void };
 
 const SHOWN_BUNDLES = 3;
 const ICONS: Record<string, LucideIcon> = {
@@ -23,9 +23,9 @@ const ACCENTS: Record<DrillBundle['accent'], string> = {
 };
 
 /** Concepts that belong together, picked with one press. A second one takes them back. */
-export function BundlesSection({ picked, onPick }: BundlesSectionProps) {
+export function BundlesSection({ mode, picked, onPick }: BundlesSectionProps) {
   const [isOpen, setOpen] = useState(false);
-  const bundles = pickableBundles('spot-trainer');
+  const bundles = pickableBundles(mode);
   const hidden = bundles.length - SHOWN_BUNDLES;
   return (
     <>

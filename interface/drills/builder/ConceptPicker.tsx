@@ -16,8 +16,8 @@ type ConceptPickerProps = {
 
 /** What can be drilled: a kind of decision at the left, its concepts beside it. */
 export function ConceptPicker({ categories, picked, onToggle, onLaunch }: ConceptPickerProps) {
-  const [active, setActive] = useState(categories[0]!.key);
-  const { rows } = categories.find(({ key }) => key === active)!;
+  const [chosen, setActive] = useState(categories[0]!.key);
+  const { key: active, rows } = categories.find(({ key }) => key === chosen) ?? categories[0]!;
   return (
     <div className="grid gap-3 rounded-card border border-line bg-card p-3 lg:grid-cols-[220px_minmax(0,1fr)]">
       <nav aria-label="Kinds of decisions" className="flex gap-1 overflow-x-auto [scrollbar-width:none] lg:flex-col">
@@ -66,13 +66,17 @@ export function ConceptPicker({ categories, picked, onToggle, onLaunch }: Concep
 type ConceptItemProps = { row: ConceptRow; isPicked: boolean; onToggle: () => void; onLaunch: () => void };
 
 function ConceptItem({ row, isPicked, onToggle, onLaunch }: ConceptItemProps) {
-  const { name, description, comingSoon, isNew, hasCoachTake, record } = row;
+  const { name, description, comingSoon, isNew, isSpotOnly, notReadyReason, hasCoachTake, record } = row;
+  const isClosed = comingSoon || isSpotOnly;
   return (
-    <li className={classes('group relative rounded-lg transition', isPicked ? 'bg-white/6' : 'hover:bg-card-hover')}>
+    <li
+      title={isSpotOnly ? `Spot Trainer only: ${notReadyReason}. Switch to Spot Trainer to drill this one.` : undefined}
+      className={classes('group relative rounded-lg transition', isPicked ? 'bg-white/6' : 'hover:bg-card-hover')}
+    >
       <button
         type="button"
         aria-pressed={isPicked}
-        disabled={comingSoon}
+        disabled={isClosed}
         onClick={onToggle}
         className="-outline-offset-2 flex w-full items-center gap-3 rounded-lg py-2 pr-16 pl-2.5 text-left disabled:opacity-30"
       >
@@ -87,7 +91,7 @@ function ConceptItem({ row, isPicked, onToggle, onLaunch }: ConceptItemProps) {
         <span className="min-w-0">
           <span className="type-small flex items-center gap-2 font-medium">
             <span className="truncate">{name}</span>
-            {isNew && !comingSoon && <ToneBadge size="sm">New</ToneBadge>}
+            {isNew && !isClosed && <ToneBadge size="sm">New</ToneBadge>}
           </span>
           <span className="block truncate text-[12px] text-text-2 leading-[18px]" title={description}>
             {description}
@@ -95,8 +99,8 @@ function ConceptItem({ row, isPicked, onToggle, onLaunch }: ConceptItemProps) {
         </span>
       </button>
       <span className="absolute inset-y-0 right-1 flex items-center gap-1">
-        {comingSoon && <ToneBadge size="sm">Soon</ToneBadge>}
-        {hasCoachTake && (
+        {isClosed && <ToneBadge size="sm">{comingSoon ? 'Soon' : 'Spot only'}</ToneBadge>}
+        {hasCoachTake && !isClosed && (
           <span
             role="img"
             aria-label="Coach Take included"
@@ -104,7 +108,7 @@ function ConceptItem({ row, isPicked, onToggle, onLaunch }: ConceptItemProps) {
             className="size-1.5 rounded-full bg-accent/70"
           />
         )}
-        {!comingSoon && (
+        {!isClosed && (
           <button
             type="button"
             aria-label={`Quick-launch with just ${name}`}

@@ -5,9 +5,9 @@ import { ageText, conceptNames } from './resume.view';
 
 /** The drill that was started last, again. */
 export function ResumeDrillCard({ drill, onResume }: { drill: LastDrill; onResume: () => void }) {
-  const { conceptIds, format, at } = drill;
+  const { mode, conceptIds, format, at } = drill;
   const details = [
-    'Spot Trainer',
+    mode === 'full-hand' ? 'Full Hand' : 'Spot Trainer',
     format !== 'all' && FORMATS.find(({ value }) => value === format)?.label,
     at && ageText(at, Date.now()),
   ];

@@ -1,9 +1,16 @@
 import type { ConceptRecord } from '../../../bridge/service';
-import { CONCEPTS_WITH_COACH_BREAKDOWN, DRILL_CONCEPTS, type DrillConcept } from '../../../drills/concepts';
+import {
+  CONCEPTS_WITH_COACH_BREAKDOWN,
+  DRILL_CONCEPTS,
+  type DrillConcept,
+  type DrillMode,
+} from '../../../drills/concepts';
 
 /** One line of the picker. */
 export type ConceptRow = DrillConcept & {
   slug: string;
+  /** It can't be played to the end of the hand, which is what the player wants. */
+  isSpotOnly: boolean;
   /** The coach has written something about each of its spots. */
   hasCoachTake: boolean;
   /** How the player has done. Null before his first answer. */
@@ -21,15 +28,19 @@ const CATEGORIES: { key: CategoryKey; label: string; gathers: DrillConcept['cate
   { key: 'bvb', label: 'Blind vs Blind', gathers: 'bvb' },
 ];
 
-/** Everything that the spot trainer deals, by what it is about. */
-export function conceptCategories(records: readonly ConceptRecord[]): DrillCategory[] {
+/** Everything that can be drilled, by what it is about. Whole hands are never about a decision before the flop. */
+export function conceptCategories(records: readonly ConceptRecord[], mode: DrillMode): DrillCategory[] {
+  const isFullHand = mode === 'full-hand';
   const recordOf = new Map(records.map(record => [record.id, record]));
   const rows = [...DRILL_CONCEPTS]
-    .filter(([, { hidden, fullHandOnly }]) => !hidden && !fullHandOnly)
+    .filter(([, { hidden, fullHandOnly, category }]) =>
+      isFullHand ? !hidden && category !== 'preflop' : !hidden && !fullHandOnly,
+    )
     .map(([slug, concept]): ConceptRow => {
       const { totalPlayed: total = 0, totalCorrect: correct = 0 } = recordOf.get(slug) ?? {};
       const record = total > 0 ? { total, correct } : null;
-      return { ...concept, slug, hasCoachTake: CONCEPTS_WITH_COACH_BREAKDOWN.has(slug), record };
+      const isSpotOnly = isFullHand && !concept.fullHandReady;
+      return { ...concept, slug, isSpotOnly, hasCoachTake: CONCEPTS_WITH_COACH_BREAKDOWN.has(slug), record };
     });
   return CATEGORIES.map(({ gathers, ...category }) => ({
     ...category,

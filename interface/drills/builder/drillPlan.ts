@@ -1,23 +1,34 @@
+import type { DrillPlaySessionConfig } from '../../../bridge/service';
 import { DRILL_CONCEPTS, type DrillMode, defaultDrillPool } from '../../../drills/concepts';
 import { readLocal, writeLocal } from '../../kit/localStore';
 import { type DrillFilters, FILTER_KEYS, FORMATS, NO_DRILL_FILTERS } from './drillFilters';
 
 /** What the player has put together: it is there again when he comes back. */
-export type DrillPlan = { format: string; picked: string[]; filters: DrillFilters };
+export type DrillPlan = { mode: DrillMode; format: string; picked: string[]; filters: DrillFilters };
 
+const MODE_KEY = 'drill-mode';
 const FORMAT_KEY = 'drill-format';
 const PICKED_KEY = 'drill-selected-concepts';
 const LAST_KEY = 'drill-last-session';
 
-export const readDrillPlan = (): DrillPlan => ({
-  format: FORMATS.find(({ value }) => value === readLocal(FORMAT_KEY))?.value ?? 'all',
-  picked: textsIn(readJson(PICKED_KEY)),
-  filters: Object.fromEntries(
-    FILTER_KEYS.map(key => [key, readLocal(`drill-${key}`) || NO_DRILL_FILTERS[key]]),
-  ) as DrillFilters,
+export const readDrillPlan = (): DrillPlan =>
+  inMode(readLocal(MODE_KEY) === 'full-hand' ? 'full-hand' : 'spot-trainer', {
+    format: FORMATS.find(({ value }) => value === readLocal(FORMAT_KEY))?.value ?? 'all',
+    picked: textsIn(readJson(PICKED_KEY)),
+    filters: Object.fromEntries(
+      FILTER_KEYS.map(key => [key, readLocal(`drill-${key}`) || NO_DRILL_FILTERS[key]]),
+    ) as DrillFilters,
+  });
+
+/** Not everything can be played to the end of the hand. */
+export const inMode = (mode: DrillMode, plan: Omit<DrillPlan, 'mode'>): DrillPlan => ({
+  ...plan,
+  mode,
+  picked: plan.picked.filter(slug => mode !== 'full-hand' || DRILL_CONCEPTS.get(slug)?.fullHandReady !== false),
 });
 
-export function writeDrillPlan({ format, picked, filters }: DrillPlan) {
+export function writeDrillPlan({ mode, format, picked, filters }: DrillPlan) {
+  writeLocal(MODE_KEY, mode);
   writeLocal(FORMAT_KEY, format);
   writeLocal(PICKED_KEY, JSON.stringify(picked));
   for (const key of FILTER_KEYS) writeLocal(`drill-${key}`, filters[key]);
@@ -31,11 +42,11 @@ export const writeLastDrill = (drill: LastDrill) => writeLocal(LAST_KEY, JSON.st
 /** Null when there is none, or when nothing of it can be drilled any more. */
 export function readLastDrill(): LastDrill | null {
   const { mode, conceptIds, format, at } = (readJson(LAST_KEY) ?? {}) as Record<string, unknown>;
-  if (mode !== 'spot-trainer') return null;
+  if (mode !== 'spot-trainer' && mode !== 'full-hand') return null;
   const stored = textsIn(conceptIds);
   const known = stored.filter(slug => {
     const concept = DRILL_CONCEPTS.get(slug);
-    return concept && !concept.hidden && !concept.comingSoon;
+    return concept && !concept.hidden && !concept.comingSoon && (mode !== 'full-hand' || concept.fullHandReady);
   });
   if (stored.length > 0 && known.length === 0) return null;
   return {
@@ -46,8 +57,20 @@ export function readLastDrill(): LastDrill | null {
   };
 }
 
+/** What a session of whole hands deals by this plan. */
+export function sessionWishes({ format, picked, filters }: DrillPlan): DrillPlaySessionConfig {
+  const pool = defaultDrillPool('full-hand', new Set(picked));
+  const narrowed = Object.entries({ ...filters, format }).map(([key, value]) => [key, value === 'all' ? null : value]);
+  return {
+    ...(pool.length === 1 ? { conceptId: pool[0] } : { conceptIds: pool }),
+    potType: null,
+    difficulty: null,
+    ...Object.fromEntries(narrowed),
+  };
+}
+
 /** Where the trainer deals by this plan. */
-export function drillAddress({ format, picked, filters }: DrillPlan): string {
+export function drillAddress({ format, picked, filters }: Omit<DrillPlan, 'mode'>): string {
   const pool = defaultDrillPool('spot-trainer', new Set(picked));
   const query = new URLSearchParams(pool.length === 1 ? { concept: pool[0]! } : { concepts: pool.join() });
   for (const [key, value] of Object.entries({ format, ...filters })) if (value !== 'all') query.set(key, value);

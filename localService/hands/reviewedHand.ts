@@ -1,7 +1,7 @@
 import type { HandAnalysis, StudyDecision } from '../../bridge/service';
 import { seatName } from '../../handHistory/positions';
 import { type Play, playOf } from '../../study/mistakeKind';
-import type { StoredHand } from '../hands/handStorage';
+import type { StoredHand } from './handStorage';
 
 /** What the look back on a session needs of one hand. */
 export type ReviewedHand = {
