@@ -66,7 +66,7 @@ export function SpotTrainer({ wishes }: { wishes: DrillWishes }) {
             {/* In a narrow window the analysis covers all of it. */}
             <main
               inert={answer !== null && isNarrow}
-              className="flex min-h-0 min-w-0 flex-col gap-3 px-4 py-4 low:gap-2 low:py-2"
+              className="flex min-h-0 min-w-0 flex-col gap-3 px-4 py-4 lg:max-xl:px-2 low:gap-2 low:py-2"
             >
               <Story trainer={trainer} />
               <Table trainer={trainer} isNarrow={isNarrow} />
