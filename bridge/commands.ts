@@ -34,6 +34,7 @@ const HANDS = {
   footer: 'Navigate hands',
   ranges: 'Navigate hands',
 };
+const EXAMPLES = { help: 'Previous / Next example of a pattern' };
 
 /**
  * Every command has its entry here, in the order of the list of all keys. What it does is said by who has the commands of its
@@ -94,6 +95,11 @@ export const COMMANDS = {
   /** What lies over the table, or takes its place. */
   tableCover: {
     close: { keys: ['Escape'] },
+  },
+  /** Through the hands in which a mistake was made. */
+  patternReview: {
+    previousExample: { keys: ['Shift+ArrowLeft'], ...EXAMPLES },
+    nextExample: { keys: ['Shift+ArrowRight'], ...EXAMPLES },
   },
   archive: {
     endSelection: { keys: ['Escape'] },

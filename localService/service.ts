@@ -13,6 +13,7 @@ import { openState } from './ground/state';
 import { startStorage } from './ground/storage';
 import { createTestSwitches } from './ground/testSwitches';
 import { startHands } from './hands';
+import { patternEndpoints } from './patterns';
 import { startSessions } from './sessions';
 import { startSolving } from './solving';
 import { versionCheckEndpoints } from './versionCheck';
@@ -48,6 +49,7 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
     ...drillPlay.endpoints,
     ...sessions.endpoints,
     ...coach.endpoints,
+    ...patternEndpoints(state),
     ...analyticsEndpoints,
     ...switches?.endpoints(channels),
   };

@@ -49,13 +49,16 @@ const FLOORS = {
     'drillHistory',
     'spotTrainer',
     'fullHands',
+    'patternsPage',
     'settings',
     'onboarding',
   ],
   'a hand': [
     'dossiers',
     'poolReads',
+    'patternReview',
     'handReview',
+    'drillSpots',
     'notes',
     'reads',
     'study',
@@ -107,7 +110,14 @@ const SUBJECTS: Record<string, string[]> = {
  * The floors of `localService/`, top to bottom. A folder imports lower floors alone. The files beside these folders start
  * everything: nobody imports them.
  */
-const SERVICE_FLOORS = [['sessions', 'coach', 'drillPlay'], ['drills'], ['hands'], ['solving'], ['ground'], ['tables']];
+const SERVICE_FLOORS = [
+  ['sessions', 'coach', 'patterns', 'drillPlay'],
+  ['drills'],
+  ['hands'],
+  ['solving'],
+  ['ground'],
+  ['tables'],
+];
 
 /** What lets a result depend on more than the arguments. */
 const IMPURE = /\bfrom 'node:|\bnew Date\(\)|\bDate\.now\(|\bMath\.random\(|\bfetch\(|\b(window|document|process)\./;

@@ -4,6 +4,7 @@ import type { CoachService } from './coach';
 import type { DrillPlayService } from './drillPlay';
 import type { DrillsService } from './drills';
 import type { HandsService } from './hands';
+import type { PatternsService } from './patterns';
 import type { SessionsService } from './sessions';
 import type { SolvesService } from './solves';
 import type { ToldHandsService } from './toldHands';
@@ -16,6 +17,7 @@ export type * from './drillPlay';
 export type * from './drills';
 export type * from './events';
 export type * from './hands';
+export type * from './patterns';
 export type * from './sessions';
 export type * from './solves';
 export type * from './toldHands';
@@ -32,6 +34,7 @@ export type ServiceRequests = AccountService &
   DrillPlayService &
   DrillsService &
   HandsService &
+  PatternsService &
   SessionsService &
   SolvesService &
   ToldHandsService &

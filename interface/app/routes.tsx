@@ -22,6 +22,7 @@ const fullHands = loadable(() => import('../fullHands'));
 const fieldManual = loadable(() => import('../fieldManual'));
 const onboarding = loadable(() => import('../onboarding'));
 const leaks = loadable(() => import('../leaks'));
+const patternsPage = loadable(() => import('../patternsPage'));
 const players = loadable(() => import('../players'));
 const session = loadable(() => import('../session'));
 const spots = loadable(() => import('../spots'));
@@ -39,6 +40,7 @@ const HandLibraryRoute = hands('HandLibraryRoute', <ScreenShape />);
 const Onboarding = onboarding('Onboarding');
 const Leaks = leaks('Leaks', <ScreenShape />);
 const FieldManualPage = fieldManual('FieldManualPage', <ScreenShape />);
+const PatternsPage = patternsPage('PatternsPage', <ScreenShape />);
 const PlayerArchetypesPage = fieldManual('PlayerArchetypesPage', <ScreenShape />);
 const PlayersPage = players('PlayersPage', <ScreenShape />);
 const MySpotsPage = spots('MySpotsPage', <ScreenShape />);
@@ -88,6 +90,7 @@ const ROUTES: ScreenRoute[] = [
   { path: '/drill-play', element: <DrillPlayPage /> },
   { path: '/leaks', element: <Leaks />, frame: { title: 'My Leaks', backPath: '/' } },
   { path: '/spots', element: <MySpotsPage />, frame: { title: 'My Spots', backPath: '/' } },
+  { path: '/patterns', element: <PatternsPage />, frame: { title: 'Patterns', backPath: '/' } },
   { path: '/hand/:id', element: <HandDetailPage /> },
   { path: '/hands', element: <HandLibraryRoute />, frame: { title: 'Library', backPath: '/' } },
   { path: '/settings', element: <Settings />, frame: { title: 'Settings', backPath: '/' } },

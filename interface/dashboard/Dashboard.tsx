@@ -15,6 +15,7 @@ import { QuickStartGuide } from './guide/QuickStartGuide';
 import { HowItWorks } from './HowItWorks';
 import { JournalSection } from './JournalSection';
 import { PerformanceChart } from './PerformanceChart';
+import { LeakPatternsSection } from './patterns/LeakPatternsSection';
 import { RecentSessions } from './RecentSessions';
 import { withTitles } from './recentSessions.view';
 import { Welcome } from './Welcome';
@@ -49,6 +50,7 @@ export function Dashboard({ stats, performance, importHands, ...lists }: Dashboa
         main={
           <>
             {isLow && <FeatureCards />}
+            <LeakPatternsSection />
             <PerformanceChart sessions={performance} links={lists.links} onImport={importFirst} />
             {outside.webSiteUrl && <JournalSection />}
             <GettingStartedChecklist onImport={() => importHands('checklist')} />

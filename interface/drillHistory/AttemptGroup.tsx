@@ -1,10 +1,10 @@
 import { ArrowRight, ChevronRight } from 'lucide-react';
-import { AnimatePresence, motion } from 'motion/react';
 import type { DrillAttempt } from '../../bridge/service';
 import { amountText } from '../../drills/actionTexts';
 import { countOf } from '../../words/forms';
 import { displaySeat } from '../drillSpots';
-import { appear, classes } from '../look';
+import { classes } from '../look';
+import { Unfolding } from '../pieces/Unfolding';
 import { PlayingCard } from '../table';
 import { accuracyPct, attemptTone, type ConceptGroup, conceptDisplayName } from './dayBrief.view';
 import { ToneMark } from './ToneMark';
@@ -45,23 +45,15 @@ export function AttemptGroup({ group, isOpen, onToggle, onOpenAttempt }: Attempt
           aria-hidden
         />
       </button>
-      <AnimatePresence initial={false}>
-        {isOpen && (
-          <motion.ul
-            initial={{ height: 0, opacity: 0 }}
-            animate={{ height: 'auto', opacity: 1 }}
-            exit={{ height: 0, opacity: 0 }}
-            transition={appear.transition}
-            className="overflow-hidden"
-          >
-            {attempts.map(attempt => (
-              <li key={attempt._id} className="border-line border-t">
-                <AttemptRow attempt={attempt} onOpen={() => onOpenAttempt(attempt)} />
-              </li>
-            ))}
-          </motion.ul>
-        )}
-      </AnimatePresence>
+      <Unfolding isOpen={isOpen}>
+        <ul>
+          {attempts.map(attempt => (
+            <li key={attempt._id} className="border-line border-t">
+              <AttemptRow attempt={attempt} onOpen={() => onOpenAttempt(attempt)} />
+            </li>
+          ))}
+        </ul>
+      </Unfolding>
     </li>
   );
 }

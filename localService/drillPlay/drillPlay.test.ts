@@ -257,3 +257,19 @@ function setOn({ board, cards }: DrilledHand): [string, string] {
   const [one, other] = ['s', 'h', 'd', 'c'].map(suit => rank + suit).filter(card => !taken.includes(card));
   return [one!, other!];
 }
+
+test('a session outlives a closed window, and ends an hour after its player was last there', async () => {
+  const session = await start({ conceptId: 'cbet-ip' });
+  await ask('POST', `${session}/end`, { reason: 'disconnect' });
+  expect((await ask('POST', `${session}/heartbeat`)).status).toBe(200);
+  const setSeen = hands.file.prepare('UPDATE drill_sessions SET seen_at_ms = ? WHERE id = ?');
+  const hourAgo = Date.now() - 3_600_000;
+  for (const [seenAtMs, status] of [
+    [hourAgo + 30_000, 'active'],
+    [hourAgo, 'ended'],
+  ] as const) {
+    setSeen.run(seenAtMs, session.split('/').at(-1));
+    expect((await ask<DrillPlaySession>('GET', session)).body.status).toBe(status);
+  }
+  expect((await ask<EndedDrillPlay>('GET', `${session}/summary`)).body.summary.status).toBe('ready');
+});

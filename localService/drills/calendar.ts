@@ -1,7 +1,7 @@
 import type { DrillResult } from '../../bridge/service';
 import type { Period, ResultCount } from './drillStorage';
 
-const DAY_MS = 24 * 3600_000;
+export const DAY_MS = 24 * 3600_000;
 
 /** The named time zone, or that of this computer. */
 export function timeZoneOr(name: string | null): string {

@@ -1,4 +1,5 @@
-import type { Play, ReviewedDecision, ReviewedHand } from './reviewedHand';
+import type { Play } from '../../study/mistakeKind';
+import type { ReviewedDecision, ReviewedHand } from './reviewedHand';
 import { counted, inBb } from './words';
 
 /** A decision with its hand. */

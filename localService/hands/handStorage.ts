@@ -9,6 +9,7 @@ import type {
 } from '../../bridge/service';
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
 import type { State } from '../ground/state';
+import { prepareGradings } from './gradings';
 
 export type HandStorage = ReturnType<typeof openHandStorage>;
 
@@ -105,6 +106,7 @@ export function openHandStorage(state: State) {
   `);
   const writeChat = state.prepare("UPDATE hands SET analysis = json_set(analysis, '$.chatId', ?) WHERE id = ?");
   const writeStudy = state.prepare('UPDATE hands SET study = ? WHERE id = ?');
+  const gradings = prepareGradings(state);
 
   const toHand = (row: HandRow): StoredHand => ({
     id: String(row.id),
@@ -176,7 +178,10 @@ export function openHandStorage(state: State) {
       const study = readStudy.get(id, userId)?.study;
       return study ? JSON.parse(study) : null;
     },
-    storeAnalysis: (id: string, analysis: HandAnalysis) => void writeAnalysis.run(JSON.stringify(analysis), id),
+    storeAnalysis: state.transaction((id: string, analysis: HandAnalysis) => {
+      writeAnalysis.run(JSON.stringify(analysis), id);
+      gradings.renew(id);
+    }),
     linkChat: (id: string, chatId: string) => void writeChat.run(chatId, id),
     storeStudy: (id: string, study: StudyState) => void writeStudy.run(JSON.stringify(study), id),
   };

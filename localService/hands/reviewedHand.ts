@@ -1,6 +1,6 @@
 import type { HandAnalysis, StudyDecision } from '../../bridge/service';
 import { seatName } from '../../handHistory/positions';
-import { isSizedAggression } from '../../poker/actionCodes';
+import { type Play, playOf } from '../../study/mistakeKind';
 import type { StoredHand } from './handStorage';
 
 /** What the look back on a session needs of one hand. */
@@ -33,7 +33,6 @@ export type ReviewedDecision = {
   /** In percent of the pot. */
   lossPct: number;
 };
-export type Play = 'fold' | 'check' | 'call' | 'bet' | 'raise';
 
 export function reviewedHand({ id, indexInCollection, record, analysis }: StoredHand): ReviewedHand {
   const { preflopSummary, info, header } = record;
@@ -70,11 +69,6 @@ function reviewedDecisions({ studyDecisions, snapshots, mistakes, inaccuracies }
       lossPct: misstep?.severity ?? 0,
     };
   });
-}
-
-function playOf(code: string, isFacingBet: boolean): Play {
-  if (isSizedAggression(code)) return isFacingBet ? 'raise' : 'bet';
-  return code === 'F' ? 'fold' : code === 'C' ? 'call' : 'check';
 }
 
 const timeOfDay = (date: Date) =>

@@ -15,6 +15,7 @@ export const TABLE_CHANGES = [
   '005_honest_scores.sql',
   '008_drills.sql',
   '009_spot_chats.sql',
+  '011_graded_hands.sql',
   '013_drill_play.sql',
 ] as const satisfies {
   length: typeof SERVICE_FILE_VERSION;
