@@ -4,24 +4,52 @@ import {
   findPlanBlock,
   lastCompletedPlan,
   type PlanBlock,
-  planBlockKey,
   planBlockProgress,
   planBlockState,
   planBlockStreet,
   planBlockTitle,
   planCorrectionPhrase,
   planProgress,
+  type TrainingPlan,
 } from './trainingPlan';
+import { userChannel } from './userChannel';
 
 const block = (key: string, handsPlayed = 0, rest: Partial<PlanBlock> = {}): PlanBlock => ({
   ...{ key, handsPlayed, handsToComplete: 5 },
   ...rest,
 });
+const signature = { axis: 'calls', handFunction: 'overpair', context: { street: 'turn' } };
+const KEY = 'calls|overpair|turn';
+const finished = { title: 'Old', axis: 'calls', blocks: [block('x'), block(KEY, 5)] };
 
-test('a block is done from its target on, and never without one', () => {
-  expect(planBlockProgress(block('a', 7))).toEqual({ played: 7, target: 5, done: true, fraction: 1 });
-  expect(planBlockProgress({ key: 'a', handsPlayed: 7 })).toEqual({ played: 7, target: 0, done: false, fraction: 0 });
-  expect(planBlockProgress({ key: 'a', handsPlayed: '4' as never }).played).toBe(4);
+test.each<[string, TrainingPlan, place: [index: number, total: number, next: string | undefined] | null]>([
+  ['in the plan', { blocks: [block(KEY), block('y')] }, [0, 2, 'y']],
+  [
+    'in the plan before',
+    { eligible: true, blocks: [block('y')], cycle: { lastCompleted: finished } },
+    [1, 2, undefined],
+  ],
+  [
+    'which is over once the next one has begun',
+    { eligible: true, blocks: [block('y', 1)], cycle: { lastCompleted: finished } },
+    null,
+  ],
+  ['nowhere', {}, null],
+])('the block of a drill is found %s', (_name, plan, place) => {
+  const match = findPlanBlock(plan, signature);
+  expect(match && [match.index, match.total, match.next?.key]).toEqual(place);
+  expect(findPlanBlock({ blocks: [block('calls||any')] }, { axis: 'calls' })).toBe(null);
+});
+
+test('without a target a block is never done, and an unknown street is any', () => {
+  expect(planBlockProgress(block('x', 7))).toEqual({ played: 7, target: 5, done: true, fraction: 1 });
+  expect(planBlockProgress({ key: 'x', handsPlayed: 3 })).toEqual({ played: 3, target: 0, done: false, fraction: 0 });
+  expect(['RIVER', 'preflop', undefined].map(street => planBlockStreet({ street }))).toEqual([
+    'river',
+    'any street',
+    'any street',
+  ]);
+  expect(userChannel('local|anna:7')).toBe('user-local-anna-7');
 });
 
 test('the first block that is not done is the active one', () => {
@@ -31,22 +59,15 @@ test('the first block that is not done is the active one', () => {
   expect(planProgress([])).toMatchObject({ total: 0, done: 0, activeIndex: -1, complete: false });
 });
 
-test('a drill finds its block again, also when the plan is finished', () => {
-  const signature = { axis: 'overfold', handFunction: 'overpair' };
-  expect(planBlockKey(signature)).toBe('overfold|overpair|any');
-  expect(planBlockKey({ axis: 'overfold' })).toBeNull();
-  const next = { eligible: true, title: 'Next', blocks: [block('new')] };
-  const lastCompleted = { title: 'Old', blocks: [block('overfold|overpair|any', 6), block('other', 5)] };
-  const plan = { ...next, cycle: { lastCompleted } };
-  expect(findPlanBlock(plan, signature)).toMatchObject({ index: 0, total: 2, next: null, nextPlan: { title: 'Next' } });
-  expect(lastCompletedPlan(plan)).toMatchObject({ title: 'Old', reps: 11 });
+test('a finished plan stays until the next one is begun', () => {
+  const plan = { eligible: true, title: 'Next', blocks: [block('new')], cycle: { lastCompleted: finished } };
+  expect(lastCompletedPlan(plan)).toMatchObject({ title: 'Old', reps: 5, next: { title: 'Next' } });
   expect(lastCompletedPlan({ ...plan, blocks: [block('new', 1)] })).toBeNull();
-  expect(lastCompletedPlan({ ...plan, eligible: false })).toMatchObject({ next: null });
+  expect(lastCompletedPlan({ ...plan, eligible: false })).toMatchObject({ title: 'Old', next: null });
 });
 
 test('a block is told in words', () => {
   expect(planBlockTitle(block('a', 0, { handLabel: 'solid Bluff catchers' }))).toBe('Solid Bluff catchers');
-  expect([planBlockStreet({ street: 'TURN' }), planBlockStreet({ street: 'preflop' })]).toEqual(['turn', 'any street']);
   const phraseOf = (correct: string, mistake: string) =>
     planCorrectionPhrase(block('a', 0, { answers: { correct, mistake } }));
   expect(phraseOf('call', 'fold')).toBe('Continue where you have been folding');

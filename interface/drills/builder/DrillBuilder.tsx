@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { defaultDrillPool } from '../../../drills/concepts';
 import { countOf } from '../../../words/forms';
-import { drillSessionStore } from '../../drillPlay';
+import { drillSessionStore, getStoredDrillSessionId } from '../../drillPlay';
 import { Button } from '../../pieces';
 import { SectionHeading } from '../../pieces/SectionHeading';
 import { apiClient, type RequestError } from '../../service';
@@ -71,6 +71,8 @@ export function DrillBuilder() {
     }
   }
   function resume({ mode, conceptIds, format }: NonNullable<typeof lastDrill>) {
+    // The last hand may be waiting for him.
+    if (mode === 'full-hand' && getStoredDrillSessionId()) return navigate('/drill-play');
     const drill = { ...plan, mode, picked: conceptIds, format };
     change(drill);
     begin(drill);
