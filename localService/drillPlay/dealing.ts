@@ -71,11 +71,13 @@ export function createHandDealer({ boards, solves, calls }: Parts) {
   const known: Finding = (place, fits) => boards.ready(place, fits);
   const solved = (rank: Rank): Finding[] =>
     Array(TRIES).fill(async (place: ConceptSpot, fits: Fits) => (await boards.solveOne(place, fits, rank)) ?? []);
-  const findingsFor: Record<Haste, Finding[][]> = {
-    awaited: [[fresh], [known], solved(RANK.watched)],
-    asked: [[known]],
-    ahead: [[fresh, ...solved(RANK.ahead)]],
-  };
+  /** All concepts are tried in one way before the next. What is dealt ahead takes them in turn, unless any will do. */
+  const findingsFor = (haste: Haste, isAnyConcept: boolean): Finding[][] =>
+    ({
+      awaited: [[fresh], [known], solved(RANK.watched)],
+      asked: [[known]],
+      ahead: isAnyConcept ? [[fresh], solved(RANK.ahead)] : [[fresh, ...solved(RANK.ahead)]],
+    })[haste];
 
   return async (
     { wish, startStreet, handFunction }: HandWish,
@@ -106,7 +108,7 @@ export function createHandDealer({ boards, solves, calls }: Parts) {
       return null;
     }
 
-    for (const findings of findingsFor[haste]) {
+    for (const findings of findingsFor(haste, handFunction !== undefined)) {
       const counts = new Map<string, number>();
       for (const { concept } of before) counts.set(concept, (counts.get(concept) ?? 0) + 1);
       const dealt = await dealInTurn(concepts, counts, (concept, isSecond) => dealConcept(concept, isSecond, findings));

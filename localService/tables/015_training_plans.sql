@@ -13,6 +13,7 @@ CREATE TABLE training_plans (
   id INTEGER PRIMARY KEY,
   user_id TEXT NOT NULL REFERENCES users,
   made_at_ms INTEGER NOT NULL,
-  plan TEXT NOT NULL       -- JSON
+  is_early INTEGER NOT NULL,  -- made while a session was studied
+  plan TEXT NOT NULL          -- JSON
 );
 CREATE INDEX training_plans_user ON training_plans (user_id, id);

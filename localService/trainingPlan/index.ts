@@ -18,6 +18,7 @@ export function trainingPlanEndpoints(state: State): Endpoints {
   }
 
   function planFor(userId: string): TrainingPlan {
+    stored.removeEarly(userId);
     const [current = null, previous = null] = stored.lastPlans(userId);
     const reps = current ? stored.repsSince(userId, (previous ?? current).madeAtMs) : [];
     const finishedAtMs = current && finishedAt(current, reps);

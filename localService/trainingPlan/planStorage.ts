@@ -6,7 +6,19 @@ export type StoredPlan = { plan: TrainingPlan; madeAtMs: number };
 export type Rep = { signature: DrillSignature; gradedAtMs: number };
 
 export function openPlanStorage(state: State) {
-  const insert = state.prepare('INSERT INTO training_plans (user_id, made_at_ms, plan) VALUES (?, ?, ?)');
+  const insert = state.prepare(`
+    INSERT INTO training_plans (user_id, made_at_ms, is_early, plan) VALUES (
+      @userId, @madeAtMs, EXISTS (SELECT 1 FROM sessions WHERE user_id = @userId AND study_status = 'running'), @plan
+    )
+  `);
+  // Whoever has started one of its drills wants to find it again.
+  const removeEarly = state.prepare(`
+    DELETE FROM training_plans WHERE is_early AND id = (SELECT max(id) FROM training_plans WHERE user_id = @userId)
+      AND NOT EXISTS (
+        SELECT 1 FROM drill_sessions
+        WHERE user_id = @userId AND config ->> '$.seedSource' = 'signature' AND started_at_ms >= made_at_ms
+      )
+  `);
   const readLast = state.prepare<[userId: string], { made_at_ms: number; plan: string }>(
     'SELECT made_at_ms, plan FROM training_plans WHERE user_id = ? ORDER BY id DESC LIMIT 2',
   );
@@ -24,7 +36,10 @@ export function openPlanStorage(state: State) {
     UNION ALL SELECT spot_id FROM drill_attempts WHERE user_id = @userId AND created_at_ms > @sinceMs
   `);
   return {
-    add: (userId: string, { plan, madeAtMs }: StoredPlan) => void insert.run(userId, madeAtMs, JSON.stringify(plan)),
+    add: (userId: string, { plan, madeAtMs }: StoredPlan) =>
+      void insert.run({ userId, madeAtMs, plan: JSON.stringify(plan) }),
+    /** The first mistakes of a session make a poor plan. As long as nobody has begun it, a better one can take its place. */
+    removeEarly: (userId: string) => void removeEarly.run({ userId }),
     /** The newest plan, and the one before it. */
     lastPlans: (userId: string): StoredPlan[] =>
       readLast.all(userId).map(({ plan, made_at_ms }) => ({ plan: JSON.parse(plan), madeAtMs: made_at_ms })),

@@ -139,6 +139,24 @@ test('wrong answers to drilled spots count, too', () => {
   expect(evidence).toEqual({ confirmed: 2, provisional: 0 });
 });
 
+test('a plan that is made while a session is studied grows with it until a drill is begun', () => {
+  state.exec("INSERT INTO sessions (user_id, file, study_status) VALUES ('anna', '{}', 'running')");
+  for (const cards of [SEVEN, SEVEN, DEUCE, DEUCE]) play({ cards });
+  expect(keysOf(planOf()).length).toBe(2);
+  for (const cards of [ACE, ACE]) play({ cards, lossBb: 9 });
+  state.exec("UPDATE sessions SET study_status = 'done'");
+  const plan = planOf();
+  expect(keysOf(plan)[0]).toMatch(/^overfold.(overcards|low_showdown_value).turn$/);
+  for (const cards of [ACE, ACE]) play({ cards, street: 'FLOP', lossBb: 90 });
+  expect(planOf()).toEqual(plan);
+
+  state.exec("DELETE FROM training_plans; UPDATE sessions SET study_status = 'running'");
+  const early = planOf();
+  drill(early.blocks![0]!.signature!, 0);
+  for (const cards of [SEVEN, SEVEN]) play({ cards, street: 'FLOP', lossBb: 90 });
+  expect(planOf()).toEqual(early);
+});
+
 test('a plan stays as it was made until ten graded hands have finished each block, then new mistakes make the next one', () => {
   for (const cards of [SEVEN, SEVEN, DEUCE, DEUCE]) play({ cards });
   const first = planOf();
