@@ -53,14 +53,16 @@ export function PlanBlockCard({ block, index, state, isBusy, isLocked, onHover, 
         <div className="flex flex-wrap items-center gap-x-3 gap-y-1">
           <h3 className="font-semibold text-[17px] leading-6">{planBlockTitle(block)}</h3>
           <TonePill tone="street">{planBlockStreet(block)}</TonePill>
+        </div>
+        <div className="flex items-center gap-4">
           {state === 'done' && (
             <span className="type-small flex items-center gap-1 font-medium text-good">
               <Check size={16} strokeWidth={1.75} aria-hidden />
               Done
             </span>
           )}
+          <PlanCitation block={block} />
         </div>
-        <PlanCitation block={block} />
       </div>
       <div className="ml-auto flex items-center gap-4">
         <BlockRepsBar block={block} tone={tones.bar} />
@@ -78,7 +80,7 @@ function BlockRepsBar({ block, tone }: { block: PlanBlock; tone: string }) {
   if (target === 0 || played === 0) return null;
   return (
     <span title={`${played} of ${target} hands`} className="type-small flex items-center gap-3 text-text-2">
-      <span className="h-1 w-16 overflow-hidden rounded-full bg-white/10">
+      <span className="h-1 w-14 overflow-hidden rounded-full bg-white/10">
         <motion.span
           initial={{ width: 0 }}
           animate={{ width: `${Math.max(fraction * 100, LEAST_PCT)}%` }}

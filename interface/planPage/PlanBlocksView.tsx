@@ -27,7 +27,7 @@ export function PlanBlocksView({ plan, busyKey, onStart }: PlanBlocksViewProps) 
   const counts = planBlockCounts(blocks);
   const themes = otherThemes.slice(0, MOST_THEMES).map(theme => theme.title?.toLowerCase() ?? '');
   return (
-    <div className="grid items-start gap-x-6 gap-y-6 @min-[960px]:grid-cols-[minmax(0,1fr)_320px] @min-[960px]:grid-rows-[auto_1fr]">
+    <div className="grid items-start gap-x-6 gap-y-6 @min-[960px]:grid-cols-[minmax(0,1fr)_280px] @min-[1120px]:grid-cols-[minmax(0,1fr)_360px] @min-[960px]:grid-rows-[auto_1fr]">
       <header>
         <p className="type-caption text-text-2">{planEvidenceLine(evidence) ?? 'Built for you'}</p>
         <div className="mt-1 flex flex-wrap items-center gap-x-4 gap-y-2">

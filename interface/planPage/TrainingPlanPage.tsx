@@ -37,18 +37,20 @@ export function TrainingPlanPage() {
   return (
     <div className="@container h-full overflow-y-auto [scrollbar-gutter:stable]">
       <div className="mx-auto max-w-[1240px] space-y-6 p-6 low:space-y-4 low:p-4">
-        <header>
-          <div className="flex flex-wrap items-baseline gap-x-3">
-            <h1 className="type-heading">
-              Training plan<span className="text-accent">.</span>
-            </h1>
-            {plan?.eligible && (
-              <span className="type-small text-text-2">{countOf(plan.blocks?.length ?? 0, 'block')}</span>
-            )}
+        <header className="flex items-end justify-between gap-4">
+          <div>
+            <div className="flex flex-wrap items-baseline gap-x-3">
+              <h1 className="type-heading">
+                Training plan<span className="text-accent">.</span>
+              </h1>
+              {plan?.eligible && (
+                <span className="type-small text-text-2">{countOf(plan.blocks?.length ?? 0, 'block')}</span>
+              )}
+            </div>
+            <p className="text-text-2">The drills that train your top leak.</p>
           </div>
-          <p className="text-text-2">The drills that train your top leak.</p>
           {drill.failure && (
-            <p role="alert" className="type-small mt-3 rounded-control border border-caution/40 px-4 py-2">
+            <p role="alert" className="type-small rounded-control border border-caution/40 px-4 py-2">
               {FAILURES[drill.failure]}
             </p>
           )}
@@ -75,7 +77,11 @@ function useStartFromAddress(plan: TrainingPlan | null, start: (block: PlanBlock
 }
 
 const Loading = () => (
-  <div role="status" aria-label="Loading" className="grid gap-6 @min-[960px]:grid-cols-[minmax(0,1fr)_320px]">
+  <div
+    role="status"
+    aria-label="Loading"
+    className="grid gap-6 @min-[960px]:grid-cols-[minmax(0,1fr)_280px] @min-[1120px]:grid-cols-[minmax(0,1fr)_360px]"
+  >
     <LoadingShape className="h-[420px] rounded-card!" />
     <LoadingShape className="h-[420px] rounded-card! @max-[959px]:hidden" />
   </div>
