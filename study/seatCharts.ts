@@ -32,10 +32,7 @@ const SCENARIOS: Record<number, { opener: ChartScenario; other: ChartScenario }>
   3: { opener: '4BET_VS_3BET', other: 'FLAT_VS_4BET' },
 };
 
-/**
- * The range that each of two players brings to the flop. Of those who call an open, the charts know the blind and the button:
- * the button's calls are the nearest for all others. Null when a third player raised too.
- */
+/** The range that each of two players brings to the flop. Null when a third player raised too. */
 export function seatChartsOf(hand: HandRecord, players: [number, number]) {
   const raisers = actionsOn(hand, 'preflop').flatMap(({ action, playerIndex }) =>
     action.type === 'raise' ? [playerIndex] : [],
@@ -49,9 +46,7 @@ export function seatChartsOf(hand: HandRecord, players: [number, number]) {
   const seats = chartSeats(hand, opener, other);
   const openersVersus = scenarios.opener === 'RFI' ? null : seats.other;
   const openers = seatChart(scenarios.opener, seats.opener, openersVersus);
-  const others =
-    seatChart(scenarios.other, seats.other, seats.opener) ??
-    seatChart(scenarios.other, 'BTN', seats.opener === 'BTN' ? 'CO' : seats.opener);
+  const others = answerChart(scenarios.other, seats.other, seats.opener);
   return (
     openers &&
     others &&
@@ -67,22 +62,36 @@ export const BORROWED_CALL =
 export const isBorrowed = ({ scenario, seat }: RangeChart, callersSeat: string) =>
   scenario === 'FLAT_VS_OPEN' && seat === 'BTN' && callersSeat !== 'BTN';
 
-function seatChart(scenario: ChartScenario, seat: ChartSeat, versus: ChartSeat | null) {
+/**
+ * For who answers an open or a 4-bet. Of those who call an open, the charts know the blind and the button: the button's calls are
+ * the nearest for all others.
+ */
+export const answerChart = (scenario: ChartScenario, seat: ChartSeat, opener: ChartSeat) =>
+  seatChart(scenario, seat, opener) ?? seatChart(scenario, 'BTN', opener === 'BTN' ? 'CO' : opener);
+
+export function seatChart(scenario: ChartScenario, seat: ChartSeat, versus: ChartSeat | null) {
   const range = chartWeights(scenario, seat, versus);
   const { players, gameType, stackBb } = CHART_SETTING;
   const chart: RangeChart = { scenario, seat, versus, players, game_type: gameType, stack_bb: stackBb };
   return range && { chart, range };
 }
 
-/** Seats are alike when as many players still act behind them, whatever the size of the table. */
+/** A place at the table. Only the blinds are known by their names. */
+export type TableSeat = { pos: string; fromButton: number };
+
 export function chartSeats({ playerChips }: HandRecord, opener: number, other: number) {
-  const seatOf = (index: number): ChartSeat => {
-    const { pos } = playerChips[index]!;
-    if (pos === 'SB' || pos === 'BB') return pos;
-    const fromButton = playerChips.length - 1 - index;
-    return CHART_SEATS[Math.max(0, CHART_SEATS.indexOf('BTN') - fromButton)]!;
-  };
-  const seats: { opener: ChartSeat; other: ChartSeat } = { opener: seatOf(opener), other: seatOf(other) };
+  const seatOf = (index: number): TableSeat => ({
+    pos: playerChips[index]!.pos,
+    fromButton: playerChips.length - 1 - index,
+  });
+  return chartSeatPair(seatOf(opener), seatOf(other));
+}
+
+/** Seats are alike when as many players still act behind them, whatever the size of the table. */
+export function chartSeatPair(opener: TableSeat, other: TableSeat): { opener: ChartSeat; other: ChartSeat } {
+  const chartSeatOf = ({ pos, fromButton }: TableSeat): ChartSeat =>
+    pos === 'SB' || pos === 'BB' ? pos : CHART_SEATS[Math.max(0, CHART_SEATS.indexOf('BTN') - fromButton)]!;
+  const seats = { opener: chartSeatOf(opener), other: chartSeatOf(other) };
   // At a full table several seats share the first chart, but nobody answers his own open.
   if (seats.opener === seats.other) seats.other = CHART_SEATS[CHART_SEATS.indexOf(seats.other) + 1]!;
   return seats;

@@ -12,6 +12,7 @@ const PURE = [
   'solver',
   'study',
   'readWorker',
+  'reads',
 ];
 
 /** Which folders the files of a folder may import, itself aside. */

@@ -14,6 +14,8 @@ import storyTexts from '../insights/sessions/night/data/storyTexts.json';
 import { buildSessionStory, type StoryFacts } from '../insights/sessions/night/sessionStory';
 import chartScenarioTexts from '../poker/data/chartScenarioTexts.json';
 import { chartLine } from '../poker/preflopCharts';
+import { describeSolverTag } from '../reads/tags/describeSolverTag';
+import { normalizeSolverTag } from '../reads/tags/solverTagInfo';
 import { fillKnownParts, fillText, slotsIn } from './fillText';
 
 vi.mock('./fillText', { spy: true });
@@ -33,6 +35,7 @@ test('every text of every deck has a word for each of its slots', () => {
   tellFindings();
   tellPatterns();
   tellNights();
+  tellTags();
 
   const [told, open] = [new Set<string>(), new Set<string>()];
   const note = (text: string, hasWord: (slot: string) => boolean) => {
@@ -198,5 +201,12 @@ function tellNights() {
   for (const night of nights) {
     // Enough to choose each wording once.
     for (let seed = 0; seed < 20; seed++) buildSessionStory({ ...quiet, ...night, seed } as unknown as StoryFacts);
+  }
+}
+
+function tellTags() {
+  const composition = '[REASONING:RANGE:COMPOSITION';
+  for (const tag of [`${composition}:DRAW_HEAVY:35%]`, `${composition}:AIR_HEAVY:35%]`, '[MIX:FREQ:60/40]']) {
+    describeSolverTag(tag, normalizeSolverTag(tag).dynamic);
   }
 }
