@@ -21,7 +21,7 @@ export const PAGE_ORIGIN = 'http://ostelvan.localhost';
 export const SERVICE_FILE = 'service.db';
 
 /** So many changes its tables have had. The file of a newer version has had more. */
-export const SERVICE_FILE_VERSION = 3;
+export const SERVICE_FILE_VERSION = 4;
 
 /** Where the browser comes back to from the sign-in. The provider knows this address, so there is no other port to fall back on. */
 export const SIGN_IN_CALLBACK = 'http://127.0.0.1:19876/callback';

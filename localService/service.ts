@@ -9,6 +9,7 @@ import { openState } from './ground/state';
 import { startStorage } from './ground/storage';
 import { createTestSwitches } from './ground/testSwitches';
 import { startHands } from './hands';
+import { preflopChartEndpoints } from './preflopCharts';
 import { startSessions } from './sessions';
 import { startSolving } from './solving';
 import { versionCheckEndpoints } from './versionCheck';
@@ -35,6 +36,7 @@ export async function startLocalService(options: { folder: string; port?: number
     ...accountEndpoints(state),
     ...versionCheckEndpoints,
     ...eventLogEndpoints(channels),
+    ...preflopChartEndpoints,
     ...solving.endpoints,
     ...hands.endpoints,
     ...sessions.endpoints,

@@ -5,8 +5,7 @@ import { readShortHand } from '../testing/shortHand';
 import { type ChartDecisionRequest, chartDecision } from './chartDecision';
 import { flopSpotOf, isRefusal } from './flopSpot';
 
-const ask = (request: Partial<ChartDecisionRequest>) =>
-  chartDecision({ decision: 'rfi', position: 'UTG', stackBB: 100, gameType: 'cash', ...request });
+const ask = (request: Partial<ChartDecisionRequest>) => chartDecision({ decision: 'rfi', position: 'UTG', ...request });
 
 test('a cell tells what the whole class does, and adds up to what comes there', () => {
   const facing3bet = ask({ decision: '3bet', position: 'CO', versus: 'BTN' })!;

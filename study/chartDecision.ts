@@ -53,14 +53,14 @@ const PRIORS: Partial<Record<ChartFamily, { label: string; scenario: ChartScenar
 const NEVER_CALL_OPENS: readonly ChartSeat[] = ['MP', 'CO', 'SB'];
 const { stackBb: CHART_BB } = CHART_SETTING;
 
-/** Null where no chart has the spot. */
+/** The same for every depth and game: there are no other charts yet. Null where none has the spot. */
 export function chartDecision({
   decision,
   position,
   versus,
   players,
   branch,
-}: ChartDecisionRequest): ChartDecision | null {
+}: Omit<ChartDecisionRequest, 'stackBB' | 'gameType'>): ChartDecision | null {
   const seats = seatsOf(decision, tableSeat(position, players), versus ? tableSeat(versus, players) : null);
   if (!seats) return null;
   const plays = chartPlays(decision, seats.own, seats.versus);

@@ -1,5 +1,6 @@
 import type { AccountService } from './account';
 import type { ApplicationService } from './application';
+import type { ChartsService } from './charts';
 import type { CoachService } from './coach';
 import type { HandsService } from './hands';
 import type { SessionsService } from './sessions';
@@ -8,6 +9,7 @@ import type { ToldHandsService } from './toldHands';
 
 export type * from './account';
 export type * from './application';
+export type * from './charts';
 export type * from './coach';
 export type * from './events';
 export type * from './hands';
@@ -22,6 +24,7 @@ export type * from './villainProfiles';
  */
 export type ServiceRequests = AccountService &
   ApplicationService &
+  ChartsService &
   CoachService &
   HandsService &
   SessionsService &

@@ -7,7 +7,12 @@ import type { SERVICE_FILE_VERSION } from '../../bridge/outside';
  * What has happened to the tables, oldest first. A file keeps the number of the last one that it has had. A released one is
  * never changed: the next change is the next file.
  */
-export const TABLE_CHANGES = ['001_start.sql', '002_solve_ranks.sql', '003_played_hands.sql'] as const satisfies {
+export const TABLE_CHANGES = [
+  '001_start.sql',
+  '002_solve_ranks.sql',
+  '003_played_hands.sql',
+  '010_opponents.sql',
+] as const satisfies {
   length: typeof SERVICE_FILE_VERSION;
 };
 
