@@ -56,10 +56,10 @@ export async function startApplication(instance: Instance, started: StartedWindo
 
   const script = (name: string) => join(import.meta.dirname, name + extname(import.meta.filename));
   const serviceFolder = join(userData, 'service');
-  await mendServiceFile(join(serviceFolder, SERVICE_FILE), ask);
+  const hasService = await mendServiceFile(join(serviceFolder, SERVICE_FILE), ask);
   const localService = createLocalService(script('../localService/main'), serviceFolder);
   shutdown.add('the local service', localService.stop);
-  const outside = findOutside(localService.start);
+  const outside = findOutside(hasService ? localService.start : undefined);
   services.outside = outside;
   services.auth = startAuth(outside);
   services.titles = createTitleDetection(services);

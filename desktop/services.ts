@@ -24,7 +24,7 @@ export type Services = {
   gate?: VovGate;
   imports?: ImportWorkerClient;
   queries?: QueryWorkerClient;
-  /** Known once our own service, if it is needed, has started. */
+  /** Our own service, if it is needed, may still be starting. */
   outside?: Promise<OutsideWorld>;
   /** Ready once the key store of the system has opened, or has not. */
   auth?: Promise<AuthService>;

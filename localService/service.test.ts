@@ -82,6 +82,30 @@ test.each<[string, Record<string, string>, boolean]>([
   expect(answers).toEqual(isAnswered ? [200, 302, 101] : [403, 403, 403]);
 });
 
+test('other users of this computer are refused, also who has seen the address of the sign-in page', async () => {
+  const secrets = { service: 'known', signInPage: 'seen' };
+  const other = await startLocalService({ folder: join(folder, 'secrets'), secrets });
+  const { origin } = new URL(other.url);
+  const query = new URLSearchParams({ redirect_uri: SIGN_IN_CALLBACK, response_type: 'code', client_id: 'a' });
+  const signInPage = `/authorize?${query}&code_challenge=a&code_challenge_method=S256`;
+  const version = '/v1/app/version-check?version=1.0.0';
+  const answers = ['', '/guessed', '/seen', '/known'].map(secret =>
+    Promise.all([
+      statusOf(`${origin}${secret}${version}`, {}),
+      statusOf(`${origin}${secret}/oauth/token`, { method: 'POST' }),
+      statusOf(`${origin}${secret}${signInPage}`, {}),
+      statusOf(`${origin}${secret}/app/key`, { headers: asSocket }),
+    ]),
+  );
+  expect(await Promise.all(answers)).toEqual([
+    [403, 403, 403, 403],
+    [403, 403, 403, 403],
+    [403, 403, 200, 403],
+    [200, 400, 200, 101],
+  ]);
+  await other.stop();
+});
+
 test('preferences belong to a user and outlive the service, whose file holds no token', async () => {
   const anna = await tokensFor(service.url, 'Anna');
   const bob = await tokensFor(service.url, 'bob');

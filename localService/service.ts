@@ -1,9 +1,11 @@
 import type { AddressInfo } from 'node:net';
+import type { LocalServiceStart } from '../bridge/outside';
 import { accountEndpoints } from './account';
 import { startCoach } from './coach';
+import { askedPath } from './ground/access';
 import { createChannels, eventLogEndpoints } from './ground/channels';
 import { Answer, createHttpServer, type OwnEndpoints } from './ground/http';
-import { createIdentity } from './ground/identity';
+import { createIdentity, newSecret } from './ground/identity';
 import { serveRealtime } from './ground/realtime';
 import { openState } from './ground/state';
 import { startStorage } from './ground/storage';
@@ -17,11 +19,12 @@ import { versionCheckEndpoints } from './versionCheck';
 export type LocalService = Awaited<ReturnType<typeof startLocalService>>;
 
 /**
- * Starts the service on a port that only this computer can reach, a free one unless told which. It keeps everything in the
- * given folder, takes every name for a user, and is made for one player and for tests: never put it on a network.
+ * Starts the service on a port that only this computer can reach. It keeps everything in the given folder, takes every name for a
+ * user, and is made for one player and for tests: never put it on a network.
  */
-export async function startLocalService(options: { folder: string; port?: number; isTest?: boolean }) {
+export async function startLocalService(options: LocalServiceStart & { isTest?: boolean }) {
   const { folder, port = 0, isTest = false } = options;
+  const { secrets = { service: newSecret(), signInPage: newSecret() } } = options;
   const state = openState(folder);
   const switches = isTest ? createTestSwitches() : null;
   const channels = createChannels(state, switches?.deliver);
@@ -46,16 +49,17 @@ export async function startLocalService(options: { folder: string; port?: number
   };
   const server = createHttpServer({
     endpoints,
+    secrets,
     findUser: identity.findUser,
     before: switches?.before ?? (async () => undefined),
   });
-  const endRealtime = serveRealtime(server, channels);
+  const endRealtime = serveRealtime(server, channels, request => askedPath(request, secrets));
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject).listen(port, '127.0.0.1', resolve);
   });
 
   return {
-    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}/${secrets.service}`,
     async stop() {
       endRealtime();
       server.closeAllConnections();

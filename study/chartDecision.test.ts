@@ -62,6 +62,7 @@ test.each<[string, ChartDecisionRequest['decision'], ChartDecisionRequest['branc
     ['MP r2.5, CO c', 'open', 'call', 'rfi'],
     ['SB r3, BB c', 'open', 'call', 'rfi'],
     ['CO r2.5, BTN r8, CO c', 'open', 'raise', '3bet'],
+    ['SB r3, BB r10, SB c', 'open', 'raise', '3bet'],
     ['UTG r2.5, BB r11, UTG r24, BB c', '4bet', 'call', '3bet'],
     ['SB r3, BB r10, SB r24, BB c', '4bet', 'call', '3bet'],
   ],

@@ -4,7 +4,7 @@ import type { ClassWeights } from '../poker/rangeText';
 import { combosForHandClass, handGridNames } from '../poker/startingHands';
 import { type ChartFamily, chartPlays } from './preflopPlays';
 import { roundTo } from './rounding';
-import { answerChart, chartSeatPair, type TableSeat } from './seatCharts';
+import { answerChart, chartSeatPair, openerWhoWas3Bet, seatChart, type TableSeat } from './seatCharts';
 import { normalizePositionName } from './seatLabels';
 
 /** Which decision before the flop is asked for, and who takes it. */
@@ -133,11 +133,17 @@ function tableSeat(label: string, players: number = CHART_SETTING.players): Tabl
 /** The hands with which a solve begins after it. An all-in without a chart of its own takes the raise. */
 function heldHands(branch: LineAction, decision: ChartFamily, { own, versus }: Seats) {
   const action = branch === 'call' ? 'call' : 'raise';
-  const play = chartPlays(decision, own, versus).find(({ play }) => (play === 'call') === (action === 'call'));
-  if (!play) return null;
-  const weights =
-    decision === 'open' || decision === '4bet' ? answerChart(play.scenario, own, versus)?.range : play.weights;
-  return weights ? ({ action, weights } as const) : null;
+  const scenario = chartPlays(decision, own, versus).find(
+    ({ play }) => (play === 'call') === (action === 'call'),
+  )?.scenario;
+  if (!scenario) return null;
+  const isAnswer = decision === 'open' || decision === '4bet';
+  const is3BetPot = scenario === '3BET_VS_OPEN' || scenario === 'FLAT_VS_3BET';
+  const opener = is3BetPot ? openerWhoWas3Bet(isAnswer ? versus : own) : isAnswer ? versus : own;
+  const chart = isAnswer
+    ? answerChart(scenario, own, opener)
+    : seatChart(scenario, opener, decision === 'rfi' ? null : versus);
+  return chart && ({ action, weights: chart.range } as const);
 }
 
 function cellOf(

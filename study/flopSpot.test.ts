@@ -21,6 +21,11 @@ test.each<[string, Partial<ShortHand>, string]>([
     'SB FLAT_VS_OPEN BTN/CO, BTN RFI BTN/null; RANGE_SUBSTITUTED',
   ],
   [
+    'a 3-bet between the blinds',
+    { hero: 'SB', preflop: 'SB r3, BB r9, SB c', flop: 'SB x, BB x' },
+    'SB FLAT_VS_3BET BTN/BB, BB 3BET_VS_OPEN BB/BTN; RANGE_SUBSTITUTED',
+  ],
+  [
     'a squeeze, whose caller folds',
     { preflop: 'UTG r2.5, CO c, BTN r12, UTG c, CO f', flop: 'UTG x, BTN x' },
     'UTG FLAT_VS_3BET UTG/BTN, BTN 3BET_VS_OPEN BTN/UTG; CHART_SCENARIO_APPROXIMATION',

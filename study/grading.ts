@@ -30,7 +30,7 @@ export type SolvedAction = {
 const INACCURACY_FROM_PCT = 2;
 const MISTAKE_FROM_PCT = 5;
 /** What the solve itself does this often is no inaccuracy, whatever small difference it still sees. */
-const OWN_CHOICE_FROM = 0.2;
+export const OWN_CHOICE_FROM = 0.2;
 
 /** What a best answer still wins from a solve. A smaller loss says nothing about the player. */
 export const solveErrorChips = ({ metadata, viewer }: StreetArtifact) =>

@@ -23,21 +23,21 @@ export function solvedAnalysis(hand: HandRecord, studied: readonly StudiedDecisi
     graded.reduce((sum, { evLossBb }) => sum + evLossBb, 0),
     2,
   );
-  const score = handScoreOf(graded.map(({ lossPct }) => lossPct));
+  const score = graded.length > 0 ? handScoreOf(graded.map(({ lossPct }) => lossPct)) : undefined;
   const substitutions = studied.flatMap(({ snapshotIndex, row, isNearest }) =>
     isNearest && row.playedActionId ? [{ snapshotIndex, playedActionId: row.playedActionId }] : [],
   );
   return {
     ...ofAnyHand(hand, decisions, studied),
     pipeline: 'study-v3',
-    headline: solvedHeadline(decisions, missteps, graded.length),
+    headline: solvedHeadline(decisions, missteps, studied),
     tlDr: solvedSummary(hand, decisions, missteps, graded.length),
-    handScore: score,
+    ...(score !== undefined && { handScore: score }),
     mistakes: missteps.filter(({ label }) => label === 'mistake'),
     inaccuracies: missteps.filter(({ label }) => label === 'inaccuracy'),
     sizeSubstitutions: substitutions,
     substitutedDecisionCount: substitutions.length,
-    studySummary: { score, scoredDecisionCount: graded.length, totalEvLossBb },
+    studySummary: { ...(score !== undefined && { score }), scoredDecisionCount: graded.length, totalEvLossBb },
     scoredDecisionCount: graded.length,
     totalEvLossBb,
     evLossVersion: EV_LOSS_VERSION,

@@ -16,5 +16,33 @@ test.each([
     flop: 'CO b17.5, BTN c',
   });
   const misstep = { snapshotIndex: 1, street: 'FLOP', playedActionId: '', bestActionId: 'F', evLoss: 9, severity: 9 };
-  expect(solvedHeadline(heroDecisions(hand), [{ ...misstep, label: 'mistake' }], 1)).toBe(headline);
+  expect(solvedHeadline(heroDecisions(hand), [{ ...misstep, label: 'mistake' }], [])).toBe(headline);
+});
+
+test.each([
+  ['what the solver does too', [0.9, 0.3], 'You played this one like the solver'],
+  [
+    'a fold that it hardly ever makes',
+    [0.9, 0.008],
+    'The solver seldom plays your fold on the turn, but it cost nothing',
+  ],
+  ['a decision without a grade', [0.9, null], 'No mistake in the decisions that could be graded'],
+  ['no grade at all', [null, null], 'No decision could be graded'],
+])('without a mistake, above %s', (_name, frequencies, headline) => {
+  const hand = readShortHand({
+    hero: 'BTN',
+    cards: 'JsJh',
+    board: 'Ks7d2c5h',
+    preflop: 'BTN r2.5, BB c',
+    flop: 'BB x, BTN x',
+    turn: 'BB b4, BTN f',
+  });
+  const studied = frequencies.map((frequency, i) => ({
+    snapshotIndex: i + 1,
+    row: { playedActionId: 'X' },
+    grade: frequency === null ? null : { evLossBb: 0, actions: [{ actionId: 'X', frequency }] },
+  }));
+  expect(solvedHeadline(heroDecisions(hand), [], studied as unknown as Parameters<typeof solvedHeadline>[2])).toBe(
+    headline,
+  );
 });

@@ -1,20 +1,44 @@
 import type { HandRecord } from '../handHistory/handRecord';
 import { seatName } from '../handHistory/positions';
 import { countOf } from '../words/forms';
+import { OWN_CHOICE_FROM } from './grading';
 import { actionsOn } from './handActions';
 import type { HeroDecision } from './heroDecisions';
 import { codeWords, infinitiveWords, pastWords, playedWords } from './playWords';
 import { roundTo } from './rounding';
 import type { Misstep } from './studyRecords';
+import type { StudiedDecision } from './studyStreet';
 
 /** The worst decision of a graded hand, in one line. */
-export function solvedHeadline(decisions: HeroDecision[], missteps: Misstep[], gradedCount: number): string {
+export function solvedHeadline(
+  decisions: HeroDecision[],
+  missteps: Misstep[],
+  studied: readonly Pick<StudiedDecision, 'snapshotIndex' | 'grade' | 'row'>[],
+): string {
   const worst = worstOf(missteps);
-  if (!worst) return gradedCount === 0 ? 'No decision could be graded' : 'You played this one like the solver';
+  if (!worst) return cleanHeadline(decisions, studied);
   const { action, street } = decisions[worst.snapshotIndex]!;
   const [play] = playedWords(action).split(' ');
   const cost = `The ${play} on the ${street} cost ${roundTo(worst.evLoss, 1)}bb`;
   return `${cost}; the solver would ${infinitiveWords(codeWords(worst.bestActionId))}`;
+}
+
+/** Praise is only for what the solver does itself. */
+function cleanHeadline(decisions: HeroDecision[], studied: Parameters<typeof solvedHeadline>[2]): string {
+  const graded = studied.flatMap(({ grade, row, snapshotIndex }) => {
+    const played = grade?.actions.find(({ actionId }) => actionId === row.playedActionId);
+    return played ? { snapshotIndex, frequency: played.frequency, lossBb: roundTo(grade!.evLossBb, 1) } : [];
+  });
+  if (graded.length === 0) return 'No decision could be graded';
+  const rarest = graded.reduce((one, other) => (other.frequency < one.frequency ? other : one));
+  if (rarest.frequency < OWN_CHOICE_FROM) {
+    const { action, street } = decisions[rarest.snapshotIndex]!;
+    const cost = rarest.lossBb > 0 ? `only ${rarest.lossBb}bb` : 'nothing';
+    return `The solver seldom plays your ${playedWords(action).split(' ')[0]} on the ${street}, but it cost ${cost}`;
+  }
+  return graded.length < studied.length
+    ? 'No mistake in the decisions that could be graded'
+    : 'You played this one like the solver';
 }
 
 export function solvedSummary(
@@ -24,6 +48,7 @@ export function solvedSummary(
   gradedCount: number,
 ): string {
   const worst = worstOf(missteps);
+  if (gradedCount === 0) return `${resultOf(hand)} None of your decisions could be graded.`;
   const graded = `${countOf(gradedCount, 'decision')} graded`;
   if (!worst) return `${resultOf(hand)} ${graded}, no mistake among them.`;
   const { action, street } = decisions[worst.snapshotIndex]!;

@@ -2,18 +2,15 @@ import type { Card } from '../poker/cards';
 import type { SolveSide } from '../poker/solverNode';
 import type { StreetArtifact, StreetProblem, StreetReach } from '../solver/street';
 
-/** The weight of the hand somebody really holds, where he would never have got here with it. */
-const HELD_REACH = 0.001;
-
 /**
  * What is left to solve when an action has closed the street and a card has come. Both begin with exactly the hands that the
  * street before left them. Null after a called all-in, since nobody bets any more.
  */
 export function nextStreet(
   { metadata, viewer }: StreetArtifact,
-  closing: { nodeIndex: number; actionIndex: number; card: Card; held?: { side: SolveSide; combo: string } },
+  closing: { nodeIndex: number; actionIndex: number; card: Card },
 ): StreetProblem | null {
-  const { nodeIndex, actionIndex, card, held } = closing;
+  const { nodeIndex, actionIndex, card } = closing;
   const node = viewer.nodes[nodeIndex];
   const edge = node?.edges[actionIndex];
   if (!node || !edge) throw new Error(`nextStreet: no action ${actionIndex} at node ${nodeIndex}`);
@@ -28,10 +25,7 @@ export function nextStreet(
   const rangeOf = (side: SolveSide, range: StreetReach[]) =>
     range
       .filter(({ combo }) => !combo.includes(card))
-      .map(({ combo, reach }): [string, number] => {
-        const left = side === node.actor ? reach * played.get(combo)! : reach;
-        return [combo, left === 0 && held?.side === side && held.combo === combo ? HELD_REACH : left];
-      });
+      .map(({ combo, reach }): [string, number] => [combo, side === node.actor ? reach * played.get(combo)! : reach]);
   // The bet that was called is in the pot already, its answer is not.
   const callChips = Math.abs(node.stack_oop - node.stack_ip);
   return {

@@ -15,7 +15,7 @@ import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAd
 import { earlierPreflopComment } from './preflopAdvice';
 import { shareOfDeals } from './preflopPlays';
 import { roundTo } from './rounding';
-import { BORROWED_CALL, isBorrowed } from './seatCharts';
+import { borrowedChartNote } from './seatCharts';
 import { type SolverBlock, solverBlockOf } from './solverBlock';
 import type { StudiedDecision } from './studyStreet';
 
@@ -27,7 +27,7 @@ export function readDecision(
   artifact: StreetArtifact,
   heroCards: readonly string[],
   { input }: HeroDecision,
-  { ref, row, grade, isNearest }: StudiedDecision,
+  { ref, row, grade, ungradedReason, isNearest }: StudiedDecision,
 ): DecisionRead | null {
   const { viewer } = artifact;
   const solved = ref && viewer.nodes.find(({ node_index }) => node_index === ref.nodeIndex);
@@ -35,10 +35,7 @@ export function readDecision(
   const node = nodeInSuits(solved, ref.suitMap);
   const combo = orderedCombo(heroCards.join(''));
   const block = solverBlockOf(node, viewer.positions, combo);
-  if (!grade) {
-    const comment = 'The solver knows too little of this line to grade the decision.';
-    return { solver: block, comment, exploitations: [] };
-  }
+  if (!grade) return { solver: block, comment: ungradedReason!, exploitations: [] };
   const held = findCombo(node, combo);
   const exploitations = held ? exploitAdjustments(viewer, node, held, solveErrorChips(artifact)) : [];
   // Screens set this against the value of the recommended action, and what lies between them is what the hand lost.
@@ -61,14 +58,14 @@ export function preflopComment({ players, heroSide, heroCards }: FlopSpot): stri
   const { range, chart, seat } = players[heroSide];
   const other = players[otherSide(heroSide)];
   const handClass = handClassOfCombo(heroCards.join(''));
-  const hasOwnChart = !isBorrowed(chart, seat);
+  const borrowed = borrowedChartNote(chart, seat, other.seat);
+  const hasOwnChart = borrowed === null;
   // The charts have other names for some seats.
   const line = chartLine(chart.scenario, hasOwnChart ? seat : chart.seat, chart.versus && other.seat);
   const percent = Math.round((range[handClass] ?? 0) * 100);
   const rule = CHART_WORDS.find(({ upTo }) => percent <= upTo)!;
-  const borrowed = hasOwnChart ? '' : `${BORROWED_CALL} `;
   return [
-    `${borrowed}The chart for "${line}" ${rule.has(handClass, percent)}.`,
+    `${borrowed ? `${borrowed} ` : ''}The chart for "${line}" ${rule.has(handClass, percent)}.`,
     `**Ranges:** Played by the charts, the ${seat} comes to this flop with ${percentOfDeals(range)}% of all hands and the ${other.seat} with ${percentOfDeals(other.range)}%.`,
     '---',
     `> **Takeaway:** ${rule.advice(handClass, hasOwnChart ? seat : chart.seat)}`,

@@ -32,7 +32,10 @@ const SCENARIOS: Record<number, { opener: ChartScenario; other: ChartScenario }>
   3: { opener: '4BET_VS_3BET', other: 'FLAT_VS_4BET' },
 };
 
-/** The range that each of two players brings to the flop. Null when a third player raised too. */
+/**
+ * The range that each of two players brings to the flop. The button's charts are the nearest for a small blind who was 3-bet. Null
+ * when a third player raised too.
+ */
 export function seatChartsOf(hand: HandRecord, players: [number, number]) {
   const raisers = actionsOn(hand, 'preflop').flatMap(({ action, playerIndex }) =>
     action.type === 'raise' ? [playerIndex] : [],
@@ -44,6 +47,7 @@ export function seatChartsOf(hand: HandRecord, players: [number, number]) {
   if (!scenarios || !players.includes(opener) || !isBetweenThem) return null;
 
   const seats = chartSeats(hand, opener, other);
+  if (scenarios.other === '3BET_VS_OPEN') seats.opener = openerWhoWas3Bet(seats.opener);
   const openersVersus = scenarios.opener === 'RFI' ? null : seats.other;
   const openers = seatChart(scenarios.opener, seats.opener, openersVersus);
   const others = answerChart(scenarios.other, seats.other, seats.opener);
@@ -57,10 +61,19 @@ export function seatChartsOf(hand: HandRecord, players: [number, number]) {
   );
 }
 
-export const BORROWED_CALL =
-  'There is no chart for a call from this seat, so the range is that of a call on the button.';
-export const isBorrowed = ({ scenario, seat }: RangeChart, callersSeat: string) =>
-  scenario === 'FLAT_VS_OPEN' && seat === 'BTN' && callersSeat !== 'BTN';
+/** Says so when a chart is that of another seat. Null when it is the player's own. */
+export function borrowedChartNote({ scenario, seat, versus }: RangeChart, own: string, others: string): string | null {
+  if (scenario === 'FLAT_VS_OPEN' && seat === 'BTN' && own !== 'BTN') {
+    return 'There is no chart for a call from this seat, so the range is that of a call on the button.';
+  }
+  const isButtonForSmallBlind = (seat === 'BTN' && own === 'SB') || (versus === 'BTN' && others === 'SB');
+  return isButtonForSmallBlind
+    ? 'There are no charts for a 3-bet between the blinds, so the ranges are those of an open on the button.'
+    : null;
+}
+
+/** Between the blinds there are no charts for a 3-bet. */
+export const openerWhoWas3Bet = (opener: ChartSeat) => (opener === 'SB' ? 'BTN' : opener);
 
 /**
  * For who answers an open or a 4-bet. Of those who call an open, the charts know the blind and the button: the button's calls are
@@ -105,7 +118,7 @@ type Setting = {
   dealt: number;
   isTournament: boolean;
   hasDeadCaller: boolean;
-  isCallBorrowed: boolean;
+  borrowed: string | undefined;
 };
 type Gap = { when: (setting: Setting) => boolean; tell: (setting: Setting) => Omit<Assumption, 'sourceCode'> };
 
@@ -147,11 +160,8 @@ const GAPS: Gap[] = [
     }),
   },
   {
-    when: ({ isCallBorrowed }) => isCallBorrowed,
-    tell: () => ({
-      code: 'RANGE_SUBSTITUTED',
-      message: BORROWED_CALL,
-    }),
+    when: ({ borrowed }) => borrowed !== undefined,
+    tell: ({ borrowed }) => ({ code: 'RANGE_SUBSTITUTED', message: borrowed! }),
   },
 ];
 
@@ -165,6 +175,9 @@ export function chartAssumptions(
   charts: NonNullable<ReturnType<typeof seatChartsOf>>,
 ): Assumption[] {
   const { playerChips, header } = hand;
+  const [oop, ip] = players;
+  const noteOf = (own: number, other: number) =>
+    borrowedChartNote(charts.get(own)!.chart, seatName(playerChips[own]!.pos), seatName(playerChips[other]!.pos));
   const setting = {
     stackBb: startStackBb(hand, players),
     dealt: playerChips.length,
@@ -172,7 +185,7 @@ export function chartAssumptions(
     hasDeadCaller: actionsOn(hand, 'preflop').some(
       ({ action, playerIndex }) => action.type === 'call' && !players.includes(playerIndex),
     ),
-    isCallBorrowed: players.some(index => isBorrowed(charts.get(index)!.chart, seatName(playerChips[index]!.pos))),
+    borrowed: noteOf(oop, ip) ?? noteOf(ip, oop) ?? undefined,
   };
   return GAPS.filter(({ when }) => when(setting))
     .map(({ tell }) => tell(setting))

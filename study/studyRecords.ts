@@ -71,7 +71,7 @@ export type HandAnalysis = {
   studyDecisions: StudyDecision[];
   totalDecisionCount: number;
   /** There as soon as the hand is graded, like all that follows. */
-  studySummary?: { score: number; scoredDecisionCount: number; totalEvLossBb: number };
+  studySummary?: { score?: number; scoredDecisionCount: number; totalEvLossBb: number };
   scoredDecisionCount?: number;
   totalEvLossBb?: number;
   evLossVersion?: number;
@@ -100,7 +100,7 @@ export type AnalysisSnapshot = {
   /** Empty where the hero is still to decide. */
   decisionPoint: { heroAction?: { action: PlayedAction } };
   solverRef: SolverRef | null;
-  /** The hand had left what the solve knows. */
+  /** The hand had left what the solve knows, or had a hand with which nobody reckons. */
   ungraded?: true;
   streetComment?: string;
   /** The terms that the comment uses. */

@@ -7,6 +7,7 @@ import { BET_SIZES } from './flopProblem';
 import type { FlopSpot } from './flopSpot';
 import { type Grade, gradeAction, solveErrorChips } from './grading';
 import { followMoves, type SolvedLine, type SolvedMove, streetMoves } from './handLine';
+import { type HeldHand, isExpected, withHeldHand } from './heldHand';
 import { type HeroDecision, heroDecisions } from './heroDecisions';
 import { nextStreet } from './nextStreet';
 import { findCombo } from './nodePolicy';
@@ -25,7 +26,7 @@ export type StreetLink = Pick<SolverRef, 'solveKey' | 'parent' | 'suitMap' | 'ma
 export type StudiedStreet = {
   decisions: StudiedDecision[];
   /** What is to be solved for the next street. Null when the hand has none in this solve. */
-  next: { problem: StreetProblem; closingNode: number } | null;
+  next: (Pick<StreetLink, 'assumptions'> & { problem: StreetProblem; closingNode: number }) | null;
 };
 
 /** One decision of the hero, set against a solve. */
@@ -35,6 +36,8 @@ export type StudiedDecision = {
   /** Null where the hand had left the solve before. */
   ref: SolverRef | null;
   grade: Grade | null;
+  /** Why a decision that the solve has is not graded. */
+  ungradedReason: string | null;
   /** The solve has only a size near the played one. */
   isNearest: boolean;
 };
@@ -49,7 +52,7 @@ export function studyStreet(
   const players = { oop: spot.players.oop.index, ip: spot.players.ip.index };
   const ref = refInto(hand, spot, artifact, link);
   const line = followMoves(artifact.viewer.nodes, streetMoves(hand, street, players), ref.actual.potBb);
-  const combo = comboInSuits(spot.heroCards.join(''), reverseSuits(suitMap));
+  const held = { side: spot.heroSide, combo: comboInSuits(spot.heroCards.join(''), reverseSuits(suitMap)) };
   const errorChips = solveErrorChips(artifact);
   const card = street === 'flop' ? hand.board.card4 : hand.board.card5;
   return {
@@ -61,16 +64,18 @@ export function studyStreet(
         if (!solved) return unsolvedDecision(decision);
         const isNear = line.moves.slice(0, place + 1).some(({ isNearest }) => isNearest);
         const assumptions = isNear ? [...ref.assumptions, NEAREST_SIZE] : ref.assumptions;
-        const grade = gradeMove(solved, combo, errorChips);
+        const isUnexpected = !isExpected(solved.node, held);
+        const grade = isUnexpected ? null : gradeMove(solved, held, errorChips);
         return {
           snapshotIndex: decision.snapshotIndex,
           row: grade ? gradedRow(decision, solved, grade) : ungradedRow(decision),
           ref: { ...ref, nodeIndex: solved.node.node_index, assumptions },
           grade,
+          ungradedReason: grade ? null : isUnexpected ? UNEXPECTED : UNKNOWN_LINE,
           isNearest: solved.isNearest,
         };
       }),
-    next: line.closing && card ? continueWith(card, artifact, line.closing, spot, link) : null,
+    next: line.closing && card ? continueWith(card, artifact, line.closing, held, link) : null,
   };
 }
 
@@ -80,8 +85,13 @@ export const unsolvedDecision = (decision: HeroDecision): StudiedDecision => ({
   row: ungradedRow(decision),
   ref: null,
   grade: null,
+  ungradedReason: null,
   isNearest: false,
 });
+
+const UNKNOWN_LINE = 'The solver knows too little of this line to grade the decision.';
+const UNEXPECTED =
+  "The solver hardly ever gets here with your hand, and so its opponent doesn't reckon with it. That would make whatever you do look worse than it was, so this decision is not graded.";
 
 const NEAREST_SIZE: Assumption = assumption(
   'CUSTOM_SIZING_UNAVAILABLE',
@@ -119,21 +129,24 @@ function continueWith(
   card: Card,
   artifact: StreetArtifact,
   { node, actionIndex }: NonNullable<SolvedLine['closing']>,
-  { heroSide, heroCards }: FlopSpot,
-  { suitMap }: StreetLink,
+  held: HeldHand,
+  { suitMap, assumptions }: StreetLink,
 ): StudiedStreet['next'] {
-  const toSolve = reverseSuits(suitMap);
-  const problem = nextStreet(artifact, {
-    nodeIndex: node.node_index,
-    actionIndex,
-    card: renameSuits(card, toSolve),
-    held: { side: heroSide, combo: comboInSuits(heroCards.join(''), toSolve) },
-  });
-  return problem && { problem: { ...problem, betSizes: BET_SIZES }, closingNode: node.node_index };
+  const closing = { nodeIndex: node.node_index, actionIndex, card: renameSuits(card, reverseSuits(suitMap)) };
+  const reached = nextStreet(artifact, closing);
+  if (!reached) return null;
+  const kept = withHeldHand(reached, held);
+  return {
+    problem: { ...(kept?.problem ?? reached), betSizes: BET_SIZES },
+    closingNode: node.node_index,
+    assumptions: kept
+      ? [...assumptions.filter(({ code }) => code !== kept.assumption.code), kept.assumption]
+      : assumptions,
+  };
 }
 
 /** Null for a play that the solve doesn't offer, and for a hand that can't be there. */
-function gradeMove({ node, code }: SolvedMove, combo: string, errorChips: number): Grade | null {
+function gradeMove({ node, code }: SolvedMove, { combo }: HeldHand, errorChips: number): Grade | null {
   const solved = findCombo(node, combo);
   return solved && code ? gradeAction(node, solved, code, errorChips) : null;
 }

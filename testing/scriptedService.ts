@@ -43,7 +43,7 @@ export async function startScriptedService() {
   const state = new Database(':memory:');
   updateTables(state);
   const channels = createChannels(state);
-  const endRealtime = serveRealtime(server, channels);
+  const endRealtime = serveRealtime(server, channels, ({ url }) => url!);
   await once(server.listen(0, '127.0.0.1'), 'listening');
   const url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
   return {

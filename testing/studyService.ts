@@ -20,7 +20,8 @@ export async function openStudyService() {
 
   async function start() {
     service = fork(join(built, 'main.js'), { env: { ...process.env, OSTELVAN_SERVICE_TEST: '1' } });
-    service.send({ folder, port: url ? Number(new URL(url).port) : 0 });
+    const secrets = { service: 'known', signInPage: 'seen' };
+    service.send({ folder, port: url ? Number(new URL(url).port) : 0, secrets });
     [{ url }] = (await once(service, 'message')) as [{ url: string }];
   }
   async function stop() {

@@ -58,6 +58,9 @@ export type ServerSessionRecord = {
 export type SessionReview = {
   /** 0 to 100. Left out when no decision could be graded. */
   sessionScore?: number;
+  /** On so many hands the score rests, of those that were studied. */
+  gradedHands?: number;
+  studiedHands?: number;
   summary: string;
   /** "Topic: sentence" */
   strengths: string[];

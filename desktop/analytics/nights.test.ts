@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { roomIdHash } from '../../classification/dimensions';
 import { openLibrary } from '../../testing/analytics';
 import { writeToldNight } from '../../testing/hands/toldNight';
 import { readPlayedHours } from './playedHours';
@@ -29,6 +30,10 @@ test('a night is told by its pots, the luck in them and the opponents, in the sa
     { hands: 30, netBb: 0 },
   ]);
   expect(await createVovService(database.connection).getLocalIntel(sessionId)).toEqual(report);
+
+  // Where everybody is named by his place, nobody is met twice.
+  database.getDb().exec(`UPDATE hand_fact_v1 SET room_id = ${roomIdHash('ignition')}`);
+  expect((await vov.getLocalIntel(sessionId)).opponents).toEqual([]);
 });
 
 test('a sitting is compared with other play, and never leaves out the session that has its number', async () => {

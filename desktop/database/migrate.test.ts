@@ -90,6 +90,22 @@ test('an old file keeps what it holds, and its hands get the new columns', () =>
   ]);
 });
 
+test('hands in which nothing was graded lose the score that they once got, and others keep theirs', () => {
+  const database = createDatabaseService(join(folder, 'scores.db'));
+  database.initialize();
+  database.getDb().exec(`
+    INSERT INTO sessions (local_id, filename) VALUES ('s', 'a.txt');
+    INSERT INTO hands (local_id, session_id, raw_data) VALUES ('h1', 1, ''), ('h2', 1, ''), ('h3', 1, '');
+    INSERT INTO hand_analysis (hand_id, hand_score, study, generated_at) VALUES
+      (1, 100, '{"scoredDecisionCount":0}', ''), (2, 90, '{"scoredDecisionCount":2}', ''), (3, 80, NULL, '');
+    DELETE FROM _migrations WHERE name = '043_ungraded_hands.sql';
+  `);
+  database.close();
+  database.initialize();
+  expect([1, 2, 3].map(id => database.getAnalysis(id)!.hand_score)).toEqual([null, 90, 80]);
+  database.close();
+});
+
 test('a step that fails keeps no other from running, and is tried again at the next start', () => {
   const path = join(folder, 'failed.db');
   const before = new BetterSqlite3(path);

@@ -65,6 +65,7 @@ const MIGRATIONS = [
   '040_session_days.sql',
   '041_unused_files.sql',
   '042_level_blinds.sql',
+  '043_ungraded_hands.sql',
 ];
 
 const FOLDERS = [

@@ -27,10 +27,13 @@ export async function openHands(path: string, ask: Ask): Promise<MainDatabase> {
   }
 }
 
-/** The same for the file of the service on this computer: without it nobody can sign in. */
-export async function mendServiceFile(path: string, ask: Ask) {
+/** The same for the file of the service on this computer. Answers whether it can be used: without it nobody can sign in. */
+export async function mendServiceFile(path: string, ask: Ask): Promise<boolean> {
   const question = existsSync(path) && questionAboutService(path);
-  if (question && (await ask(question)) === 'new') setAside(path);
+  if (!question) return true;
+  const isNew = (await ask(question)) === 'new';
+  if (isNew) setAside(path);
+  return isNew;
 }
 
 function questionAboutService(path: string): StartQuestion | null {

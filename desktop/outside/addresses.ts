@@ -1,4 +1,5 @@
 import type { Outside } from '../../bridge/outside';
+import type { LocalAddresses } from '../processes/localService';
 import type { SignInSettings } from './authProvider';
 
 /** Where the service and everything around it is. Page and main process use the same addresses. */
@@ -9,11 +10,12 @@ const CLIENT_ID = 'x4Tq8mZr1LwYc6Nf3KsVb9HjDp2Ea7Gu';
 const AUDIENCE = 'https://api.ostelvan.localhost';
 const REALTIME_KEY = '6f0d1b7c52e94a38bd07';
 
-/** Takes the addresses from the settings. While they name no service, ours on this computer does everything. */
-export async function findOutside(startLocalService: () => Promise<string>): Promise<OutsideWorld> {
+/** Takes the addresses from the settings. While they name no service, ours on this computer does everything, if there is one. */
+export async function findOutside(startLocalService?: () => Promise<LocalAddresses>): Promise<OutsideWorld> {
   const settings = process.env;
   const named = settings.OSTELVAN_SERVICE_URL;
-  const serviceUrl = named ? safeAddress(named) : await startLocalService();
+  const local = named ? undefined : await startLocalService?.();
+  const serviceUrl = named ? safeAddress(named) : (local?.serviceUrl ?? '');
   return {
     serviceUrl,
     realtimeUrl: safeAddress(
@@ -22,6 +24,7 @@ export async function findOutside(startLocalService: () => Promise<string>): Pro
     webSiteUrl: safeAddress(settings.OSTELVAN_WEB_SITE_URL ?? ''),
     signIn: {
       url: safeAddress(settings.OSTELVAN_AUTH_URL || serviceUrl),
+      ...(!settings.OSTELVAN_AUTH_URL && { pageUrl: local?.signInPageUrl }),
       clientId: settings.OSTELVAN_AUTH_CLIENT_ID || CLIENT_ID,
       audience: settings.OSTELVAN_AUTH_AUDIENCE || AUDIENCE,
     },

@@ -8,8 +8,8 @@ const CALLBACK_TIMEOUT_MS = 90_000;
 type Outcome = { code: string } | { error: string; message?: string };
 
 /**
- * Waits for the browser to come back from the sign-in. Answers once it listens. The first return, good or bad, settles `code`
- * and frees the port, and so does giving up.
+ * Waits for the browser to come back from the sign-in. Answers once it listens. The first return from the provider, good or bad,
+ * settles `code` and frees the port, and so does giving up.
  */
 export async function listenForCode(state: string, signal: AbortSignal): Promise<{ code: Promise<string> }> {
   let settle!: (outcome: Outcome) => void;
@@ -25,9 +25,12 @@ export async function listenForCode(state: string, signal: AbortSignal): Promise
   const server = createServer((request, response) => {
     const [path, query] = request.url!.split('?');
     if (path !== pathname) return response.writeHead(404).end('Not found');
-    const outcome = readOutcome(new URLSearchParams(query), state);
+    const answer = new URLSearchParams(query);
+    // Every web page can send the browser here. Only the provider knows the state, so nothing else ends the wait.
+    const isFromProvider = answer.get('state') === state;
+    const outcome = isFromProvider ? readOutcome(answer) : WRONG_STATE;
     response.writeHead(200, { 'content-type': 'text/html', connection: 'close' }).end(pageFor(outcome));
-    end(outcome);
+    if (isFromProvider) end(outcome);
   });
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject).listen(Number(port), hostname, resolve);
@@ -41,11 +44,12 @@ export async function listenForCode(state: string, signal: AbortSignal): Promise
   return { code };
 }
 
-/** Every web page can send the browser here. Only the provider knows the state, so nothing else counts before it. */
-function readOutcome(query: URLSearchParams, state: string): Outcome {
-  if (query.get('state') !== state) {
-    return { error: 'Invalid state parameter', message: 'Invalid state parameter. Please try again.' };
-  }
+const WRONG_STATE: Outcome = {
+  error: 'Invalid state parameter',
+  message: 'Invalid state parameter. Please try again.',
+};
+
+function readOutcome(query: URLSearchParams): Outcome {
   const refusal = query.get('error');
   if (refusal !== null) {
     return { error: query.get('error_description') || refusal };

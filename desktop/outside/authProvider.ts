@@ -3,7 +3,13 @@ import type { AuthUser } from '../../bridge/requests/auth';
 import type { AuthTokens } from './tokenStore';
 
 /** Who signs the users in, and as what we are known there. */
-export type SignInSettings = { url: string; clientId: string; audience: string };
+export type SignInSettings = {
+  url: string;
+  /** Where the browser finds the page for the sign-in, when that is elsewhere. */
+  pageUrl?: string;
+  clientId: string;
+  audience: string;
+};
 export type AuthProvider = ReturnType<typeof createAuthProvider>;
 
 /** The provider can't answer now. That says nothing about the user. */
@@ -18,7 +24,7 @@ const SCOPE = 'openid profile email offline_access read:items';
 const REFRESH_TIMEOUT_MS = 10_000;
 
 /** Speaks with the identity provider. */
-export function createAuthProvider({ url, clientId, audience }: SignInSettings) {
+export function createAuthProvider({ url, pageUrl = url, clientId, audience }: SignInSettings) {
   async function postToken(body: Record<string, string>, signal: AbortSignal): Promise<Answer> {
     const headers = { 'Content-Type': 'application/json' };
     const response = await fetch(`${url}/oauth/token`, { method: 'POST', headers, body: JSON.stringify(body), signal });
@@ -39,7 +45,7 @@ export function createAuthProvider({ url, clientId, audience }: SignInSettings) 
         state: attempt.state,
         ...(attempt.forceLogin && { prompt: 'login' }),
       });
-      return `${url}/authorize?${query}`;
+      return `${pageUrl}/authorize?${query}`;
     },
 
     async exchangeCode(code: string, verifier: string, signal: AbortSignal): Promise<AuthTokens> {

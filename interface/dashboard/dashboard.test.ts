@@ -51,6 +51,12 @@ test.each([
   ],
   [{ analysis_complete: 1, analysis_summary: '{"sessionScore":74.5}' }, '74.5', 'plain', /Solid with room to grow/],
   [{ analysis_complete: 1, analysis_summary: '{"sessionScore":49}' }, '49', 'caution', /Key areas to improve/],
+  [
+    { analysis_complete: 1, analysis_summary: '{"sessionScore":100,"gradedHands":2,"studiedHands":6}' },
+    '100',
+    'plain',
+    /2 of 6 hands graded$/,
+  ],
   [{ analysis_complete: 1, analysis_summary: '{broken' }, 'Analyzed', 'dim', /^10 hands processed$/],
 ] as const)('the score of %o', (analysis, text, tone, tooltip) => {
   const badge = sessionCardView({ hand_count: 10, ...analysis } as NightRow, 0).analysis;

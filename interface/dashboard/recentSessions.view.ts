@@ -65,11 +65,13 @@ const VERDICTS = [
 /** What the analysis of a night came to. Nothing before there is one. */
 export function sessionScoreBadge(night: NightRow): ScoreBadge | null {
   if (!isAnalyzed(night)) return null;
-  const score = readReview(night)?.score ?? null;
+  const { score, basis } = readReview(night) ?? { score: null };
   if (score === null)
     return { text: 'Analyzed', tone: 'dim', tooltip: `${countOf(night.hand_count, 'hand')} processed` };
   const { tone, verdict } = VERDICTS.find(({ from }) => score >= from)!;
-  return { text: String(score), tone, tooltip: `Session score: ${score}/100 — ${verdict}` };
+  const about = `Session score: ${score}/100 —`;
+  if (basis?.isMinority) return { text: String(score), tone: 'plain', tooltip: `${about} ${basis.text}` };
+  return { text: String(score), tone, tooltip: `${about} ${verdict}` };
 }
 
 /** A night of a longer file is its sitting. */

@@ -2,7 +2,6 @@ import { Sparkles } from 'lucide-react';
 import { motion } from 'motion/react';
 import { type ReactNode, useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { capitalized } from '../../words/forms';
 import { CoachInterface } from '../coach';
 import { HandTagList, HandTagPicker } from '../handTags';
 import { classes } from '../look/classes';
@@ -209,7 +208,7 @@ function Verdict({ view: { score, headline, tlDr, mistakes } }: { view: View }) 
                 className="type-small"
               >
                 <p className="flex flex-wrap items-center gap-2 font-medium">
-                  {street && <ToneBadge size="sm">{capitalized(street)}</ToneBadge>}
+                  {street && <ToneBadge size="sm">{street}</ToneBadge>}
                   {action}
                 </p>
                 {headline && <p>{headline}</p>}

@@ -45,6 +45,22 @@ test('a score has its band, and none without an analysis', () => {
   ]);
 });
 
+test.each([
+  [
+    { street: 'RIVER', playedActionId: 'C', bestActionId: 'F', evLoss: 4.93 },
+    ['River', 'You called', 'The solver would fold', 'It cost 4.9bb'],
+  ],
+  [
+    { street: 'FLOP', playedActionId: 'R 90', bestActionId: 'A 975', evLoss: 1, sizeSubstitution: { played: 10.5 } },
+    ['Flop', 'You raised to 10.5bb', 'The solver would go all-in', 'It cost 1bb'],
+  ],
+  [{ street: 'turn', action: 'Bet 12BB', headline: 'Too thin' }, ['Turn', 'Bet 12BB', 'Too thin', undefined]],
+])('the mistake %o is told in words', (mistake, [street, action, headline, description]) => {
+  const { mistakes } = handPreviewView({}, { mistakes: [{ snapshotIndex: 0, ...mistake }] });
+  expect(mistakes[0]).toMatchObject({ street, action, headline });
+  expect(mistakes[0]!.description).toBe(description);
+});
+
 test('a room is known by its whole name', () => {
   expect(roomView('PokerStars')).toEqual({
     name: 'PokerStars',

@@ -1,4 +1,6 @@
-import type { HandAnalysisRecord, ReplayHand } from '../replay';
+import { codeWords, infinitiveWords, pastWords } from '../../study/playWords';
+import { capitalized } from '../../words/forms';
+import type { HandAnalysisRecord, MistakeFlag, ReplayHand } from '../replay';
 import { getRoomIcon } from '../sessions/rooms';
 import { formatCompactNumber } from '../table';
 
@@ -25,7 +27,7 @@ const SCORE_BANDS = [
   { from: Number.NEGATIVE_INFINITY, name: 'Needs Work' },
 ];
 
-type Mistake = { street?: string; action?: string; headline?: string; description?: string };
+type MistakeView = { street?: string; action?: string; headline?: string; description?: string };
 
 /** An analysis in the words of the page, or of the row that stores it. */
 type AnyAnalysis = HandAnalysisRecord & { hand_score?: number | null };
@@ -50,7 +52,22 @@ export function handPreviewView({ header, info }: ReplayHand, analysis: AnyAnaly
     score: score > 0 ? { value: score, band: SCORE_BANDS.find(({ from }) => score >= from)!.name } : null,
     headline: analysis?.headline || null,
     tlDr: (analysis?.tlDr ?? analysis?.tldr) || null,
-    mistakes: (analysis?.mistakes ?? []) as Mistake[],
+    mistakes: (analysis?.mistakes ?? []).map(mistakeView),
+  };
+}
+
+/** What was played, what is better and what it cost. Analyses without a solve have their own words for it. */
+function mistakeView(mistake: MistakeFlag & MistakeView): MistakeView {
+  const { playedActionId, bestActionId, sizeSubstitution, evLoss } = mistake;
+  const street = mistake.street && capitalized(mistake.street.toLowerCase());
+  if (!playedActionId || !bestActionId) return { ...mistake, street };
+  const size = sizeSubstitution?.played;
+  const played = codeWords(playedActionId).replace(/[\d.]+(?=bb)/, solved => String(size ?? solved));
+  return {
+    street,
+    action: `You ${pastWords(played)}`,
+    headline: `The solver would ${infinitiveWords(codeWords(bestActionId))}`,
+    description: Number(evLoss) > 0 ? `It cost ${Number(Number(evLoss).toFixed(1))}bb` : undefined,
   };
 }
 

@@ -1,5 +1,5 @@
 export { apiClient } from './apiClient';
 export { outside } from './outside';
 export { createRealtime, type HandlersOf, type Realtime } from './realtime';
-export { RequestError } from './request';
+export { isServiceStarting, RequestError } from './request';
 export { userApiClient } from './userApiClient';

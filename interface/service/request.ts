@@ -1,3 +1,4 @@
+import { isOnThisComputer } from '../../bridge/outside';
 import { outside } from './outside';
 
 type Query = Record<string, string | number | boolean | null | undefined>;
@@ -25,6 +26,12 @@ export class RequestError extends Error {
     this.status = response?.status;
     this.response = response;
   }
+}
+
+/** No answer came, and the service is the one on this computer: it comes back by itself. */
+export function isServiceStarting(error: unknown): boolean {
+  const isLost = error instanceof RequestError && error.name === 'RequestError' && !error.response;
+  return (isLost || error instanceof TypeError) && isOnThisComputer(outside.serviceUrl); // `fetch` itself fails with the second
 }
 
 /** Sends one request to the service, and nowhere else: the token must not reach another address. */

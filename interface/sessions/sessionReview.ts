@@ -1,5 +1,6 @@
 import type { SessionRow } from '../../bridge/rows';
 import type { SessionReview } from '../../bridge/service';
+import { countOf } from '../../words/forms';
 
 type Analyzed = Pick<SessionRow, 'hand_count' | 'analysis_complete'> & { uploaded_hand_count?: number | null };
 
@@ -14,7 +15,22 @@ export const isAnalyzed = (row: Analyzed) => row.analysis_complete === 1 && !has
 export const canBeAnalyzed = (row: Analyzed & Pick<SessionRow, 'analysis_summary'>) =>
   row.hand_count > 0 && (hasGrown(row) || (row.analysis_complete !== 1 && readReview(row) === null));
 
-type Review = Omit<SessionReview, 'sessionScore'> & { score: number | null };
+type Review = Pick<SessionReview, 'summary' | 'strengths' | 'improvements'> & {
+  score: number | null;
+  basis: ScoreBasis | null;
+};
+
+/** A few hands say little about the night. */
+type ScoreBasis = { text: string; isMinority: boolean };
+
+/** On how many hands a score rests. Older reviews don't say. */
+export function scoreBasis({ gradedHands, studiedHands }: Partial<SessionReview>): ScoreBasis | null {
+  if (!gradedHands || !studiedHands) return null;
+  return {
+    text: `${gradedHands} of ${countOf(studiedHands, 'hand')} graded`,
+    isMinority: gradedHands * 2 < studiedHands,
+  };
+}
 
 const reviews = new WeakMap<object, Review | null>(); // sorting by score reads those of all sessions
 
@@ -29,10 +45,12 @@ export function readReview(row: Pick<SessionRow, 'analysis_summary'>): Review | 
 
 function parseReview(text: string | null): Review | null {
   try {
-    const { sessionScore, summary, strengths, improvements } = JSON.parse(text || '{}') as Partial<SessionReview>;
+    const stored: Partial<SessionReview> = JSON.parse(text || '{}');
+    const { sessionScore, summary, strengths, improvements } = stored;
     const score = sessionScore == null ? Number.NaN : Number(sessionScore);
     const review = {
       score: Number.isFinite(score) ? score : null,
+      basis: scoreBasis(stored),
       summary: summary || '',
       strengths: strengths ?? [],
       improvements: improvements ?? [],

@@ -1,8 +1,9 @@
 import { createStore } from 'zustand/vanilla';
+import { SERVICE_IS_STARTING } from '../../bridge/outside';
 import type { AnalysisContainer, StudyHandSyncResult, StudyOrigin } from '../../bridge/requests/analysis';
 import { goOnWith } from '../kit/goOnWith';
 import { createLatest } from '../kit/latest';
-import { apiClient, RequestError } from '../service';
+import { apiClient, isServiceStarting, RequestError } from '../service';
 import { studyClient } from '../solves';
 import { isGone, pollSessionStudy } from './pollSessionStudy';
 import {
@@ -103,7 +104,7 @@ export function createSessionStudy(container: AnalysisContainer, { onHandSynced,
           if (isNews) follow(remoteSessionId); // the main process may have missed the end, too
         },
         onError(error) {
-          const message = 'Could not read Study progress.';
+          const message = isServiceStarting(error) ? SERVICE_IS_STARTING : 'Could not read Study progress.';
           console.warn(message, error);
           change({ progressError: message, ...(isGone(error) && { storedStudy: null, live: null, polled: null }) });
         },

@@ -1,8 +1,8 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { Readable } from 'node:stream';
-import { PAGE_ORIGIN } from '../../bridge/outside';
+import { PAGE_ORIGIN, type ServiceSecrets } from '../../bridge/outside';
 import type { AnswerOf, Refusal, ServiceLine, SolveRefusal } from '../../bridge/service';
-import { isFromOurs } from './access';
+import { askedPath } from './access';
 
 /** A user, as the bearer token of his request names him. */
 export type User = { id: string; name: string; createdAt: string };
@@ -67,6 +67,7 @@ export const forUser =
 
 type Options = {
   endpoints: OwnEndpoints;
+  secrets: ServiceSecrets;
   findUser: (accessToken: string) => User | null;
   /** Comes before the endpoint and may answer in its place. */
   before: (call: Call) => Promise<Answer | undefined>;
@@ -80,13 +81,13 @@ const FOR_OUR_PAGE = {
   'access-control-max-age': '600',
 };
 
-export function createHttpServer({ endpoints, findUser, before }: Options) {
+export function createHttpServer({ endpoints, secrets, findUser, before }: Options) {
   const table = Object.entries(endpoints).map(([line, endpoint]) => ({ pattern: patternOf(line), endpoint }));
 
-  async function answerTo(request: IncomingMessage): Promise<unknown> {
-    if (!isFromOurs(request)) return refuse(403, 'This service is for Ostelvan alone');
+  async function answerTo(request: IncomingMessage, asked: string | null): Promise<unknown> {
+    if (asked === null) return refuse(403, 'This service is for Ostelvan alone');
     if (request.method === 'OPTIONS') return new Answer(204);
-    const { pathname: path, searchParams: query } = new URL(request.url!, 'http://service');
+    const { pathname: path, searchParams: query } = new URL(`http://service${asked}`);
     const type = request.headers['content-type'] ?? '';
     const isFile = request.method === 'PUT' && type.startsWith('text/plain');
     const body = isFile ? {} : readFields(await readText(request), type);
@@ -104,10 +105,11 @@ export function createHttpServer({ endpoints, findUser, before }: Options) {
   }
 
   return createServer(async (request, response) => {
+    const asked = askedPath(request, secrets);
     try {
-      send(response, await answerTo(request));
+      send(response, await answerTo(request, asked));
     } catch (error) {
-      console.error(`[LocalService] ${request.method} ${request.url} failed:`, error);
+      console.error(`[LocalService] ${request.method} ${asked} failed:`, error);
       send(response, refuse(500, 'The service failed'));
     }
   });

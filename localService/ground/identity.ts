@@ -103,6 +103,6 @@ function redirect(query: URLSearchParams, result: Record<string, string>) {
 const invalidGrant = (reason: string) => new Answer(403, { error: 'invalid_grant', error_description: reason });
 
 const text = (value: unknown) => (typeof value === 'string' ? value : '');
-const newSecret = () => randomBytes(32).toString('base64url');
+export const newSecret = () => randomBytes(32).toString('base64url');
 /** All that is kept of a token: whoever reads the file can't use it. */
 const hashOf = (token: string) => createHash('sha256').update(token).digest('base64url');

@@ -1,6 +1,5 @@
-import type { Server } from 'node:http';
+import type { IncomingMessage, Server } from 'node:http';
 import { type WebSocket, WebSocketServer } from 'ws';
-import { isFromOurs } from './access';
 import type { Channels } from './channels';
 
 /** The client asks whether we are still there after this much silence. */
@@ -11,13 +10,21 @@ type Message = { event: string; channel?: string; data?: unknown };
 
 let connections = 0;
 
-/** Brings the channels to clients that speak the public protocol of hosted channels, version 7. */
-export function serveRealtime(server: Server, channels: Channels) {
+/**
+ * Brings the channels to clients that speak the public protocol of hosted channels, version 7. `findPath` answers what a request
+ * asks for, or null for whoever is not to have an answer.
+ */
+export function serveRealtime(
+  server: Server,
+  channels: Channels,
+  findPath: (request: IncomingMessage) => string | null,
+) {
   const sockets = new WebSocketServer({ noServer: true });
   server.on('upgrade', (request, socket, head) => {
     socket.on('error', () => {}); // whoever asked is gone
-    if (!isFromOurs(request)) return socket.end('HTTP/1.1 403 Forbidden\r\n\r\n');
-    if (!WITH_CLIENT_KEY.test(request.url!)) return socket.end('HTTP/1.1 404 Not Found\r\n\r\n');
+    const path = findPath(request);
+    if (path === null) return socket.end('HTTP/1.1 403 Forbidden\r\n\r\n');
+    if (!WITH_CLIENT_KEY.test(path)) return socket.end('HTTP/1.1 404 Not Found\r\n\r\n');
     sockets.handleUpgrade(request, socket, head, client => serveClient(client, channels));
   });
   return () => {

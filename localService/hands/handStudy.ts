@@ -68,13 +68,15 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
       const link = {
         suitMap,
         match: library.result === 'close' ? ('near' as const) : ('exact' as const),
-        assumptions: [...spot.assumptions, ...assumptions],
       };
 
       const openIndex = openStreet ? heroDecisions(record).length - 1 : null;
       const streets: StoredStreet[] = [];
       let advice: DecisionAdvice | null = null;
-      let solve: Pick<StreetLink, 'solveKey' | 'parent'> | null = { solveKey: key };
+      let solve: Pick<StreetLink, 'solveKey' | 'parent' | 'assumptions'> | null = {
+        solveKey: key,
+        assumptions: [...spot.assumptions, ...assumptions],
+      };
       for (const street of playedStreets(record)) {
         if (solve) progress.solving(street);
         const artifact = solve && (await finishedArtifact(solve.solveKey));
@@ -95,6 +97,7 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
         solve = next && {
           solveKey: queue.request(next.problem, rank),
           parent: { solveKey: solve.solveKey, nodeIndex: next.closingNode },
+          assumptions: next.assumptions,
         };
       }
       if (streets.length === 0) {

@@ -19,6 +19,8 @@ export function reviewOf(figures: SessionFigures, hands: readonly ReviewedHand[]
     ...(scores.length > 0 && {
       sessionScore: Math.round(scores.reduce((sum, score) => sum + score, 0) / scores.length),
     }),
+    gradedHands: scores.length,
+    studiedHands: hands.length,
     summary: [resultOf(figures), gradesOf(spots, scores.length), costliestOf(spots), leftOut(hands)]
       .filter(Boolean)
       .join(' '),
@@ -98,7 +100,14 @@ function strengthsOf(spots: readonly Spot[]): string[] {
     );
 }
 
-type Fault = { topic: string; fits: (played: Play, best: Play) => boolean; one: string; many: string };
+type Fault = {
+  /** Some name the better play, for others the sentence does. */
+  topic: string;
+  namesBest?: true;
+  fits: (played: Play, best: Play) => boolean;
+  one: string;
+  many: string;
+};
 
 const FAULTS: Fault[] = [
   { topic: 'Folding too early', fits: played => played === 'fold', one: 'fold', many: 'folds' },
@@ -110,13 +119,21 @@ const FAULTS: Fault[] = [
   },
   {
     topic: 'Calling where a raise wins more',
+    namesBest: true,
     fits: (played, best) => played === 'call' && best === 'raise',
     one: 'call',
     many: 'calls',
   },
-  { topic: 'Checking where a bet wins more', fits: played => played === 'check', one: 'check', many: 'checks' },
+  {
+    topic: 'Checking where a bet wins more',
+    namesBest: true,
+    fits: played => played === 'check',
+    one: 'check',
+    many: 'checks',
+  },
   {
     topic: 'Betting where a check wins more',
+    namesBest: true,
     fits: (played, best) => played === 'bet' && best === 'check',
     one: 'bet',
     many: 'bets',
@@ -139,8 +156,9 @@ function improvementsOf(spots: readonly Spot[]): string[] {
     .sort((a, b) => lossOf(b.spots) - lossOf(a.spots))
     .slice(0, MOST_POINTS)
     .map(fault => {
-      const { hand, street, lossBb } = costliest(fault.spots);
-      const where = `with ${hand.cards} on the ${street}`;
+      const { hand, street, lossBb, played, best } = costliest(fault.spots);
+      const better = `, where ${played === best ? 'another size' : `a ${best}`} was better`;
+      const where = `with ${hand.cards} on the ${street}${fault.namesBest ? '' : better}`;
       const { length } = fault.spots;
       return length === 1
         ? `${fault.topic}: One ${fault.one} gave up ${inBb(lossBb)}, ${where}.`

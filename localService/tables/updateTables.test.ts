@@ -14,14 +14,18 @@ import { updateTables } from './updateTables';
 /** A file from before its tables had a version, as many players have it. Every later change meets it here. */
 const ROWS = `
   INSERT INTO users VALUES ('anna', 'Anna', '2026-01-01');
-  INSERT INTO sessions (id, user_id, file, status, study_status) VALUES (1, 'anna', '{}', 'processed', 'running');
+  INSERT INTO sessions (id, user_id, file, status, study_status, review) VALUES
+    (1, 'anna', '{}', 'processed', 'running', NULL), (2, 'anna', '{}', 'processed', 'done', '{"sessionScore":90}');
   INSERT INTO hands (user_id, session_id, index_in_collection, created_at, record, analysis) VALUES
     ('anna', NULL, 0, '', '{"header":{"room":"pokerstars","handid":"7","gametype":"cashgame"}}', '{"handScore":80}'),
     ('anna', 1, 0, '', '{"header":{"room":"pokerstars","handid":"7","gametype":"cashgame"}}', NULL),
     ('anna', NULL, 0, '', '{"header":{"room":"told","handid":"1","gametype":"cashgame"}}', NULL),
-    ('anna', NULL, 0, '', '{"header":{"room":"told","handid":"1","gametype":"cashgame"}}', NULL);
+    ('anna', NULL, 0, '', '{"header":{"room":"told","handid":"1","gametype":"cashgame"}}', NULL),
+    ('anna', 2, 0, '', '{}', '{"handScore":90,"studySummary":{"score":90},"scoredDecisionCount":2}'),
+    ('anna', 2, 1, '', '{}', '{"handScore":100,"studySummary":{"score":100},"scoredDecisionCount":0}');
   INSERT INTO told_hands VALUES (3, '{"openStreet":"flop"}'), (4, '{"openStreet":null}');
-  INSERT INTO studied_hands VALUES (2, 1, 'running', 'prepared');
+  INSERT INTO studied_hands VALUES
+    (2, 1, 'running', 'prepared'), (5, 2, 'ready', 'narrated'), (6, 2, 'ready', 'narrated');
   INSERT INTO solves VALUES
     ('solved', 'ready', 1, 1, NULL, NULL, x'1f8b', 2),
     ('night', 'queued', 0, 2, '{}', NULL, NULL, NULL),
@@ -42,7 +46,10 @@ function expectEverything() {
   expect(hands.hand('1')!.analysis).toEqual({ handScore: 80 });
   expect(hands.hand('3')!.told).toEqual({ openStreet: 'flop' });
   expect(['1', '2', '3', '4'].map(hands.copiesOf)).toEqual([['1', '2'], ['1', '2'], ['3'], ['4']]);
+  expect(hands.hand('5')!.analysis).toMatchObject({ handScore: 90, studySummary: { score: 90 } });
+  expect(hands.hand('6')!.analysis).toEqual({ studySummary: {}, scoredDecisionCount: 0 });
   const sessions = openSessionStorage(state);
+  expect(sessions.session('2')!.review).toEqual({ sessionScore: 90, gradedHands: 1, studiedHands: 2 });
   expect(sessions.interruptedStudies()).toEqual(['1']);
   expect(sessions.takeHand()).toEqual({ handId: '2', sessionId: '1' });
   const solves = openSolves(state);

@@ -76,14 +76,6 @@ test.skipIf(!hasKeyring)('the sign-in outlives the application, and no file tell
 });
 
 test.each<[string, (callback: URL, signInPage: URL) => unknown, string]>([
-  ['a wrong state', callback => callback.searchParams.set('state', 'guessed'), 'Invalid state parameter'],
-  [
-    'words of a page that does not know the state',
-    callback => {
-      callback.search = '?error=access_denied&error_description=Call+this+number';
-    },
-    'Invalid state parameter',
-  ],
   ['no code', callback => callback.searchParams.delete('code'), 'No authorization code received'],
   ['a refusal', callback => callback.searchParams.set('error', '<b>No</b>'), '<b>No</b>'],
   [
@@ -102,6 +94,17 @@ test.each<[string, (callback: URL, signInPage: URL) => unknown, string]>([
   expect(await (await fetch(callback)).text()).not.toContain('<b>No');
   expect(await answer).toEqual({ success: false, error });
   expect(await app.page.evaluate(() => window.ostelvan.auth.getUser())).toMatchObject({ user: { sub: 'local|anna' } });
+});
+
+test('a page that does not know the state gets a refusal, and the sign-in goes on', async () => {
+  const { answer, signInPage } = await startLogin(app);
+  const callback = await sayName('anna', signInPage);
+  for (const search of ['?code=a&state=guessed', '?error=access_denied&error_description=Call+this+number', '']) {
+    const page = await (await fetch(new URL(search, callback.origin + callback.pathname))).text();
+    expect(page).toContain('Invalid state parameter. Please try again.');
+  }
+  await fetch(callback);
+  expect(await answer).toMatchObject({ success: true, user: { sub: 'local|anna' } });
 });
 
 test('a sign-in is given up when the user cancels it or begins another, or when its port is taken', async () => {

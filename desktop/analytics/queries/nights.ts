@@ -1,4 +1,5 @@
 import { VOV_ACTION, VOV_STREET } from '../../../classification/dimensions';
+import { ANONYMOUS_ROOM_IDS } from '../../../classification/playerStats';
 import type { AllInDecision } from '../../../insights/sessions/night/allInActivity';
 import type { PreflopDecision } from '../../../insights/sessions/night/confrontations';
 import type { Connection } from '../../database/connection';
@@ -75,6 +76,7 @@ function prepareScope(db: Connection, column: 'session_id' | 'sitting_id', order
       JSON_GROUP_ARRAY(DISTINCT hand_id) FILTER (WHERE taken_action_id >= ${CALL} AND hand_id IN hero_in) AS playedIds
     FROM ${DECISIONS}
     WHERE +actor_is_hero = 0 AND TRIM(actor_name) <> ''
+      AND (SELECT room_id FROM hand_fact_v1 WHERE hand_id = own_id) NOT IN (${ANONYMOUS_ROOM_IDS})
     GROUP BY actor_name HAVING hands >= ${LEAST_SHARED_HANDS}
     ORDER BY hands DESC LIMIT ${MOST_OPPONENTS}
   `);

@@ -1,3 +1,4 @@
+import { isOnThisComputer, SERVICE_IS_STARTING } from '../../../bridge/outside';
 import type { AnswerOf, ServiceLine } from '../../../bridge/service';
 import type { Services } from '../../services';
 import { askService, type ServiceRefusal } from '../askService';
@@ -32,6 +33,7 @@ export function createServiceRequests(services: Services) {
     console.log(`[AnalysisService] ${line} ${Object.values(request.path ?? {}).join(' ')} (token: ${Boolean(token)})`);
     const reply = await reach(
       askService(serviceUrl, line, { timeoutMs: ANSWERS_WITHIN_MS, ...request, token } as never),
+      isOnThisComputer(serviceUrl) ? SERVICE_IS_STARTING : UNREACHABLE,
     );
     if (reply.ok) return reply.answer as AnswerOf<Line>;
     console.error(`[AnalysisService] ${line} was refused:`, reply.status, reply.message);
@@ -49,19 +51,19 @@ export function createServiceRequests(services: Services) {
 
     /** Whether the service runs on this computer, for development or in place of the real one. */
     async isLocal() {
-      return ON_THIS_COMPUTER.test((await services.outside)?.serviceUrl ?? '');
+      return isOnThisComputer((await services.outside)?.serviceUrl ?? '');
     },
   };
 }
 
+const UNREACHABLE = 'The analysis service could not be reached. Check your connection.';
+
 /** Whatever kept an answer from coming, the player reads what it means for him. */
-export async function reach<Value>(answer: Promise<Value>): Promise<Value> {
+export async function reach<Value>(answer: Promise<Value>, message = UNREACHABLE): Promise<Value> {
   try {
     return await answer;
   } catch (cause) {
     if (cause instanceof SyntaxError) throw cause; // it answered, but no JSON
-    throw new ServiceError('The analysis service could not be reached. Check your connection.', {}, { cause });
+    throw new ServiceError(message, {}, { cause });
   }
 }
-
-const ON_THIS_COMPUTER = /^https?:\/\/(localhost|127\.0\.0\.1)([:/]|$)/;

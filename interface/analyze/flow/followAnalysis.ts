@@ -133,8 +133,8 @@ export async function followAnalysis(run: Run, origin: Origin, told: CheckedHand
 
 function startFailure(error: unknown): string {
   const { status, message } = refusalOf(error);
-  if (status === undefined) return 'Network error. Please check your connection and try again.';
   if (message) return message;
+  if (status === undefined) return 'Network error. Please check your connection and try again.';
   return status === 400
     ? 'Invalid input. Please provide more detail about the hand.'
     : 'Analysis request failed. Please try again.';

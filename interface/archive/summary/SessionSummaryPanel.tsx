@@ -47,6 +47,7 @@ export function SessionSummaryPanel({ group }: { group: SessionGroup }) {
           <p className="text-right">
             <span className="type-caption block text-text-2">Score</span>
             <span className={classes('font-semibold text-[28px] leading-8', score.color)}>{score.value}</span>
+            {score.basis && <span className="block text-[12px] text-text-2 leading-4">{score.basis}</span>}
           </p>
         )}
       </div>

@@ -69,7 +69,14 @@ function reviewView(row: SessionRow | SittingRow) {
   return {
     isAnalyzed: !hasGrown(row) && (review !== null || row.analysis_complete === 1),
     canBeAnalyzed: canBeAnalyzed(row),
-    score: review && review.score !== null ? { value: review.score, color: colorOfScore(review.score) } : null,
+    score:
+      review && review.score !== null
+        ? {
+            value: review.score,
+            color: review.basis?.isMinority ? 'text-text' : colorOfScore(review.score),
+            basis: review.basis?.text ?? null,
+          }
+        : null,
     summary: review?.summary ?? '',
     points: [
       { title: 'Strengths', texts: review?.strengths.slice(0, MOST_POINTS) ?? [], isGood: true },

@@ -85,7 +85,9 @@ export const SessionTableRow = memo(function SessionTableRow(props: SessionTable
       <td className="flex justify-center">
         <SessionStatusBadge status={status} />
       </td>
-      <td className={classes('text-right', row.score === '—' && 'text-text-2')}>{row.score}</td>
+      <td className={classes('text-right', row.score === '—' && 'text-text-2')} title={row.scoreTitle}>
+        {row.score}
+      </td>
       <td className={classes('text-right font-medium', row.result.isWin ? 'text-good' : 'text-bad')}>
         {row.result.text}
       </td>

@@ -30,6 +30,7 @@ export type SessionRowView = {
   stakesTitle: string | null;
   hands: string;
   score: string;
+  scoreTitle: string | undefined;
   result: ResultView;
 };
 
@@ -59,7 +60,7 @@ function viewOfSession(session: SessionRow, buyIn: string | undefined, nowMs: nu
     stakes: (isTournament(session) && buyIn) || sessionStakesLabel(session) || '—',
     stakesTitle: isTournament(session) && buyIn ? 'Buy-in' : collectionStakesTitle(session),
     hands: formatCount(hand_count),
-    score: scoreText(session),
+    ...scoreView(session),
     result: resultView(session.hero_win_loss_bb),
   };
 }
@@ -72,13 +73,13 @@ const viewOfSitting = (sitting: SittingRow, nowMs: number): Untitled => ({
   stakes: stakesLabel(sitting) || '—',
   stakesTitle: null,
   hands: formatCount(sitting.hand_count),
-  score: scoreText(sitting),
+  ...scoreView(sitting),
   result: resultView(sitting.hero_win_loss_bb),
 });
 
-function scoreText(row: SessionRow | SittingRow): string {
-  const { score } = readReview(row) ?? {};
-  return score ? String(score) : '—';
+function scoreView(row: SessionRow | SittingRow) {
+  const { score, basis } = readReview(row) ?? {};
+  return { score: score ? String(score) : '—', scoreTitle: basis?.text };
 }
 
 /** How far the player came in a tournament, judged by its hands. The first that holds counts. */

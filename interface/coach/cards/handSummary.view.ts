@@ -13,7 +13,7 @@ export function handSummaryView(analysis: HandAnalysisRecord | null, stage: stri
     isSummaryComing: isSolving || stage === 'narrating',
     score: !isSolving && Number.isFinite(score) ? score : null,
     counts: countsOf(mistakes, inaccuracies),
-    hasCounts: stage !== null || mistakes + inaccuracies > 0,
+    hasCounts: analysis?.scoredDecisionCount !== 0 && (stage !== null || mistakes + inaccuracies > 0),
     isSolving,
     dot: mistakes > 0 ? ('mistake' as const) : inaccuracies > 0 ? ('inaccuracy' as const) : null,
   };

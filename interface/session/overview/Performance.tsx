@@ -19,8 +19,11 @@ const TONES: Record<ScoreTone, string> = {
   faint: 'text-text-2 bg-card',
 };
 
-/** Its bar has fewer colours than its words. */
-const barColor = (score: number) => (score >= 75 ? 'bg-good' : score >= 45 ? 'bg-[#FACC15]' : 'bg-caution');
+/** Its bar has fewer colours than its words, and none before there is a verdict. */
+function barColor(score: number, tone: ScoreTone): string {
+  if (tone === 'muted') return 'bg-text-2';
+  return score >= 75 ? 'bg-good' : score >= 45 ? 'bg-[#FACC15]' : 'bg-caution';
+}
 
 export const PerformanceTile = ({ performance }: { performance: Performance }) => (
   <div className={classes('rounded-card border border-line px-5 py-4', TONES[performance.tone])}>
@@ -37,7 +40,7 @@ export const PerformanceTile = ({ performance }: { performance: Performance }) =
       {performance.score !== null && (
         <div className="mt-2 h-1 overflow-hidden rounded-full bg-white/10">
           <div
-            className={classes('h-full rounded-full', barColor(performance.score))}
+            className={classes('h-full rounded-full', barColor(performance.score, performance.tone))}
             style={{ width: `${performance.score}%` }}
           />
         </div>

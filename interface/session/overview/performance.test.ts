@@ -11,7 +11,6 @@ test.each([
   [0, {}, 'Needs Improvement'],
   [null, {}, 'Not analyzed'],
   [null, { isAnalyzed: true }, 'Unavailable'],
-  [undefined, { isAnalyzed: true, hasAnalysis: true }, 'Pending'],
 ])('the score %j with %o is called "%s"', (score, options, label) => {
   expect(sessionScoreLabel(score, options).label).toBe(label);
 });
@@ -34,6 +33,18 @@ test('an analysis of some of the hands is called partial, and tells only what it
     isLocked: true,
     score: null,
   });
+});
+
+test.each([
+  [{ gradedHands: 5 }, { label: 'Excellent', description: 'Near-optimal play throughout · 5 of 6 hands graded' }],
+  [{ gradedHands: 2 }, { label: '2 of 6 hands graded', score: 100, tone: 'muted' }],
+  [
+    { gradedHands: 0, sessionScore: undefined },
+    { label: 'Unavailable', score: null },
+  ],
+])('the score of a night with %o', (changes, expected) => {
+  const night = { ...review, sessionScore: 100, studiedHands: 6, ...changes };
+  expect(performanceView({ ...known, isAnalyzed: true, review: night })).toMatchObject(expected);
 });
 
 test.each([

@@ -1,5 +1,6 @@
 import type { SessionReview, StudyCounts } from '../../../bridge/service';
 import { countOf } from '../../../words/forms';
+import { scoreBasis } from '../../sessions/sessionReview';
 import type { SessionHand } from '../sessionHand';
 import { NOTHING_PLAYED } from '../study/useAnalyzeSession';
 import { sessionScoreLabel } from './sessionScoreLabel';
@@ -25,14 +26,10 @@ export function performanceView({ handCount, hands, isAnalyzed, review, counts }
   const isKnown = isAnalyzed || isPartial;
   const score = (isKnown && review?.sessionScore) || (isKnown && review?.sessionScore === 0 ? 0 : null);
   const basis = isPartial ? `Based on ${analyzed} of ${countOf(eligible, 'hand')}` : null;
-  const hasAnalysis = Boolean(review?.summary) || review?.sessionScore != null;
-  const { label, description, tone } = sessionScoreLabel(score, { hasAnalysis, isAnalyzed: isKnown });
   return {
     isLocked: !isKnown,
     score,
-    label,
-    tone,
-    description: basis ?? description,
+    ...verdictOf(),
     basis,
     partial: isPartial && {
       analyzed,
@@ -43,6 +40,19 @@ export function performanceView({ handCount, hands, isAnalyzed, review, counts }
     strengths: isAnalyzed ? (review?.strengths ?? []).map(splitTopic) : [],
     improvements: isAnalyzed ? (review?.improvements ?? []).map(splitTopic) : [],
   };
+
+  function verdictOf() {
+    const { label, description, tone } = sessionScoreLabel(score, { isAnalyzed: isKnown });
+    const graded = score === null ? null : scoreBasis(review!);
+    if (graded?.isMinority) {
+      return {
+        label: graded.text,
+        description: basis ?? 'Too few for a verdict on the session',
+        tone: 'muted' as const,
+      };
+    }
+    return { label, description: basis ?? [description, graded?.text].filter(Boolean).join(' · '), tone };
+  }
 
   function summaryOf(): string {
     if (isKnown && review?.summary) return review.summary;

@@ -11,16 +11,11 @@ const BANDS: (ScoreLabel & { from: number })[] = [
 ];
 
 /** What the score of a session means, or why there is none. */
-export function sessionScoreLabel(
-  score: number | string | null | undefined,
-  { hasAnalysis = false, isAnalyzed = false } = {},
-): ScoreLabel {
+export function sessionScoreLabel(score: number | string | null | undefined, { isAnalyzed = false } = {}): ScoreLabel {
   const value = score == null || score === '' ? Number.NaN : Number(score);
   if (!Number.isNaN(value)) return BANDS.find(({ from }) => value >= from)!;
   if (!isAnalyzed) {
     return { label: 'Not analyzed', description: 'Analyze to unlock performance insights', tone: 'faint' };
   }
-  return hasAnalysis
-    ? { label: 'Pending', description: 'Waiting for analysis', tone: 'muted' }
-    : { label: 'Unavailable', description: 'Analysis completed but score unavailable', tone: 'faint' };
+  return { label: 'Unavailable', description: 'Analysis completed but score unavailable', tone: 'faint' };
 }

@@ -40,19 +40,20 @@ function liveRowsOf({ started, status }: SessionStudy): Map<string, LiveStudyRow
 function momentOf(hand: ReplayHand, row: LiveStudyRow | null, progress: StudyProgress | undefined) {
   const { solve, coached } = describeHandStudyStatus(hand, row);
   if (!solve || solve === 'ineligible' || solve === 'failed') return null;
-  const { studySummary, mistakes, headline } = hand.analysis ?? {};
+  const { studySummary, scoredDecisionCount, mistakes, headline } = hand.analysis ?? {};
   const isRefused = solve === 'unsupported';
-  const worst = studySummary ? costliestMistake(mistakes) : null;
+  const isGraded = studySummary && scoredDecisionCount !== 0;
+  const worst = isGraded ? costliestMistake(mistakes) : null;
 
   let title = studyStageTitle(progress) ?? (solve === 'ready' ? 'Scoring this spot' : 'Solving this spot');
-  if (studySummary) title = costliestMistakeTitle(worst);
+  if (studySummary) title = isGraded ? costliestMistakeTitle(worst) : 'No decision could be graded';
   if (isRefused) title = "Writing the coach's notes";
   if (coached && headline) title = headline;
   return {
     title,
     details: handDetailsText(hand, handHeroCombo(hand)),
     value: heroResultText(hand),
-    type: studySummary && !worst ? 'value' : 'event',
+    type: isGraded && !worst ? 'value' : 'event',
     severity: milestoneSeverity(worst?.severity),
     source: 'study',
     ...(isRefused && { noSolver: true }),
