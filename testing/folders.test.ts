@@ -47,7 +47,7 @@ const FLOORS = {
     'settings',
     'onboarding',
   ],
-  'a hand': ['dossiers', 'poolReads', 'handReview', 'notes', 'study', 'widgets', 'table', 'coach'],
+  'a hand': ['dossiers', 'poolReads', 'handReview', 'notes', 'study', 'widgets', 'decisionPanel', 'table', 'coach'],
   knowledge: [
     'replay',
     'solves',

@@ -94,7 +94,12 @@ test.each<[string, number[], string[]]>([
 ])('%s', (_name, [check, bet], expected) => {
   const { nodes } = smallSolve().viewer;
   const node: SolveViewerNode = { ...nodes[0]! };
-  const combo = { combo: 'KhQh', frequencies: [0.5, 0.5], input_weight: 1, action_ev: [check!, bet!] };
+  const combo = {
+    combo: 'KhQh',
+    frequencies: check! > bet! ? [0.9, 0.1] : [0.1, 0.9],
+    input_weight: 1,
+    action_ev: [check!, bet!],
+  };
   const told = exploitAdjustments({ nodes }, node, combo, 0.5);
   expect(told.map(({ versus, adjustment }) => `${versus}: ${adjustment}`.split(' to ')[0])).toEqual(expected);
 });
