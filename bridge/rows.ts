@@ -8,7 +8,7 @@ export type SyncStatus = 'pending' | 'synced' | 'error';
 export type SessionRow = {
   id: number;
   local_id: string;
-  /** The session's id on the service: always text, also when it looks like a number. */
+  /** The session's id on the service: always text, also when it looks like a number. Null while another service is in use. */
   remote_id: string | null;
   filename: string;
   /** The player's own file. Of a file with several games, our slice of it with the hands of this session. */
@@ -47,6 +47,10 @@ export type SessionRow = {
   uploaded_hand_count: number | null;
   /** What is played for, such as "$", "RSD" or "play" for play chips. */
   currency: string | null;
+  /** Who gave `remote_id`. */
+  remote_source: string | null;
+  /** The service has results, or will have them, that are not stored here. */
+  results_due: Flag;
 };
 
 /** One stored hand. `raw_data` holds its `HandRecord` as JSON. */
@@ -88,6 +92,7 @@ export type HandRow = {
   cashout_hero: string | null;
   hero_tourney_won: number | null;
   hero_finished: Flag | null;
+  remote_source: string | null;
 };
 
 /** What a long list shows of each hand. The record itself is read when the hand is opened. */
@@ -165,6 +170,8 @@ export type SittingRow = {
   created_at: string;
   uploaded_hand_count: number | null;
   currency: string | null;
+  remote_source: string | null;
+  results_due: Flag;
 };
 
 /** The service's analysis of one hand. */
@@ -185,6 +192,8 @@ export type HandAnalysisRow = {
   generated_at: string | null;
   created_at: string;
   study: string | null;
+  /** Who gave `chat_id`. */
+  remote_source: string | null;
 };
 
 /** One poker room's hand-history folder. */

@@ -72,6 +72,7 @@ export async function startApplication(instance: Instance, started: StartedWindo
   // Beside the browser's own start they would hold it up by 0.1 s. Whoever calls one of them sooner starts it.
   void started.isReady.then(queries.start);
   addDataServices(services, { connection, database, imports, queries });
+  if (database) void services.analysis.takeDueResults();
 
   const window = await openWindow({
     started,

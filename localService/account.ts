@@ -12,6 +12,8 @@ export function accountEndpoints(state: State): Endpoints {
   `);
   const insertFeedback = state.prepare('INSERT INTO feedback (user_id, subject, message, sent_at) VALUES (?, ?, ?, ?)');
 
+  const { name: service } = state.prepare<[], { name: string }>('SELECT name FROM service').get()!;
+
   return {
     'GET /v1/my-preferences': forUser(({ user }) => ({
       preferences: Object.fromEntries(readPreferences.all(user.id).map(({ key, value }) => [key, JSON.parse(value)])),
@@ -21,7 +23,7 @@ export function accountEndpoints(state: State): Endpoints {
       writePreference.run(user.id, key, JSON.stringify(value));
     }),
     'GET /v1/my-profile': forUser(({ user }) => ({
-      data: { user_id: user.id, name: user.name, created_at: user.createdAt },
+      data: { user_id: user.id, name: user.name, created_at: user.createdAt, service },
     })),
     'POST /v1/feedback': ({ user, body: { subject, message } }) => {
       if (typeof message !== 'string' || !message) return refuse(400, 'Feedback needs a message');

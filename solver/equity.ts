@@ -81,9 +81,9 @@ export function comparePairs(options: {
   function findMissing(hand: number, missing: PairShares) {
     wins.oop.fill(0);
     wins.ip.fill(0);
-    for (const { card: turn, share, board } of next.cards) {
+    for (const { card: turn, share, next: after } of next.cards) {
       if (holds(oop, hand, turn)) continue;
-      const { cards: rivers, makesUp } = board().next;
+      const { cards: rivers, makesUp } = after();
       const riverShares = new Float64Array(52);
       let all = 0;
       sums.fill(0);
@@ -108,23 +108,6 @@ export function comparePairs(options: {
       missing.oop[own] = canMeet ? exact.oop[own]! - wins.oop[other]! : 0;
       missing.ip[others] = canMeet ? exact.ip[others]! - wins.ip[other]! : 0;
     }
-  }
-}
-
-/** Adds to `values` what each own hand wins of a pot against the hands that get here. */
-export function addShares(shares: Float32Array, reach: Float64Array, pot: number, values: Float64Array) {
-  const columns = reach.length;
-  for (let hand = 0; hand < values.length; hand++) {
-    const at = hand * columns;
-    let even = 0;
-    let odd = 0;
-    let i = 0;
-    for (; i + 1 < columns; i += 2) {
-      even += shares[at + i]! * reach[i]!;
-      odd += shares[at + i + 1]! * reach[i + 1]!;
-    }
-    if (i < columns) even += shares[at + i]! * reach[i]!;
-    values[hand]! += pot * (even + odd);
   }
 }
 

@@ -13,6 +13,7 @@ export type Hands = {
   twin: Uint16Array;
 };
 export type BothHands = Record<SolveSide, Hands>;
+export const SIDES = ['oop', 'ip'] as const;
 
 /** Combos that hold a card of the board are left out. */
 export function readHands(ranges: Record<SolveSide, [combo: string, weight: number][]>, board: Card[]): BothHands {

@@ -1,28 +1,32 @@
 import type { SolveSide } from '../poker/solverNode';
 import type { BothHands, Hands } from './hands';
-import { type RankedBoard, rankBoard } from './showdown';
 
-/** A board of a later street, and the cards that can follow. */
-export type LaterBoard = { ranked: RankedBoard; next: NextCards };
+/** The cards that can follow a board. */
 export type NextCards = {
   cards: NextCard[];
   /** By hand, where cards stand for others: makes up for those among them that the hand holds and so can't meet. */
   makesUp: Record<SolveSide, Float64Array>;
 };
-/** How much of all that can follow the card stands for. */
-export type NextCard = { card: number; share: number; board: () => LaterBoard };
+export type NextCard = {
+  card: number;
+  /** How much of all that can follow it stands for. */
+  share: number;
+  /** With this card. */
+  board: number[];
+  next: () => NextCards;
+};
 
 /** After a flop every turn card is played, but only one river card of each rank; after a turn every river card. */
-export function cardsAfter(hands: BothHands, board: readonly number[], isSampled = false): NextCards {
+export function cardsAfter(hands: BothHands, board: number[], isSampled = false): NextCards {
+  if (board.length === 5) return NO_CARDS;
   const deck = Array.from({ length: 52 }, (_, card) => card).filter(card => !board.includes(card));
   const picked = isSampled ? pickOneOfEachRank(deck, board) : deck.map(card => ({ card, count: 1 }));
   // Each player holds two of the cards that are left.
   const cardsToMeet = isSampled ? deck.length : deck.length - 4;
-  const cards = picked.map(({ card, count }) => ({
-    card,
-    share: count / cardsToMeet,
-    board: once(() => laterBoard(hands, [...board, card])),
-  }));
+  const cards = picked.map(({ card, count }): NextCard => {
+    const after = [...board, card];
+    return { card, share: count / cardsToMeet, board: after, next: once(() => cardsAfter(hands, after, true)) };
+  });
   const counts = new Float64Array(52);
   for (const { card, count } of picked) counts[card] = count;
   const makeUp = ({ low, high }: Hands) =>
@@ -31,12 +35,7 @@ export function cardsAfter(hands: BothHands, board: readonly number[], isSampled
     );
   return { cards, makesUp: { oop: makeUp(hands.oop), ip: makeUp(hands.ip) } };
 }
-
-const laterBoard = (hands: BothHands, board: number[]): LaterBoard => ({
-  ranked: rankBoard(hands, board),
-  next: board.length === 5 ? { cards: [], makesUp: { oop: NONE, ip: NONE } } : cardsAfter(hands, board, true),
-});
-const NONE = new Float64Array(0);
+const NO_CARDS: NextCards = { cards: [], makesUp: { oop: new Float64Array(0), ip: new Float64Array(0) } };
 
 /** Takes every suit about as often as it comes, and other cards on other boards. */
 function pickOneOfEachRank(deck: number[], board: readonly number[]): { card: number; count: number }[] {

@@ -1,28 +1,70 @@
 import { rankSeven } from '../poker/ranking';
 import type { BothHands, Hands } from './hands';
 
-/** The hands of a player on a board, weakest first. Hands that hold one of its cards are left out. */
-export type RankedHands = {
-  count: number;
-  /** The place of each in the range. */
-  hand: Uint16Array;
-  /** Where the sums of its cards stand: three numbers for each card code. */
-  low: Uint8Array;
-  high: Uint8Array;
-  /** The same combo among the other's ranked hands, or their number. */
-  twin: Uint16Array;
-  /** How many of the other's hands it beats, and how many it at least ties. */
-  beats: Uint16Array;
-  ties: Uint16Array;
-};
-export type RankedBoard = Record<'oop' | 'ip', RankedHands>;
+/**
+ * What a board makes of the hands of both players, as the kernel reads it: a table for each of them, that of the player who acts
+ * first in front. All numbers take two bytes.
+ * - The header counts the hands and their groups. Two more are free.
+ * - Each hand that the board leaves, weakest first: where the sums of its two cards stand, where the weight of the same combo
+ *   stands among those of the other, and its place in a list by hand.
+ * - Each group of hands that beat the same: where it ends, where those of the other end that it beats, and those that it ties.
+ */
+export function writeTables(memory: ArrayBufferLike, at: number, hands: BothHands, board: ArrayLike<number>) {
+  const oop = rankHands(hands.oop, board);
+  const ip = rankHands(hands.ip, board);
+  writeTable(new Uint16Array(memory, at), hands.oop, oop, ip);
+  writeTable(new Uint16Array(memory, at + bytesOfTable(hands.oop)), hands.ip, ip, oop);
+}
 
-export function rankBoard(hands: BothHands, board: ArrayLike<number>): RankedBoard {
-  const strengths = { oop: strengthsOn(hands.oop, board), ip: strengthsOn(hands.ip, board) };
-  const sorted = { oop: weakestFirst(strengths.oop), ip: weakestFirst(strengths.ip) };
-  const rank = (side: 'oop' | 'ip', other: 'oop' | 'ip') =>
-    toRanked(hands[side], strengths[side], sorted[side], strengths[other], sorted[other]);
-  return { oop: rank('oop', 'ip'), ip: rank('ip', 'oop') };
+export const bytesOfTables = ({ oop, ip }: BothHands) => bytesOfTable(oop) + bytesOfTable(ip);
+
+const [HEADER, HAND, GROUP] = [4, 4, 4];
+const HAND_BYTES = 2 * HAND;
+const SUM_BYTES = 16; // one of four bytes for each line of play
+const bytesOfTable = ({ combos }: Hands) => 2 * (HEADER + (HAND + GROUP) * combos.length);
+
+type Ranking = {
+  strengths: Int32Array;
+  /** The places of all hands that are not blocked, weakest first. */
+  order: Uint16Array;
+};
+
+function writeTable(table: Uint16Array, { low, high, twin }: Hands, own: Ranking, other: Ranking) {
+  const others = other.order.length;
+  const rankOfOther = new Uint16Array(other.strengths.length + 1).fill(others);
+  for (let i = 0; i < others; i++) rankOfOther[other.order[i]!] = i;
+
+  const count = own.order.length;
+  const firstGroup = HEADER + HAND * count;
+  let group = firstGroup - GROUP;
+  let [weaker, notStronger] = [0, 0];
+  for (let i = 0; i < count; i++) {
+    const hand = own.order[i]!;
+    const at = HEADER + HAND * i;
+    table[at] = SUM_BYTES * low[hand]!;
+    table[at + 1] = SUM_BYTES * high[hand]!;
+    table[at + 2] = SUM_BYTES * rankOfOther[twin[hand]!]!;
+    table[at + 3] = Float32Array.BYTES_PER_ELEMENT * hand;
+
+    const strength = own.strengths[hand]!;
+    const [weakerBefore, notStrongerBefore] = [weaker, notStronger];
+    while (weaker < others && other.strengths[other.order[weaker]!]! < strength) weaker++;
+    while (notStronger < others && other.strengths[other.order[notStronger]!]! <= strength) notStronger++;
+    if (i === 0 || weaker !== weakerBefore || notStronger !== notStrongerBefore) group += GROUP;
+    table[group] = HAND_BYTES * (i + 1);
+    table[group + 1] = HAND_BYTES * weaker;
+    table[group + 2] = HAND_BYTES * notStronger;
+  }
+  table[0] = count;
+  table[1] = (group + GROUP - firstGroup) / GROUP;
+}
+
+function rankHands(hands: Hands, board: ArrayLike<number>): Ranking {
+  const PLACES = 2048; // a range has 1326 combos at most
+  const strengths = strengthsOn(hands, board);
+  const keys = Float64Array.from(strengths, (strength, hand) => strength * PLACES + hand).sort();
+  const blocked = strengths.reduce((count, strength) => count + (strength === BLOCKED ? 1 : 0), 0);
+  return { strengths, order: Uint16Array.from(keys.subarray(blocked), key => key % PLACES) };
 }
 
 /** The strength of a hand that holds a card of the board. */
@@ -40,117 +82,4 @@ export function strengthsOn(hands: Hands, board: ArrayLike<number>): Int32Array 
     else if (isWhole) strengths[hand] = rankSeven(a, b, c, d, e, low, high);
   }
   return strengths;
-}
-
-const TOTALS = 3 * 52;
-const cardSums = new Float64Array(TOTALS + 3);
-
-/**
- * Sets three ranges of the other player against every hand of this one, in one sweep over the sorted hands. `weights` has
- * three numbers for each of the other's ranked hands, and three zeros at its end. Of each range, `mass` gets how much a hand
- * can meet, `won` how much of that it beats, with half of what it ties.
- */
-export function sweep(
-  own: RankedHands,
-  other: RankedHands,
-  weights: Float64Array,
-  won: Float64Array,
-  mass: Float64Array,
-) {
-  const { count, low, high, twin, beats, ties } = own;
-  const sums = cardSums.fill(0);
-  let next = 0;
-  for (let first = 0, end = 0; first < count; first = end) {
-    const [weaker, notStronger] = [beats[first]!, ties[first]!];
-    while (end < count && beats[end] === weaker && ties[end] === notStronger) end++;
-
-    if (next < weaker) addWeights(sums, other, weights, next, weaker);
-    next = weaker;
-    const [a, b, c] = [sums[TOTALS]!, sums[TOTALS + 1]!, sums[TOTALS + 2]!];
-    for (let i = first; i < end; i++) {
-      const [l, h, o] = [low[i]!, high[i]!, 3 * i];
-      won[o] = a - sums[l]! - sums[h]!;
-      won[o + 1] = b - sums[l + 1]! - sums[h + 1]!;
-      won[o + 2] = c - sums[l + 2]! - sums[h + 2]!;
-    }
-    if (notStronger === weaker) continue;
-
-    addWeights(sums, other, weights, next, notStronger);
-    next = notStronger;
-    const [ta, tb, tc] = [sums[TOTALS]!, sums[TOTALS + 1]!, sums[TOTALS + 2]!];
-    for (let i = first; i < end; i++) {
-      const [l, h, o, w] = [low[i]!, high[i]!, 3 * i, 3 * twin[i]!];
-      won[o] = (won[o]! + ta - sums[l]! - sums[h]! + weights[w]!) / 2;
-      won[o + 1] = (won[o + 1]! + tb - sums[l + 1]! - sums[h + 1]! + weights[w + 1]!) / 2;
-      won[o + 2] = (won[o + 2]! + tc - sums[l + 2]! - sums[h + 2]! + weights[w + 2]!) / 2;
-    }
-  }
-
-  addWeights(sums, other, weights, next, other.count);
-  const [a, b, c] = [sums[TOTALS]!, sums[TOTALS + 1]!, sums[TOTALS + 2]!];
-  for (let i = 0; i < count; i++) {
-    const [l, h, o, w] = [low[i]!, high[i]!, 3 * i, 3 * twin[i]!];
-    mass[o] = a - sums[l]! - sums[h]! + weights[w]!;
-    mass[o + 1] = b - sums[l + 1]! - sums[h + 1]! + weights[w + 1]!;
-    mass[o + 2] = c - sums[l + 2]! - sums[h + 2]! + weights[w + 2]!;
-  }
-}
-
-function addWeights(sums: Float64Array, { low, high }: RankedHands, weights: Float64Array, from: number, to: number) {
-  let [a, b, c] = [sums[TOTALS]!, sums[TOTALS + 1]!, sums[TOTALS + 2]!];
-  for (let i = from; i < to; i++) {
-    const [l, h, w] = [low[i]!, high[i]!, 3 * i];
-    const [wa, wb, wc] = [weights[w]!, weights[w + 1]!, weights[w + 2]!];
-    a += wa;
-    b += wb;
-    c += wc;
-    sums[l]! += wa;
-    sums[l + 1]! += wb;
-    sums[l + 2]! += wc;
-    sums[h]! += wa;
-    sums[h + 1]! += wb;
-    sums[h + 2]! += wc;
-  }
-  sums[TOTALS] = a;
-  sums[TOTALS + 1] = b;
-  sums[TOTALS + 2] = c;
-}
-
-/** The places of all hands that are not blocked. */
-function weakestFirst(strengths: Int32Array): Uint16Array {
-  const PLACES = 2048; // a range has 1326 combos at most
-  const keys = Float64Array.from(strengths, (strength, hand) => strength * PLACES + hand).sort();
-  const blocked = strengths.reduce((count, strength) => count + (strength === BLOCKED ? 1 : 0), 0);
-  return Uint16Array.from(keys.subarray(blocked), key => key % PLACES);
-}
-
-function toRanked(
-  { low, high, twin }: Hands,
-  strengths: Int32Array,
-  hand: Uint16Array,
-  otherStrengths: Int32Array,
-  others: Uint16Array,
-): RankedHands {
-  const rankOfOther = new Uint16Array(otherStrengths.length + 1).fill(others.length);
-  for (let i = 0; i < others.length; i++) rankOfOther[others[i]!] = i;
-
-  const beats = new Uint16Array(hand.length);
-  const ties = new Uint16Array(hand.length);
-  let [weaker, notStronger] = [0, 0];
-  for (let i = 0; i < hand.length; i++) {
-    const strength = strengths[hand[i]!]!;
-    while (weaker < others.length && otherStrengths[others[weaker]!]! < strength) weaker++;
-    while (notStronger < others.length && otherStrengths[others[notStronger]!]! <= strength) notStronger++;
-    beats[i] = weaker;
-    ties[i] = notStronger;
-  }
-  return {
-    count: hand.length,
-    hand,
-    low: Uint8Array.from(hand, place => 3 * low[place]!),
-    high: Uint8Array.from(hand, place => 3 * high[place]!),
-    twin: Uint16Array.from(hand, place => rankOfOther[twin[place]!]!),
-    beats,
-    ties,
-  };
 }

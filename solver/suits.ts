@@ -43,7 +43,8 @@ const ALL_SUIT_MAPS = orders(SUITS).map(
   order => Object.fromEntries(SUITS.map((suit, i) => [suit, order[i]])) as SuitMap,
 );
 
-function orders(suits: readonly Suit[]): Suit[][] {
+/** All orders of different suits, whatever stands for them. */
+export function orders<T>(suits: readonly T[]): T[][] {
   if (suits.length === 0) return [[]];
   return suits.flatMap(first => orders(suits.filter(suit => suit !== first)).map(rest => [first, ...rest]));
 }

@@ -11,6 +11,7 @@ const PURE = [
   'insights',
   'solver',
   'study',
+  'drills',
   'readWorker',
   'reads',
 ];
@@ -89,7 +90,7 @@ const SUBJECTS: Record<string, string[]> = {
  * The floors of `localService/`, top to bottom. A folder imports lower floors alone. The files beside these folders start
  * everything: nobody imports them.
  */
-const SERVICE_FLOORS = [['sessions', 'coach'], ['hands'], ['solving'], ['ground'], ['tables']];
+const SERVICE_FLOORS = [['sessions', 'coach'], ['drills'], ['hands'], ['solving'], ['ground'], ['tables']];
 
 /** What lets a result depend on more than the arguments. */
 const IMPURE = /\bfrom 'node:|\bnew Date\(\)|\bDate\.now\(|\bMath\.random\(|\bfetch\(|\b(window|document|process)\./;

@@ -86,6 +86,10 @@ export function openAnalysis(serviceUrl: string, { buildVillainProfiles, accessT
     db,
     sent,
     handlers: analysisHandlers(services),
+    /** As after a new start of the application. */
+    start: services.analysis.takeDueResults,
+    signIn: services.analysis.welcomeUser,
+    lookAfterStudies: services.analysis.lookAfterStudies,
     /** Answers the ids of the session and of its hands. */
     importHands(text: string, filename = 'night.txt') {
       const sessionId = Number(newSession.run(filename).lastInsertRowid);

@@ -21,6 +21,8 @@ export const analysisRequests = {
   'analysis:isHandAnalyzed': request<(handId: number) => { success: true; isAnalyzed: boolean }>(),
   'analysis:getAnalysis':
     request<(handId: number) => { success: boolean; analysis: StoredAnalysis | null; error?: string }>(),
+  /** Of an analysis that is under way: everything that was told so far. */
+  'analysis:getHandNews': request<(handId: number) => { success: boolean; news: HandNews[] }>(),
   /** Takes the name of a realtime channel, such as "analysis-{requestId}". */
   'analysis:cancel': request<(realtimeChannel: string) => { success: boolean; error?: string }>(),
   'analysis:getMilestones': request<(container: ContainerOrId) => { success: true; milestones: StoredMilestone[] }>(),
@@ -178,7 +180,17 @@ export type AnalysisEvents = StageEvents &
     /** Once with the figures, and once more with the comments. Without an analysis there was none to be had. */
     'analysis:complete': [HandOrigin & { handId?: string; analysis?: ReceivedAnalysis }];
     'analysis:error': [HandOrigin & { error: string }];
+    /** Another service, or another account of it, is in use: ids that the page has read belong to the last one. */
+    'analysis:otherService': [];
   };
+
+type HandChannel = {
+  [Channel in keyof AnalysisEvents]: AnalysisEvents[Channel] extends [HandOrigin] ? Channel : never;
+}[Exclude<keyof AnalysisEvents, keyof SilentEvents>];
+/** An event about a hand, with the time at which it was told first. */
+export type HandNews = {
+  [Channel in HandChannel]: { channel: Channel; event: AnalysisEvents[Channel][0]; atMs: number };
+}[HandChannel];
 
 /** Those with a subscription of their own on `window.ostelvan.analysis`. */
 export const analysisSubscriptions = {

@@ -7,4 +7,11 @@ export type AccountService = {
   'POST /v1/feedback': { body: { subject: string | null; message: string }; answer: undefined };
 };
 
-export type UserProfile = { user_id?: string; name?: string; created_at?: string; createdAt?: string };
+export type UserProfile = {
+  user_id?: string;
+  name?: string;
+  created_at?: string;
+  createdAt?: string;
+  /** Names what gives the ids. Another service may give the same ids to other sessions and hands. */
+  service?: string;
+};

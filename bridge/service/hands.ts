@@ -33,6 +33,8 @@ export type ServiceHand = HandRecord & {
   createdAt: string;
   indexInCollection: number;
   analysis: HandAnalysis | null;
+  /** Somebody has asked for its analysis, which is not whole yet. */
+  isUnderWay?: boolean;
 } & ToldFacts;
 
 export type AnalyzeTextRequest = ToldOptions &

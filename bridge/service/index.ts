@@ -2,6 +2,7 @@ import type { AccountService } from './account';
 import type { ApplicationService } from './application';
 import type { ChartsService } from './charts';
 import type { CoachService } from './coach';
+import type { DrillsService } from './drills';
 import type { HandsService } from './hands';
 import type { SessionsService } from './sessions';
 import type { SolvesService } from './solves';
@@ -11,6 +12,7 @@ export type * from './account';
 export type * from './application';
 export type * from './charts';
 export type * from './coach';
+export type * from './drills';
 export type * from './events';
 export type * from './hands';
 export type * from './sessions';
@@ -26,6 +28,7 @@ export type ServiceRequests = AccountService &
   ApplicationService &
   ChartsService &
   CoachService &
+  DrillsService &
   HandsService &
   SessionsService &
   SolvesService &

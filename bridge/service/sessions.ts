@@ -24,6 +24,8 @@ export type SessionsService = {
   /** Starts or goes on. A hand that is done is never solved again. */
   'POST /v1/sessions/:id/study': { body: Record<string, never>; answer: SessionStudy };
   'GET /v1/sessions/:id/study': { answer: SessionStudy };
+  /** Ends the work that is left. Hands that are done keep their results. */
+  'DELETE /v1/sessions/:id/study': { answer: { status: 'success' } };
 };
 
 export type SessionUploadFile = {

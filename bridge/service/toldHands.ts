@@ -81,7 +81,7 @@ export type ImageReading =
   | { status: 'not_a_hand'; data: { suggestion: string } };
 
 /** A listed hand, without its decisions. It is asked for again by its id to be shown. */
-export type AnalyzedHandEntry = Pick<ServiceHand, '_id' | 'createdAt' | 'preflopSummary' | 'board'> & {
+export type AnalyzedHandEntry = Pick<ServiceHand, '_id' | 'createdAt' | 'preflopSummary' | 'board' | 'isUnderWay'> & {
   analysis: Omit<HandAnalysis, 'snapshots' | 'studyDecisions' | 'decisionPointIndices'> | null;
   info: { heroPos: PositionLabel | ''; potType: string; effStack: number };
   header: { gametype: string };

@@ -4,12 +4,14 @@ import { createConnection } from './connection';
 import { createDashboardTotals } from './dashboardTotals';
 import { createDeletes } from './deletes';
 import { prepareAnalyses } from './queries/analyses';
+import { prepareDueResults } from './queries/dueResults';
 import { prepareHandLibrary } from './queries/handLibrary';
 import { prepareHands } from './queries/hands';
 import { prepareIgnoredFiles } from './queries/ignoredFiles';
 import { preparePerformance } from './queries/performance';
 import { preparePlayedSessions } from './queries/playedSessions';
 import { preparePreferences } from './queries/preferences';
+import { prepareRemoteIds } from './queries/remoteIds';
 import { prepareRoomConfigs } from './queries/roomConfigs';
 import { prepareSchema } from './queries/schema';
 import { prepareSessions } from './queries/sessions';
@@ -53,6 +55,8 @@ export function createDatabaseService(path: string) {
     createUploadTexts(hands),
     prepareHandLibrary(db),
     prepareAnalyses(db),
+    prepareRemoteIds(db),
+    prepareDueResults(db),
     prepareRoomConfigs(db),
     preparePerformance(db),
     createDashboardTotals(db),

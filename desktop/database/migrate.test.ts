@@ -116,9 +116,14 @@ test('a step that fails keeps no other from running, and is tried again at the n
   const database = createDatabaseService(path);
   database.initialize();
   expect(new Set(errors.mock.calls.map(([line]) => line))).toEqual(
-    new Set(['Migration 023_sittings.sql statement failed:', 'Migration 034_currencies.sql statement failed:']),
+    new Set([
+      'Migration 023_sittings.sql statement failed:',
+      'Migration 034_currencies.sql statement failed:',
+      'Migration 038_remote_source.sql statement failed:',
+      'Migration 039_due_results.sql failed:',
+    ]),
   );
-  expect(schemaOf(database.getDb()).migrations).toBe(MIGRATIONS - 2);
+  expect(schemaOf(database.getDb()).migrations).toBe(MIGRATIONS - 4);
   expect(database.getHands()).toEqual([]);
 
   database.getDb().exec('DROP VIEW sittings');

@@ -62,6 +62,8 @@ const MIGRATIONS = [
   '035_library_orders.sql',
   '036_library_steps.sql',
   '037_deleted_files.sql',
+  '038_remote_source.sql',
+  '039_due_results.sql',
   '040_session_days.sql',
   '041_unused_files.sql',
   '042_level_blinds.sql',

@@ -87,6 +87,11 @@ export function analysisHandlers(services: Services) {
       async (analysis, handId: number) => ({ ...DONE, ...(await analysis.analyzeHand(handId)) }),
       failedWith('Analysis failed'),
     ),
+    'analysis:getHandNews': using(
+      'getHandNews',
+      (analysis, handId: number) => ({ ...DONE, news: analysis.getHandNews(handId) }),
+      () => ({ success: false, news: [] }),
+    ),
     'analysis:cancel': using(
       'cancel',
       (analysis, realtimeChannel: string) => {

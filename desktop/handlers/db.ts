@@ -42,7 +42,11 @@ export function dbHandlers(services: Services) {
     if (!services.entries) throw new Error('Database not initialized');
     return services.entries;
   }
-  const forgetAnalytics = () => services.gate?.invalidateVovCaches();
+  /** After a delete: what was counted, and what is still studied of the hands that are gone. */
+  const forgetAnalytics = () => {
+    services.gate?.invalidateVovCaches();
+    services.analysis?.lookAfterStudies();
+  };
 
   /** The answer comes when the hands are gone. What was counted from them follows. */
   async function remove(operation: 'deleteSessions' | 'deleteHands', ids: number[]) {

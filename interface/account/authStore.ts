@@ -28,6 +28,10 @@ const SILENT_ERRORS = ['Login cancelled', 'Authentication timeout'];
 
 /** Sign-ins whose answer will come to this page. */
 let awaited = 0;
+/** The answer to a sign-in comes a moment after the news that it has led to another service. */
+const SIGN_IN_ENDS_MS = 200;
+/** Since the page was loaded. */
+let hasHadUser = false;
 
 async function askToSignIn(options?: { forceLogin: boolean }) {
   awaited += 1;
@@ -39,6 +43,7 @@ async function askToSignIn(options?: { forceLogin: boolean }) {
 export const authStore = createStore<AuthStore>()(
   subscribeWithSelector((set, get) => {
     const enter = (user: AuthUser) => {
+      hasHadUser = true;
       set({ isAuthenticated: true, user, isLoading: false, error: null });
       identifyAnalyticsUser({ user_id: user.sub, email: user.email, name: user.name });
     };
@@ -135,6 +140,12 @@ export const followSignIns = () =>
     if (!user || user.sub === sub) return void checkAuth();
     resetAnalytics();
     location.reload();
+  });
+
+/** What the page has read of another service would be taken for something else. Without a user it can't have read anything. */
+export const followServices = () =>
+  window.ostelvan.on('analysis:otherService', () => {
+    if (hasHadUser) setTimeout(() => location.reload(), SIGN_IN_ENDS_MS);
   });
 
 export const useAuthStore = <T>(select: (state: AuthStore) => T) => useStore(authStore, select);

@@ -9,7 +9,7 @@ import { useSideListOpen } from '../look/useSideListOpen';
 import { IconButton } from '../pieces/IconButton';
 import { closeOpenedHand, useHandFlow, useShownHand } from './flow/handFlow';
 import { useLiveHand } from './flow/liveHand';
-import { openHand } from './flow/openHand';
+import { openHand, UNDER_WAY_READ_EVERY_MS } from './flow/openHand';
 import { bodyOf, isInProgress } from './flow/toldHand';
 import { AnalyzedHandsList } from './list/AnalyzedHandsList';
 import { useAnalyzedHands } from './list/analyzedHands';
@@ -106,6 +106,13 @@ function AnalyzedHands({ onSelect }: { onSelect: () => void }) {
   useEffect(() => {
     if (isNarrated) void reread();
   }, [isNarrated, reread]);
+
+  const isUnderWay = hands?.some(hand => hand.isUnderWay) ?? false;
+  useEffect(() => {
+    if (!isUnderWay) return;
+    const timer = setInterval(reread, UNDER_WAY_READ_EVERY_MS);
+    return () => clearInterval(timer);
+  }, [isUnderWay, reread]);
 
   return (
     <AnalyzedHandsList

@@ -1,4 +1,4 @@
-import { authStore, followSignIns } from '../account/authStore';
+import { authStore, followServices, followSignIns } from '../account/authStore';
 import { ensureAnalyticsClientId } from '../analytics/clientId';
 import { initProductAnalytics } from '../analytics/productAnalytics';
 import { followOnboarding } from './gates/onboardingStore';
@@ -12,6 +12,7 @@ export function startPage() {
   ensureAnalyticsClientId();
   requestIdleCallback(initProductAnalytics, { timeout: IDLE_WITHIN_MS });
   followSignIns();
+  followServices();
   void authStore.getState().checkAuth();
   followOnboarding();
 }

@@ -40,6 +40,8 @@ export type NewQuestion = AskedQuestion & {
   onChat: (chatId: string | null) => void;
 };
 
+const REPLY_READ_EVERY_MS = 2000;
+
 const EMPTY: CoachChatState = { messages: [], chatId: null, isWaiting: false, status: '' };
 
 /** A conversation with the coach about one thing after the other. It draws nothing, and whoever shows it knows what it is about. */
@@ -86,8 +88,29 @@ export function createCoachChat({ streams, texts }: { streams: StreamNames; text
   function reset(chatId: string | null = null) {
     history.drop();
     cutOff();
+    endWaiting();
     talk = {};
     store.setState({ ...EMPTY, chatId });
+  }
+
+  async function readMessages(chatId: string) {
+    const { data } = await apiClient.get(`/v1/coach/chat/${encodeURIComponent(chatId)}`);
+    return data.status === 'success' ? historyMessages(data.data.messages, texts.unfinished) : null;
+  }
+
+  /** For a reply that was still being written when the player came back: it comes when it is whole. */
+  async function awaitReply(chatId: string, isWanted: () => boolean) {
+    store.setState({ isWaiting: true });
+    status.start();
+    for (;;) {
+      await new Promise(resolve => setTimeout(resolve, REPLY_READ_EVERY_MS));
+      if (!isWanted()) return;
+      const messages = await readMessages(chatId).catch(() => null); // the next look asks for the same again
+      if (!isWanted()) return;
+      if (!messages || messages.at(-1)?.isUser) continue;
+      endWaiting();
+      return store.setState({ messages });
+    }
   }
 
   return {
@@ -140,10 +163,10 @@ export function createCoachChat({ streams, texts }: { streams: StreamNames; text
       reset(chatId);
       const isWanted = history.begin();
       try {
-        const { data } = await apiClient.get(`/v1/coach/chat/${encodeURIComponent(chatId)}`);
-        if (!isWanted() || data.status !== 'success') return;
-        const { _id, messages } = data.data;
-        store.setState({ chatId: _id, messages: historyMessages(messages, texts.unfinished) });
+        const messages = await readMessages(chatId);
+        if (!isWanted() || !messages) return;
+        store.setState({ messages });
+        if (messages.at(-1)?.isUser) void awaitReply(chatId, isWanted);
       } catch (error) {
         console.error('Failed to load coach chat:', error);
         if (isWanted()) store.setState(EMPTY);

@@ -232,6 +232,23 @@ test('the history of a hand comes with its analysis, without what the chat began
   expect(last()).toMatchObject({ isError: true });
 });
 
+test('who comes back to a hand finds what was said, and the reply that was still being written', async () => {
+  const history = (...replies: object[]) => ({
+    status: 'success',
+    data: { _id: '6', messages: [{ role: 'user', content: {} }, { role: 'user', content: 'What now?' }, ...replies] },
+  });
+  const answers = [history(), history({ role: 'assistant', content: 'Call.' })];
+  service.says({ 'GET /v1/coach/chat/6': () => answers.shift() });
+  stop();
+  open(6, '6');
+  chat = createHandChat(replay);
+  stop = chat.start();
+  await until(() => chat.store.getState().isWaiting);
+  expect(shown()).toEqual(['What now?']);
+  await until(() => !chat.store.getState().isWaiting);
+  expect(shown()).toEqual(['What now?', 'Call.']);
+});
+
 test('without an analysis nobody is asked', () => {
   replay.getState().initializeWithHand({ _id: '7', id: 7 });
   const { length } = requests();

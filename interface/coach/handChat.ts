@@ -27,7 +27,7 @@ export function createHandChat(replay: Replay) {
   });
   let shownHand = replay.getState().hand?._id;
   /** The stored analysis, which knows the chat, comes later than its hand. */
-  let isHistoryWanted = false;
+  let isHistoryWanted = true;
 
   function follow() {
     const { hand, analysisData } = replay.getState();
@@ -84,6 +84,7 @@ export function createHandChat(replay: Replay) {
     /** Answers what ends the conversation. */
     start() {
       chat.prepare();
+      isHistoryWanted = true;
       follow();
       const unfollow = replay.subscribe(follow);
       return () => {

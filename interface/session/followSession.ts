@@ -33,6 +33,11 @@ export function followSession(container: SessionContainer) {
     followMoments(),
     followOpenStudy(container),
     followStoredAnalyses(container),
+    // The ids that the service has given don't count any more.
+    window.ostelvan.on('analysis:otherService', () => {
+      replayStore.getState().resetStore();
+      void readSession(container);
+    }),
   ];
   void readSession(container);
   return () => {

@@ -6,6 +6,7 @@ import { useTickingNow } from '../kit/tickingNow';
 import { classes } from '../look';
 import { Button } from '../pieces';
 import { formatElapsedClock } from './progress/clock';
+import { LONG_AFTER_MS, NEW_FLOP_TAKES } from './progress/solveTimes';
 
 /** What stands where a solve has nothing to show yet, or never will. */
 export function SolveStateView({ job, onRetry }: { job: SolveJob | null; onRetry?: () => void }) {
@@ -42,7 +43,6 @@ export const State = ({ eyebrow, title, isFailure, children }: StateProps) => (
   </div>
 );
 
-const LONG_AFTER_S = 45;
 const SQUARES = Array.from({ length: 169 }, (_, index) => [Math.floor(index / 13), index % 13] as const);
 
 function Pending({ job }: { job: SolveJob }) {
@@ -66,9 +66,9 @@ function Pending({ job }: { job: SolveJob }) {
         {formatElapsedClock(seconds * 1000)}
       </p>
       <p className="text-text-2">
-        {seconds > LONG_AFTER_S
+        {seconds * 1000 > LONG_AFTER_MS
           ? 'This one is taking longer than usual. It keeps solving in the background, and the ranges appear here when it is done.'
-          : 'A new flop takes 15 to 35 seconds. The turn and river follow a few seconds after it.'}
+          : `${NEW_FLOP_TAKES} The turn and river follow right after it.`}
       </p>
     </div>
   );

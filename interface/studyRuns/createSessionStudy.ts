@@ -1,11 +1,13 @@
 import { createStore } from 'zustand/vanilla';
 import { SERVICE_IS_STARTING } from '../../bridge/outside';
 import type { AnalysisContainer, StudyHandSyncResult, StudyOrigin } from '../../bridge/requests/analysis';
+import type { SessionStudy as ServiceStudy } from '../../bridge/service';
 import { goOnWith } from '../kit/goOnWith';
 import { createLatest } from '../kit/latest';
 import { apiClient, isServiceStarting, RequestError } from '../service';
 import { studyClient } from '../solves';
 import { isGone, pollSessionStudy } from './pollSessionStudy';
+import { readStudyProgress } from './readStudyProgress';
 import {
   hearPolledStudy,
   hearStart,
@@ -70,6 +72,8 @@ export function createSessionStudy(container: AnalysisContainer, { onHandSynced,
       return;
     }
     const { study = null, analysis: review = null } = record ?? {};
+    // The main process knows whether a file that is not read yet will still be studied, and tells it.
+    if (record && !study) follow(remoteSessionId);
     const isReviewed = study?.status === 'done' && review?.sessionScore !== undefined;
     change({
       grown,
@@ -101,6 +105,7 @@ export function createSessionStudy(container: AnalysisContainer, { onHandSynced,
         onStatus(polled) {
           const isNews = polled.status === 'done';
           change(hearPolledStudy(known, polled));
+          void readBegun(polled);
           if (isNews) follow(remoteSessionId); // the main process may have missed the end, too
         },
         onError(error) {
@@ -110,6 +115,20 @@ export function createSessionStudy(container: AnalysisContainer, { onHandSynced,
         },
       }),
     };
+  }
+
+  /** Hands whose first steps were told before anybody listened here. */
+  async function readBegun({ hands }: ServiceStudy) {
+    for (const { handId, status } of hands) {
+      if (status !== 'running' || known.steps[handId]?.spot) continue;
+      const progress = await readStudyProgress(handId).catch(
+        goOnWith(null, `[SessionStudy] Nobody knows how far hand ${handId} is`),
+      );
+      const heard = known.steps[handId];
+      if (!isFollowed || !progress || heard?.spot) continue;
+      const at = { ...progress.at, ...heard?.at };
+      change({ steps: { ...known.steps, [handId]: { ...progress, ...heard, at } } });
+    }
   }
 
   function follow(remoteSessionId: string) {

@@ -6,6 +6,7 @@ import { createHandAnalysis } from './useHandAnalysis';
 
 const graded = { studySummary: { score: 80 }, snapshots: [{ streetComment: 'Known.' }, {}] };
 const bridge = {
+  getHandNews: vi.fn(async () => ({ success: true, news: [] as object[] })),
   isHandAnalyzed: vi.fn(async () => ({ success: true, isAnalyzed: false })),
   getAnalysis: vi.fn(async () => ({ success: true, analysis: { hand_score: 61, snapshots: '[{}]', mistakes: '[{' } })),
   analyzeHand: vi.fn(async () => ({ success: true, requestId: 'r' })),
@@ -78,11 +79,30 @@ test('a stored analysis is shown, unless the hand has a newer one by then', asyn
   expect(newer.store.getState().analysis).toMatchObject(graded);
 });
 
+test('who comes back to a hand that is still analysed finds it as if he had stayed', async () => {
+  const event = { localHandId: 7, requestId: 'r' };
+  const spot = { ...event, handId: 'h', step: 'spot', line: 'BTN opens' };
+  bridge.getHandNews.mockResolvedValueOnce({
+    success: true,
+    news: [
+      { channel: 'analysis:handBuilt', event, atMs: 1000 },
+      { channel: 'analysis:decisionAdvice', event, atMs: 1500 },
+      { channel: 'analysis:studyStep', event: spot, atMs: 2000 },
+    ],
+  });
+  const again = createHandAnalysis(7);
+  again.follow();
+  await vi.waitFor(() => expect(again.store.getState().status).toBe('building'));
+  expect(again.store.getState().studySteps).toMatchObject({ spot, at: { confirm: 1000, spot: 2000 } });
+});
+
 test.each([
   [null, null, false, null],
   [{}, null, false, 'Ranges appear once this hand is analyzed'],
   [{}, { headline: 'Fine' }, false, 'No solver solution for this spot'],
   [{ analysis: graded }, null, true, null],
+  [{ id: 1, remote_id: '5', analysis: graded }, null, true, null],
+  [{ id: 1, remote_id: null, analysis: graded }, null, false, expect.stringContaining('Analyze it again')],
   [{ source: 'drill-play' }, { snapshots: [{ hasSolverData: true }] }, true, null],
 ])('the ranges of %o with %o', (of, analysis, enabled, reason) => {
   expect(rangeViewAvailability(of, analysis)).toEqual({ enabled, reason });

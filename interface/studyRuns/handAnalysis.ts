@@ -1,4 +1,4 @@
-import type { AnalysisEvents, HandOrigin } from '../../bridge/requests/analysis';
+import type { AnalysisEvents, HandNews, HandOrigin } from '../../bridge/requests/analysis';
 import type { StudyCommentEvent } from '../../bridge/service';
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
 import { applyLiveNarration, type HandAnalysisRecord, mergeStreetComments, readAnalysisRow } from '../replay';
@@ -49,11 +49,11 @@ export const NO_HAND_ANALYSIS: HandAnalysisState = {
 const THINKING = { text: '', isThinking: true };
 
 /** What a new start changes. What is known of an earlier analysis stays. */
-export const beginHandAnalysis = (): Partial<HandAnalysisState> => ({
+export const beginHandAnalysis = (nowMs = Date.now()): Partial<HandAnalysisState> => ({
   status: 'parsing',
   analysis: null,
   error: null,
-  studySteps: newStudyProgress(),
+  studySteps: newStudyProgress(nowMs),
   liveComments: new Map(),
   narrationStartedAt: null,
   streamingAnalysis: NOTHING_STREAMED,
@@ -64,6 +64,7 @@ type HandEvents = {
   [Channel in keyof AnalysisEvents as AnalysisEvents[Channel] extends [HandOrigin] ? Channel : never]: (
     event: AnalysisEvents[Channel][0],
     state: HandAnalysisState,
+    nowMs: number,
   ) => Partial<HandAnalysisState>;
 };
 
@@ -73,9 +74,9 @@ export const HAND_ANALYSIS_EVENTS = {
   'analysis:handBuilt': () => ({ status: 'building' }),
   'analysis:snapshotsGenerated': () => ({ status: 'snapshots', studySteps: null }),
   'analysis:solverComplete': () => ({ status: 'solving' }),
-  'analysis:llmStart': (_, { narrationStartedAt }) => ({
+  'analysis:llmStart': (_, { narrationStartedAt }, nowMs) => ({
     status: 'llm',
-    narrationStartedAt: narrationStartedAt ?? Date.now(),
+    narrationStartedAt: narrationStartedAt ?? nowMs,
     streamingAnalysis: NOTHING_STREAMED,
     modelReasoning: THINKING,
   }),
@@ -83,9 +84,9 @@ export const HAND_ANALYSIS_EVENTS = {
   'analysis:llmReasoning': ({ snippet, isThinking }) => ({
     modelReasoning: { text: snippet || '', isThinking: isThinking !== false },
   }),
-  'analysis:studyStep': (step, { studySteps }) => ({ studySteps: applyStudyStep(studySteps, step) }),
-  'analysis:studyStarted': ({ handId, isDecisionPoint, decisionStreet }, { studySteps }) => {
-    const progress = studySteps ?? newStudyProgress();
+  'analysis:studyStep': (step, { studySteps }, nowMs) => ({ studySteps: applyStudyStep(studySteps, step, nowMs) }),
+  'analysis:studyStarted': ({ handId, isDecisionPoint, decisionStreet }, { studySteps }, nowMs) => {
+    const progress = studySteps ?? newStudyProgress(nowMs);
     const question = isDecisionPoint ? { street: decisionStreet?.toLowerCase() } : progress.question;
     return { studySteps: { ...progress, handId: handId ?? progress.handId, ...(question && { question }) } };
   },
@@ -94,17 +95,28 @@ export const HAND_ANALYSIS_EVENTS = {
     if (!Number.isInteger(snapshotIndex) || !streetComment) return {};
     return { liveComments: new Map(liveComments).set(snapshotIndex, comment) };
   },
-  'analysis:complete': ({ analysis, handId }, { studySteps, remoteHandId }) => ({
+  'analysis:complete': ({ analysis, handId }, { studySteps, remoteHandId }, nowMs) => ({
     status: 'complete',
     isAnalyzed: true,
     analysis: analysis ? readAnalysisRow(analysis) : null,
     remoteHandId: handId ?? remoteHandId,
-    studySteps: studySteps && { ...studySteps, scoredAt: studySteps.scoredAt ?? Date.now() },
+    studySteps: studySteps && { ...studySteps, scoredAt: studySteps.scoredAt ?? nowMs },
   }),
   'analysis:error': ({ error }, state) => failedWith(error || 'Analysis failed', state),
   'analysis:notAHand': (_, state) => failedWith('Input was not recognized as a valid hand history', state),
   'analysis:clarificationNeeded': (_, state) => failedWith('Additional information needed to analyze this hand', state),
 } satisfies Partial<HandEvents>;
+
+/** The state after one more event. Some change nothing. */
+export function hearHandNews(state: HandAnalysisState, { channel, event, atMs }: HandNews): HandAnalysisState {
+  if (!(channel in HAND_ANALYSIS_EVENTS)) return state;
+  const hear = HAND_ANALYSIS_EVENTS[channel as keyof typeof HAND_ANALYSIS_EVENTS] as (
+    event: HandOrigin,
+    state: HandAnalysisState,
+    nowMs: number,
+  ) => Partial<HandAnalysisState>;
+  return { ...state, ...hear(event, state, atMs) };
+}
 
 const failedWith = (error: string, { studySteps }: HandAnalysisState): Partial<HandAnalysisState> => ({
   status: 'error',

@@ -94,6 +94,27 @@ test.each([
   expect(shown().error).toBe('Study could not start.');
 });
 
+test('who comes back in the middle of a study sees how far its hands are', async () => {
+  readRecord.mockImplementation((async (path: string) => {
+    const spot = { line: 'BTN opens', library: { result: 'new' } };
+    const snapshots = [
+      { street: 'preflop', status: 'unsupported' },
+      { street: 'flop', status: 'ready' },
+      { street: 'turn', status: 'running' },
+    ];
+    if (path.endsWith('/spot')) return { data: { spot } };
+    return { data: path.endsWith('/solver') ? { snapshots } : { fileUpload: { status: 'processed', study: running } } };
+  }) as never);
+  readStatus.mockResolvedValue({ ...running, hands: [{ handId: 'a', status: 'running' }] });
+  study.setRemoteSession('5');
+  await settle();
+  expect(shown().steps.a).toMatchObject({
+    spot: { line: 'BTN opens' },
+    library: { result: 'new' },
+    streets: { streets: { flop: 'ready', turn: 'solving' } },
+  });
+});
+
 test('a hand is known as soon as its study begins, and is stored once for each stage that nobody else stores', async () => {
   const syncedHands = () => bridge.syncStudyHand.mock.calls.map(([, id]) => id);
   tell('hand', { handId: 'a', phase: 'prepared', status: 'running' });

@@ -100,8 +100,9 @@ export function hearStudyEvent(known: KnownStudy, event: StudyEvent): Partial<Kn
   switch (event.type) {
     case 'started': {
       const { status, counts } = event.data;
-      if (live && status !== 'done') return { parsing: false };
-      return { parsing: false, live: liveWith({ status, counts: counts ?? live?.counts ?? null }) };
+      // An earlier start may have failed only because nobody answered.
+      if (live && status !== 'done') return { parsing: false, error: null };
+      return { parsing: false, error: null, live: liveWith({ status, counts: counts ?? live?.counts ?? null }) };
     }
     case 'hand': {
       const { handId, phase, status } = event.data;

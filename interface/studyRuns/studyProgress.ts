@@ -35,11 +35,14 @@ export type StudyProgress = {
 /** The service tells more steps than it is typed for: an answer comes only where a question was asked. */
 export type StudyStepEvent = StudyStep | ({ step: 'answer'; handId?: string } & AnswerStep);
 
-export const newStudyProgress = (): StudyProgress => ({ at: { confirm: Date.now() } });
+export const newStudyProgress = (nowMs = Date.now()): StudyProgress => ({ at: { confirm: nowMs } });
 
 /** The progress after one more step. */
-export function applyStudyStep(before: StudyProgress | null | undefined, event: StudyStepEvent): StudyProgress {
-  const nowMs = Date.now();
+export function applyStudyStep(
+  before: StudyProgress | null | undefined,
+  event: StudyStepEvent,
+  nowMs = Date.now(),
+): StudyProgress {
   const progress: StudyProgress = { ...before, at: { ...before?.at } };
   const stamp = (name: string) => {
     progress.at[name] ??= nowMs;

@@ -1,13 +1,15 @@
 import { useEffect, useMemo } from 'react';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
-import type { HandOrigin } from '../../bridge/requests/analysis';
+import type { HandNews, HandOrigin } from '../../bridge/requests/analysis';
+import type { AnalysisStatus } from '../../bridge/rows';
 import { createLatest } from '../kit/latest';
-import { readAnalysisRow } from '../replay';
+import { readAnalysisRow, useReplayStore } from '../replay';
 import {
   beginHandAnalysis,
   HAND_ANALYSIS_EVENTS,
   type HandAnalysisState,
+  hearHandNews,
   liveHandAnalysis,
   NO_HAND_ANALYSIS,
 } from './handAnalysis';
@@ -24,6 +26,7 @@ export function useHandAnalysis(handId: number | null) {
     () => liveHandAnalysis(state),
     [analysis, liveComments, narrationStartedAt, studySteps?.scoredAt],
   );
+  useAnalyzingMark(handId, state.status);
   const { status, error, isAnalyzed, streamingAnalysis, modelReasoning, remoteHandId } = state;
   return {
     status,
@@ -36,6 +39,21 @@ export function useHandAnalysis(handId: number | null) {
     remoteHandId,
     studySteps,
   };
+}
+
+/** Lets the hand on the table say that it is being analysed, as its row in the database does. */
+function useAnalyzingMark(handId: number | null, status: HandAnalysisState['status']) {
+  const replay = useReplayStore();
+  const isRunning = !['idle', 'complete', 'error'].includes(status);
+  useEffect(() => {
+    if (!isRunning) return;
+    const mark = (isMeant: (status: AnalysisStatus | null | undefined) => boolean, analysis_status: AnalysisStatus) => {
+      const { hand, replaceHand } = replay.getState();
+      if (hand?.id === handId && isMeant(hand?.analysis_status)) replaceHand({ ...hand, analysis_status });
+    };
+    mark(known => known !== 'complete', 'analyzing');
+    return () => mark(known => known === 'analyzing', 'pending');
+  }, [replay, handId, isRunning]);
 }
 
 /** When the player sees something new. */
@@ -52,8 +70,14 @@ export function createHandAnalysis(handId: number | null) {
 
   async function load(id: number) {
     const isWanted = stored.begin();
-    const { isHandAnalyzed, getAnalysis } = window.ostelvan.analysis;
+    const { getHandNews, isHandAnalyzed, getAnalysis } = window.ostelvan.analysis;
     try {
+      const { news } = await getHandNews(id);
+      if (!isWanted()) return;
+      if (news.length > 0) {
+        const begun = { ...NO_HAND_ANALYSIS, ...beginHandAnalysis(news[0]!.atMs) };
+        return store.setState(news.reduce(hearHandNews, begun));
+      }
       const { isAnalyzed } = await isHandAnalyzed(id);
       if (!isAnalyzed || !isWanted()) return;
       store.setState({ isAnalyzed, status: 'complete' });
@@ -75,11 +99,7 @@ export function createHandAnalysis(handId: number | null) {
         window.ostelvan.on(channel, (event: HandOrigin) => {
           if (event.localHandId !== handId) return;
           if (channel === 'analysis:complete') stored.drop();
-          const hear = HAND_ANALYSIS_EVENTS[channel] as (
-            event: HandOrigin,
-            state: HandAnalysisState,
-          ) => Partial<HandAnalysisState>;
-          store.setState(hear(event, store.getState()));
+          store.setState(hearHandNews(store.getState(), { channel, event, atMs: Date.now() } as HandNews));
           const mark = TIMING_MARKS[channel as keyof typeof TIMING_MARKS];
           if (mark) markStudyTiming(handId, mark);
         }),

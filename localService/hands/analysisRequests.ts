@@ -3,7 +3,7 @@ import type { HandRecord } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import { flopSpotOf, isRefusal } from '../../study/flopSpot';
 import type { Channels } from '../ground/channels';
-import type { State } from '../ground/state';
+import { isDiskFull, type State } from '../ground/state';
 import { RANK } from '../solving/solves';
 import { type HandStorage, type StoredHand, toldFacts } from './handStorage';
 import type { HandStudy } from './handStudy';
@@ -30,6 +30,7 @@ export function startAnalysisRequests({ state, channels, hands, study }: Parts) 
       await tellAll(hand, keepsFigures, tell);
     } catch (error) {
       if (isStopping) return; // it goes on after the next start
+      if (isDiskFull(error)) throw error;
       console.error(`[LocalService] The analysis of hand ${handId} failed:`, error);
       tellError(tell, 'This hand could not be analysed.');
     }
@@ -115,12 +116,13 @@ type Teller = (event: string, data: Record<string, unknown>) => void;
 const tellError = (tell: Teller, message: string) => tell('analysis_error', { message, error: message });
 
 /** A hand as it is answered and told. */
-export const asSent = ({ id, createdAt, indexInCollection, record, analysis, told }: StoredHand) => ({
+export const asSent = ({ id, createdAt, indexInCollection, record, analysis, told, isUnderWay }: StoredHand) => ({
   ...(record satisfies HandRecord),
   _id: id,
   createdAt,
   indexInCollection,
   analysis,
+  isUnderWay,
   ...toldFacts(told),
 });
 

@@ -21,6 +21,8 @@ export type StoredHand = {
   record: HandRecord;
   analysis: HandAnalysis | null;
   told: ToldState | null;
+  /** Somebody has asked for its analysis, which is not whole yet. */
+  isUnderWay: boolean;
 };
 
 /** What is known of a hand that was told in words. */
@@ -39,13 +41,16 @@ type HandRow = {
   record: string;
   analysis: string | null;
   told: string | null;
+  is_under_way: 0 | 1;
 };
 
 /** What is known of the solves of a hand, apart from its analysis. */
 type StudyState = { solver: HandSolverState; spot: StudySpotAnswer };
 
+const IS_UNDER_WAY = 'EXISTS (SELECT 1 FROM analysis_requests WHERE hand_id = hands.id) AS is_under_way';
 const SELECT_HAND = `
-  SELECT id, created_at, index_in_collection, record, analysis, told FROM hands LEFT JOIN told_hands ON hand_id = id
+  SELECT id, created_at, index_in_collection, record, analysis, told, ${IS_UNDER_WAY}
+  FROM hands LEFT JOIN told_hands ON hand_id = id
 `;
 
 /** What the page reads of the telling. */
@@ -69,9 +74,9 @@ export function openHandStorage(state: State) {
   const insertTold = state.prepare('INSERT INTO told_hands (hand_id, told) VALUES (?, ?)');
   const readSingle = state.prepare<
     [userId: string, count: number, from: number],
-    { entry: string; told: string | null }
+    { entry: string } & Pick<HandRow, 'told' | 'is_under_way'>
   >(`
-    SELECT told, json_object(
+    SELECT told, ${IS_UNDER_WAY}, json_object(
       '_id', CAST(id AS TEXT), 'createdAt', created_at, 'preflopSummary', record -> '$.preflopSummary',
       'board', record -> '$.board', 'header', json_object('gametype', record ->> '$.header.gametype'),
       'info', json_object('heroPos', record ->> '$.info.heroPos', 'potType', record ->> '$.info.potType',
@@ -109,6 +114,7 @@ export function openHandStorage(state: State) {
     record: JSON.parse(row.record),
     analysis: row.analysis ? JSON.parse(row.analysis) : null,
     told: row.told ? JSON.parse(row.told) : null,
+    isUnderWay: row.is_under_way === 1,
   });
 
   return {
@@ -134,9 +140,10 @@ export function openHandStorage(state: State) {
     },
     /** What a user sent outside any session, the newest first, as far as a list shows it. */
     sentSingly: (userId: string, count: number, from: number): AnalyzedHandEntry[] =>
-      readSingle.all(userId, count, from).map(({ entry, told }) => ({
+      readSingle.all(userId, count, from).map(({ entry, told, is_under_way }) => ({
         ...JSON.parse(entry),
         ...toldFacts(told ? JSON.parse(told) : null),
+        isUnderWay: is_under_way === 1,
       })),
     removeSession: (sessionId: string) => void removeSession.run(sessionId),
     inSession: (sessionId: string, first: number, count: number): ServerHandInShort[] =>

@@ -15,6 +15,7 @@ import { preflopComments } from '../../study/readDecision';
 import { type Refusal, refusalOf } from '../../study/refusals';
 import { playedStreets } from '../../study/spotRecord';
 import type { StreetLink, StudiedDecision } from '../../study/studyStreet';
+import { isDiskFull } from '../ground/state';
 import { flopNameOf } from '../solving/solveKeys';
 import type { SolveQueue } from '../solving/solveQueue';
 import type { Rank, Solves } from '../solving/solves';
@@ -41,6 +42,13 @@ export type GradedHand = {
   advice: DecisionAdvice | null;
 };
 
+type Grading = {
+  rank: Rank;
+  tell: (step: StudyStep) => void;
+  /** Ends the study with an error, and the solves that only it needs. */
+  signal?: AbortSignal;
+};
+
 type Narration = {
   /** Also stores what the solver says behind the words. */
   keepsFigures: boolean;
@@ -55,7 +63,7 @@ const FAILED = 'The solver could not solve this flop. Try again later.';
 /** Takes hands through the solves of their streets, and stores what is found out on the way. */
 export function createHandStudy({ hands, solves, queue, calls }: Parts) {
   return {
-    async grade(hand: StoredHand, { rank, tell }: { rank: Rank; tell: (step: StudyStep) => void }): Promise<StudyEnd> {
+    async grade(hand: StoredHand, { rank, tell, signal }: Grading): Promise<StudyEnd> {
       const { id: handId, told } = hand;
       const openStreet = told?.openStreet ?? null;
       const record = openStreet ? withOpenDecision(hand.record, openStreet) : hand.record;
@@ -79,7 +87,7 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
       };
       for (const street of playedStreets(record)) {
         if (solve) progress.solving(street);
-        const artifact = solve && (await finishedArtifact(solve.solveKey));
+        const artifact = solve && (await finishedArtifact(solve.solveKey, signal));
         if (!solve || !artifact) {
           progress.unsolved(street, solve !== null);
           solve = null;
@@ -153,6 +161,7 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
           comment(decision.snapshotIndex, read.comment);
         }
       } catch (error) {
+        if (isDiskFull(error)) throw error;
         // What is graded stays so.
         console.error(`[LocalService] Hand ${handId} could not be put into words:`, error);
         store('failed');
@@ -171,8 +180,20 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
   }
 
   /** Null when the solve has failed, also because it was withdrawn. */
-  async function finishedArtifact(key: string) {
-    await queue.finished(key);
+  async function finishedArtifact(key: string, signal?: AbortSignal) {
+    await new Promise<void>(resolve => {
+      const withdraw = () => {
+        queue.withdraw(key);
+        resolve();
+      };
+      if (signal?.aborted) return withdraw();
+      signal?.addEventListener('abort', withdraw);
+      void queue.finished(key).then(() => {
+        signal?.removeEventListener('abort', withdraw);
+        resolve();
+      });
+    });
+    signal?.throwIfAborted();
     return solves.readArtifact(key)?.artifact ?? null;
   }
 

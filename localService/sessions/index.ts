@@ -102,6 +102,10 @@ export function startSessions({ state, folder, channels, hands, study, storage }
     'GET /v1/sessions/:id/study': forSession(
       session => studies.studyOf(session.id) ?? refuse(404, 'The study of this session has not begun', 'NO_STUDY'),
     ),
+    'DELETE /v1/sessions/:id/study': forSession(({ id }) => {
+      studies.withdraw(id);
+      return { status: 'success' };
+    }),
   };
 
   return {

@@ -57,8 +57,9 @@ export function openSessionStorage(state: State) {
   const retryFailed = state.prepare(
     "UPDATE studied_hands SET status = 'queued', phase = NULL WHERE session_id = ? AND status = 'failed'",
   );
-  const queueAgain = state.prepare(`
-    UPDATE studied_hands SET status = 'queued', phase = NULL WHERE status = 'running' OR phase IN ('scored', 'narrating')
+  const queueAgain = state.prepare<[sessionId: string | null]>(`
+    UPDATE studied_hands SET status = 'queued', phase = NULL
+    WHERE (status = 'running' OR phase IN ('scored', 'narrating')) AND session_id = coalesce(?, session_id)
   `);
   const readRunning = state.prepare<[], { id: number }>("SELECT id FROM sessions WHERE study_status = 'running'");
   // What was asked for last is what the player looks at.
@@ -82,6 +83,9 @@ export function openSessionStorage(state: State) {
     SELECT hand_id FROM studied_hands
     WHERE session_id = ? AND (status IN ('queued', 'running') OR phase IN ('scored', 'narrating')) LIMIT 1
   `);
+  const withdrawStudy = state.prepare(
+    "UPDATE sessions SET study_status = NULL WHERE id = ? AND study_status = 'running'",
+  );
   const endStudy = state.prepare("UPDATE sessions SET study_status = 'done', review = ?, milestones = ? WHERE id = ?");
 
   const session = (id: string): StoredSession | null => {
@@ -145,10 +149,15 @@ export function openSessionStorage(state: State) {
      * there, since their solves are stored.
      */
     interruptedStudies(): string[] {
-      queueAgain.run();
+      queueAgain.run(null);
       return readRunning.all().map(({ id }) => String(id));
     },
-    endStudy: (id: string, review: SessionReview, milestones: SessionMilestone[]) =>
-      void endStudy.run(JSON.stringify(review), JSON.stringify(milestones), id),
+    /** Nobody wants the rest of it. It can be started again. */
+    withdrawStudy: state.transaction((id: string) => {
+      if (withdrawStudy.run(id).changes > 0) queueAgain.run(id);
+    }),
+    /** Without a review the end is the same. */
+    endStudy: (id: string, review: SessionReview | null, milestones: SessionMilestone[]) =>
+      void endStudy.run(review && JSON.stringify(review), JSON.stringify(milestones), id),
   };
 }

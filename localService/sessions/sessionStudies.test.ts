@@ -68,3 +68,35 @@ test('the session that was asked for last is studied first', async () => {
   }
   await vi.waitFor(() => expect(told).toContain('1 study_done'));
 });
+
+test('a study that nobody wants any more ends at once, and goes on when it is started again', async () => {
+  const signals: AbortSignal[] = [];
+  grade.mockImplementation((_hand, { signal }) => {
+    signals.push(signal!);
+    return new Promise((_resolve, reject) => signal!.addEventListener('abort', () => reject(signal!.reason)));
+  });
+  studies.start('1');
+  await vi.waitFor(() => expect(gradedHands()).toBe('1 2'));
+  studies.withdraw('1');
+  expect(signals.every(({ aborted }) => aborted)).toBe(true);
+  expect(studies.studyOf('1')).toBeNull();
+  grade.mockResolvedValue({ status: 'unsupported', message: '' });
+  studies.start('2');
+  await ended('2');
+  expect(gradedHands()).toBe('1 2 4 5 6');
+  studies.start('1');
+  await ended('1');
+  expect(studies.studyOf('1')!.counts).toMatchObject({ total: 3, unsupported: 3 });
+});
+
+test('a study ends although its review fails, and the next start reviews it again', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  grade.mockResolvedValue({ status: 'unsupported', message: '' });
+  sessions.endReading('1', { figures: null as never });
+  studies.start('1');
+  await ended('1');
+  expect(sessions.session('1')).toMatchObject({ studyStatus: 'done', review: null });
+  sessions.endReading('1', { figures: FIGURES });
+  studies.start('1');
+  await vi.waitFor(() => expect(sessions.session('1')!.review).not.toBeNull());
+});

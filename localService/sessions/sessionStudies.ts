@@ -1,6 +1,7 @@
 import { setImmediate as letOthersRun } from 'node:timers/promises';
 import type { SessionStudy, StudiedHand } from '../../bridge/service';
 import { failedAnalysis } from '../../study/handAnalysis';
+import { isDiskFull } from '../ground/state';
 import type { HandStorage } from '../hands/handStorage';
 import type { HandStudy } from '../hands/handStudy';
 import { RANK } from '../solving/solves';
@@ -21,6 +22,8 @@ const FAILED = 'This hand could not be analysed.';
 /** Takes the hands of sessions through their solves, one session after the other. It goes on by itself after a restart. */
 export function startSessionStudies({ sessions, hands, study, tell }: Parts) {
   const ending = new Set<string>();
+  /** By session: ends the hands that are being studied. */
+  const withdrawals = new Map<string, AbortController>();
   let workers = 0;
   let isStopping = false;
 
@@ -30,23 +33,29 @@ export function startSessionStudies({ sessions, hands, study, tell }: Parts) {
       await letOthersRun();
       const next = isStopping ? null : sessions.takeHand();
       if (!next) break;
-      await studyHand(next.sessionId, next.handId);
+      const { sessionId, handId } = next;
+      const withdrawal = withdrawals.get(sessionId) ?? new AbortController();
+      withdrawals.set(sessionId, withdrawal);
+      await studyHand(sessionId, handId, withdrawal.signal);
       if (isStopping) break;
-      tell(next.sessionId, 'study_progress', { counts: sessions.counts(next.sessionId) });
-      await endWhenDone(next.sessionId);
+      if (withdrawal.signal.aborted) continue;
+      tell(sessionId, 'study_progress', { counts: sessions.counts(sessionId) });
+      await endWhenDone(sessionId);
     }
     workers--;
   }
 
-  async function studyHand(sessionId: string, handId: string) {
+  async function studyHand(sessionId: string, handId: string, signal: AbortSignal) {
     const hand = hands.hand(handId)!;
     const mark = (status: StudiedHand['status'], phase: NonNullable<StudiedHand['phase']>) => {
+      if (signal.aborted) return; // it may be studied anew by now
       sessions.markHand({ handId, status, phase });
       tell(sessionId, 'study_hand', { handId, phase, status });
     };
     try {
       const graded = await study.grade(hand, {
         rank: RANK.studied,
+        signal,
         tell: step => {
           if (step.step === 'spot') mark('running', 'prepared');
           tell(sessionId, 'study_step', step);
@@ -62,7 +71,8 @@ export function startSessionStudies({ sessions, hands, study, tell }: Parts) {
       });
       if (!isStopping) mark('ready', isNarrated ? 'narrated' : 'narration_failed');
     } catch (error) {
-      if (isStopping) return; // it goes on after the next start
+      if (isStopping || signal.aborted) return; // it begins again, if anybody still wants it
+      if (isDiskFull(error)) throw error;
       console.error(`[LocalService] The study of hand ${handId} failed:`, error);
       hands.storeAnalysis(handId, failedAnalysis(hand.record, FAILED));
       mark('failed', 'prepared');
@@ -70,17 +80,25 @@ export function startSessionStudies({ sessions, hands, study, tell }: Parts) {
   }
 
   async function endWhenDone(sessionId: string) {
-    if (ending.has(sessionId) || sessions.hasUnfinished(sessionId)) return;
+    const isRunning = () => sessions.session(sessionId)!.studyStatus === 'running';
+    if (ending.has(sessionId) || sessions.hasUnfinished(sessionId) || !isRunning()) return;
     ending.add(sessionId);
+    const { review, milestones } = await reviewOrNone(sessionId);
+    ending.delete(sessionId);
+    if (isStopping || !isRunning()) return;
+    sessions.endStudy(sessionId, review, milestones);
+    if (review) tell(sessionId, 'study_review', { status: 'ready' });
+    tell(sessionId, 'study_done', { counts: sessions.counts(sessionId) });
+  }
+
+  /** A study whose review fails ends all the same. Who starts it again has it reviewed again. */
+  async function reviewOrNone(sessionId: string) {
     try {
-      const { review, milestones } = await reviewSession(sessions.session(sessionId)!, { sessions, hands });
-      sessions.endStudy(sessionId, review, milestones);
-      tell(sessionId, 'study_review', { status: 'ready' });
-      tell(sessionId, 'study_done', { counts: sessions.counts(sessionId) });
+      return await reviewSession(sessions.session(sessionId)!, { sessions, hands });
     } catch (error) {
       if (!isStopping) console.error(`[LocalService] The review of session ${sessionId} failed:`, error);
+      return { review: null, milestones: [] };
     }
-    ending.delete(sessionId);
   }
 
   const goOn = () => {
@@ -99,12 +117,19 @@ export function startSessionStudies({ sessions, hands, study, tell }: Parts) {
     studyOf,
     start(sessionId: string): SessionStudy {
       const before = studyOf(sessionId);
-      if (before?.status === 'done' && before.counts.failed === 0) return before;
+      const isWhole = before?.counts.failed === 0 && sessions.session(sessionId)!.review !== null;
+      if (before?.status === 'done' && isWhole) return before;
       sessions.beginStudy(sessionId);
       tell(sessionId, 'study_progress', { counts: sessions.counts(sessionId) });
-      if (!sessions.hasUnfinished(sessionId)) void endWhenDone(sessionId);
+      void endWhenDone(sessionId);
       goOn();
       return studyOf(sessionId)!;
+    },
+    /** Ends what is left of it. */
+    withdraw(sessionId: string) {
+      sessions.withdrawStudy(sessionId);
+      withdrawals.get(sessionId)?.abort();
+      withdrawals.delete(sessionId);
     },
     stop() {
       isStopping = true;

@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import type { Readable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
 import type { Worker } from 'node:worker_threads';
+import { isDiskFull } from '../ground/state';
 import { scriptBeside, startThread } from '../ground/thread';
 import type { ReadingStart } from './readingThread';
 import type { SessionFigures } from './readSession';
@@ -31,6 +32,7 @@ export function startUploads({ folder, sessions, tellStatus }: Parts) {
       sessions.endReading(sessionId, figures.noHands > 0 ? { figures } : { error: NO_HANDS });
     } catch (error) {
       if (isStopping) return;
+      if (isDiskFull(error)) throw error;
       console.error(`[LocalService] The file of session ${sessionId} could not be read:`, error);
       sessions.endReading(sessionId, { error: FAILED });
     }

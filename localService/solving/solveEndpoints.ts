@@ -5,22 +5,24 @@ import { renameSuits, reverseSuits, type SuitMap } from '../../solver/suits';
 import { Answer, type Endpoints, forUser, ZippedJson } from '../ground/http';
 import type { Storage } from '../ground/storage';
 import type { SolveQueue } from './solveQueue';
+import type { Solver } from './solver';
 import { RANK, type Solves } from './solves';
 import type { StudyCalls } from './studyCalls';
 
-type Parts = { solves: Solves; queue: SolveQueue; calls: StudyCalls; storage: Storage };
+type Parts = { solves: Solves; queue: SolveQueue; solver: Solver; calls: StudyCalls; storage: Storage };
 
 /** A larger artifact is fetched from the storage. */
 const LARGEST_INLINE_BYTES = 1_000_000;
 
 /** Solved streets, and the streets that somebody wants to see next. */
-export const solveEndpoints = ({ solves, queue, calls, storage }: Parts): Endpoints => ({
+export const solveEndpoints = ({ solves, queue, solver, calls, storage }: Parts): Endpoints => ({
   'GET /v1/solves/:key': forUser(({ params }) => queue.stateOf(params.key!) ?? NO_SOLVE),
 
   'GET /v1/artifacts/:key': forUser(({ params }) => {
     const solveKey = params.key!;
     const stored = solves.readArtifact(solveKey);
     if (!stored) return queue.stateOf(solveKey) ? NOT_READY : NO_SOLVE;
+    solver.prepare(); // who reads a solve may soon want the next street
     const { artifact, artifactBytes: bytes } = stored;
     if (bytes <= LARGEST_INLINE_BYTES) return new ZippedJson<StreetArtifact | StoredArtifact>(artifact);
     return { solveKey, bytes, ...storage.lend(() => solves.readArtifact(solveKey)?.artifact ?? null) };

@@ -3,22 +3,15 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { StreetProblem } from '../../solver/street';
 import { updateTables } from '../tables/updateTables';
 import { startSolveQueue } from './solveQueue';
-import { solveStreet } from './solveStreet';
+import type { Solver } from './solver';
 import { openSolves, RANK, type Solves } from './solves';
 
 /** Solves that end when the test says so. */
 type Run = { name: string; progress: (value: number) => void; end: () => void; fail: () => void; isStopped: boolean };
 const runs: Run[] = [];
-vi.mock('./solveStreet', () => ({ solveStreet: vi.fn() }));
-
-let solves: Solves;
-beforeEach(() => {
-  runs.length = 0;
-  const state = new Database(':memory:');
-  updateTables(state);
-  solves = openSolves(state);
-  vi.mocked(solveStreet).mockImplementation(({ board }, { signal, tellProgress }) => {
-    return new Promise((resolve, reject) => {
+const solver: Solver = {
+  solve: ({ board }, { signal, tellProgress }) =>
+    new Promise((resolve, reject) => {
       const run: Run = {
         name: board[0]!,
         progress: tellProgress!,
@@ -31,15 +24,24 @@ beforeEach(() => {
         run.isStopped = true;
         reject(signal!.reason);
       });
-    });
-  });
+    }),
+  prepare: vi.fn(),
+  end: vi.fn(),
+};
+
+let solves: Solves;
+beforeEach(() => {
+  runs.length = 0;
+  const state = new Database(':memory:');
+  updateTables(state);
+  solves = openSolves(state);
 });
 
 const problem = (name: string) => ({ board: [name] }) as StreetProblem;
 const begun = () => runs.map(({ name }) => name).join(' ');
 
 test('one solve at a time, what a player waits for first, and each only once', async () => {
-  const queue = startSolveQueue(solves);
+  const queue = startSolveQueue(solves, solver);
   queue.request(problem('a'), RANK.studied);
   const b = queue.request(problem('b'), RANK.studied);
   queue.request(problem('b'), RANK.studied);
@@ -58,20 +60,20 @@ test('one solve at a time, what a player waits for first, and each only once', a
 });
 
 test('a solve that has just begun makes way for a player, and one at the end of the service waits for the next start', async () => {
-  const queue = startSolveQueue(solves);
+  const queue = startSolveQueue(solves, solver);
   const a = queue.request(problem('a'), RANK.studied);
   queue.request(problem('b'), RANK.watched);
   await vi.waitFor(() => expect(begun()).toBe('a b'));
   runs[1]!.end();
   await vi.waitFor(() => expect(begun()).toBe('a b a'));
   await queue.stop();
-  const next = startSolveQueue(solves);
+  const next = startSolveQueue(solves, solver);
   expect([begun(), next.stateOf(a)!.status]).toEqual(['a b a a', 'running']);
 });
 
 test('a solve that fails says so, and is tried again when somebody asks again', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const queue = startSolveQueue(solves);
+  const queue = startSolveQueue(solves, solver);
   const key = queue.request(problem('a'), RANK.watched);
   runs[0]!.fail();
   expect(await queue.finished(key)).toMatchObject({ status: 'failed', error: { message: 'The solve failed.' } });
@@ -80,13 +82,13 @@ test('a solve that fails says so, and is tried again when somebody asks again', 
 });
 
 test('what is solved ahead waits behind all else, also after a restart', async () => {
-  const before = startSolveQueue(solves);
+  const before = startSolveQueue(solves, solver);
   before.request(problem('a'), RANK.watched);
   before.request(problem('b'), RANK.ahead);
   before.request(problem('c'), RANK.studied);
   before.request(problem('d'), RANK.watched);
   await before.stop();
-  const queue = startSolveQueue(solves);
+  const queue = startSolveQueue(solves, solver);
   for (const expected of ['a a', 'a a d', 'a a d c']) {
     await vi.waitFor(() => expect(begun()).toBe(expected));
     runs.at(-1)!.end();
@@ -97,7 +99,7 @@ test('what is solved ahead waits behind all else, also after a restart', async (
 });
 
 test('a solve is withdrawn when the last one who asked for it no longer needs it', async () => {
-  const queue = startSolveQueue(solves);
+  const queue = startSolveQueue(solves, solver);
   const running = queue.request(problem('a'), RANK.studied);
   const waiting = queue.request(problem('b'), RANK.ahead);
   const shared = queue.request(problem('c'), RANK.ahead);

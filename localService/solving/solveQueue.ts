@@ -1,7 +1,8 @@
 import type { SolveState } from '../../bridge/service';
 import type { StreetProblem } from '../../solver/street';
+import { isDiskFull } from '../ground/state';
 import { solveKeyOf } from './solveKeys';
-import { solveStreet } from './solveStreet';
+import type { Solver } from './solver';
 import type { Rank, Solves } from './solves';
 
 export type SolveQueue = ReturnType<typeof startSolveQueue>;
@@ -10,7 +11,7 @@ export type SolveQueue = ReturnType<typeof startSolveQueue>;
 const WORTH_WAITING_FOR = 0.5;
 
 /** Solves one problem after the other, by their ranks. What waits is stored, so it outlives the service. */
-export function startSolveQueue(solves: Solves) {
+export function startSolveQueue(solves: Solves, solver: Solver) {
   const listeners = new Map<string, ((state: SolveState) => void)[]>();
   /** How many need a solve that is not there yet. Whoever goes on after a restart asks again. */
   const requests = new Map<string, number>();
@@ -38,7 +39,7 @@ export function startSolveQueue(solves: Solves) {
       const run = { key, rank, progress: 0, abort };
       running = run;
       try {
-        const solved = await solveStreet(problem, {
+        const solved = await solver.solve(problem, {
           solveKey: key,
           tellProgress: progress => {
             run.progress = progress;
@@ -48,7 +49,11 @@ export function startSolveQueue(solves: Solves) {
         solves.finish(key, solved);
       } catch (error) {
         // It was withdrawn, or still waits: it made way for another one, or for the end of the service.
-        if (abort.signal.aborted) continue;
+        if (abort.signal.aborted) {
+          if (!isStopping) solver.prepare();
+          continue;
+        }
+        if (isDiskFull(error)) throw error;
         console.error(`[LocalService] The solve ${key} failed:`, error);
         solves.fail(key, { code: 'SOLVE_FAILED', message: 'The solve failed.' });
       } finally {
@@ -112,6 +117,7 @@ export function startSolveQueue(solves: Solves) {
       isStopping = true;
       running?.abort.abort();
       await work;
+      solver.end();
     },
   };
 }

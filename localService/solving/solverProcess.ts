@@ -1,36 +1,18 @@
 import { availableParallelism, constants, setPriority } from 'node:os';
-import { planStreet } from '../../solver/solve';
-import { scriptBeside, startThread } from '../ground/thread';
-import type { ThreadStart } from './solverThread';
-import type { SolverNews, SolverTask } from './solveStreet';
+import type { SolverNews } from './solver';
+import { startSolverCrew } from './solverCrew';
 
-/** Solves one street with all cores and ends. */
+/** Solves streets with all cores, until the service ends it or has gone. */
 // The player may be at the tables meanwhile, so everything else goes first. Among many tests that could take forever.
 const isTest = process.env.OSTELVAN_SERVICE_TEST === '1';
 if (!isTest) setPriority(constants.priority.PRIORITY_LOW); // the threads inherit it
 process.once('disconnect', end);
-process.once('message', ({ problem, solveKey }: SolverTask) => {
-  const { street, byteLength } = planStreet(problem);
-  // A river is so quick that sharing it out would cost more.
-  const threads = street === 'river' ? 1 : availableParallelism();
-  const start: Omit<ThreadStart, 'isFirst'> = {
-    problem,
-    solveKey,
-    threads,
-    memory: new SharedArrayBuffer(byteLength),
-    meetings: new SharedArrayBuffer(16),
-  };
-  const script = scriptBeside(import.meta.filename, 'solverThread');
-  for (let thread = 0; thread < threads; thread++) {
-    const worker = startThread(script, { ...start, isFirst: thread === 0 } satisfies ThreadStart);
-    worker.on('message', (news: SolverNews) => tell(news));
-    worker.on('error', error => tell({ error: error.stack ?? error.message }));
-  }
-});
+process.on('message', startSolverCrew(availableParallelism(), tell));
+if (!process.connected) end(); // the service has gone before we listened
 
-/** How far it is may get lost: when the service has gone, so do we. */
+/** News may get lost: when the service has gone, so do we. After a failure nobody can go on here. */
 function tell(news: SolverNews) {
-  process.send!(news, undefined, undefined, 'progress' in news ? () => {} : end);
+  process.send!(news, undefined, undefined, 'error' in news ? end : () => {});
 }
 
 /** An orderly exit would wait for the threads, which may wait for each other: now and then such a process stayed forever. */

@@ -2,41 +2,43 @@ import { parentPort, workerData } from 'node:worker_threads';
 import { gzipSync } from 'node:zlib';
 import type { Crew } from '../../solver/crew';
 import { planStreet, solvePlan } from '../../solver/solve';
-import type { StreetProblem } from '../../solver/street';
 import { writeStreet } from '../../solver/writeStreet';
-import type { SolverNews } from './solveStreet';
+import type { SolverNews, SolverTask } from './solver';
+import { warmUp } from './warmUp';
 
-export type ThreadStart = {
-  problem: StreetProblem;
-  solveKey: string;
-  /** How many run this. The first one tells what comes out. */
+/** Which thread it is, from 0. The first one tells what comes out. */
+export type CrewMember = { memory: WebAssembly.Memory; thread: number };
+export type CrewTask = SolverTask & {
+  /** How many run this. */
   threads: number;
-  isFirst: boolean;
-  memory: SharedArrayBuffer;
   /** Three counters: the tasks taken, the threads that have finished one lot of them, the lots that are finished. */
   meetings: SharedArrayBuffer;
 };
 
-const startedMs = performance.now();
-const { problem, solveKey, threads, isFirst, memory, meetings } = workerData as ThreadStart;
+const { memory, thread } = workerData as CrewMember;
+const isFirst = thread === 0;
 const tell = (news: SolverNews) => parentPort!.postMessage(news);
 
-const plan = planStreet(problem);
-const crew = joinCrew();
-const solved = solvePlan(plan, crew, isFirst ? progress => tell({ progress }) : undefined);
-if (isFirst) {
+warmUp();
+parentPort!.on('message', (task: CrewTask) => {
+  const startedMs = performance.now();
+  const { problem, solveKey } = task;
+  const plan = planStreet(problem);
+  const solved = solvePlan(plan, joinCrew(task), isFirst ? progress => tell({ progress }) : undefined);
+  if (!isFirst) return;
   // As text, since the service would stand still while it takes so many objects from us.
   const text = JSON.stringify(writeStreet(plan, solved, { solveKey, elapsedMs: performance.now() - startedMs }));
   tell({ artifact: gzipSync(text), artifactBytes: Buffer.byteLength(text) });
-}
+});
 
-function joinCrew(): Crew {
+function joinCrew({ threads, meetings }: CrewTask): Crew {
   const [TAKEN, ARRIVED, FINISHED] = [0, 1, 2];
   const counters = new Int32Array(meetings);
   let takenBefore = 0;
   let lot = 0;
   return {
     memory,
+    thread,
     share(count, run) {
       for (;;) {
         const task = Atomics.add(counters, TAKEN, 1) - takenBefore;

@@ -1,7 +1,7 @@
 import type { SolveState } from '../../bridge/service';
 import type { StreetProblem } from '../../solver/street';
 import type { State } from '../ground/state';
-import type { StoredSolve } from './solveStreet';
+import type { StoredSolve } from './solver';
 
 export type Solves = ReturnType<typeof openSolves>;
 

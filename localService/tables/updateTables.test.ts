@@ -62,9 +62,16 @@ function expectEverything() {
 }
 
 test('a file from before its tables had a version keeps its hands, solves, studies and chats', () => {
+  const nameOf = (file: State) => file.prepare('SELECT name FROM service').pluck().get();
   updateTables(state);
+  const name = nameOf(state);
   updateTables(state);
   expectEverything();
+
+  const other = new Database(':memory:');
+  updateTables(other);
+  expect(nameOf(state)).toBe(name);
+  expect(nameOf(other)).not.toBe(name);
 });
 
 test('a change that breaks off has not happened, and the next start makes up for it', () => {

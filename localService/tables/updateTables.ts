@@ -11,7 +11,8 @@ export const TABLE_CHANGES = [
   '001_start.sql',
   '002_solve_ranks.sql',
   '003_played_hands.sql',
-  '006_honest_scores.sql',
+  '004_service_name.sql',
+  '005_honest_scores.sql',
   '010_opponents.sql',
 ] as const satisfies {
   length: typeof SERVICE_FILE_VERSION;

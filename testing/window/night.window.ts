@@ -100,3 +100,21 @@ test('the study of two tables goes on when the application or the service was en
   await app.page.locator('::-p-text(Highlights)').click();
   await vi.waitFor(async () => expect(await highlights()).toHaveLength(4));
 });
+
+test('nights outlive the service that has studied them, and can be studied again', async () => {
+  await app.stop();
+  rmSync(join(userData, 'service'), { recursive: true });
+  app = await startApplication({ userData, env });
+  await browser.signIn(app);
+  await app.window.setViewport({ width: 1280, height: 900 });
+  await open('/session/1');
+  await vi.waitFor(async () => expect(await highlights()).toHaveLength(3));
+  await app.page.locator('[aria-label=Highlights] li button').click();
+  await shows('.player-slot [aria-label="K♥"]');
+  await app.window.keyboard.press('Escape');
+  await app.page.locator('header ::-p-text(Analyze again)').click();
+  await app.page.locator('[role=dialog] ::-p-aria(Analyze[role="button"])').click();
+  await shows('[aria-label=Study]');
+  await shows('header ::-p-text(Analyzed)');
+  expect(await highlights()).toHaveLength(3);
+});

@@ -1,5 +1,6 @@
 import type { HandAnalysisRow } from '../../../bridge/rows';
 import type { Connection } from '../connection';
+import { CHAT_ID } from './remoteIds';
 import { prepareInsert, prepareUpdate } from './rowWrites';
 
 const NEW_ANALYSIS_COLUMNS = [
@@ -19,7 +20,9 @@ export type NewAnalysis = Pick<HandAnalysisRow, (typeof NEW_ANALYSIS_COLUMNS)[nu
 
 /** What the service said about single hands, one row a hand. */
 export function prepareAnalyses(db: Connection) {
-  const read = db.prepare<[handId: number], HandAnalysisRow>('SELECT * FROM hand_analysis WHERE hand_id = ?');
+  const read = db.prepare<[handId: number], HandAnalysisRow>(
+    `SELECT *, ${CHAT_ID} FROM hand_analysis WHERE hand_id = ?`,
+  );
   const insert = prepareInsert<HandAnalysisRow>(db, 'hand_analysis', [
     ...NEW_ANALYSIS_COLUMNS,
     'analysis_source',

@@ -2,6 +2,7 @@ import type { HandLibraryFilter, HandOrder, HandPlace } from '../../../bridge/re
 import type { HandRow, LibraryHandRow, ListedHandRow } from '../../../bridge/rows';
 import type { Connection } from '../connection';
 import { anyLabel, type Condition, type Conditions, conditionsOf, isIn } from './conditions';
+import { REMOTE_ID } from './remoteIds';
 import { ANALYSIS_INDEX, HAS_NOTES, IS_MARKED, LIBRARY_STEPS } from './schemaPatches';
 
 /** One index leads through the hands in either direction. Hands with equal values follow each other by their ids. */
@@ -103,7 +104,7 @@ const RECORD_CONDITIONS: Conditions<HandLibraryFilter> = {
 };
 
 const LISTED_COLUMNS = `
-  id, remote_id, session_id, index_in_session, hand_id, hero_position, hero_cards, hero_winning_bb, total_pot_bb,
+  id, ${REMOTE_ID}, session_id, index_in_session, hand_id, hero_position, hero_cards, hero_winning_bb, total_pot_bb,
   effective_stack, is_vpip, is_showdown, tags, notes, analysis_status,
   record ->> '$.info.heroWinning' AS hero_winning,
   record ->> '$.info.sawFlop' AS saw_flop,
@@ -182,7 +183,7 @@ export function prepareHandLibrary(db: Connection) {
   }
 
   return {
-    getHands: (filter: HandLibraryFilter = {}) => listWhole(readPage<HandRow>('*', 'hands', filter)),
+    getHands: (filter: HandLibraryFilter = {}) => listWhole(readPage<HandRow>(`*, ${REMOTE_ID}`, 'hands', filter)),
     /** Answers a tenth of the text. */
     getListedHands: (filter: HandLibraryFilter = {}) => [
       ...readPage<ListedHandRow>(

@@ -1,5 +1,6 @@
 import type { HandRow } from '../../../bridge/rows';
 import type { Connection } from '../connection';
+import { IS_CURRENT, REMOTE_ID } from './remoteIds';
 import { prepareInsert, prepareUpdate } from './rowWrites';
 
 const NEW_HAND_COLUMNS = [
@@ -55,14 +56,14 @@ export type HandForClassification = Pick<HandRow, 'id' | 'session_id' | 'hand_id
 
 /** The stored hands one by one and by the room's numbers. Lists of them for the library: `handLibrary.ts`. */
 export function prepareHands(db: Connection) {
-  const byId = db.prepare<[id: number], HandRow>('SELECT * FROM hands WHERE id = ?');
-  const byLocalId = db.prepare<[localId: string], HandRow>('SELECT * FROM hands WHERE local_id = ?');
+  const byId = db.prepare<[id: number], HandRow>(`SELECT *, ${REMOTE_ID} FROM hands WHERE id = ?`);
+  const byLocalId = db.prepare<[localId: string], HandRow>(`SELECT *, ${REMOTE_ID} FROM hands WHERE local_id = ?`);
   const countAll = db.prepare<[], { hands: number }>('SELECT COUNT(*) AS hands FROM hands');
   const readAfter = db.prepare<[id: number, limit: number], HandRow>(
-    'SELECT * FROM hands WHERE id > ? ORDER BY id LIMIT ?',
+    `SELECT *, ${REMOTE_ID} FROM hands WHERE id > ? ORDER BY id LIMIT ?`,
   );
   const readLight = db.prepare<[sessionId: number], LightHandRow>(`
-    SELECT id, hand_id, index_in_session, remote_id, analysis_status FROM hands
+    SELECT id, hand_id, index_in_session, ${REMOTE_ID}, analysis_status FROM hands
     WHERE session_id = ?
     ORDER BY index_in_session
   `);
@@ -97,8 +98,8 @@ export function prepareHands(db: Connection) {
   // One hand number is found sooner than a long session.
   const findIn = (container: 'session_id' | 'sitting_id', column: 'remote_id' | 'hand_id') =>
     db.prepare<[value: string, containerId: number], LightHandRow>(`
-      SELECT id, hand_id, index_in_session, remote_id, analysis_status FROM hands
-      WHERE ${column} = ? AND +${container} = ?
+      SELECT id, hand_id, index_in_session, ${REMOTE_ID}, analysis_status FROM hands
+      WHERE ${column} = ? AND +${container} = ? ${column === 'remote_id' ? `AND ${IS_CURRENT}` : ''}
     `);
   const findOne = {
     session: { remote_id: findIn('session_id', 'remote_id'), hand_id: findIn('session_id', 'hand_id') },

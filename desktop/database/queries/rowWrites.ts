@@ -1,4 +1,11 @@
 import type { Connection } from '../connection';
+import { REMOTE_SOURCE } from './remoteIds';
+
+/** Ids of the service are stored together with who gives them now. */
+const SETTINGS: Partial<Record<string, string>> = {
+  remote_id: `remote_id = ?, remote_source = ${REMOTE_SOURCE}`,
+  chat_id: `chat_id = ?, remote_source = ${REMOTE_SOURCE}`,
+};
 
 /** An insert whose record must name every one of the columns; the others take their defaults. */
 export function prepareInsert<Row>(db: Connection, table: string, columns: readonly (keyof Row & string)[]) {
@@ -26,7 +33,7 @@ export function prepareUpdate<Row>(
     for (const name of names) {
       if (!changeable.has(name)) throw new Error(`${operation}: ${table} has no changeable column "${name}"`);
     }
-    const settings = names.map(name => `${name} = ?`).join(', ');
+    const settings = names.map(name => SETTINGS[name] ?? `${name} = ?`).join(', ');
     db.prepare(`UPDATE ${table} SET ${settings} WHERE ${key} = ?`).run(...Object.values(changes), keyValue);
   };
 }

@@ -42,6 +42,12 @@ export const MIGRATED_COLUMNS: LaterColumn[] = [
   ['sittings', 'aggression', 'REAL DEFAULT 0'],
   ['sittings', 'uploaded_hand_count', 'INTEGER'],
   ['sittings', 'currency', 'TEXT'],
+  ['sessions', 'remote_source', 'TEXT'],
+  ['sittings', 'remote_source', 'TEXT'],
+  ['hands', 'remote_source', 'TEXT'],
+  ['hand_analysis', 'remote_source', 'TEXT'],
+  ['sessions', 'results_due', 'INTEGER NOT NULL DEFAULT 0'],
+  ['sittings', 'results_due', 'INTEGER NOT NULL DEFAULT 0'],
 ];
 
 export const HAND_INDEXES: IndexPatch[] = [

@@ -3,6 +3,7 @@ import type { SessionRow } from '../../../bridge/rows';
 import type { Connection } from '../connection';
 import { type Conditions, conditionsOf } from './conditions';
 import { listedColumns } from './listedColumns';
+import { REMOTE_ID } from './remoteIds';
 import { prepareInsert, prepareUpdate } from './rowWrites';
 
 const NEW_SESSION_COLUMNS = [
@@ -45,7 +46,9 @@ const CONDITIONS: Conditions<SessionFilter> = {
 /** The imported files. */
 export function prepareSessions(db: Connection) {
   const readBy = (column: keyof SessionRow) =>
-    db.prepare<[value: number | string], SessionRow>(`SELECT * FROM sessions WHERE ${column} = ? ORDER BY id`);
+    db.prepare<[value: number | string], SessionRow>(
+      `SELECT *, ${REMOTE_ID} FROM sessions WHERE ${column} = ? ORDER BY id`,
+    );
   const byId = readBy('id');
   const byLocalId = readBy('local_id');
   const byFileHash = readBy('file_hash');
@@ -87,7 +90,7 @@ export function prepareSessions(db: Connection) {
     getSessions(filter: SessionFilter = {}): SessionRow[] {
       const { sql, values } = conditionsOf(filter, CONDITIONS);
       const read = db.prepare<unknown[], SessionRow>(`
-        SELECT ${filter.withoutMilestones ? listedColumns(db, 'sessions') : '*'} FROM sessions WHERE ${sql}
+        SELECT ${filter.withoutMilestones ? listedColumns(db, 'sessions') : `*, ${REMOTE_ID}`} FROM sessions WHERE ${sql}
         ORDER BY session_start DESC, id DESC LIMIT ? OFFSET ?
       `);
       return read.all(...values, filter.limit || -1, filter.offset || 0);

@@ -4,6 +4,7 @@ import type { Connection } from '../connection';
 import { IS_CASH } from './gameTypes';
 import type { LightHandRow } from './hands';
 import { listedColumns } from './listedColumns';
+import { REMOTE_ID } from './remoteIds';
 import { prepareUpdate } from './rowWrites';
 
 /** Cash games of one room and stake. */
@@ -59,9 +60,9 @@ export function prepareSittings(db: Connection) {
         SELECT ${columns} FROM sittings WHERE hand_count > 0 ORDER BY session_start DESC, id DESC
       `)
       .all();
-  const byId = db.prepare<[id: number], SittingRow>('SELECT * FROM sittings WHERE id = ?');
+  const byId = db.prepare<[id: number], SittingRow>(`SELECT *, ${REMOTE_ID} FROM sittings WHERE id = ?`);
   const readLight = db.prepare<[sittingId: number], LightHandRow>(`
-    SELECT id, hand_id, index_in_session, remote_id, analysis_status FROM hands
+    SELECT id, hand_id, index_in_session, ${REMOTE_ID}, analysis_status FROM hands
     WHERE sitting_id = ?
     ORDER BY timestamp, id
   `);
@@ -198,7 +199,7 @@ export function prepareSittings(db: Connection) {
   return {
     /** The latest first. */
     getSittings: ({ withoutMilestones = false } = {}) =>
-      readAll(withoutMilestones ? listedColumns(db, 'sittings') : '*'),
+      readAll(withoutMilestones ? listedColumns(db, 'sittings') : `*, ${REMOTE_ID}`),
     getSitting: (id: number) => byId.get(id) ?? null,
     updateSitting: prepareUpdate<SittingRow>(db, { operation: 'updateSitting', table: 'sittings', key: 'id' }),
     getSittingHandsLightweight: (sittingId: number) => readLight.all(sittingId),

@@ -10,6 +10,7 @@ const IMPORTED_DATA = [
   'hand_fact_v1',
   'cohort_def_v1',
   'hand_analysis',
+  'due_analyses',
   'hands',
   'sessions',
   'sittings',

@@ -18,6 +18,7 @@ type ContainerChanges = Partial<
     | 'analysis_summary'
     | 'analysis_complete'
     | 'milestones'
+    | 'results_due'
   >
 >;
 

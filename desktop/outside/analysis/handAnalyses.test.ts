@@ -130,6 +130,21 @@ test('who no longer waits for a hand finds it as it was, also after a new start'
   expect(await analyze(999)).toEqual({ success: false, error: 'Hand not found: 999' });
 });
 
+test('an analysis that outlives the application is followed to its end by the next one', async () => {
+  analysis.db.addDueAnalysis('r', handId);
+  await analysis.start();
+  expect(statusOf()).toBe('analyzing');
+  const news = () => analysis.handlers['analysis:getHandNews'](handId);
+  await vi.waitFor(async () => {
+    service.tell('analysis-r', 'hand_built', { potType: 'srp' }); // until somebody listens
+    expect((await news()).news[0]).toMatchObject({ channel: 'analysis:handBuilt' });
+  });
+  service.tell('analysis-r', 'analysis_complete', { analysis: narrated });
+  await vi.waitFor(() => expect(analysis.db.getDueAnalyses()).toEqual([]));
+  expect(statusOf()).toBe('complete');
+  expect(await news()).toEqual({ success: true, news: [] });
+});
+
 test('a hand that lost its text is found in its file by its number, and no other is taken for it', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
   const path = join(folder, 'night.txt');

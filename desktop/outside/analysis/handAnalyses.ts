@@ -1,8 +1,14 @@
-import { type HandOrigin, type ReceivedAnalysis, STAGE_CHANNELS } from '../../../bridge/requests/analysis';
+import {
+  type HandNews,
+  type HandOrigin,
+  type ReceivedAnalysis,
+  STAGE_CHANNELS,
+} from '../../../bridge/requests/analysis';
 import type { AnalysisStatus } from '../../../bridge/rows';
 import type { AnalysisChannelEvents } from '../../../bridge/service';
 import type { Services } from '../../services';
 import { type AnalysisSource, isNarrationPending } from './analysisRow';
+import type { Containers } from './containers';
 import type { HandRequests } from './handRequests';
 import type { Realtime } from './realtime';
 import { ServiceError, type ServiceRequests } from './serviceRequests';
@@ -12,6 +18,7 @@ import type { StudySync } from './studySync';
 type Parts = {
   services: Services;
   requests: ServiceRequests;
+  containers: Containers;
   realtime: Realtime;
   stored: StoredAnalyses;
   sync: StudySync;
@@ -19,13 +26,38 @@ type Parts = {
 };
 
 /** Has single hands analysed, from the request to the last comment. */
-export function createHandAnalyses({ services, requests, realtime, stored, sync, handRequests }: Parts) {
-  /** The hands that are being analysed, by the channels on which the service tells of them. */
-  const running = new Map<string, number>();
+export function createHandAnalyses({
+  services,
+  requests,
+  containers: { db },
+  realtime,
+  stored,
+  sync,
+  handRequests,
+}: Parts) {
+  /** The hands that are being analysed, by the channels on which the service tells of them, and what the page was told of each. */
+  const running = new Map<string, { origin: HandOrigin; news: HandNews[] }>();
+
+  /** Those that belong to a service which is no longer in use. */
+  const left = new WeakSet<HandOrigin>();
 
   function leave(channel: string) {
+    const { origin } = running.get(channel) ?? {};
+    if (origin) db().removeDueAnalysis(origin.requestId);
     running.delete(channel);
     realtime.unsubscribe(channel);
+  }
+
+  /** Whoever comes to the hand only later can ask for it. */
+  function tell<Channel extends HandNews['channel']>(
+    channel: Channel,
+    event: Extract<HandNews, { channel: Channel }>['event'],
+  ) {
+    const news = { channel, event, atMs: Date.now() } as unknown as HandNews;
+    for (const { origin, news: told } of running.values()) {
+      if (origin.requestId === event.requestId) told.push(news);
+    }
+    services.window?.send(channel, event as never);
   }
 
   function endWithoutAnalysis(handId: number, status: Extract<AnalysisStatus, 'pending' | 'error'>) {
@@ -45,6 +77,7 @@ export function createHandAnalyses({ services, requests, realtime, stored, sync,
     const { localHandId } = origin;
     const { handId } = event;
     const analysis = withoutModelFigures(await wholeAnalysis(event));
+    if (left.has(origin)) return;
     try {
       if (!analysis) throw new Error('There is no analysis');
       stored.storeHandAnalysis(localHandId, analysis, { source, remoteId: handId });
@@ -52,7 +85,7 @@ export function createHandAnalyses({ services, requests, realtime, stored, sync,
       console.error('[IPC] Error storing analysis to DB (renderer will still be notified):', error);
       endWithoutAnalysis(localHandId, 'error');
     }
-    services.window?.send('analysis:complete', { ...origin, handId, analysis });
+    tell('analysis:complete', { ...origin, handId, analysis });
     return analysis;
   }
 
@@ -76,80 +109,117 @@ export function createHandAnalyses({ services, requests, realtime, stored, sync,
     }
   }
 
+  /** Hears of an analysis until all of it is stored. Answers its channel. */
+  function follow(origin: HandOrigin, analysisSource: AnalysisSource): string {
+    const { requestId } = origin;
+    let isAnalyzed = false;
+    let isNarrated = false;
+
+    // One after the other: a slow first answer would take the comments of the second away again.
+    let lastCompletion: Promise<unknown> = Promise.resolve();
+    const completeNext = (event: AnalysisChannelEvents['analysis_complete']) => {
+      const completion = lastCompletion.then(() => complete(origin, analysisSource, event));
+      lastCompletion = completion;
+      return completion;
+    };
+
+    const channel = realtime.subscribeToAnalysis(
+      requestId,
+      {
+        ...stagesOf((stage, data) => tell(stage, { ...origin, ...data } as never)),
+        llm_start: () => tell('analysis:llmStart', origin),
+        async analysis_complete(event) {
+          isAnalyzed = true;
+          const analysis = await completeNext(event);
+          if (isNarrated || !isNarrationPending(analysis)) leave(channel);
+        },
+        async study_hand({ handId, phase }) {
+          if (phase === 'narrating') tell('analysis:llmStart', origin);
+          if (phase !== 'narrated' && phase !== 'narration_failed') return;
+          isNarrated = true;
+          await completeNext({ handId });
+          if (isAnalyzed) leave(channel);
+        },
+        analysis_error({ error, message }) {
+          console.error(`[IPC] Analysis ${requestId} failed:`, error || message);
+          fail(origin, error || message || 'Analysis failed', 'error');
+        },
+      },
+      {
+        readLog: from => requests.fetchAnalysisEvents(requestId, from),
+        onStalled(reason) {
+          console.error(`[IPC] Analysis ${requestId} stalled (${reason})`);
+          if (isAnalyzed) leave(channel);
+          else fail(origin, 'Analysis timed out. Please try again.', 'error');
+        },
+      },
+    );
+    running.set(channel, { origin, news: [] });
+    return channel;
+  }
+
+  function fail(origin: HandOrigin, error: string, status: 'pending' | 'error') {
+    endWithoutAnalysis(origin.localHandId, status);
+    tell('analysis:error', { ...origin, error });
+    leave(channelOf(origin));
+  }
+
   return {
     /** Answers as soon as the hand is known to exist. */
     async analyzeHand(localHandId: number): Promise<{ requestId: string }> {
       await realtime.initialize();
       const { requestId, analysisSource } = handRequests.prepareHandAnalysis(localHandId);
       const origin: HandOrigin = { localHandId, requestId };
-      let isAnalyzed = false;
-      let isNarrated = false;
-
-      // One after the other: a slow first answer would take the comments of the second away again.
-      let lastCompletion: Promise<unknown> = Promise.resolve();
-      const completeNext = (event: AnalysisChannelEvents['analysis_complete']) => {
-        const completion = lastCompletion.then(() => complete(origin, analysisSource, event));
-        lastCompletion = completion;
-        return completion;
-      };
-
-      const fail = (error: string, status: 'pending' | 'error') => {
-        endWithoutAnalysis(localHandId, status);
-        services.window?.send('analysis:error', { ...origin, error });
-        leave(channel);
-      };
-      const channel = realtime.subscribeToAnalysis(
-        requestId,
-        {
-          ...stagesOf((stage, data) => services.window?.send(stage, { ...origin, ...data } as never)),
-          llm_start: () => services.window?.send('analysis:llmStart', origin),
-          async analysis_complete(event) {
-            isAnalyzed = true;
-            const analysis = await completeNext(event);
-            if (isNarrated || !isNarrationPending(analysis)) leave(channel);
-          },
-          async study_hand({ handId, phase }) {
-            if (phase === 'narrating') services.window?.send('analysis:llmStart', origin);
-            if (phase !== 'narrated' && phase !== 'narration_failed') return;
-            isNarrated = true;
-            await completeNext({ handId });
-            if (isAnalyzed) leave(channel);
-          },
-          analysis_error({ error, message }) {
-            console.error(`[IPC] Analysis ${requestId} failed:`, error || message);
-            fail(error || message || 'Analysis failed', 'error');
-          },
-        },
-        {
-          readLog: from => requests.fetchAnalysisEvents(requestId, from),
-          onStalled(reason) {
-            console.error(`[IPC] Analysis ${requestId} stalled (${reason})`);
-            if (isAnalyzed) leave(channel);
-            else fail('Analysis timed out. Please try again.', 'error');
-          },
-        },
-      );
-      running.set(channel, localHandId);
-
+      const channel = follow(origin, analysisSource);
       void realtime
         .listensTo(channel)
         .then(() => handRequests.fireHandAnalysis(localHandId, requestId))
         .catch(error => {
           console.error(`[IPC] Request ${requestId} failed:`, error);
           // It may have arrived all the same. Then the channel tells how it ends, or that it does not.
-          if (!mayHaveArrived(error)) fail((error as Error).message, 'pending');
+          if (!mayHaveArrived(error)) fail(origin, (error as Error).message, 'pending');
         });
       return { requestId };
     },
 
+    /** For the start of the application: the service may have gone on with what its last run asked for. */
+    async followDueAnalyses() {
+      const due = db().getDueAnalyses();
+      if (due.length > 0) await realtime.initialize();
+      for (const { requestId, handId: localHandId } of due) {
+        if (running.has(channelOf({ requestId }))) continue;
+        const hand = db().getHand(localHandId)!;
+        if (hand.analysis_status !== 'complete') db().updateHand(localHandId, { analysis_status: 'analyzing' });
+        follow({ localHandId, requestId }, hand.remote_id ? 'synced' : 'one_off');
+      }
+    },
+
+    /** What the page was told of the analysis of a hand, as long as it is under way. */
+    getHandNews: (handId: number): HandNews[] =>
+      [...running.values()].findLast(({ origin }) => origin.localHandId === handId)?.news ?? [],
+
     /** Leaves a channel of whatever kind. A hand that was still analysed stands as before. */
     cancel(channel: string) {
-      const handId = running.get(channel);
+      const handId = running.get(channel)?.origin.localHandId;
       leave(channel);
       if (handId !== undefined) endWithoutAnalysis(handId, 'pending');
     },
+
+    /** For the end of the application. What is under way is followed again by the next one. */
+    stopFollowingHands: () => running.clear(),
+
+    /** For who has no longer to do with the service that analyses them. */
+    leaveHands() {
+      for (const { origin } of running.values()) {
+        left.add(origin);
+        endWithoutAnalysis(origin.localHandId, 'pending');
+      }
+      running.clear();
+    },
   };
 }
+
+const channelOf = ({ requestId }: Pick<HandOrigin, 'requestId'>) => `analysis-${requestId}`;
 
 const mayHaveArrived = (error: unknown) =>
   error instanceof ServiceError && (error.status === null || error.status >= 500);

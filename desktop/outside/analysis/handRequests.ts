@@ -62,6 +62,7 @@ export function createHandRequests({ requests, containers: { db }, profileVillai
       const { remote_id } = handOf(handId);
       db().updateHand(handId, { analysis_status: 'analyzing' });
       const requestId = `desktop_${handId}_${Date.now()}`;
+      db().addDueAnalysis(requestId, handId);
       const analysisSource = remote_id ? 'synced' : 'one_off';
       console.log(`[AnalysisService] Request ${requestId} (${analysisSource})`);
       return { requestId, analysisSource };

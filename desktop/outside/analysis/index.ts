@@ -7,6 +7,7 @@ import { createRealtime } from './realtime';
 import { createServiceRequests } from './serviceRequests';
 import { createSessionStudies } from './sessionStudies';
 import { createStoredAnalyses } from './storedAnalyses';
+import { createStudyEvents } from './studyEvents';
 import { createStudySync } from './studySync';
 import { createUploads } from './uploads';
 import { createVillainProfiles } from './villainProfiles';
@@ -15,7 +16,7 @@ export type AnalysisService = ReturnType<typeof createAnalysisService>;
 
 /** Sends sessions, sittings and single hands to the service, and keeps what it says about them. */
 export function createAnalysisService(services: Services) {
-  const requests = createServiceRequests(services);
+  const requests = createServiceRequests(services, leaveService);
   const realtime = createRealtime(services);
   const containers = createContainers(services);
   const stored = createStoredAnalyses(services, containers);
@@ -23,13 +24,36 @@ export function createAnalysisService(services: Services) {
   const uploads = createUploads({ services, requests, containers, profileVillains });
   const handRequests = createHandRequests({ requests, containers, profileVillains });
   const sync = createStudySync({ requests, containers, stored, uploads });
+  const events = createStudyEvents({ services, containers, realtime, stored, uploads, sync });
+  const studies = createSessionStudies({ containers, realtime, uploads, sync, events });
+  const handAnalyses = createHandAnalyses({ services, requests, containers, realtime, stored, sync, handRequests });
 
-  return joinParts(
-    stored,
-    uploads,
-    sync,
-    createSessionStudies({ services, containers, realtime, stored, uploads, sync }),
-    createHandAnalyses({ services, requests, realtime, stored, sync, handRequests }),
-    { disconnect: realtime.disconnect },
-  );
+  /** Its ids mean something else from now on, here and on the page. */
+  function leaveService() {
+    realtime.disconnect();
+    studies.leaveStudies();
+    handAnalyses.leaveHands();
+    services.window?.send('analysis:otherService');
+  }
+
+  async function takeDueResults() {
+    await requests.knowSource();
+    await handAnalyses.followDueAnalyses();
+    studies.lookAfterStudies();
+  }
+
+  return joinParts(stored, uploads, sync, studies, handAnalyses, {
+    /** For the start of the application: what the service has done meanwhile, and what it still does. */
+    takeDueResults,
+    /** Before the page hears of a sign-in, it is known which ids count. */
+    async welcomeUser() {
+      await requests.renewSource();
+      void takeDueResults();
+    },
+    disconnect() {
+      studies.endRounds();
+      handAnalyses.stopFollowingHands();
+      realtime.disconnect();
+    },
+  });
 }

@@ -17,16 +17,68 @@ export class ServiceError extends Error {
   }
 }
 
+/** Nobody is signed in, or no longer. */
+export const isSignedOut = (error: unknown) => error instanceof ServiceError && error.status === 401;
+/** The service has not refused: it could not be reached, knew no user, or failed. Later it may do the same without a word. */
+export const mayWorkLater = (error: unknown) =>
+  isSignedOut(error) || (error instanceof ServiceError && (error.status === null || error.status >= 500));
+
 const ANSWERS_WITHIN_MS = 60_000;
+/** A sign-in waits for it. */
+const PROFILE_COMES_WITHIN_MS = 10_000;
 
 type Request<Line extends ServiceLine> = Omit<Parameters<typeof askService<Line>>[2], 'token' | 'timeoutMs'> & {
   timeoutMs?: number;
 };
 
-/** Asks the service in the name of the signed-in user. */
-export function createServiceRequests(services: Services) {
-  /** A refusal is an error. */
+/**
+ * Asks the service in the name of the signed-in user. `onOtherSource`: stored ids have come from another service or belong to
+ * another account, and don't count any more.
+ */
+export function createServiceRequests(services: Services, onOtherSource: () => void) {
+  let source: Promise<void> | null = null;
+  /** How often the source has changed. */
+  let changes = 0;
+
+  /** A refusal is an error, and so is an answer for who has meanwhile gone. */
   async function ask<Line extends ServiceLine>(line: Line, request: Request<Line>): Promise<AnswerOf<Line>> {
+    const changesBefore = changes;
+    const checkSource = () => {
+      if (changes !== changesBefore) throw new ServiceError('The account has changed. Please try again.');
+    };
+    await knowSource();
+    checkSource();
+    const answer = await send(line, request);
+    checkSource();
+    return answer;
+  }
+
+  function knowSource(): Promise<void> {
+    source ??= learnSource();
+    return source;
+  }
+
+  /** Who gives the ids. While that can't be known, the stored ones count as before. */
+  async function learnSource() {
+    try {
+      const { data } = await send('GET /v1/my-profile', { timeoutMs: PROFILE_COMES_WITHIN_MS });
+      keepSource([data.service, data.user_id].filter(Boolean).join(' '));
+    } catch (error) {
+      if (mayWorkLater(error)) source = null;
+    }
+  }
+
+  function keepSource(name: string) {
+    const before = services.db?.getRemoteSource() ?? null;
+    if (!services.db || name === before) return;
+    services.db.setRemoteSource(name);
+    if (before === null) return;
+    console.log('[AnalysisService] Another service or account: the ids of the last one count no more');
+    changes += 1;
+    onOtherSource();
+  }
+
+  async function send<Line extends ServiceLine>(line: Line, request: Request<Line>): Promise<AnswerOf<Line>> {
     const serviceUrl = (await services.outside)?.serviceUrl;
     if (!serviceUrl) throw new ServiceError('There is no analysis service.');
     const token = await (await services.auth)?.getAccessToken();
@@ -42,6 +94,14 @@ export function createServiceRequests(services: Services) {
 
   return {
     ask,
+    /** For who reads stored ids before he asks. */
+    knowSource,
+    /** For who has just signed in. */
+    async renewSource() {
+      source = learnSource();
+      await source;
+      if (source === null) keepSource(''); // the next answer tells it
+    },
 
     /** What was told of a request, for who has missed some of it. */
     async fetchAnalysisEvents(requestId: string, from: number) {

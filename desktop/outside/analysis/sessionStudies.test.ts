@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { VillainProfiles } from '../../../bridge/service';
 import { openAnalysis, Refused, startScriptedService } from '../../../testing/scriptedService';
 import { writeShortHand } from '../../../testing/shortHand';
+import { toAnalysisRow } from './analysisRow';
 
 for (const method of ['log', 'info', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
 
@@ -199,4 +200,101 @@ test('a hand whose analysis could not be stored does not count as analysed', asy
   service.says({ 'GET /v1/hands/30': { data: { ...broken, analysis: { ...broken.analysis, handScore: 101 } } } });
   expect(await analysis.handlers['analysis:syncStudyHand'](sessionId, '30')).toMatchObject({ success: false });
   expect(analysis.db.getHand(handIds[0]!)).toMatchObject({ analysis_status: 'pending', remote_id: null });
+});
+
+test('what was under way at the end of the application is brought to its end by the next one', async () => {
+  const ended = analysis.importHands(nightText(11), 'ended.txt');
+  const unstarted = analysis.importHands(nightText(12), 'unstarted.txt');
+  const unsent = analysis.importHands(nightText(13), 'unsent.txt');
+  const given = [ended, unstarted, unsent].map(({ sessionId }, i) => [sessionId, String(5 + i)] as const);
+  for (const [id, remote_id] of given) {
+    // An earlier study has left its mark.
+    analysis.db.updateSession(id, { remote_id, results_due: 1, analysis_complete: 1, uploaded_hand_count: 1 });
+  }
+  service.says({
+    'GET /v1/sessions/5': session({ study: { status: 'done' } }),
+    'GET /v1/sessions/5/hands?pageSize=1000&pageNumber=1': page(serverHand('30', '11', 0, 'Fine')),
+    'GET /v1/sessions/6': session({}),
+    'POST /v1/sessions/6/study': study,
+    'GET /v1/sessions/7': { status: 'success', fileUpload: { status: 'uploaded' } },
+    'POST /v1/sessions': { data: [{ _id: '8', url: '' }] },
+    'PUT /v1/sessions/8/upload': {},
+  });
+  await analysis.start();
+  await vi.waitFor(() => expect(analysis.db.getSession(ended.sessionId)!.results_due).toBe(0));
+  expect(service.bodiesOf('PUT /v1/sessions/8/upload')).toEqual([`${handText(13)}\n`]);
+  expect(service.bodiesOf('POST /v1/sessions/6/study')).toHaveLength(1);
+  expect(analysis.db.getAnalysis(ended.handIds[0]!)!.headline).toBe('Fine');
+  expect(analysis.db.getSession(unstarted.sessionId)!.results_due).toBe(1);
+});
+
+test('results that find no room are taken when there is some', async () => {
+  const { sessionId, handIds } = analysis.importHands(nightText(11));
+  analysis.db.updateSession(sessionId, { remote_id: '5', results_due: 1 });
+  service.says({
+    'GET /v1/sessions/5': session({ study: { status: 'done' } }),
+    'GET /v1/sessions/5/hands?pageSize=1000&pageNumber=1': page(serverHand('30', '11', 0, 'Fine')),
+  });
+  const full = vi.spyOn(analysis.db, 'insertAnalysis').mockImplementation(() => {
+    throw Object.assign(new Error('full'), { code: 'SQLITE_FULL' });
+  });
+  await analysis.start();
+  await vi.waitFor(() => expect(full).toHaveBeenCalled());
+  expect(analysis.db.getSession(sessionId)).toMatchObject({ results_due: 1, analysis_complete: 0 });
+  full.mockRestore();
+  analysis.lookAfterStudies();
+  await vi.waitFor(() => expect(analysis.db.getSession(sessionId)!.analysis_complete).toBe(1));
+  expect(analysis.db.getAnalysis(handIds[0]!)!.headline).toBe('Fine');
+});
+
+test('ids count only together with the service and the account that they come from', async () => {
+  const { sessionId, handIds } = analysis.importHands(nightText(11));
+  const [handId] = handIds as [number];
+  analysis.db.updateSession(sessionId, { remote_id: '5', analysis_summary: '{}', analysis_complete: 1 });
+  analysis.db.updateHand(handId, { remote_id: '30' });
+  analysis.db.insertAnalysis({ ...toAnalysisRow(handId, { headline: 'Known' }, 'synced', ''), hand_id: handId });
+  analysis.db.updateAnalysis(handId, { chat_id: '2' });
+  const ids = () => [
+    analysis.db.getSession(sessionId)!.remote_id,
+    analysis.db.getHand(handId)!.remote_id,
+    analysis.db.getListedHands({ session_id: sessionId })[0]!.remote_id,
+    analysis.db.findHandIn({ kind: 'session', id: sessionId }, 'remote_id', '30')?.id,
+    analysis.db.getAnalysis(handId)!.chat_id,
+  ];
+  const known = ['5', '30', '30', handId, '2'];
+  const nothing = [null, null, null, undefined, null];
+  const signIn = async (service_id: string, user_id: string) => {
+    service.says({ 'GET /v1/my-profile': { data: { service: service_id, user_id } } });
+    await analysis.signIn();
+  };
+  await signIn('first', 'anna');
+  expect(ids()).toEqual(known); // they were there before anybody asked whose they are
+  for (const [name, user] of [
+    ['second', 'anna'],
+    ['first', 'bob'],
+  ] as const) {
+    await signIn(name, user);
+    expect(ids()).toEqual(nothing);
+    expect(analysis.sent.at(-1)![0]).toBe('analysis:otherService');
+  }
+  await signIn('first', 'anna');
+  expect(ids()).toEqual(known);
+
+  await signIn('second', 'anna');
+  expect(analysis.db.getSession(sessionId)).toMatchObject({ analysis_summary: '{}', analysis_complete: 1 });
+  service.says({ 'POST /v1/hands/analyze-text': {} });
+  await analysis.handlers['analysis:analyzeHand'](handId);
+  await vi.waitFor(() => expect(service.bodiesOf('POST /v1/hands/analyze-text')).toHaveLength(1));
+});
+
+test('the study of a deleted session is withdrawn as soon as the service can be reached', async () => {
+  const { sessionId } = analysis.importHands(nightText(11));
+  analysis.db.updateSession(sessionId, { remote_id: '5', results_due: 1 });
+  analysis.db.deleteSessions([sessionId]);
+  service.says({ 'DELETE /v1/sessions/5/study': new Refused(503, {}) });
+  analysis.lookAfterStudies();
+  await vi.waitFor(() => expect(service.bodiesOf('DELETE /v1/sessions/5/study')).toHaveLength(1));
+  service.says({ 'DELETE /v1/sessions/5/study': { status: 'success' } });
+  await analysis.start();
+  await vi.waitFor(() => expect(analysis.db.getAbandonedStudies()).toEqual([]));
 });

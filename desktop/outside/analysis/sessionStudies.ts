@@ -1,209 +1,180 @@
-import { setTimeout as wait } from 'node:timers/promises';
-import type {
-  AnalysisContainer,
-  ContainerOrId,
-  FollowedStudy,
-  StartedStudy,
-  StudyEvent,
-  StudyOrigin,
-} from '../../../bridge/requests/analysis';
-import type { SessionReview, SessionStudy, StudyHandEvent } from '../../../bridge/service';
-import type { Services } from '../../services';
+import type { AnalysisContainer, ContainerOrId, FollowedStudy, StartedStudy } from '../../../bridge/requests/analysis';
+import { isDiskFull } from '../../database/fileFailures';
+import type { DueStudy } from '../../database/queries/dueResults';
 import { type Containers, toContainer } from './containers';
 import type { Realtime } from './realtime';
-import { ServiceError } from './serviceRequests';
-import type { StoredAnalyses } from './storedAnalyses';
+import { createRounds } from './rounds';
+import { isSignedOut, mayWorkLater, ServiceError } from './serviceRequests';
+import type { StudyEvents } from './studyEvents';
 import type { StudySync } from './studySync';
 import type { Uploads } from './uploads';
 
-const PARSE_POLL_MS = 4000;
-/** A file that is not read by then is not waited for any longer. */
-const PARSED_WITHIN_MS = 15 * 60_000;
-
 type Parts = {
-  services: Services;
   containers: Containers;
   realtime: Realtime;
-  stored: StoredAnalyses;
   uploads: Uploads;
   sync: StudySync;
+  events: StudyEvents;
 };
 
-/** The study of one session of the service, and what it is called here. */
-type Study = { container: AnalysisContainer; remoteSessionId: string };
+/**
+ * Has whole sessions and sittings studied. The database knows whose results are still due, and these are looked after until they
+ * are all here: events get lost, and we or the service may end at any time.
+ */
+export function createSessionStudies({ containers, realtime, uploads, sync, events }: Parts) {
+  const { db, updateContainerRow } = containers;
+  /** Those that are being uploaded or started, by what is studied. */
+  const starts = new Map<string, Promise<StartedStudy>>();
+  /** By the service's ids. */
+  const started = new Set<string>();
+  const rounds = createRounds(lookAfterAll);
 
-/** Has whole sessions and sittings studied. Each hand is stored as soon as it is done, and the page hears of every step. */
-export function createSessionStudies({ services, containers, realtime, stored, uploads, sync }: Parts) {
-  /** By the ids of the service. A study is followed until the application ends. */
-  const followed = new Set<string>();
+  /** Answers whether anything is left to do, as far as that is possible: who signs in begins again. */
+  async function lookAfterAll(): Promise<boolean> {
+    for (const study of db().getDueStudies()) {
+      try {
+        if (starts.has(keyOf(study.container))) events.tellStatus(study, 'uploaded');
+        else await lookAfter(study);
+      } catch (error) {
+        if (isSignedOut(error)) return false;
+        if (error instanceof ServiceError && error.status === null) throw error; // the others would fail, too
+        console.error(`[AnalysisService] The results of session ${study.remoteSessionId} could not be taken:`, error);
+      }
+    }
+    for (const id of db().getAbandonedStudies()) await withdraw(id);
+    return db().getDueStudies().length > 0;
+  }
 
-  const originOf = ({ container, remoteSessionId }: Study): StudyOrigin => ({
-    localSessionId: container.id,
-    containerKind: container.kind,
-    remoteSessionId,
-  });
-  const tell = (study: Study, event: StudyEvent) =>
-    services.window?.send('analysis:studyEvent', { ...originOf(study), ...event });
-
-  /** `onParsed` may be called several times. */
-  function follow(study: Study, onParsed?: () => void): string {
-    const { remoteSessionId } = study;
-    const storedHands = new Set<string>();
-    const channel = realtime.subscribeToSession(remoteSessionId, {
-      'session:status': event => {
-        services.window?.send('analysis:sessionStatus', { ...originOf(study), ...event, study: true });
-        if (event.status === 'processed') onParsed?.();
-      },
-      study_hand: event => {
-        tell(study, { type: 'hand', data: event });
-        void storeHand(study, event, storedHands);
-      },
-      study_progress: data => tell(study, { type: 'progress', data }),
-      study_comment: data => tell(study, { type: 'comment', data }),
-      study_step: data => tell(study, { type: 'step', data }),
-      study_review: ({ status }) => {
-        if (status === 'ready') void takeReview(study);
-      },
-      study_done: data => {
-        tell(study, { type: 'done', data });
-        void takeResults(study);
-      },
+  async function lookAfter(study: DueStudy) {
+    const { container, remoteSessionId } = study;
+    const session = await uploads.readServerSession(remoteSessionId).catch(error => {
+      if (!isUnknown(error)) throw error;
+      updateContainerRow(container, { results_due: 0 });
     });
-    followed.add(remoteSessionId);
-    return channel;
+    if (!session) return;
+    if (session.status === 'uploaded') return sendAgain(study); // its file never arrived
+    if (session.status === 'error') return refuse(study, session.error ?? 'The server could not read this session.');
+    if (session.study?.status === 'done') return events.takeResults(study);
+    await follow(study);
+    if (session.status === 'processing') events.tellStatus(study, session.status);
+    else if (!session.study) await start(study);
   }
 
-  /** Once for each stage that brings something new. One that fails is tried again when the service tells of it again. */
-  async function storeHand(study: Study, event: StudyHandEvent, storedHands: Set<string>) {
-    const key = studyHandSyncKey(event);
-    if (!key || storedHands.has(key)) return;
-    storedHands.add(key);
+  async function sendAgain(study: DueStudy) {
     try {
-      const synced = await sync.syncStudyHand(study.container, event.handId);
-      if (synced) services.window?.send('analysis:studyHandSynced', { ...originOf(study), ...synced });
+      await startSessionStudy(study.container);
     } catch (error) {
-      storedHands.delete(key);
-      console.warn(`[IPC] Study hand ${event.handId} could not be synced:`, (error as Error).message);
+      if (mayWorkLater(error) || isDiskFull(error)) throw error;
+      refuse(study, error as Error);
     }
   }
 
-  async function storeReview({ container, remoteSessionId }: Study): Promise<SessionReview | null> {
-    const review = (await uploads.fetchSessionFromServer(remoteSessionId))?.analysis ?? null;
-    if (review) stored.storeSessionAnalysis(container, review);
-    return review;
-  }
-
-  async function takeReview(study: Study) {
-    try {
-      const sessionAnalysis = await storeReview(study);
-      if (sessionAnalysis) tell(study, { type: 'synced', data: { sessionAnalysis } });
-    } catch (error) {
-      console.error('[IPC] Study session review sync failed:', error);
-    }
-  }
-
-  async function takeResults(study: Study) {
-    try {
-      stored.markSessionAnalysisComplete(study.container);
-      const sessionAnalysis = await storeReview(study);
-      const counts = await sync.syncHandsFromServer(study.container, study.remoteSessionId);
-      tell(study, { type: 'synced', data: { ...counts, sessionAnalysis } });
-    } catch (error) {
-      console.error('[IPC] Study session sync failed:', error);
-    }
-  }
-
-  /** A study may have ended while nobody listened, as when the application was closed. */
-  function takeMissedResults(study: Study, status: SessionStudy['status'] | undefined) {
-    if (status === 'done' && !stored.isSessionAnalyzed(study.container)) void takeResults(study);
+  async function follow(study: DueStudy): Promise<string> {
+    await realtime.initialize();
+    return events.follow(study, () => void start(study));
   }
 
   /** Starts the study of a new upload once, whoever says first that the file is read. */
-  function createStarter(study: Study) {
+  async function start(study: DueStudy) {
     const { remoteSessionId } = study;
-    let isStarted = false;
-
-    async function start() {
-      if (isStarted) return;
-      isStarted = true;
-      try {
-        tell(study, { type: 'started', data: await sync.startStudy(remoteSessionId) });
-        const count = (await uploads.fetchSessionFromServer(remoteSessionId))?.skippedHands ?? 0;
-        if (count > 0) tell(study, { type: 'skipped', data: { count } });
-      } catch (error) {
-        isStarted = false;
-        const { code, status } = error instanceof ServiceError ? error : { code: null, status: null };
-        const message = (error as Error).message || 'Could not start Study.';
-        tell(study, { type: 'error', data: { message, code, status } });
-      }
+    if (started.has(remoteSessionId)) return;
+    started.add(remoteSessionId);
+    try {
+      events.tell(study, { type: 'started', data: await sync.startStudy(remoteSessionId) });
+    } catch (error) {
+      started.delete(remoteSessionId);
+      if (!mayWorkLater(error)) refuse(study, error as Error);
+      return;
     }
+    const count = (await uploads.fetchSessionFromServer(remoteSessionId))?.skippedHands ?? 0;
+    if (count > 0) events.tell(study, { type: 'skipped', data: { count } });
+  }
 
-    /** The event that says it may be lost. */
-    async function startWhenParsed() {
-      const lastAtMs = Date.now() + PARSED_WITHIN_MS;
-      while (Date.now() < lastAtMs) {
-        await wait(PARSE_POLL_MS);
-        if (isStarted) return;
-        const session = await uploads.fetchSessionFromServer(remoteSessionId);
-        if (session?.status === 'processed') return start();
-        if (session?.status === 'error') return refuse(session.error);
-      }
+  /** There will be no results, and the player hears why. */
+  function refuse(study: DueStudy, reason: string | Error) {
+    updateContainerRow(study.container, { sync_status: 'error', results_due: 0 });
+    const { code, status } = reason instanceof ServiceError ? reason : {};
+    const message = (typeof reason === 'string' ? reason : reason.message) || 'Could not start Study.';
+    events.tell(study, { type: 'error', data: { message, ...(status && { code, status }) } });
+  }
+
+  async function withdraw(remoteSessionId: string) {
+    try {
+      await sync.withdrawStudy(remoteSessionId);
+    } catch (error) {
+      if (mayWorkLater(error)) throw error;
     }
+    db().forgetAbandonedStudy(remoteSessionId);
+  }
 
-    function refuse(reason = 'The server could not read this session.') {
-      containers.updateContainerRow(study.container, { sync_status: 'error' });
-      tell(study, { type: 'error', data: { message: reason } });
+  async function startOrUpload(container: AnalysisContainer): Promise<StartedStudy> {
+    const existing = await uploads.existingServerSession(container);
+    if (!existing || existing.grown) return upload(container);
+    const { remoteSessionId, session } = existing;
+    const study = { container, remoteSessionId };
+    await follow(study);
+    updateContainerRow(container, { results_due: 1 });
+    const answer = await sync.startStudy(remoteSessionId).catch(error => {
+      if (!mayWorkLater(error)) updateContainerRow(container, { results_due: 0 });
+      throw error;
+    });
+    started.add(remoteSessionId);
+    events.tell(study, { type: 'started', data: answer });
+    const { status: studyStatus, counts } = answer;
+    const handCount = Number(counts?.total ?? session.totalVpipHands ?? session.vpipHands ?? 0);
+    return { success: true, remoteSessionId, handCount, reused: true, studyStatus, counts };
+  }
+
+  async function upload(container: AnalysisContainer): Promise<StartedStudy> {
+    const prepared = await uploads.prepareUpload(container);
+    const { remoteSessionId, handCount } = prepared;
+    await realtime.listensTo(await follow({ container, remoteSessionId }));
+    try {
+      await uploads.uploadSessionFile(container, prepared);
+    } catch (error) {
+      if (!mayWorkLater(error)) throw error;
+      console.warn(`[AnalysisService] The file of session ${remoteSessionId} is sent again later:`, error);
     }
+    return { success: true, remoteSessionId, handCount, reused: false };
+  }
 
-    return { start, startWhenParsed };
+  /** Uploads the hands, unless an earlier upload has them all. Who asks again meanwhile gets the same answer. */
+  function startSessionStudy(container: AnalysisContainer): Promise<StartedStudy> {
+    const key = keyOf(container);
+    const start =
+      starts.get(key) ??
+      startOrUpload(container).finally(() => {
+        starts.delete(key);
+        rounds.begin();
+      });
+    starts.set(key, start);
+    return start;
   }
 
   return {
-    /** Uploads the hands, unless an earlier upload has them all. */
-    async startSessionStudy(container: AnalysisContainer): Promise<StartedStudy> {
-      await realtime.initialize();
-      const existing = await uploads.existingServerSession(container);
-      if (existing && !existing.grown) {
-        const { remoteSessionId, session } = existing;
-        const study = { container, remoteSessionId };
-        if (!followed.has(remoteSessionId)) follow(study);
-        const started = await sync.startStudy(remoteSessionId);
-        tell(study, { type: 'started', data: started });
-        takeMissedResults(study, started.status);
-        const { status: studyStatus, counts } = started;
-        const handCount = Number(counts?.total ?? session.totalVpipHands ?? session.vpipHands ?? 0);
-        return { success: true, remoteSessionId, handCount, reused: true, studyStatus, counts };
-      }
-
-      const upload = await uploads.prepareUpload(container);
-      const { remoteSessionId, handCount } = upload;
-      const study = { container, remoteSessionId };
-      const { start, startWhenParsed } = createStarter(study);
-      const channel = follow(study, start);
-      await realtime.listensTo(channel);
-      await uploads.uploadSessionFile(container, upload);
-      startWhenParsed().catch(error => console.error('[IPC] Waiting for the server session failed:', error));
-      return { success: true, remoteSessionId, handCount, reused: false };
-    },
+    startSessionStudy,
 
     /** For a study that may go on from an earlier run of the application. */
     async followStudy(containerOrId: ContainerOrId): Promise<FollowedStudy> {
       const container = toContainer(containerOrId);
-      await realtime.initialize();
+      rounds.begin();
       const existing = await uploads.existingServerSession(container);
       if (!existing) return { success: false, remoteSessionId: null };
-      const { remoteSessionId, session } = existing;
-      const study = { container, remoteSessionId };
-      if (!followed.has(remoteSessionId)) follow(study);
-      takeMissedResults(study, session.study?.status);
+      const { remoteSessionId } = existing;
+      await follow({ container, remoteSessionId });
       return { success: true, remoteSessionId };
     },
+
+    /** Takes what is due, and withdraws what nobody waits for any more. It goes on until all is done. */
+    lookAfterStudies: rounds.begin,
+
+    leaveStudies() {
+      events.leaveAll();
+      started.clear();
+    },
+    endRounds: rounds.end,
   };
 }
 
-/** Names the stages of a hand after which the service has something new to read. */
-function studyHandSyncKey({ handId, phase, status }: StudyHandEvent): string | null {
-  if (!handId) return null;
-  if (phase === 'scored' || phase === 'narrated' || phase === 'narration_failed') return `${handId}:${phase}`;
-  return phase === 'prepared' && (status === 'unsupported' || status === 'failed') ? `${handId}:${status}` : null;
-}
+const keyOf = ({ kind, id }: AnalysisContainer) => `${kind} ${id}`;
+const isUnknown = (error: unknown) => error instanceof ServiceError && error.status === 404;

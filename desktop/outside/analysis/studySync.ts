@@ -9,6 +9,7 @@ import type {
   StudyHandSyncResult,
 } from '../../../bridge/requests/analysis';
 import type { SessionMilestone } from '../../../bridge/service';
+import { isDiskFull } from '../../database/fileFailures';
 import type { LightHandRow } from '../../database/queries/hands';
 import { hasAnalysisContent } from './analysisRow';
 import { type Containers, toContainer } from './containers';
@@ -47,31 +48,35 @@ export function createStudySync({ requests, containers, stored, uploads }: Parts
     return false;
   }
 
-  async function syncHandsFromServer(container: AnalysisContainer, remoteSessionId: string): Promise<HandsSyncResult> {
-    const result = { fetchedHands: 0, analyzedHandsOnServer: 0, syncedHands: 0, totalPages: 0 };
-    try {
-      const { hands, totalPages } = await readHandPages(remoteSessionId);
-      result.fetchedHands = hands.length;
-      result.totalPages = totalPages;
-      if (hands.length === 0) return result;
-      const find = handFinder(await getContainerHandsLightweight(container));
-      for (const { hand, readAt } of hands) {
-        const local = find(hand);
-        if (!local) continue;
-        const hasContent = hasAnalysisContent(hand.analysis);
-        if (hasContent) result.analyzedHandsOnServer += 1;
-        try {
-          // What was read of this hand since then is newer.
-          if (hasContent && (db().getAnalysis(local.id)?.generated_at ?? '') > readAt) continue;
-          if (storeServerHand(local, hand)) result.syncedHands += 1;
-        } catch (error) {
-          console.error(`[AnalysisService] Failed to sync hand ${local.id} (index ${hand.indexInCollection}):`, error);
-        }
-        if (hasContent) await giveWay();
+  /** One that can't be stored holds up no other, but on a full disk they all have to wait. */
+  async function takeHands(container: AnalysisContainer, remoteSessionId: string): Promise<HandsSyncResult> {
+    const { hands, totalPages } = await readHandPages(remoteSessionId);
+    const result = { fetchedHands: hands.length, analyzedHandsOnServer: 0, syncedHands: 0, totalPages };
+    if (hands.length === 0) return result;
+    const find = handFinder(await getContainerHandsLightweight(container));
+    for (const { hand, readAt } of hands) {
+      const local = find(hand);
+      if (!local) continue;
+      const hasContent = hasAnalysisContent(hand.analysis);
+      if (hasContent) result.analyzedHandsOnServer += 1;
+      try {
+        // What was read of this hand since then is newer.
+        if (hasContent && (db().getAnalysis(local.id)?.generated_at ?? '') > readAt) continue;
+        if (storeServerHand(local, hand)) result.syncedHands += 1;
+      } catch (error) {
+        if (isDiskFull(error)) throw error;
+        console.error(`[AnalysisService] Failed to sync hand ${local.id} (index ${hand.indexInCollection}):`, error);
       }
-      const { syncedHands, analyzedHandsOnServer } = result;
-      console.log(`[AnalysisService] Synced ${syncedHands}/${analyzedHandsOnServer} analyzed hands from server`);
-      return result;
+      if (hasContent) await giveWay();
+    }
+    const { syncedHands, analyzedHandsOnServer } = result;
+    console.log(`[AnalysisService] Synced ${syncedHands}/${analyzedHandsOnServer} analyzed hands from server`);
+    return result;
+  }
+
+  async function syncHandsFromServer(container: AnalysisContainer, remoteSessionId: string): Promise<HandsSyncResult> {
+    try {
+      return await takeHands(container, remoteSessionId);
     } catch (error) {
       console.error('[AnalysisService] Failed to sync hands from server:', error);
       return { fetchedHands: 0, analyzedHandsOnServer: 0, syncedHands: 0, totalPages: 0 };
@@ -147,7 +152,7 @@ export function createStudySync({ requests, containers, stored, uploads }: Parts
 
   return {
     fetchFullHand,
-    syncHandsFromServer,
+    takeHands,
 
     /** One read for all who ask while it waits. */
     syncStudyHand(containerOrId: ContainerOrId, remoteHandId: string) {
@@ -181,6 +186,7 @@ export function createStudySync({ requests, containers, stored, uploads }: Parts
     },
 
     startStudy: (id: string) => requests.ask('POST /v1/sessions/:id/study', { path: { id }, body: {} }),
+    withdrawStudy: (id: string) => requests.ask('DELETE /v1/sessions/:id/study', { path: { id } }),
   };
 }
 

@@ -8,7 +8,7 @@ import type { Villain } from '../../../handHistory/villains';
 import { readWithQueryWorker } from '../../processes/runWithQueryWorker';
 import type { Services } from '../../services';
 import { type Containers, toContainer } from './containers';
-import { reach, ServiceError, type ServiceRequests } from './serviceRequests';
+import { mayWorkLater, reach, ServiceError, type ServiceRequests } from './serviceRequests';
 import type { ProfileVillains } from './villainProfiles';
 
 export type Uploads = ReturnType<typeof createUploads>;
@@ -57,6 +57,7 @@ export function createUploads({ services, requests, containers, profileVillains 
     updateContainerRow(container, {
       remote_id: remoteSessionId,
       uploaded_hand_count: hands.length,
+      results_due: 1,
       sync_status: 'synced',
       synced_at: new Date().toISOString(),
     });
@@ -137,12 +138,18 @@ export function createUploads({ services, requests, containers, profileVillains 
     }
   }
 
+  /** Fails where there is none. */
+  async function readServerSession(remoteSessionId: string): Promise<ServerSessionRecord | null> {
+    const answer = await requests.ask('GET /v1/sessions/:id', { path: { id: remoteSessionId } });
+    if (answer.status === 'success' && answer.fileUpload) return answer.fileUpload;
+    console.warn('[AnalysisService] Unexpected session from server:', answer);
+    return null;
+  }
+
   /** Null when there is none, or none that can be read now. */
   async function fetchSessionFromServer(remoteSessionId: string): Promise<ServerSessionRecord | null> {
     try {
-      const answer = await requests.ask('GET /v1/sessions/:id', { path: { id: remoteSessionId } });
-      if (answer.status === 'success' && answer.fileUpload) return answer.fileUpload;
-      console.warn('[AnalysisService] Unexpected session from server:', answer);
+      return await readServerSession(remoteSessionId);
     } catch (error) {
       console.warn(`[AnalysisService] Could not read server session ${remoteSessionId}:`, (error as Error).message);
     }
@@ -151,6 +158,7 @@ export function createUploads({ services, requests, containers, profileVillains 
 
   return {
     prepareUpload,
+    readServerSession,
     fetchSessionFromServer,
 
     /** The service reads the file as soon as it has it. */
@@ -158,7 +166,7 @@ export function createUploads({ services, requests, containers, profileVillains 
       try {
         await sendFile(upload);
       } catch (error) {
-        updateContainerRow(container, { sync_status: 'error' });
+        if (!mayWorkLater(error)) updateContainerRow(container, { sync_status: 'error', results_due: 0 });
         throw error;
       }
     },

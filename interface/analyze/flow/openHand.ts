@@ -2,6 +2,9 @@ import { apiClient } from '../../service';
 import { closeOpenedHand, handFlow, openings, shownHand } from './handFlow';
 import { isInProgress, NOTHING_TOLD, type ToldHand } from './toldHand';
 
+/** How often a hand is read that is still analysed. */
+export const UNDER_WAY_READ_EVERY_MS = 3000;
+
 /** Shows a listed hand. The analysis of a told one goes on behind it, and its own row leads back. */
 export async function openHand(id: string) {
   const { told } = handFlow.getState();
@@ -15,8 +18,17 @@ export async function openHand(id: string) {
   if (phase !== 'success' || !hand) show({ phase: 'parsing' });
 
   try {
-    const { data: hand } = (await apiClient.get(`/v1/hands/${encodeURIComponent(id)}?public=true`)).data;
+    const read = async () => (await apiClient.get(`/v1/hands/${encodeURIComponent(id)}?public=true`)).data.data;
+    let hand = await read();
     show({ phase: 'success', hand, analysis: hand.analysis, text: hand.nlInput?.originalDescription ?? '' });
+    // It may still be analysed, since before the player left this page.
+    while (hand.isUnderWay) {
+      await new Promise(resolve => setTimeout(resolve, UNDER_WAY_READ_EVERY_MS));
+      if (!isWanted()) return;
+      hand = await read();
+      const { opened } = handFlow.getState();
+      if (isWanted() && opened) handFlow.setState({ opened: { ...opened, hand, analysis: hand.analysis } });
+    }
   } catch (error) {
     console.error('[NLInput] Error loading hand:', error);
     show({ phase: 'error', error: (error as Error).message || 'Failed to load hand' });

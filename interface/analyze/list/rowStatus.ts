@@ -17,10 +17,10 @@ const DONE = status('done');
 
 /** How far a listed hand is, as it was when the list was read. */
 export function analysisRowStatus(
-  { analysis }: Pick<AnalyzedHandEntry, 'analysis'>,
+  { analysis, isUnderWay = false }: Pick<AnalyzedHandEntry, 'analysis' | 'isUnderWay'>,
   nowMs?: number,
 ): AnalyzedRowStatus {
-  if (!analysis) return status('empty', 'Not analyzed yet');
+  if (!analysis) return isUnderWay ? status('working', 'Solving') : status('empty', 'Not analyzed yet');
   if (analysis.studyFailed) return FAILED;
   if (analysis.studyUnsupported && !analysis.studySummary) return status('notes', 'Coach notes only, no solve');
   if (analysis.studySummary || analysis.pipeline === 'study-v3') {

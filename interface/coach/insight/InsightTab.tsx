@@ -9,7 +9,9 @@ import { GradingPlaceholder } from '../cards/SolvingStateCard';
 export function InsightTab({ analysis, stage }: { analysis: HandAnalysisRecord | null; stage: string | null }) {
   const snapshot = useReplay(replay => replay.getCurrentSnapshot());
   const place = useReplay(replay => replay.getCurrentSnapshotIndex());
+  const isUnderWay = useReplay(({ hand }) => hand?.analysis_status === 'analyzing');
   if (!analysis) {
+    if (isUnderWay) return <GradingPlaceholder text="Studying this hand" />;
     return (
       <Nothing
         title="No analysis yet"

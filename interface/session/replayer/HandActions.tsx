@@ -4,6 +4,7 @@ import { authStore } from '../../account/authStore';
 import { analytics } from '../../analytics/analytics';
 import { Button } from '../../pieces/Button';
 import { KeyCaps } from '../../pieces/KeyCaps';
+import { isForgotten } from '../../replay/hand/rangeViewAvailability';
 import { useReplay, useReplayStore } from '../../replay/replayStore';
 import type { useHandAnalysis } from '../../studyRuns';
 import { openSession } from '../openSession';
@@ -37,7 +38,8 @@ export function RangesButton({ hasRanges, reason }: { hasRanges: boolean; reason
 /** Has the hand on the table analysed alone. */
 export function AnalyzeHandButton({ analysis }: { analysis: ReturnType<typeof useHandAnalysis> }) {
   const isKnown = useReplay(({ hand }) => hand?.analysis_status === 'complete' || Boolean(hand?.analysis?.headline));
-  if (isKnown || analysis.isAnalyzed) return null;
+  const isKnownHereAlone = useReplay(({ hand }) => hand !== null && isForgotten(hand));
+  if ((isKnown || analysis.isAnalyzed) && !isKnownHereAlone) return null;
   const isRunning = isAnalysisRunning(analysis);
   const analyze = () => {
     if (!authStore.getState().isAuthenticated) return openSession.setState({ isSignInAsked: true });

@@ -34,7 +34,7 @@ function showMoments() {
   const studied: SessionMilestone[] = [];
   for (const [handIndex, hand] of hands.entries()) {
     const moment = (hand.analysis || hand.remote_id) && momentOf(hand, study);
-    if (moment) studied.push({ ...moment, handIndex });
+    if (moment) studied.push({ ...moment, handIndex: hand.index_in_session ?? handIndex });
   }
   setMilestones(studied.length > 0 ? studied : readMilestones(openSession.getState().session?.milestones));
 }

@@ -27,6 +27,7 @@ export function followOpenStudy(container: SessionContainer) {
     openSession.subscribe(({ session }, before) => {
       if (session && session.remote_id !== before.session?.remote_id) study.setRemoteSession(session.remote_id);
     }),
+    window.ostelvan.on('analysis:otherService', () => study.setRemoteSession(null)),
     // The service answers nobody who is not signed in.
     authStore.subscribe(
       ({ isAuthenticated }) => isAuthenticated,

@@ -18,6 +18,10 @@ export function sessionAnalysisView(session: ShownSession, study: SessionStudy) 
     total,
     /** Nothing is left to study. New hands could never be, if the session still counted as analysed. */
     isAnalyzed: !isUnderWay && !hasGrown(session, study) && (isDone || session.analysis_complete === 1),
+    /** They can be tried again. */
+    failedHands: isDone ? failed : 0,
+    /** Its results are stored here, but the service that made them is no longer in use. */
+    isForgotten: session.remote_id === null && study.remoteSessionId === null && session.analysis_complete === 1,
     /** Why it failed, or why nobody knows how far it is. */
     error: study.error ?? (isDone ? null : study.progressError),
   };

@@ -7,7 +7,7 @@ import { useToast } from '../../toasts';
 import { openSession } from '../openSession';
 import { toReplayHand } from '../sessionHand';
 import { openStudy, startOpenStudy } from './openStudy';
-import { hasGrown } from './sessionAnalysis.view';
+import { hasGrown, sessionAnalysisView } from './sessionAnalysis.view';
 
 /** Has the open session studied, once the player has signed in and agreed. */
 export function useAnalyzeSession() {
@@ -20,8 +20,8 @@ export function useAnalyzeSession() {
     const isGrown = hasGrown(session, openStudy.getState());
     const played = selectStudyHands(hands.map(toReplayHand));
     const hasWork = !hasAllHands || (isGrown ? played.some(isNew) : played.length > 0);
-    // Nothing is solved then, but the session counts as analysed again.
-    const needsNoYes = isGrown && !hasWork;
+    // Nothing is solved then, but the session counts as analysed again. And to failed hands he has said yes before.
+    const needsNoYes = (isGrown && !hasWork) || sessionAnalysisView(session, openStudy.getState()).failedHands > 0;
     if (!needsNoYes) {
       if (hands.length > 0 && !hasWork) return toast.error(NOTHING_PLAYED);
       const isWanted = await confirmDialog({

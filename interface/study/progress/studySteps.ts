@@ -5,6 +5,7 @@ import { capitalized, countOf } from '../../../words/forms';
 import { type DecisionGradeRow, type StudyProgress, summarizeStudyGrades } from '../../studyRuns/studyProgress';
 import { isNearbyStack } from '../preflop/chartRange';
 import { formatElapsedClock } from './clock';
+import { LONG_AFTER_MS, NEW_FLOP_TAKES } from './solveTimes';
 
 export type StudyStepView = {
   key: string;
@@ -19,7 +20,6 @@ export type StudyStepView = {
 };
 
 const STREETS: StudyStreet[] = ['flop', 'turn', 'river'];
-const LONG_AFTER_MS = 45_000;
 
 /** What the service does for a hand, step by step, as far as it is known. */
 export function studySteps(progress: StudyProgress, nowMs: number): StudyStepView[] {
@@ -84,9 +84,7 @@ function streetStep(progress: StudyProgress, street: StudyStreet, nowMs: number)
     }
     case 'solving': {
       const isLong = since !== undefined && nowMs - since > LONG_AFTER_MS;
-      const detail = isLong
-        ? 'This flop is taking longer than most. It is still solving.'
-        : 'A new flop takes 15 to 35 seconds.';
+      const detail = isLong ? 'This flop is taking longer than most. It is still solving.' : NEW_FLOP_TAKES;
       return {
         ...step,
         state: 'active',

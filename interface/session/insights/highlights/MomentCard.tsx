@@ -34,7 +34,7 @@ export const MomentCard = memo(function MomentCard(props: MomentCardProps) {
   return (
     <button
       type="button"
-      disabled={milestone.handId == null}
+      disabled={milestone.handId == null && !hand}
       aria-current={isSelected ?? undefined}
       tabIndex={isTabStop ? 0 : -1}
       onClick={() => onClick(milestone)}

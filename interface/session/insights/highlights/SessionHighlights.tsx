@@ -54,8 +54,7 @@ function Highlights(props: SessionHighlightsProps) {
   const { moments, biggest } = view;
   useNavigationOrder(moments);
 
-  const isAboutSelected = ({ milestone }: Moment) =>
-    Boolean(selectedHand?.remote_id) && remoteIdOf(milestone) === selectedHand!.remote_id;
+  const isAboutSelected = ({ hand }: Moment) => hand !== null && hand._id === selectedHand?._id;
   const selectedKey = moments.find(isAboutSelected)?.key;
   // The one card that is reached with Tab: where the keys have come to, or the hand on the table.
   const [reachedKey, setReachedKey] = useState(selectedKey);

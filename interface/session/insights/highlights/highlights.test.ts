@@ -54,6 +54,12 @@ test.each<[string, string, Parameters<typeof shown>]>([
   expect(shown(...args)).toBe(order);
 });
 
+test('a moment of a hand that the service no longer knows finds it by its place', () => {
+  const hands = [3, 7].map(place => ({ _id: `${place}`, remote_id: null, index_in_session: place }));
+  const found = momentsOf([moment(null, { handIndex: 7 }), moment(null, { handIndex: 5 })], hands);
+  expect(found.map(({ hand }) => hand?._id)).toEqual(['7', undefined]);
+});
+
 test('a moment finds its hand by the id of the service alone', () => {
   const others = [{ _id: '2', id: 2, remote_id: null, analysis: { handScore: 99 } }, ...HANDS];
   const [, , found] = momentsOf(MILESTONES, others);

@@ -16,17 +16,23 @@ export type Moment = {
 
 export type HighlightsChoice = { order: 'mistakes' | 'chrono'; onlyMistakes: boolean; withInaccuracies: boolean };
 
-/** Finds the hands of the moments. The service knows a hand by its own id, which says nothing about ours. */
+/**
+ * Finds the hands of the moments. The service knows a hand by its own id, which says nothing about ours. One that it doesn't know is
+ * found by its place.
+ */
 export function momentsOf(milestones: SessionMilestone[], hands: ReplayHand[]): Moment[] {
   const wanted = new Set(milestones.map(remoteIdOf));
   const found = new Map(
     hands.filter(({ remote_id = null }) => wanted.has(remote_id)).map(hand => [hand.remote_id, hand]),
   );
+  const places = new Map(
+    hands.flatMap(hand => (hand.index_in_session == null ? [] : [[hand.index_in_session, hand] as const])),
+  );
   const timesTold = new Map<string, number>(); // a hand may have several moments
   return milestones.map(milestone => {
     const remoteId = remoteIdOf(milestone);
-    const hand = (remoteId && found.get(remoteId)) || null;
-    const about = remoteId ?? String(milestone.type);
+    const hand = (remoteId === null ? places.get(milestone.handIndex ?? -1) : found.get(remoteId)) ?? null;
+    const about = remoteId ?? (hand ? `hand ${hand._id}` : String(milestone.type));
     const earlier = timesTold.get(about) ?? 0;
     timesTold.set(about, earlier + 1);
     const { handScore, mistakes = [], inaccuracies = [], snapshots = [], studyUnsupported } = hand?.analysis ?? {};
@@ -80,7 +86,7 @@ function biggestOf(moments: Moment[]): Moment | null {
   let [biggest, mostBb]: [Moment | null, number] = [null, 0];
   for (const moment of moments) {
     const { type, value, handId } = moment.milestone;
-    if (type === 'start' || type === 'end' || handId == null) continue;
+    if (type === 'start' || type === 'end' || (handId == null && !moment.hand)) continue;
     const sizeBb = Math.abs(Number(String(value ?? '').replace(/[^\d.-]/g, '')));
     if (sizeBb > mostBb) [biggest, mostBb] = [moment, sizeBb];
   }

@@ -1,0 +1,105 @@
+import { roundTo } from '../study/rounding';
+import { actionAmountBB, DRILL_CHIPS_PER_BB, drillActionKind, isAggressiveAction } from './actionTexts';
+import type { DrillAnswer, DrillSpot, SizingResult, SpotAction } from './drillSpot';
+
+export type SpotGrade = Omit<DrillAnswer, 'action' | 'sizeBB'> & { isCorrect: boolean; isAcceptable: boolean };
+
+/** Everything that the solver does here, most frequent first. */
+export const spotActionsOf = ({ comboStrategy, optimalStrategy }: DrillSpot): SpotAction[] =>
+  comboStrategy?.topActions ?? optimalStrategy?.actionFrequencies ?? [];
+
+/** What the solver does most. */
+export const solverChoiceOf = (spot: DrillSpot): SpotAction | undefined =>
+  spotActionsOf(spot)[0] ?? spot.optimalStrategy?.recommendedAction;
+
+/** In percent. */
+export const frequencyOf = ({ freq, frequency }: SpotAction) => freq || frequency || 0;
+
+/** How often an action must be played to be an answer, too. */
+export const mixThresholdPct = ({ street }: DrillSpot) => (street === 'PREFLOP' ? 10 : 15);
+
+/** A size this near the stack is meant as all of it. */
+const ALL_IN_SHARE = 0.95;
+
+// The first row that holds decides, so the order matters.
+const SIZE_GRADES: { upToDeviation: number; fromPct: number; result: SizingResult }[] = [
+  { upToDeviation: 0.15, fromPct: 30, result: 'correct' },
+  { upToDeviation: 0.15, fromPct: 10, result: 'mix' },
+  { upToDeviation: 0.3, fromPct: 30, result: 'close' },
+  { upToDeviation: 0.3, fromPct: 10, result: 'mix' },
+  { upToDeviation: 0.5, fromPct: 0, result: 'off' },
+];
+
+/** Grades the text of a button, with its size where it has one. */
+export function gradeSpotAnswer(spot: DrillSpot, text: string, sizeBB: number | null): SpotGrade {
+  const kind = text.split(' ')[0]!.toLowerCase();
+  const isSized = kind === 'bet' || kind === 'raise';
+  const isAllIn = isSized && sizeBB !== null && sizeBB >= ALL_IN_SHARE * stackOf(spot);
+  const size = isSized && sizeBB !== null ? gradeSize(spot, sizeBB, isAllIn) : null;
+  if (size) {
+    const isCorrect = size.sizingResult === 'correct';
+    return { ...size, isAllIn, isCorrect, isAcceptable: isCorrect || ['mix', 'close'].includes(size.sizingResult) };
+  }
+
+  const fits = (action: SpotAction | undefined) => matchesAnswer(action, kind, isAllIn);
+  const isMixed = spotActionsOf(spot).some(action => fits(action) && frequencyOf(action) >= mixThresholdPct(spot));
+  return {
+    isCorrect: fits(solverChoiceOf(spot)),
+    // After the flop a bet is judged by its size.
+    isAcceptable: isMixed && (!isSized || spot.street === 'PREFLOP'),
+    sizingResult: null,
+    sizingDeviation: null,
+    isAllIn,
+  };
+}
+
+export function matchesAnswer(action: SpotAction | undefined, answerKind: string, isAllIn: boolean): boolean {
+  const kind = drillActionKind(action);
+  return kind === 'allin' ? isAllIn : kind === answerKind;
+}
+
+const stackOf = ({ stackBB, effectiveStackBB }: DrillSpot) => stackBB ?? effectiveStackBB ?? 100;
+
+function sizeOf(action: SpotAction, spot: DrillSpot): number {
+  if (drillActionKind(action) === 'allin') return stackOf(spot);
+  return action.sizing?.bb || actionAmountBB(action.action, spot.bbSizeChips ?? DRILL_CHIPS_PER_BB);
+}
+
+/** Null where the solver doesn't want to bet: then the action itself is the mistake. */
+function gradeSize(
+  spot: DrillSpot,
+  sizeBB: number,
+  isAllIn: boolean,
+): { sizingResult: SizingResult; sizingDeviation: number } | null {
+  const stack = stackOf(spot);
+  const sizes = spotActionsOf(spot)
+    .filter(isAggressiveAction)
+    .map(action => ({ pct: frequencyOf(action), size: sizeOf(action, spot) }))
+    .sort((a, b) => b.pct - a.pct);
+  const [top] = sizes;
+  if (!isAggressiveAction(solverChoiceOf(spot)) || !top || top.pct < 15) return null;
+
+  const distanceTo = (size: number) => roundTo(Math.abs(sizeBB - size) / size, 4);
+  const isNearSmallerSize = sizes.some(
+    ({ pct, size }) => pct >= 10 && size > 0 && size < ALL_IN_SHARE * stack && distanceTo(size) <= 0.3,
+  );
+  if (top.size >= 0.9 * stack && !isAllIn && !isNearSmallerSize) {
+    return { sizingResult: 'wrong', sizingDeviation: distanceTo(top.size) };
+  }
+
+  const [closest] = sizes
+    .filter(({ pct, size }) => pct >= 5 && size > 0)
+    .map(({ pct, size }) => ({ pct, deviation: isAllIn && size >= ALL_IN_SHARE * stack ? 0 : distanceTo(size) }))
+    .sort((a, b) => a.deviation - b.deviation);
+  if (!closest) return null;
+  const { deviation, pct } = closest;
+  const grade = SIZE_GRADES.find(({ upToDeviation, fromPct }) => deviation <= upToDeviation && pct >= fromPct);
+  return { sizingResult: grade?.result ?? 'wrong', sizingDeviation: deviation };
+}
+
+/** What keeps an answered board, or an answered hand before the flop, from being dealt again. */
+export function boardKeyOf(spot: DrillSpot): string {
+  const { street, concept = '', heroCards = '', heroPosition = '', villainPosition, board = [], boardSig } = spot;
+  if (street === 'PREFLOP') return ['preflop', heroCards, heroPosition, villainPosition ?? '', concept].join(':');
+  return boardSig || board.join('');
+}

@@ -1,0 +1,59 @@
+import { solverActionLabel } from './actionTexts';
+import type { DrillAnswer, DrillSpot, SizingResult } from './drillSpot';
+import { frequencyOf, matchesAnswer, mixThresholdPct, solverChoiceOf, spotActionsOf } from './grading';
+
+/** What the player reads about his answer. */
+export type DrillVerdict = {
+  type: 'correct' | 'acceptable' | 'off' | 'incorrect' | 'unknown';
+  tone: 'success' | 'warning' | 'danger' | 'neutral';
+  message: string;
+  subtext: string;
+  /** How often the solver plays it, in percent. */
+  mixFreq?: number;
+};
+
+const SIZE_VERDICTS: Record<SizingResult, DrillVerdict> = {
+  correct: { type: 'correct', tone: 'success', message: 'Correct!', subtext: 'Right action, right size' },
+  mix: {
+    type: 'acceptable',
+    tone: 'warning',
+    message: 'In the Mix',
+    subtext: 'Solver uses this size some of the time',
+  },
+  close: { type: 'acceptable', tone: 'success', message: 'Right Idea', subtext: 'Right action — sizing a bit off' },
+  off: {
+    type: 'off',
+    tone: 'warning',
+    message: 'Check your sizing',
+    subtext: 'Right play, but the size needs some work',
+  },
+  wrong: {
+    type: 'incorrect',
+    tone: 'danger',
+    message: 'Way off on sizing',
+    subtext: 'You had the right idea but the size really matters here',
+  },
+};
+
+/** Null without an answer. */
+export function drillVerdict(spot: DrillSpot | null, given: DrillAnswer | string | null): DrillVerdict | null {
+  const answer: Partial<DrillAnswer> = typeof given === 'string' ? { action: given } : (given ?? {});
+  if (!spot || !answer.action) return null;
+  const choice = solverChoiceOf(spot);
+  if (!choice) return { type: 'unknown', tone: 'neutral', message: 'No solver data', subtext: '' };
+  if (answer.sizeBB && answer.sizingResult) return SIZE_VERDICTS[answer.sizingResult] ?? SIZE_VERDICTS.wrong;
+
+  const kind = answer.action.split(' ')[0]!.toLowerCase();
+  const fits = (action: typeof choice) => matchesAnswer(action, kind, answer.isAllIn ?? false);
+  if (fits(choice)) {
+    return { type: 'correct', tone: 'success', message: 'Correct!', subtext: 'Solver agrees with your play' };
+  }
+  const mixed = spotActionsOf(spot).find(action => fits(action) && frequencyOf(action) >= mixThresholdPct(spot));
+  if (mixed) {
+    const mixFreq = frequencyOf(mixed);
+    const subtext = `Solver plays this ${mixFreq.toFixed(0)}% of the time`;
+    return { type: 'acceptable', tone: 'warning', message: 'In the Mix', subtext, mixFreq };
+  }
+  const subtext = `Solver prefers ${solverActionLabel(choice.action, spot.bbSizeChips)}`;
+  return { type: 'incorrect', tone: 'danger', message: 'Not Optimal', subtext };
+}
