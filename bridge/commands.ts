@@ -12,16 +12,28 @@ export type Command = {
   dashboard?: string;
   /** Its line below a replayed hand. */
   footer?: string;
+  /** The same while the ranges stand in place of the table. */
+  ranges?: string;
   /** Its keys, where a list writes them in a way of its own. */
   shownKeys?: Partial<Record<ShortcutList, string>>;
   /** The screen that it opens. It is left out while that screen is missing. */
   path?: string;
 };
 
-export type ShortcutList = 'help' | 'dashboard' | 'footer';
+export type ShortcutList = 'help' | 'dashboard' | 'footer' | 'ranges';
 
-const ACTIONS = { help: 'Previous / Next action', dashboard: 'Replay actions', footer: 'Navigate actions' };
-const HANDS = { help: 'Previous / Next hand', dashboard: 'Navigate hands', footer: 'Navigate hands' };
+const ACTIONS = {
+  help: 'Previous / Next action',
+  dashboard: 'Replay actions',
+  footer: 'Navigate actions',
+  ranges: 'Step decisions',
+};
+const HANDS = {
+  help: 'Previous / Next hand',
+  dashboard: 'Navigate hands',
+  footer: 'Navigate hands',
+  ranges: 'Navigate hands',
+};
 
 /**
  * Every command has its entry here, in the order of the list of all keys. What it does is said by who has the commands of its
@@ -56,12 +68,13 @@ export const COMMANDS = {
       help: 'Jump to street',
       dashboard: 'Jump to street',
       footer: 'Jump to street',
-      shownKeys: { help: '1–5', dashboard: '1–5', footer: '1-5' },
+      ranges: 'Jump to street',
+      shownKeys: { help: '1–5', dashboard: '1–5', footer: '1-5', ranges: '1-5' },
     },
     playPause: { keys: [' '], help: 'Play / Pause replay', dashboard: 'Play / Pause', footer: 'Play/Pause' },
     skipToStart: { keys: ['Home'], help: 'Skip to start' },
     skipToEnd: { keys: ['End'], help: 'Skip to end' },
-    restart: { keys: ['r'], tooltip: 'Restart', footer: 'Restart' },
+    restart: { keys: ['r'], tooltip: 'Restart', footer: 'Restart', ranges: 'Restart' },
     toggleTimeline: { keys: ['v'] },
   },
   ranges: {

@@ -1,5 +1,5 @@
 import { PanelLeftClose, PanelLeftOpen } from 'lucide-react';
-import { type CSSProperties, useEffect } from 'react';
+import { useEffect } from 'react';
 import { COMMANDS } from '../../bridge/commands';
 import { analytics } from '../analytics';
 import { useCommands } from '../commands/useCommands';
@@ -7,6 +7,7 @@ import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
 import { classes } from '../look';
 import { useSideListOpen } from '../look/useSideListOpen';
 import { IconButton } from '../pieces/IconButton';
+import { useReplay } from '../replay';
 import { closeOpenedHand, useHandFlow, useShownHand } from './flow/handFlow';
 import { useLiveHand } from './flow/liveHand';
 import { openHand, UNDER_WAY_READ_EVERY_MS } from './flow/openHand';
@@ -18,12 +19,11 @@ import { NLInput } from './NLInput';
 /** The hands that were analysed singly, and beside them the place to tell the next one. */
 export function Analyze() {
   const isWorkspace = useShownHand(hand => bodyOf(hand) !== 'input');
-  const list = useSideListOpen();
+  const areRangesShown = useReplay(({ viewMode }) => viewMode === 'range');
+  const list = useSideListOpen({ stepsAside: areRangesShown });
   useGlobalShortcuts();
-  // What covers the hand covers the list beside it, too.
-  const listWidth = { '--list-width': list.isOpen && !list.isOver ? '340px' : '0px' } as CSSProperties;
   return (
-    <div className="relative flex h-full overflow-x-clip" style={listWidth}>
+    <div className="relative flex h-full overflow-x-clip">
       <ListColumn {...list} />
       <div className={classes('flex min-w-0 flex-1 flex-col', !isWorkspace && 'mx-auto max-w-[56rem] p-6')}>
         {!isWorkspace && (

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { COMMANDS } from '../../bridge/commands';
 import { useAuth } from '../account/authStore';
 import { SignInPrompt } from '../account/SignInPrompt';
@@ -65,4 +65,6 @@ function useHandOnTable() {
     else if (onTable._id && onTable._id === old?._id) replaceHand(onTable);
     else initializeWithHand(onTable, [onTable], analysis);
   }, [replay, onTable, analysis]);
+  // Before the next screen lays its own hands there.
+  useLayoutEffect(() => replay.getState().resetStore, [replay]);
 }

@@ -3,6 +3,7 @@ import { analytics } from '../analytics';
 import { type CoachChatMessage, createCoachChat } from '../chat/coachChat';
 import { progressStore } from '../progress/progressStore';
 import { type HandAnalysisRecord, isStudyAnalysis, type Replay, type ReplayHand } from '../replay';
+import { getSnapshotAt } from '../replay/hand/handAnalysis';
 import { studyHandKey } from '../solves';
 import COACH_QUICK_SUGGESTIONS from './data/coachQuickSuggestions.json';
 
@@ -67,7 +68,7 @@ export function createHandChat(replay: Replay) {
       message: text,
       chatId,
       about: handId === null ? {} : { handId: String(handId) },
-      focusSnapshot: focusOf(state.getCurrentSnapshotIndex(), state.getCurrentSnapshot()?.street, analysisData),
+      focusSnapshot: focusOf(state.getCurrentSnapshotIndex(), analysisData),
       isRetry,
       onChat: id => keepChat(replay, hand, id),
     });
@@ -98,9 +99,9 @@ export function createHandChat(replay: Replay) {
 export const hasDecisions = (hand: ReplayHand | null, analysisData: HandAnalysisRecord | null) =>
   [analysisData, hand?.analysis].some(analysis => Boolean(analysis?.snapshots?.length));
 
-function focusOf(index: number, street: string | undefined, analysis: HandAnalysisRecord | null): FocusSnapshot {
+function focusOf(index: number, analysis: HandAnalysisRecord | null): FocusSnapshot {
   const point = analysis?.decisionPointIndices?.find(({ snapshotIndex }) => snapshotIndex === index);
-  return { index, street, actionIndex: point?.actionIndex };
+  return { index, street: getSnapshotAt(analysis?.snapshots, index)?.street, actionIndex: point?.actionIndex };
 }
 
 /** The chat belongs to the hand that was asked about, whichever is shown by now. */

@@ -38,50 +38,51 @@ function Hand({ detail }: { detail: HandDetail }) {
   const { row, hand, analysis } = detail;
   return (
     <div className="h-full overflow-y-auto bg-ground">
-      <main className="@container mx-auto max-w-[1040px] space-y-4 p-6">
-        <Button icon={ArrowLeft} onClick={() => navigate(row.session_id ? `/session/${row.session_id}` : '/sessions')}>
-          Back to Session
-        </Button>
-        <HandFacts detail={detail} />
-        <Card dense>
-          <h2 className="type-caption px-2 pt-2 text-text-2">Hand Replay</h2>
-          <HandReplay hand={hand} analysis={analysis} />
-        </Card>
+      <main className="@container mx-auto max-w-[1040px] space-y-4 p-6 low:p-4">
+        {/* Table and controls are seen together, whatever the window. */}
+        <div className="flex h-[calc(100vh-48px)] max-h-[760px] min-h-[440px] flex-col gap-4 low:h-[calc(100vh-32px)] low:gap-3">
+          <HandFacts
+            detail={detail}
+            onLeave={() => navigate(row.session_id ? `/session/${row.session_id}` : '/sessions')}
+          />
+          <Card dense aria-label="Hand Replay" className="flex min-h-0 flex-1 flex-col">
+            <HandReplay hand={hand} analysis={analysis} />
+          </Card>
+        </div>
         {analysis ? <HandAnalysisWords analysis={analysis} /> : <NotAnalyzed id={row.id} />}
       </main>
     </div>
   );
 }
 
-function HandFacts({ detail }: { detail: HandDetail }) {
+function HandFacts({ detail, onLeave }: { detail: HandDetail; onLeave: () => void }) {
   const { title, position, gameType, result, holeCards, board } = handFactsView(detail);
   return (
-    <Card>
-      <header className="flex flex-wrap items-start justify-between gap-x-6 gap-y-2">
-        <div className="min-w-0">
-          <h1 className="type-title [overflow-wrap:anywhere]">{title}</h1>
-          <p className="text-text-2">
-            Position: {position} | {gameType}
-          </p>
-        </div>
-        <p className={classes('font-semibold text-[24px] leading-8', result.isWin ? 'text-good' : 'text-bad')}>
-          {result.text}
+    <header className="flex shrink-0 flex-wrap items-center gap-x-6 gap-y-2 @max-[900px]:gap-x-4">
+      <Button icon={ArrowLeft} onClick={onLeave}>
+        Back to Session
+      </Button>
+      <div className="min-w-0">
+        <h1 className="font-semibold [overflow-wrap:anywhere]">{title}</h1>
+        <p className="type-small text-text-2">
+          Position: {position} | {gameType}
         </p>
-      </header>
-      <div className="mt-4 flex flex-wrap gap-x-10 gap-y-4">
-        <Cards title="Hole Cards" cards={holeCards} />
-        {board.length > 0 && <Cards title="Board" cards={board} />}
       </div>
-    </Card>
+      <Cards title="Hole Cards" cards={holeCards} />
+      {board.length > 0 && <Cards title="Board" cards={board} />}
+      <p className={classes('ml-auto font-semibold text-[24px] leading-8', result.isWin ? 'text-good' : 'text-bad')}>
+        {result.text}
+      </p>
+    </header>
   );
 }
 
 const Cards = ({ title, cards }: { title: string; cards: string[] }) => (
-  <section>
-    <h2 className="type-caption mb-2 text-text-2">{title}</h2>
-    <div className="flex gap-1.5">
+  <section className="flex items-center gap-2">
+    <h2 className="type-caption text-text-2 @max-[900px]:sr-only">{title}</h2>
+    <div className="flex gap-1">
       {cards.map(card => (
-        <PlayingCard key={card} card={card} size="lg" />
+        <PlayingCard key={card} card={card} size="sm" />
       ))}
     </div>
   </section>

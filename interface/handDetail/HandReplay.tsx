@@ -21,7 +21,7 @@ export function HandReplay({ hand, analysis }: HandReplayProps) {
 function Table() {
   useReplayKeys();
   return (
-    <div className="h-[min(600px,72vh)] @max-[900px]:h-[min(480px,72vh)]">
+    <div className="min-h-0 flex-1">
       <PokerTable playerScale="default" fitsHeight />
     </div>
   );

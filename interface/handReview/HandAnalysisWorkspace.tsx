@@ -5,6 +5,7 @@ import { Button } from '../pieces/Button';
 import { EmptyState } from '../pieces/EmptyState';
 import { type ReplayHand, useReplay, useReplayStore } from '../replay';
 import { outside } from '../service/outside';
+import { RangesButton } from '../study';
 import { gameOf, HandInfoChips, PokerTable, ReplayControls } from '../table';
 
 type HandAnalysisWorkspaceProps = {
@@ -26,7 +27,7 @@ export function HandAnalysisWorkspace({ onNewHand, onShare, forceVertical = fals
     );
   }
   return (
-    <div className="flex h-full flex-col gap-3 p-4">
+    <div className="@container flex h-full flex-col gap-3 p-4">
       {!forceVertical && (
         <header className="flex items-center justify-between gap-4">
           <HandInfoHeader selectedHand={hand} />
@@ -42,7 +43,7 @@ export function HandAnalysisWorkspace({ onNewHand, onShare, forceVertical = fals
           </div>
         </header>
       )}
-      <div className="min-h-0 flex-1">
+      <div className="relative min-h-0 flex-1">
         <AnimatePresence mode="wait" initial={false}>
           <motion.div
             key={hand._id}
@@ -55,8 +56,19 @@ export function HandAnalysisWorkspace({ onNewHand, onShare, forceVertical = fals
             <PokerTable showControls={false} fitsHeight forceVertical={forceVertical} />
           </motion.div>
         </AnimatePresence>
+        {/* Where the workspace is wide enough, the corner is free beside the rounded table. */}
+        <div className="absolute bottom-0 left-0 hidden @min-[40rem]:block">
+          <RangesButton />
+        </div>
       </div>
-      {!forceVertical && <ReplayControls />}
+      {!forceVertical && (
+        <div>
+          <ReplayControls />
+          <div className="flex justify-center @min-[40rem]:hidden">
+            <RangesButton />
+          </div>
+        </div>
+      )}
     </div>
   );
 }

@@ -28,8 +28,8 @@ import {
   useRef,
   useState,
 } from 'react';
-import { useKeys } from '../kit';
 import { classes } from '../look';
+import { ClosesByEscape } from './ClosesByEscape';
 import { room } from './room';
 
 export type FloatingCardProps = {
@@ -154,10 +154,4 @@ export function FloatingCard({
       )}
     </>
   );
-}
-
-/** There only while the card is: the newest meaning of a key counts. */
-function ClosesByEscape({ close }: { close: (event: KeyboardEvent) => void }) {
-  useKeys({ Escape: close });
-  return null;
 }

@@ -8,10 +8,11 @@ export {
   studyHandId,
 } from './analysis/liveStudy';
 export { describeHandStudyStatus, getHandStudyStage } from './analysis/studyStatus';
+export { comingDecision } from './comingDecision';
 export { createReplay, type Replay } from './createReplay';
 export { scriptWithSizes } from './hand/chipsInFront';
 export { type HandAnalysisRecord, isStudyAnalysis, type MistakeFlag, readAnalysisRow } from './hand/handAnalysis';
-export { findDecisionAt, formatDecisionLabel, getHandDecisions, type HandDecision } from './hand/handDecisions';
+export { formatDecisionLabel, getHandDecisions, type HandDecision } from './hand/handDecisions';
 export { rangeViewAvailability } from './hand/rangeViewAvailability';
 export { bigBlindOf, boardOf, cardsOf, type ReplayHand, readHandRow } from './hand/replayHand';
 export { type NotesDocument, readNotes, storedNotes } from './hand/storedNotes';

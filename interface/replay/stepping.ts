@@ -1,5 +1,6 @@
-import { getSnapshotAt, type HandAnalysisRecord } from './hand/handAnalysis';
-import { findDecisionAt, getHandDecisions, isDrillHandWithSolver } from './hand/handDecisions';
+import { comingDecision, questionOf } from './comingDecision';
+import { getSnapshotAt } from './hand/handAnalysis';
+import { getHandDecisions, isDrillHandWithSolver } from './hand/handDecisions';
 import { cardsOf } from './hand/replayHand';
 import { boardAt, isInBlindsPhase, isShowdownAt, potTextAt, streetAt, streetIndicesOf } from './replayPosition';
 import type { GetReplay, ReplayState, SetReplay } from './replayState';
@@ -21,13 +22,15 @@ export function createStepping(set: SetReplay, get: GetReplay) {
     },
     /** False when the hand has no decisions; at the last one it stays there. */
     stepDecision: (direction: 1 | -1) => {
-      const { hand, analysisData, currentActionIndex } = get();
+      const { hand, analysisData } = get();
       const decisions = hand ? getHandDecisions(hand) : [];
       if (decisions.length === 0) return false;
-      const place = findDecisionAt(decisions, currentActionIndex);
+      const { decision } = comingDecision(get());
+      const place = decision ? decisions.indexOf(decision) : decisions.length;
       const ahead = direction === 1 ? decisions.slice(place + 1) : decisions.slice(0, place).reverse();
       const target = isDrillHandWithSolver(hand, analysisData) ? ahead.find(({ hero }) => hero) : ahead[0];
       if (target) seekToDecision(target.index);
+      else if (direction === 1 && questionOf(get())) seekToDecision(hand!.actionScript!.length);
       return true;
     },
 
@@ -37,8 +40,12 @@ export function createStepping(set: SetReplay, get: GetReplay) {
     getIsShowDown: () => isShowdownAt(get()),
     getStreetIndices: () => streetIndicesOf(get().hand),
     getHeroCards: () => cardsOf(get().hand?.preflopSummary?.cards),
-    getCurrentSnapshotIndex: () => snapshotIndexAt(get()),
-    getCurrentSnapshot: () => getSnapshotAt(get().analysisData?.snapshots, snapshotIndexAt(get())),
+    getCurrentSnapshotIndex: () => comingDecision(get()).snapshotIndex,
+    /** What is known of the decision that comes next. Null while it is somebody else's. */
+    getCurrentSnapshot: () => {
+      const { snapshotIndex, isAnalyzed } = comingDecision(get());
+      return isAnalyzed ? getSnapshotAt(get().analysisData?.snapshots, snapshotIndex) : null;
+    },
   };
 }
 
@@ -47,9 +54,3 @@ export const startOfPlay = (hand: ReplayState['hand']) => ({
   currentActionIndex: streetIndicesOf(hand).preflopIndex ?? 0,
   showBlindsPhase: false,
 });
-
-function snapshotIndexAt({ analysisData, currentActionIndex }: ReplayState): number {
-  const points: NonNullable<HandAnalysisRecord['decisionPointIndices']> = analysisData?.decisionPointIndices ?? [];
-  const current = points.findLast(({ actionIndex }) => currentActionIndex >= actionIndex - 1) ?? points[0];
-  return current?.snapshotIndex ?? 0;
-}

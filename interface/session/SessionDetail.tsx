@@ -67,8 +67,9 @@ function Content({ container }: { container: SessionContainer }) {
 }
 
 function HandsAndPane({ container, session }: { container: SessionContainer; session: ShownSession }) {
-  const { isOpen: isListOpen, isOver, toggle: toggleList } = useSideListOpen();
   const hasHand = useReplay(chosenHandId) !== null;
+  const areRangesShown = useReplay(({ viewMode }) => viewMode === 'range') && hasHand;
+  const { isOpen: isListOpen, isOver, toggle: toggleList } = useSideListOpen({ stepsAside: areRangesShown });
   const { status } = useSessionAnalysis(session);
   const isStudied = status === 'uploading' || status === 'analyzing';
   const rename = useRenameSession(container.id);

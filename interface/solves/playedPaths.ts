@@ -3,8 +3,15 @@ import { useReplay } from '../replay';
 import { type PlayedSolvePath, playedSolvePath } from './playedPath';
 import { useStudy } from './studyStore';
 
-/** The way of the hand in view through the solve of the decision. */
-export function usePlayedSolvePath(): PlayedSolvePath | null {
+/** The ways of the hand in view through the solve of its decision and those of every played street, by solve key. */
+export function usePlayedLines(): ReadonlyMap<string, PlayedSolvePath> {
+  const own = usePlayedSolvePath();
+  const played = usePlayedSolvePaths();
+  return useMemo(() => (own ? new Map([[own.solveKey, own], ...played]) : played), [own, played]);
+}
+
+/** Through the solve of the decision. */
+function usePlayedSolvePath(): PlayedSolvePath | null {
   const analysis = useReplay(({ hand }) => hand?.analysis);
   const solverRef = useStudy(study => study.solverRef);
   const artifact = useStudy(study => study.artifact);
@@ -14,8 +21,7 @@ export function usePlayedSolvePath(): PlayedSolvePath | null {
   );
 }
 
-/** The same for the solve of every played street, by solve key. */
-export function usePlayedSolvePaths(): ReadonlyMap<string, PlayedSolvePath> {
+function usePlayedSolvePaths(): ReadonlyMap<string, PlayedSolvePath> {
   const analysis = useReplay(({ hand }) => hand?.analysis);
   const bbSizeChips = useStudy(study => study.solverRef?.bbSizeChips);
   const artifacts = useStudy(study => study.playedArtifacts);

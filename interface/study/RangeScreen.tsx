@@ -1,19 +1,14 @@
-import { type CSSProperties, type ReactNode, useEffect, useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { COMMANDS } from '../../bridge/commands';
 import { useCommands } from '../commands/useCommands';
 import { classes } from '../look';
-import { Button, KeyCaps } from '../pieces';
 import { useReplay, useReplayStore } from '../replay';
 import { rangeViewAvailability } from '../replay/hand/rangeViewAvailability';
 import { useStudyStore } from '../solves/studyStore';
 import { HandHistoryPanel } from './story/HandHistoryPanel';
 
-type RangeScreenProps = {
-  /** Where it lies. Without them it covers the next element around it that has a position. */
-  style?: CSSProperties;
-  className?: string;
-  footer?: ReactNode;
-};
+/** `className` says where it lies. Without it, it covers the next element around it that has a position. */
+type RangeScreenProps = { className?: string };
 
 /**
  * The solver's ranges in place of the table, while the replay's `viewMode` is "range". Whoever places it has the key T, and
@@ -28,7 +23,7 @@ export function RangeScreen(props: RangeScreenProps) {
   return isShown && <ShownRanges {...props} onLeave={() => replay.getState().setViewMode('table')} />;
 }
 
-function ShownRanges({ style, className = 'inset-0', footer, onLeave }: RangeScreenProps & { onLeave: () => void }) {
+function ShownRanges({ className = 'inset-0', onLeave }: RangeScreenProps & { onLeave: () => void }) {
   const screen = useRef<HTMLElement>(null);
   const study = useStudyStore();
   useCommands(COMMANDS.tableCover, { close: onLeave });
@@ -50,19 +45,9 @@ function ShownRanges({ style, className = 'inset-0', footer, onLeave }: RangeScr
       tabIndex={-1}
       aria-label="Ranges"
       data-range-screen
-      style={style}
-      className={classes('@container absolute z-20 flex flex-col bg-ground outline-none', className)}
+      className={classes('@container absolute z-20 bg-ground outline-none', className)}
     >
-      <div className="min-h-0 flex-1">
-        <HandHistoryPanel />
-      </div>
-      <div className={classes('shrink-0 border-line border-t p-1', footer !== undefined && '@min-[860px]:hidden')}>
-        <Button look="quiet" className="h-8! px-3!" title="Back to the table" onClick={onLeave}>
-          <KeyCaps keys={[COMMANDS.ranges.toggle.keys[0]]} />
-          Back to the table
-        </Button>
-      </div>
-      {footer}
+      <HandHistoryPanel onLeave={onLeave} />
     </section>
   );
 }

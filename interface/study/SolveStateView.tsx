@@ -5,6 +5,8 @@ import type { SolveJob } from '../../study/solves';
 import { useTickingNow } from '../kit/tickingNow';
 import { classes } from '../look';
 import { Button } from '../pieces';
+import { progressText } from './path/RunoutSolveStage';
+import type { PendingRunout } from './path/solvedPath';
 import { formatElapsedClock } from './progress/clock';
 import { LONG_AFTER_MS, NEW_FLOP_TAKES } from './progress/solveTimes';
 
@@ -17,7 +19,15 @@ export function SolveStateView({ job, onRetry }: { job: SolveJob | null; onRetry
       </State>
     );
   }
-  if (job.state === 'queued' || job.state === 'running') return <Pending job={job} />;
+  if (job.state === 'queued' || job.state === 'running') {
+    return (
+      <Solving
+        title={job.state === 'queued' ? 'Starting the solver' : 'Solving this spot'}
+        createdAt={job.created_at}
+        help={`${NEW_FLOP_TAKES} The turn and river follow right after it.`}
+      />
+    );
+  }
   if (job.state === 'failed') {
     return (
       <State eyebrow="Solve failed" title={job.error || 'Unknown solver error'} isFailure>
@@ -33,6 +43,24 @@ export function SolveStateView({ job, onRetry }: { job: SolveJob | null; onRetry
   return <State eyebrow="Result complete" title="Strategy viewer data was not emitted." />;
 }
 
+/** Stands in the place of the charts, so that nobody takes those of another card for the answer. */
+export function NextStreetState({ pending, onRetry }: { pending: PendingRunout; onRetry: () => void }) {
+  const { job } = pending;
+  if (job.state !== 'failed') {
+    return (
+      <Solving key={pending.key} title={progressText(job.message)} createdAt="" help="It takes a second or two." />
+    );
+  }
+  return (
+    <State eyebrow="Solve failed" title={job.error || 'The next street is missing'} isFailure>
+      <p>Try another card, or step back in the path.</p>
+      <Button className="mt-4" icon={RotateCw} onClick={onRetry}>
+        Try again
+      </Button>
+    </State>
+  );
+}
+
 type StateProps = { eyebrow: string; title: string; isFailure?: boolean; children?: ReactNode };
 
 export const State = ({ eyebrow, title, isFailure, children }: StateProps) => (
@@ -43,12 +71,14 @@ export const State = ({ eyebrow, title, isFailure, children }: StateProps) => (
   </div>
 );
 
+const LONG_HELP =
+  'This one is taking longer than usual. It keeps solving in the background, and the ranges appear here when it is done.';
 const SQUARES = Array.from({ length: 169 }, (_, index) => [Math.floor(index / 13), index % 13] as const);
 
-function Pending({ job }: { job: SolveJob }) {
-  const seconds = useSecondsSince(job.created_at);
+function Solving({ title, createdAt, help }: { title: string; createdAt: string; help: string }) {
+  const seconds = useSecondsSince(createdAt);
   return (
-    <div className="m-auto max-w-md py-10 text-center" role="status">
+    <div className="m-auto max-w-md py-10 text-center low:py-4" role="status">
       <div className="mx-auto mb-6 grid w-40 grid-cols-13 gap-[3px]" aria-hidden>
         {SQUARES.map(([row, column]) => (
           <span
@@ -61,15 +91,11 @@ function Pending({ job }: { job: SolveJob }) {
           />
         ))}
       </div>
-      <h2 className="type-title">{job.state === 'queued' ? 'Starting the solver' : 'Solving this spot'}</h2>
+      <h2 className="type-title">{title}</h2>
       <p className="font-study text-[17px] leading-8" aria-live="off">
         {formatElapsedClock(seconds * 1000)}
       </p>
-      <p className="text-text-2">
-        {seconds * 1000 > LONG_AFTER_MS
-          ? 'This one is taking longer than usual. It keeps solving in the background, and the ranges appear here when it is done.'
-          : `${NEW_FLOP_TAKES} The turn and river follow right after it.`}
-      </p>
+      <p className="text-text-2">{seconds * 1000 > LONG_AFTER_MS ? LONG_HELP : help}</p>
     </div>
   );
 }

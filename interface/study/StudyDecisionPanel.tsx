@@ -1,17 +1,21 @@
 import { useEffect, useMemo, useState } from 'react';
 import { actionKey } from '../../poker/actionCodes';
 import type { SolveViewerNode } from '../../poker/solverNode';
+import { handClassOfCombo } from '../../poker/startingHands';
 import { type GraphArtifact, nodeAt, type SolveJob, type SolveSpot, type StudySelection } from '../../study/solves';
+import { cardsOf, useReplay } from '../replay';
 import { useStudyRead } from '../solveReads';
 import type { HandId } from '../solves/handSolver';
-import { usePlayedSolvePath, usePlayedSolvePaths } from '../solves/playedPaths';
+import { heroComboAtNode } from '../solves/heroCombo';
+import { usePlayedLines } from '../solves/playedPaths';
 import type { RunoutRequest } from '../solves/runoutRequest';
 import { artifactChain, jobOf, withParents } from '../solves/solveGraph';
 import { type StudyState, useStudy, useStudyStore } from '../solves/studyStore';
 import { NextCardChooser } from './nextCard/NextCardChooser';
-import { type StudyMode, StudyView } from './StudyView';
+import type { StudyMode } from './StudyHeader';
+import { StudyView } from './StudyView';
 import { StudyWithoutSolve } from './StudyWithoutSolve';
-import { defaultStudySelection, FIRST_SELECTION } from './selection';
+import { defaultStudySelection, FIRST_SELECTION, type OwnHandAt } from './selection';
 import { HandTimeline } from './timeline/HandTimeline';
 import { useFollowedDecision } from './useFollowedDecision';
 import { useRunoutSolves } from './useRunoutSolves';
@@ -43,7 +47,14 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
   const artifacts = useMemo(() => ({ ...playedArtifacts, ...graph.artifacts }), [playedArtifacts, graph]);
   const other = view.artifactId === null || view.artifactId === rootId ? undefined : artifacts[view.artifactId];
   const shown = other ?? (rootId === null ? undefined : artifacts[rootId]);
-  const [selection, setSelection] = useSelection(shown, other ? view.nodeIndex : nodeIndex);
+  const hand = useReplay(replay => replay.hand);
+  const ownCards = cardsOf(hand?.preflopSummary?.cards);
+  const ownClass = ownCards.length === 2 ? handClassOfCombo(ownCards.join('')) : null;
+  const [selection, setSelection] = useSelection(shown, other ? view.nodeIndex : nodeIndex, node =>
+    ownClass && node.actor === study.heroSide
+      ? { handClass: ownClass, combo: heroComboAtNode(node, hand, study.heroSide) }
+      : null,
+  );
 
   const showArtifact = (artifactId: string, nodeIndex: number | null = null) =>
     setView({ decisionKey, artifactId, nodeIndex, boundary: null });
@@ -53,18 +64,14 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
   };
   const runouts = useRunoutSolves(decisionKey, showArtifact);
 
-  const playedLine = usePlayedSolvePath();
-  const playedPaths = usePlayedSolvePaths();
-  const playedLines = useMemo(
-    () => (playedLine ? new Map([[playedLine.solveKey, playedLine], ...playedPaths]) : playedPaths),
-    [playedLine, playedPaths],
-  );
-  const stopFollowing = useFollowedDecision(study, { handId, decisionIndex, playedLines, selectNode });
+  const playedLines = usePlayedLines();
+  const stopFollowing = useFollowedDecision(handId, selectNode);
   const { nodeIndex: shownIndex } = selection;
   const read = useStudyRead(mode === 'equity' && shown ? { artifactId: shown.id, nodeIndex: shownIndex } : null);
   const viewer = shown?.job.result?.viewer;
   const shownNode = (viewer && nodeAt(viewer, selection.nodeIndex)) ?? null;
-  useEffect(() => study.setShownNode(shownNode)); // the next decision begins without one
+  // The next decision begins without one, and another card has none until it is solved.
+  useEffect(() => study.setShownNode(runouts.pending ? null : shownNode));
 
   /** The decision's own solve knows its parent only as one of the played streets. */
   const parentOf = ({ id, parent }: GraphArtifact) => parent ?? playedArtifacts[id]?.parent ?? null;
@@ -129,14 +136,17 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
         read={read}
         playedLines={playedLines}
         heroActor={study.heroSide}
+        ownClass={ownClass}
         timeline={<HandTimeline />}
         onRetry={() => handId !== null && void study.loadDecision(handId, decisionIndex, { force: true })}
         onArtifactSelect={artifactId => {
           stopFollowing();
+          runouts.drop();
           showArtifact(artifactId);
         }}
         onArtifactNodeSelect={(artifactId, index) => {
           stopFollowing();
+          runouts.drop();
           selectNode(artifactId, index);
         }}
         onBoundaryAction={leaveStreet}
@@ -214,13 +224,13 @@ function jobOfStudy({ status, handId, solverRef, reason }: StudyState): SolveJob
   });
 }
 
-/** What is chosen at a node. Another node, or another solve, begins anew. */
-function useSelection(shown: GraphArtifact | undefined, nodeIndex: number | null) {
+/** What is chosen at a node: first of all the player's own hand. Another node, or another solve, begins anew. */
+function useSelection(shown: GraphArtifact | undefined, nodeIndex: number | null, ownHandAt: OwnHandAt) {
   const result = shown?.job.result ?? null;
   const fresh = () => ({
     result,
     nodeIndex,
-    selection: result ? defaultStudySelection(result, nodeIndex) : FIRST_SELECTION,
+    selection: result ? defaultStudySelection(result, nodeIndex, ownHandAt) : FIRST_SELECTION,
   });
   const [state, setState] = useState(fresh);
   const isOld = state.result !== result || state.nodeIndex !== nodeIndex;

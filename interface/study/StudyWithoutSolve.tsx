@@ -34,11 +34,11 @@ export function StudyWithoutSolve({ study: { status, reason, spot } }: { study: 
   }
   return (
     <div className="flex h-full min-h-0 flex-col">
-      <header className="flex shrink-0 flex-wrap items-center justify-between gap-x-6 gap-y-1 border-line border-b px-4 py-2 sm:px-6">
+      <header className="@container flex h-10 shrink-0 items-center justify-between gap-x-6 border-line border-b px-4">
         <DecisionStrip />
         <HandTimeline />
       </header>
-      <div className="min-h-0 flex-1 overflow-y-auto p-4 sm:p-6">{content}</div>
+      <div className="min-h-0 flex-1 overflow-y-auto p-4 low:py-2">{content}</div>
     </div>
   );
 }

@@ -20,11 +20,11 @@ export function followedNode({ decisions, decision, artifacts, playedLines, hero
   );
   const artifact = artifacts.find(({ street }) => street === decision.street);
   const line = artifact && playedLines.get(artifact.id);
-  if (players.size !== 2 || !line || decision.depth > line.path.length) return null;
+  if (players.size > 2 || !line || decision.depth > line.path.length) return null;
   const start = line.path.slice(0, decision.depth);
   const node = artifact.job.result?.viewer.nodes.find(
     ({ history }) => history.length === start.length && beginsWith(start, history),
   );
   const actor = heroSide && (decision.hero ? heroSide : otherSide(heroSide));
-  return node && (!actor || node.actor === actor) ? { artifactId: artifact.id, nodeIndex: node.node_index } : null;
+  return node && (!actor || node.actor === actor) ? { artifactId: artifact.id, node } : null;
 }

@@ -1,8 +1,11 @@
 export { AnalysisErrorIllustration } from './failures/AnalysisErrorIllustration';
 export { classifyAnalysisError } from './failures/classifyAnalysisError';
+export { OthersDecision } from './OthersDecision';
 export { AnalysisOrb } from './progress/AnalysisOrb';
 export { StudyProgressSteps } from './progress/StudyProgressSteps';
 export { RangeScreen } from './RangeScreen';
+export { RangesButton } from './RangesButton';
 export { RangeFiltersPanel } from './ranges/RangeFiltersPanel';
 export { SessionStudyPanel } from './session/SessionStudyPanel';
 export { buildStudyMoments } from './session/studyMoments';
+export { decisionTitle, useHandDecisions } from './timeline/handDecision';

@@ -3,10 +3,19 @@ import { nodeAt, type SolveArtifact, type StudySelection } from '../../study/sol
 
 export const FIRST_SELECTION: StudySelection = { nodeIndex: 0, handClass: 'AA', combo: null };
 
-/** What is chosen when a solve is opened. */
-export function defaultStudySelection({ viewer }: SolveArtifact, nodeIndex: number | null): StudySelection {
+/** What the player holds at a node, where he is the one to act. The solve may not have got there with his very cards. */
+export type OwnHandAt = (node: SolveViewerNode) => Pick<StudySelection, 'handClass' | 'combo'> | null;
+
+/** What is chosen when a solve is opened: first of all the player's own hand. */
+export function defaultStudySelection(
+  { viewer }: SolveArtifact,
+  nodeIndex: number | null,
+  ownHandAt: OwnHandAt,
+): StudySelection {
   const node = nodeAt(viewer, nodeIndex) ?? viewer.nodes[0];
-  return node ? defaultNodeSelection(node) : FIRST_SELECTION;
+  if (!node) return FIRST_SELECTION;
+  const own = ownHandAt(node);
+  return own ? { nodeIndex: node.node_index, ...own } : defaultNodeSelection(node);
 }
 
 export function defaultNodeSelection(node: SolveViewerNode): StudySelection {

@@ -116,6 +116,7 @@ const cells = (more: object = {}) =>
   strategyCells({
     node: thresholdNodeFrequencies(checkedTo, 0.01),
     handClass: 'AA',
+    ownClass: 'KK',
     highlight: null,
     actionFilter: null,
     comboFilter: null,
@@ -125,7 +126,7 @@ const cells = (more: object = {}) =>
 
 test('a cell of the strategy is filled by what is left of its hand', () => {
   expect(cells()('AA')).toMatchObject({ label: 'AA: 33% / 33% / 33%', isChosen: true, bar: { height: 1 } });
-  expect(cells()('KK').bar!.height).toBe(0.5);
+  expect(cells()('KK')).toMatchObject({ isOwn: true, isChosen: false, bar: { height: 0.5 } });
   expect(cells()('72o')).toMatchObject({ label: '72o: absent', isInert: true });
   const comboFilter = { pass: new Set(['AcAd']), include: false };
   expect([cells({ comboFilter })('AA').isFaded, cells({ comboFilter })('KK').isFaded]).toEqual([true, false]);

@@ -1,34 +1,25 @@
 import { useEffect, useRef } from 'react';
 import type { HandId } from '../solves/handSolver';
-import type { StudyState } from '../solves/studyStore';
-import { followedNode } from './followedNode';
 import { useHandDecisions } from './timeline/handDecision';
-
-type Following = {
-  handId: HandId | null;
-  decisionIndex: number;
-  playedLines: Parameters<typeof followedNode>[0]['playedLines'];
-  selectNode: (artifactId: string, nodeIndex: number) => void;
-};
+import { useDecisionNode } from './useDecisionNode';
 
 /** Shows the node of each decision that the replay comes to, until the player picks another one. */
-export function useFollowedDecision(study: StudyState, { handId, decisionIndex, playedLines, selectNode }: Following) {
-  const { decisions, decision } = useHandDecisions();
-  const key = decision && `${handId}:${decision.index}`;
+export function useFollowedDecision(
+  handId: HandId | null,
+  selectNode: (artifactId: string, nodeIndex: number) => void,
+) {
+  const { decision } = useHandDecisions();
+  const key = `${handId}:${decision?.index ?? 'question'}`;
   const waiting = useRef<string | null>(null);
   useEffect(() => {
     waiting.current = key;
   }, [key]);
 
-  const { status, snapshotIndex, graph, playedIds, playedArtifacts, heroSide } = study;
+  const found = useDecisionNode();
   useEffect(() => {
-    if (!key || waiting.current !== key || status !== 'ready' || snapshotIndex !== decisionIndex) return;
-    const own = graph.artifacts[graph.rootArtifactId!] ?? [];
-    const artifacts = [own, playedIds.flatMap(id => playedArtifacts[id] ?? [])].flat();
-    const found = followedNode({ decisions, decision, artifacts, playedLines, heroSide });
-    if (!found) return;
+    if (waiting.current !== key || !found) return;
     waiting.current = null;
-    selectNode(found.artifactId, found.nodeIndex);
+    selectNode(found.artifactId, found.node.node_index);
   });
   return () => {
     waiting.current = null;

@@ -99,6 +99,8 @@ test('the decision in view has its comment, and its notes stay while the player 
   await app.window.keyboard.type('Ask him again');
   await tab('Insight').click();
   await app.window.keyboard.press('3');
+  await app.page.waitForSelector('[aria-label=Coach] ::-p-text(SB decision · Turn)');
+  await app.page.locator('[aria-label=Coach] ::-p-text(Go to your decision)').click();
   await app.page.waitForSelector('[aria-label=Coach] ::-p-text(Takeaway)');
   await tab('Notes').click();
   expect(await app.page.$eval('.tiptap', editor => editor.textContent)).toBe('Ask him again');

@@ -2,6 +2,7 @@ import { AnimatePresence, motion } from 'motion/react';
 import { useEffect, useRef, useState } from 'react';
 import { AnalysisLaunchingState } from '../../handReview';
 import { appear } from '../../look';
+import { ClosesByEscape } from '../../pieces/ClosesByEscape';
 import { PokerTable } from '../../table';
 import { changeShown, useShownHand } from '../flow/handFlow';
 import { ClarificationCard } from './ClarificationCard';
@@ -52,6 +53,7 @@ export function InputBody({ isUpright }: { isUpright: boolean }) {
       <ErrorDialog />
       {phase === 'clarification' && question && <ClarificationCard question={question.question} />}
       <div ref={examples} className="relative shrink-0">
+        {isListed && <ClosesByEscape close={closeExamples} />}
         {isListed && (
           <motion.ul
             {...appear}

@@ -46,9 +46,7 @@ export function WorkspaceBody({ isUpright }: { isUpright: boolean }) {
             {isStudied && <StudyProgressSteps steps={study} heroCards={hand?.preflopSummary?.cards} />}
             {isHandLoading && <HandLoading />}
           </div>
-          {isStudyAnalysis(analysis) && (
-            <RangeScreen className="inset-y-0 right-0 left-[calc(-1*var(--list-width,0px))]" />
-          )}
+          {isStudyAnalysis(analysis) && <RangeScreen />}
         </div>
         <aside
           inert={isHandLoading}

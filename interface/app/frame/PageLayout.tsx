@@ -27,7 +27,8 @@ export function PageLayout({ children, ...frame }: PageFrame & { children: React
   const isCramped = useMediaQuery('(max-width: 999px)'); // a small window, or a large zoom
 
   return (
-    <div className="flex h-full flex-col bg-ground">
+    // A screen that rises into its place reaches beyond the window for a moment, which must not bring a scroll bar.
+    <div className="flex h-full flex-col overflow-clip bg-ground">
       {frame.bar ?? <TitleBar {...frame} />}
       <div className="relative flex min-h-0 flex-1">
         <GrainBackground />

@@ -13,9 +13,14 @@ export function FiltersTab() {
   const isOfHand = useStudy(({ handId }) => String(handId) === String(studyHandKey(hand)));
   const node = useStudy(study => study.shownNode);
   const setComboFilter = useStudy(study => study.setComboFilter);
-  if (isOfHand && WITHOUT_RANGE.includes(status)) {
-    return <p className="type-small text-text-2">Filters come with the decisions that have a solve.</p>;
+  // Another card has no node until it is solved.
+  if (isOfHand && (WITHOUT_RANGE.includes(status) || (status === 'ready' && !node))) {
+    return (
+      <p className="type-small text-text-2 transition-opacity delay-150 starting:opacity-0">
+        Filters come with the decisions that have a solve.
+      </p>
+    );
   }
-  if (!isOfHand || status !== 'ready' || !node) return <LoadingShape className="h-60" />;
+  if (!isOfHand || !node) return <LoadingShape className="h-60" />;
   return <RangeFiltersPanel node={node} onChange={setComboFilter} />;
 }

@@ -1,14 +1,17 @@
-import { AnimatePresence, motion } from 'motion/react';
+import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { EmptyState } from '../../pieces/EmptyState';
 import { StateIllustration } from '../../pieces/StateIllustration';
 import { type HandAnalysisRecord, useReplay } from '../../replay';
+import { decisionTitle, OthersDecision, useHandDecisions } from '../../study';
 import { SnapshotProse } from '../../widgets';
 import { GradingPlaceholder } from '../cards/SolvingStateCard';
 
-/** What the coach says about the decision in view. */
-export function InsightTab({ analysis, stage }: { analysis: HandAnalysisRecord | null; stage: string | null }) {
+type InsightTabProps = { analysis: HandAnalysisRecord | null; stage: string | null };
+
+/** What the coach says about the decision that comes next, whoever makes it. */
+export function InsightTab({ analysis, stage }: InsightTabProps) {
   const snapshot = useReplay(replay => replay.getCurrentSnapshot());
-  const place = useReplay(replay => replay.getCurrentSnapshotIndex());
+  const { decision } = useHandDecisions();
   const isUnderWay = useReplay(({ hand }) => hand?.analysis_status === 'analyzing');
   if (!analysis) {
     if (isUnderWay) return <GradingPlaceholder text="Studying this hand" />;
@@ -19,32 +22,37 @@ export function InsightTab({ analysis, stage }: { analysis: HandAnalysisRecord |
       />
     );
   }
-  const comment = snapshot?.streetCommentLinked || snapshot?.streetComment;
-  if (!comment) {
-    if (stage === 'solving') return <GradingPlaceholder />;
-    if (stage === 'narrating') return <GradingPlaceholder text="Putting this decision into words" />;
-    if (analysis.studyUnsupported) {
-      return <Nothing title="No solver data available" text={analysis.studyUnsupported.reason} />;
-    }
-    return (
-      <Nothing title="No insight available" text="Navigate to a Hero decision point to see the editorial analysis" />
-    );
+  // A hand that ends with the player's question has no action of his there.
+  const title = decision ? decisionTitle(decision) : snapshot && `Your decision · ${snapshot.street}`;
+  return (
+    <article key={decision?.index} className="transition-opacity duration-200 starting:opacity-0">
+      {title && (
+        <h3 className="type-caption mb-3 flex items-center gap-3 text-text-2 after:h-px after:flex-1 after:bg-line">
+          {title}
+        </h3>
+      )}
+      {decision && !decision.hero && !analysis.studyUnsupported ? (
+        <OthersDecision decision={decision} />
+      ) : (
+        <OwnDecision snapshot={snapshot} analysis={analysis} stage={stage} />
+      )}
+    </article>
+  );
+}
+
+type OwnDecisionProps = { snapshot: DecisionSnapshot | null; analysis: HandAnalysisRecord; stage: string | null };
+
+function OwnDecision({ snapshot, analysis, stage }: OwnDecisionProps) {
+  if (snapshot?.streetCommentLinked || snapshot?.streetComment) {
+    return <SnapshotProse snapshot={snapshot} glossaryHits={analysis.glossaryHits} />;
+  }
+  if (stage === 'solving') return <GradingPlaceholder />;
+  if (stage === 'narrating') return <GradingPlaceholder text="Putting this decision into words" />;
+  if (analysis.studyUnsupported) {
+    return <Nothing title="No solver data available" text={analysis.studyUnsupported.reason} />;
   }
   return (
-    <AnimatePresence mode="wait" initial={false}>
-      <motion.article
-        key={place}
-        initial={{ opacity: 0 }}
-        animate={{ opacity: 1 }}
-        exit={{ opacity: 0, y: -6 }}
-        transition={{ duration: 0.2 }}
-      >
-        <h3 className="type-caption mb-3 flex items-center gap-3 text-text-2 after:h-px after:flex-1 after:bg-line">
-          {snapshot.street}
-        </h3>
-        <SnapshotProse snapshot={snapshot} glossaryHits={analysis.glossaryHits} />
-      </motion.article>
-    </AnimatePresence>
+    <Nothing title="No insight available" text="Navigate to a Hero decision point to see the editorial analysis" />
   );
 }
 

@@ -9,6 +9,8 @@ export type HandDecision = {
   /** Its place in the script. The table before it is shown at the place in front. */
   index: number;
   street: BettingStreet;
+  /** Where its street begins in the script. */
+  dealtAt: number;
   /** How many decisions of the street are listed before it. */
   depth: number;
   playerIndex: number;
@@ -42,7 +44,9 @@ export const getHandDecisions = oncePerHand((hand): HandDecision[] => {
     const { playerIndex, street, action } = entry as ScriptAction & { street: BettingStreet };
     const { hero = false, pos = '' } = seats[playerIndex] ?? {};
     const sizeBb = kind === 'fold' || kind === 'check' ? null : sizes[index]! / bigBlindOf(hand) || null;
-    return [{ index, street, playerIndex, hero, seat: seatName(pos), kind, allin: action.allin ?? false, sizeBb }];
+    const dealtAt = script.findLastIndex((marker, place) => place < index && marker.isNewStreet);
+    const { allin = false } = action;
+    return [{ index, street, dealtAt, playerIndex, hero, seat: seatName(pos), kind, allin, sizeBb }];
   });
 
   const active = new Set(decisions.filter(({ kind }) => kind !== 'fold').map(({ playerIndex }) => playerIndex));
@@ -53,10 +57,14 @@ export const getHandDecisions = oncePerHand((hand): HandDecision[] => {
   }));
 });
 
-/** The place in the list of the first decision after an entry of the script, or else of the last one. */
+/**
+ * The place in the list of the decision that comes next after an entry of the script, or else of the last one. That one counts
+ * also between two streets: what the next card asks can't be told while the table doesn't show it.
+ */
 export function findDecisionAt(decisions: HandDecision[], scriptIndex: number): number {
   const next = decisions.findIndex(({ index }) => index > scriptIndex);
-  return next === -1 ? decisions.length - 1 : next;
+  if (next === -1) return decisions.length - 1;
+  return next > 0 && decisions[next]!.dealtAt > scriptIndex ? next - 1 : next;
 }
 
 const KIND_WORDS = { fold: 'Fold', check: 'Check', call: 'Call', bet: 'Bet', raise: 'Raise to' };

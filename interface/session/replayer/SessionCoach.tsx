@@ -19,7 +19,7 @@ export function SessionCoach({ hand, isOver }: { hand: HandRow; isOver: boolean 
       }
       className={classes(
         'bg-ground p-3',
-        isOver ? 'absolute inset-0 z-10' : 'w-[300px] shrink-0 border-line border-l @min-[1400px]:w-[500px]',
+        isOver ? 'absolute inset-0 z-30' : 'w-[300px] shrink-0 border-line border-l @min-[1400px]:w-[500px]',
       )}
     />
   );

@@ -9,9 +9,6 @@ import { chosenHandId, leaveHand } from '../chosenHand';
 import { useOpenSession } from '../openSession';
 import { ReplayedHand } from './ReplayedHand';
 
-/** From this width on the coach stands beside the table. */
-const COACH_FITS_PX = 700;
-
 /** The chosen hand, and the keys that replay it. */
 export function SessionReplayerPane() {
   const pane = useRef<HTMLElement>(null);
@@ -34,12 +31,7 @@ export function SessionReplayerPane() {
     <section ref={pane} tabIndex={-1} aria-label="Hand" className="@container flex h-full flex-col outline-none">
       {isBroken && <BrokenHand />}
       {!isBroken && hand && isOnTable && (
-        <ReplayedHand
-          hand={hand}
-          hasRoom={widthPx >= COACH_FITS_PX}
-          isTableOnly={isTableOnly}
-          onLeaveTableOnly={toggleTableOnly}
-        />
+        <ReplayedHand hand={hand} paneWidthPx={widthPx} isTableOnly={isTableOnly} onLeaveTableOnly={toggleTableOnly} />
       )}
     </section>
   );

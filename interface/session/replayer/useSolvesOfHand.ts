@@ -1,5 +1,4 @@
 import { useEffect } from 'react';
-import { useShallow } from 'zustand/react/shallow';
 import { rangeViewAvailability, useReplay, useReplayStore } from '../../replay';
 import { getLiveStudyRow } from '../../replay/analysis/liveStudy';
 import { studyHandKey, useStudyDecisionLoader, useStudyStore } from '../../solves';
@@ -10,9 +9,7 @@ export function useSolvesOfHand() {
   const replay = useReplayStore();
   const study = useStudyStore();
   const hand = useReplay(({ hand }) => hand);
-  const { enabled: hasRanges, reason } = useReplay(
-    useShallow(({ hand, analysisData }) => rangeViewAvailability(hand, analysisData)),
-  );
+  const hasRanges = useReplay(({ hand, analysisData }) => rangeViewAvailability(hand, analysisData).enabled);
   const viewMode = useReplay(({ viewMode }) => viewMode);
   const handId = studyHandKey(hand);
   const row = useOpenStudy(open => getLiveStudyRow(open, handId === null ? null : String(handId)));
@@ -36,6 +33,4 @@ export function useSolvesOfHand() {
       void loadDecision(handId, snapshotIndex, { force: true });
     }
   }, [study, isGraded, handId]);
-
-  return { hasRanges, reason };
 }

@@ -20,12 +20,14 @@ type ArrivalReachPanelProps = {
   /** An action code that another screen asks about. */
   villainLens: string | null;
   heroSide: SolveSide | null;
+  /** The player's own hand, which stands here while somebody else decides. */
+  ownClass: string | null;
   fillsByReach?: boolean;
 };
 
 /** What the player who doesn't act still holds, or how he would answer an action. */
 export function ArrivalReachPanel(props: ArrivalReachPanelProps) {
-  const { node, viewer, highlight, villainLens, heroSide, fillsByReach = true } = props;
+  const { node, viewer, highlight, villainLens, heroSide, ownClass, fillsByReach = true } = props;
   const [lens, setLens] = useLens(node, viewer, villainLens);
   const view = arrivalReach({ node, viewer, highlight, lens, heroSide });
   const { responses, active, evidenceNode, coloring, reaches, largest, lit, hatched } = view;
@@ -40,6 +42,7 @@ export function ArrivalReachPanel(props: ArrivalReachPanelProps) {
       isEmpty: reach <= 0,
       isInert: reach <= 0,
       isLit: lit.has(hand),
+      isOwn: view.side === heroSide && hand === ownClass,
       stripes: hatched.has(hand) ? view.color : null,
       isDimmed: lit.size > 0 && !lit.has(hand) && !hatched.has(hand),
       bar: reach > 0 ? { height: reachFill(reach, largest, fillsByReach), background } : null,
@@ -49,19 +52,8 @@ export function ArrivalReachPanel(props: ArrivalReachPanelProps) {
   return (
     <section aria-label="Arrival reach">
       <PanelHeading
-        eyebrow={view.eyebrow}
         title={view.title}
-        right={
-          <fieldset aria-label="Response color legend">
-            {hatched.size > 0 ? (
-              <span className="rounded-full bg-white/8 px-2.5 py-1 text-[12px] leading-4">
-                hatched = {view.claim}, filtered away by his line
-              </span>
-            ) : (
-              coloring && <ColorKey label="Responses" menu={coloring.menu} isFolded={code => /^[ra]/i.test(code)} />
-            )}
-          </fieldset>
-        }
+        eyebrow={view.eyebrow}
         beside={
           responses.length > 0 &&
           !evidenceNode && (
@@ -69,7 +61,7 @@ export function ArrivalReachPanel(props: ArrivalReachPanelProps) {
               role="tablist"
               aria-label="Villain range lens"
               onKeyDown={chooseByArrows}
-              className="ml-auto flex overflow-x-auto rounded-control border border-line p-px"
+              className="flex overflow-x-auto rounded-control border border-line p-px [scrollbar-width:none]"
             >
               {[ARRIVAL, ...codes].map(code => {
                 const response = findResponse(responses, code);
@@ -84,7 +76,7 @@ export function ArrivalReachPanel(props: ArrivalReachPanelProps) {
                     title={response?.label}
                     onClick={() => setLens(code)}
                     className={classes(
-                      'h-7 shrink-0 rounded-lg px-2.5 text-[12px] transition',
+                      'h-7 shrink-0 rounded-lg px-2 text-[12px] transition',
                       isChosen ? 'bg-white/10 text-text' : 'text-text-2 hover:text-text',
                     )}
                   >
@@ -95,7 +87,17 @@ export function ArrivalReachPanel(props: ArrivalReachPanelProps) {
             </div>
           )
         }
-      />
+      >
+        <fieldset aria-label="Response color legend">
+          {hatched.size > 0 ? (
+            <span className="rounded-full bg-white/8 px-2.5 py-1 text-[12px] leading-4">
+              hatched = {view.claim}, filtered away by his line
+            </span>
+          ) : (
+            coloring && <ColorKey label="Responses" menu={coloring.menu} isFolded={code => /^[ra]/i.test(code)} />
+          )}
+        </fieldset>
+      </PanelHeading>
       <StudyGrid
         label="Arrival reach by starting hand"
         cellOf={cellOf}

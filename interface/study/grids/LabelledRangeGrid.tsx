@@ -8,6 +8,8 @@ type LabelledRangeGridProps = {
   /** From 0 to 1, by starting hand. */
   weights: Record<string, number>;
   handClass: string;
+  /** The player's own hand, in his range. */
+  ownClass?: string | null;
   onClassChange: (handClass: string) => void;
   /** Red, green and blue. */
   color: readonly [number, number, number];
@@ -19,24 +21,23 @@ export const LabelledRangeGrid = ({
   subtitle,
   weights,
   handClass,
+  ownClass,
   onClassChange,
   color,
 }: LabelledRangeGridProps) => (
   <section aria-label={title}>
-    <PanelHeading eyebrow={title} title={subtitle} />
+    <PanelHeading title={title} eyebrow={subtitle} />
     <StudyGrid
       label={`${title}, ${subtitle}`}
       onChoose={onClassChange}
       cellOf={hand => {
         const weight = weights[hand] ?? 0;
         const text = `${hand}: ${formatPctShort(weight)}`;
-        if (weight <= 0)
-          return { label: text, title: text, isEmpty: true, isInert: true, isChosen: hand === handClass };
+        const marks = { label: text, title: text, isChosen: hand === handClass, isOwn: hand === ownClass };
+        if (weight <= 0) return { ...marks, isEmpty: true, isInert: true };
         const background = `rgb(${color.join(' ')} / ${0.1 + 0.62 * weight})`;
         return {
-          label: text,
-          title: text,
-          isChosen: hand === handClass,
+          ...marks,
           bar: { height: 1, background },
           note: formatPctShort(weight),
         };

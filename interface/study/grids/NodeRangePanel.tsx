@@ -3,6 +3,7 @@ import { classComboWeights, parseWeightedCombos } from '../../../poker/weightedC
 import type { SolveSpot } from '../../../study/solves';
 import { streetOfBoard } from '../../../study/solves';
 import { ComboGrid } from '../ranges/ComboGrid';
+import { ChartPair } from './ChartPair';
 import { LabelledRangeGrid } from './LabelledRangeGrid';
 
 type NodeRangePanelProps = {
@@ -20,24 +21,27 @@ export function NodeRangePanel({ root, node, handClass, onClassChange }: NodeRan
   const street = streetOfBoard(node.board);
   const choice = { handClass, onClassChange };
   return (
-    <div className="@container">
-      <div className="grid items-end gap-8 @min-[900px]:grid-cols-2">
-        <LabelledRangeGrid
-          title="Starting range"
-          subtitle={`${root.positions[node.actor]} submitted`}
-          weights={classComboWeights(submitted, node.board)}
-          color={[238, 123, 48]}
-          {...choice}
-        />
-        <LabelledRangeGrid
-          title="Node range"
-          subtitle={node.history.length > 0 ? `After ${node.history.join(' / ')}` : `At ${street} root`}
-          weights={classComboWeights(node.combos, node.board)}
-          color={[75, 222, 128]}
-          {...choice}
-        />
+    <div className="h-full overflow-y-auto px-4 pt-1">
+      {/* The next section shows its head below the charts. */}
+      <div className="h-[calc(100%-64px)]">
+        <ChartPair>
+          <LabelledRangeGrid
+            title="Starting range"
+            subtitle={`${root.positions[node.actor]} submitted`}
+            weights={classComboWeights(submitted, node.board)}
+            color={[238, 123, 48]}
+            {...choice}
+          />
+          <LabelledRangeGrid
+            title="Node range"
+            subtitle={node.history.length > 0 ? `After ${node.history.join(' / ')}` : `At ${street} root`}
+            weights={classComboWeights(node.combos, node.board)}
+            color={[75, 222, 128]}
+            {...choice}
+          />
+        </ChartPair>
       </div>
-      <section aria-label="Reach by combination" className="mt-8">
+      <section aria-label="Reach by combination" className="pt-4 pb-6">
         <p className="type-caption text-text-2">Reach by combination</p>
         <h3 className="mb-3 font-semibold text-[17px] leading-6">
           {handClass} {combos.length} submitted

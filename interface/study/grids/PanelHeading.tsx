@@ -1,24 +1,31 @@
 import type { ReactNode } from 'react';
+import { classes } from '../../look';
 
 type PanelHeadingProps = {
-  eyebrow: string;
   title: string;
+  eyebrow: string;
+  /** Controls at the right end of the first line. */
   beside?: ReactNode;
-  right?: ReactNode;
+  /** The second line: what the colours mean. */
   children?: ReactNode;
 };
 
-/** Above every grid. Place grids beside each other at their lower ends: these can have more lines. */
-export const PanelHeading = ({ eyebrow, title, beside, right, children }: PanelHeadingProps) => (
-  <header className="mb-3">
+/** Above every chart. Low, since the chart has what it leaves. */
+export const PanelHeading = ({ title, eyebrow, beside, children }: PanelHeadingProps) => (
+  <header className="@container pb-2 low:pb-1.5">
     <div className="flex h-8 items-center gap-2">
-      <p className="type-caption truncate text-text-2">{eyebrow}</p>
-      {beside}
+      <h3 className="shrink-0 font-semibold text-[15px]">{title}</h3>
+      <p
+        className={classes(
+          'min-w-0 shrink-[999] truncate text-[13px] text-text-2',
+          Boolean(beside) && '@max-[430px]:sr-only',
+        )}
+        title={eyebrow}
+      >
+        {eyebrow}
+      </p>
+      {beside && <div className="ml-auto flex min-w-0 items-center">{beside}</div>}
     </div>
-    <div className="flex min-h-8 flex-wrap items-center justify-between gap-x-4 gap-y-1">
-      <h3 className="font-semibold text-[17px] leading-6">{title}</h3>
-      {right}
-    </div>
-    {children}
+    {children && <div className="flex min-h-6 items-start gap-x-2.5 pt-0.5 leading-4">{children}</div>}
   </header>
 );

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import type { SolveViewerNode } from '../../../poker/solverNode';
 import type { SolveViewer } from '../../../study/solves';
 import type { ComboFilter } from '../../solves/comboFilter';
@@ -13,6 +14,7 @@ type StrategyPanelProps = {
   node: SolveViewerNode;
   viewer: SolveViewer;
   handClass: string;
+  ownClass: string | null;
   combo: string | null;
   onClassChange: (handClass: string) => void;
   onComboChange: (handClass: string, combo: string) => void;
@@ -25,24 +27,35 @@ type StrategyPanelProps = {
 
 /** What the player to act does with every hand that he can hold. */
 export function StrategyPanel(props: StrategyPanelProps) {
-  const { node, viewer, handClass, combo, onClassChange, onComboChange, comboFilter } = props;
+  const { node, viewer, handClass, ownClass, combo, onClassChange, onComboChange, comboFilter } = props;
+  const [pointed, setPointed] = useState<string | null>(null);
+  const read = pointed && node.classes[pointed] ? pointed : handClass;
   return (
     <section aria-label="Strategy">
       <PanelHeading
-        eyebrow="Strategy"
         title={`${viewer.positions[node.actor].toUpperCase()} range`}
-        beside={<CellFillToggle fillsByReach={props.fillsByReach} onChange={props.onFillChange} />}
-        right={
-          <div className="flex items-center gap-3">
-            <ColorKey label="Action color key" menu={node.menu} />
-            {comboFilter && <span className="rounded-full bg-white/10 px-2 text-[12px] leading-5">Filtered</span>}
-          </div>
+        eyebrow="Strategy"
+        beside={
+          <>
+            {comboFilter && <span className="mr-1 rounded-full bg-white/10 px-2 text-[12px] leading-5">Filtered</span>}
+            <CellFillToggle fillsByReach={props.fillsByReach} onChange={props.onFillChange} />
+          </>
         }
-      />
+      >
+        {(node.classes[read] || read === ownClass) && (
+          <span className="shrink-0 text-[13px] text-text-2">
+            {read === ownClass && 'Your '}
+            <b className="font-study text-text">{read}</b>
+            {!node.classes[read] && ' is not in this range'}
+          </span>
+        )}
+        <ColorKey label="Action color key" menu={node.menu} mix={node.classes[read]} />
+      </PanelHeading>
       <StudyGrid
         label="Strategy by starting hand"
         cellOf={strategyCells(props)}
         onChoose={onClassChange}
+        onPoint={setPointed}
         cardOf={hand =>
           node.classes[hand]
             ? {

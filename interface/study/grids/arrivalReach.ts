@@ -73,6 +73,7 @@ export function arrivalReach({ node, viewer, highlight, lens, heroSide }: Lens) 
   const reaches = new Map([...byClass].map(([hand, entries]) => [hand, meanReach(entries)]));
   const seat = viewer.positions[side].toUpperCase();
   return {
+    side,
     responses,
     active,
     evidenceNode,

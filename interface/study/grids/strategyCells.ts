@@ -11,6 +11,8 @@ import type { StudyCell } from './StudyGrid';
 type StrategyChoice = {
   node: SolveViewerNode;
   handClass: string;
+  /** The player's own hand, where he is the one to act. */
+  ownClass: string | null;
   highlight: EvidenceHighlight | null;
   /** An action code. */
   actionFilter: string | null;
@@ -38,7 +40,12 @@ export function strategyCells(choice: StrategyChoice): (handClass: string) => St
   return hand => {
     const mix = classes[hand];
     const isChosen = hand === choice.handClass;
-    const marks = { isChosen, isLit: lit.has(hand), isDimmed: lit.size > 0 && !lit.has(hand) };
+    const marks = {
+      isChosen,
+      isLit: lit.has(hand),
+      isDimmed: lit.size > 0 && !lit.has(hand),
+      isOwn: hand === choice.ownClass,
+    };
     if (!mix) return { ...marks, label: `${hand}: absent`, isEmpty: true, isInert: true, isFaded: filtered >= 0 };
 
     const kept = comboFilter ? applyComboFilter(combos[hand] ?? [], comboFilter, menu.length) : { share: 1, mix };

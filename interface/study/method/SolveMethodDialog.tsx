@@ -14,8 +14,8 @@ import { Armchair, Coins, Grid3x3, Info, Layers, type LucideIcon, Route, Users }
 import { useMemo, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { handGridNames } from '../../../poker/startingHands';
-import { useKeys } from '../../kit';
 import { classes } from '../../look';
+import { ClosesByEscape } from '../../pieces/ClosesByEscape';
 import { room } from '../../pieces/room';
 import { useReplay } from '../../replay';
 import { useStudy } from '../../solves/studyStore';
@@ -28,7 +28,8 @@ const EDGE_PX = 16;
 /** A small sign that tells from what the hand was solved: while it is pointed at, or until the next press elsewhere. */
 export function SolveMethodDialog() {
   const study = useStudy(
-    useShallow(({ status, solverRef, rootRef, graph, artifact, heroSide, playedArtifacts }) => ({
+    useShallow(({ handId, status, solverRef, rootRef, graph, artifact, heroSide, playedArtifacts }) => ({
+      handId,
       status,
       solverRef,
       rootRef,
@@ -97,12 +98,6 @@ function MethodCard({ method }: { method: SolveMethod }) {
       )}
     </>
   );
-}
-
-/** There only while the card is: the newest meaning of a key counts. */
-function ClosesByEscape({ close }: { close: () => void }) {
-  useKeys({ Escape: close });
-  return null;
 }
 
 const NOTE_ICONS: Record<NoteKind, LucideIcon> = {

@@ -3,6 +3,7 @@ import type { SolveReach, SolveSide } from '../../../poker/solverNode';
 import { handClassOfCombo } from '../../../poker/startingHands';
 import { cardsOf, type ReplayHand } from '../../replay';
 import type { StudyState } from '../../solves/studyStore';
+import { studyHandKey } from '../../solves/useStudyDecisionLoader';
 import { sidesOf } from '../preflop/chartRange';
 import { betSizesText, DEFAULT_BET_SIZES } from './betSizes';
 import { chartLabel, chartScenarioLabel } from './chartNames';
@@ -34,12 +35,13 @@ export type SolveMethod = {
 
 type Study = Pick<
   StudyState,
-  'status' | 'solverRef' | 'rootRef' | 'graph' | 'artifact' | 'heroSide' | 'playedArtifacts'
+  'handId' | 'status' | 'solverRef' | 'rootRef' | 'graph' | 'artifact' | 'heroSide' | 'playedArtifacts'
 >;
 
 /** From what a hand was solved, and where that differs from how it was played. Null until it is known. */
 export function solveMethodView(study: Study, hand: ReplayHand | null): SolveMethod | null {
   const { status, graph, playedArtifacts, artifact } = study;
+  if (String(study.handId) !== String(studyHandKey(hand))) return null; // the hand before was solved, this one wasn't
   const ref = study.rootRef ?? study.solverRef;
   // The first street that was solved is what ranges, pot and stacks belong to.
   const source = ref && (graph.artifacts[ref.solveKey] ?? playedArtifacts[ref.solveKey]);

@@ -37,7 +37,7 @@ export function RunoutSolveStage({ pending, onRetry }: { pending: PendingRunout;
       <Chevron />
       <div className="flex shrink-0 flex-col items-center justify-center gap-1 rounded-lg bg-white/10 px-2" aria-hidden>
         <StudyCard card={card} size="sm" />
-        <span className="text-[11px] uppercase leading-4 tracking-wide">{street}</span>
+        <span className="text-[11px] uppercase leading-4 tracking-wide low:hidden">{street}</span>
       </div>
       <Chevron />
       <div
@@ -45,7 +45,7 @@ export function RunoutSolveStage({ pending, onRetry }: { pending: PendingRunout;
         aria-label={progressText(job.message)}
         title={progressText(job.message)}
         data-pending
-        className="relative w-28 shrink-0 space-y-2 rounded-lg border border-line p-2"
+        className="relative w-28 shrink-0 space-y-2 overflow-hidden rounded-lg border border-line p-2 low:max-h-[42px]"
       >
         <div className="flex justify-between">
           <span className="h-3 w-8 animate-pulse rounded bg-white/14" />
@@ -64,7 +64,7 @@ export function RunoutSolveStage({ pending, onRetry }: { pending: PendingRunout;
   );
 }
 
-function progressText(message: string | undefined): string {
+export function progressText(message: string | undefined): string {
   if (!message) return 'Solving strategy';
   const text = message.trim();
   return capitalized(text) || 'Solving';

@@ -33,7 +33,10 @@ type SolvedActionPathProps = PathHandlers & {
   heroSide: SolveSide | null;
 };
 
-/** The whole line of the hand through its solved streets. Every step of it can be taken, and every other one. */
+/**
+ * The whole line of the hand through its solved streets. Every step of it can be taken, and every other one. In a low window it is
+ * one line, in which the stage that is shown alone spreads all its actions.
+ */
 export function SolvedActionPath(props: SolvedActionPathProps) {
   const { viewer, node, trail, shownId, pending, playedLines, heroSide } = props;
   const [remembered, setRemembered] = useState<ReadonlyMap<string, number>>(new Map());
@@ -45,39 +48,26 @@ export function SolvedActionPath(props: SolvedActionPathProps) {
   );
 
   return (
-    <div className="flex items-stretch gap-4">
-      <div className="flex shrink-0 flex-col justify-center gap-1.5 max-[900px]:hidden">
-        <span className="flex gap-1">
-          {viewer.board.map(card => (
-            <StudyCard key={card} card={card} size="sm" />
-          ))}
-        </span>
-        <span className="text-[12px] text-text-2 leading-4">
-          {viewer.positions.oop.toUpperCase()} <small className="text-text-3">vs</small>{' '}
-          {viewer.positions.ip.toUpperCase()}
-        </span>
+    <nav
+      ref={strip.ref}
+      aria-label="Continuous solved action path"
+      className={classes(
+        'min-w-0 flex-1 overflow-x-auto [scrollbar-width:none]',
+        strip.hasMore && '[mask-image:linear-gradient(90deg,black_calc(100%-72px),transparent)]',
+      )}
+    >
+      <div className="flex w-max items-stretch gap-1.5 low:gap-1">
+        {streets.map((street, place) => (
+          <Fragment key={street.artifact.id}>
+            <StreetMarker street={street} before={streets[place - 1]} isFirst={place === 0} handlers={props} />
+            {street.stages.map(stage => (
+              <Stage key={stage.node.node_index} stage={stage} artifactId={street.artifact.id} handlers={props} />
+            ))}
+            {street.pending && <RunoutSolveStage pending={street.pending} onRetry={props.onPendingRetry} />}
+          </Fragment>
+        ))}
       </div>
-      <nav
-        ref={strip.ref}
-        aria-label="Continuous solved action path"
-        className={classes(
-          'min-w-0 flex-1 overflow-x-auto pb-1',
-          strip.hasMore && '[mask-image:linear-gradient(90deg,black_calc(100%-72px),transparent)]',
-        )}
-      >
-        <div className="flex w-max items-stretch gap-1.5">
-          {streets.map((street, place) => (
-            <Fragment key={street.artifact.id}>
-              <StreetMarker street={street} before={streets[place - 1]} isFirst={place === 0} handlers={props} />
-              {street.stages.map(stage => (
-                <Stage key={stage.node.node_index} stage={stage} artifactId={street.artifact.id} handlers={props} />
-              ))}
-              {street.pending && <RunoutSolveStage pending={street.pending} onRetry={props.onPendingRetry} />}
-            </Fragment>
-          ))}
-        </div>
-      </nav>
-    </div>
+    </nav>
   );
 }
 
@@ -93,9 +83,9 @@ function StreetMarker({ street, before, isFirst, handlers }: StreetMarkerProps) 
       <button
         type="button"
         onClick={() => handlers.onArtifactSelect(artifact.id)}
-        className="shrink-0 rounded-lg bg-white/4 px-3 text-left transition hover:bg-white/8"
+        className="shrink-0 rounded-lg bg-white/4 px-3 text-left transition hover:bg-white/8 low:px-2"
       >
-        <span className="block text-[11px] text-text-2 leading-4">Street</span>
+        <span className="block text-[11px] text-text-2 leading-4 low:hidden">Street</span>
         <b className="text-[13px]">{STREET_WORDS[streetOfBoard(viewer.board)]}</b>
       </button>
     );
@@ -113,12 +103,12 @@ function StreetMarker({ street, before, isFirst, handlers }: StreetMarkerProps) 
             : handlers.onArtifactSelect(artifact.id)
         }
         className={classes(
-          'flex shrink-0 flex-col items-center justify-center gap-1 rounded-lg px-2 transition hover:bg-white/10',
+          'flex shrink-0 flex-col items-center justify-center gap-1 rounded-lg px-2 transition hover:bg-white/10 low:px-1',
           isShown ? 'bg-white/10' : 'bg-white/4',
         )}
       >
         <StudyCard card={parent?.runout || artifact.root.board.at(-1) || ''} size="sm" />
-        <span className="text-[11px] uppercase leading-4 tracking-wide">{artifact.street}</span>
+        <span className="text-[11px] uppercase leading-4 tracking-wide low:hidden">{artifact.street}</span>
       </button>
       <Chevron />
     </>
@@ -132,7 +122,7 @@ const Stage = ({ stage, artifactId, handlers }: StageProps) => (
     aria-label={`${stage.seat} to act`}
     data-current-stage={stage.isShown}
     className={classes(
-      'shrink-0 rounded-lg border p-1 transition-colors',
+      'shrink-0 rounded-lg border p-1 transition-colors low:flex low:items-center',
       stage.isShown ? 'border-white/30 bg-white/8' : 'border-line bg-white/2',
     )}
   >
@@ -140,7 +130,7 @@ const Stage = ({ stage, artifactId, handlers }: StageProps) => (
       type="button"
       aria-current={stage.isShown ? 'step' : undefined}
       onClick={() => handlers.onArtifactNodeSelect(artifactId, stage.node.node_index)}
-      className="flex h-7 low:h-6 w-full min-w-24 items-center justify-between gap-3 rounded-md px-2 text-[12px] transition hover:bg-white/8"
+      className="flex h-7 w-full min-w-24 items-center justify-between gap-3 rounded-md px-2 text-[12px] transition hover:bg-white/8 low:h-8 low:w-auto low:min-w-0 low:flex-col low:items-start low:justify-center low:gap-0 low:text-[11px] low:leading-[15px]"
     >
       <b>{stage.seat}</b>
       <span className="font-study text-text-2">{stage.stack}</span>
@@ -167,9 +157,10 @@ function ActionButton({ action, stage, artifactId, handlers }: StageProps & { ac
       aria-pressed={isOnLine}
       onClick={take}
       className={classes(
-        'flex h-7 w-full low:h-6 items-center gap-1.5 whitespace-nowrap rounded-md px-2 text-left text-[12px] transition',
+        'flex h-7 w-full items-center gap-1.5 whitespace-nowrap rounded-md px-2 text-left text-[12px] transition low:h-8 low:w-auto',
         isOnLine ? 'bg-white/12 text-text' : 'text-text-2 enabled:hover:bg-white/6 enabled:hover:text-text',
         leadsTo === null && !isOnLine && 'text-text-3',
+        !isOnLine && !stage.isShown && 'low:hidden',
       )}
     >
       {words}
@@ -220,6 +211,8 @@ function useSidewaysStrip(current: string) {
 }
 
 const FADE_PX = 72;
+/** So much of what comes before it stays in view. */
+const LEAD_PX = 56;
 
 /** Scrolls the strip itself, never the page around it. */
 function revealCurrent(strip: HTMLElement) {
@@ -228,6 +221,7 @@ function revealCurrent(strip: HTMLElement) {
     .find(Boolean);
   if (!target) return;
   const [box, own] = [strip.getBoundingClientRect(), target.getBoundingClientRect()];
-  if (own.left < box.left) strip.scrollLeft -= box.left - own.left;
-  else if (own.right > box.right - FADE_PX) strip.scrollLeft += own.right - box.right + FADE_PX;
+  const [before, beyond] = [own.left - box.left - LEAD_PX, own.right - box.right + FADE_PX];
+  // What is too wide for the strip shows where it begins.
+  if (before < 0 || beyond > 0) strip.scrollLeft += Math.min(before, Math.max(beyond, 0));
 }

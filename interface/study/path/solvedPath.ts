@@ -59,7 +59,8 @@ export function solvedPath(input: PathInput): PathStreet[] {
     const played = input.playedLines.get(artifact.id);
     // A street that was played but not looked at yet shows how far the hand got.
     const reached = isShown ? input.shownNode.node_index : played?.decisionNode;
-    const lastIndex = next?.parent?.nodeIndex ?? input.remembered.get(artifact.id) ?? reached;
+    const left = next?.parent?.nodeIndex ?? pending?.sourceNodeIndex;
+    const lastIndex = left ?? input.remembered.get(artifact.id) ?? reached;
     const last = nodeAt(viewer, lastIndex) ?? viewer.nodes[0]!;
     const closing =
       next?.parent?.action ?? (pending?.sourceNodeIndex === last.node_index ? pending.sourceAction : null);

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { ChartSpot } from '../../solves/handSolver';
+import { ChartPair } from '../grids/ChartPair';
 import { LabelledRangeGrid } from '../grids/LabelledRangeGrid';
 import {
   chartRangeNotes,
@@ -15,30 +16,40 @@ const COLOR = [95, 168, 147] as const;
 
 /** The charts from which the flop was solved. */
 export function PreflopChartView({ spot, heroCards }: { spot?: ChartSpot | null; heroCards?: HeroCards }) {
-  const [handClass, setHandClass] = useState(() => {
-    const index = heroCardsGridIndex(heroCards);
-    return index >= 0 ? gridIndexClass(index) : 'AA';
-  });
+  const ownIndex = heroCardsGridIndex(heroCards);
+  const ownClass = ownIndex >= 0 ? gridIndexClass(ownIndex) : null;
+  const [handClass, setHandClass] = useState(ownClass ?? 'AA');
   if (!spot) return null;
   const [hero] = sidesOf(spot.heroSide);
   return (
-    <div className="@container mx-auto max-w-[1280px]">
-      <p className="type-caption text-text-2">Preflop · the ranges going to the flop</p>
-      <h2 className="font-title text-[28px] leading-9">{spot.line || 'The spot'}</h2>
-      <SpotFactsLine spot={spot} />
-      <div className="mt-4 grid gap-8 @min-[640px]:grid-cols-2 @min-[960px]:grid-cols-[1fr_1fr_15rem]">
-        {sidesOf(spot.heroSide).map(side => (
-          <LabelledRangeGrid
-            key={side}
-            title={side === hero ? 'Your range' : 'Their range'}
-            subtitle={spot.players[side].seat || side.toUpperCase()}
-            weights={chartWeights(spot.players[side].range)}
-            handClass={handClass}
-            onClassChange={setHandClass}
-            color={COLOR}
-          />
-        ))}
-        <ul className="space-y-4 @max-[960px]:col-span-full @min-[960px]:self-end @min-[960px]:pb-2">
+    <div className="@container mx-auto h-full max-w-[1480px]">
+      <div className="flex h-full gap-8 overflow-y-auto @max-[900px]:flex-col @max-[900px]:gap-4">
+        <div className="flex min-w-0 flex-col @max-[900px]:h-[calc(100%-40px)] @max-[900px]:shrink-0 @min-[900px]:flex-1">
+          <header className="flex flex-wrap items-baseline gap-x-4 pb-1">
+            <p className="type-caption w-full text-text-2 low:hidden">Preflop · the ranges going to the flop</p>
+            <h2 className="font-title text-[28px] leading-9 low:text-[20px] low:leading-7">
+              {spot.line || 'The spot'}
+            </h2>
+            <SpotFactsLine spot={spot} />
+          </header>
+          <div className="min-h-0 flex-1">
+            <ChartPair>
+              {sidesOf(spot.heroSide).map(side => (
+                <LabelledRangeGrid
+                  key={side}
+                  title={side === hero ? 'Your range' : 'Their range'}
+                  subtitle={spot.players[side].seat || side.toUpperCase()}
+                  weights={chartWeights(spot.players[side].range)}
+                  handClass={handClass}
+                  ownClass={side === hero ? ownClass : null}
+                  onClassChange={setHandClass}
+                  color={COLOR}
+                />
+              ))}
+            </ChartPair>
+          </div>
+        </div>
+        <ul className="space-y-4 @min-[900px]:w-56 @min-[900px]:shrink-0 @min-[900px]:pt-24">
           {chartRangeNotes(spot).map(({ label, detail }) => (
             <li key={label} className="type-small">
               <b>{label}</b>

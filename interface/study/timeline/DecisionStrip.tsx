@@ -1,6 +1,5 @@
 import { bigBlindOf, useReplay } from '../../replay';
-import { STREET_NAMES } from './HandTimeline';
-import { decisionSentence, useHandDecisions } from './handDecision';
+import { decisionSentence, decisionTitle, useHandDecisions } from './handDecision';
 
 /** The decision that comes next, with the pot and the stack before it. */
 export function DecisionStrip() {
@@ -14,14 +13,12 @@ export function DecisionStrip() {
     { label: 'stack', chips },
   ];
   return (
-    <p className="flex flex-wrap items-baseline gap-x-4 text-[13px] leading-5">
-      <span className="text-text-2">
-        {(decision.seat || 'Villain').toUpperCase()} decision · {STREET_NAMES[decision.street]}
-      </span>
-      <b>{decisionSentence(decision)}</b>
+    <p className="flex min-w-0 items-baseline gap-x-4 whitespace-nowrap text-[13px] leading-5">
+      <span className="text-text-2">{decisionTitle(decision)}</span>
+      <b className="min-w-0 truncate">{decisionSentence(decision)}</b>
       {amounts.map(({ label, chips }) =>
         Number(chips) > 0 ? (
-          <span key={label} className="text-text-2">
+          <span key={label} className="text-text-2 @max-[760px]:hidden">
             {label}{' '}
             <span className="font-study text-text">{Number((Number(chips) / bigBlindOf(hand)).toFixed(1))}bb</span>
           </span>

@@ -8,15 +8,18 @@ const STREETS = [
   { key: 'turn', name: 'Turn' },
   { key: 'river', name: 'River' },
 ] as const;
-export const STREET_NAMES = Object.fromEntries(STREETS.map(({ key, name }) => [key, name]));
 
 /** One dot for each decision of the hand, to step to. `unsolved` has the places in the script that no solver data is for. */
 export function HandTimeline({ unsolved }: { unsolved?: ReadonlySet<number> }) {
   const replay = useReplayStore();
-  const { decisions, at, decision: current } = useHandDecisions();
+  const { decisions, at } = useHandDecisions();
+  const current = decisions[at] ?? decisions.at(-1);
   if (!current) return null;
   return (
-    <nav aria-label="Hand timeline" className="flex flex-wrap items-center gap-x-5">
+    <nav
+      aria-label="Hand timeline"
+      className="flex min-w-0 shrink-0 items-center gap-x-5 overflow-x-auto [scrollbar-width:none] @max-[1000px]:gap-x-2 @max-[700px]:shrink"
+    >
       {STREETS.map(({ key, name }) => {
         const played = decisions.filter(({ street }) => street === key);
         const brightness = current.street === key ? 'text-text' : played.length > 0 ? 'text-text-2' : 'text-text-3';
@@ -26,7 +29,8 @@ export function HandTimeline({ unsolved }: { unsolved?: ReadonlySet<number> }) {
               className={classes('mr-1 text-[11px] uppercase tracking-wide', brightness)}
               title={played.length > 0 ? name : `${name} · not reached`}
             >
-              {name}
+              <span className="@max-[1000px]:hidden">{name}</span>
+              <span className="@min-[1000px]:hidden">{name[0]}</span>
             </span>
             {played.map(decision => {
               const place = decisions.indexOf(decision);

@@ -1,14 +1,18 @@
 import { useMemo } from 'react';
-import { findDecisionAt, formatDecisionLabel, getHandDecisions, type HandDecision, useReplay } from '../../replay';
+import { capitalized } from '../../../words/forms';
+import { comingDecision, formatDecisionLabel, getHandDecisions, type HandDecision, useReplay } from '../../replay';
 
-/** The decisions of the hand in view, and the one that comes next. */
+/** The decisions of the hand in view, and the one that comes next: null once the player's own question is all that is left. */
 export function useHandDecisions() {
   const hand = useReplay(({ hand }) => hand);
-  const scriptIndex = useReplay(({ currentActionIndex }) => currentActionIndex);
+  const decision = useReplay(replay => comingDecision(replay).decision);
   const decisions = useMemo(() => (hand ? getHandDecisions(hand) : []), [hand]);
-  const at = decisions.length > 0 ? findDecisionAt(decisions, scriptIndex) : -1;
-  return { decisions, at, decision: decisions[at] ?? null };
+  return { decisions, at: decision ? decisions.indexOf(decision) : decisions.length, decision };
 }
+
+/** "BTN decision · Flop" */
+export const decisionTitle = ({ seat, street }: HandDecision) =>
+  `${(seat || 'Villain').toUpperCase()} decision · ${capitalized(street)}`;
 
 /** "You raise to 9bb", "BTN calls 2.5bb" */
 export function decisionSentence(decision: HandDecision): string {

@@ -1,0 +1,89 @@
+import type { SolveSide, SolveViewerNode } from '../../poker/solverNode';
+import type { SolveSpot, SolveViewer, StudySelection } from '../../study/solves';
+import type { LedgerReadState } from '../solveReads';
+import type { ComboFilter } from '../solves/comboFilter';
+import type { EvidenceHighlight } from '../solves/evidence';
+import { EquityDistributionGraph } from './equity/EquityDistributionGraph';
+import { ArrivalReachPanel } from './grids/ArrivalReachPanel';
+import { ChartPair } from './grids/ChartPair';
+import { useRangeFillPreference } from './grids/cellFill';
+import { NodeRangePanel } from './grids/NodeRangePanel';
+import { StrategyPanel } from './grids/StrategyPanel';
+import type { StudyMode } from './StudyHeader';
+import { mainCombo } from './selection';
+
+export type StudyChartsProps = {
+  root: SolveSpot;
+  selection: StudySelection;
+  onSelectionChange: (selection: StudySelection) => void;
+  mode: StudyMode;
+  evidenceHighlight: EvidenceHighlight | null;
+  comboFilter: ComboFilter | null;
+  /** Action codes. */
+  villainLens: string | null;
+  actionFilter: string | null;
+  /** Of the node that is shown. */
+  read: LedgerReadState;
+  heroActor: SolveSide | null;
+  /** The player's own starting hand. */
+  ownClass: string | null;
+};
+
+/** What both players hold at a decision, and what the one to act does. */
+export function StudyCharts(props: StudyChartsProps & { viewer: SolveViewer; node: SolveViewerNode }) {
+  const { viewer, node, root, selection, onSelectionChange, mode, heroActor, ownClass } = props;
+  const [fillsByReach, setFillsByReach] = useRangeFillPreference();
+  const nodeIndex = node.node_index;
+  const chooseClass = (handClass: string) =>
+    onSelectionChange({ nodeIndex, handClass, combo: mainCombo(node, handClass) });
+  if (mode === 'strategy') {
+    return (
+      <div className="h-full overflow-y-auto px-4 pt-1 pb-3">
+        <ChartPair>
+          <StrategyPanel
+            node={node}
+            viewer={viewer}
+            handClass={selection.handClass}
+            ownClass={node.actor === heroActor ? ownClass : null}
+            combo={selection.combo}
+            onClassChange={chooseClass}
+            onComboChange={(handClass, combo) =>
+              onSelectionChange({ nodeIndex, handClass, combo, comboActor: node.actor })
+            }
+            highlight={props.evidenceHighlight}
+            actionFilter={props.actionFilter}
+            comboFilter={props.comboFilter}
+            fillsByReach={fillsByReach}
+            onFillChange={setFillsByReach}
+          />
+          <ArrivalReachPanel
+            node={node}
+            viewer={viewer}
+            highlight={props.evidenceHighlight}
+            villainLens={props.villainLens}
+            heroSide={heroActor}
+            ownClass={ownClass}
+            fillsByReach={fillsByReach}
+          />
+        </ChartPair>
+      </div>
+    );
+  }
+  if (mode === 'ranges') {
+    return (
+      <NodeRangePanel
+        root={root}
+        node={node}
+        handClass={selection.handClass}
+        onClassChange={handClass => onSelectionChange({ nodeIndex, handClass, combo: null })}
+      />
+    );
+  }
+  return (
+    <div className="@container h-full overflow-y-auto p-4 sm:p-6">
+      <div className="mx-auto max-w-[1360px]">
+        <EquityDistributionGraph read={props.read} root={root} />
+      </div>
+    </div>
+  );
+}
