@@ -7,7 +7,7 @@
  *
  * The memory holds numbers of 4 bytes, and addresses count bytes.
  * - A list has a number for each hand of a player, and at least one zero behind them.
- * - A table has the hands that a board leaves a player, weakest first: see tables.ts.
+ * - A table has the hands that a board leaves a player, weakest first: see writeTables.
  * - What is learned on a board has four regrets for each hand of a table, then four sums of its average play; first those of
  *   the player who acts first, then those of the other.
  * - Stakes are a pot, the own bet and the other's bet. Those of a turn are followed by those of its rivers: after two checks,

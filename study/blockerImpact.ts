@@ -64,4 +64,5 @@ export function blockerImpactOf(
 }
 
 /** Up to three starting hands. */
-export const exampleClasses = (combos: readonly string[]) => [...new Set(combos.map(handClassOfCombo))].slice(0, 3);
+export const exampleClasses = (combos: readonly string[], count = 3) =>
+  [...new Set(combos.map(handClassOfCombo))].slice(0, count);

@@ -1,6 +1,6 @@
-import { readFileSync, rmSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { vi } from 'vitest';
+import { setTimeout as wait } from 'node:timers/promises';
 import type { RunningApplication } from './application';
 import { placeProgram } from './programs';
 import { sayName, takeCallbackPort } from './signIn';
@@ -9,7 +9,10 @@ import { sayName, takeCallbackPort } from './signIn';
 export function placeBrowser(folder: string) {
   const noted = join(folder, 'opened');
   const place = () => placeProgram(folder, 'browser', `printf %s "$1" > ${noted}.new; mv ${noted}.new ${noted}`);
-  const openedPage = () => vi.waitFor(() => readFileSync(noted, 'utf8'));
+  async function openedPage(): Promise<string> {
+    while (!existsSync(noted)) await wait(50);
+    return readFileSync(noted, 'utf8');
+  }
   return {
     env: { DISPLAY: '', BROWSER: place() },
     /** Again, after a test has broken it. */

@@ -14,8 +14,19 @@ import storyTexts from '../insights/sessions/night/data/storyTexts.json';
 import { buildSessionStory, type StoryFacts } from '../insights/sessions/night/sessionStory';
 import chartScenarioTexts from '../poker/data/chartScenarioTexts.json';
 import { chartLine } from '../poker/preflopCharts';
+import { readDecision } from '../reads/decision/readDecision';
+import { buildFiredReads } from '../reads/fired/firedReads';
+import { MECHANISMS } from '../reads/mechanisms/composeLead';
+import { composeLegacyRead } from '../reads/mechanisms/legacyRead';
+import { mechanismContext } from '../reads/mechanisms/mechanism';
+import { buildReadOutlook } from '../reads/outlook/buildReadOutlook';
+import { buildNextStreetChips } from '../reads/outlook/nextCards';
+import { rangeRoles, roleSharesOf } from '../reads/range/rangeRoles';
+import { classifyReadWord } from '../reads/readWord/readWord';
 import { describeSolverTag } from '../reads/tags/describeSolverTag';
 import { normalizeSolverTag } from '../reads/tags/solverTagInfo';
+import { createRandom } from '../testing/hands/random';
+import { writeChain } from '../testing/writtenChain';
 import { fillKnownParts, fillText, slotsIn } from './fillText';
 
 vi.mock('./fillText', { spy: true });
@@ -36,6 +47,7 @@ test('every text of every deck has a word for each of its slots', () => {
   tellPatterns();
   tellNights();
   tellTags();
+  tellReads();
 
   const [told, open] = [new Set<string>(), new Set<string>()];
   const note = (text: string, hasWord: (slot: string) => boolean) => {
@@ -208,5 +220,25 @@ function tellTags() {
   const composition = '[REASONING:RANGE:COMPOSITION';
   for (const tag of [`${composition}:DRAW_HEAVY:35%]`, `${composition}:AIR_HEAVY:35%]`, '[MIX:FREQ:60/40]']) {
     describeSolverTag(tag, normalizeSolverTag(tag).dynamic);
+  }
+}
+
+/** What is said of a decision depends on hundreds of figures, so chance finds the texts. */
+function tellReads() {
+  const random = createRandom(1);
+  for (let count = 0; count < 1500; count++) {
+    const { chain, context } = writeChain(random);
+    const { read } = buildReadOutlook(chain, context);
+    buildFiredReads(chain, { cls: classifyReadWord(chain)?.cls, mech: read.mech });
+
+    // Every story that holds, also where another one speaks first.
+    const decision = readDecision(chain, context);
+    const shares = roleSharesOf(rangeRoles(decision.facts.RANGE));
+    const it = mechanismContext(decision, shares, buildNextStreetChips(context.nextStreet, decision.board));
+    for (const { when, voice, close, evidence } of MECHANISMS) {
+      if (when(it)) for (const tell of [voice, close, evidence]) tell?.(it);
+    }
+    composeLegacyRead(decision, shares);
+    composeLegacyRead({ ...decision, facts: { ...decision.facts, RANGE: undefined } }, shares);
   }
 }

@@ -7,5 +7,6 @@ import '@fontsource/jetbrains-mono/400.css';
 import '@fontsource/fira-code/400.css';
 import '@fontsource/fira-code/500.css';
 import '@fontsource/newsreader/500.css';
+import '@fontsource/newsreader/400-italic.css';
 import '@fontsource/barlow-condensed/600-italic.css';
 import '@fontsource/noto-emoji/400.css';

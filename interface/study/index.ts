@@ -1,5 +1,6 @@
 export { AnalysisErrorIllustration } from './failures/AnalysisErrorIllustration';
 export { classifyAnalysisError } from './failures/classifyAnalysisError';
+export * from './look';
 export { OthersDecision } from './OthersDecision';
 export { AnalysisOrb } from './progress/AnalysisOrb';
 export { StudyProgressSteps } from './progress/StudyProgressSteps';

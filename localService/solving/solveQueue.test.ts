@@ -37,7 +37,7 @@ beforeEach(() => {
   solves = openSolves(state);
 });
 
-const problem = (name: string) => ({ board: [name] }) as StreetProblem;
+const problem = (name: string, cards = 3) => ({ board: Array(cards).fill(name) }) as StreetProblem;
 const begun = () => runs.map(({ name }) => name).join(' ');
 
 test('one solve at a time, what a player waits for first, and each only once', async () => {
@@ -69,6 +69,13 @@ test('a solve that has just begun makes way for a player, and one at the end of 
   await queue.stop();
   const next = startSolveQueue(solves, solver);
   expect([begun(), next.stateOf(a)!.status]).toEqual(['a b a a', 'running']);
+});
+
+test('a turn makes way for nobody, since it is there sooner than another process', () => {
+  const queue = startSolveQueue(solves, solver);
+  queue.request(problem('a', 4), RANK.ahead);
+  queue.request(problem('b'), RANK.watched);
+  expect([begun(), runs[0]!.isStopped]).toEqual(['a', false]);
 });
 
 test('a solve that fails says so, and is tried again when somebody asks again', async () => {

@@ -15,7 +15,7 @@ export function startSolveQueue(solves: Solves, solver: Solver) {
   const listeners = new Map<string, ((state: SolveState) => void)[]>();
   /** How many need a solve that is not there yet. Whoever goes on after a restart asks again. */
   const requests = new Map<string, number>();
-  let running: { key: string; rank: Rank; progress: number; abort: AbortController } | null = null;
+  let running: { key: string; rank: Rank; progress: number; isQuick: boolean; abort: AbortController } | null = null;
   let work = Promise.resolve();
   let isWorking = false;
   let isStopping = false;
@@ -36,7 +36,8 @@ export function startSolveQueue(solves: Solves, solver: Solver) {
       if (!next) break;
       const { key, rank, problem } = next;
       const abort = new AbortController();
-      const run = { key, rank, progress: 0, abort };
+      // A turn or a river is there before the next process could begin, so it is never stopped for others.
+      const run = { key, rank, progress: 0, isQuick: problem.board.length > 3, abort };
       running = run;
       try {
         const solved = await solver.solve(problem, {
@@ -87,7 +88,7 @@ export function startSolveQueue(solves: Solves, solver: Solver) {
       requests.set(key, (requests.get(key) ?? 0) + 1);
       if (running && rank > running.rank) {
         if (running.key === key) running.rank = rank;
-        else if (running.progress < WORTH_WAITING_FOR) running.abort.abort();
+        else if (running.progress < WORTH_WAITING_FOR && !running.isQuick) running.abort.abort();
       }
       goOn();
       return key;

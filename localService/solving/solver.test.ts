@@ -36,17 +36,12 @@ const problem: StreetProblem = {
 const read = ({ artifact }: { artifact: Uint8Array }): StreetArtifact => JSON.parse(gunzipSync(artifact).toString());
 const boardOf = (solve: { artifact: Uint8Array }) => read(solve).viewer.board;
 
-test('all threads together find what one finds alone', async () => {
-  const solved = read(await solver.solve(problem, { solveKey: 'key' }));
+test('one process solves street after street, as one thread alone would, and ends at once when it is stopped', async () => {
+  const solved = read(await solver.solve(problem, { solveKey: 'turn' }));
   const plan = planStreet(problem);
-  const { elapsed_ms: elapsedMs } = solved.metadata;
-  const alone = writeStreet(plan, solvePlan(plan, crewOfOne(plan.byteLength)), { solveKey: 'key', elapsedMs });
-  expect(solved).toEqual(alone);
-});
-
-test('one process solves street after street, and one that is stopped ends at once', async () => {
+  const run = { solveKey: 'turn', elapsedMs: solved.metadata.elapsed_ms };
+  expect(solved).toEqual(writeStreet(plan, solvePlan(plan, crewOfOne(plan.byteLength)), run));
   const river = { ...problem, board: [...problem.board, 'Ts'] };
-  expect(boardOf(await solver.solve(problem, { solveKey: 'turn' }))).toEqual(problem.board);
   expect(boardOf(await solver.solve(river, { solveKey: 'river' }))).toEqual(river.board);
   expect(processes()).toHaveLength(1);
 

@@ -16,7 +16,7 @@ const RESTS_AFTER_MS = 3 * 60_000;
 
 /**
  * Solves one street after the other, in a process of its own that can be ended at any moment. It stays for the next street, which
- * is then solved much sooner, and ends when there has been nothing to do for a while.
+ * is then solved much sooner, and ends when there has been nothing to do for a while. A benchmark brings a script that is built.
  */
 export function openSolver(script = SCRIPT) {
   let solver: ChildProcess | null = null;

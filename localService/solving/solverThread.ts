@@ -15,6 +15,9 @@ export type CrewTask = SolverTask & {
   meetings: SharedArrayBuffer;
 };
 
+/** A river has hundreds of rounds, and news of each would keep the service busy. */
+const PROGRESS_STEP = 0.05;
+
 const { memory, thread } = workerData as CrewMember;
 const isFirst = thread === 0;
 const tell = (news: SolverNews) => parentPort!.postMessage(news);
@@ -24,7 +27,13 @@ parentPort!.on('message', (task: CrewTask) => {
   const startedMs = performance.now();
   const { problem, solveKey } = task;
   const plan = planStreet(problem);
-  const solved = solvePlan(plan, joinCrew(task), isFirst ? progress => tell({ progress }) : undefined);
+  let told = 0;
+  const tellProgress = (progress: number) => {
+    if (progress < told + PROGRESS_STEP) return;
+    told = progress;
+    tell({ progress });
+  };
+  const solved = solvePlan(plan, joinCrew(task), isFirst ? tellProgress : undefined);
   if (!isFirst) return;
   // As text, since the service would stand still while it takes so many objects from us.
   const text = JSON.stringify(writeStreet(plan, solved, { solveKey, elapsedMs: performance.now() - startedMs }));

@@ -98,3 +98,18 @@ test('a list of 20,000 rows draws only those in view', async () => {
   await vi.waitFor(async () => expect(await rows()).toContain('Hand 10,001'));
   expect((await rows()).length).toBeLessThan(40);
 });
+
+test('evidence shows at its word, for the pointer and the keyboard, and goes with it', async () => {
+  await gallery.open('reads/ReadPieces');
+  const tip = () => page.$eval('[role=tooltip]', shown => shown.textContent).catch(() => null);
+  await page.hover('[data-claim=unknown]');
+  expect(await tip()).toBeNull();
+  await page.focus('[data-claim=price]');
+  expect(await tip()).toContain('The call needs 28%');
+
+  await click('more hand types');
+  await page.hover('::-p-text(The same price)');
+  await vi.waitFor(async () => expect(await tip()).toContain('The call needs 28%'));
+  await page.$eval('[aria-expanded=true]', toggle => (toggle as HTMLElement).click()); // the pointer stays
+  await vi.waitFor(async () => expect(await tip()).toBeNull());
+});

@@ -1,4 +1,5 @@
 import type { Card } from '../../../poker/cards';
+import { countOf } from '../../../words/forms';
 import { meanOf } from '../../findings/groupBy';
 import { largestOf } from './nightHands';
 
@@ -72,7 +73,13 @@ export function withoutTiltWindow(quality: DecisionQuality | null): DecisionQual
   return { points, tiltWindowStart: null, tiltWindowEnd: null, bodyCopy: bodyOf(points) };
 }
 
+/** Fewer say nothing about a whole session. */
+const LEAST_GRADED = 5;
+
 function bodyOf(points: DecisionPoint[]): string {
+  if (points.length < LEAST_GRADED) {
+    return `Only ${countOf(points.length, 'hand')} could be graded, too few to speak for the whole session.`;
+  }
   if (points.some(({ inTiltWindow }) => inTiltWindow)) {
     return 'A run of weaker decisions clustered together, clearly below your level for the rest of the session. Those hands are worth a second look.';
   }

@@ -100,13 +100,15 @@ test('a graded hand stays in view for two seconds, then the latest one follows',
   expect(followedHand({ a: steps.a }, 'a', 99_000)).toBe('a');
 });
 
-test('the time left is known once every hand was read', () => {
+test('the time left is known once every hand was read, and goes by the pace of this study', () => {
   const solving = {
     spot: { streets: ['flop', 'turn'] },
     library: { result: 'new' },
     at: { flopSolving: 0 },
   } as unknown as StudyProgress;
-  expect(studySecondsLeft(solving, 20_000)).toBe(11);
-  expect([1, 2, 0].map(target => studyTimeLeft({ a: solving }, target, 20_000))).toEqual([15, null, null]);
-  expect(studyTimeLeft({ a: { ...solving, scoredAt: 1 } }, 1, 20_000)).toBe(0);
+  expect(studySecondsLeft(solving, 3000)).toBe(5);
+  expect([1, 2, 0].map(target => studyTimeLeft({ a: solving }, target, 3000))).toEqual([5, null, null]);
+  const graded = { ...solving, scoredAt: 1 };
+  expect(studyTimeLeft({ a: graded }, 1, 20_000)).toBe(0);
+  expect(studyTimeLeft({ a: graded, b: solving, c: solving }, 3, 20_000)).toBe(40);
 });

@@ -1,9 +1,9 @@
 import type { StudyProgress } from '../../studyRuns/studyProgress';
 
 const STREETS = ['flop', 'turn', 'river'] as const;
-const NEW_FLOP_SECONDS = 16;
-const LATER_STREET_SECONDS = 8;
-const GRADING_SECONDS = 2;
+const NEW_FLOP_SECONDS = 5;
+const LATER_STREET_SECONDS = 2;
+const GRADING_SECONDS = 1;
 
 /** What one hand still takes, by how long its steps usually take. */
 export function studySecondsLeft(progress: StudyProgress, nowMs: number): number {
@@ -22,7 +22,10 @@ export function studySecondsLeft(progress: StudyProgress, nowMs: number): number
   return Math.max(2, later - Math.min(solving ? secondsSince(at[`${solving}Solving`]) : 0, 7));
 }
 
-/** In steps of 5 seconds. Null until all hands of the study, `target` in number, have been read. */
+/**
+ * In steps of 5 seconds. Null until all hands of the study, `target` in number, have been read. As soon as the first one has
+ * ended, the others are expected to go on at this pace.
+ */
 export function studyTimeLeft(
   steps: Readonly<Record<string, StudyProgress>>,
   target: number,
@@ -30,6 +33,11 @@ export function studyTimeLeft(
 ): number | null {
   const known = Object.values(steps).filter(({ spot, failed }) => spot || failed);
   if (target <= 0 || known.length < target) return null;
-  const longest = known.reduce((most, progress) => Math.max(most, studySecondsLeft(progress, nowMs)), 0);
-  return Math.ceil(longest / 5) * 5;
+  const ended = known.filter(({ scoredAt, failed }) => scoredAt !== undefined || failed);
+  const startedMs = Math.min(...known.flatMap(({ at }) => Object.values(at)));
+  const seconds =
+    ended.length > 0
+      ? (((nowMs - startedMs) / 1000) * (target - ended.length)) / ended.length
+      : known.reduce((most, progress) => Math.max(most, studySecondsLeft(progress, nowMs)), 0);
+  return Math.ceil(seconds / 5) * 5;
 }

@@ -1,0 +1,43 @@
+import { sumOf } from '../../insights/findings/groupBy';
+import type { ChainPolicy } from '../../readWorker/steps/stepChain';
+import { roundTo } from '../../study/rounding';
+import { type Play, verdictKeyOf } from '../phrases/actions';
+
+/** What the hand does most. All sizes of a bet are one action. */
+export type PlayedAction = {
+  /** The most played size. */
+  code: string;
+  play: Play;
+  /** How often it is done, with any size. */
+  share: number;
+  /** What it earns more than the best other action, in solver chips. Null where the solve has no values. */
+  gap: number | null;
+  register: Register;
+};
+/** How clearly the solver decides. */
+type Register = 'clear' | 'lean' | 'close';
+
+/** Who does something so often has no doubt. */
+export const CLEAR_SHARE = 0.9;
+/** So few solver chips between two actions mean nothing. */
+export const EVEN_GAP = 1.5;
+const SMALL_GAP = 4;
+
+export function playedAction({ mix }: Pick<ChainPolicy, 'mix'>, isFacing: boolean): PlayedAction {
+  const [top] = mix;
+  if (!top) throw new Error('playedAction: the hand has no actions');
+  const play = verdictKeyOf(top.label, isFacing);
+  const isSame = ({ label }: { label: string }) => verdictKeyOf(label, isFacing) === play;
+  const others = mix.filter(action => !isSame(action));
+  const share = sumOf(mix.filter(isSame), ({ freq }) => freq);
+  const hasValues = others.length > 0 && mix.some(({ ev }) => ev !== 0);
+  const gap = hasValues ? roundTo(top.ev - Math.max(...others.map(({ ev }) => ev)), 2) : null;
+  return { code: top.label, play, share, gap, register: registerOf(share, gap) };
+}
+
+function registerOf(share: number, gap: number | null): Register {
+  if (share >= CLEAR_SHARE) return 'clear';
+  const chips = gap === null ? null : Math.abs(gap);
+  if (share < 0.65 || (chips !== null && chips <= EVEN_GAP)) return 'close';
+  return chips !== null && chips <= SMALL_GAP ? 'lean' : 'clear';
+}

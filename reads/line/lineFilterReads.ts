@@ -1,0 +1,280 @@
+import { groupBy } from '../../insights/findings/groupBy';
+import type { LineFilterClass } from '../../readWorker/ranges/line/lineFilter';
+import { fnv1a } from '../../words/fnv1a';
+import { capitalized } from '../../words/forms';
+import { claimLink, copyText } from '../copy/copy';
+import type { FiredRead } from '../fired/firedRead';
+import type { MechanismId } from '../mechanisms/composeLead';
+import {
+  type ActionNoun,
+  actionKindOf,
+  BASE_VERBS,
+  isAggressiveKind,
+  PAST_TENSE,
+  sizeFromActionCode,
+  thirdPerson,
+} from '../phrases/actions';
+import { isPluralWord, pluralClassWord } from '../phrases/handNames';
+import { joinList } from '../phrases/lists';
+import { type Grade, gradeIndex, gradeWordAt } from '../phrases/scales';
+import { isThreatRole, type LineRung, lineRungs, mergeByWord, type RungItem, tookMassOf } from './lineRungs';
+import { readScareCard } from './scareCard';
+import { type ToldLine, villainLine } from './villainLine';
+
+/** Which classes of his hands a reason is about. */
+type ClassKind = 'value' | 'pressure' | 'bluffcatch' | 'fold' | 'callraise' | 'check';
+const KINDS: Partial<Record<MechanismId, ClassKind>> = {
+  value_farm_bet: 'value',
+  charge_window: 'value',
+  quiet_strong: 'value',
+  pressure_bet: 'pressure',
+  pressure_raise: 'pressure',
+  bluffcatch_call: 'bluffcatch',
+  bluff_catch_price: 'bluffcatch',
+  cannot_lose: 'bluffcatch',
+  draw_call: 'bluffcatch',
+  clean_fold: 'fold',
+  white_flag: 'fold',
+  value_farm_call: 'callraise',
+  value_raise: 'callraise',
+  ambush: 'callraise',
+  range_read_check: 'check',
+  pure_check_plan: 'check',
+  nothing_to_charge: 'check',
+  brace: 'check',
+};
+
+function isAbout(kind: ClassKind | undefined, one: LineFilterClass): boolean {
+  if (kind === 'pressure' || kind === 'fold') return isThreatRole(one);
+  return kind === 'callraise' || kind === 'check' ? !isThreatRole(one) : true;
+}
+
+type Sentence = { text: string; priority: number; place: number; source: 'rung' | 'scare' | 'closer' };
+
+/** What his line says about the hands he can still have: one read at most, of two sentences at most. */
+export function buildLineFilterReads(line: ToldLine | null | undefined, mechanism?: MechanismId | null): FiredRead[] {
+  const kind = mechanism ? KINDS[mechanism] : undefined;
+  const classes = (line?.classes ?? []).filter(one => one.ladder.length > 0 && isAbout(kind, one));
+  const known = lineRungs(classes);
+  const mostTelling = known.toSorted((a, b) => b.info - a.info).slice(0, 2);
+  const rungs = known.filter(rung => mostTelling.includes(rung));
+  const [first, second] = rungs;
+  if (!line || !first) return [];
+
+  const street = classes[0]!.ladder.at(-1)!.street;
+  const seed = fnv1a([...rungs.map(({ id }) => id), ...classes.map(({ key }) => key)].join('|'));
+  const isOnBoth = first.noun === second?.noun && first.street !== second.street;
+  const told = rungs.map(rung => tellRung(rung, { isCurrent: rung.street === street, isOnBoth }));
+  const both = isOnBoth ? wouldOnBoth(told) : null;
+  const scare = readScareCard(classes, street);
+  const would = new Map(
+    told.flatMap(({ groups }) => groups.flatMap(({ items, did }) => items.map(({ key }) => [key, did]))),
+  );
+  const closer = line.basis === 'range_only' ? null : readCloser(line, classes, { kind, rungs, would, seed });
+
+  const sentences: Sentence[] = [
+    ...(both
+      ? [{ text: both, priority: 0, place: 0, source: 'rung' as const }]
+      : told.flatMap(({ texts }, rung) =>
+          texts.map((text, place) => ({
+            text,
+            priority: place > 0 ? 4 : rung > 0 ? 3 : 0,
+            place: 10 * rung + place,
+            source: 'rung' as const,
+          })),
+        )),
+    ...(scare ? [{ text: scare.text, priority: 1, place: 50, source: 'scare' as const }] : []),
+    ...(closer ? [{ text: closer.text, priority: 2, place: 60, source: 'closer' as const }] : []),
+  ];
+  const shown = sentences
+    .toSorted((a, b) => a.priority - b.priority)
+    .slice(0, 2)
+    .sort((a, b) => a.place - b.place);
+  if (shown.length === 0) return [];
+
+  const has = (source: Sentence['source']) => shown.some(sentence => sentence.source === source);
+  const isMissed = scare?.kind === 'missed';
+  const end = has('closer') ? closer!.kind : null;
+  const scareCard = classes.find(one => one.scare_card && isThreatRole(one))?.scare_card;
+  return [
+    {
+      type: 'LINE_FILTER',
+      icon: end === 'beats' ? 'top_range' : end ? 'customers' : 'other_line',
+      dir: end === 'beats' ? 'down' : 'up',
+      label:
+        isMissed && has('scare')
+          ? copyText('read.line_filter.label.missed', { card: scare.rank })
+          : labelOf(mostTelling[0]!, line, isOnBoth),
+      gist: shown.map(({ text }) => text).join(' '),
+      ...(isMissed && scareCard && { card: scareCard }),
+    },
+  ];
+}
+
+function labelOf({ id, noun, isRare }: LineRung, line: ToldLine, isOnBoth: boolean): string {
+  if (isRare) return copyText('read.line_filter.label.size');
+  const name = villainLine(line).find(action => action.id === id)?.name ?? noun;
+  return copyText(isOnBoth ? 'read.line_filter.label.both' : 'read.line_filter.label.noun', { noun: name });
+}
+
+const filterLink = ({ word, key }: RungItem, isFirst = false) =>
+  claimLink(isFirst ? capitalized(word) : word, `filter:${key}`);
+const linkedWordList = (items: readonly RungItem[], isFirst = false) =>
+  joinList(items.map((item, place) => filterLink(item, isFirst && place === 0)));
+const areSeveral = (items: readonly RungItem[]) => items.length > 1 || isPluralWord(items[0]!.word);
+
+type WouldGroup = { items: RungItem[]; grade: Grade; counter: ActionNoun | null; did: string };
+type ToldRung = { street: string; texts: string[]; groups: WouldGroup[]; hasDoers: boolean };
+
+function tellRung(rung: LineRung, { isCurrent, isOnBoth }: { isCurrent: boolean; isOnBoth: boolean }): ToldRung {
+  const { street, noun } = rung;
+  if (rung.isRare) {
+    const text = tellRareSize(rung);
+    return { street, texts: text ? [text] : [], groups: [], hasDoers: true };
+  }
+  const doers = tellDoers(rung, isCurrent ? currentVerb(rung) : earlierVerb(noun, street));
+  const groups = wouldGroups(rung);
+  const [would, ...others] = groups.map(group => tellWould(group, isOnBoth ? street : null));
+  const texts = doers && would ? [`${doers.slice(0, -1)}; ${withoutCapital(would)}`] : [doers ?? would ?? []].flat();
+  return { street, texts: [...texts, ...others], groups, hasDoers: doers !== null };
+}
+
+/** "bet 3.3" */
+function currentVerb({ noun, took }: LineRung): string {
+  const size = isAggressiveKind(noun) && noun !== 'all-in' ? sizeFromActionCode(took) : null;
+  return size ? `${BASE_VERBS[noun]} ${noun === 'bet' ? '' : 'to '}${size}` : BASE_VERBS[noun];
+}
+/** "call on the flop", "bet the flop" */
+const earlierVerb = (noun: ActionNoun, street: string) =>
+  `${BASE_VERBS[noun]} ${noun === 'call' || noun === 'fold' ? 'on ' : ''}the ${street}`;
+
+/** A size that he seldom takes tells who takes it. */
+function tellRareSize({ all, actionMass }: LineRung): string | null {
+  const items = mergeByWord(all, 'tookMass').filter(({ tookMass }) => tookMass > 0);
+  const most = [1, 2, 3].map(count => items.slice(0, count)).find(some => tookMassOf(some) >= 0.5 * actionMass);
+  if (most) return copyText('read.line_filter.rung.rare_mostly', { list: linkedWordList(most) });
+  const [first] = items;
+  if (!first || first.tookMass < 0.25 * actionMass) return null;
+  return copyText('read.line_filter.rung.rare_biggest', {
+    ListCap: filterLink(first, true),
+    is: isPluralWord(first.word) ? 'are' : 'is',
+  });
+}
+
+function tellDoers({ doers, actionMass }: LineRung, verb: string): string | null {
+  const most = mergeByWord(doers, 'tookMass').slice(0, 2);
+  if (most.length === 0) return null;
+  if (tookMassOf(most) >= 0.6 * actionMass) {
+    return copyText('read.line_filter.rung.mostly', { tookPresent: thirdPerson(verb), list: linkedWordList(most) });
+  }
+  const [first, second] = [...groupBy(most, ({ grade }) => grade)] as [[Grade, RungItem[]], [Grade, RungItem[]]?];
+  const words = {
+    ListCap: linkedWordList(first[1], true),
+    grade: gradeWordAt(first[0]),
+    verb: thirdPerson(verb, areSeveral(first[1])),
+  };
+  if (!second) return copyText('read.line_filter.rung.doers', words);
+  return copyText('read.line_filter.rung.doers_two', {
+    ...words,
+    listB: linkedWordList(second[1]),
+    gradeB: gradeWordAt(second[0]),
+    doB: areSeveral(second[1]) ? 'do' : 'does',
+  });
+}
+
+/** Who would have done something else, together with those who would have done the same. */
+function wouldGroups({ wouldnt, noun }: LineRung): WouldGroup[] {
+  const items = mergeByWord(wouldnt, 'mass')
+    .slice(0, 2)
+    .map(item => {
+      const { class_top_kind: most, class_top_kind_share: share, took } = item.rung;
+      const grade = gradeIndex(share ?? 0);
+      const isOther = most !== null && actionKindOf(most) !== actionKindOf(took!);
+      const counter = isOther && grade >= 3 ? actionKindOf(most) : null;
+      return { item, counter, grade: counter ? grade : item.grade };
+    });
+  return [...groupBy(items, ({ counter, grade }) => counter ?? grade).values()].map(some => ({
+    items: some.map(({ item }) => item),
+    grade: Math.min(...some.map(({ grade }) => grade)) as Grade,
+    counter: some[0]!.counter,
+    did: PAST_TENSE[noun],
+  }));
+}
+
+/** `street` is there where he has done the same on two streets. */
+function tellWould({ items, grade, counter }: WouldGroup, street: string | null): string {
+  const gradeSp = grade >= 4 ? '' : `${gradeWordAt(grade)} `;
+  const common = { ListCap: linkedWordList(items, true), gradeSp, where: street ? ` on the ${street}` : '' };
+  if (counter && isAggressiveKind(counter)) {
+    const where = street ? ` the ${street}` : '';
+    return copyText('read.line_filter.rung.would_active', { ...common, topPast: PAST_TENSE[counter], where });
+  }
+  if (counter) return copyText('read.line_filter.rung.would_passive', { ...common, topBase: BASE_VERBS[counter] });
+  const how = { ...common, do: areSeveral(items) ? 'do' : 'does', grade: gradeWordAt(grade) };
+  return copyText(grade >= 2 ? 'read.line_filter.rung.seldom' : 'read.line_filter.rung.rarely', how);
+}
+
+/** "[Sets](…) would" goes on in the middle of a sentence, and "Kx" stays. */
+const withoutCapital = (text: string) => text.replace(/^\[?[A-Z](?![a-z]?x\b)/, start => start.toLowerCase());
+
+/** "Sets would have raised the flop, and overpairs the turn." */
+function wouldOnBoth([one, other]: readonly ToldRung[]): string | null {
+  const [a, b] = [one!, other!].map(({ groups, hasDoers }) => (hasDoers || groups.length !== 1 ? null : groups[0]!));
+  if (!a?.counter || !b?.counter || a.counter !== b.counter || !isAggressiveKind(a.counter)) return null;
+  return copyText('read.line_filter.rung.would_active_two', {
+    ListCap: linkedWordList(a.items, true),
+    gradeSp: a.grade >= 4 ? '' : `${gradeWordAt(a.grade)} `,
+    topPast: PAST_TENSE[a.counter],
+    street: one!.street,
+    listB: linkedWordList(b.items),
+    streetB: other!.street,
+  });
+}
+
+type CloserFacts = {
+  kind: ClassKind | undefined;
+  rungs: readonly LineRung[];
+  would: ReadonlyMap<string, string>;
+  seed: number;
+};
+
+/** What is left for the player. */
+function readCloser(
+  { totals }: ToldLine,
+  classes: readonly LineFilterClass[],
+  { kind, rungs, would, seed }: CloserFacts,
+) {
+  const isToldAlready = rungs.some(
+    ({ doers, actionMass }) =>
+      doers.length > 0 && doers.every(({ isThreat }) => isThreat) && tookMassOf(doers) >= 0.6 * actionMass,
+  );
+  if (totals.threat_share >= 0.5 && !isToldAlready && kind !== 'bluffcatch' && kind !== 'fold') {
+    return { kind: 'beats', text: copyText('read.line_filter.closer.beats', {}, { seed, salt: 5 }) };
+  }
+  if (totals.threat_share > 0.2) return null;
+  const [payer] = classes
+    .flatMap(({ key, word, role, arrives, response }) => {
+      const isPaying = role === 'customer' && arrives >= 0.02 && response && response.call >= 0.45;
+      return isPaying && (response.worse_share_of_calls ?? 0) >= 0.6
+        ? { key, word, mass: arrives * response.call }
+        : [];
+    })
+    .sort((a, b) => b.mass - a.mass);
+  if (payer) {
+    const word = pluralClassWord(payer.word);
+    const did = would.get(payer.key);
+    const words = { word, key: payer.key, did, call: thirdPerson('call', isPluralWord(word)) };
+    return { kind: 'pays', text: copyText(`read.line_filter.closer.pays_with${did ? '_same' : ''}`, words) };
+  }
+  return totals.customer_share >= 0.5 ? { kind: 'pays', text: copyText('read.line_filter.closer.pays') } : null;
+}
+
+/** "his flop check means the hands that beat you already bet, so". Null where his line says nothing of the kind. */
+export function valueCheckPremise(line: ToldLine | undefined): string | null {
+  const rungs = lineRungs((line?.classes ?? []).filter(one => one.ladder.length > 0));
+  const [most] = rungs.sort((a, b) => b.info - a.info);
+  if (!most || isAggressiveKind(most.noun)) return null;
+  const absent = mergeByWord(most.wouldnt, 'mass').filter(({ isThreat }) => isThreat);
+  if (absent.reduce((sum, { mass }) => sum + mass, 0) < 0.02) return null;
+  return copyText('read.line_filter.premise.value_check', { street: most.street, verb: BASE_VERBS[most.noun] });
+}

@@ -1,0 +1,78 @@
+import { formatPct } from '../../poker/numberFormats';
+import { type CopyPart, copyText } from '../copy/copy';
+import { MOSTLY_SPLITS } from '../decision/readDecision';
+import type { EvidenceEntry } from '../outlook/evidence';
+import { withHands } from '../phrases/handNames';
+import { joinList } from '../phrases/lists';
+import { frequencyPhrase, gapPhrase } from '../phrases/scales';
+import { FACED_MECHANISMS } from './facedMechanisms';
+import type { Mechanism, MechanismContext } from './mechanism';
+import { OPEN_MECHANISMS } from './openMechanisms';
+
+/** Whatever is done on the river, both have the same hand. A call of that kind has a story of its own. */
+const SPLIT_POT = {
+  id: 'split_pot',
+  when: ({ splits, played }) => splits >= MOSTLY_SPLITS && played.play !== 'call' && played.play !== 'fold',
+  evidence: ({ splits }) => copyText('split_pot.evidence', { tie: formatPct(splits) }),
+  voice: it => it.say('split_pot.lead.any', 0),
+  close: it => it.say('split_pot.lead.any', 0),
+} as const satisfies Mechanism;
+
+/** When two ways are equally good and nothing else explains it. */
+const CO_OPTIMAL = {
+  id: 'co_optimal',
+  when: it => it.played.register === 'close',
+  evidence: ({ played: { gap } }) =>
+    gap === null
+      ? copyText('co_optimal.evidence.generic')
+      : copyText('co_optimal.evidence.gap', { gapPhrase: gapPhrase(gap) }),
+  voice: null,
+  close(it) {
+    const { gap } = it.played;
+    const lead = it.say('co_optimal.lead.close', 1, {
+      gapText: gap !== null && Math.abs(gap) <= SMALL_GAP_CHIPS ? gapPhrase(gap) : 'about the same',
+      gapKey: gap === null ? 'lead' : 'margin',
+    });
+    return [...lead, ...tipOf(it)];
+  },
+} as const satisfies Mechanism;
+
+const SMALL_GAP_CHIPS = 5;
+
+/** What tips it. */
+function tipOf(it: MechanismContext): CopyPart[] {
+  if (!it.isFacing && it.stab !== null && it.stab >= 0.5) {
+    return it.say('co_optimal.tip.stab', 1, { stabFreq: frequencyPhrase(it.stab) });
+  }
+  const donorNames = joinList(it.donors.map(withHands));
+  return it.isFacing && donorNames ? it.say('co_optimal.tip.donors', 1, { donorNames }) : [];
+}
+
+const ALL = [SPLIT_POT, ...OPEN_MECHANISMS, ...FACED_MECHANISMS, CO_OPTIMAL] as const;
+export type MechanismId = (typeof ALL)[number]['id'];
+/** The first that holds, and has a voice for the decision, speaks. */
+export const MECHANISMS: readonly Mechanism<MechanismId>[] = ALL;
+
+/** The paragraph that says why, and the story it comes from. */
+type MechanismLead = { mech: MechanismId; tag: string | null; parts: CopyPart[]; evidence: EvidenceEntry };
+
+/** Null where no story fits, and where he can't hold anything: then the solve never comes here. */
+export function composeMechanismLead(it: MechanismContext): MechanismLead | null {
+  if (!it.facts.RANGE) return null;
+  for (const mechanism of MECHANISMS) {
+    const voice = it.played.register === 'close' ? mechanism.close : mechanism.voice;
+    if (!voice || !mechanism.when(it)) continue;
+    return {
+      mech: mechanism.id,
+      tag: mechanism.tag ?? null,
+      parts: voice(it),
+      evidence: {
+        title: copyText('mechanism.evidence_title'),
+        text: mechanism.evidence(it),
+        grade: it.isApprox ? 'analog' : 'exact',
+        field: `step facts · mechanism gate ${mechanism.id}`,
+      },
+    };
+  }
+  return null;
+}

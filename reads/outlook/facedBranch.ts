@@ -1,0 +1,105 @@
+import { formatPct as pct } from '../../poker/numberFormats';
+import type { RangeBucket } from '../../poker/rangeBuckets';
+import { copyText } from '../copy/copy';
+import { betsIn, type ReadDecision } from '../decision/readDecision';
+import { tierHands } from '../phrases/handNames';
+import { shareWord } from '../phrases/scales';
+import type { RangeBucketRow } from '../range/rangeBuckets';
+import { buildFamilyRows, type FamilyRow } from './familyRows';
+import { LEAST_TOLD_LOSS, showdownOf } from './showdown';
+
+/** Somebody has bet: what he bets with, and what a call and a raise lead to. */
+export type FacedBranch = {
+  mode: 'faced';
+  lenses: FacedLens[];
+  stabCaption: string | null;
+  callRows: CallRow[];
+  callCaption: string;
+  /** Nobody has followed the call as far as his next action. */
+  callUnwalked: boolean;
+  raise: { foldsLine: string; threeBet: string | null; rows: FamilyRow[]; caption: string } | null;
+  pruned: boolean;
+};
+type FacedLens = 'stab' | 'call' | 'raise' | 'pruned';
+export type CallRow = {
+  label: string;
+  role: RangeBucket;
+  fill: string;
+  note: string;
+  /** What he does on the next street. */
+  kind: 'raise' | 'call' | 'fold' | null;
+  detail: string;
+};
+
+const CALL_ROW_KINDS: Record<RangeBucket, CallRow['kind']> = {
+  beats: 'raise',
+  pairs: 'call',
+  draws: 'raise',
+  air: 'fold',
+  rest: null,
+};
+
+export function buildFacedBranch(decision: ReadDecision, buckets: readonly RangeBucketRow[]): FacedBranch {
+  const { isPruned, comingStreet, traces, canBet } = decision;
+  const isWalked = comingStreet !== null && !!traces.call?.aggregate;
+  return {
+    mode: 'faced',
+    lenses: ['stab', 'call', ...(canBet ? [isPruned ? ('pruned' as const) : ('raise' as const)] : [])],
+    stabCaption: buckets.length > 0 ? stabCaption(decision) : copyText('outlook.stab_caption.no_record'),
+    callRows: isWalked ? buckets.map(callRow) : [],
+    callCaption: callCaption(decision),
+    callUnwalked: comingStreet !== null && !isWalked,
+    raise: raisePart(decision),
+    pruned: isPruned,
+  };
+}
+
+const callRow = ({ label, role, fill, line2, shareLabel }: RangeBucketRow): CallRow => ({
+  label,
+  role,
+  fill,
+  note: line2?.text ?? '',
+  kind: CALL_ROW_KINDS[role],
+  detail: `${shareLabel} of the betting range`,
+});
+
+/** Before the river his range says it. */
+function stabCaption({ facts }: ReadDecision): string | null {
+  const showdown = showdownOf(facts.SHOWDOWN_PRICE);
+  if (!showdown) return null;
+  const { ahead, tie, lose } = showdown;
+  return copyText('outlook.stab_caption.showdown', {
+    ahead: pct(ahead),
+    chopClause: tie > 0.05 ? copyText('outlook.showdown_chop', { tie: shareWord(tie) }) : '',
+    tailClause: copyText(lose > LEAST_TOLD_LOSS ? 'outlook.showdown_tail_beat' : 'outlook.showdown_tail_clean'),
+  });
+}
+
+function callCaption({ comingStreet: street, traces, facts }: ReadDecision): string {
+  if (!street) return copyText('outlook.call_caption.river');
+  const aggregate = traces.call?.aggregate;
+  if (!aggregate) return copyText('outlook.call_caption.no_walk');
+  const pressure = facts.FUTURE_PRESSURE;
+  const folds = (pressure && !pressure.counterfactual && pressure.hero_folds_to_next_barrel) ?? null;
+  return copyText('outlook.call_caption.barrel', {
+    street,
+    barrelPct: pct(betsIn(aggregate)),
+    neverFoldTail:
+      typeof folds === 'number' && folds <= 0.05 ? copyText('outlook.call_caption_barrel_never_fold') : '.',
+  });
+}
+
+function raisePart({ answer, isPruned, traces, facts }: ReadDecision): FacedBranch['raise'] {
+  if (!answer) return null;
+  const tier = facts.RAISE_RESPONSE?.top_reraise[0] ?? '-';
+  const rows = isPruned ? [] : buildFamilyRows(traces.bet?.by_family, true);
+  return {
+    foldsLine:
+      tier !== '-'
+        ? copyText('outlook.raise_folds.named', { reName: tierHands(tier) })
+        : copyText(answer.raise > 0.05 ? 'outlook.raise_folds.slice' : 'outlook.raise_folds.calls'),
+    threeBet: answer.raise > 0.02 ? pct(answer.raise) : null,
+    rows,
+    caption: copyText(rows.length > 0 ? 'outlook.raise_caption.rows' : 'outlook.raise_caption.no_rows'),
+  };
+}

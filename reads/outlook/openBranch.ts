@@ -1,0 +1,230 @@
+import { sumOf } from '../../insights/findings/groupBy';
+import { RANGE_SLICE_WORDS } from '../../poker/handClassWords';
+import { formatPct as pct } from '../../poker/numberFormats';
+import type { RangeBucket } from '../../poker/rangeBuckets';
+import type { StepFacts } from '../../readWorker/steps/evidenceStep';
+import { capitalized } from '../../words/forms';
+import { copyText } from '../copy/copy';
+import { foldCallRaise, type ReadDecision } from '../decision/readDecision';
+import { actionKindOf, betSizeText, verdictKeyOf } from '../phrases/actions';
+import { tierHands } from '../phrases/handNames';
+import { shareWord } from '../phrases/scales';
+import type { RangeBucketRow } from '../range/rangeBuckets';
+import { buildFamilyRows, buildStabRows, type FamilyRow, type StabRow } from './familyRows';
+import type { LookAhead } from './nextCards';
+
+/** Nobody has bet: his range, what he does against a bet, and what after a check. */
+export type OpenBranch = {
+  mode: 'open';
+  lenses: { id: OpenLens; label: string }[];
+  defaultLens: OpenLens;
+  rangeRows: { label: string; role: RangeBucket; fill: string; note: string }[];
+  /** Nobody has followed the check as far as his next action. */
+  checkUnwalked: boolean;
+  bet: { rows: FamilyRow[]; caption: string } | null;
+  stabRows: StabRow[];
+  check: CheckPart | null;
+};
+type OpenLens = 'range' | 'bet' | 'check';
+
+type CheckPart = {
+  lead: string;
+  /** How often he bets then, and how often he doesn't. */
+  stabAgg: { bet: number; check: number } | null;
+  caption: string;
+  /** The caption once more, with what is told by colour or explained further. */
+  captionRich: RichPart[] | null;
+  overlapDetail: { shareLabel: string; combos: string[]; sentence: string } | null;
+};
+type RichPart = { t: string; em?: 'num' | 'key' | 'coda'; hover?: 'overlap' };
+
+export function buildOpenBranch(
+  decision: ReadDecision,
+  buckets: readonly RangeBucketRow[],
+  lookAhead: LookAhead | null,
+): OpenBranch {
+  const { traces, answer, played, isLastToAct, comingStreet } = decision;
+  const bet = answer && { rows: buildFamilyRows(traces.bet?.by_family, false), caption: betCaption(decision) };
+  const check = checkPart(decision, lookAhead) ?? deckCheck(decision, lookAhead);
+  return {
+    mode: 'open',
+    lenses: [
+      { id: 'range', label: copyText('outlook.lens.range') },
+      { id: 'bet', label: copyText('outlook.lens.bet', { verb: betVerb(decision) }) },
+      { id: 'check', label: copyText('outlook.lens.check') },
+    ],
+    defaultLens: (played.play === 'bet' && bet && 'bet') || (played.play === 'check' && check && 'check') || 'range',
+    rangeRows: buckets.map(({ label, role, fill, line1 }) => ({ label, role, fill, note: line1?.text ?? '' })),
+    checkUnwalked: comingStreet !== null && (isLastToAct || !traces.check),
+    bet,
+    stabRows: buildStabRows(traces.check?.by_family),
+    check,
+  };
+}
+
+/** "bet 4.5bb", "jam" */
+function betVerb({ chain, pots }: ReadDecision): string {
+  const bet = chain.policy.mix.find(({ label }) => verdictKeyOf(label, false) === 'bet');
+  if (bet && actionKindOf(bet.label) === 'all-in') return 'jam';
+  const size = bet && betSizeText(bet.label, pots);
+  return size ? `bet ${size}` : 'bet';
+}
+
+type BetFacts = { continues: number; equity: number | null };
+
+/** Who goes on against a bet, and what the hand wins then. */
+function againstBet({ facts, answer, traces }: ReadDecision): BetFacts {
+  const contrast = facts.BRANCH_CONTRAST;
+  const continues = contrast?.continues_vs_bet ?? (answer ? 1 - answer.fold : 0);
+  if (contrast?.hero_equity_vs_continuers != null) return { continues, equity: contrast.hero_equity_vs_continuers };
+  const families = (traces.bet?.by_family ?? []).map(({ share, hero_eq, actions }) => ({
+    share: share ?? 0,
+    equity: hero_eq ?? 0,
+    weight: (share ?? 0) * (1 - foldCallRaise(actions).fold),
+  }));
+  const weight = sumOf(families, family => family.weight);
+  const isEnough = sumOf(families, ({ share }) => share) >= 0.7 && weight > 0.05;
+  return { continues, equity: isEnough ? sumOf(families, family => family.weight * family.equity) / weight : null };
+}
+
+function betCaption(decision: ReadDecision): string {
+  const { facts, answer, seed } = decision;
+  const { equity } = againstBet(decision);
+  const names = foldAndCall(facts.RESPONSE);
+  if (equity !== null) {
+    const foldsClause =
+      names && names.foldTier !== 'air'
+        ? copyText('outlook.folds_clause.with_air', { foldName: names.fold })
+        : copyText('outlook.folds_clause.none');
+    const how = equity >= 0.55 ? 'value' : equity <= 0.45 ? 'fold_out' : 'even';
+    return copyText(`outlook.bet_caption.${how}`, { foldsClause, eq: pct(equity) }, { seed, salt: 30 });
+  }
+  const caption = names
+    ? copyText('outlook.bet_caption.named', { foldName: capitalized(names.fold), callName: names.call })
+    : copyText('outlook.bet_caption.numeric', { fold: pct(answer!.fold) });
+  return answer!.raise > 0.05 ? `${caption} ${copyText('outlook.bet_caption.raise_tail')}` : caption;
+}
+
+/** Who mostly folds and who mostly calls. Null where these are the same. */
+function foldAndCall(response: StepFacts['RESPONSE'] | undefined) {
+  const [foldTier, callTier] = [response?.top_fold[0] ?? '-', response?.top_call[0] ?? '-'];
+  if (foldTier === '-' || callTier === '-') return null;
+  if (foldTier !== callTier) return { foldTier, fold: tierHands(foldTier), call: tierHands(callTier) };
+  return foldTier === 'pair'
+    ? { foldTier, fold: tierHands('pair', 'weaker'), call: tierHands('pair', 'better') }
+    : null;
+}
+
+function checkPart(decision: ReadDecision, lookAhead: LookAhead | null): CheckPart | null {
+  const { stab } = decision;
+  const induced = induceCaption(decision);
+  if (stab === null && !induced) return null;
+  return {
+    lead: checkLead(decision),
+    stabAgg: stab === null ? null : { bet: stab, check: Math.max(0, 1 - stab) },
+    caption: closeCaption(decision, lookAhead) ?? copyText('outlook.check_default'),
+    captionRich: null,
+    overlapDetail: null,
+    ...induced,
+  };
+}
+
+type Caption = Pick<CheckPart, 'caption'> & Partial<CheckPart>;
+
+/** Why a check earns more: his bluffs. */
+function induceCaption({ facts, isApprox }: ReadDecision): Caption | null {
+  const { BRANCH_CONTRAST: contrast, RETAINS: retains } = facts;
+  if (contrast?.supports === 'check') {
+    const overlapPct = pct(contrast.fold_and_stab_overlap)!;
+    const [body, coda] = [copyText('outlook.induce_rich.body'), copyText('outlook.induce_rich.coda')];
+    const aheadKey = overlapAhead(contrast.hero_ahead_of_overlap!);
+    const aheadClause = copyText('outlook.clause.induce_ahead.joined', { aheadKey });
+    return {
+      caption: copyText('outlook.induce.overlap', { overlapPct, body, aheadClause, coda }),
+      captionRich: [
+        { t: overlapPct, em: 'num', hover: 'overlap' },
+        { t: body },
+        { t: ', and ' },
+        { t: aheadKey, em: 'key' },
+        { t: coda, em: 'coda' },
+      ],
+      overlapDetail: {
+        shareLabel: overlapPct,
+        combos: isApprox ? [] : contrast.refs.slice(0, 4),
+        sentence: copyText('outlook.induce_detail', { openWord: overlapOpening(contrast) }),
+      },
+    };
+  }
+  const airShare = retains && 'stab_air_share' in retains ? retains.stab_air_share : 0;
+  return airShare >= 0.05 ? { caption: copyText('outlook.induce.retains', { stabAirShare: pct(airShare) }) } : null;
+}
+
+function overlapAhead(ahead: number): string {
+  if (ahead >= 0.995) return copyText('outlook.overlap_ahead.all');
+  if (ahead >= 0.75) return copyText('outlook.overlap_ahead.most');
+  return copyText('outlook.overlap_ahead.partial', { ahead: `${ahead < 0.55 ? 'only ' : ''}${shareWord(ahead)}` });
+}
+
+function overlapOpening({ top_tier: top, fold_and_stab_overlap: overlap }: StepFacts['BRANCH_CONTRAST']): string {
+  if (!top) return copyText('outlook.induce_open_word.bare');
+  const isMost = top[1] >= 0.8 * overlap;
+  const tier = RANGE_SLICE_WORDS.get(top[0]);
+  return copyText(`outlook.induce_open_word.${isMost ? 'dominant_named' : 'named'}`, { tier });
+}
+
+/** A check that ends the street gives him a free card. */
+function closeCaption(decision: ReadDecision, lookAhead: LookAhead | null): string | null {
+  const { isLastToAct, comingStreet: street, answer, stab } = decision;
+  if (!isLastToAct || !street) return null;
+  const { continues, equity } = againstBet(decision);
+  if (continues <= 0.25) return copyText('outlook.check_close.simple', { street });
+  const { losses = 0, total = 0 } = lookAhead?.counts ?? {};
+  const how =
+    equity === null || (equity > 0.45 && equity < 0.55) ? 'neutral' : equity >= 0.55 ? 'value' : 'showdown_cheap';
+  return copyText(`outlook.check_close.${how}`, {
+    street,
+    eqVsCont: pct(equity),
+    verb: betVerb(decision) === 'jam' ? 'jam' : 'bet',
+    deckTail: total >= 20 && losses >= 8 ? copyText('outlook.check_deck_tail', { losses, total }) : '',
+    bluffTail: (answer?.fold ?? 0) > 0.2 && (stab ?? 0) > 0.25 ? copyText('outlook.check_bluff_tail') : '',
+  });
+}
+
+const STAB_WORDS = [
+  [0.7, 'high'],
+  [0.5, 'mid_high'],
+  [0.3, 'mid'],
+  [0.15, 'low_mid'],
+  [0, 'low'],
+] as const;
+
+function checkLead({ stab, isLastToAct, comingStreet: street }: ReadDecision): string {
+  if (stab === null) return copyText('outlook.check_lead.unknown');
+  if (isLastToAct && street) {
+    const freqWord = copyText(`outlook.stab_frequency.${stab >= 0.5 ? 'often' : 'some'}`);
+    return copyText('outlook.check_lead.closes', { street, freqWord });
+  }
+  const [, word] = STAB_WORDS.find(([least]) => stab >= least)!;
+  return copyText('outlook.check_lead.open', { stabWord: copyText(`outlook.stab_word.${word}`) });
+}
+
+/** Where nobody knows what he does after a check, the cards that can come still speak. */
+function deckCheck({ played, isLastToAct, street, seed }: ReadDecision, lookAhead: LookAhead | null): CheckPart | null {
+  if (!lookAhead?.counts.losses) return null;
+  const { losses, total, worst } = lookAhead.counts;
+  const worstTail = copyText('outlook.clause.worst_card.aside', { worst });
+  const worstColon = copyText('outlook.clause.worst_card.colon', { worst });
+  const plain = { stabAgg: null, captionRich: null, overlapDetail: null };
+  if (played.play !== 'check') {
+    return {
+      ...plain,
+      lead: copyText('outlook.deck_check.lead_bet_side'),
+      caption: copyText('outlook.deck_check.caption_bet', { worstTail, worstColon }, { seed, salt: 21 }),
+    };
+  }
+  return {
+    ...plain,
+    lead: copyText(isLastToAct ? 'outlook.deck_check.lead_closes' : 'outlook.deck_check.lead_open', { street }),
+    caption: copyText('outlook.deck_check.caption_risk', { losses, total, worstTail }),
+  };
+}

@@ -1,0 +1,36 @@
+import type { StepFacts } from '../../readWorker/steps/evidenceStep';
+import { copyText } from '../copy/copy';
+import type { ReadDecision } from '../decision/readDecision';
+
+/** How many of the best hands either range has, in shares. */
+export type ShapeBar = {
+  heroTop: number;
+  villTop: number;
+  heroNut: number | null;
+  villNut: number | null;
+  advantage: StepFacts['RANGE_SHAPE']['advantage'];
+  line: string;
+};
+
+export function buildShapeBar({ facts: { RANGE_SHAPE: shape }, played, seed }: ReadDecision): ShapeBar | null {
+  if (!shape) return null;
+  const { hero, villain, advantage } = shape;
+  // To somebody who folds, the strength of his range is no comfort.
+  if (played.play === 'fold' && advantage === 'hero') return null;
+  return {
+    heroTop: hero.top10_share!,
+    villTop: villain.top10_share!,
+    heroNut: hero.nut_share,
+    villNut: villain.nut_share,
+    advantage,
+    line: copyText(shapeKey(shape), {}, { seed, salt: 23 }),
+  };
+}
+
+/** The best tenth must speak for the same side as the nuts. */
+function shapeKey({ advantage, top10_diff }: StepFacts['RANGE_SHAPE']) {
+  const edge = advantage === 'hero' ? top10_diff : advantage === 'villain' ? -top10_diff : 0;
+  if (edge < 0.06) return 'outlook.shape.even';
+  if (advantage === 'villain') return 'outlook.shape.villain';
+  return edge >= 0.15 ? 'outlook.shape.hero_strong' : 'outlook.shape.hero_mild';
+}

@@ -1,0 +1,169 @@
+import { sumOf } from '../../insights/findings/groupBy';
+import type { Card } from '../../poker/cards';
+import { describeRangeSlice } from '../../poker/handClassWords';
+import { formatPct } from '../../poker/numberFormats';
+import type { RemovalByResponse, RemovedClass } from '../../readWorker/record/removal';
+import type { StepFacts } from '../../readWorker/steps/evidenceStep';
+import { exampleClasses } from '../../study/blockerImpact';
+import { type CopyPart, copyParts, copyText } from '../copy/copy';
+import type { CopyKey } from '../copy/decks';
+import { donorUnmadeShare } from '../decision/donors';
+import type { ReadDecision } from '../decision/readDecision';
+import { pluralClassWord } from '../phrases/handNames';
+import { exampleList } from '../phrases/lists';
+import type { RoleShares } from '../range/rangeRoles';
+
+/** What the player's two cards take out of his range, or leave in it. */
+export type RemovalCard = {
+  mode: 'removes' | 'unblocks';
+  eyebrow: string;
+  lead: CopyPart[];
+  rows: RemovalRow[];
+  consequence: string | null;
+  shareLine: CopyPart[] | null;
+};
+export type RemovalRow = {
+  card: Card | null;
+  kind: Answer | 'intact';
+  /** Whether the hands that are gone mostly beat the player, or would have paid him. */
+  relation: Relation | null;
+  text: string;
+  share: number | null;
+};
+type Answer = 'call' | 'fold' | 'raise';
+type Relation = 'beats' | 'pays';
+
+type RemovesFact = StepFacts['REMOVES'];
+export const removedRegion = (fact: RemovesFact) => ('region' in fact ? fact.region : fact.tier);
+
+export function buildRemovalCard(decision: ReadDecision, shares: RoleShares): RemovalCard | null {
+  const { REMOVES: removes, UNBLOCKS: unblocks } = decision.facts;
+  if (removes) return removesCard(decision, removes);
+  if (!unblocks) return null;
+  const { region, refs } = unblocks;
+  const isBluffing = shares.beats > 0.5;
+  const examples = exampleList(refs, region);
+  return {
+    mode: 'unblocks',
+    eyebrow: copyText('outlook.removal.eyebrow.unblocks'),
+    lead: copyParts(`outlook.supporting_unblocks.${isBluffing ? 'bluffing' : 'value'}`, {
+      region: describeRangeSlice(region),
+    }),
+    rows: [
+      {
+        card: null,
+        kind: 'intact',
+        relation: null,
+        text: copyText('outlook.removal.row.intact', { examples }),
+        share: null,
+      },
+    ],
+    consequence: null,
+    shareLine: null,
+  };
+}
+
+const ANSWERS: readonly Answer[] = ['call', 'fold', 'raise'];
+type RemovingCard = RemovalByResponse['cards'][number];
+
+function removesCard(decision: ReadDecision, fact: RemovesFact): RemovalCard {
+  const slice = removedRegion(fact);
+  const region = describeRangeSlice(slice);
+  const cards = 'per_card' in fact ? fact.per_card : [];
+  const removed = (answer: Answer) => sumOf(cards, card => card[`removes_${answer}`]);
+  const most = mostOf(removed);
+  const [calls, raises] = [removed('call'), removed('raise')];
+  const isMixed = most !== 'fold' && cutsBothWays(calls, raises);
+  const isWeak = isWeakHand(decision.facts);
+
+  const rows = cards.flatMap(card => removalRow(card, slice) ?? []);
+  const shareLine =
+    !isMixed && (most === 'call' || most === null) && fact.removed_share >= 0.1
+      ? copyParts('outlook.removal.share_line', { share: formatPct(fact.removed_share), region })
+      : null;
+  const lead = (): CopyKey => {
+    if (isMixed) return 'outlook.removal.lead.mixed';
+    if (most !== 'call') return `outlook.removal.lead.${most ?? 'plain'}`;
+    return `outlook.removal.lead.${isWeak === null ? 'call_unknown' : isWeak ? 'call_weak' : 'call_value'}`;
+  };
+  return {
+    mode: 'removes',
+    eyebrow: copyText('outlook.removal.eyebrow.removes'),
+    lead: copyParts(lead(), { region }),
+    rows: rows.map(({ row }) => row),
+    consequence: consequenceOf(rows, isMixed ? 'mixed' : most, isWeak),
+    shareLine,
+  };
+}
+
+const cutsBothWays = (a: number, b: number) => Math.min(a, b) > 0 && Math.min(a, b) >= Math.max(a, b) / 2;
+
+/** The answer of which most is gone, the first of equals. */
+function mostOf(massOf: (answer: Answer) => number): Answer | null {
+  const most = ANSWERS.reduce((best, answer) => (massOf(answer) > massOf(best) ? answer : best));
+  return massOf(most) > 0 ? most : null;
+}
+
+/** A hand that is paid wants his callers in, and one that bluffs wants them out. Null where nobody can say. */
+function isWeakHand({ STANDING: standing, MATCHUP: matchup }: ReadDecision['facts']): boolean | null {
+  if (standing) return standing.pct < 0.7;
+  const unmade = donorUnmadeShare(matchup);
+  return unmade === null ? null : unmade >= 0.5;
+}
+
+type WeighedRow = { row: RemovalRow; beats: number; pays: number };
+
+function removalRow(card: RemovingCard, region: string): WeighedRow | null {
+  const kind = mostOf(answer => card[`removes_${answer}`]);
+  if (!kind) return null;
+  const removedClasses = kind === 'fold' ? [] : card[`${kind}_classes`];
+  const combos = kind === 'fold' ? [] : card[`${kind}_refs`];
+  const beats = sumOf(removedClasses, ({ mass, beats_hero }) => mass * beats_hero);
+  const pays = sumOf(removedClasses, ({ mass, beats_hero }) => mass * (1 - beats_hero));
+  const named = classesPhrase(removedClasses);
+  const examples = combos.length > 0 ? exampleList(combos, region) : '';
+  const examplesClause = examples && copyText('outlook.removal.row.examples_clause', { examples });
+  return {
+    row: {
+      card: card.card,
+      kind,
+      relation: beats + pays === 0 ? null : beats >= pays ? 'beats' : 'pays',
+      text: named
+        ? copyText('outlook.removal.row.classes', { card: card.card, classes: named })
+        : copyText(`outlook.removal.row.${kind}`, { card: card.card, examplesClause }),
+      share: card[`removes_${kind}`],
+    },
+    beats,
+    pays,
+  };
+}
+
+/** "sets (77, 22) and Kx" */
+function classesPhrase(removed: readonly RemovedClass[]): string | null {
+  const [first, second] = removed
+    .filter(({ mass }) => mass > 0)
+    .map(({ word, refs }) => {
+      const [one, other] = exampleClasses(refs, 2);
+      if (/^.x$/.test(word) || !one) return pluralClassWord(word);
+      const examples = other ? copyText('list.join.two', { first: one, second: other }) : one;
+      return copyText('outlook.removal.class_with_examples', { word: pluralClassWord(word), examples });
+    });
+  return second ? copyText('outlook.removal.class_join', { first, second }) : (first ?? null);
+}
+
+function consequenceOf(rows: readonly WeighedRow[], most: Answer | 'mixed' | null, isWeak: boolean | null) {
+  const [beats, pays] = [sumOf(rows, row => row.beats), sumOf(rows, row => row.pays)];
+  const say = (end: KeyEnd) => copyText(`outlook.removal.consequence.${end}`);
+  const withoutCallers = isWeak === null ? null : say(isWeak ? 'helps_the_bluff' : 'fewer_customers');
+  if (beats + pays > 0) {
+    if (cutsBothWays(beats, pays)) return say('cut_both');
+    return beats >= pays ? say('beats_open') : (withoutCallers ?? say('pays_open'));
+  }
+  if (most === 'call') return withoutCallers;
+  return most && say(({ mixed: 'mixed', raise: 'rarer_raise', fold: 'fewer_folds' } as const)[most]);
+}
+type KeyEnd = CopyKey extends infer Key
+  ? Key extends `outlook.removal.consequence.${infer End}`
+    ? End
+    : never
+  : never;

@@ -1,0 +1,280 @@
+import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import type { StepFacts } from '../../readWorker/steps/evidenceStep';
+import type { StepChain } from '../../readWorker/steps/stepChain';
+import { STREET_WORDS } from '../../study/solves';
+import { copyText } from '../copy/copy';
+import type { CopyKey } from '../copy/decks';
+import { factsOf, MOSTLY_SPLITS, type ReadDecision, readDecision } from '../decision/readDecision';
+import { villainLine } from '../line/villainLine';
+import { type ActionKind, actionKindOf, isAggressiveKind, verdictKeyOf } from '../phrases/actions';
+import { classifyHeroHand, type HandStrength } from './handStrength';
+
+/** The play in a word or two, such as "Bluff Catcher", and what it is like. */
+export type ReadWord = {
+  word: ReadWordId;
+  name: string;
+  tagline: string;
+  role: ReadWordRole;
+  roleLabel: string;
+  color: string;
+  icon: ReadWordIcon;
+  qualifier: string | null;
+  purity: Purity;
+  /** "a strong lean" */
+  grade: string;
+  /** "First to act" */
+  stance: string;
+  /** "Flop" */
+  street: string;
+  cls: HandStrength['cls'];
+  /** From 0 to 1. */
+  mags: Record<ReadWordAxis, number>;
+};
+export type ReadWordId = CopyKey extends infer Key ? (Key extends `word.${infer Id}.name` ? Id : never) : never;
+export type ReadWordRole = CopyKey extends infer Key ? (Key extends `word.role.${infer Role}` ? Role : never) : never;
+export type ReadWordIcon = Exclude<ReadWordRole, 'pot_control'>;
+export type ReadWordAxis = 'HAND' | 'POLICY' | 'RANGE' | 'VILLAIN' | 'LATER';
+type Purity = 'pure' | 'lean' | 'mix';
+
+const ROLE_COLORS: Record<ReadWordRole, string> = {
+  clear_value: '#5EC08A',
+  value_premium: '#46B57E',
+  bluff_catcher: '#E0B341',
+  give_up: '#8A9096',
+  protection: '#5B8DEF',
+  trap: '#B07BE0',
+  equity_realization: '#3FB6A0',
+  mixed: '#C9A227',
+  pot_control: '#B07BE0',
+};
+
+/** The role of each play. An icon stands beside it where it is another one. */
+const READ_WORDS: Record<ReadWordId, [role: ReadWordRole, icon?: ReadWordIcon]> = {
+  value_bet: ['value_premium'],
+  thin_value: ['clear_value'],
+  merge_pressure: ['protection'],
+  range_bet: ['clear_value', 'value_premium'],
+  the_semibluff: ['equity_realization'],
+  optional_stab: ['mixed'],
+  blocker_bluff: ['give_up'],
+  pure_bluff: ['give_up'],
+  induce: ['trap'],
+  pot_control_value: ['pot_control', 'trap'],
+  check_to_realize: ['equity_realization'],
+  the_yield: ['give_up'],
+  check_and_see: ['give_up', 'mixed'],
+  check_down: ['give_up'],
+  thin_value_or_check: ['mixed'],
+  indifference: ['mixed'],
+  clear_fold: ['give_up'],
+  fold_or_fight: ['bluff_catcher', 'trap'],
+  threshold_defense: ['bluff_catcher'],
+  bluff_catcher: ['bluff_catcher'],
+  price_defense: ['bluff_catcher'],
+  the_peel: ['equity_realization'],
+  value_call: ['clear_value'],
+  value_raise: ['value_premium'],
+  committed_value: ['value_premium'],
+  raise_bluff: ['give_up'],
+  split_pot: ['mixed'],
+};
+
+/** The play as its name sees it. Of the reasons only those count that the chain shows. */
+type Play = ReadDecision & {
+  shown: Partial<StepFacts>;
+  hand: HandStrength;
+  /** What is done most, at its most played size. */
+  kind: ActionKind;
+  isAggressive: boolean;
+  purity: Purity;
+  /** Another action is played often, too. */
+  hasCloseSecond: boolean;
+  /** Null where there is only one size. */
+  isSmallestBet: boolean | null;
+  foldFreq: number;
+  raiseFreq: number;
+  /** How much of what would call or raise the player's cards take away. */
+  removed: number;
+};
+
+const isRiver = ({ street }: Play) => street === 'river';
+const isMade = ({ hand }: Play) => hand.cls === 'value' || hand.cls === 'marginal';
+const isOnlyDraw = ({ hand }: Play) => hand.draw && !hand.strong;
+const airStabs = ({ shown: { RETAINS: retains } }: Play) =>
+  retains && 'stab_air_share' in retains ? retains.stab_air_share : 0;
+const isNear = (figure: number | undefined, limit: number) => figure !== undefined && Math.abs(figure) <= limit;
+
+type Rule = [word: ReadWordId, holds: (it: Play) => boolean];
+
+/** Nobody has bet. The first rule that holds names the play. */
+const OPEN_BETS: Rule[] = [
+  ['blocker_bluff', it => it.hand.cls === 'air' && it.removed >= 0.15],
+  ['pure_bluff', it => it.hand.cls === 'air' && it.purity !== 'mix'],
+  ['optional_stab', it => it.hand.cls === 'air'],
+  ['the_semibluff', isOnlyDraw],
+  ['value_bet', it => it.hand.cls === 'value'],
+  ['range_bet', it => it.kind === 'bet' && it.isSmallestBet === true && hasRangeEdge(it)],
+  ['thin_value', it => it.isSmallestBet !== false],
+  ['merge_pressure', () => true],
+];
+const hasRangeEdge = ({ shown: { RANGE_SHAPE: shape } }: Play) =>
+  shape?.advantage === 'hero' && shape.top10_diff > 0.04;
+
+const OPEN_CHECKS: Rule[] = [
+  ['induce', it => airStabs(it) >= 0.12 && isMade(it)],
+  [
+    'pot_control_value',
+    it => it.hand.cls === 'value' || (it.hand.cls === 'marginal' && (it.shown.STANDING?.pct ?? 0) >= 0.55),
+  ],
+  ['check_to_realize', isOnlyDraw],
+  ['the_yield', it => it.hand.cls === 'marginal' && (foldsLater(it) >= 0.5 || (it.shown.STANDING?.pct ?? 1) <= 0.35)],
+  ['check_and_see', it => it.hand.cls === 'marginal' && !isRiver(it)],
+  ['check_down', it => it.hand.cls === 'air' && it.purity !== 'mix'],
+  ['thin_value_or_check', it => it.hasCloseSecond && it.hand.cls === 'marginal'],
+  ['indifference', it => it.hasCloseSecond && it.purity === 'mix'],
+  ['pot_control_value', it => it.hand.cls === 'marginal'],
+];
+function foldsLater({ shown: { FUTURE_PRESSURE: pressure } }: Play): number {
+  return pressure && !pressure.counterfactual ? (pressure.hero_folds_to_next_barrel ?? 0) : 0;
+}
+
+const FACED: Rule[] = [
+  ['clear_fold', it => it.kind === 'fold' && it.foldFreq >= 0.85],
+  ['fold_or_fight', it => it.kind === 'fold' && it.raiseFreq >= 0.1],
+  [
+    'threshold_defense',
+    it => (it.foldFreq >= 0.2 && it.foldFreq <= 0.8) || (it.kind === 'call' && isNear(it.shown.PRICE?.surplus, 0.03)),
+  ],
+  ['committed_value', it => it.kind === 'all-in' && isMade(it)],
+  ['value_raise', it => it.kind === 'raise' && isMade(it)],
+  ['raise_bluff', it => it.isAggressive],
+  ['the_peel', it => it.kind === 'call' && isOnlyDraw(it) && !isRiver(it)],
+  [
+    'value_call',
+    it =>
+      it.kind === 'call' &&
+      (it.hand.cls === 'value' ||
+        (it.shown.SHOWDOWN_PRICE?.margin ?? 0) > 0.1 ||
+        (it.foldFreq <= 0.02 && it.raiseFreq >= 0.1)),
+  ],
+  [
+    'bluff_catcher',
+    it =>
+      it.kind === 'call' &&
+      it.hand.cls === 'marginal' &&
+      (it.foldFreq >= 0.05 || isNear(it.shown.SHOWDOWN_PRICE?.margin, 0.06) || isNear(it.shown.PRICE?.surplus, 0.03)),
+  ],
+  ['value_call', it => it.kind === 'call' && it.hand.cls === 'marginal'],
+  ['price_defense', it => it.kind === 'call'],
+];
+
+/** Null for a play between the rules, such as a fold of 82%. */
+export function classifyReadWord(chain: StepChain): ReadWord | null {
+  const it = readPlay(chain);
+  const rules = it.isFacing ? FACED : it.isAggressive ? OPEN_BETS : OPEN_CHECKS;
+  const word =
+    it.splits >= MOSTLY_SPLITS && it.kind !== 'fold' ? 'split_pot' : rules.find(([, holds]) => holds(it))?.[0];
+  if (!word) return null;
+  const [role, icon] = READ_WORDS[word];
+  return {
+    word,
+    ...nameOf(it, word),
+    role,
+    roleLabel: copyText(`word.role.${role}`),
+    color: ROLE_COLORS[role],
+    icon: icon ?? (role as ReadWordIcon),
+    qualifier: qualifierOf(it, word),
+    purity: it.purity,
+    grade: copyText(`grade.${it.purity}`),
+    stance: it.isFacing ? facingStanceText(it) : it.isLastToAct ? 'Checked to you' : 'First to act',
+    street: STREET_WORDS[it.street],
+    cls: it.hand.cls,
+    mags: magnitudesOf(it),
+  };
+}
+
+function readPlay(chain: StepChain): Play {
+  const decision = readDecision(chain);
+  const { played, isFacing, hero, board } = decision;
+  const { mix } = chain.policy;
+  const shown = factsOf(chain.steps);
+  const shares = [...groupBy(mix, ({ label }) => verdictKeyOf(label, isFacing))].map(([play, some]) => ({
+    play,
+    share: sumOf(some, ({ freq }) => freq),
+  }));
+  const shareOf = (wanted: string) => shares.find(({ play }) => play === wanted)?.share ?? 0;
+  const bets = mix.filter(({ label }) => actionKindOf(label) === 'bet').map(({ label }) => Number(label.slice(1)));
+  const removes = shown.REMOVES;
+  return {
+    ...decision,
+    shown,
+    hand: classifyHeroHand(hero, board),
+    kind: actionKindOf(played.code),
+    isAggressive: isAggressiveKind(actionKindOf(played.code)),
+    purity: played.share >= 0.85 ? 'pure' : played.share >= 0.6 ? 'lean' : 'mix',
+    hasCloseSecond: shares.some(({ play, share }) => play !== played.play && share >= 0.2),
+    isSmallestBet: bets.length > 1 ? Number(played.code.slice(1)) === Math.min(...bets) : null,
+    foldFreq: shareOf('fold'),
+    raiseFreq: shareOf('raise'),
+    removed: removes && 'region' in removes ? removes.removed_share : 0,
+  };
+}
+
+function nameOf({ isFacing, isLastToAct, canBet, street }: Play, word: ReadWordId): Pick<ReadWord, 'name' | 'tagline'> {
+  const isFirst = !isFacing && !isLastToAct;
+  const tell = (name: CopyKey, tagline: CopyKey) => ({ name: copyText(name), tagline: copyText(tagline) });
+  if (word === 'the_peel' && !canBet) return tell('word.the_peel.name_all_in', 'word.the_peel.tagline_all_in');
+  if (word === 'value_call' && !canBet) return tell('word.value_call.name', 'word.value_call.tagline_no_raise');
+  if (word === 'check_down' || word === 'the_yield') {
+    const name = word === 'check_down' && isFirst ? 'word.check_down.name_first_in' : (`word.${word}.name` as const);
+    const when = isFirst ? '_first_in' : street === 'river' ? '_river' : '';
+    return tell(name, `word.${word}.tagline${when}`);
+  }
+  return tell(`word.${word}.name`, `word.${word}.tagline`);
+}
+
+/** The first that holds. */
+function qualifierOf(it: Play, word: ReadWordId): string | null {
+  const { BRANCH_CONTRAST: contrast, RESPONSE: response, PRICE: price } = it.shown;
+  const line = contrast?.supports;
+  const backing = sumOf(
+    it.chain.policy.mix.filter(({ label }) => verdictKeyOf(label, false) === line),
+    ({ freq }) => freq,
+  );
+  if (line && backing >= 0.35 && line !== it.played.play) {
+    return copyText('word.qualifier.against_the_grain', { line });
+  }
+  if (it.isAggressive && (response?.fold ?? 0) >= 0.5) return copyText('word.qualifier.into_overfolds');
+  if (response && response.raise >= 0.2) return copyText('word.qualifier.raises_live');
+  if (response && response.raise <= 0.05 && it.isAggressive) return copyText('word.qualifier.no_raise_coming');
+  if (it.kind === 'check' && airStabs(it) >= 0.12 && word !== 'induce') return copyText('word.qualifier.still_bluffs');
+  if (it.removed >= 0.15) return copyText('word.qualifier.blockers_working');
+  if (price && price.surplus > 0.03) return copyText('word.qualifier.priced_in');
+  return price && price.surplus < -0.02 ? copyText('word.qualifier.paying_ahead') : null;
+}
+
+const CLASS_MAGNITUDES: Record<HandStrength['cls'], number> = { value: 0.85, marginal: 0.55, draw: 0.45, air: 0.2 };
+
+function magnitudesOf({ shown, hand, played }: Play): ReadWord['mags'] {
+  const { STANDING: standing, RANGE_SHAPE: shape, RESPONSE: response, FUTURE_PRESSURE: pressure } = shown;
+  const edge = shape && (shape.advantage === 'hero' ? shape.top10_diff : -shape.top10_diff);
+  const bets = pressure?.villain_bets_again_freq;
+  return {
+    HAND: standing ? Math.max(0.12, standing.pct) : CLASS_MAGNITUDES[hand.cls],
+    POLICY: Math.max(0.15, played.share),
+    RANGE: edge === undefined ? 0.4 : Math.min(1, Math.max(0.15, 0.5 + 2.5 * edge)),
+    VILLAIN: Math.max(0.15, response?.fold ?? bets ?? 0.35),
+    LATER: bets === undefined ? (hand.draw ? 0.7 : 0.3) : Math.max(0.15, bets),
+  };
+}
+
+/** "Facing his double barrel" */
+function facingStanceText({ shown: { LINE_FILTER: line }, street }: Play): string {
+  const last = line && villainLine(line).at(-1);
+  if (!last || last.street !== street || !isAggressiveKind(last.noun) || last.name === 'bet') {
+    return copyText('word.stance.facing');
+  }
+  return last.name === 'raise'
+    ? copyText('word.stance.facing_raise')
+    : copyText('word.stance.facing_line', { name: last.name });
+}
