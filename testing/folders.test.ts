@@ -58,6 +58,7 @@ const FLOORS = {
     'reads',
     'study',
     'widgets',
+    'decisionPanel',
     'table',
     'coach',
   ],
