@@ -78,6 +78,8 @@ export const CONCEPTS_WITH_COACH_BREAKDOWN: ReadonlySet<string> = new Set([
   'bvb-postflop-bb',
 ]);
 
+export const getConceptName = (slug: string) => DRILL_CONCEPTS.get(slug)?.name ?? slug;
+
 /** What speaks against a concept counts more than a template that it has. */
 function readinessOf(slug: string): Pick<DrillConcept, 'fullHandReady' | 'notReadyReason' | 'preflopTemplate'> {
   const template = TEMPLATES.get(slug);

@@ -1,11 +1,12 @@
 import { FULL_DECK } from '../poker/cards';
+import type { SolveSide } from '../poker/solverNode';
 import type { StreetArtifact, StreetNode, StreetProblem } from '../solver/street';
 import { BET_SIZES } from '../study/flopProblem';
 import { nextStreet } from '../study/nextStreet';
 import { drawItem } from './drawItem';
 
 /** Gives numbers from 0 to 1. */
-type Chance = () => number;
+export type Chance = () => number;
 
 /** A decision of a solved street and a hand to decide for, in the suits of the solve. */
 export type DrawnDecision = { codes: string[]; nodeIndex: number; combo: string };
@@ -14,6 +15,8 @@ export type DrawnStreet = { codes: string[]; problem: StreetProblem };
 
 /** What is played less often has hardly any hands, and rough values. */
 const LEAST_SHARE = 0.01;
+/** Two hands seldom want the same card. */
+const DEALS_TRIED = 100;
 
 /**
  * Follows a line such as "XB", a check and a bet. Of several sizes each comes as often as it is played. Null for a line that the
@@ -55,6 +58,28 @@ export function drawDecision(
     });
   if (!hands.some(({ weight }) => weight > 0)) return null;
   return { codes, nodeIndex: node.node_index, combo: drawItem(hands, chance()).combo };
+}
+
+/** What both hold at a decision, in the suits of the solve. */
+export type DrawnDeal = { codes: string[]; hands: Record<SolveSide, string> };
+
+/** Draws both hands by how often they get there, so that nobody's cards say more about the other's than at a table. */
+export function drawDeal(
+  artifact: StreetArtifact,
+  line: { played: string; does?: string },
+  chance: Chance,
+): DrawnDeal | null {
+  for (let tried = 0; tried < DEALS_TRIED; tried++) {
+    const decision = drawDecision(artifact, line, chance);
+    if (!decision) return null;
+    const { codes, nodeIndex, combo } = decision;
+    const { actor, range_oop, range_ip } = artifact.viewer.nodes[nodeIndex]!;
+    const others = (actor === 'oop' ? range_ip : range_oop).map(({ combo, reach }) => ({ combo, weight: reach }));
+    const other = drawItem(others, chance()).combo;
+    const isDealt = [combo.slice(0, 2), combo.slice(2)].some(card => other.includes(card));
+    if (!isDealt) return { codes, hands: actor === 'oop' ? { oop: combo, ip: other } : { oop: other, ip: combo } };
+  }
+  return null;
 }
 
 /** Closes the street with a line such as "XBC", and deals a card. Null where no betting is left. */

@@ -27,12 +27,18 @@ type DrawnSpot = {
 
 const STREETS: Record<number, SpotStreet> = { 3: 'FLOP', 4: 'TURN', 5: 'RIVER' };
 
+/**
+ * From the suits of a solve to those of a hand on its flop in other suits. Those that are alike on the flop can be named in several
+ * ways: this is the one in which the solve of the turn is found again.
+ */
+export const suitsOnFlop = (board: readonly Card[], suits: SuitMap): SuitMap =>
+  canonicalBoard(board.slice(0, 3).map(card => renameSuits(card, suits))).suitMap;
+
 /** The spot before the solver has its say, in other suits. */
 export function drawnFacts({ concept, board, codes, combo }: DrawnSpot, suits: SuitMap): DrillSpot {
   const { line, hero, villain } = CONCEPT_SPOTS.get(concept)!;
-  // Suits that are alike on the flop can be named in several ways. This is the one in which the solve of the turn is found again.
-  const flop = board.slice(0, 3).map(card => renameSuits(card, suits));
-  const inHand = (cards: string) => renameSuits(cards, canonicalBoard(flop).suitMap);
+  const suitMap = suitsOnFlop(board, suits);
+  const inHand = (cards: string) => renameSuits(cards, suitMap);
   const facts: DrillSpot = {
     _id: '',
     concept,

@@ -2,6 +2,7 @@ import type { AddressInfo } from 'node:net';
 import type { LocalServiceStart } from '../bridge/outside';
 import { accountEndpoints } from './account';
 import { startCoach } from './coach';
+import { startDrillPlay } from './drillPlay';
 import { startDrills } from './drills';
 import { askedPath } from './ground/access';
 import { createChannels, eventLogEndpoints } from './ground/channels';
@@ -35,6 +36,7 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
   const solving = startSolving({ state, storage });
   const hands = startHands({ state, channels, ...solving });
   const drills = startDrills({ state, ...solving });
+  const drillPlay = startDrillPlay({ state, channels, ...solving, ...hands, ...drills });
   const sessions = startSessions({ state, folder, channels, storage, ...hands });
   const coach = startCoach({ state, channels, ...solving, ...hands, ...drills });
   const endpoints: OwnEndpoints = {
@@ -46,6 +48,7 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
     ...solving.endpoints,
     ...hands.endpoints,
     ...drills.endpoints,
+    ...drillPlay.endpoints,
     ...sessions.endpoints,
     ...coach.endpoints,
     ...patternEndpoints(state),
@@ -71,6 +74,7 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
       await new Promise(resolve => server.close(resolve));
       coach.stop();
       drills.stop();
+      drillPlay.stop();
       await sessions.stop();
       await hands.stop();
       await solving.stop();

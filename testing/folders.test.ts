@@ -46,6 +46,10 @@ const FLOORS = {
     'leaks',
     'spots',
     'patternsPage',
+    'drills',
+    'drillHistory',
+    'spotTrainer',
+    'fullHands',
     'settings',
     'onboarding',
   ],
@@ -61,12 +65,16 @@ const FLOORS = {
     'decisionPanel',
     'table',
     'coach',
+    'drillSpots',
+    'drillReview',
   ],
   knowledge: [
     'replay',
     'solves',
     'solveReads',
     'studyRuns',
+    'drillPlay',
+    'trainingPlan',
     'chat',
     'sessions',
     'imports',
@@ -77,6 +85,7 @@ const FLOORS = {
     'avatars',
     'opponents',
     'patterns',
+    'trainingPlan',
     'caseFiles',
     'handTags',
     'updates',
@@ -103,7 +112,14 @@ const SUBJECTS: Record<string, string[]> = {
  * The floors of `localService/`, top to bottom. A folder imports lower floors alone. The files beside these folders start
  * everything: nobody imports them.
  */
-const SERVICE_FLOORS = [['sessions', 'coach', 'patterns'], ['drills'], ['hands'], ['solving'], ['ground'], ['tables']];
+const SERVICE_FLOORS = [
+  ['sessions', 'coach', 'patterns', 'drillPlay'],
+  ['drills'],
+  ['hands'],
+  ['solving'],
+  ['ground'],
+  ['tables'],
+];
 
 /** What lets a result depend on more than the arguments. */
 const IMPURE = /\bfrom 'node:|\bnew Date\(\)|\bDate\.now\(|\bMath\.random\(|\bfetch\(|\b(window|document|process)\./;

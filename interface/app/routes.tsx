@@ -15,8 +15,10 @@ import { StartSpinner } from './gates/StartSpinner';
 const analyze = loadable(() => import('../analyze'));
 const archive = loadable(() => import('../archive'));
 const dashboard = loadable(() => import('../dashboard'));
+const drills = loadable(() => import('../drills'));
 const handDetail = loadable(() => import('../handDetail'));
 const hands = loadable(() => import('../hands'));
+const fullHands = loadable(() => import('../fullHands'));
 const fieldManual = loadable(() => import('../fieldManual'));
 const onboarding = loadable(() => import('../onboarding'));
 const leaks = loadable(() => import('../leaks'));
@@ -24,12 +26,15 @@ const patternsPage = loadable(() => import('../patternsPage'));
 const players = loadable(() => import('../players'));
 const session = loadable(() => import('../session'));
 const spots = loadable(() => import('../spots'));
+const spotTrainer = loadable(() => import('../spotTrainer'));
 const settings = loadable(() => import('../settings'));
 
 const Analyze = analyze('Analyze', <ScreenShape of={AnalyzeLoading} />);
 const AnalyzeTitleBar = analyze('AnalyzeTitleBar', <TitleBar title="Analyze" backPath="/" />);
 const NLInputPage = analyze('NLInputPage', <ScreenShape />);
 const DashboardPage = dashboard('DashboardPage', <ScreenShape of={DashboardLoading} />);
+const DrillPlayPage = fullHands('DrillPlayPage', <ScreenShape />);
+const DrillsPage = drills('DrillsPage', <ScreenShape />);
 const HandDetailPage = handDetail('HandDetailPage', <ScreenShape className="mx-auto max-w-[1040px]" />);
 const HandLibraryRoute = hands('HandLibraryRoute', <ScreenShape />);
 const Onboarding = onboarding('Onboarding');
@@ -42,6 +47,7 @@ const MySpotsPage = spots('MySpotsPage', <ScreenShape />);
 const SessionDetail = session('SessionDetail', <ScreenShape of={SessionLoading} />);
 const SessionsPage = archive('SessionsPage', <ScreenShape of={SessionsLoading} />);
 const SessionTitleBar = session('SessionTitleBar', <TitleBar backPath="/sessions" />);
+const SpotTrainerPage = spotTrainer('SpotTrainerPage', <ScreenShape />);
 const Settings = settings('Settings', <ScreenShape />);
 
 type ScreenRoute = {
@@ -79,6 +85,9 @@ const ROUTES: ScreenRoute[] = [
     element: <PlayersPage />,
     frame: { title: 'Players', backPath: '/', transitionKey: 'players' },
   },
+  { path: '/drills', element: <DrillsPage />, frame: { title: 'Practice', backPath: '/' } },
+  { path: '/drill', element: <SpotTrainerPage /> },
+  { path: '/drill-play', element: <DrillPlayPage inRecapFrame={inRecapFrame} /> },
   { path: '/leaks', element: <Leaks />, frame: { title: 'My Leaks', backPath: '/' } },
   { path: '/spots', element: <MySpotsPage />, frame: { title: 'My Spots', backPath: '/' } },
   { path: '/patterns', element: <PatternsPage />, frame: { title: 'Patterns', backPath: '/' } },
@@ -97,6 +106,15 @@ const ROUTES: ScreenRoute[] = [
   },
   FIRST_RUN,
 ];
+
+/** Hands are played in the whole window. What became of them stands among the other screens. */
+function inRecapFrame(recap: ReactElement) {
+  return (
+    <PageLayout title="Recap" backPath="/drills" collapsed>
+      {recap}
+    </PageLayout>
+  );
+}
 
 const BEFORE_FIRST_RUN = [FIRST_RUN];
 

@@ -61,23 +61,38 @@ export function createDealer({ boards, solves, calls, jams, study }: Parts) {
     return null;
   }
 
-  /** `counts` has how many spots of each concept the drill has had. Null when none is left. */
+  /** Null when none is left. */
   return async (wish: Wish, counts: Map<string, number>): Promise<DealtSpot | null> => {
     const places = placesFor(wish);
-    const countOf = (concept: string) => counts.get(concept) ?? 0;
-    const left = new Set(places.map(({ concept }) => concept));
-    while (left.size > 0) {
-      const fewest = Math.min(...[...left].map(countOf));
-      const concept = anyOf([...left].filter(slug => countOf(slug) === fewest));
-      const { preflop } = anyOf(places.filter(place => place.concept === concept));
-      const isSecond = countOf(concept) % 2 === 1;
-      counts.set(concept, countOf(concept) + 1);
-      const dealt = preflop ? await dealBefore(preflop, wish) : await dealAfter(concept, wish, isSecond);
-      if (dealt) return dealt;
-      left.delete(concept);
-    }
-    return null;
+    return dealInTurn(
+      places.map(({ concept }) => concept),
+      counts,
+      (concept, isSecond) => {
+        const { preflop } = anyOf(places.filter(place => place.concept === concept));
+        return preflop ? dealBefore(preflop, wish) : dealAfter(concept, wish, isSecond);
+      },
+    );
   };
+}
+
+/** Deals what was dealt least, and something else where nothing is left of it. `counts` has how often each concept was. */
+export async function dealInTurn<Dealt>(
+  concepts: readonly string[],
+  counts: Map<string, number>,
+  deal: (concept: string, isSecond: boolean) => Promise<Dealt | null>,
+): Promise<Dealt | null> {
+  const countOf = (concept: string) => counts.get(concept) ?? 0;
+  const left = new Set(concepts);
+  while (left.size > 0) {
+    const fewest = Math.min(...[...left].map(countOf));
+    const concept = anyOf([...left].filter(slug => countOf(slug) === fewest));
+    const isSecond = countOf(concept) % 2 === 1;
+    counts.set(concept, countOf(concept) + 1);
+    const dealt = await deal(concept, isSecond);
+    if (dealt) return dealt;
+    left.delete(concept);
+  }
+  return null;
 }
 
 /** Some concepts have flops of their own. */
@@ -98,7 +113,7 @@ export function freshBoards(ready: SolvedBoard[], { excluded }: Wish): SolvedBoa
 
 const newId = () => randomBytes(12).toString('hex');
 
-function anySuits(): SuitMap {
+export function anySuits(): SuitMap {
   const left = [...SUITS];
   return Object.fromEntries(
     SUITS.map(suit => [suit, left.splice(Math.floor(Math.random() * left.length), 1)[0]!]),

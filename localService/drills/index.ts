@@ -26,6 +26,7 @@ export function startDrills({ state, solves, queue, calls, prepare }: Parts) {
   const reads = openCoachReads(storage);
   return {
     spots,
+    boards,
     endpoints: drillEndpoints({ storage, spots, deal, ahead, boards, jams, reads, prepare }),
     stop: ahead.stop,
   };

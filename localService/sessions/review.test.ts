@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import type { ReviewedDecision, ReviewedHand } from '../hands/reviewedHand';
 import type { SessionFigures } from './readSession';
 import { reviewOf } from './review';
-import type { ReviewedDecision, ReviewedHand } from './reviewedHand';
 
 const FIGURES: SessionFigures = {
   noHands: 1200,
@@ -28,6 +28,7 @@ const hand = (cards: string, decisions: ReviewedDecision[], score: number | null
 const right = (street: string, isFacingBet = false): ReviewedDecision => ({
   street,
   isFacingBet,
+  isFacingRaise: false,
   played: isFacingBet ? 'call' : 'check',
   best: isFacingBet ? 'call' : 'check',
   label: 'correct',

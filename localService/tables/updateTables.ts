@@ -17,6 +17,7 @@ export const TABLE_CHANGES = [
   '009_spot_chats.sql',
   '010_opponents.sql',
   '011_graded_hands.sql',
+  '013_drill_play.sql',
 ] as const satisfies {
   length: typeof SERVICE_FILE_VERSION;
 };

@@ -1,0 +1,33 @@
+import type { DrillPlaySessionConfig } from '../../bridge/service';
+import { DRILL_CONCEPTS } from '../../drills/concepts';
+import type { CompletedAnalysis, DrillTable } from '../drillPlay/drillTable';
+
+/** A graded hand of the session. Its number on every screen is its place among all of them. */
+export type JourneyEntry = CompletedAnalysis;
+
+export type SessionTables = { tables: ReadonlyMap<string, DrillTable>; tableOrder: readonly string[] };
+
+/** In the order in which they were graded. Those without a time come first. */
+export const journeyEntriesOf = (session: SessionTables): JourneyEntry[] =>
+  tablesOf(session)
+    .flatMap(({ completedAnalyses }) => completedAnalyses ?? [])
+    .sort((a, b) => (a.completedAt ?? 0) - (b.completedAt ?? 0));
+
+export const tablesOf = ({ tables, tableOrder }: SessionTables): DrillTable[] =>
+  tableOrder.flatMap(tableId => tables.get(tableId) ?? []);
+
+/** The names of what is drilled. One that the catalogue lacks goes by its slug. */
+export function conceptNamesOf({ conceptIds, conceptId }: DrillPlaySessionConfig): string[] {
+  const slugs = conceptIds && conceptIds.length > 0 ? conceptIds : [conceptId ?? ''];
+  return slugs.map(conceptNameOf).filter(Boolean);
+}
+
+export const conceptNameOf = (slug: string) => DRILL_CONCEPTS.get(slug)?.name ?? slug;
+
+export const finiteOr = <Otherwise>(value: unknown, otherwise: Otherwise) =>
+  typeof value === 'number' && Number.isFinite(value) ? value : otherwise;
+
+export const sumOf = (values: readonly unknown[]) => values.reduce<number>((sum, value) => sum + finiteOr(value, 0), 0);
+
+/** What was won or lost over some hands, in big blinds. */
+export const netBbOf = (entries: readonly JourneyEntry[]) => sumOf(entries.map(({ evDeltaBB }) => evDeltaBB));
