@@ -57,6 +57,7 @@ const FLOORS = {
     'dossiers',
     'poolReads',
     'patternReview',
+    'heroCockpit',
     'handReview',
     'notes',
     'reads',
