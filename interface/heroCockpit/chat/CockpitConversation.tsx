@@ -1,7 +1,8 @@
 import { MessageCircle } from 'lucide-react';
-import { type RefObject, useLayoutEffect, useRef } from 'react';
+import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
 import { useStore } from 'zustand';
 import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
+import type { CoachChatMessage } from '../../chat/coachChat';
 import { CoachMessage } from '../../coach';
 import { Button } from '../../pieces/Button';
 import { EmptyState } from '../../pieces/EmptyState';
@@ -22,7 +23,7 @@ export function CockpitConversation({ chat, decision, onSuggest }: CockpitConver
   const messages = useStore(chat.store, state => state.messages);
   const isWaiting = useStore(chat.store, isReplying);
   const end = useRef<HTMLDivElement>(null);
-  useShownEnd(end, messages.length);
+  useShownEnd(end, messages);
   if (messages.length === 0) {
     return (
       <div className="min-h-[400px] pt-6">
@@ -74,25 +75,23 @@ const Thinking = () => (
 );
 
 /** A question and its reply come into view, and stay there while the text grows, unless the player has scrolled up to read. */
-function useShownEnd(end: RefObject<HTMLDivElement | null>, count: number) {
+function useShownEnd(end: RefObject<HTMLDivElement | null>, messages: readonly CoachChatMessage[]) {
   const isFollowing = useRef(true);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: with each new message
   useLayoutEffect(() => {
-    const element = end.current;
-    if (!element || count === 0) return;
     isFollowing.current = true;
-    const show = () => isFollowing.current && element.scrollIntoView({ block: 'end' });
-    show();
-    const growth = new ResizeObserver(show);
-    growth.observe(element.parentElement!);
-    const onWheel = () => {
+  }, [messages.length]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: with every piece of text
+  useLayoutEffect(() => {
+    if (isFollowing.current) end.current?.scrollIntoView({ block: 'end' });
+  }, [end, messages]);
+  useEffect(() => {
+    const onWheel = () =>
       requestAnimationFrame(() => {
-        isFollowing.current = element.getBoundingClientRect().top < innerHeight;
+        const { top = 0 } = end.current?.getBoundingClientRect() ?? {};
+        isFollowing.current = top < innerHeight;
       });
-    };
     addEventListener('wheel', onWheel, { passive: true });
-    return () => {
-      growth.disconnect();
-      removeEventListener('wheel', onWheel);
-    };
-  }, [end, count]);
+    return () => removeEventListener('wheel', onWheel);
+  }, [end]);
 }
