@@ -29,7 +29,7 @@ export type DrilledHand = {
 };
 
 /** What the next player does. Those of the player himself have the id under which he sent them. */
-export type DrilledChoice = { choice: Choice; clientActionId?: string };
+type DrilledChoice = { choice: Choice; clientActionId?: string };
 
 /** How far a hand has been played, by the rules of betting. */
 export type HandPlay = {
@@ -44,7 +44,7 @@ export type HandPlay = {
   board: Card[];
 };
 
-export const DRILL_STACK_BB = 100;
+const DRILL_STACK_BB = 100;
 const BOARD_SIZES: Record<BettingStreet, number> = { preflop: 0, flop: 3, turn: 4, river: 5 };
 
 export function playDrilled({ seats, board, choices }: DrilledHand): HandPlay {

@@ -1,10 +1,11 @@
 import { ArrowRight, ChevronRight } from 'lucide-react';
-import { AnimatePresence, motion } from 'motion/react';
 import type { DrillAttempt } from '../../bridge/service';
 import { amountText } from '../../drills/actionTexts';
 import { countOf } from '../../words/forms';
 import { displaySeat } from '../drillSpots';
-import { appear, classes } from '../look';
+import { classes } from '../look';
+import { ScoreArc } from '../pieces/ScoreArc';
+import { Unfolding } from '../pieces/Unfolding';
 import { PlayingCard } from '../table';
 import { accuracyPct, attemptTone, type ConceptGroup, conceptDisplayName } from './dayBrief.view';
 import { ToneMark } from './ToneMark';
@@ -45,44 +46,28 @@ export function AttemptGroup({ group, isOpen, onToggle, onOpenAttempt }: Attempt
           aria-hidden
         />
       </button>
-      <AnimatePresence initial={false}>
-        {isOpen && (
-          <motion.ul
-            initial={{ height: 0, opacity: 0 }}
-            animate={{ height: 'auto', opacity: 1 }}
-            exit={{ height: 0, opacity: 0 }}
-            transition={appear.transition}
-            className="overflow-hidden"
-          >
-            {attempts.map(attempt => (
-              <li key={attempt._id} className="border-line border-t">
-                <AttemptRow attempt={attempt} onOpen={() => onOpenAttempt(attempt)} />
-              </li>
-            ))}
-          </motion.ul>
-        )}
-      </AnimatePresence>
+      <Unfolding isOpen={isOpen}>
+        <ul>
+          {attempts.map(attempt => (
+            <li key={attempt._id} className="border-line border-t">
+              <AttemptRow attempt={attempt} onOpen={() => onOpenAttempt(attempt)} />
+            </li>
+          ))}
+        </ul>
+      </Unfolding>
     </li>
   );
 }
 
-const RADIUS = 21.5;
-const AROUND = 2 * Math.PI * RADIUS;
-
 const AccuracyRing = ({ pct }: { pct: number }) => (
-  <span className="relative grid size-[46px] shrink-0 place-items-center">
-    <svg viewBox="0 0 46 46" className="-rotate-90 absolute inset-0" fill="none" strokeWidth={3} aria-hidden>
-      <circle cx={23} cy={23} r={RADIUS} className="stroke-white/8" />
-      <circle
-        cx={23}
-        cy={23}
-        r={RADIUS}
-        strokeDasharray={`${(pct / 100) * AROUND} ${AROUND}`}
-        className={classes('stroke-good', pct >= 75 && 'drop-shadow-[0_0_4px_rgb(75_222_128/50%)]')}
-      />
-    </svg>
-    <span className="font-semibold text-[13px]">{pct}</span>
-  </span>
+  <ScoreArc
+    score={pct}
+    size={46}
+    stroke={3}
+    className={classes('text-good', pct >= 75 && '[&_circle+circle]:drop-shadow-[0_0_4px_rgb(75_222_128/50%)]')}
+  >
+    <span className="font-semibold text-[13px] text-text">{pct}</span>
+  </ScoreArc>
 );
 
 function AttemptRow({ attempt, onOpen }: { attempt: DrillAttempt; onOpen: () => void }) {

@@ -58,7 +58,7 @@ function SpotDays() {
   const [today] = useState(() => dayOf(new Date()));
   const [chosen, setChosen] = useState(today);
   const [attempt, setAttempt] = useState(0);
-  const strip = useStrip(today);
+  const strip = useStrip(today, attempt);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt reads it again
   const { data, loading, error } = useLoaded(useCallback(() => readDay(chosen), [chosen, attempt]));
   const day = useLastKnown(data); // it stays until the next one is there
@@ -107,15 +107,16 @@ async function readDay(date: string): Promise<DrillDay> {
 }
 
 /** Days without an answer of the service are empty. */
-function useStrip(today: string): DrillCalendarDay[] {
+function useStrip(today: string, attempt: number): DrillCalendarDay[] {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt reads them again
   const read = useCallback(async () => {
     const months = monthsOf(daysUpTo(today, SHOWN_DAYS));
     const answers = await Promise.all(
       months.map(month => apiClient.get('/v1/drill/history/calendar', { params: { month } })),
     );
     return new Map(answers.flatMap(({ data }) => data.days).map(day => [day.date, day]));
-  }, [today]);
-  const { data: known } = useLoaded(read);
+  }, [today, attempt]);
+  const known = useLastKnown(useLoaded(read).data);
   return daysUpTo(today, SHOWN_DAYS).map(date => known?.get(date) ?? { date, spots: 0, correct: 0, accuracy: null });
 }
 

@@ -1,7 +1,6 @@
 import { type ReactElement, type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import { Link, useNavigate } from 'react-router';
 import { useStore } from 'zustand';
-import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
 import { useDrillSession } from '../drillPlay';
 import { endAndReview } from '../drillPlay/session/endAndReview';
 import { keepSession, sessionTotals } from '../drillPlay/session/keepSession';
@@ -55,7 +54,6 @@ function PlayedSession({ onEnd }: { onEnd: () => void }) {
   const sessionId = useDrillSession(session => session.sessionId);
   const navigate = useNavigate();
   const leave = () => navigate('/drills');
-  useGlobalShortcuts();
   return (
     <div className="flex h-full flex-col overflow-hidden bg-ground">
       <nav
@@ -105,12 +103,15 @@ function PlayedTable({ tableId, onLeave, onEnd }: PlayedTableProps) {
         <EndAndReview hasGradedHand={hasGradedHand} onEnd={onEnd} />
       </DrillSessionHeader>
       {error && (
-        <p
-          role="alert"
-          className="type-small fixed top-24 left-1/2 z-20 max-w-[80vw] -translate-x-1/2 rounded-control border border-bad/40 bg-[#2a1714] px-4 py-2 text-[#ffb4a9] shadow-raised"
-        >
-          {error}
-        </p>
+        // Lies over what is there, which so keeps its place.
+        <div className="relative z-20 flex h-0 justify-center">
+          <p
+            role="alert"
+            className="type-small mt-2 h-fit max-w-[80vw] rounded-control border border-bad/40 bg-[#2a1714] px-4 py-2 text-[#ffb4a9] shadow-raised"
+          >
+            {error}
+          </p>
+        </div>
       )}
       <DrillPlayView live={live} table={table} />
       <DrillPlayTipsHost tip={tip} />

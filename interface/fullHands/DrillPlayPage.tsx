@@ -1,7 +1,8 @@
 import { LoaderCircle, Spade } from 'lucide-react';
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { useNavigate, useSearchParams } from 'react-router';
+import { Link, useNavigate, useSearchParams } from 'react-router';
 import { useAuth } from '../account/authStore';
+import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
 import { drillSessionStore, followDrillPlay, getStoredDrillSessionId, useDrillSession } from '../drillPlay';
 import { SignInGate } from '../drills';
 import { Button } from '../pieces';
@@ -9,11 +10,14 @@ import { FailedState } from '../pieces/FailedState';
 import { DrillPlay, type DrillPlayProps } from './DrillPlay';
 
 /** Whole hands are played here: those of the session that the address names, or those of the last one. */
-export const DrillPlayPage = (props: DrillPlayProps) => (
-  <SignInGate question={<SignInCard />}>
-    <OpenedSession {...props} />
-  </SignInGate>
-);
+export function DrillPlayPage(props: DrillPlayProps) {
+  useGlobalShortcuts();
+  return (
+    <SignInGate question={<SignInCard />}>
+      <OpenedSession {...props} />
+    </SignInGate>
+  );
+}
 
 function SignInCard() {
   const { isLoading, error, login } = useAuth();
@@ -26,6 +30,7 @@ function SignInCard() {
         <Button look="main" disabled={isLoading} onClick={login} className="mt-6">
           Sign in
         </Button>
+        <BackToDrills />
         <p role="alert" className="type-small mt-3 min-h-5 text-bad">
           {error}
         </p>
@@ -33,6 +38,12 @@ function SignInCard() {
     </div>
   );
 }
+
+const BackToDrills = () => (
+  <Link to="/drills" className="type-small mt-3 rounded text-text-2 transition hover:text-text">
+    Back to drills
+  </Link>
+);
 
 function OpenedSession(props: DrillPlayProps) {
   const { isAuthenticated, user } = useAuth();
@@ -56,11 +67,15 @@ function OpenedSession(props: DrillPlayProps) {
   return (
     <div className="grid h-full place-items-center">
       {storedId ? (
-        <FailedState
-          title="Your session can't be reached"
-          text={`${error ?? ''} Your hand stays where it was.`}
-          onRetry={() => resume(storedId)}
-        />
+        <div className="text-center">
+          <FailedState
+            title="Your session can't be reached"
+            text={`${error ?? ''} Your hand stays where it was.`}
+            onRetry={() => resume(storedId)}
+            className="pb-4!"
+          />
+          <BackToDrills />
+        </div>
       ) : (
         <LoaderCircle
           size={20}

@@ -2,6 +2,7 @@ import { Grid3x3 } from 'lucide-react';
 import { useLayoutEffect, useState } from 'react';
 import { COMMANDS } from '../../bridge/commands';
 import { CoachInterface } from '../coach';
+import { DrillResultPanel } from '../drillSpots';
 import { HandInfoHeader, HandLoading } from '../handReview';
 import { type LeakPatternExample, matchDecisionPoint } from '../patterns';
 import { Button, KeyCaps } from '../pieces';
@@ -12,7 +13,7 @@ import { RangeScreen } from '../study';
 import { PokerTable, ReplayControls } from '../table';
 import type { ExampleHandState, ReviewedHand } from './useExampleHand';
 
-/** The hand of an example on a table of its own, right before the decision, with the coach beside it. */
+/** The hand of an example on a table of its own, right before the decision, with the coach beside it, or the answer to a drilled spot. */
 export function ExampleHand({ example, hand, failure, retry }: ExampleHandState & { example: LeakPatternExample }) {
   const [replay] = useState(createReplay);
   if (failure) {
@@ -36,6 +37,9 @@ export function ExampleHand({ example, hand, failure, retry }: ExampleHandState 
   );
 }
 
+const BESIDE =
+  'w-[360px] shrink-0 border-line p-4 max-lg:w-full max-lg:border-t lg:border-l min-[1440px]:w-[380px] min-[1800px]:w-[440px]';
+
 function OpenedHand({ hand, example }: { hand: ReviewedHand; example: LeakPatternExample }) {
   useStartAtDecision(useReplayStore(), hand, example);
   useStudyDecisionLoader(hand);
@@ -52,11 +56,12 @@ function OpenedHand({ hand, example }: { hand: ReviewedHand; example: LeakPatter
         </div>
         <ReplayControls />
       </div>
-      {!example.spotId && (
-        <CoachInterface
-          key={hand._id}
-          className="w-[360px] shrink-0 border-line p-4 max-lg:h-[28rem] max-lg:w-full max-lg:border-t lg:border-l min-[1440px]:w-[380px] min-[1800px]:w-[440px]"
-        />
+      {hand.spot ? (
+        <div className={`${BESIDE} lg:overflow-y-auto`}>
+          <DrillResultPanel spot={hand.spot} selectedAction={{ action: example.actual ?? '' }} />
+        </div>
+      ) : (
+        <CoachInterface key={hand._id} className={`${BESIDE} max-lg:h-[28rem]`} />
       )}
     </div>
   );

@@ -1,11 +1,16 @@
 import { useCallback, useState } from 'react';
+import type { DrillSpot } from '../../drills/drillSpot';
 import { drillSpotToReplayHand } from '../../drills/spotHand';
 import { useLoaded } from '../kit/latest';
 import type { LeakPatternExample } from '../patterns';
 import type { ReplayHand } from '../replay';
 import { apiClient } from '../service';
 
-export type ReviewedHand = ReplayHand & { reviewedAt?: string | null };
+export type ReviewedHand = ReplayHand & {
+  reviewedAt?: string | null;
+  /** Where the hand was made for a drill. */
+  spot?: DrillSpot;
+};
 export type ExampleHandState = {
   hand: ReviewedHand | null;
   loading: boolean;
@@ -33,5 +38,7 @@ export function useExampleHand({ spotId, handId }: LeakPatternExample): ExampleH
 const readHand = async (id: string): Promise<ReviewedHand> =>
   (await apiClient.get(`/v1/hands/${encodeURIComponent(id)}`)).data.data;
 
-const readSpot = async (id: string): Promise<ReviewedHand> =>
-  drillSpotToReplayHand((await apiClient.get(`/v1/drill/${encodeURIComponent(id)}/hydrate`)).data);
+async function readSpot(id: string): Promise<ReviewedHand> {
+  const { data: spot } = await apiClient.get(`/v1/drill/${encodeURIComponent(id)}/hydrate`);
+  return { ...drillSpotToReplayHand(spot), spot };
+}

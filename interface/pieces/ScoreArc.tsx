@@ -9,8 +9,10 @@ type ScoreArcProps = {
   stroke: number;
   /** Up to the middle of the line. Without it the ring fills its square. */
   radius?: number;
-  /** How long the arc takes to its length, also when it is first shown. */
+  /** How long the arc takes to another length. */
   durationMs?: number;
+  /** It takes as long when it is first shown. */
+  drawsIn?: boolean;
   /** The arc has the colour of the text. */
   className?: string;
   color?: string;
@@ -25,6 +27,7 @@ export function ScoreArc({
   stroke,
   radius = (size - stroke) / 2,
   durationMs = 700,
+  drawsIn = false,
   className,
   color,
   children,
@@ -49,7 +52,10 @@ export function ScoreArc({
             {...circle}
             strokeLinecap="round"
             strokeDasharray={`${shown} 100`}
-            className="stroke-current transition-[stroke-dasharray] ease-calm motion-reduce:transition-none starting:[stroke-dasharray:0_100]"
+            className={classes(
+              'stroke-current transition-[stroke-dasharray] ease-calm motion-reduce:transition-none',
+              drawsIn && 'starting:[stroke-dasharray:0_100]',
+            )}
             style={{ transitionDuration: `${durationMs}ms` }}
           />
         )}

@@ -66,7 +66,7 @@ export function SpotTrainer({ wishes }: { wishes: DrillWishes }) {
             {/* In a narrow window the analysis covers all of it. */}
             <main
               inert={answer !== null && isNarrow}
-              className="flex min-h-0 min-w-0 flex-col gap-3 px-4 py-4 low:gap-2 low:py-2"
+              className="flex min-h-0 min-w-0 flex-col gap-3 px-4 py-4 lg:max-xl:px-2 low:gap-2 low:py-2"
             >
               <Story trainer={trainer} />
               <Table trainer={trainer} isNarrow={isNarrow} />
@@ -118,8 +118,7 @@ function Story({ trainer }: { trainer: Trainer }) {
 
 function Table({ trainer, isNarrow }: { trainer: Trainer; isNarrow: boolean }) {
   const state = useStore(trainer.store);
-  const { hand } = useStore(trainer.replay);
-  const hero = hand?.playerChips?.findIndex(({ hero }) => hero) ?? -1;
+  const hero = useStore(trainer.replay, ({ hand }) => hand?.playerChips?.findIndex(({ hero }) => hero) ?? -1);
   const table = (
     <PokerTable
       showControls={false}

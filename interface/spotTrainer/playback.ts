@@ -4,11 +4,11 @@ import type { SpotLineRow } from '../../drills/spotRows';
 const pauseMs = ({ isBlind, isFold }: SpotLineRow) => (isBlind ? 400 : isFold ? 450 : 750);
 
 /** Tells the rows of a hand one after the other, by their number so far. Answers what breaks it off. */
-export function playRows(rows: readonly SpotLineRow[], tell: (shownRows: number) => void, end: () => void) {
+export function playRows(rows: readonly SpotLineRow[], tell: (shownRows: number) => void) {
   let timer: ReturnType<typeof setTimeout>;
   function wait(place: number) {
     const row = rows[place];
-    if (!row) return end();
+    if (!row) return;
     timer = setTimeout(() => {
       tell(place + 1);
       wait(place + 1);

@@ -114,7 +114,7 @@ export function createTrainer() {
     stopPlaying();
     const { rows } = store.getState();
     showRows(0);
-    stopPlaying = playRows(rows, showRows, () => {});
+    stopPlaying = playRows(rows, showRows);
   }
   function endPlaying() {
     stopPlaying();

@@ -15,7 +15,7 @@ type Parts = { boards: Boards; solves: Solves; calls: StudyCalls };
 export type HandDealer = ReturnType<typeof createHandDealer>;
 
 /** What a session deals. Its `startStreet` is where the player takes over, not where the decision of a concept lies. */
-export type HandWish = { wish: Omit<Wish, 'excluded'>; startStreet: string | null };
+type HandWish = { wish: Omit<Wish, 'excluded'>; startStreet: string | null };
 
 /** Null when nothing can be dealt. */
 export function handWishOf(config: DrillPlaySessionConfig): HandWish | null {

@@ -51,6 +51,16 @@ let lastAction = 0;
 const act = (session: string, action: object) =>
   ask<DrillActAnswer>('POST', `${session}/tables/t1/act`, { clientActionId: `act_${++lastAction}`, ...action });
 
+/** What was told of a hand. */
+const eventsOf = (handId: string) =>
+  hands.file
+    .prepare<[], { event: string; data: string }>(
+      "SELECT event, data FROM events WHERE channel LIKE 'user-%' ORDER BY id",
+    )
+    .all()
+    .map(({ event, data }) => ({ event, ...JSON.parse(data) }))
+    .filter(event => event.handId === handId);
+
 /** "AhKd" has two, and so has a line of a hand history. */
 const cardsIn = (answer: unknown) =>
   [...JSON.stringify(answer).matchAll(/\b(?:[2-9TJQKA][cdhs])+\b/g)].flatMap(([cards]) => cards.match(/../g)!);
@@ -65,14 +75,16 @@ test('page and service agree after every action, and no answer holds a card that
     for (let dealt = 0; dealt < 3; dealt++) {
       const { liveHand, terminal } = await deal(session);
       let [hand, isOver] = [liveHand as LiveHand, terminal !== null];
+      const decisions: number[] = [];
       while (!isOver) {
+        decisions.push(hand.actionScript.length);
         const { cards, board } = hands.secretsOf(hand._id);
         const street = Object.values(hand.board).length;
         expect(board.slice(0, street)).toEqual(Object.values(hand.board));
         const betting = liveBetting(hand as never, hand.actionScript);
         const text = random.pick(legalDrillActions(betting).filter(one => one !== 'Fold' || random.chance(0.2)));
         const { request, entry } = heroMove(betting, { text, sizeBB: random.between(2, 30) }, 'flop');
-        const { body } = await act(session, request);
+        const { body } = await act(session, { ...request, coachMode: 'live' });
         const merged = mergeLiveHandPatch(hand as never, body.liveHandPatch as never) as never as LiveHand;
         // What the page showed meanwhile is what has happened.
         const { amount, allin, ...shown } = entry.action;
@@ -96,6 +108,8 @@ test('page and service agree after every action, and no answer holds a card that
         expect(chips + (isOver ? 0 : pots.at(-1)!)).toBe(6000);
         hand = merged;
       }
+      const whispers = eventsOf(hand._id).filter(({ event }) => event === 'drill_coach');
+      expect(whispers.map(({ actionIndex }) => actionIndex)).toEqual(decisions);
     }
   }
 });
@@ -174,15 +188,6 @@ const gradedHand = (handId: string) =>
     },
     { timeout: 60_000, interval: 100 },
   );
-const eventsOf = (handId: string) =>
-  hands.file
-    .prepare<[], { event: string; data: string }>(
-      "SELECT event, data FROM events WHERE channel LIKE 'user-%' ORDER BY id",
-    )
-    .all()
-    .map(({ event, data }) => ({ event, ...JSON.parse(data) }))
-    .filter(event => event.handId === handId && event.event !== 'drill_coach');
-
 test('who plays the best action everywhere gets no mistake, and what was played for him counts nowhere', async () => {
   const session = await start({ conceptIds: ['double-barrel', '3bp-oop-aggressor', 'facing-check-raise'] });
   for (let dealt = 0; dealt < 6; dealt++) {
@@ -200,7 +205,7 @@ test('who plays the best action everywhere gets no mistake, and what was played 
     expect(studyDecisions.filter(({ autoPlayed, graded }) => autoPlayed && graded)).toEqual([]);
 
     // He hears of it street by street.
-    const events = eventsOf(liveHand!._id);
+    const events = eventsOf(liveHand!._id).filter(({ event }) => event !== 'drill_coach');
     const streets = [...new Set(studyDecisions.map(({ street }) => street))].filter(street => street !== 'preflop');
     expect(events.filter(({ step }) => step === 'graded').map(({ street }) => street)).toEqual(streets);
     expect(events.slice(-2).map(({ event }) => event)).toEqual(['analysis_complete', 'study_hand']);
@@ -232,8 +237,8 @@ test('who folds the best hand reads what it cost, also in the summary', async ()
     summary: {
       status: 'ready',
       review: {
-        headline: expect.stringMatching(/^Facing flop bets in the big blind cost you \d/),
-        improvements: [{ text: expect.stringMatching(/^Facing flop bets in the big blind: Two folds/) }],
+        headline: expect.stringMatching(/^Folding to flop bets in the big blind cost you \d/),
+        improvements: [{ text: expect.stringMatching(/^Folding to flop bets in the big blind: Two folds/) }],
       },
       accuracyBuckets: { decisionCount: 2, 'off-tree-far': 2 },
     },
@@ -252,3 +257,19 @@ function setOn({ board, cards }: DrilledHand): [string, string] {
   const [one, other] = ['s', 'h', 'd', 'c'].map(suit => rank + suit).filter(card => !taken.includes(card));
   return [one!, other!];
 }
+
+test('a session outlives a closed window, and ends an hour after its player was last there', async () => {
+  const session = await start({ conceptId: 'cbet-ip' });
+  await ask('POST', `${session}/end`, { reason: 'disconnect' });
+  expect((await ask('POST', `${session}/heartbeat`)).status).toBe(200);
+  const setSeen = hands.file.prepare('UPDATE drill_sessions SET seen_at_ms = ? WHERE id = ?');
+  const hourAgo = Date.now() - 3_600_000;
+  for (const [seenAtMs, status] of [
+    [hourAgo + 30_000, 'active'],
+    [hourAgo, 'ended'],
+  ] as const) {
+    setSeen.run(seenAtMs, session.split('/').at(-1));
+    expect((await ask<DrillPlaySession>('GET', session)).body.status).toBe(status);
+  }
+  expect((await ask<EndedDrillPlay>('GET', `${session}/summary`)).body.summary.status).toBe('ready');
+});

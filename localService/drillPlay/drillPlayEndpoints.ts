@@ -34,9 +34,9 @@ export function drillPlayEndpoints({ storage, hands, play, prepare }: Parts): En
   /** Pending until the session is over and its last hand is studied. Then it stays as it is. */
   function summaryOfSession(session: StoredDrillSession): DrillPlaySummary {
     if (session.summary) return session.summary;
-    const played = storage.handsIn(session.id).filter(({ status }) => !['waiting', 'playing'].includes(status));
+    const played = storage.handsIn(session.id).filter(({ result }) => result !== null);
     if (session.endedAtMs === null || played.some(({ status }) => status === 'over')) return { status: 'pending' };
-    const graded = played.filter(({ status }) => status === 'graded');
+    const graded = played.filter(({ status }) => status !== 'failed');
     const summary = summaryOf(
       graded.map(({ id }) => hands.hand(id)!),
       played.length - graded.length,
@@ -85,7 +85,10 @@ export function drillPlayEndpoints({ storage, hands, play, prepare }: Parts): En
     'POST /v1/drill-play/sessions/:id/prefetch-seeds': forPlayer(async (session, { body: { n } }) => ({
       pendingSeedCount: await play.dealAhead(session, Number(n ?? 1) || 0),
     })),
-    'POST /v1/drill-play/sessions/:id/heartbeat': forPlayer(() => ({})),
+    'POST /v1/drill-play/sessions/:id/heartbeat': forPlayer(() => {
+      prepare();
+      return {};
+    }),
 
     'POST /v1/drill-play/sessions/:id/tables/:tableId/act': forTable((session, { body }) => play.act(session, body)),
     'POST /v1/drill-play/sessions/:id/tables/:tableId/next-hand': forTable((session, { body: { coachMode } }) =>
@@ -107,11 +110,11 @@ export function drillPlayEndpoints({ storage, hands, play, prepare }: Parts): En
           .playedSessions(user.id, limit)
           .map(updated)
           .map(session => {
-            const { conceptIds, conceptId } = session.config;
+            const { conceptId, conceptIds = conceptId } = session.config;
             const played = storage.handsIn(session.id).filter(({ result }) => result !== null);
             return {
               sessionId: session.id,
-              conceptIds: conceptIds ?? (conceptId ? [conceptId] : []),
+              conceptIds: [conceptIds ?? []].flat(),
               totalHandsPlayed: played.length,
               totalHandIds: played.map(({ id }) => id),
               startedAt: session.startedAtMs,

@@ -16,8 +16,8 @@ export type StoredDrillSession = {
   summary: DrillPlaySummary | null;
 };
 
-/** A hand waits to be played, is played, is over and studied, and ends graded or failed. */
-export type DrillHandStatus = 'waiting' | 'playing' | 'over' | 'graded' | 'failed';
+/** A hand waits to be played, is played, and is over. Then it is graded and put into words, or its study fails. */
+type DrillHandStatus = 'waiting' | 'playing' | 'over' | 'graded' | 'studied' | 'failed';
 export type StoredDrillHand = {
   id: string;
   sessionId: string;
@@ -65,7 +65,9 @@ export function openDrillPlayStorage(state: State) {
   const readWaiting = state.prepare<[sessionId: string], HandRow>(
     "SELECT * FROM drill_hands WHERE session_id = ? AND status = 'waiting' ORDER BY hand_id",
   );
-  const readOver = state.prepare<[], HandRow>("SELECT * FROM drill_hands WHERE status = 'over' ORDER BY hand_id");
+  const readUnstudied = state.prepare<[], HandRow>(
+    "SELECT * FROM drill_hands WHERE status IN ('over', 'graded') ORDER BY hand_id",
+  );
 
   const toSession = (row: SessionRow): StoredDrillSession => ({
     id: String(row.id),
@@ -116,7 +118,7 @@ export function openDrillPlayStorage(state: State) {
       return row ? toHand(row) : null;
     },
     waitingHands: (sessionId: string) => readWaiting.all(sessionId).map(toHand),
-    /** Of all sessions: their study is still to come. */
-    unstudiedHands: () => readOver.all().map(toHand),
+    /** Of all sessions: their study is not whole yet. */
+    unstudiedHands: () => readUnstudied.all().map(toHand),
   };
 }

@@ -16,7 +16,8 @@ const STREETS = ['flop', 'turn', 'river'] as const;
 
 /**
  * The solves that a hand is played from. They are asked for as its study will ask for them, so the hand is graded by the very
- * same ones, and nothing is solved twice.
+ * same ones, and nothing is solved twice. After a play that the solver hardly ever makes, the study puts the player's class of
+ * hands back into his range: then the opponent reckons with it, but no more than with others.
  */
 export function createHandSolves({ solves, queue, calls }: Parts) {
   /** The solved streets before the one on which the hand stands, and what is asked for this one. Null beyond what is solved. */

@@ -46,11 +46,6 @@ export function startHandStudies({ storage, channels, hands, study, solves, call
   /** Null when nothing could be graded. */
   async function studyHand(stored: StoredDrillHand, userId: string): Promise<GradedHand | null> {
     const tell = tellerOf(stored, userId);
-    const keep = (result: HandResult) => {
-      storage.storeHand({ ...stored, status: 'graded', result });
-      return result;
-    };
-
     const graded = await study.grade(hands.hand(stored.id)!, {
       rank: RANK.watched,
       tell: step => {
@@ -65,7 +60,8 @@ export function startHandStudies({ storage, channels, hands, study, solves, call
       return null;
     }
     const { analysis } = graded;
-    const result = keep({ ...stored.result!, ...gradesOf(analysis) });
+    const result = { ...stored.result!, ...gradesOf(analysis) };
+    storage.storeHand({ ...stored, status: 'graded', result });
     const { conceptId, evDeltaBB, heroCards, board, headline, handScore, mistakeCount, inaccuracyCount } = result;
     const { mistakes, inaccuracies, studyDecisions, narration } = analysis;
     tell('analysis_complete', {
@@ -81,7 +77,8 @@ export function startHandStudies({ storage, channels, hands, study, solves, call
     const isNarrated = await study.narrate(graded, { keepsFigures: false, tell: () => {} });
     if (isStopping) return null;
     const { tlDr } = analysis;
-    keep({ ...result, tlDr, narrationStatus: isNarrated ? 'ready' : 'failed' });
+    const narrationStatus = isNarrated ? 'ready' : 'failed';
+    storage.storeHand({ ...stored, status: 'studied', result: { ...result, tlDr, narrationStatus } });
     if (isNarrated) tell('study_hand', { phase: 'narrated', headline: analysis.headline, tlDr });
     else tell('study_hand', { phase: 'narration_failed' });
     return graded;
@@ -100,7 +97,7 @@ export function startHandStudies({ storage, channels, hands, study, solves, call
       const graded = await studyHand(stored, userId);
       await pack([...solvedAhead, ...(graded?.streets ?? []).map(({ link }) => link.solveKey)]);
     } catch (error) {
-      if (isStopping) return; // what was not graded begins anew after the next start
+      if (isStopping) return; // it begins anew after the next start
       if (isDiskFull(error)) throw error;
       console.error(`[LocalService] The study of the drilled hand ${stored.id} failed:`, error);
       if (!hands.hand(stored.id)?.analysis) fail(stored, userId, 'This hand could not be graded.');

@@ -29,7 +29,7 @@ test('a mistake that repeats is a focus area and names its hands, the costliest 
   ]);
   expect(told(focusAreasIn(spots))).toEqual([
     [
-      'Facing flop bets in the big blind: Three folds gave up 12bb, 5bb of it with AhKd on the flop, where a call was better.',
+      'Folding to flop bets in the big blind: Three folds gave up 12bb, 5bb of it with AhKd on the flop, where a call was better.',
       'BB2,BB3,BB0',
     ],
   ]);

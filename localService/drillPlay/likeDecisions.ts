@@ -1,12 +1,15 @@
+import type { Play } from '../../study/mistakeKind';
 import { costOf, type Finding, faultsIn, LEAST_PROOF, lossOf, MOST_POINTS, type Spot } from '../hands/findings';
 
 /** Decisions on the same street, in the same seat, and before the same play of the opponent. */
-type Group = { topic: string; spots: Spot[] };
-
-function groupsOf(spots: readonly Spot[]): Group[] {
+function groupsOf(spots: readonly Spot[]): Spot[][] {
   const groups = new Map<string, Spot[]>();
-  for (const spot of spots) groups.set(topicOf(spot), [...(groups.get(topicOf(spot)) ?? []), spot]);
-  return [...groups].map(([topic, spots]) => ({ topic, spots }));
+  for (const spot of spots) {
+    const { street, isFacingBet, isFacingRaise, hand } = spot;
+    const key = [street, hand.seat, isFacingBet, isFacingRaise].join();
+    groups.set(key, [...(groups.get(key) ?? []), spot]);
+  }
+  return [...groups.values()];
 }
 
 const SEATS = new Map([
@@ -18,12 +21,25 @@ const SEATS = new Map([
   ['BTN', 'on the button'],
 ]);
 
-function topicOf({ street, isFacingBet, isFacingRaise, hand: { seat } }: Spot): string {
+/** "flop bets in the big blind", "the river on the button" */
+function placeOf({ street, isFacingBet, isFacingRaise, hand: { seat } }: Spot): string {
   const where = SEATS.get(seat) ?? `in ${seat}`;
-  return isFacingBet
-    ? `Facing ${street} ${isFacingRaise ? 'raises' : 'bets'} ${where}`
-    : `Betting the ${street} ${where}`;
+  return isFacingBet ? `${street} ${isFacingRaise ? 'raises' : 'bets'} ${where}` : `the ${street} ${where}`;
 }
+
+const SIZED: Partial<Record<Play, string>> = { bet: 'Sizing bets on', raise: 'Sizing raises of' };
+const DEEDS: Record<Play, string> = {
+  fold: 'Folding to',
+  check: 'Checking',
+  call: 'Calling',
+  bet: 'Betting',
+  raise: 'Raising',
+};
+
+/** What he did wrong there. */
+const faultTopic = (spot: Spot) =>
+  `${(spot.played === spot.best && SIZED[spot.played]) || DEEDS[spot.played]} ${placeOf(spot)}`;
+const strengthTopic = (spot: Spot) => `${spot.isFacingBet ? 'Facing' : 'Betting or checking'} ${placeOf(spot)}`;
 
 /** A fault that shows once may be chance. */
 const LEAST_FAULTS = 2;
@@ -33,15 +49,12 @@ export type FocusArea = Finding & { topic: string };
 /** Where he went wrong in the same way again and again. What cost the most stands out. */
 export const focusAreasIn = (spots: readonly Spot[]): FocusArea[] =>
   groupsOf(spots)
-    .flatMap(({ topic, spots }) => {
-      const [costliest] = faultsIn(spots).filter(fault => fault.spots.length >= LEAST_FAULTS);
-      return costliest ? { topic, ...costliest } : [];
-    })
+    .flatMap(group => faultsIn(group).find(({ spots }) => spots.length >= LEAST_FAULTS) ?? [])
     .sort((a, b) => lossOf(b.spots) - lossOf(a.spots))
     .slice(0, MOST_POINTS)
-    .map(({ topic, fault, spots }) => ({
-      topic,
-      text: `${topic}: ${costOf(fault, spots)}`,
+    .map(({ fault, spots }) => ({
+      topic: faultTopic(spots[0]!),
+      text: `${faultTopic(spots[0]!)}: ${costOf(fault, spots)}`,
       spots: spots.toSorted((a, b) => b.lossBb - a.lossBb),
     }));
 
@@ -51,17 +64,17 @@ const LEAST_RIGHT = 0.9;
 export function strengthsIn(spots: readonly Spot[]): Finding[] {
   const usual = rightOf(spots).length / spots.length;
   return groupsOf(spots)
-    .map(group => ({ ...group, right: rightOf(group.spots) }))
+    .map(spots => ({ spots, right: rightOf(spots) }))
     .filter(({ spots, right }) => {
       const share = right.length / spots.length;
       return spots.length >= LEAST_PROOF && share >= LEAST_RIGHT && share >= usual;
     })
     .sort((a, b) => b.right.length - a.right.length)
     .slice(0, MOST_POINTS)
-    .map(({ topic, spots, right }) => {
+    .map(({ spots, right }) => {
       const all = `All ${spots.length} of your decisions were as good as the solver’s.`;
-      const most = `You decided as well as the solver in ${right.length} of ${spots.length} hands.`;
-      return { text: `${topic}: ${right.length === spots.length ? all : most}`, spots: right };
+      const most = `You decided as well as the solver in ${right.length} of ${spots.length} decisions.`;
+      return { text: `${strengthTopic(spots[0]!)}: ${right.length === spots.length ? all : most}`, spots: right };
     });
 }
 

@@ -66,8 +66,8 @@ export function createOpponentTurns({ handSolves, queue, calls }: Parts) {
         .then(key => {
           own.key = key;
           if (!key) return;
+          solvedAhead.set(handId, [...(solvedAhead.get(handId) ?? []), key]);
           if (own.isWrong) withdraw(key);
-          else solvedAhead.set(handId, [...(solvedAhead.get(handId) ?? []), key]);
         })
         .catch(error => console.error('[LocalService] No street could be solved ahead (non-fatal):', error));
     },

@@ -7,9 +7,9 @@ import { pendingIdOf, TABLE_ID } from './handStudies';
 /** The one table of a session, with everything that was played there. */
 export function tableOf(session: StoredDrillSession, hands: readonly StoredDrillHand[]): DrillPlayTable {
   const current = hands.findLast(({ status }) => status !== 'waiting') ?? null;
-  const resultsOf = (status: StoredDrillHand['status']) =>
-    hands.flatMap(hand => (hand.status === status && hand.result) || []);
-  const [pending, graded] = [resultsOf('over'), resultsOf('graded')];
+  const resultsOf = (...statuses: StoredDrillHand['status'][]) =>
+    hands.flatMap(({ status, result }) => (result && statuses.includes(status) ? result : []));
+  const [pending, graded] = [resultsOf('over'), resultsOf('graded', 'studied')];
   graded.sort((a, b) => a.completedAt! - b.completedAt!);
   return {
     tableId: TABLE_ID,

@@ -1,6 +1,7 @@
 import Database from 'better-sqlite3';
 import { expect, test, vi } from 'vitest';
 import type { DrillSpot, SolverRef } from '../../bridge/service';
+import { CONCEPT_SPOTS } from '../../drills/conceptSpots';
 import { DRILL_CONCEPTS } from '../../drills/concepts';
 import { boardKeyOf } from '../../drills/grading';
 import { flopFits } from '../../drills/spotFilters';
@@ -16,7 +17,7 @@ import type { StudyCalls } from '../solving/studyCalls';
 import { studyWork } from '../solving/studyWork';
 import { updateTables } from '../tables/updateTables';
 import { openBoards } from './boards';
-import { createDealer } from './dealing';
+import { createDealer, newFitsOf } from './dealing';
 import { openJams } from './jams';
 import { createSpotStudy } from './spotStudy';
 import { readWish } from './wishes';
@@ -108,6 +109,18 @@ test.each([
   const spots = await dealSpots(query, 2);
   expect(spots).toHaveLength(2);
   expect(spots.filter(spot => !fits(spot))).toEqual([]);
+});
+
+test('a board that is solved for the player is none that he has had', () => {
+  const wish = readWish(new URLSearchParams('concept=cbet-ip&highCard=K&excludeBoards=KsJh9d'));
+  const fits = newFitsOf(CONCEPT_SPOTS.get('cbet-ip')!, wish);
+  expect(
+    [
+      ['Kc', 'Jd', '9h'],
+      ['Kc', 'Jd', '8h'],
+      ['Qc', 'Jd', '9h'],
+    ].map(fits),
+  ).toEqual([false, true, false]);
 });
 
 test('what nothing fits has no spot', async () => {

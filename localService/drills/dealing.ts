@@ -43,7 +43,8 @@ export function createDealer({ boards, solves, calls, jams, study }: Parts) {
     const useless = new Set<string>();
     for (let tried = 0; tried < TRIES; tried++) {
       const fresh = freshBoards(boards.ready(place, fits), wish).filter(({ board }) => !useless.has(board.join('')));
-      const solved = fresh.length > 0 ? anyOf(fresh) : await boards.solveOne(place, fits, RANK.watched);
+      const solved =
+        fresh.length > 0 ? anyOf(fresh) : await boards.solveOne(place, newFitsOf(place, wish), RANK.watched);
       if (!solved) return null;
       const { board, codes, solveKeys } = solved;
       const { artifact } = solves.readArtifact(solveKeys.at(-1)!)!;
@@ -100,6 +101,12 @@ export const fitsOf =
   ({ texture }: ConceptSpot, wish: Wish): Fits =>
   flop =>
     flopFits(flop, wish) && flopFits(flop, { boardTexture: texture ?? null, highCard: null });
+
+/** What is solved now is nothing that the player has just had, also with other players at the table. */
+export const newFitsOf = (place: ConceptSpot, wish: Wish): Fits => {
+  const fits = fitsOf(place, wish);
+  return board => fits(board) && !wish.excluded.includes(canonicalBoard([...board]).board.join(''));
+};
 
 const signatureOf = ({ board }: SolvedBoard) => canonicalBoard(board).board.join('');
 

@@ -2,7 +2,7 @@ import { CONCEPT_SPOTS } from '../../drills/conceptSpots';
 import type { SolveQueue } from '../solving/solveQueue';
 import { RANK } from '../solving/solves';
 import type { Boards } from './boards';
-import { fitsOf, freshBoards } from './dealing';
+import { fitsOf, freshBoards, newFitsOf } from './dealing';
 import { placesFor, type Wish } from './wishes';
 
 /** A player who drills, and what he has had. */
@@ -36,12 +36,12 @@ export function startSolvingAhead({ boards, queue }: { boards: Boards; queue: So
           const place = CONCEPT_SPOTS.get(concept);
           if (!place || barren.has(concept)) return [];
           const fits = fitsOf(place, wish);
-          return [{ concept, place, fits, fresh: freshBoards(boards.ready(place, fits), wish).length }];
+          return [{ concept, place, fresh: freshBoards(boards.ready(place, fits), wish).length }];
         })
         .sort((a, b) => a.fresh - b.fresh);
       if (!poorest || poorest.fresh >= BOARDS_AHEAD) return;
-      const { concept, place, fits } = poorest;
-      const solved = await boards.solveOne(place, fits, RANK.ahead, key => {
+      const { concept, place } = poorest;
+      const solved = await boards.solveOne(place, newFitsOf(place, wish), RANK.ahead, key => {
         own.solveKey = key;
       });
       own.solveKey = null;

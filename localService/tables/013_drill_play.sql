@@ -13,9 +13,9 @@ CREATE INDEX drill_sessions_user ON drill_sessions (user_id, id);
 CREATE TABLE drill_hands (
   hand_id INTEGER PRIMARY KEY,
   session_id INTEGER NOT NULL REFERENCES drill_sessions,
-  status TEXT NOT NULL,     -- waiting, playing, over, graded or failed
+  status TEXT NOT NULL,     -- waiting, playing, over, graded, studied or failed
   hand TEXT NOT NULL,       -- JSON, with everybody's cards
   result TEXT               -- JSON, what became of it
 );
 CREATE INDEX drill_hands_session ON drill_hands (session_id, hand_id);
-CREATE INDEX drill_hands_over ON drill_hands (hand_id) WHERE status = 'over';
+CREATE INDEX drill_hands_unstudied ON drill_hands (hand_id) WHERE status IN ('over', 'graded');

@@ -10,6 +10,10 @@ type DrillDecisionQualityChartProps = {
   onReview?: (entry: JourneyEntry) => void;
 };
 
+/** For the labels below the bars. */
+const LEAST_WIDTH_PX = 340;
+const WIDEST_BAR_PX = 88;
+
 /** So long the pointer may be between a bar and its card. */
 const HIDDEN_AFTER_MS = 120;
 
@@ -33,8 +37,8 @@ export function DrillDecisionQualityChart({ entries, onReview }: DrillDecisionQu
           </p>
         )}
       </header>
-      <div className="relative mt-5">
-        {/* Two hundred bars leave no room for wide gaps. */}
+      {/* Few hands make no slabs, and two hundred leave no room for wide gaps. */}
+      <div className="relative mt-5" style={{ maxWidth: Math.max(LEAST_WIDTH_PX, entries.length * WIDEST_BAR_PX) }}>
         <div
           role="toolbar"
           aria-label="Hands"
@@ -66,7 +70,7 @@ export function DrillDecisionQualityChart({ entries, onReview }: DrillDecisionQu
                   )}
                   style={{
                     height: `${heightPct}%`,
-                    background: `linear-gradient(${color}, color-mix(in srgb, ${color} 55%, transparent))`,
+                    background: `linear-gradient(${color}, color-mix(in srgb, ${color} 28%, transparent))`,
                   }}
                 />
               </button>
@@ -75,7 +79,7 @@ export function DrillDecisionQualityChart({ entries, onReview }: DrillDecisionQu
         </div>
         {peeked && (
           <div
-            className="-translate-x-1/2 absolute bottom-full z-10 pb-2"
+            className="-translate-x-1/2 absolute bottom-[116px] z-10 pb-2"
             style={{ left: cardPlace(hovered!, entries.length) }}
             onPointerEnter={() => show(hovered!)}
             onPointerLeave={hideSoon}
@@ -83,12 +87,12 @@ export function DrillDecisionQualityChart({ entries, onReview }: DrillDecisionQu
             <HandPeekCard entry={peeked} index={hovered!} onReview={onReview} />
           </div>
         )}
+        <p className="mt-2 flex justify-between font-semibold text-[11px] text-text-2 uppercase leading-4 tracking-[0.08em]">
+          <span>first hand</span>
+          <span>{entries.length} hands</span>
+          <span>last hand</span>
+        </p>
       </div>
-      <p className="mt-2 flex justify-between font-semibold text-[11px] text-text-2 uppercase leading-4 tracking-[0.08em]">
-        <span>first hand</span>
-        <span>{entries.length} hands</span>
-        <span>last hand</span>
-      </p>
     </section>
   );
 }

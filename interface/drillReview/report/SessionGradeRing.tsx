@@ -14,6 +14,7 @@ export function SessionGradeRing({ score, size = 96 }: { score: number | null; s
         stroke={STROKE}
         radius={(size - STROKE) / 2 - 1}
         durationMs={COUNT_UP_MS}
+        drawsIn
         className="text-accent"
       >
         <span className="flex flex-col items-center text-text" aria-hidden>

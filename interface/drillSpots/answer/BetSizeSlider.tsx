@@ -22,9 +22,9 @@ export function BetSizeSlider({ presets, minBB, maxBB, sizeBB, onChange }: BetSi
   return (
     <fieldset
       aria-label="Bet size"
-      className="flex flex-wrap items-center justify-center gap-1 max-sm:[&>div]:basis-full xl:gap-1.5"
+      className="flex flex-wrap items-center justify-center gap-1.5 max-sm:[&>div]:basis-full lg:max-xl:gap-1"
     >
-      <div className="flex justify-center gap-1 max-sm:*:flex-1 xl:gap-1.5">
+      <div className="flex justify-center gap-1.5 max-sm:*:flex-1 lg:max-xl:gap-1">
         {presets.map(({ label, size }) => (
           <SizeButton key={label} isChosen={isNear(size)} onClick={() => apply(size)}>
             {label}
@@ -47,7 +47,7 @@ const SizeButton = ({ isChosen, ...rest }: SizeButtonProps) => (
     type="button"
     aria-pressed={isChosen}
     className={classes(
-      'type-small h-8 min-w-10 rounded-lg border px-1.5 font-medium transition xl:min-w-12 xl:px-2.5',
+      'type-small h-8 min-w-12 rounded-lg border px-2.5 font-medium transition lg:max-xl:min-w-9 lg:max-xl:px-1',
       isChosen
         ? 'border-white/30 bg-white/10 text-text'
         : 'border-line text-text-2 hover:bg-card-hover hover:text-text',
@@ -112,7 +112,7 @@ function SizeField({ isTyped, minBB, maxBB, sizeBB, onChange }: SizeFieldProps) 
     <div ref={frame} className="relative basis-auto!">
       <label
         onMouseDown={() => document.activeElement === field.current && setOpen(!isOpen)}
-        className="type-small flex h-8 w-17 cursor-text items-center rounded-lg border border-line-strong bg-card px-2 font-semibold focus-within:border-accent xl:w-20"
+        className="type-small flex h-8 w-20 cursor-text items-center rounded-lg border border-line-strong bg-card px-2 font-semibold focus-within:border-accent lg:max-xl:w-15"
       >
         <input
           ref={field}

@@ -3,8 +3,7 @@ import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { defaultDrillPool } from '../../../drills/concepts';
 import { countOf } from '../../../words/forms';
-import { drillSessionStore } from '../../drillPlay';
-import { useLoaded } from '../../kit/latest';
+import { drillSessionStore, getStoredDrillSessionId } from '../../drillPlay';
 import { Button } from '../../pieces';
 import { SectionHeading } from '../../pieces/SectionHeading';
 import { apiClient, type RequestError } from '../../service';
@@ -12,7 +11,7 @@ import { BundlesSection } from './BundlesSection';
 import { ConceptPicker } from './ConceptPicker';
 import { conceptCategories } from './conceptGroups';
 import { DrillFiltersSection } from './DrillFiltersSection';
-import { useDealtLists } from './dealtLists';
+import { useDealtLists, useLoadedFor } from './dealtLists';
 import { type FilterKey, FORMATS, fittingFilters, NO_DRILL_FILTERS } from './drillFilters';
 import {
   type DrillPlan,
@@ -35,7 +34,7 @@ const readRecords = async () => (await apiClient.get('/v1/drill/concepts')).data
 export function DrillBuilder() {
   const [plan, setPlan] = useState(readDrillPlan);
   const [lastDrill] = useState(readLastDrill);
-  const records = useLoaded(readRecords).data ?? [];
+  const records = useLoadedFor(readRecords) ?? [];
   const lists = useDealtLists();
   const [{ isStarting, failure }, setStart] = useState({ isStarting: false, failure: null as string | null });
   const navigate = useNavigate();
@@ -72,6 +71,8 @@ export function DrillBuilder() {
     }
   }
   function resume({ mode, conceptIds, format }: NonNullable<typeof lastDrill>) {
+    // The last hand may be waiting for him.
+    if (mode === 'full-hand' && getStoredDrillSessionId()) return navigate('/drill-play');
     const drill = { ...plan, mode, picked: conceptIds, format };
     change(drill);
     begin(drill);

@@ -1,3 +1,4 @@
+import { useAuth } from '../../account/authStore';
 import { useLoaded } from '../../kit/latest';
 import { apiClient } from '../../service';
 import type { DealtLists } from './drillFilters';
@@ -22,6 +23,12 @@ const readPairs = once(() => apiClient.get('/v1/drill/position-pairs', { timeout
 
 /** Which stacks and seats the service deals. What it doesn't say narrows nothing. */
 export const useDealtLists = (): DealtLists => ({
-  depths: useLoaded(readDepths).data,
-  pairs: useLoaded(readPairs).data,
+  depths: useLoadedFor(readDepths),
+  pairs: useLoadedFor(readPairs),
 });
+
+/** What only a signed-in player can read. Null until it is there. */
+export function useLoadedFor<Value>(read: () => Promise<Value>): Value | null {
+  const { isAuthenticated } = useAuth();
+  return useLoaded(isAuthenticated ? read : null).data;
+}

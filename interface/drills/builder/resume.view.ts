@@ -1,11 +1,11 @@
-import { DRILL_CONCEPTS } from '../../../drills/concepts';
+import { getConceptName } from '../../../drills/concepts';
 
 const SHOWN_NAMES = 2;
 
 /** "C-Betting (IP), Double Barrel +2 more" */
 export function conceptNames(slugs: readonly string[]): string {
   if (slugs.length === 0) return 'Random concept';
-  const names = slugs.slice(0, SHOWN_NAMES).map(slug => DRILL_CONCEPTS.get(slug)?.name ?? slug);
+  const names = slugs.slice(0, SHOWN_NAMES).map(slug => getConceptName(slug));
   const more = slugs.length - names.length;
   return names.join(', ') + (more > 0 ? ` +${more} more` : '');
 }

@@ -1,4 +1,4 @@
-import { LoaderCircle, ScrollText, Sparkles } from 'lucide-react';
+import { ScrollText, Sparkles } from 'lucide-react';
 import { motion } from 'motion/react';
 import { useNavigate } from 'react-router';
 import type { CoachReadReport } from '../../../bridge/service';
@@ -6,6 +6,7 @@ import { CoachMascot } from '../../coach';
 import { appear } from '../../look';
 import { Button } from '../../pieces';
 import { ProgressBar } from '../../pieces/ProgressBar';
+import { GenerateButton } from './GenerateButton';
 
 type FirstReadProps = {
   unlock: CoachReadReport['unlockState'];
@@ -45,16 +46,15 @@ export function FirstRead({ unlock, failure, isGenerating, onGenerate }: FirstRe
       )}
       <div className="mt-8 low:mt-5">
         {eligible ? (
-          <Button
+          <GenerateButton
             look="main"
-            icon={isGenerating ? undefined : Sparkles}
-            disabled={isGenerating}
+            icon={Sparkles}
+            isGenerating={isGenerating}
+            label="Generate coach read"
+            busyLabel="Reading your last 30 days…"
             onClick={onGenerate}
             className="h-11! px-6!"
-          >
-            {isGenerating && <LoaderCircle size={16} className="animate-spin" aria-hidden />}
-            {isGenerating ? 'Reading your last 30 days…' : 'Generate coach read'}
-          </Button>
+          />
         ) : (
           <Button onClick={() => navigate('/drills')}>Continue drilling</Button>
         )}

@@ -1,4 +1,4 @@
-import { ArrowDown, ArrowRight, ArrowUp, Check, LoaderCircle, RefreshCw } from 'lucide-react';
+import { ArrowDown, ArrowRight, ArrowUp, Check, RefreshCw } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import { useNavigate } from 'react-router';
 import type { CoachRead, CoachReadReport } from '../../../bridge/service';
@@ -9,6 +9,7 @@ import { Button } from '../../pieces';
 import { Card } from '../../pieces/Card';
 import { StatGrid, StatTile } from '../../pieces/StatTile';
 import { conceptName, readDate, readScore, scoreBand, topConcept } from './coachRead.view';
+import { GenerateButton } from './GenerateButton';
 import { ScoreRing } from './ScoreRing';
 
 type ReadReportProps = {
@@ -37,15 +38,14 @@ export function ReadReport({ report, read, failure, isGenerating, onGenerate }: 
       {eligible && (
         <div className="type-small flex items-center justify-between gap-4 rounded-card border border-accent/30 bg-accent/8 px-4 py-2">
           New patterns since v{version}.
-          <Button
-            icon={isGenerating ? undefined : RefreshCw}
-            disabled={isGenerating}
+          <GenerateButton
+            icon={RefreshCw}
+            isGenerating={isGenerating}
+            label="Refresh"
+            busyLabel="Refreshing…"
             onClick={onGenerate}
             className="h-8!"
-          >
-            {isGenerating && <LoaderCircle size={16} className="animate-spin" aria-hidden />}
-            {isGenerating ? 'Refreshing…' : 'Refresh'}
-          </Button>
+          />
         </div>
       )}
       {failure && (

@@ -39,21 +39,19 @@ function Dock({ isQuiet }: { isQuiet: boolean }) {
   const comment = useDrillSession(({ coachCommentary }) => coachCommentary);
   const whisperMode = useDrillSession(({ coachWhisperMode }) => coachWhisperMode);
   const { text = '', actionIndex = 0 } = comment ?? {};
-  const [isHidden, setHidden] = useState(false);
+  /** Another place in the hand is another whisper, and so is the same one once whispers open in another way. */
+  const whisper = `${actionIndex} ${whisperMode} ${text}`;
+  const [turned, setTurned] = useState<{ whisper: string; isHidden: boolean } | null>(null);
+  const isHidden = turned?.whisper === whisper ? turned.isHidden : whisperMode === 'tap';
   const [isMenuOpen, setMenuOpen] = useState(false);
   const isShown = text !== '' && !isHidden && !isQuiet;
   const canReplay = text !== '' && isHidden;
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another place in the hand is another whisper
-  useEffect(() => {
-    if (text) setHidden(whisperMode === 'tap');
-  }, [text, actionIndex, whisperMode]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each whisper has its own time
   useEffect(() => {
     if (!isShown) return;
-    const timer = setTimeout(setHidden, SHOWN_MS, true);
+    const timer = setTimeout(setTurned, SHOWN_MS, { whisper, isHidden: true });
     return () => clearTimeout(timer);
-  }, [text, actionIndex, isShown]);
+  }, [whisper, isShown]);
 
   return (
     <div className={classes(CORNER, 'pointer-events-none flex items-end gap-3 *:pointer-events-auto lg:flex-col')}>
@@ -66,7 +64,7 @@ function Dock({ isQuiet }: { isQuiet: boolean }) {
           type="button"
           aria-label={canReplay ? 'Replay last whisper' : 'Coach settings'}
           aria-expanded={canReplay ? undefined : isMenuOpen}
-          onClick={() => (canReplay ? setHidden(false) : setMenuOpen(!isMenuOpen))}
+          onClick={() => (canReplay ? setTurned({ whisper, isHidden: false }) : setMenuOpen(!isMenuOpen))}
           className="relative block rounded-full"
         >
           <CoachAvatar active={isShown || canReplay} />

@@ -31,8 +31,8 @@ export function revealDecisionsOf(hand: DrillHand, { analysed, studyDecisions, r
 
 const isPostflop = (decision: DrillDecision) => decisionStreetKey(decision) !== 'PREFLOP';
 
-/** Gives each decision its number on its street, counted from 0. */
-function numbered(decisions: readonly DrillDecision[]): [key: string, decision: DrillDecision][] {
+/** Each with its street and its number there, by which decisions of different sources are the same. */
+export function numbered(decisions: readonly DrillDecision[]): [key: string, decision: DrillDecision][] {
   const counts = new Map<string, number>();
   return decisions.map(decision => {
     const street = decisionStreetKey(decision);

@@ -4,8 +4,9 @@ import type { Card } from '../../../handHistory/parsedHand';
 import { roundChips } from '../../../handHistory/rounding';
 import type { DrillHand } from '../../drillPlay/drillTable';
 import type { DrillDecision } from '../../drillPlay/grading/decisionGrade';
-import { heroStreetOrdinals } from '../../drillPlay/grading/decisionTexts';
+import { decisionRowKey, heroStreetOrdinals } from '../../drillPlay/grading/decisionTexts';
 import { boardOf } from '../../replay';
+import { numbered } from './revealDecisions';
 
 export type RevealStreet = { type: 'street'; street: string; board: Card[]; potBB: number };
 export type RevealAction = {
@@ -27,7 +28,7 @@ export type RevealAction = {
 const NO_ROWS = ['sb', 'bb', 'ante', 'post', 'bet-returned'];
 const BOARD_SIZES: Partial<Record<string, number>> = { FLOP: 3, TURN: 4, RIVER: 5 };
 
-/** A finished hand from the flop on, street by street. `decisions` are those of the hero, in their order. */
+/** A finished hand from the flop on, street by street, with what is known of the hero's decisions. */
 export function revealTimelineOf(
   hand: DrillHand,
   decisions: readonly DrillDecision[],
@@ -53,12 +54,14 @@ export function revealTimelineOf(
   });
   const heroActions = actions.filter(({ isHero }) => isHero);
   const ordinals = heroStreetOrdinals(heroActions);
+  const snapshots = new Map(numbered(decisions));
   return actions.flatMap(({ index, ...action }, place) => {
     const number = heroActions.findIndex(own => own.index === index);
+    const streetOrdinal = ordinals[number] ?? null;
     const own = number >= 0 && {
       heroDecisionIndex: number,
-      streetOrdinal: ordinals[number],
-      snapshot: decisions[number] ?? null,
+      streetOrdinal,
+      snapshot: (streetOrdinal !== null && snapshots.get(decisionRowKey(action.street, streetOrdinal))) || null,
     };
     const row: RevealAction = { ...action, ...own };
     if (action.street === actions[place - 1]?.street) return row;

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { useStore } from 'zustand';
 import { COMMANDS } from '../../../bridge/commands';
 import { getConceptName } from '../../../drills/concepts';
@@ -16,7 +17,7 @@ import { DrillActionHistory } from './DrillActionHistory';
 import { DrillSpotPanel } from './DrillSpotPanel';
 import { EmptyDrillTable } from './EmptyDrillTable';
 import { HandRecapSheet } from './HandRecapSheet';
-import { type LiveTableView, liveTableView, revealInputs } from './liveTable.view';
+import { liveTableView, revealInputs } from './liveTable.view';
 
 /** The hand in play. Story, table and buttons each keep their place, whatever happens in them. */
 export function DrillPlayView({ live, table }: { live: LiveTable; table: DrillTable }) {
@@ -48,7 +49,7 @@ export function DrillPlayView({ live, table }: { live: LiveTable; table: DrillTa
             <SpotStory spot={spot} className="max-w-[720px] low:text-[13px] low:leading-5" />
           )}
         </div>
-        <Table view={view} isNarrow={isNarrow} />
+        <Table key={hand._id} heroIndex={view.heroIndex} isHeroToAct={view.isHeroToAct} isNarrow={isNarrow} />
         <ActionZone live={live} view={view} isBusy={table.inFlight} isNarrow={isNarrow} />
       </main>
       {!isNarrow && (
@@ -71,20 +72,23 @@ export function DrillPlayView({ live, table }: { live: LiveTable; table: DrillTa
 
 const COLUMNS = 'grid-cols-[200px_minmax(0,1fr)_320px] xl:grid-cols-[264px_minmax(0,1fr)_376px]';
 
-function Table({ view, isNarrow }: { view: LiveTableView; isNarrow: boolean }) {
+type TableProps = { heroIndex: number; isHeroToAct: boolean; isNarrow: boolean };
+
+/** It follows the replay by itself: grades that come meanwhile leave it alone. */
+const Table = memo(function Table({ heroIndex, isHeroToAct, isNarrow }: TableProps) {
   const table = (
     <PokerTable
       showControls={false}
       fitsHeight
       forceHorizontal
-      showDecisionBadge={view.isHeroToAct}
-      decisionPlayerIndex={view.heroIndex}
+      showDecisionBadge={isHeroToAct}
+      decisionPlayerIndex={heroIndex}
       playerScale={isNarrow ? 'compact' : 'large'}
     />
   );
   return (
-    <div key={view.hand._id} className="min-h-0 flex-1 animate-[arrive_0.2s_backwards]">
+    <div className="min-h-0 flex-1 animate-[arrive_0.2s_backwards]">
       {isNarrow ? <SeatStyleOverride playerStackStyle="review">{table}</SeatStyleOverride> : table}
     </div>
   );
-}
+});
