@@ -30,7 +30,7 @@ export function CockpitMoves({ decision, isLineShown, onInteraction }: CockpitMo
     nextAction: next,
     jumpToStreet: ({ key }) => {
       const tab = streets[Number(key) - 1];
-      if (tab) move(() => cockpitMoves.toStreet(replay, tab))();
+      if (tab?.isReached) move(() => cockpitMoves.toStreet(replay, tab))();
     },
     playPause: () => replayMoves.playPause(replay),
     skipToStart: () => replayMoves.skipToStart(replay),

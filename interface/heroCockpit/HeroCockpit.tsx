@@ -21,7 +21,7 @@ import { tourTarget } from './tour/tourSteps';
 
 type HeroCockpitProps = {
   /** The hero's decisions. */
-  snapshots?: readonly DecisionSnapshot[];
+  snapshots?: DecisionSnapshot[];
   analysis?: HandAnalysisRecord;
   /** The decision to show while the replay has no analysis. */
   activeIndex?: number;
@@ -45,7 +45,7 @@ type HeroCockpitProps = {
  */
 export const HeroCockpit = (props: HeroCockpitProps) => <Cockpit key={props.handId} {...props} />;
 
-const NO_SNAPSHOTS: readonly DecisionSnapshot[] = [];
+const NO_SNAPSHOTS: DecisionSnapshot[] = [];
 
 function Cockpit({
   snapshots = NO_SNAPSHOTS,
@@ -81,6 +81,10 @@ function Cockpit({
   const cockpit = useRef<HTMLElement>(null);
   const evidence = useRef<HTMLDivElement>(null);
   const { marker, isAtTop } = useTopMarker();
+  function suggest(text: string) {
+    setQuestion(text);
+    cockpit.current?.querySelector('input')?.focus({ preventScroll: true });
+  }
   const hasSolver = !isLoading && hasSolverContent(decision);
   function showEvidence() {
     flushSync(() => setTab('coach'));
@@ -105,7 +109,7 @@ function Cockpit({
         )}
       </header>
       <div className="pt-4">
-        {tab === 'chat' && <CockpitConversation chat={chat} decision={decision} onSuggest={setQuestion} />}
+        {tab === 'chat' && <CockpitConversation chat={chat} decision={decision} onSuggest={suggest} />}
         {tab === 'coach' && isLoading && !decision.streetComment && <Placeholder />}
         {tab === 'coach' && !isLoading && (
           <>

@@ -12,7 +12,7 @@ export type CockpitDecision = {
 
 type Known = {
   /** What the host knows of each decision. */
-  snapshots: readonly DecisionSnapshot[];
+  snapshots: DecisionSnapshot[];
   /** Where the host stands, which counts while the replay has no analysis. */
   activeIndex: number;
   analysisData: HandAnalysisRecord | null;
@@ -26,7 +26,7 @@ export function cockpitDecision({ snapshots, activeIndex, analysisData, currentP
   const isFollowing = replayed.length > 0 && decisionPointIndices.length > 0;
   const place = isFollowing ? currentPlace : activeIndex;
   return {
-    decision: { ...getSnapshotAt([...snapshots], place), ...getSnapshotAt(replayed, place) },
+    decision: { ...getSnapshotAt(snapshots, place), ...getSnapshotAt(replayed, place) },
     place,
     actionIndex: decisionPointIndices.find(({ snapshotIndex }) => snapshotIndex === place)?.actionIndex ?? null,
   };

@@ -40,7 +40,7 @@ export function createCockpitChat(subject: () => CockpitSubject) {
     store: chat.store,
     ask: (text: string) => ask(text),
     retry({ id, retryText }: CoachChatMessage) {
-      if (!retryText) return;
+      if (!retryText || isReplying(chat.store.getState())) return;
       chat.remove(id);
       ask(retryText, true);
     },
