@@ -101,3 +101,24 @@ test('200 hands against a service that fails, hangs and loses its news: in the e
   ).toEqual(dealer.studiedIds().sort());
   for (const stop of stops) stop();
 });
+
+test('for an empty table a hand is asked for once, and after a failure whenever the player wants it', async () => {
+  const dealer = createDrillDealer();
+  const deals: number[] = [];
+  vi.stubGlobal('fetch', async ({ pathname }: URL, { method = 'GET', body }: RequestInit) => {
+    const isDeal = pathname.endsWith('next-hand');
+    if (isDeal && deals.push(deals.length) === 1) return Response.json({ message: 'No cards' }, { status: 500 });
+    const answer = dealer.answer(method, pathname.slice(ROOT.length), body && JSON.parse(String(body)));
+    if (!isDeal) return Response.json(answer.body);
+    return Response.json({ table: { liveHand: dealer.liveHand() }, pendingSeedCount: 2 });
+  });
+  await session().startSession({});
+  session().tables.get('t1')!.liveHand = null;
+  const table = createLiveTable('t1');
+  const stop = table.follow();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([deals.length, session().error]).toEqual([1, 'No cards']);
+  await table.deal();
+  expect([session().tables.get('t1')!.liveHand?._id, session().error]).toEqual([dealer.liveHand()!._id, null]);
+  stop();
+});

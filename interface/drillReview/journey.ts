@@ -1,5 +1,6 @@
 import type { DrillPlaySessionConfig } from '../../bridge/service';
-import { DRILL_CONCEPTS } from '../../drills/concepts';
+import { getConceptName } from '../../drills/concepts';
+import { drilledConcepts } from '../drillPlay/drilledConcepts';
 import type { CompletedAnalysis, DrillTable } from '../drillPlay/drillTable';
 
 /** A graded hand of the session. Its number on every screen is its place among all of them. */
@@ -16,13 +17,12 @@ export const journeyEntriesOf = (session: SessionTables): JourneyEntry[] =>
 export const tablesOf = ({ tables, tableOrder }: SessionTables): DrillTable[] =>
   tableOrder.flatMap(tableId => tables.get(tableId) ?? []);
 
-/** The names of what is drilled. One that the catalogue lacks goes by its slug. */
-export function conceptNamesOf({ conceptIds, conceptId }: DrillPlaySessionConfig): string[] {
-  const slugs = conceptIds && conceptIds.length > 0 ? conceptIds : [conceptId ?? ''];
-  return slugs.map(conceptNameOf).filter(Boolean);
-}
-
-export const conceptNameOf = (slug: string) => DRILL_CONCEPTS.get(slug)?.name ?? slug;
+/** "Facing C-Bet (Blind) · Double Barrel" */
+export const conceptLabelOf = (config: DrillPlaySessionConfig | null) =>
+  drilledConcepts(config ?? {})
+    .map(getConceptName)
+    .filter(Boolean)
+    .join(' · ');
 
 export const finiteOr = <Otherwise>(value: unknown, otherwise: Otherwise) =>
   typeof value === 'number' && Number.isFinite(value) ? value : otherwise;

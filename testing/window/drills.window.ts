@@ -99,7 +99,7 @@ test('the day has every answer with its verdict, and the same drill is offered a
   expect(await address()).toBe('#/drill?concepts=preflop-3bet-vs-open%2Cpreflop-flat-vs-open');
 
   await app.page.evaluate(() => location.assign('#/drills?tab=history'));
-  await app.page.locator('::-p-aria(Spot trainer[role="radio"])').click();
+  await press('Spot trainer');
   await seen('3 spots across 1 session');
   expect(total).toMatch(/\/3$/);
   await app.page.locator('li > button[aria-expanded]').click();

@@ -2,7 +2,7 @@ import type { CoachMode, CoachWhisper } from '../../../bridge/service';
 import { readLocal, writeLocal } from '../../kit/localStore';
 import { coachIdOf, type DrillTable } from '../drillTable';
 import type { GetSession } from './drillSessionStore';
-import { NO_WHISPERS, type SetSession, type WhisperMode } from './sessionState';
+import type { SetSession, WhisperMode } from './sessionState';
 
 const DRILL_COACH_MODE_KEY = 'drillPlay.coachMode';
 const DRILL_COACH_WHISPER_MODE_KEY = 'drillPlay.coachWhisperMode';
@@ -80,7 +80,6 @@ export function createCoachWhispers(set: SetSession, get: GetSession) {
         ...(isOfHand && { coachCommentary: { ...pending, receivedAt: Date.now() } }),
       });
     },
-    clearCoachCommentary: () => set(NO_WHISPERS),
   };
 }
 

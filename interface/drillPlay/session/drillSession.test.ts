@@ -45,11 +45,11 @@ afterEach(() => {
 test('a session keeps its wishes and asks for a study, which the service confirms', async () => {
   stored.set('ov_drill_study_force', 'true'); // only "1" forces one
   expect(await session().startSession({ conceptId: 'cbet-ip', boardTexture: 'paired' })).toBe('session-1');
-  const { config, status, selectedTableId } = session();
-  expect([config, status, selectedTableId, stored.get('drillPlay.sessionId')]).toEqual([
+  const { config, status, tableOrder } = session();
+  expect([config, status, tableOrder, stored.get('drillPlay.sessionId')]).toEqual([
     { conceptId: 'cbet-ip', boardTexture: 'paired', format: 'cash', analysisPipeline: 'study' },
     'active',
-    't1',
+    ['t1'],
     'session-1',
   ]);
 });
@@ -111,6 +111,19 @@ test('a deal that hangs ends by itself, and the next one is not kept from the pl
   answers['next-hand'] = () => Promise.reject(new DOMException('No answer', 'TimeoutError'));
   await expect(session().dealNextHand('t1', { force: true })).rejects.toMatchObject({ name: 'TimeoutError' });
   expect([session().tables.get('t1')!.inFlight, session().error]).toEqual([false, 'No answer']);
+});
+
+test('who comes back after the session has ended is not left at its table', async () => {
+  await session().startSession({});
+  answers.heartbeat = refuse(500, 'Not now');
+  await session().heartbeat();
+  expect([session().status, session().error]).toEqual(['active', 'Not now']);
+  answers.heartbeat = refuse(409, 'This session is over.');
+  await session().heartbeat();
+  expect(session().status).toBe('active');
+  answers['/session-1'] = () => Response.json({ sessionId: 'session-1', status: 'ended' });
+  await session().heartbeat();
+  expect(session().status).toBe('ended');
 });
 
 test('an answer for a session that is over changes nothing in the next one', async () => {

@@ -1,4 +1,5 @@
 import type { DrillPlaySessionConfig } from '../../../bridge/service';
+import { drilledConcepts } from '../drilledConcepts';
 import type { DrillSessionState } from './sessionState';
 
 /** What deals more of the same, or of these concepts alone. */
@@ -7,8 +8,8 @@ export function nextDrill(
   weakConcepts?: string[],
 ): DrillPlaySessionConfig {
   if (signature && !weakConcepts) return { seedSource: 'signature', signature };
-  const { conceptIds, conceptId, potType, difficulty, boardTexture, highCard, format, targetHandCount } = config ?? {};
-  const concepts = weakConcepts ?? (conceptIds?.length ? conceptIds : conceptId ? [conceptId] : []);
+  const { potType, difficulty, boardTexture, highCard, format, targetHandCount } = config ?? {};
+  const concepts = weakConcepts ?? drilledConcepts(config ?? {});
   return {
     ...(concepts.length === 1 ? { conceptId: concepts[0] } : concepts.length > 1 && { conceptIds: concepts }),
     potType: potType ?? null,

@@ -1,4 +1,4 @@
-import type { DrillPlaySession, DrillPlaySummary, DrillPlayTable, LiveHandPatch } from '../../../bridge/service';
+import type { DrillPlaySession, DrillPlaySummary, DrillPlayTable } from '../../../bridge/service';
 import type { Card } from '../../../handHistory/parsedHand';
 import type { DrillHand, DrillTable } from '../drillTable';
 import { completedAnalysisFromSummary } from '../grading/analysisQueue';
@@ -26,7 +26,6 @@ export function normalizeDrillSession(body: SessionReply) {
     status: record.status ?? ('active' as const),
     tables,
     tableOrder: [...tables.keys()],
-    selectedTableId: tables.keys().next().value ?? null,
   };
 }
 
@@ -86,9 +85,7 @@ export function withBoardObject<Hand extends Pick<DrillHand, 'board'>>(hand: Han
 }
 
 /** What the answer to an action changes in the hand. */
-export type HandPatch = Partial<Omit<LiveHandPatch, 'info'>> &
-  Pick<DrillHand, 'info' | 'snapshots'> &
-  DrillHand['analysisData'];
+export type HandPatch = Omit<DrillHand, 'analysisData'> & DrillHand['analysisData'];
 
 /** An action that was shown already gives way to what the service made of it. */
 export function mergeLiveHandPatch(hand: DrillHand | null, patch: HandPatch = {}): DrillHand | null {

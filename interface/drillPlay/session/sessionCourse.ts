@@ -13,6 +13,7 @@ import {
   NO_SESSION,
   NO_WHISPERS,
   type SetSession,
+  statusOf,
 } from './sessionState';
 import { storeDrillSessionId } from './storedSession';
 
@@ -28,19 +29,30 @@ const timeout = ANSWERED_WITHIN_MS;
 export function createSessionCourse(set: SetSession, get: GetSession) {
   const path = () => `/v1/drill-play/sessions/${encodeURIComponent(get().sessionId!)}` as const;
 
-  /** A whisper ends with its session, and so does everything else that is told about its hands. */
-  function enter(reply: SessionReply) {
+  /** `wishes`: the session is new. A whisper ends with its session, and so do the grades of its hands. */
+  function enter(reply: SessionReply, wishes: DrillPlaySessionConfig | null = null): string | null {
     const session = normalizeDrillSession(reply);
-    const isOther = session.sessionId !== get().sessionId;
+    const { sessionId, config, status } = session;
+    const { analysisPipeline: _, ...own } = wishes ?? {};
+    const isOther = wishes !== null || sessionId !== get().sessionId;
     set({
       ...session,
+      config: wishes ? { ...config, ...own } : config,
       error: null,
       pendingHandCount: 0,
       prefetchInFlight: false,
       ...(isOther && { ...NO_WHISPERS, studyReveals: NO_SESSION.studyReveals }),
     });
-    return session;
+    if (sessionId && status === 'active') storeDrillSessionId(sessionId);
+    void get().prefetchSeeds(SEEDS_AHEAD);
+    return sessionId;
   }
+
+  const hasEnded = () =>
+    apiClient.get(path(), { timeout }).then(
+      ({ data }) => normalizeDrillSession(data).status === 'ended',
+      () => false, // the next heartbeat asks again
+    );
 
   return {
     /** The session that is held stays as it is until the new one is there. */
@@ -51,12 +63,7 @@ export function createSessionCourse(set: SetSession, get: GetSession) {
         const isForced = readLocal(DRILL_STUDY_FORCE_KEY) === '1';
         const analysisPipeline = isForced ? STUDY_PIPELINE.forced : STUDY_PIPELINE.study;
         const { data } = await apiClient.post('/v1/drill-play/sessions', { ...wishes, analysisPipeline }, { timeout });
-        const { sessionId, config } = enter(data);
-        const { analysisPipeline: _, ...own } = wishes;
-        set({ config: { ...config, ...own }, ...NO_WHISPERS, studyReveals: NO_SESSION.studyReveals });
-        if (sessionId) storeDrillSessionId(sessionId);
-        void get().prefetchSeeds(SEEDS_AHEAD);
-        return sessionId;
+        return enter(data, wishes);
       } catch (error) {
         set({
           status: status === 'starting' ? 'idle' : status,
@@ -71,9 +78,7 @@ export function createSessionCourse(set: SetSession, get: GetSession) {
       set({ status: 'starting', error: null });
       try {
         const { data } = await apiClient.get(`/v1/drill-play/sessions/${encodeURIComponent(sessionId)}`, { timeout });
-        const session = enter(data);
-        void get().prefetchSeeds(SEEDS_AHEAD);
-        return session.sessionId;
+        return enter(data);
       } catch (error) {
         // A service that doesn't answer may still have the hand in which the player was.
         if (!isTransient(error)) storeDrillSessionId(null);
@@ -104,9 +109,12 @@ export function createSessionCourse(set: SetSession, get: GetSession) {
       if (!sessionId || status !== 'active') return;
       try {
         await apiClient.post(`${path()}/heartbeat`, undefined, { timeout });
-        set({ lastHeartbeatAt: Date.now() });
+        if (get().sessionId === sessionId) set({ lastHeartbeatAt: Date.now() });
       } catch (error) {
-        if (get().sessionId === sessionId) set({ error: messageOf(error, 'Heartbeat failed') });
+        // The computer may have slept for longer than a session waits.
+        const isOver = statusOf(error) === 409 && (await hasEnded());
+        if (get().sessionId !== sessionId) return;
+        set(isOver ? { status: 'ended', ...NO_WHISPERS } : { error: messageOf(error, 'Heartbeat failed') });
       }
     },
 

@@ -16,7 +16,6 @@ export type DrillSessionState = {
   status: DrillSessionStatus;
   tables: ReadonlyMap<string, DrillTable>;
   tableOrder: string[];
-  selectedTableId: string | null;
   lastHeartbeatAt: number | null;
   summary: DrillPlaySummary | null;
   /** The last failure, in words for the player. */
@@ -61,7 +60,6 @@ export const NO_SESSION = {
   status: 'idle',
   tables: new Map(),
   tableOrder: [],
-  selectedTableId: null,
   lastHeartbeatAt: null,
   summary: null,
   error: null,

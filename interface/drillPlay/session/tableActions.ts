@@ -129,8 +129,6 @@ export function createTableActions(set: SetSession, get: GetSession) {
         const actionScript = script.filter(entry => entry._meta?.clientActionId !== clientActionId);
         return actionScript.length < script.length ? { liveHand: { ...liveHand, actionScript } } : null;
       }),
-    applyLiveHandPatch: (tableId: string, patch: HandPatch) =>
-      changeTable(tableId, ({ liveHand }) => ({ liveHand: mergeLiveHandPatch(liveHand, patch) })),
 
     async act(tableId: string, action: HeroAct): Promise<ActReply | null> {
       const { sessionId, tables, coachMode } = get();

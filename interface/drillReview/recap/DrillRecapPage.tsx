@@ -5,7 +5,7 @@ import { useMediaQuery } from '../../look/useMediaQuery';
 import { Button } from '../../pieces';
 import { WidthHandle } from '../../pieces/WidthHandle';
 import type { ReadHands } from '../hand/useDrilledHand';
-import { conceptNamesOf, type JourneyEntry, journeyEntriesOf } from '../journey';
+import { conceptLabelOf, type JourneyEntry, journeyEntriesOf } from '../journey';
 import { DrillReportCard, type DrillReportCardProps } from '../report/DrillReportCard';
 import { RecapHandDetail } from './RecapHandDetail';
 import { RecapHandList } from './RecapHandList';
@@ -28,7 +28,7 @@ export function DrillRecapPage({ onBack, ...report }: DrillRecapPageProps) {
   const index = openId === null ? -1 : journey.findIndex(({ handId }) => handId === openId);
   const entry = journey[index];
   const goTo = (place: number) => journey[place] && openHand(journey[place]);
-  const conceptLabel = conceptNamesOf(config ?? {}).join(' · ');
+  const conceptLabel = conceptLabelOf(config);
 
   return (
     <Split

@@ -1,6 +1,7 @@
+import { getConceptName } from '../../../drills/concepts';
 import { countOf } from '../../../words/forms';
 import { handScoreVerdict, signedBbText } from '../../drillPlay/grading/handScore';
-import { conceptNameOf, finiteOr, type JourneyEntry } from '../journey';
+import { finiteOr, type JourneyEntry } from '../journey';
 
 export type RecapFilter = 'all' | 'wins' | 'leaks';
 
@@ -17,7 +18,7 @@ export const recapHandsOf = (journey: readonly JourneyEntry[], filter: RecapFilt
 
 export function recapHandView(entry: JourneyEntry, index: number) {
   const { conceptId, headline, heroCards = [], handScore, evDeltaBB, mistakeCount = 0, inaccuracyCount = 0 } = entry;
-  const concept = conceptId ? conceptNameOf(conceptId) : null;
+  const concept = conceptId ? getConceptName(conceptId) : null;
   const faults = [
     mistakeCount > 0 && countOf(mistakeCount, 'mistake'),
     inaccuracyCount > 0 && countOf(inaccuracyCount, 'inaccuracy', 'inaccuracies'),

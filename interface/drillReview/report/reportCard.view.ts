@@ -2,7 +2,7 @@ import type { DrillPlaySessionConfig, DrillPlaySummary, SessionFinding } from '.
 import { countOf } from '../../../words/forms';
 import { formatNet } from '../../kit/figures';
 import {
-  conceptNamesOf,
+  conceptLabelOf,
   finiteOr,
   type JourneyEntry,
   journeyEntriesOf,
@@ -36,15 +36,16 @@ export function reportCardView(session: ReportedSession) {
   const decisions = finiteOr(accuracyBuckets?.decisionCount, 0);
   const accuracyPct = accuracyPctOf(accuracyBuckets, journey);
   const netBb = netBbOf(journey);
+  const conceptLabel = conceptLabelOf(session.config) || 'Drill session';
   return {
     journey,
     handsPlayed,
     score,
     tier: sessionScoreTier(score),
     headline: review?.headline?.trim() || `${lead} ${kicker}`.trim(),
-    conceptLabel: conceptLabelOf(session.config),
+    conceptLabel,
     meta: [
-      conceptLabelOf(session.config),
+      conceptLabel,
       ...playedAt(tables.map(({ startedAt, endedAt }) => ({ startedAt, endedAt }))),
       countOf(handsPlayed, 'hand'),
     ],
@@ -63,9 +64,6 @@ export function reportCardView(session: ReportedSession) {
     weakConcepts: weakConceptsOf(journey),
   };
 }
-
-const conceptLabelOf = (config: DrillPlaySessionConfig | null) =>
-  conceptNamesOf(config ?? {}).join(' · ') || 'Drill session';
 
 type Buckets = DrillPlaySummary['accuracyBuckets'];
 
