@@ -6,7 +6,7 @@ import type { DecisionSnapshot } from '../../study/decisionSnapshot';
 import { appear } from '../look';
 import { useMediaQuery } from '../look/useMediaQuery';
 import { Tabs } from '../pieces/Tabs';
-import { type HandAnalysisRecord, useReplay } from '../replay';
+import { type HandAnalysisRecord, useReplay, useReplayStore } from '../replay';
 import { describeFacingSituation } from '../replay/analysis/facingSituation';
 import { CockpitBar, NewHandButton, QuestionField } from './CockpitBar';
 import { CockpitMoves } from './CockpitMoves';
@@ -60,6 +60,7 @@ function Cockpit({
   onInteraction,
 }: HeroCockpitProps) {
   const isNarrow = useMediaQuery('(max-width: 1023px)');
+  const replay = useReplayStore();
   const analysisData = useReplay(state => state.analysisData);
   const currentPlace = useReplay(state => state.getCurrentSnapshotIndex());
   const shown = useMemo(
@@ -87,6 +88,7 @@ function Cockpit({
   }
   const hasSolver = !isLoading && hasSolverContent(decision);
   function showEvidence() {
+    replay.getState().setAutoPlay(false); // or the next decision would take its place
     flushSync(() => setTab('coach'));
     evidence.current?.scrollIntoView({ behavior: 'smooth', block: 'start' });
   }

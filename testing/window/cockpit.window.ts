@@ -47,14 +47,13 @@ test('the read follows the table, and the coach remembers what he was asked', as
   await shows('You asked "Why?" before');
 });
 
-test('Escape leaves the field of the coach, and closes nothing around it', async () => {
+test('Escape leaves the field of the coach, and nothing around it hears the key', async () => {
   await page.evaluate(() => {
-    Object.assign(window, { heard: 0 });
-    addEventListener('keydown', event => event.defaultPrevented || Object.assign(window, { heard: 1 }));
+    document.addEventListener('keydown', event => {
+      document.title = event.defaultPrevented ? 'taken' : 'free';
+    });
   });
   await page.focus('input');
   await page.keyboard.press('Escape');
-  expect(
-    await page.evaluate(() => [document.activeElement?.tagName, (window as never as { heard: number }).heard]),
-  ).toEqual(['BODY', 0]);
+  expect(await page.evaluate(() => [document.activeElement?.tagName, document.title])).toEqual(['BODY', 'taken']);
 });
