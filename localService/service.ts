@@ -14,6 +14,7 @@ import { startStorage } from './ground/storage';
 import { createTestSwitches } from './ground/testSwitches';
 import { startHands } from './hands';
 import { patternEndpoints } from './patterns';
+import { preflopChartEndpoints } from './preflopCharts';
 import { startSessions } from './sessions';
 import { startSolving } from './solving';
 import { trainingPlanEndpoints } from './trainingPlan';
@@ -44,6 +45,7 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
     ...accountEndpoints(state),
     ...versionCheckEndpoints,
     ...eventLogEndpoints(channels),
+    ...preflopChartEndpoints,
     ...solving.endpoints,
     ...hands.endpoints,
     ...drills.endpoints,

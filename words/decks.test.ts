@@ -23,6 +23,8 @@ import { buildReadOutlook } from '../reads/outlook/buildReadOutlook';
 import { buildNextStreetChips } from '../reads/outlook/nextCards';
 import { rangeRoles, roleSharesOf } from '../reads/range/rangeRoles';
 import { classifyReadWord } from '../reads/readWord/readWord';
+import { describeSolverTag } from '../reads/tags/describeSolverTag';
+import { normalizeSolverTag } from '../reads/tags/solverTagInfo';
 import { createRandom } from '../testing/hands/random';
 import { writeChain } from '../testing/writtenChain';
 import { fillKnownParts, fillText, slotsIn } from './fillText';
@@ -44,6 +46,7 @@ test('every text of every deck has a word for each of its slots', () => {
   tellFindings();
   tellPatterns();
   tellNights();
+  tellTags();
   tellReads();
 
   const [told, open] = [new Set<string>(), new Set<string>()];
@@ -210,6 +213,13 @@ function tellNights() {
   for (const night of nights) {
     // Enough to choose each wording once.
     for (let seed = 0; seed < 20; seed++) buildSessionStory({ ...quiet, ...night, seed } as unknown as StoryFacts);
+  }
+}
+
+function tellTags() {
+  const composition = '[REASONING:RANGE:COMPOSITION';
+  for (const tag of [`${composition}:DRAW_HEAVY:35%]`, `${composition}:AIR_HEAVY:35%]`, '[MIX:FREQ:60/40]']) {
+    describeSolverTag(tag, normalizeSolverTag(tag).dynamic);
   }
 }
 

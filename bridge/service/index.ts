@@ -1,5 +1,6 @@
 import type { AccountService } from './account';
 import type { ApplicationService } from './application';
+import type { ChartsService } from './charts';
 import type { CoachService } from './coach';
 import type { DrillPlayService } from './drillPlay';
 import type { DrillsService } from './drills';
@@ -12,6 +13,7 @@ import type { TrainingPlanService } from './trainingPlan';
 
 export type * from './account';
 export type * from './application';
+export type * from './charts';
 export type * from './coach';
 export type * from './drillPlay';
 export type * from './drills';
@@ -30,6 +32,7 @@ export type * from './villainProfiles';
  */
 export type ServiceRequests = AccountService &
   ApplicationService &
+  ChartsService &
   CoachService &
   DrillPlayService &
   DrillsService &

@@ -15,6 +15,7 @@ export const TABLE_CHANGES = [
   '005_honest_scores.sql',
   '008_drills.sql',
   '009_spot_chats.sql',
+  '010_opponents.sql',
   '011_graded_hands.sql',
   '013_drill_play.sql',
   '015_training_plans.sql',

@@ -2,10 +2,12 @@ import { RotateCw } from 'lucide-react';
 import { CoachInterface } from '../../coach';
 import { HandAnalysisPanel } from '../../handReview';
 import { classes } from '../../look';
+import { useMediaQuery } from '../../look/useMediaQuery';
 import { Button } from '../../pieces';
 import { EmptyState } from '../../pieces/EmptyState';
-import { useReplay } from '../../replay';
+import { isStudyAnalysis, useReplay } from '../../replay';
 import { RangeScreen, useSolverHydration } from '../../study';
+import { NarrowHand } from './NarrowHand';
 import type { useDrilledHand } from './useDrilledHand';
 
 type DrilledHandProps = ReturnType<typeof useDrilledHand>;
@@ -14,6 +16,10 @@ type DrilledHandProps = ReturnType<typeof useDrilledHand>;
 export function DrilledHand({ isReady, failure, retry }: DrilledHandProps) {
   useSolverHydration();
   const shownId = useReplay(({ hand }) => hand?._id);
+  const isNarrow = useMediaQuery('(max-width: 1023px)');
+  const hasCockpit = useReplay(
+    ({ analysisData }) => isNarrow && !isStudyAnalysis(analysisData) && Boolean(analysisData?.snapshots?.length),
+  );
   if (failure) {
     return (
       <div role="alert" className="py-24">
@@ -39,14 +45,20 @@ export function DrilledHand({ isReady, failure, retry }: DrilledHandProps) {
             !isReady && 'opacity-40 delay-150',
           )}
         >
-          <div className="relative min-w-0 flex-1 @max-[880px]:h-[440px] @max-[880px]:flex-none">
-            <HandAnalysisPanel />
-            <RangeScreen />
-          </div>
-          <CoachInterface
-            key={shownId}
-            className="shrink-0 border-line p-4 @max-[880px]:min-h-[70vh] @max-[880px]:border-t @min-[880px]:w-[42%] @min-[880px]:max-w-[560px] @min-[880px]:border-l"
-          />
+          {hasCockpit ? (
+            <NarrowHand />
+          ) : (
+            <>
+              <div className="relative min-w-0 flex-1 @max-[880px]:h-[440px] @max-[880px]:flex-none">
+                <HandAnalysisPanel />
+                <RangeScreen />
+              </div>
+              <CoachInterface
+                key={shownId}
+                className="shrink-0 border-line p-4 @max-[880px]:min-h-[70vh] @max-[880px]:border-t @min-[880px]:w-[42%] @min-[880px]:max-w-[560px] @min-[880px]:border-l"
+              />
+            </>
+          )}
         </div>
       )}
       {!isReady && (
