@@ -86,6 +86,7 @@ const FLOORS = {
     'avatars',
     'opponents',
     'patterns',
+    'trainingPlan',
     'caseFiles',
     'handTags',
     'updates',
