@@ -8,6 +8,7 @@ import { startAnalysisRequests } from './analysisRequests';
 import { handEndpoints } from './handEndpoints';
 import { openHandStorage } from './handStorage';
 import { createHandStudy } from './handStudy';
+import { openReviewedHands } from './reviewedHands';
 import { startTelling } from './told';
 
 type Parts = { state: State; channels: Channels; solves: Solves; queue: SolveQueue; calls: StudyCalls };
@@ -18,7 +19,10 @@ export function startHands({ state, channels, solves, queue, calls }: Parts) {
   const study = createHandStudy({ hands, solves, queue, calls });
   const requests = startAnalysisRequests({ state, channels, hands, study });
   const telling = startTelling({ hands, requests });
-  const endpoints: Endpoints = { ...handEndpoints({ hands, requests }), ...telling.endpoints };
+  const endpoints: Endpoints = {
+    ...handEndpoints({ hands, reviewed: openReviewedHands(state), requests }),
+    ...telling.endpoints,
+  };
   return {
     hands,
     study,
