@@ -3,8 +3,10 @@ import { COMMANDS } from '../../bridge/commands';
 import { useCommands } from '../commands/useCommands';
 import { classes } from '../look';
 import { useReplay, useReplayStore } from '../replay';
+import { isDrillHandWithSolver } from '../replay/hand/handDecisions';
 import { rangeViewAvailability } from '../replay/hand/rangeViewAvailability';
 import { useStudyStore } from '../solves/studyStore';
+import { DecisionRangesView } from './decisionRanges/DecisionRangesView';
 import { HandHistoryPanel } from './story/HandHistoryPanel';
 
 /** `className` says where it lies. Without it, it covers the next element around it that has a position. */
@@ -26,6 +28,7 @@ export function RangeScreen(props: RangeScreenProps) {
 function ShownRanges({ className = 'inset-0', onLeave }: RangeScreenProps & { onLeave: () => void }) {
   const screen = useRef<HTMLElement>(null);
   const study = useStudyStore();
+  const hasOwnRanges = useReplay(({ hand, analysisData }) => isDrillHandWithSolver(hand, analysisData));
   useCommands(COMMANDS.tableCover, { close: onLeave });
   useEffect(() => {
     study.getState().setRangeScreenShown(true);
@@ -47,7 +50,7 @@ function ShownRanges({ className = 'inset-0', onLeave }: RangeScreenProps & { on
       data-range-screen
       className={classes('@container absolute z-20 bg-ground outline-none', className)}
     >
-      <HandHistoryPanel onLeave={onLeave} />
+      {hasOwnRanges ? <DecisionRangesView onLeave={onLeave} /> : <HandHistoryPanel onLeave={onLeave} />}
     </section>
   );
 }
