@@ -25,7 +25,7 @@ export function OthersDecision({ decision }: { decision: HandDecision }) {
           <ActionMixLegend menu={menu} mix={aggregate} />
         </>
       ) : (
-        <p>It is {seat}’s turn.</p>
+        <p>{seat} decides next.</p>
       )}
       {next && (
         <Button look="quiet" className="-ml-3" onClick={() => replay.getState().seekToDecision(next.index)}>
