@@ -150,6 +150,24 @@ test.each([
   expect(body.data?.title).toBe(title);
 });
 
+test('a chart is for who is signed in, and says when there is none', async () => {
+  const { accessToken } = await tokensFor(service.url, 'anna');
+  const chartOf = (query: string, token?: string) =>
+    ask('GET', `/v1/drill/preflop-decision?${query}`, undefined, token);
+  const facing = 'decision=open&position=BU&versus=UTG%2B1&stackBB=100&gameType=cash&players=6';
+  expect((await chartOf(`${facing}&branch=jam`, accessToken)).body).toMatchObject({
+    hands: { AA: { weight: 1, raise: 1 } },
+    branch: { charted: true, action: 'raise', stackBB: 100 },
+  });
+  const refusals = [
+    chartOf(facing),
+    chartOf('decision=open&position=UTG&versus=nobody', accessToken),
+    chartOf('decision=limp&position=UTG', accessToken),
+    chartOf(`${facing}&branch=fold`, accessToken),
+  ];
+  expect((await Promise.all(refusals)).map(({ status }) => status)).toEqual([401, 404, 400, 400]);
+});
+
 test('requests fail, wait or stay silent as a test wants, and then work again', async () => {
   const path = '/v1/app/version-check';
   await ask('POST', '/test/requests', { method: 'GET', path, times: 1, status: 503, body: { message: 'Busy' } });

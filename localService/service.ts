@@ -11,6 +11,7 @@ import { openState } from './ground/state';
 import { startStorage } from './ground/storage';
 import { createTestSwitches } from './ground/testSwitches';
 import { startHands } from './hands';
+import { preflopChartEndpoints } from './preflopCharts';
 import { startSessions } from './sessions';
 import { startSolving } from './solving';
 import { versionCheckEndpoints } from './versionCheck';
@@ -38,6 +39,7 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
     ...accountEndpoints(state),
     ...versionCheckEndpoints,
     ...eventLogEndpoints(channels),
+    ...preflopChartEndpoints,
     ...solving.endpoints,
     ...hands.endpoints,
     ...sessions.endpoints,

@@ -9,6 +9,7 @@ import type { HeroDecision } from './heroDecisions';
 import { findCombo } from './nodePolicy';
 import { comboInSuits, nodeInSuits } from './nodeSuits';
 import { leadOf } from './openDecision';
+import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAdjustments';
 import { codeWords } from './playWords';
 import { roundTo } from './rounding';
 import { type SolverBlock, solverBlockOf } from './solverBlock';
@@ -16,7 +17,12 @@ import type { StudyAnswer } from './studyAnswer';
 import type { StudiedDecision } from './studyStreet';
 
 /** What the solve says to a decision that is still to be taken. */
-export type DecisionAdvice = { answer: StudyAnswer; comment: string; solver: SolverBlock | null };
+export type DecisionAdvice = {
+  answer: StudyAnswer;
+  comment: string;
+  solver: SolverBlock | null;
+  exploitations: ExploitAdjustment[];
+};
 
 export function adviseDecision(
   artifact: StreetArtifact,
@@ -68,7 +74,8 @@ export function adviseDecision(
     '---',
     `> **Takeaway:** ${leadOf(best!, next)}`,
   ];
-  return { answer, comment: comment.join('\n\n'), solver };
+  const exploitations = exploitAdjustments(artifact.viewer, node, solved, solveErrorChips(artifact));
+  return { answer, comment: comment.join('\n\n'), solver, exploitations };
 }
 
 export const unanswered = ({ street, ...decision }: HeroDecision): DecisionAdvice => ({
@@ -82,6 +89,7 @@ export const unanswered = ({ street, ...decision }: HeroDecision): DecisionAdvic
   },
   comment: 'The hand had left the lines that the solver knows, so it has no answer here.',
   solver: null,
+  exploitations: [],
 });
 
 /** What the opponent did last on this street. */

@@ -1,5 +1,6 @@
 import type { GlossaryHit } from './glossary/glossaryHits';
 import type { SnapshotInput } from './heroDecisions';
+import type { PoolTendency } from './opponent/poolTendency';
 import type { PotOdds } from './potOdds';
 import type { ClassGrid } from './rangeGrid';
 import type { RangeCategory } from './rangeSide';
@@ -12,7 +13,7 @@ import type { AnalysisSnapshot } from './studyRecords';
  * today, and some fields that it no longer knows.
  */
 export type DecisionSnapshot = Loose<
-  Omit<AnalysisSnapshot, 'solver' | 'snapshotInput' | 'solverRef' | 'glossaryHits'>
+  Omit<AnalysisSnapshot, 'solver' | 'snapshotInput' | 'solverRef' | 'glossaryHits' | 'populationData'>
 > & {
   mistake?: DecisionMistake | null;
   /** The hero's cards in the suits of the solve: "AhKd". */
@@ -20,7 +21,12 @@ export type DecisionSnapshot = Loose<
   streetCommentLinked?: unknown;
   glossaryHits?: GlossaryHit[];
   solver?: DecisionSolver | null;
-  solverRef?: { version?: string; bbSizeChips?: number; [field: string]: unknown } | null;
+  /** `anchor` is "nearest-node" where the solve lacks the played line. */
+  solverRef?: { version?: string; bbSizeChips?: number; anchor?: string; [field: string]: unknown } | null;
+  populationData?: DecisionPool | null;
+  /** The same in a sentence. */
+  populationContext?: { poolRead?: string } | null;
+  uiAnalysis?: object | null;
   hasSolverData?: boolean;
   snapshotInput?: DecisionInput | null;
   sre?: unknown;
@@ -90,14 +96,23 @@ export type DecisionCategory = Loose<Omit<RangeCategory<StrategyAction>, 'strate
 export type DecisionAction = Loose<Omit<StrategyAction, 'sizing'>> & {
   displayName?: string;
   sizing?: { bb?: number | string; potFraction?: number } | null;
+  isAggressive?: boolean;
 };
 export type DecisionComboStrategy = Loose<Omit<ComboStrategy, 'topActions'>> & {
   topActions?: DecisionAction[];
   strategyActions?: DecisionAction[];
   handFeatures?: DecisionArchetype | null;
+  /** How many hands it was read from, where the solve lacks this one. */
+  candidateCount?: number;
+  equityWindow?: { candidateCount?: number; equityFallbackUsed?: boolean } | null;
 };
 /** What kind of hand it is. */
 export type DecisionArchetype = NonNullable<DecisionCategory['archetype']>;
+
+/** How the player pool answers here. `showdown` tells what its river bets hold. */
+export type DecisionPool = Loose<PoolTendency> & {
+  showdown?: { strength?: string; matchup?: string; line?: string };
+};
 
 type Blockers = NonNullable<SolverBlock['blockerImpact']>;
 export type DecisionBlockers = Loose<Omit<Blockers, 'topBlocked'>> & {

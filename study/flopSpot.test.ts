@@ -94,5 +94,5 @@ test('the spot has 169 percentages for each player, suited hands above the diago
     100,
     ['flop'],
   ]);
-  expect(playerRangesOf(spot)['UTG+1']).toMatchObject({ versus: 'BTN', label: 'UTG+1 call vs BTN 3-bet' });
+  expect(playerRangesOf(hand, spot)['UTG+1']).toMatchObject({ versus: 'BTN', label: 'UTG+1 call vs BTN 3-bet' });
 });

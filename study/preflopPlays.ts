@@ -1,6 +1,6 @@
 import type { HandRecord, ScriptAction } from '../handHistory/handRecord';
 import { seatName } from '../handHistory/positions';
-import { type ChartScenario, chartWeights } from '../poker/preflopCharts';
+import { type ChartScenario, type ChartSeat, chartWeights } from '../poker/preflopCharts';
 import type { ClassWeights } from '../poker/rangeText';
 import { liveCombosOfClass } from '../poker/startingHands';
 import { chartSeats } from './seatCharts';
@@ -15,19 +15,31 @@ export type PreflopPlays = {
 };
 export type PreflopPlay = 'raise' | 'call' | '3-bet' | '4-bet';
 
-/** By the number of raises before him. Of each two he has made the earlier one. */
-const CHOICES: [play: PreflopPlay, scenario: ChartScenario][][] = [
-  [['raise', 'RFI']],
-  [
+/** Decisions that have charts, by the number of raises before: nobody has raised, he faces an open, a 3-bet, a 4-bet. */
+export const CHART_FAMILIES = ['rfi', 'open', '3bet', '4bet'] as const;
+export type ChartFamily = (typeof CHART_FAMILIES)[number];
+
+/** Of each two raises he has made the earlier one. */
+const CHOICES: Record<ChartFamily, [play: PreflopPlay, scenario: ChartScenario][]> = {
+  rfi: [['raise', 'RFI']],
+  open: [
     ['call', 'FLAT_VS_OPEN'],
     ['3-bet', '3BET_VS_OPEN'],
   ],
-  [
+  '3bet': [
     ['call', 'FLAT_VS_3BET'],
     ['4-bet', '4BET_VS_3BET'],
   ],
-  [['call', 'FLAT_VS_4BET']],
-];
+  '4bet': [['call', 'FLAT_VS_4BET']],
+};
+
+/** What can be played there, with its chart where there is one. */
+export const chartPlays = (family: ChartFamily, seat: ChartSeat, versus: ChartSeat) =>
+  CHOICES[family].map(([play, scenario]) => ({
+    play,
+    scenario,
+    weights: chartWeights(scenario, seat, family === 'rfi' ? null : versus),
+  }));
 
 /** At an action before the flop, for whoever takes it. Null for a line without charts. */
 export function preflopPlaysAt(hand: HandRecord, actionIndex: number): PreflopPlays | null {
@@ -42,20 +54,17 @@ export function preflopPlaysAt(hand: HandRecord, actionIndex: number): PreflopPl
 
 /** For a player who comes to act after these raises. */
 export function preflopPlaysOf(hand: HandRecord, raisers: readonly number[], player: number): PreflopPlays | null {
-  const choices = CHOICES[raisers.length];
+  const family = CHART_FAMILIES[raisers.length];
   const others = new Set(raisers.filter(raiser => raiser !== player));
   const hasOwnRaises = raisers.filter(raiser => raiser === player).length === Math.floor(raisers.length / 2);
-  if (!choices || !hasOwnRaises || others.size > 1) return null;
+  if (!family || !hasOwnRaises || others.size > 1) return null;
 
   const [raiser] = others;
   const isOpener = raisers.length % 2 === 0;
   // Whoever opens needs no opponent: the big blind stands for all who are left.
   const seats = chartSeats(hand, isOpener ? player : raiser!, isOpener ? (raiser ?? 1) : player);
   const [own, versus] = isOpener ? [seats.opener, seats.other] : [seats.other, seats.opener];
-  const plays = choices.flatMap(([play, scenario]) => {
-    const weights = chartWeights(scenario, own, raisers.length === 0 ? null : versus);
-    return weights ? [{ play, weights }] : [];
-  });
+  const plays = chartPlays(family, own, versus).flatMap(({ play, weights }) => (weights ? [{ play, weights }] : []));
   const nameOf = (index: number) => seatName(hand.playerChips[index]!.pos);
   return plays.length === 0
     ? null

@@ -7,8 +7,11 @@ import { orderedCombo } from '../solver/hands';
 import type { StreetArtifact } from '../solver/street';
 import { decisionComment } from './decisionComment';
 import type { FlopSpot } from './flopSpot';
+import { solveErrorChips } from './grading';
 import { type HeroDecision, heroDecisions } from './heroDecisions';
+import { findCombo } from './nodePolicy';
 import { nodeInSuits } from './nodeSuits';
+import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAdjustments';
 import { earlierPreflopComment } from './preflopAdvice';
 import { shareOfDeals } from './preflopPlays';
 import { roundTo } from './rounding';
@@ -17,24 +20,29 @@ import { type SolverBlock, solverBlockOf } from './solverBlock';
 import type { StudiedDecision } from './studyStreet';
 
 /** What the solve has to say about a decision, in figures and in words. */
-export type DecisionRead = { solver: SolverBlock; comment: string };
+export type DecisionRead = { solver: SolverBlock; comment: string; exploitations: ExploitAdjustment[] };
 
 /** Null for a decision that the solve doesn't have. */
 export function readDecision(
-  { viewer }: StreetArtifact,
+  artifact: StreetArtifact,
   heroCards: readonly string[],
   { input }: HeroDecision,
   { ref, row, grade, ungradedReason, isNearest }: StudiedDecision,
 ): DecisionRead | null {
+  const { viewer } = artifact;
   const solved = ref && viewer.nodes.find(({ node_index }) => node_index === ref.nodeIndex);
   if (!solved) return null;
   const node = nodeInSuits(solved, ref.suitMap);
-  const block = solverBlockOf(node, viewer.positions, orderedCombo(heroCards.join('')));
-  if (!grade) return { solver: block, comment: ungradedReason! };
+  const combo = orderedCombo(heroCards.join(''));
+  const block = solverBlockOf(node, viewer.positions, combo);
+  if (!grade) return { solver: block, comment: ungradedReason!, exploitations: [] };
+  const held = findCombo(node, combo);
+  const exploitations = held ? exploitAdjustments(viewer, node, held, solveErrorChips(artifact)) : [];
   // Screens set this against the value of the recommended action, and what lies between them is what the hand lost.
   const { ev } = block.optimalStrategy.recommendedAction;
   const evHero = ev === null ? block.evHero : roundTo(ev - grade.evLossBb, 2);
-  return { solver: { ...block, evHero }, comment: decisionComment({ row, grade, block, input, isNearest }) };
+  const comment = decisionComment({ row, grade, block, input, isNearest });
+  return { solver: { ...block, evHero }, comment, exploitations };
 }
 
 /** On each decision before the flop, in order. Null where the charts have nothing to say. */

@@ -33,9 +33,8 @@ const SCENARIOS: Record<number, { opener: ChartScenario; other: ChartScenario }>
 };
 
 /**
- * The range that each of two players brings to the flop. Of those who call an open, the charts know the blind and the button:
- * the button's calls are the nearest for all others. His are also the nearest charts for a small blind who was 3-bet. Null when a
- * third player raised too.
+ * The range that each of two players brings to the flop. The button's charts are the nearest for a small blind who was 3-bet. Null
+ * when a third player raised too.
  */
 export function seatChartsOf(hand: HandRecord, players: [number, number]) {
   const raisers = actionsOn(hand, 'preflop').flatMap(({ action, playerIndex }) =>
@@ -48,12 +47,10 @@ export function seatChartsOf(hand: HandRecord, players: [number, number]) {
   if (!scenarios || !players.includes(opener) || !isBetweenThem) return null;
 
   const seats = chartSeats(hand, opener, other);
-  if (seats.opener === 'SB' && scenarios.other === '3BET_VS_OPEN') seats.opener = 'BTN';
+  if (scenarios.other === '3BET_VS_OPEN') seats.opener = openerWhoWas3Bet(seats.opener);
   const openersVersus = scenarios.opener === 'RFI' ? null : seats.other;
   const openers = seatChart(scenarios.opener, seats.opener, openersVersus);
-  const others =
-    seatChart(scenarios.other, seats.other, seats.opener) ??
-    seatChart(scenarios.other, 'BTN', seats.opener === 'BTN' ? 'CO' : seats.opener);
+  const others = answerChart(scenarios.other, seats.other, seats.opener);
   return (
     openers &&
     others &&
@@ -75,22 +72,39 @@ export function borrowedChartNote({ scenario, seat, versus }: RangeChart, own: s
     : null;
 }
 
-function seatChart(scenario: ChartScenario, seat: ChartSeat, versus: ChartSeat | null) {
+/** Between the blinds there are no charts for a 3-bet. */
+export const openerWhoWas3Bet = (opener: ChartSeat) => (opener === 'SB' ? 'BTN' : opener);
+
+/**
+ * For who answers an open or a 4-bet. Of those who call an open, the charts know the blind and the button: the button's calls are
+ * the nearest for all others.
+ */
+export const answerChart = (scenario: ChartScenario, seat: ChartSeat, opener: ChartSeat) =>
+  seatChart(scenario, seat, opener) ?? seatChart(scenario, 'BTN', opener === 'BTN' ? 'CO' : opener);
+
+export function seatChart(scenario: ChartScenario, seat: ChartSeat, versus: ChartSeat | null) {
   const range = chartWeights(scenario, seat, versus);
   const { players, gameType, stackBb } = CHART_SETTING;
   const chart: RangeChart = { scenario, seat, versus, players, game_type: gameType, stack_bb: stackBb };
   return range && { chart, range };
 }
 
-/** Seats are alike when as many players still act behind them, whatever the size of the table. */
+/** A place at the table. Only the blinds are known by their names. */
+export type TableSeat = { pos: string; fromButton: number };
+
 export function chartSeats({ playerChips }: HandRecord, opener: number, other: number) {
-  const seatOf = (index: number): ChartSeat => {
-    const { pos } = playerChips[index]!;
-    if (pos === 'SB' || pos === 'BB') return pos;
-    const fromButton = playerChips.length - 1 - index;
-    return CHART_SEATS[Math.max(0, CHART_SEATS.indexOf('BTN') - fromButton)]!;
-  };
-  const seats: { opener: ChartSeat; other: ChartSeat } = { opener: seatOf(opener), other: seatOf(other) };
+  const seatOf = (index: number): TableSeat => ({
+    pos: playerChips[index]!.pos,
+    fromButton: playerChips.length - 1 - index,
+  });
+  return chartSeatPair(seatOf(opener), seatOf(other));
+}
+
+/** Seats are alike when as many players still act behind them, whatever the size of the table. */
+export function chartSeatPair(opener: TableSeat, other: TableSeat): { opener: ChartSeat; other: ChartSeat } {
+  const chartSeatOf = ({ pos, fromButton }: TableSeat): ChartSeat =>
+    pos === 'SB' || pos === 'BB' ? pos : CHART_SEATS[Math.max(0, CHART_SEATS.indexOf('BTN') - fromButton)]!;
+  const seats = { opener: chartSeatOf(opener), other: chartSeatOf(other) };
   // At a full table several seats share the first chart, but nobody answers his own open.
   if (seats.opener === seats.other) seats.other = CHART_SEATS[CHART_SEATS.indexOf(seats.other) + 1]!;
   return seats;

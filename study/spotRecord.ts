@@ -31,8 +31,11 @@ export type PlayerRange = {
   versus: string | null;
   label: string;
   rangeObject: ClassWeights;
+  /** Of the chart, and the hand's own where the two are far apart. */
   stackBB: number;
+  requestedStack: number;
   gameType: string;
+  /** Who was dealt in: a seat counts from the button. */
   players: number;
   matched: true;
 };
@@ -67,7 +70,9 @@ const seatRange = ({ seat, range }: FlopPlayer) => ({
 });
 
 /** By seat, and with the seats of the hand where the chart may have others. */
-export function playerRangesOf({ players }: FlopSpot): Record<string, PlayerRange> {
+export function playerRangesOf({ playerChips }: HandRecord, spot: FlopSpot): Record<string, PlayerRange> {
+  const { players, startStackBb, assumptions } = spot;
+  const isOtherDepth = assumptions.some(({ code }) => code === 'CHART_DEPTH_APPROXIMATION');
   const rangeOf = ({ seat, chart, range }: FlopPlayer, other: FlopPlayer): PlayerRange => {
     const versus = chart.versus && other.seat;
     return {
@@ -77,8 +82,9 @@ export function playerRangesOf({ players }: FlopSpot): Record<string, PlayerRang
       label: chartLine(chart.scenario, seat, versus),
       rangeObject: range,
       stackBB: chart.stack_bb,
+      requestedStack: isOtherDepth ? startStackBb : chart.stack_bb,
       gameType: chart.game_type,
-      players: chart.players,
+      players: playerChips.length,
       matched: true,
     };
   };

@@ -4,6 +4,8 @@ import type { SuitMap } from '../solver/suits';
 import type { GlossaryHit } from './glossary/glossaryHits';
 import type { GradeLabel, SolvedAction } from './grading';
 import type { PlayedAction, SnapshotInput } from './heroDecisions';
+import type { ExploitAdjustment } from './opponent/exploitAdjustments';
+import type { PoolTendency } from './opponent/poolTendency';
 import type { SkipReason } from './refusals';
 import type { Assumption, RangeChart } from './seatCharts';
 import type { SolverBlock } from './solverBlock';
@@ -105,6 +107,12 @@ export type AnalysisSnapshot = {
   glossaryHits?: GlossaryHit[];
   snapshotInput: SnapshotInput;
   solver?: SolverBlock;
+  /** What the decision is about, in a word each: "[PREFLOP:SCENARIO:RFI]". */
+  solverTags?: string[];
+  /** What the opponent does wrong, the best first and the others as one text. */
+  villainContext?: { exploitAdvice: string; adjustments?: string };
+  exploitations?: ExploitAdjustment[];
+  populationData?: PoolTendency;
 };
 
 export type Misstep = {

@@ -48,7 +48,11 @@ const FLOORS = {
     'settings',
     'onboarding',
   ],
+<<<<<<< HEAD
   'a hand': ['dossiers', 'poolReads', 'handReview', 'notes', 'reads', 'study', 'widgets', 'table', 'coach'],
+=======
+  'a hand': ['dossiers', 'poolReads', 'handReview', 'notes', 'study', 'widgets', 'decisionPanel', 'table', 'coach'],
+>>>>>>> panel
   knowledge: [
     'replay',
     'solves',

@@ -23,6 +23,8 @@ import { buildReadOutlook } from '../reads/outlook/buildReadOutlook';
 import { buildNextStreetChips } from '../reads/outlook/nextCards';
 import { rangeRoles, roleSharesOf } from '../reads/range/rangeRoles';
 import { classifyReadWord } from '../reads/readWord/readWord';
+import { describeSolverTag } from '../reads/tags/describeSolverTag';
+import { normalizeSolverTag } from '../reads/tags/solverTagInfo';
 import { createRandom } from '../testing/hands/random';
 import { writeChain } from '../testing/writtenChain';
 import { fillKnownParts, fillText, slotsIn } from './fillText';
@@ -45,6 +47,7 @@ test('every text of every deck has a word for each of its slots', () => {
   tellPatterns();
   tellNights();
   tellReads();
+  tellTags();
 
   const [told, open] = [new Set<string>(), new Set<string>()];
   const note = (text: string, hasWord: (slot: string) => boolean) => {
@@ -230,5 +233,12 @@ function tellReads() {
     }
     composeLegacyRead(decision, shares);
     composeLegacyRead({ ...decision, facts: { ...decision.facts, RANGE: undefined } }, shares);
+  }
+}
+
+function tellTags() {
+  const composition = '[REASONING:RANGE:COMPOSITION';
+  for (const tag of [`${composition}:DRAW_HEAVY:35%]`, `${composition}:AIR_HEAVY:35%]`, '[MIX:FREQ:60/40]']) {
+    describeSolverTag(tag, normalizeSolverTag(tag).dynamic);
   }
 }

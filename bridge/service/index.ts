@@ -1,5 +1,6 @@
 import type { AccountService } from './account';
 import type { ApplicationService } from './application';
+import type { ChartsService } from './charts';
 import type { CoachService } from './coach';
 import type { DrillsService } from './drills';
 import type { HandsService } from './hands';
@@ -9,6 +10,7 @@ import type { ToldHandsService } from './toldHands';
 
 export type * from './account';
 export type * from './application';
+export type * from './charts';
 export type * from './coach';
 export type * from './drills';
 export type * from './events';
@@ -24,6 +26,7 @@ export type * from './villainProfiles';
  */
 export type ServiceRequests = AccountService &
   ApplicationService &
+  ChartsService &
   CoachService &
   DrillsService &
   HandsService &

@@ -33,7 +33,7 @@ const hasBoardIllustration = (row: PressureRow) =>
   row.salient_texture?.dim === 'paired';
 
 /** What a bluff of each size, which costs a part of the pot, needs to break even. */
-const BREAK_EVEN_BY_SIZE = { '33': 0.248, '50': 0.333, '75': 0.429, '100': 0.5, overbet: 0.583 };
+export const BREAK_EVEN_BY_SIZE = { '33': 0.248, '50': 0.333, '75': 0.429, '100': 0.5, overbet: 0.583 };
 
 export function buildPressureLineRead(row: PressureRow, index: number): PoolRead {
   const { pot_type: potType, player_line: playerLine, street, facing, pos, lead_size: sizeToken, fold, n } = row;

@@ -14,6 +14,8 @@ export type PressureRow = {
   facing: Facing;
   role: 'the raiser' | 'the caller' | 'the defender';
   pos: TablePlace;
+  /** What the line ends with: "c-bet half". */
+  term_label: string;
   card_type: 'attack' | 'get_paid';
   /** The size that the headline speaks of. */
   lead_size: SizeToken;
@@ -23,7 +25,7 @@ export type PressureRow = {
   /** The flops or later cards that the headline speaks of. */
   salient_texture: { dim: TextureDimension; value: string } | null;
   size_breakdown: { size: SizeToken; fold: number }[];
-  texture_breakdowns: Partial<Record<TextureDimension, { value: string | BoardArchetype; fold: number }[]>>;
+  texture_breakdowns: Partial<Record<TextureDimension, { value: string | BoardArchetype; n: number; fold: number }[]>>;
 };
 
 export type TextureDimension = 'runout' | 'board' | 'suit' | 'paired' | 'archetype' | 'arch_runout';

@@ -76,6 +76,24 @@ test('a hand is graded: folding the nuts costs at least the pot, and raising the
   expect(other.map(({ status }) => status)).toEqual([404, 404, 404]);
 });
 
+test('each decision tells what its sender knows of the opponent, also after a restart, and what the pool does', async () => {
+  const villainProfiles = { UTG: { tendencies: ['Folds too much.', 'Never bluffs.', 7] }, SB: { tendencies: ['Me.'] } };
+  await ask('POST', '/v1/hands/analyze-text', {
+    description: writeShortHand(FOLDED_NUTS),
+    requestId: 'known',
+    villainProfiles,
+  });
+  await service.killAndStartAgain();
+  const { analysis } = await analysed('known');
+  for (const { villainContext } of analysis.snapshots) {
+    expect(villainContext).toEqual({ exploitAdvice: 'Folds too much.', adjustments: 'Never bluffs.' });
+  }
+  const [preflop, , flop] = analysis.snapshots;
+  expect(preflop!.solverTags).toContain('[PREFLOP:ACTION:THREE_BET]');
+  expect(flop!.populationData!.pressure!.action).toBe('lead ¾');
+  expect(analysis.snapshots.some(({ solver }) => solver)).toBe(false);
+});
+
 test('a turn card that never came is solved in the suits of the hand', async () => {
   const { analysis } = await analysed('fold');
   const refOn = (street: string) => analysis.snapshots.findLast(one => one.street === street)!.solverRef!;

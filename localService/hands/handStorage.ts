@@ -6,6 +6,7 @@ import type {
   ServerHandInShort,
   StudySpotAnswer,
   ToldFacts,
+  VillainProfile,
 } from '../../bridge/service';
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
 import type { State } from '../ground/state';
@@ -62,6 +63,11 @@ export const toldFacts = (told: ToldState | null): ToldFacts =>
 export function openHandStorage(state: State) {
   const insert = state.prepare(`
     INSERT INTO hands (user_id, session_id, index_in_collection, created_at, record) VALUES (?, ?, ?, ?, ?)
+  `);
+  const writeProfiles = state.prepare('UPDATE hands SET villain_profiles = ? WHERE id = ?');
+  const readProfiles = state.prepare<[id: string], { profiles: string | null }>(`
+    SELECT coalesce(hands.villain_profiles, sessions.villain_profiles) AS profiles
+    FROM hands LEFT JOIN sessions ON sessions.id = session_id WHERE hands.id = ?
   `);
   const read = state.prepare<[id: string], HandRow>(`${SELECT_HAND} WHERE id = ?`);
   const readOwn = state.prepare<[id: string, userId: string], HandRow>(`${SELECT_HAND} WHERE id = ? AND user_id = ?`);
@@ -124,6 +130,14 @@ export function openHandStorage(state: State) {
       insertTold.run(lastInsertRowid, JSON.stringify(told));
       return String(lastInsertRowid);
     }),
+    /** What its sender knows of the players of a hand that comes alone. */
+    keepProfiles: (id: string, profiles: object) => void writeProfiles.run(JSON.stringify(profiles), id),
+    /** What is known of how a player plays, by the hand or by its session, the best first. */
+    tendenciesOf(id: string, name: string): string[] {
+      const profiles = JSON.parse(readProfiles.get(id)?.profiles ?? '{}');
+      const { tendencies }: Partial<VillainProfile> = (Object.hasOwn(profiles, name) && profiles[name]) || {};
+      return Array.isArray(tendencies) ? tendencies.filter(text => typeof text === 'string') : [];
+    },
     /** What a user sent outside any session, the newest first, as far as a list shows it. */
     sentSingly: (userId: string, count: number, from: number): AnalyzedHandEntry[] =>
       readSingle.all(userId, count, from).map(({ entry, told, is_under_way }) => ({

@@ -1,5 +1,6 @@
 import type { HandAnalysis, LibraryMatch, StudyStep } from '../../bridge/service';
 import { chipsToBb } from '../../poker/numberFormats';
+import { otherSide } from '../../poker/solverNode';
 import type { StreetProblem } from '../../solver/street';
 import { type DecisionAdvice, unanswered } from '../../study/adviseDecision';
 import { inBrief } from '../../study/decisionComment';
@@ -9,6 +10,7 @@ import { glossaryHitsOf } from '../../study/glossary/glossaryHits';
 import { failedAnalysis, solvedAnalysis, unsolvedAnalysis } from '../../study/handAnalysis';
 import { heroDecisions } from '../../study/heroDecisions';
 import { answeredAnalysis, asOpen, unsolvedQuestion, withOpenDecision } from '../../study/openDecision';
+import { opponentFacts } from '../../study/opponent/opponentFacts';
 import { preflopComments } from '../../study/readDecision';
 import { type Refusal, refusalOf } from '../../study/refusals';
 import { playedStreets } from '../../study/spotRecord';
@@ -141,13 +143,21 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
 
       store('running');
       try {
-        for (const [place, text] of preflopComments(streets[0]!.hand, spot).entries()) if (text) comment(place, text);
+        const record = streets[0]!.hand;
+        const { name } = record.playerChips[spot.players[otherSide(spot.heroSide)].index]!;
+        const tendencies = hands.tendenciesOf(handId, name);
+        for (const decision of heroDecisions(record)) {
+          Object.assign(snapshots[decision.snapshotIndex]!, opponentFacts(record, spot, decision, tendencies));
+        }
+        for (const [place, text] of preflopComments(record, spot).entries()) if (text) comment(place, text);
         for (const decision of studied) {
           const street = streets.find(({ link }) => link.street === decision.row.street);
           const isOpen = advice !== null && decision.snapshotIndex === snapshots.length - 1;
           const read = isOpen ? advice : street && (await calls.readDecision(street, decision));
           if (!read) continue;
-          if (keepsFigures && read.solver) snapshots[decision.snapshotIndex]!.solver = read.solver;
+          const snapshot = snapshots[decision.snapshotIndex]!;
+          if (keepsFigures && read.solver) snapshot.solver = read.solver;
+          if (read.exploitations.length > 0) snapshot.exploitations = read.exploitations;
           comment(decision.snapshotIndex, read.comment);
         }
       } catch (error) {

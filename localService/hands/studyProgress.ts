@@ -27,7 +27,7 @@ export function beginStudyProgress(
 
   function tellStreets() {
     const snapshots = decisions.map(snapshotOf);
-    const solver = { version: 'v3' as const, snapshots, player_ranges: playerRangesOf(spot) };
+    const solver = { version: 'v3' as const, snapshots, player_ranges: playerRangesOf(record, spot) };
     hands.storeStudy(handId, { solver, spot: { spot: { ...studySpot, library } } });
     tell({ handId, step: 'streets', streets: { ...statuses }, cards: { turn, river } });
   }

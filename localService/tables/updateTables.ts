@@ -13,6 +13,7 @@ export const TABLE_CHANGES = [
   '003_played_hands.sql',
   '004_service_name.sql',
   '005_honest_scores.sql',
+  '010_opponents.sql',
 ] as const satisfies {
   length: typeof SERVICE_FILE_VERSION;
 };

@@ -13,25 +13,40 @@ type SnapshotProseProps = {
 
 /** The coach's comment on a decision. For another decision it needs a key of its own, so that its sections begin closed. */
 export function SnapshotProse({ snapshot, glossaryHits = null }: SnapshotProseProps) {
-  const prose = useMemo(() => linkedProseOf(snapshot, glossaryHits), [snapshot, glossaryHits]);
-  if ('simple' in prose) {
-    return (
-      <AnalysisSnapshotContext value={snapshot}>
-        <CoachMarkdown>{prose.simple}</CoachMarkdown>
-      </AnalysisSnapshotContext>
-    );
-  }
-  const hasSolver = Boolean(snapshot?.solver || snapshot?.solverRef);
+  const { simpleProse, structuredLede, structuredRest } = useSnapshotProse(snapshot, glossaryHits);
   return (
     <AnalysisSnapshotContext value={snapshot}>
-      {prose.opening && <CoachMarkdown>{prose.opening}</CoachMarkdown>}
-      <BreakdownSectionList sections={prose.sections} expandFirst={hasSolver} />
-      {prose.closing && (
-        <section className="mt-3 border-line border-t pt-3">
-          <h4 className="type-caption mb-1 text-text-2">Takeaway</h4>
-          <CoachMarkdown>{prose.closing}</CoachMarkdown>
-        </section>
-      )}
+      {simpleProse}
+      {structuredLede}
+      {structuredRest}
     </AnalysisSnapshotContext>
   );
+}
+
+/** The same in pieces, for who puts something between them. Those without a text are null. */
+export function useSnapshotProse(
+  snapshot: DecisionSnapshot | null,
+  glossaryHits: readonly GlossaryHit[] | null | undefined,
+) {
+  const prose = useMemo(() => linkedProseOf(snapshot, glossaryHits), [snapshot, glossaryHits]);
+  if ('simple' in prose) {
+    const simpleProse = prose.simple ? <CoachMarkdown>{prose.simple}</CoachMarkdown> : null;
+    return { simpleProse, structuredLede: null, structuredRest: null };
+  }
+  const hasSolver = Boolean(snapshot?.solver || snapshot?.solverRef);
+  return {
+    simpleProse: null,
+    structuredLede: prose.opening ? <CoachMarkdown>{prose.opening}</CoachMarkdown> : null,
+    structuredRest: (
+      <>
+        <BreakdownSectionList sections={prose.sections} expandFirst={hasSolver} />
+        {prose.closing && (
+          <section className="mt-3 border-line border-t pt-3">
+            <h4 className="type-caption mb-1 text-text-2">Takeaway</h4>
+            <CoachMarkdown>{prose.closing}</CoachMarkdown>
+          </section>
+        )}
+      </>
+    ),
+  };
 }

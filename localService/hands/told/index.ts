@@ -22,7 +22,8 @@ export function startTelling({ hands, requests }: Parts) {
         return { status: 'confirmation_pending', data: checkOf(telling) };
       }
 
-      const { requestId, embedFullSolver, modelMode, isOneOff } = request as Partial<AnalyzeTextRequest>;
+      const { requestId, embedFullSolver, modelMode, isOneOff, villainProfiles } =
+        request as Partial<AnalyzeTextRequest>;
       if (typeof requestId !== 'string' || !requestId) return refuse(400, 'An analysis needs a requestId');
       if (telling.isHand) {
         const { record, parsedHand, openStreet } = telling;
@@ -30,6 +31,7 @@ export function startTelling({ hands, requests }: Parts) {
         const handId = isOneOff
           ? hands.addHand(user.id, record)
           : hands.addTold(user.id, record, { parsedHand, openStreet, isBrief: modelMode === 'fast' });
+        if (typeof villainProfiles === 'object' && villainProfiles) hands.keepProfiles(handId, villainProfiles);
         requests.request({ requestId, handId, keepsFigures: embedFullSolver === true });
       } else requests.answer(requestId, telling.event, telling.data);
       return { status: 'accepted', requestId };

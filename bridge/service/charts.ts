@@ -1,0 +1,6 @@
+import type { ChartDecision, ChartDecisionRequest } from '../../study/chartDecision';
+
+/** The charts for play before the flop. */
+export type ChartsService = {
+  'GET /v1/drill/preflop-decision': { query: ChartDecisionRequest; answer: ChartDecision };
+};

@@ -1,0 +1,136 @@
+import type { DecisionSnapshot } from '../../study/decisionSnapshot';
+import type { HandAnalysisRecord } from '../replay';
+
+/** Why a decision's figures are not those of the played line. */
+export function snapshotGradeKind(snapshot: DecisionSnapshot | null | undefined): 'ungraded' | 'closest' | null {
+  if (snapshot?.ungraded) return 'ungraded';
+  return snapshot?.solverRef?.anchor === 'nearest-node' ? 'closest' : null;
+}
+
+export type PanelNote = { variant: 'unavailable' | 'navigate'; title: string; text: string };
+
+const LEFT_SOLVE =
+  "You left the solve's lines here: the solver rarely or never plays this, so there's nothing exact to grade it on.";
+
+type Meta = {
+  isMultiWay?: boolean;
+  maxActivePlayers?: number;
+  shouldSkipSolver?: boolean;
+  solverSkipReason?: string | null;
+};
+const metaOf = (analysis: HandAnalysisRecord | null | undefined) => (analysis?.meta ?? {}) as Meta;
+
+const hasRanges = (analysis: HandAnalysisRecord | null | undefined) =>
+  Object.keys(analysis?.playerRanges ?? {}).length > 0;
+
+/** "FLOP" */
+export const streetOf = (snapshot: DecisionSnapshot | null | undefined) =>
+  (snapshot?.snapshotInput?.street || snapshot?.street || '').toUpperCase();
+
+export const hasSolverData = (snapshot: DecisionSnapshot) => Boolean(snapshot.solver || snapshot.solverRef);
+
+/** What stands in place of the figures of a decision. Null when there are some. */
+export function withoutFigures(
+  analysis: HandAnalysisRecord | null | undefined,
+  snapshot: DecisionSnapshot | null | undefined,
+): PanelNote | null {
+  const { shouldSkipSolver, solverSkipReason } = metaOf(analysis);
+  const isSkipped = Boolean(shouldSkipSolver || solverSkipReason);
+  const isPreflop = streetOf(snapshot) === 'PREFLOP';
+  if (snapshot && hasContent(snapshot, isPreflop && hasRanges(analysis))) return null;
+  if (isSkipped) return unavailable(analysis, snapshot, SKIPPED);
+  if (!snapshot) {
+    return {
+      variant: 'navigate',
+      title: 'Navigate to a decision point',
+      text: 'Use the timeline to select a spot for solver analysis',
+    };
+  }
+  if (isPreflop) {
+    return {
+      variant: 'navigate',
+      title: 'Navigate through decision points',
+      text: 'Use the timeline below to explore postflop actions and view solver analysis',
+    };
+  }
+  return unavailable(analysis, snapshot, NOT_COVERED);
+}
+
+function hasContent(snapshot: DecisionSnapshot, hasOwnRanges: boolean): boolean {
+  const { solver, exploitations, solverTags, uiAnalysis } = snapshot;
+  return Boolean(
+    hasSolverData(snapshot) ||
+      exploitations?.length ||
+      solverTags?.length ||
+      solver?.comboStrategy?.topActions?.length ||
+      uiAnalysis ||
+      hasOwnRanges,
+  );
+}
+
+type Texts = { reasons: Partial<Record<string, string>>; unsupported: string; other: string };
+
+const SKIPPED: Texts = {
+  reasons: {
+    limped_pot: 'Limped pots do not have solver data covered at this time.',
+    multi_way_pot: 'Multi-way pots are LLM only at this time.',
+  },
+  unsupported: 'Coach notes only for this hand.',
+  other: "This spot doesn't have solver analysis available.",
+};
+const NOT_COVERED: Texts = {
+  reasons: {},
+  unsupported: 'Coach notes only for this hand.',
+  other: "This spot doesn't have solver analysis. This can happen with uncommon lines or multi-way pots.",
+};
+const INSIGHT: Texts = {
+  reasons: {},
+  unsupported: 'Coach notes only for this hand',
+  other: "This spot doesn't have solver analysis available",
+};
+
+/** The study's own reason tells more than any general one. */
+function unavailable(
+  analysis: HandAnalysisRecord | null | undefined,
+  snapshot: DecisionSnapshot | null | undefined,
+  { reasons, unsupported, other }: Texts,
+): PanelNote {
+  const { studyUnsupported } = analysis ?? {};
+  const isUngraded = snapshotGradeKind(snapshot) === 'ungraded';
+  const title = isUngraded ? 'Not graded' : studyUnsupported ? 'No solver data available' : 'Solver data unavailable';
+  const text =
+    studyUnsupported?.reason ||
+    reasons[metaOf(analysis).solverSkipReason ?? ''] ||
+    (isUngraded ? LEFT_SOLVE : studyUnsupported ? unsupported : other);
+  return { variant: 'unavailable', title, text };
+}
+
+/** Below the coach's words, where they have no figures behind them. */
+export function insightEnding(
+  analysis: HandAnalysisRecord | null | undefined,
+  snapshot: DecisionSnapshot,
+): { note: PanelNote } | { approximation: string } | null {
+  if (hasSolverData(snapshot)) return null;
+  const { isMultiWay, shouldSkipSolver, solverSkipReason, maxActivePlayers } = metaOf(analysis);
+  if (analysis?.studyUnsupported || !(isMultiWay || shouldSkipSolver)) {
+    return { note: unavailable(analysis, snapshot, INSIGHT) };
+  }
+  if (solverSkipReason === 'limped_pot') {
+    return { approximation: 'Limped pot: Solver data unavailable for limped scenarios' };
+  }
+  if (solverSkipReason === 'multi_way_pot' || isMultiWay) {
+    const players = maxActivePlayers || 2;
+    return { approximation: `Multi-way approximation: Heads-up analysis for ${players}-player pot` };
+  }
+  return { approximation: 'Limited solver data: Analysis may use approximations' };
+}
+
+/** What the equity panel is given, in fractions. Null where nothing is known. */
+export function equityOf({ solver }: DecisionSnapshot) {
+  const { handFeatures, rangeAdvantage } = solver ?? {};
+  const hand = handFeatures?.equityVsRange ?? 0;
+  const advantage = (typeof rangeAdvantage === 'object' && rangeAdvantage) || {};
+  const { heroEquity: range = 0, equityVsRange = 0 }: typeof advantage & { equityVsRange?: number } = advantage;
+  // Older analyses may hold a range that beats everything, which was a fault.
+  return (hand > 0 || range > 0) && equityVsRange < 100 ? { handEquity: hand / 100, rangeEquity: range / 100 } : null;
+}

@@ -1,0 +1,2 @@
+export { SolverDataPanel } from './SolverDataPanel';
+export { SolverDecisionPanel } from './SolverDecisionPanel';

@@ -1,0 +1,50 @@
+import { roundTo } from '../../../study/rounding';
+
+type Outlook = { gains: number; neutral: number; losses: number };
+
+const NEXT_STREETS: Partial<Record<string, string>> = { PREFLOP: 'Flop', FLOP: 'Turn', TURN: 'River' };
+/** "Turn Outlook" */
+export const outlookTitle = (street = '') => `${NEXT_STREETS[street.toUpperCase()] ?? 'Next Street'} Outlook`;
+
+export function outlookSentence({ gains, neutral, losses }: Outlook): string {
+  const total = gains + neutral + losses;
+  const [improvePct, hurtPct] = [(gains / total) * 100, (losses / total) * 100];
+  if (improvePct >= 60) return 'Most cards improve your hand. Favorable to see another card.';
+  if (hurtPct >= 50) return 'Over half the deck hurts your equity. Protect your hand or proceed carefully.';
+  if (improvePct >= 40 && hurtPct >= 30) return 'High-variance spot — many cards swing equity significantly.';
+  if (neutral > gains && neutral > losses) return "Stable runout — most cards don't change much.";
+  return `Mixed runout with ${gains} improving and ${losses} hurting cards.`;
+}
+
+/** The mean over all cards: "±0", "+0.4", "-2". */
+export function averageChangeText(change: number): string {
+  const size = Math.abs(change);
+  if (size < 0.05) return '±0';
+  return `${change > 0 ? '+' : ''}${size < 1 ? roundTo(change, 1) : Math.round(change) + 0}`;
+}
+
+/** Of one card: "+12", "-7". */
+export const cardChangeText = (change: number | undefined) =>
+  change === undefined ? '—' : `${change >= 0 ? '+' : ''}${Math.round(change) + 0}`;
+
+/** The first that takes a change gives the card its colours. */
+const CARD_LOOKS: { takes: (change: number) => boolean; look: string }[] = [
+  { takes: change => change >= 15, look: 'bg-good/35 text-good' },
+  { takes: change => change >= 8, look: 'bg-good/22 text-good' },
+  { takes: change => change >= 3, look: 'bg-good/12 text-good/85' },
+  { takes: change => change > 0, look: 'bg-white/8 text-white/75' },
+  { takes: change => change > -3, look: 'bg-white/5 text-white/65' },
+  { takes: change => change > -8, look: 'bg-[#52525b]/30 text-text-2' },
+  { takes: change => change > -15, look: 'bg-[#52525b]/55 text-text-2' },
+  { takes: () => true, look: 'bg-[#52525b]/85 text-text' },
+];
+export const cardLook = (change: number) => CARD_LOOKS.find(({ takes }) => takes(change))!.look;
+
+/** What the colours mean. */
+export const OUTLOOK_KEY = [
+  { label: '+15%+', look: cardLook(15) },
+  { label: '+3-15%', look: cardLook(8) },
+  { label: '±3%', look: cardLook(0) },
+  { label: '-3-15%', look: cardLook(-8) },
+  { label: '-15%+', look: cardLook(-15) },
+];

@@ -1,0 +1,96 @@
+import { expect, test } from 'vitest';
+import { seatName } from '../handHistory/positions';
+import { chartWeights } from '../poker/preflopCharts';
+import { readShortHand } from '../testing/shortHand';
+import { type ChartDecisionRequest, chartDecision } from './chartDecision';
+import { flopSpotOf, isRefusal } from './flopSpot';
+
+const ask = (request: Partial<ChartDecisionRequest>) => chartDecision({ decision: 'rfi', position: 'UTG', ...request });
+
+test('a cell tells what the whole class does, and adds up to what comes there', () => {
+  const facing3bet = ask({ decision: '3bet', position: 'CO', versus: 'BTN' })!;
+  expect(facing3bet.prior).toEqual({ label: 'open' });
+  expect(facing3bet.missing).toEqual([]);
+  expect(facing3bet.hands).not.toHaveProperty('72o');
+  for (const { weight, ...parts } of Object.values(facing3bet.hands)) {
+    expect(Object.values(parts).reduce((sum, part) => sum + part, 0)).toBeCloseTo(weight);
+    expect(Object.values(parts)).not.toContain(0);
+  }
+  expect(Object.values(facing3bet.shares).reduce((sum, share) => sum + share, 0)).toBeCloseTo(100, 1);
+
+  const open = ask({ position: 'BTN' })!;
+  expect([open.hands.AA, open.hands['72o'], open.prior]).toEqual([
+    { weight: 1, raise: 1 },
+    { weight: 1, fold: 1 },
+    undefined,
+  ]);
+  expect(open.rangePct).toBeCloseTo(open.shares.raise!, 1);
+});
+
+test('where two charts want the same hand, the raise goes first', () => {
+  const [call, raise] = [chartWeights('FLAT_VS_OPEN', 'BB', 'UTG')!, chartWeights('3BET_VS_OPEN', 'BB', 'UTG')!];
+  const both = Object.keys(raise).find(hand => (call[hand] ?? 0) + raise[hand]! > 1)!;
+  expect(ask({ decision: 'open', position: 'BB', versus: 'UTG' })!.hands[both]).toMatchObject({ raise: raise[both] });
+  expect(ask({ decision: 'open', position: 'BB', versus: 'UTG', branch: 'call' })!.hands[both]!.call).toBe(call[both]);
+});
+
+test('what only a missing chart could place is unknown', () => {
+  const missing = (request: Partial<ChartDecisionRequest>) => ask(request)!.missing;
+  expect(missing({ decision: '4bet', position: 'BTN', versus: 'CO' })).toEqual(['5-bet']);
+  expect(missing({ decision: 'open', position: 'BB', versus: 'SB' })).toEqual(['3-bet']);
+  expect(missing({ decision: '3bet', position: 'SB', versus: 'BB' })).toEqual(['call']);
+  expect(ask({ decision: 'open', position: 'BB', versus: 'SB' })!.hands['72o']).toEqual({ weight: 1, unknown: 1 });
+  // They raise or fold.
+  const cutoff = ask({ decision: 'open', position: 'CO', versus: 'UTG' })!;
+  expect([cutoff.missing, cutoff.hands['72o']]).toEqual([[], { weight: 1, fold: 1 }]);
+});
+
+test('seats count from the button, however they are written', () => {
+  const openingFrom = (position: string, players?: number) => ask({ position, players })?.rangePct;
+  expect(openingFrom('UTG+1', 6)).toBe(openingFrom('MP', 6));
+  expect(openingFrom('UTG1', 9)).toBe(openingFrom('UTG', 6));
+  expect(openingFrom('BU')).toBe(openingFrom('button', 3));
+  expect(openingFrom('HJ', 6)).toBe(openingFrom('MP'));
+  for (const position of ['BB', 'nobody', '']) expect(ask({ position })).toBeNull();
+  expect(ask({ decision: 'open' })).toBeNull();
+});
+
+// Each with the hands that this player and then the other one take to the flop.
+test.each<[string, ChartDecisionRequest['decision'], ChartDecisionRequest['branch'], ChartDecisionRequest['decision']]>(
+  [
+    ['CO r2.5, BTN c', 'open', 'call', 'rfi'],
+    ['MP r2.5, CO c', 'open', 'call', 'rfi'],
+    ['SB r3, BB c', 'open', 'call', 'rfi'],
+    ['CO r2.5, BTN r8, CO c', 'open', 'raise', '3bet'],
+    ['SB r3, BB r10, SB c', 'open', 'raise', '3bet'],
+    ['UTG r2.5, BB r11, UTG r24, BB c', '4bet', 'call', '3bet'],
+    ['SB r3, BB r10, SB r24, BB c', '4bet', 'call', '3bet'],
+  ],
+)('%s: who goes on has exactly the hands with which the solve begins', (preflop, decision, branch, openersDecision) => {
+  const [openers, others] = [...new Set(preflop.match(/[A-Z]+/g)!)] as [string, string];
+  const hand = readShortHand({
+    hero: openers,
+    cards: 'AhAd',
+    board: 'Ks7d2c',
+    preflop,
+    flop: `${openers} x, ${others} x`,
+  });
+  const spot = flopSpotOf(hand);
+  if (isRefusal(spot)) throw new Error(spot.reason);
+  const seats = [spot.players.oop, spot.players.ip];
+  const seatOf = (name: string) => hand.playerChips.find(player => player.name === name)!.pos;
+  const heldBy = (name: string, other: string, request: Partial<ChartDecisionRequest>) => {
+    const { hands, branch: used } = ask({ position: seatOf(name), versus: seatOf(other), players: 6, ...request })!;
+    const held = Object.entries(hands).flatMap(([hand, cell]) =>
+      cell[used!.action] ? [[hand, cell[used!.action]]] : [],
+    );
+    return Object.fromEntries(held);
+  };
+  const solved = (name: string) => {
+    const { range } = seats.find(({ seat }) => seat === seatName(seatOf(name)))!;
+    return Object.fromEntries(Object.entries(range).filter(([, weight]) => weight > 0));
+  };
+  expect(heldBy(others, openers, { decision, branch })).toEqual(solved(others));
+  const openersBranch = preflop.split(', ').length === 3 ? 'call' : 'raise';
+  expect(heldBy(openers, others, { decision: openersDecision, branch: openersBranch })).toEqual(solved(openers));
+});

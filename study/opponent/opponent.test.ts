@@ -1,0 +1,105 @@
+import { expect, test } from 'vitest';
+import type { SolveViewerNode } from '../../poker/solverNode';
+import { readShortHand, type ShortHand } from '../../testing/shortHand';
+import { smallSolve } from '../../testing/smallSolve';
+import { flopSpotOf, isRefusal } from '../flopSpot';
+import { heroDecisions } from '../heroDecisions';
+import { exploitAdjustments } from './exploitAdjustments';
+import { opponentFacts } from './opponentFacts';
+
+const HAND: ShortHand = {
+  hero: 'BTN',
+  cards: 'AhQh',
+  board: 'Ks7d2c5s9s',
+  preflop: 'BTN r2.5, BB c',
+  flop: 'BB x, BTN b1.8, BB c',
+  turn: 'BB x, BTN b6, BB c',
+  river: 'BB b10, BTN f',
+};
+
+function factsOf(hand: Partial<ShortHand>, tendencies: string[] = []) {
+  const record = readShortHand({ ...HAND, ...hand });
+  const spot = flopSpotOf(record);
+  if (isRefusal(spot)) throw new Error(spot.reason);
+  return heroDecisions(record).map(decision => opponentFacts(record, spot, decision, tendencies));
+}
+
+test.each<[Partial<ShortHand>, string[]]>([
+  [
+    {},
+    [
+      'SCENARIO:RFI ACTION:OPEN POSITION:LP STACK:DEEP GAME:CASH HAND:SUITED_ACE RANGE_SHAPE:LINEAR VPIP:WIDE DENSITY:PAIR_HEAVY MIX:PURE',
+    ],
+  ],
+  [
+    {
+      hero: 'BB',
+      cards: '7h7d',
+      stacks: { BTN: 40 },
+      preflop: 'BTN r2.5, BB r11, BTN r24, BB c',
+      turn: undefined,
+      river: undefined,
+    },
+    [
+      'SCENARIO:3BET_VS_OPEN ACTION:THREE_BET POSITION:BLINDS VS:LP_OPEN OPENER:BTN STACK:SHORT GAME:CASH HAND:POCKET_PAIR RANGE_SHAPE:POLAR VPIP:WIDE DENSITY:PAIR_HEAVY MIX:PURE',
+      'SCENARIO:FLAT_VS_4BET ACTION:CALL POSITION:BLINDS VS:LP_4BET OPENER:BTN STACK:SHORT GAME:CASH HAND:POCKET_PAIR VPIP:TIGHT DENSITY:PAIR_HEAVY MIX:PURE',
+    ],
+  ],
+])('the tags of decisions before the flop', (hand, expected) => {
+  const tags = factsOf(hand).flatMap(({ solverTags }) => (solverTags ? [solverTags] : []));
+  expect(tags.map(list => list.map(tag => tag.slice('[PREFLOP:'.length, -1)).join(' '))).toEqual(expected);
+});
+
+test('the pool is told by this line, this board and the size that was bet', () => {
+  const [, flop, turn, river] = factsOf({}).map(({ populationData }) => populationData);
+  expect(flop!.pressure).toMatchObject({ action: 'c-bet half', line: 'b' });
+  expect(flop!.pressure!.onThisBoard.map(({ cut }) => cut)).toEqual(['an ace- or king-high flop', 'a rainbow flop']);
+  expect(flop!.pressure!.sizing.find(({ hero }) => hero)!.label).toBe('⅓ pot');
+  expect(flop!.pressure!.runoutOutlook).toHaveLength(5);
+  expect(turn!.pressure).toMatchObject({ line: 'b>b' });
+  expect(turn!.pressure!.onThisBoard[0]!.cut).toBe('a blank');
+  expect(turn!.pressure!.sizing.find(({ hero }) => hero)!.label).toBe('¾ pot');
+  expect(river!.pressure).toMatchObject({ line: 'b>b>r', runoutOutlook: [] });
+  expect(river!.pressure!.sizing.some(({ hero }) => hero)).toBe(false);
+  for (const { foldPct } of [...flop!.pressure!.sizing, ...flop!.pressure!.onThisBoard]) {
+    expect(foldPct).toBeGreaterThan(1);
+    expect(Number.isInteger(foldPct)).toBe(true);
+  }
+});
+
+test('who has checked and faces a bet hears of the check-raise, who has no such line hears nothing', () => {
+  const defending = { hero: 'BB', cards: '7h7c', flop: 'BB x, BTN b2, BB c', turn: undefined, river: undefined };
+  const [, lead, answer] = factsOf(defending);
+  expect(lead!.populationData!.pressure!.line).toBe('b');
+  expect(lead!.populationData).not.toHaveProperty('checkRaise');
+  expect(answer!.populationData!.checkRaise!.stance).toBe(answer!.populationData!.pressure!.stance);
+  const raisedTwice = factsOf({ flop: 'BB x, BTN b1.8, BB r6, BTN c', turn: undefined, river: undefined });
+  expect(raisedTwice.at(-1)).toEqual({});
+});
+
+test('the best tendency of an opponent is the advice', () => {
+  expect(factsOf({}, ['Folds.', 'Limps.', 'Tilts.']).at(-1)).toMatchObject({
+    villainContext: { exploitAdvice: 'Folds.', adjustments: 'Limps. Tilts.' },
+  });
+  expect(factsOf({}, ['Folds.']).at(-1)!.villainContext).toEqual({ exploitAdvice: 'Folds.' });
+  expect(factsOf({}).at(-1)).not.toHaveProperty('villainContext');
+});
+
+/** At a pot of 55 chips, where half of the range folds to a bet. */
+test.each<[string, number[], string[]]>([
+  ['a bluff that nearly pays is made against who folds more', [4, 2], ['Nit: Bet 1.8bb. He folds 63%']],
+  ['a bluff that just pays is left out against who folds less', [2, 4], ['Calling Station: Check. He folds 38%']],
+  ['what is clear stays clear', [0, 60], []],
+  ['a difference that the solve cannot tell is none', [15, 2], []],
+])('%s', (_name, [check, bet], expected) => {
+  const { nodes } = smallSolve().viewer;
+  const node: SolveViewerNode = { ...nodes[0]! };
+  const combo = {
+    combo: 'KhQh',
+    frequencies: check! > bet! ? [0.9, 0.1] : [0.1, 0.9],
+    input_weight: 1,
+    action_ev: [check!, bet!],
+  };
+  const told = exploitAdjustments({ nodes }, node, combo, 0.5);
+  expect(told.map(({ versus, adjustment }) => `${versus}: ${adjustment}`.split(' to ')[0])).toEqual(expected);
+});

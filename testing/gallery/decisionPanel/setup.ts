@@ -1,0 +1,2 @@
+/** Charts come from the gallery's own service. */
+import '../study/setup';
