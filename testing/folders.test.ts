@@ -48,11 +48,18 @@ const FLOORS = {
     'settings',
     'onboarding',
   ],
-<<<<<<< HEAD
-  'a hand': ['dossiers', 'poolReads', 'handReview', 'notes', 'reads', 'study', 'widgets', 'table', 'coach'],
-=======
-  'a hand': ['dossiers', 'poolReads', 'handReview', 'notes', 'study', 'widgets', 'decisionPanel', 'table', 'coach'],
->>>>>>> panel
+  'a hand': [
+    'dossiers',
+    'poolReads',
+    'handReview',
+    'notes',
+    'reads',
+    'study',
+    'widgets',
+    'decisionPanel',
+    'table',
+    'coach',
+  ],
   knowledge: [
     'replay',
     'solves',
