@@ -108,6 +108,8 @@ function tellExact({ tag, nodeRead, seat, villainSeat }: Facts): Told {
   const light = (wanted: (one: HeroClass) => boolean, label: string, color: string) =>
     refsTo(nodeRead.actor, hero.filter(wanted), label, color);
   const { strong, pair, draw, air } = TAG_TIER_COLORS;
+  // Against a bet there is nothing but a raise.
+  const [bet, wait, rest] = nodeRead.price ? ['raise', 'call', 'folds'] : ['bet', 'check', 'checks'];
   const trapping = (label: string) =>
     light(one => one.tier === 'strong' && aggressionIn(one) < 0.5, `${seat}'s strong hands that ${label}`, strong);
 
@@ -123,33 +125,37 @@ function tellExact({ tag, nodeRead, seat, villainSeat }: Facts): Told {
     case 'TRAPS_TOP':
       return {
         title: 'Policy by strength',
-        text: `The strong made hands bet ${whole(a)} of the time while the weaker pairs bet ${whole(b)}. The top of the range is checking more than the middle: it can afford to let him catch up or bluff.`,
-        refs: trapping('mostly check'),
+        text: `The strong made hands ${bet} ${whole(a)} of the time while the weaker pairs ${bet} ${whole(b)}. The top of the range is ${wait}ing more than the middle: it can afford to let him catch up or bluff.`,
+        refs: trapping(`mostly ${wait}`),
       };
     case 'DRAWS_LEAD':
       return {
         title: 'Policy by strength',
-        text: `The draws bet ${whole(a)} of the time against ${whole(b)} for the weaker pairs. The betting range is built on hands that need to improve, and the pairs wait.`,
-        refs: light(one => one.tier === 'draw' && aggressionIn(one) >= 0.5, `${seat}'s draws that bet`, draw),
+        text: `The draws ${bet} ${whole(a)} of the time against ${whole(b)} for the weaker pairs. The ${bet === 'bet' ? 'betting' : 'raising'} range is built on hands that need to improve, and the pairs wait.`,
+        refs: light(one => one.tier === 'draw' && aggressionIn(one) >= 0.5, `${seat}'s draws that ${bet}`, draw),
       };
     case 'AIR_BLUFFS':
       return {
         title: 'The air',
-        text: `${whole(a)} of ${seat}'s unpaired, drawless hands bet here. The bluffs come from the bottom of the range, so the bet is not only value.`,
-        refs: light(one => one.tier === 'air' && aggressionIn(one) >= 0.35, `${seat}'s air that bets`, air),
+        text: `${whole(a)} of ${seat}'s unpaired, drawless hands ${bet} here. The bluffs come from the bottom of the range, so the ${bet} is not only value.`,
+        refs: light(one => one.tier === 'air' && aggressionIn(one) >= 0.35, `${seat}'s air that ${bet}s`, air),
       };
     case 'AIR_GIVES_UP':
       return {
         title: 'The air',
-        text: `Only ${whole(a)} of ${seat}'s unpaired, drawless hands bet here. The bluffs are not coming from the air; when this range bets, it has something.`,
-        refs: light(({ tier }) => tier === 'air', `${seat}'s air, which mostly checks`, air),
+        text: `Only ${whole(a)} of ${seat}'s unpaired, drawless hands ${bet} here. The bluffs are not coming from the air; when this range ${bet}s, it has something.`,
+        refs: light(({ tier }) => tier === 'air', `${seat}'s air, which mostly ${rest}`, air),
       };
     case 'BET_BY': {
       const keys = a.split(',');
       return {
         title: 'Who does the betting',
-        text: `${capitalized(keys.map(classWords).join(' and '))} make up ${whole(b)} of everything ${seat} bets here. Hearing a bet, that is the range to picture.`,
-        refs: light(({ desc }) => keys.includes(desc), `${seat}'s betting range`, strong),
+        text: `${capitalized(keys.map(classWords).join(' and '))} make up ${whole(b)} of everything ${seat} ${bet}s here. Hearing a ${bet}, that is the range to picture.`,
+        refs: light(
+          ({ desc }) => keys.includes(desc),
+          `${seat}'s ${bet === 'bet' ? 'betting' : 'raising'} range`,
+          strong,
+        ),
       };
     }
     case 'CHECK_RAISE':
@@ -260,6 +266,7 @@ const TELL: Record<AnnotationSlot, (it: Facts) => Told> = {
   },
 
   stack({ tag, nodeRead: { spr, pot } }) {
+    if (spr === 0) return { title: 'Stack against pot', text: 'All the chips of the shorter stack are in.' };
     const depth =
       spr === null
         ? 'Stack depth at this node.'
@@ -305,11 +312,10 @@ function tellAdvantage({ nodeRead, block, seat, villainSeat }: Facts): Omit<Told
   const { fineComp, actor } = nodeRead;
   const advantage = block?.rangeAdvantage;
   const percent = (figure: number) => `${Math.round(figure)}%`;
+  const heroEquity = Math.round(advantage?.heroEquity ?? 0);
   const pot =
     advantage?.heroEvShare == null ? '' : `, and the solve gives ${seat} ${percent(advantage.heroEvShare)} of the pot`;
-  const equity = advantage
-    ? `${seat} range equity ${percent(advantage.heroEquity)} against ${percent(advantage.villainEquity)}${pot}. `
-    : '';
+  const equity = advantage ? `${seat} range equity ${heroEquity}% against ${100 - heroEquity}%${pot}. ` : '';
   const [hero, villain] = [
     advantage?.heroValuePct ?? sharesOf(block?.heroRange).value,
     advantage?.villainValuePct ?? sharesOf(block?.villainRange).value,

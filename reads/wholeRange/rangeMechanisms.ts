@@ -267,11 +267,13 @@ function tellDefence(it: RangeReadContext): Told {
     };
   }
   const how = band === 'over_defends' ? band : 'default';
+  // Who is behind beats little of what bets.
+  const voice = how === 'over_defends' && isBehind(it) ? 'over_defends.behind' : how;
   return {
     mech: `price_${band}`,
     headline: copyText(`range.priced_defense.name.${how}`),
     qualifier: copyText(`range.priced_defense.qualifier.${how}`, shares),
-    voice: copyParts(`range.priced_defense.voice.${how}`),
+    voice: copyParts(`range.priced_defense.voice.${voice}`),
   };
 }
 

@@ -5,7 +5,7 @@ import { roundTo } from '../../study/rounding';
 import { copyText } from '../copy/copy';
 import type { FiredRead } from '../fired/firedRead';
 import { buildLineFilterReads } from '../line/lineFilterReads';
-import type { HandRefs } from './handRefs';
+import { type HandRefs, refsOf } from './handRefs';
 import { buildRangeReadContext, type RangeReadContext } from './rangeContext';
 import { stabEvidence } from './rangeEvidence';
 import { identityIn, mechanismFamily, overlapHands, type RangeIdentity } from './rangeMechanisms';
@@ -13,7 +13,10 @@ import { rangeFrequencyPhrase } from './rangePhrases';
 import { RANGE_TIER_COLORS, TIER_LABELS } from './tiers';
 
 /** A reason for what a range does, in a few words, with the hands that it is about. `up` is good for whoever acts. */
-export type RangeRead = Pick<FiredRead, 'icon' | 'dir' | 'label' | 'gist'> & { salience: number; refs?: HandRefs };
+export type RangeRead = Pick<FiredRead, 'icon' | 'dir' | 'label' | 'gist'> & {
+  salience: number;
+  refs: HandRefs | null;
+};
 
 const MOST_READS = 4;
 const EQUITY_EDGE = 0.06;
@@ -41,7 +44,7 @@ export function buildRangeReads(it: RangeReadContext, family: string): RangeRead
   const line = buildLineFilterReads(it.read.lineFilter ?? undefined, null);
   return [
     ...own.sort((a, b) => b.salience - a.salience).slice(0, MOST_READS),
-    ...line.map(({ icon, dir, label, gist }) => ({ icon, dir, label, gist, salience: 1 })),
+    ...line.map(({ icon, dir, label, gist }) => ({ icon, dir, label, gist, salience: 1, refs: null })),
   ];
 }
 
@@ -76,6 +79,7 @@ function edgeRead(it: RangeReadContext): RangeRead | null {
     label: copyText(`range.fires.range_edge.label.${hasNuts ? 'nuts' : 'plain'}`, { who }),
     gist: `${head}${tail}.`,
     salience: Math.max(Math.abs(equityGap), Math.abs(nutGap)),
+    refs: null,
   };
 }
 
@@ -113,7 +117,7 @@ function stabRead(it: RangeReadContext): RangeRead | null {
     label: copyText('range.fires.still_bluffs.label'),
     gist: copyText('range.fires.still_bluffs.gist', { villainSeat, stabPhrase: rangeFrequencyPhrase(toCheck.share) }),
     salience: toCheck.share * 0.85,
-    refs: stabEvidence(it)!.refs ?? undefined,
+    refs: stabEvidence(it)!.refs,
   };
 }
 
@@ -126,6 +130,7 @@ function foldsRead({ read: { foldStab }, villainSeat, betWord }: RangeReadContex
     label: copyText('range.fires.takes_it_down.label'),
     gist: copyText('range.fires.takes_it_down.gist', { betWord, villainSeat, foldsToBet: pct(foldsToBet) }),
     salience: foldsToBet * 0.8,
+    refs: null,
   };
 }
 
@@ -138,6 +143,6 @@ function overlapRead({ read: { foldStab }, villainSeat, villActor, betWord }: Ra
     label: copyText('range.fires.other_line.label'),
     gist: copyText('range.fires.other_line.gist', { overlap: pct(overlap), betWord }),
     salience: overlap * 3,
-    refs: { ...overlapHands(villainSeat), actor: villActor, combos: overlapRefs, responseAction: betLabel },
+    refs: refsOf({ ...overlapHands(villainSeat), actor: villActor, combos: overlapRefs, responseAction: betLabel }),
   };
 }

@@ -23,6 +23,7 @@ test.each<[says: RegExp, holds: (it: RangeReadContext) => boolean]>([
   [/win too rarely for this price|pay this price/, it => it.read.price!.requiredEq > 0.25],
   [/takes the pot more often than not/, it => it.toBet!.share >= 0.5],
   [/(gives up|folds) often enough/, it => it.toBet!.share >= 0.5],
+  [/much of this range beats him/, it => it.read.rangeEquity === null || it.read.rangeEquity > 0.45],
   [/draws a bet most of the time/, it => it.toCheck!.share > 0.5],
   [/one pair at best|rarely has better than one pair/i, it => it.axes.villainShape.value! < 0.08],
   [/near-even frequencies/, it => it.lead.freq - it.second!.freq <= 0.2],
