@@ -14,6 +14,7 @@ import { ChatTab } from './conversation/ChatTab';
 import { createHandChat, type HandChat } from './handChat';
 import { FiltersTab } from './insight/FiltersTab';
 import { InsightTab } from './insight/InsightTab';
+import { SolverTab } from './insight/SolverTab';
 
 type CoachInterfaceProps = {
   className?: string;
@@ -25,7 +26,7 @@ type CoachInterfaceProps = {
   showSessionSummary?: boolean;
 };
 
-type Tab = 'insight' | 'chat' | 'timeline' | 'notes';
+type Tab = 'insight' | 'chat' | 'numbers' | 'timeline' | 'notes';
 
 /** The column beside a replayed hand. It follows the replay around it, and talks about whatever that shows. */
 export function CoachInterface({
@@ -68,7 +69,12 @@ function CoachTabs({
   const isRangeView = useReplay(({ viewMode, hand }) => viewMode === 'range' && isStudyAnalysis(hand?.analysis));
   const analysis = hand?.analysis ?? analysisData;
   const stage = isStudyAnalysis(analysis) ? getHandStudyStage(analysis) : null;
-  const [tab, setTab] = useState<Tab>('insight');
+  const hasSolver = useReplay(replay => {
+    const snapshot = replay.getCurrentSnapshot();
+    return isStudyAnalysis(analysis) || Boolean(snapshot?.solver || snapshot?.solverRef);
+  });
+  const [chosenTab, setTab] = useState<Tab>('insight');
+  const tab = chosenTab === 'numbers' && !hasSolver ? 'insight' : chosenTab;
   useCoachTab(tab === 'chat' && !readOnly && !isRangeView ? 'chat' : 'insight');
   useQuestionsBelowTable(readOnly ? null : chat, () => {
     flushSync(() => setTab('chat'));
@@ -92,9 +98,15 @@ function CoachTabs({
       </>
     );
   }
-  const tabs: { value: Tab; label: string; isThere: boolean }[] = [
+  const tabs: { value: Tab; label: string; isThere: boolean; disabledHint?: string }[] = [
     { value: 'insight', label: 'Insight', isThere: true },
     { value: 'chat', label: 'Chat', isThere: !readOnly },
+    {
+      value: 'numbers',
+      label: 'Solver',
+      isThere: hasSolver,
+      disabledHint: stage === 'solving' ? 'Opens once the hand is graded' : undefined,
+    },
     { value: 'timeline', label: 'Timeline', isThere: true },
     { value: 'notes', label: 'Notes', isThere: !readOnly && notes !== undefined },
   ];
@@ -105,6 +117,7 @@ function CoachTabs({
         value={tab}
         onChange={setTab}
         tabs={tabs.filter(({ isThere }) => isThere)}
+        isDense
         className="shrink-0"
       />
       <div className="shrink-0 space-y-3 empty:hidden [&>*]:mt-3">
@@ -112,8 +125,9 @@ function CoachTabs({
         <SolverAnswerCard answer={(analysis?.studyAnswer ?? analysisData?.studyAnswer) as StudyAnswer | undefined} />
       </div>
       <Body isHidden={tab === 'notes'}>
-        {tab === 'insight' && <InsightTab analysis={analysis} stage={stage} />}
+        {tab === 'insight' && <InsightTab analysis={analysis} stage={stage} onSwitchTab={setTab} />}
         {tab === 'chat' && <ChatTab chat={chat} />}
+        {tab === 'numbers' && <SolverTab analysis={analysis} />}
         {tab === 'timeline' && <TimelineTab />}
       </Body>
       {/* What is being written stays there while the player looks at something else. */}
@@ -127,7 +141,7 @@ function CoachTabs({
 }
 
 const Body = ({ isHidden = false, children }: { isHidden?: boolean; children: ReactNode }) => (
-  <div role="tabpanel" hidden={isHidden} className="min-h-0 flex-1 overflow-y-auto pt-4 [&>*]:h-full">
+  <div role="tabpanel" hidden={isHidden} className="-mx-2 min-h-0 flex-1 overflow-y-auto px-2 pt-4 [&>*]:h-full">
     {children}
   </div>
 );

@@ -5,6 +5,7 @@ import type { GlossaryHit } from '../../study/glossary/glossaryHits';
 import { EmptyState } from '../pieces/EmptyState';
 import { type HandAnalysisRecord, type ReplayHand, useReplay } from '../replay';
 import { buildStreetActionsHistory } from '../replay/analysis/streetActions';
+import { decisionTitle, useHandDecisions } from '../study';
 import { AnalysisSnapshotContext, useSnapshotProse } from '../widgets';
 import { hasSolverData, insightEnding, snapshotGradeKind, streetOf } from './decisionPanel.view';
 import { ClosestSpotNote, PanelNoteView } from './PanelNotes';
@@ -53,6 +54,7 @@ function DecisionInsight({
   const hand = useReplay(replay => replay.hand) ?? currentHand;
   const actionIndex = analysis?.decisionPointIndices?.find(point => point.snapshotIndex === place)?.actionIndex ?? -1;
   const snapshot = useMemo(() => withHistory(stored, hand, actionIndex), [stored, hand, actionIndex]);
+  const { decision } = useHandDecisions();
   const isPreflop = streetOf(snapshot) === 'PREFLOP';
   const hasSolver = hasSolverData(snapshot);
   const { solverTags = [], villainContext, populationData, populationContext } = snapshot;
@@ -66,7 +68,7 @@ function DecisionInsight({
       <article className="space-y-4 transition-opacity duration-200 starting:opacity-0">
         {(!renderRead || isPreflop) && (
           <>
-            <StreetHeader street={streetOf(snapshot)} />
+            <StreetHeader street={decision ? decisionTitle(decision) : `Your decision · ${streetOf(snapshot)}`} />
             {hand && <FacingSummary hand={hand} actionIndex={actionIndex} snapshot={snapshot} />}
           </>
         )}

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import type { PlayerRanges } from '../../reads/preflop/rangeRows';
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
+import { LoadingShape } from '../pieces/LoadingShape';
 import { SegmentedControl } from '../pieces/SegmentedControl';
 import { cardsOf, type HandAnalysisRecord, type ReplayHand, useReplay } from '../replay';
 import { ActionFrequencyBars, BlockerEffects, EquityPanel, SituationInsights } from '../widgets';
@@ -48,9 +49,16 @@ export function SolverDecisionPanel({
   const playerRanges = analysis?.playerRanges as PlayerRanges | null | undefined;
   const equity = equityOf(snapshot);
   const [heroCategories, villainCategories] = [solver?.heroRange?.categories, solver?.villainRange?.categories];
+  const ranges = (
+    <PreflopRangesPanel
+      playerRanges={playerRanges}
+      heroPos={currentHand.info?.heroPos}
+      heroHand={cardsOf(currentHand.preflopSummary?.cards).join('')}
+    />
+  );
   return (
     <div className="space-y-6">
-      {isSolverHydrating && (
+      {isSolverHydrating && !solver && (
         <p role="status" className="type-small flex items-center gap-2 text-text-2">
           <span aria-hidden className="size-3 animate-spin rounded-full border-2 border-white/20 border-t-accent" />
           Loading solver data...
@@ -71,14 +79,8 @@ export function SolverDecisionPanel({
           compact
         />
       )}
-      <SolverTagChips tags={solverTags} />
-      {isPreflop && (
-        <PreflopRangesPanel
-          playerRanges={playerRanges}
-          heroPos={currentHand.info?.heroPos}
-          heroHand={cardsOf(currentHand.preflopSummary?.cards).join('')}
-        />
-      )}
+      {isSolverHydrating && solver ? <LoadingShape className="h-96" /> : <SolverTagChips tags={solverTags} />}
+      {isPreflop && ranges}
       <ExploitAdjustments exploitations={exploitations} />
       {street !== 'RIVER' && (
         <NextStreetRunout
@@ -93,6 +95,7 @@ export function SolverDecisionPanel({
       {showLegacyRangeComposition && (
         <RangeCompositionVersus heroCategories={heroCategories} villainCategories={villainCategories} />
       )}
+      {!isPreflop && ranges}
     </div>
   );
 }

@@ -8,7 +8,8 @@ type TabsProps<Value extends string> = {
   label: string;
   value: Value;
   onChange: (value: Value) => void;
-  tabs: readonly { value: Value; label: string; count?: number }[];
+  /** With a `disabledHint` it can't be chosen, for this reason. */
+  tabs: readonly { value: Value; label: string; count?: number; disabledHint?: string }[];
   /** Many tabs with long counts stand close together, so that all of them are seen. */
   isDense?: boolean;
   className?: string;
@@ -33,12 +34,14 @@ export function Tabs<Value extends string>({ label, value, onChange, tabs, isDen
               type="button"
               role="tab"
               aria-selected={isChosen}
+              disabled={tab.disabledHint !== undefined}
+              title={tab.disabledHint}
               tabIndex={isChosen ? 0 : -1}
               onClick={() => onChange(tab.value)}
               className={classes(
                 'type-small -outline-offset-2 relative h-10 shrink-0 rounded-lg font-medium transition',
                 isDense ? 'px-1.5' : 'px-2',
-                isChosen ? 'text-text' : 'text-text-2 hover:text-text',
+                isChosen ? 'text-text' : 'text-text-2 enabled:hover:text-text disabled:opacity-60',
               )}
             >
               {tab.label}

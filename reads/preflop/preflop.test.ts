@@ -100,7 +100,7 @@ test('a row tells what a player can do, and afterwards the hands with which he w
   expect(threeBettor!.rangeSummary!.vpip).toBeCloseTo(threeBettor!.heldShare!, 1);
   expect(threeBettor!.cells!.AA).toEqual({ weight: 1, raise: 1 });
   const [decision] = rowsAt(0, []);
-  expect(decision).toMatchObject({ mode: 'decision', label: 'open', priorName: 'hands', stackBB: 100 });
+  expect(decision).toMatchObject({ mode: 'decision', label: 'open', priorName: 'hands', chartNote: '100bb chart' });
 });
 
 test('without its chart a row says why, or shows the range of the analysis', () => {

@@ -166,12 +166,15 @@ export function resolveRow(
   if (!request) return row;
   if (answer === undefined) return { ...row, state: 'loading' };
   if (answer?.hands)
-    return row.action ? buildHeldRow(row, answer, request.stackBB) : buildDecisionRow({ ...entry, ...row }, answer);
+    return row.action
+      ? buildHeldRow(row, answer, request.stackBB)
+      : buildDecisionRow({ ...entry, ...row }, answer, request.stackBB);
   const given = entry ?? Object.values(playerRanges ?? {}).find(({ position }) => isSameSeat(position, row.position));
   return given?.rangeObject ? { ...given, key: row.key, mode: 'static' } : { ...row, state: 'missingChart' };
 }
 
-export function buildDecisionRow(row: PreflopRangeRow, answer: ChartDecision): PreflopRangeRow {
+/** `askedStackBb` is the depth that was wanted. */
+export function buildDecisionRow(row: PreflopRangeRow, answer: ChartDecision, askedStackBb: number): PreflopRangeRow {
   const { hands, shares, missing, prior, stackBB, rangePct } = answer;
   return {
     ...row,
@@ -179,6 +182,7 @@ export function buildDecisionRow(row: PreflopRangeRow, answer: ChartDecision): P
     cells: hands,
     shares,
     missing,
+    ...noted(stackBB === askedStackBb ? [] : [`${stackBB}bb chart`]),
     priorName: prior?.label ?? 'hands',
     stackBB,
     rangeObject: Object.fromEntries(Object.entries(hands).map(([hand, { weight }]) => [hand, weight])),
@@ -186,9 +190,12 @@ export function buildDecisionRow(row: PreflopRangeRow, answer: ChartDecision): P
   };
 }
 
+/** How a chart differs from what was asked for. */
+const noted = (notes: readonly string[]): Pick<PreflopRangeRow, 'chartNote' | 'matchQuality'> =>
+  notes.length > 0 ? { chartNote: notes.join(', '), matchQuality: 'approximate' } : { matchQuality: 'exact' };
+
 const PRIOR_NAMES: Record<ChartFamily, string> = { rfi: 'hands', open: 'hands', '3bet': 'open', '4bet': '3-bet' };
 
-/** `askedStackBb` is the depth that was wanted. */
 export function buildHeldRow(row: PreflopRangeRow, answer: ChartDecision, askedStackBb: number): PreflopRangeRow {
   const { hands, shares, branch } = answer;
   const [decision, action] = [row.decision!, row.action!];
@@ -200,14 +207,13 @@ export function buildHeldRow(row: PreflopRangeRow, answer: ChartDecision, askedS
   if (range.length === 0) return { ...held, state: 'offChart' };
   const rangeObject = Object.fromEntries(range);
   const notes = [
-    branch && branch.stackBB !== askedStackBb && `${branch.stackBB}bb chart`,
-    used !== action && `from the ${used === 'raise' ? 'raise' : 'all-in'} chart`,
-  ].filter(Boolean);
+    ...(branch && branch.stackBB !== askedStackBb ? [`${branch.stackBB}bb chart`] : []),
+    ...(used === action ? [] : [`from the ${used === 'raise' ? 'raise' : 'all-in'} chart`]),
+  ];
   return {
     ...held,
     cells: Object.fromEntries(range.map(([hand, weight]) => [hand, { weight, [action]: weight }])),
-    ...(notes.length > 0 && { chartNote: notes.join(', ') }),
-    matchQuality: notes.length > 0 ? 'approximate' : 'exact',
+    ...noted(notes),
     stackBB: branch?.stackBB ?? askedStackBb,
     heldShare: shares[used] ?? 0,
     priorName: PRIOR_NAMES[decision],

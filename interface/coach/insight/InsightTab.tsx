@@ -1,20 +1,25 @@
-import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
+import { SolverDataPanel, StreetHeader, useSolvedDecision } from '../../decisionPanel';
 import { EmptyState } from '../../pieces/EmptyState';
 import { StateIllustration } from '../../pieces/StateIllustration';
 import { type HandAnalysisRecord, useReplay } from '../../replay';
-import { decisionTitle, OthersDecision, useHandDecisions } from '../../study';
-import { SnapshotProse } from '../../widgets';
+import { decisionTitle, useHandDecisions } from '../../study';
 import { GradingPlaceholder } from '../cards/SolvingStateCard';
+import { TurnOfOthers } from './TurnOfOthers';
 
-type InsightTabProps = { analysis: HandAnalysisRecord | null; stage: string | null };
+type InsightTabProps = {
+  analysis: HandAnalysisRecord | null;
+  stage: string | null;
+  onSwitchTab: (tab: 'numbers') => void;
+};
 
 /** What the coach says about the decision that comes next, whoever makes it. */
-export function InsightTab({ analysis, stage }: InsightTabProps) {
+export function InsightTab({ analysis, stage, onSwitchTab }: InsightTabProps) {
+  const hand = useReplay(replay => replay.hand);
   const snapshot = useReplay(replay => replay.getCurrentSnapshot());
   const { decision } = useHandDecisions();
-  const isUnderWay = useReplay(({ hand }) => hand?.analysis_status === 'analyzing');
+  const isHydrating = useSolvedDecision();
   if (!analysis) {
-    if (isUnderWay) return <GradingPlaceholder text="Studying this hand" />;
+    if (hand?.analysis_status === 'analyzing') return <GradingPlaceholder text="Studying this hand" />;
     return (
       <Nothing
         title="No analysis yet"
@@ -22,39 +27,37 @@ export function InsightTab({ analysis, stage }: InsightTabProps) {
       />
     );
   }
-  // A hand that ends with the player's question has no action of his there.
-  const title = decision ? decisionTitle(decision) : snapshot && `Your decision · ${snapshot.street}`;
+  const isOfOthers = decision !== null && !decision.hero;
+  const isSaid = Boolean(snapshot?.streetCommentLinked || snapshot?.streetComment);
+  const waitsFor = isSaid ? undefined : WAITING[stage ?? ''];
+  if (!isOfOthers && !waitsFor) {
+    return (
+      <SolverDataPanel
+        currentHand={hand}
+        analysisData={analysis}
+        isSolverHydrating={isHydrating}
+        onSwitchTab={onSwitchTab}
+      />
+    );
+  }
   return (
-    <article key={decision?.index} className="transition-opacity duration-200 starting:opacity-0">
-      {title && (
-        <h3 className="type-caption mb-3 flex items-center gap-3 text-text-2 after:h-px after:flex-1 after:bg-line">
-          {title}
-        </h3>
-      )}
-      {decision && !decision.hero && !analysis.studyUnsupported ? (
-        <OthersDecision decision={decision} />
+    <article key={decision?.index} className="space-y-4 transition-opacity duration-200 starting:opacity-0">
+      {decision && <StreetHeader street={decisionTitle(decision)} />}
+      {!isOfOthers ? (
+        <GradingPlaceholder text={waitsFor} />
+      ) : analysis.studyUnsupported ? (
+        <Nothing title="No solver data available" text={analysis.studyUnsupported.reason} />
       ) : (
-        <OwnDecision snapshot={snapshot} analysis={analysis} stage={stage} />
+        <TurnOfOthers decision={decision} analysis={analysis} />
       )}
     </article>
   );
 }
 
-type OwnDecisionProps = { snapshot: DecisionSnapshot | null; analysis: HandAnalysisRecord; stage: string | null };
-
-function OwnDecision({ snapshot, analysis, stage }: OwnDecisionProps) {
-  if (snapshot?.streetCommentLinked || snapshot?.streetComment) {
-    return <SnapshotProse snapshot={snapshot} glossaryHits={analysis.glossaryHits} />;
-  }
-  if (stage === 'solving') return <GradingPlaceholder />;
-  if (stage === 'narrating') return <GradingPlaceholder text="Putting this decision into words" />;
-  if (analysis.studyUnsupported) {
-    return <Nothing title="No solver data available" text={analysis.studyUnsupported.reason} />;
-  }
-  return (
-    <Nothing title="No insight available" text="Navigate to a Hero decision point to see the editorial analysis" />
-  );
-}
+const WAITING: Partial<Record<string, string>> = {
+  solving: 'Grading this decision',
+  narrating: 'Putting this decision into words',
+};
 
 const Nothing = ({ title, text }: { title: string; text?: string }) => (
   <EmptyState picture={<StateIllustration variant="unavailable" className="size-28" />} title={title} text={text} />

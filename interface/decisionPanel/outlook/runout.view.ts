@@ -24,8 +24,10 @@ export function averageChangeText(change: number): string {
 }
 
 /** Of one card: "+12", "-7". */
-export const cardChangeText = (change: number | undefined) =>
-  change === undefined ? '—' : `${change >= 0 ? '+' : ''}${Math.round(change) + 0}`;
+export function cardChangeText(change: number): string {
+  const whole = Math.round(change) + 0;
+  return `${whole >= 0 ? '+' : ''}${whole}`;
+}
 
 /** The first that takes a change gives the card its colours. */
 const CARD_LOOKS: { takes: (change: number) => boolean; look: string }[] = [

@@ -8,7 +8,7 @@ import { ChartCellGrid } from './ChartCellGrid';
 import { ChartShareLine, ChartShareStats } from './ChartShares';
 import { PlayerRangeModal } from './PlayerRangeModal';
 import { RangeThumbnail } from './RangeThumbnail';
-import { heroClassOf, priorPhrase, shareItems, withoutRange } from './ranges.view';
+import { heroClassOf, playedRange, priorPhrase, shareItems, withoutRange } from './ranges.view';
 import { usePreflopDecision } from './usePreflopDecision';
 
 type PreflopRangesPanelProps = {
@@ -100,6 +100,7 @@ function ListRow({ row, heroClass, isHero, onOpen }: RowProps) {
   const { position, label, scenario, rangeSummary, rangeObject, matched, hasHint, state } = row;
   const Icon = isHero ? ShieldUser : Frown;
   const isHint = hasHint && matched === false;
+  const played = useMemo(() => playedRange(row), [row]);
   const missing = rangeObject || state === 'loading' || isHint ? null : withoutRange(row);
   const line = (
     <button
@@ -125,7 +126,7 @@ function ListRow({ row, heroClass, isHero, onOpen }: RowProps) {
           <span className="size-[26px] animate-loading rounded bg-white/8" />
         ) : (
           <RangeThumbnail
-            rangeObject={rangeObject}
+            rangeObject={played}
             rangeSummary={rangeSummary}
             label={label || scenario}
             matched={matched}

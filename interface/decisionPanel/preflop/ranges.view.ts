@@ -30,6 +30,14 @@ export function shareItems({ decision, action, heldShare = 0, shares = {} }: Pre
   return CHART_ACTIONS.flatMap(one => (shares[one] ? [item(one, shares[one])] : []));
 }
 
+/** What is gone on with. A chart also holds what it folds. */
+export const playedRange = ({ cells, rangeObject }: PreflopRangeRow) =>
+  cells
+    ? Object.fromEntries(
+        Object.entries(cells).map(([hand, { raise = 0, jam = 0, call = 0 }]) => [hand, raise + jam + call]),
+      )
+    : rangeObject;
+
 /** Which hands could not be placed, and why. Null when all charts are there. */
 export const missingSentence = ({ missing = [], stackBB }: PreflopRangeRow) =>
   missing.length === 0

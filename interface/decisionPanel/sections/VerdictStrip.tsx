@@ -24,7 +24,7 @@ export function VerdictStrip({ snapshot, onSwitchTab }: VerdictStripProps) {
     <button
       type="button"
       onClick={() => onSwitchTab?.('numbers')}
-      className="flex w-full animate-[arrive-from-below_0.3s_0.1s_backwards] items-baseline gap-2 rounded-xl border border-line bg-card px-4 py-3 text-left transition hover:bg-card-hover"
+      className="flex w-full animate-[arrive-from-below_0.3s_0.1s_backwards] flex-wrap items-baseline gap-x-2 rounded-xl border border-line bg-card px-3 py-3 text-left transition hover:bg-card-hover"
     >
       <span
         className={classes('flex items-center gap-2 font-extrabold text-[28px] leading-8 tracking-[-0.02em]', color)}
@@ -38,9 +38,11 @@ export function VerdictStrip({ snapshot, onSwitchTab }: VerdictStripProps) {
           <small className="ml-0.5 text-[12px] text-text-2">bb</small>
         </span>
       )}
-      <span className="ml-auto font-semibold text-[17px]">{percent}%</span>
-      <span className={classes('shrink-0', isMatched ? 'type-caption text-good' : 'text-[12px] text-text-2')}>
-        {isMatched ? 'Matched' : 'Full →'}
+      <span className="ml-auto flex items-baseline gap-2 font-semibold text-[17px]">
+        {percent}%
+        <span className={isMatched ? 'type-caption text-good' : 'font-normal text-[12px] text-text-2'}>
+          {isMatched ? 'Matched' : 'Full →'}
+        </span>
       </span>
     </button>
   );

@@ -1,0 +1,21 @@
+import { SolverDecisionPanel, StreetHeader, useSolvedDecision } from '../../decisionPanel';
+import { type HandAnalysisRecord, useReplay } from '../../replay';
+import { decisionTitle, useHandDecisions } from '../../study';
+import { TurnOfOthers } from './TurnOfOthers';
+
+/** The solver's figures for the decision that comes next, whoever makes it. */
+export function SolverTab({ analysis }: { analysis: HandAnalysisRecord | null }) {
+  const hand = useReplay(replay => replay.hand);
+  const { decision } = useHandDecisions();
+  const isHydrating = useSolvedDecision();
+  return (
+    <div className="space-y-4">
+      {decision && <StreetHeader street={decisionTitle(decision)} />}
+      {decision && !decision.hero ? (
+        <TurnOfOthers decision={decision} analysis={analysis} />
+      ) : (
+        <SolverDecisionPanel currentHand={hand} analysisData={analysis} isSolverHydrating={isHydrating} />
+      )}
+    </div>
+  );
+}

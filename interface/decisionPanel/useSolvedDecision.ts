@@ -1,0 +1,60 @@
+import { useEffect, useMemo } from 'react';
+import { useShallow } from 'zustand/react/shallow';
+import { solverBlockForSnapshot } from '../../reads/snapshot/solverBlockForSnapshot';
+import type { DecisionSnapshot } from '../../study/decisionSnapshot';
+import { keepEqual } from '../kit/keepEqual';
+import { useReplay, useReplayStore } from '../replay';
+import { useStudyRead } from '../solveReads';
+import { studyHandKey, useStudy, useStudyDecisionLoader } from '../solves';
+import { heroComboOf } from '../solves/heroCombo';
+
+/**
+ * Brings into the analysis around what the solves of the hand know beyond it: the figures of the decision in view, and the ranges
+ * from before the flop. Says whether figures are on their way.
+ */
+export function useSolvedDecision(): boolean {
+  const replay = useReplayStore();
+  const hand = useReplay(state => state.hand);
+  const analysis = useReplay(state => state.analysisData);
+  const snapshot = useReplay(state => state.getCurrentSnapshot());
+  const snapshotIndex = useReplay(state => state.getCurrentSnapshotIndex());
+  useStudyDecisionLoader(hand);
+  const study = useStudy(
+    useShallow(({ handId, snapshotIndex, status, artifact, solverRef, heroSide, playerRanges }) => ({
+      handId,
+      snapshotIndex,
+      status,
+      artifact,
+      solverRef,
+      heroSide,
+      playerRanges,
+    })),
+  );
+  const isOfHand = study.handId !== null && String(study.handId) === String(studyHandKey(hand));
+  const isWanted = Boolean(snapshot?.solverRef && !snapshot.solverTags);
+  const { artifact, solverRef, heroSide } = study;
+  const isRead = isOfHand && study.status === 'ready' && study.snapshotIndex === snapshotIndex;
+  const combo = useMemo(
+    () => (isRead && artifact && solverRef ? heroComboOf(artifact, solverRef.nodeIndex, hand, heroSide) : null),
+    [isRead, artifact, solverRef, hand, heroSide],
+  );
+  const place = isWanted && isRead && solverRef;
+  const read = useStudyRead(place ? { artifactId: place.solveKey, nodeIndex: place.nodeIndex, combo } : null);
+  const { tagBlock, nodeRead, tags, status } = read;
+
+  // The study forgets the ranges at each step, the analysis must not.
+  const playerRanges = (isOfHand && study.playerRanges) || null;
+  useEffect(() => {
+    if (!analysis) return;
+    const known = analysis.playerRanges ?? null;
+    const ranges = playerRanges ? keepEqual(known, playerRanges) : known;
+    const isAnswered = isWanted && status === 'ready' && snapshot !== null;
+    if (ranges === known && !isAnswered) return;
+    const read = tagBlock && nodeRead ? solverBlockForSnapshot(tagBlock, nodeRead) : undefined;
+    const withFigures = (one: DecisionSnapshot) => ({ ...one, solver: one.solver ?? read, solverTags: tags ?? [] });
+    const snapshots = analysis.snapshots?.map(one => (isAnswered && one === snapshot ? withFigures(one) : one));
+    replay.getState().setAnalysisData({ ...analysis, snapshots, playerRanges: ranges });
+  }, [replay, analysis, playerRanges, snapshot, isWanted, status, tagBlock, nodeRead, tags]);
+
+  return isWanted && (study.status === 'loading' || (Boolean(place) && status !== 'ready' && status !== 'failed'));
+}
