@@ -1,0 +1,50 @@
+import { formatPctShort as pct } from '../../../poker/numberFormats';
+import type { RangeClassRow } from '../../../reads/wholeRange/rangeClasses';
+import { RANGE_TIER_FILLS, TIER_ROLES } from '../../../reads/wholeRange/tiers';
+import { BucketRoleIcon } from '../BucketRoleIcon';
+import type { BindClaim } from '../useEvidenceTooltip';
+import { classClaim, type Seats } from './rangeStory';
+
+type RangeClassTableProps = Seats & { rows: readonly RangeClassRow[]; bind: BindClaim };
+
+/** Both ranges, kind by kind. A kind lights up in the grid, and a press keeps it there. */
+export const RangeClassTable = ({ rows, seat, villainSeat, bind }: RangeClassTableProps) => (
+  <div className="type-small">
+    <p className="flex justify-between font-semibold">
+      {seat} <span>{villainSeat}</span>
+    </p>
+    {rows.map(({ key, label, tier, heading, hero, villain, heroWidth, villainWidth }) => {
+      const fill = RANGE_TIER_FILLS[tier];
+      return (
+        <div key={key}>
+          {heading && <h4 className="type-caption mt-3 mb-1 text-center text-text-2">{heading}</h4>}
+          <button
+            type="button"
+            {...bind(classClaim(key))}
+            aria-label={`${label}: ${seat} ${shareText(hero)}, ${villainSeat} ${shareText(villain)}`}
+            className="-mx-2 grid h-8 w-[calc(100%+16px)] grid-cols-[38px_1fr_minmax(96px,auto)_1fr_38px] items-center gap-1.5 rounded-lg px-2 transition hover:bg-white/6"
+          >
+            <span className="font-study text-[12px]">{shareText(hero)}</span>
+            <Bar width={heroWidth} fill={fill} className="ml-auto" />
+            <span className="flex min-w-0 items-center justify-center gap-1.5" title={label}>
+              <BucketRoleIcon role={TIER_ROLES[tier]} color={fill} size={14} />
+              <span className="truncate">{label}</span>
+            </span>
+            <Bar width={villainWidth} fill={fill} />
+            <span className="text-right font-study text-[12px]">{shareText(villain)}</span>
+          </button>
+        </div>
+      );
+    })}
+  </div>
+);
+
+const shareText = (share: number | null) => (share === null ? '—' : pct(share));
+
+const Bar = ({ width, fill, className }: { width: number; fill: string; className?: string }) => (
+  <span
+    aria-hidden
+    className={`h-1.5 rounded-full ${className ?? ''}`}
+    style={{ width: `${width * 100}%`, background: fill }}
+  />
+);
