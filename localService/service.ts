@@ -31,7 +31,7 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
   const identity = createIdentity(state);
   const storage = await startStorage();
   const solving = startSolving({ state, storage });
-  const hands = startHands({ state, channels, ...solving });
+  const hands = startHands({ state, channels, ...solving, beforeComment: switches?.beforeComment });
   const sessions = startSessions({ state, folder, channels, storage, ...hands });
   const coach = startCoach({ state, channels, ...solving, ...hands });
   const endpoints: OwnEndpoints = {

@@ -2,4 +2,4 @@ export { PreflopRangesPanel } from './preflop/PreflopRangesPanel';
 export { SolverDataPanel } from './SolverDataPanel';
 export { SolverDecisionPanel } from './SolverDecisionPanel';
 export { StreetHeader } from './sections/FacingSummary';
-export { useSolvedDecision } from './useSolvedDecision';
+export { type SolvedDecision, useSolvedDecision } from './useSolvedDecision';

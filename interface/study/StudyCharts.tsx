@@ -74,7 +74,7 @@ export function StudyCharts(props: StudyChartsProps & { viewer: SolveViewer; nod
       <NodeRangePanel
         root={root}
         node={node}
-        handClass={selection.handClass}
+        handClass={selection.handClass || (Object.keys(node.classes)[0] ?? 'AA')}
         onClassChange={handClass => onSelectionChange({ nodeIndex, handClass, combo: null })}
       />
     );

@@ -1,13 +1,18 @@
 import { type Endpoints, forUser, refuse } from '../ground/http';
 import { asSent, type startAnalysisRequests } from './analysisRequests';
 import type { HandStorage } from './handStorage';
+import type { createNarrationRetries } from './narrationRetries';
 
-type Parts = { hands: HandStorage; requests: ReturnType<typeof startAnalysisRequests> };
+type Parts = {
+  hands: HandStorage;
+  requests: ReturnType<typeof startAnalysisRequests>;
+  retries: ReturnType<typeof createNarrationRetries>;
+};
 
 const NO_HAND = 'There is no such hand';
 
 /** Single hands and their analysis. */
-export const handEndpoints = ({ hands, requests }: Parts): Endpoints => ({
+export const handEndpoints = ({ hands, requests, retries }: Parts): Endpoints => ({
   'GET /v1/hands/:id': forUser(({ user, params }) => {
     const hand = hands.handOf(user.id, params.id!);
     return hand ? { status: 'success', data: asSent(hand) } : refuse(404, NO_HAND);
@@ -20,6 +25,12 @@ export const handEndpoints = ({ hands, requests }: Parts): Endpoints => ({
     return hands.studyOf(user.id, params.id!)?.spot ?? { spot: null };
   }),
 
+  'POST /v1/hands/:id/narration/retry': forUser(({ user, params }) => {
+    const hand = hands.handOf(user.id, params.id!);
+    if (!hand) return refuse(404, NO_HAND);
+    const narration = retries.retry(hand);
+    return narration ? { narration } : refuse(409, 'Only a graded hand has comments');
+  }),
   'POST /v1/hands/:id/analyze': forUser(({ user, params, body: { requestId } }) => {
     if (typeof requestId !== 'string' || !requestId) return refuse(400, 'An analysis needs a requestId');
     const hand = hands.handOf(user.id, params.id!);
