@@ -22,12 +22,14 @@ type ReadWordCardProps = {
   chips?: ReactNode;
   policy?: ReactNode;
   prose?: ReactNode;
+  /** Stands beside the sentence. */
+  note?: ReactNode;
   children?: ReactNode;
 };
 
 /** The play by its name, which is what a player will quote, and then why. */
 export function ReadWordCard(props: ReadWordCardProps) {
-  const { word, mix, bind, read, solverLine, chips, policy, prose, children } = props;
+  const { word, mix, bind, read, solverLine, chips, policy, prose, note, children } = props;
   const Icon = READ_WORD_ICONS[word.icon];
   const axes = READ_WORD_AXES.map(([name, color]) => ({ name, color, value: word.mags[name] }));
   return (
@@ -55,6 +57,7 @@ export function ReadWordCard(props: ReadWordCardProps) {
         </p>
       )}
       {prose && <div className="space-y-3">{prose}</div>}
+      {note}
       {policy}
       {children}
       {solverLine && <SolverLineStrip mix={mix} bind={bind} />}

@@ -41,6 +41,8 @@ type SolverReadCardProps = {
   policy?: ReactNode;
   /** Somebody else's words about the decision. They stand in the place of the lead. */
   prose?: ReactNode;
+  /** Stands beside the lead. */
+  note?: ReactNode;
   /** Stands after the headline. */
   insert?: ReactNode;
   /** See `useEvidenceTooltip`. */
@@ -52,7 +54,18 @@ type SolverReadCardProps = {
 /** Why a hand plays as it does: its name, a sentence, and the proof. */
 export function SolverReadCard(props: SolverReadCardProps) {
   const { chain, context, content = 'full', embedded = false, isCompact = false, isDeveloper = false } = props;
-  const { solverLine = true, hasMath = true, chips, policy, prose, insert, handsOf, hasHands, onSolveNext } = props;
+  const {
+    solverLine = true,
+    hasMath = true,
+    chips,
+    policy,
+    prose,
+    note,
+    insert,
+    handsOf,
+    hasHands,
+    onSolveNext,
+  } = props;
   const { outlook, word, reads, tags } = useMemo(() => readCard(chain, context, content), [chain, context, content]);
   const [hasMore, setMore] = useState(!isCompact);
   const [isMathOpen, setMathOpen] = useState(false);
@@ -78,11 +91,20 @@ export function SolverReadCard(props: SolverReadCardProps) {
             chips={chips}
             policy={policy}
             prose={prose}
+            note={note}
           >
             <FiredReadsList reads={reads} tags={tags} bind={bind} />
           </ReadWordCard>
         ) : (
-          <VerdictCard verdict={verdict} read={read} chips={tags} bind={bind} hostChips={chips} prose={prose}>
+          <VerdictCard
+            verdict={verdict}
+            read={read}
+            chips={tags}
+            bind={bind}
+            hostChips={chips}
+            prose={prose}
+            note={note}
+          >
             <FiredReadsList reads={reads} bind={bind} />
           </VerdictCard>
         ))}

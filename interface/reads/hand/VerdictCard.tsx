@@ -16,11 +16,12 @@ type VerdictCardProps = {
   bind: BindClaim;
   hostChips?: ReactNode;
   prose?: ReactNode;
+  note?: ReactNode;
   children?: ReactNode;
 };
 
 /** What the solver does, for a play that has no name. */
-export function VerdictCard({ verdict, read, chips, bind, hostChips, prose, children }: VerdictCardProps) {
+export function VerdictCard({ verdict, read, chips, bind, hostChips, prose, note, children }: VerdictCardProps) {
   const { play, word, marginWord, mix, coin } = verdict;
   const Icon = VERDICT_ICONS[play];
   const color = VERDICT_COLORS[play];
@@ -49,6 +50,7 @@ export function VerdictCard({ verdict, read, chips, bind, hostChips, prose, chil
         </p>
       )}
       {prose && <div className="space-y-3">{prose}</div>}
+      {note}
       {chips.length > 0 && (
         <ol className="space-y-3">
           {chips.map(({ id, icon, label, claim, evidence }, place) => {

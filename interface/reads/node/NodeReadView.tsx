@@ -40,6 +40,8 @@ type NodeReadViewProps = {
   hasTiles?: boolean;
   /** The coach's words about the decision, or what stands in their place. */
   prose?: ReactNode;
+  /** What is said where the coach has no words. */
+  note?: ReactNode;
   /** What the player did. */
   played?: string | null;
   /** Leads to both ranges. */
@@ -58,7 +60,7 @@ export function NodeReadView(props: NodeReadViewProps) {
 }
 
 function ReadOfNode(props: NodeReadViewProps) {
-  const { node, positions, read, combo, part = 'summary', hasTiles = false, prose } = props;
+  const { node, positions, read, combo, part = 'summary', hasTiles = false, prose, note } = props;
   const { status, nodeRead, chain, tags, tagBlock, failReason } = read;
   const { seat, villainSeat } = seatsAt(node, positions);
   const annotations = useMemo(
@@ -79,8 +81,8 @@ function ReadOfNode(props: NodeReadViewProps) {
     );
   }
   if (status === 'idle' || status === 'building' || status === 'deepening') {
-    if (prose === undefined) return <SolveReadingLoader />;
-    return <PendingReadCard eyebrow={pendingEyebrow(node)} policy={bars} prose={prose} />;
+    if (hasTiles && !prose) return <SolveReadingLoader />;
+    return <PendingReadCard eyebrow={pendingEyebrow(node)} policy={bars} prose={prose ?? note} />;
   }
   if (!combo) {
     return nodeRead ? (
@@ -106,7 +108,7 @@ function ReadOfNode(props: NodeReadViewProps) {
         <HandRead {...props} {...seats} nodeRead={nodeRead} chain={chain} annotations={annotations} policy={bars} />
       ) : (
         <>
-          {prose}
+          {prose ?? note}
           <EmptyState title={`No read for ${combo} here`} text={failureText(failReason)} />
         </>
       )}
@@ -134,7 +136,7 @@ type HandReadProps = NodeReadViewProps &
   };
 
 function HandRead(props: HandReadProps) {
-  const { node, seat, villainSeat, read, nodeRead, chain, annotations, policy, prose } = props;
+  const { node, seat, villainSeat, read, nodeRead, chain, annotations, policy, prose, note } = props;
   const { record, nextStreet } = read;
   const context = useMemo(
     () => ({ nextStreet, record, positions: { hero: seat, villain: villainSeat }, potBB: node.pot / 10 }),
@@ -162,6 +164,7 @@ function HandRead(props: HandReadProps) {
       chips={chips}
       policy={policy}
       prose={prose}
+      note={note}
       handsOf={handsOf}
       hasHands={isAboutHands}
     />
