@@ -38,13 +38,13 @@ export function useEvidenceTooltip(
     () => bindTo({ evidence, setShown, light, handsOf, hasHands }),
     [evidence, light, handsOf, hasHands],
   );
-  const isShown = shown !== null;
   useEffect(() => {
-    if (!isShown) return;
-    const hide = () => setShown(null);
+    if (!shown) return;
+    // What scrolls elsewhere leaves the word where it is.
+    const hide = ({ target }: Event) => (target as Node).contains(shown.word) && setShown(null);
     addEventListener('scroll', hide, true);
     return () => removeEventListener('scroll', hide, true);
-  }, [isShown]);
+  }, [shown]);
   useEffect(() => {
     if (!shown || !light) return;
     const phrase = shown.word.textContent;

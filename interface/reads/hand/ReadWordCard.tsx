@@ -43,14 +43,15 @@ export function ReadWordCard(props: ReadWordCardProps) {
             <Icon size={24} strokeWidth={1.75} color={word.color} className="mt-1 shrink-0" aria-hidden />
             {word.name}
           </h2>
-          {/* Keeps its place, so that nothing below moves when the name of another hand has none. */}
-          <p className="mt-1 min-h-6 font-title text-[18px] text-text-2 italic leading-6">{word.qualifier}</p>
+          <div className="mt-2 flex min-h-6 flex-wrap items-center gap-x-3 gap-y-1.5">
+            {word.qualifier && <p className="font-title text-[18px] text-text-2 italic leading-6">{word.qualifier}</p>}
+            {chips}
+          </div>
         </div>
         <div className="@max-[300px]:hidden">
           <ShapeRadar axes={axes} accent={word.color} size={prose ? 64 : 84} />
         </div>
       </header>
-      {chips}
       {read && (
         <p className="text-[15px] leading-[1.75]">
           <ClaimText parts={read} bind={bind} />

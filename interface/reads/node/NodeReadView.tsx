@@ -148,10 +148,10 @@ function HandRead(props: HandReadProps) {
   );
   const untold = useMemo(() => untoldAnnotations(annotations, chain), [annotations, chain]);
   const chips = untold.some(({ slot }) => slot === 'policy' || slot === 'price') && (
-    <div className="flex flex-wrap gap-1.5">
+    <>
       <AnnotationChips annotations={untold} slots={['policy']} max={3} isQuiet />
       <AnnotationChips annotations={untold} slots={['price']} isQuiet />
-    </div>
+    </>
   );
   return (
     <SolverReadCard

@@ -58,16 +58,19 @@ export const policyBars = (mix: readonly PolicyAction[] | null): DecisionAction[
 /** Without those that the name of the play and its qualifier say already. */
 export function untoldAnnotations(annotations: readonly NodeAnnotation[], chain: StepChain): NodeAnnotation[] {
   const word = classifyReadWord(chain);
-  const name = word?.name.toLowerCase() ?? '';
+  const name = lettersOf(word?.name ?? '');
   const priced = [copyText('word.qualifier.priced_in'), copyText('word.qualifier.paying_ahead')];
   const isPriceTold = priced.includes(word?.qualifier ?? '');
   const hasPrice = annotations.some(({ slot }) => slot === 'price');
   return annotations.filter(({ slot, label, tag }) => {
-    if (slot === 'policy' && name.includes(label.toLowerCase().replace(/^to /, ''))) return false;
+    if (slot === 'policy' && name.includes(lettersOf(label.replace(/^(to|an?) /, '')))) return false;
     if (slot === 'price' && isPriceTold) return false;
     return !(tag.endsWith(':POT_ODDS]') && (isPriceTold || hasPrice));
   });
 }
+
+/** "a semi-bluff" says the same as "Semibluff". */
+const lettersOf = (text: string) => text.toLowerCase().replace(/[^a-z]/g, '');
 
 /** Why there is no read, in a sentence. */
 export const failureText = (reason: string | undefined) =>

@@ -12,8 +12,8 @@ import {
 } from '../../../reads/wholeRange/responses';
 import type { NodeRead } from '../../../readWorker/ranges/nodeRead';
 import { classes } from '../../look';
-import { chooseByArrows } from '../../pieces/chooseByArrows';
 import { FloatingCard } from '../../pieces/FloatingCard';
+import { LensTabs } from '../LensTabs';
 import { ReadPanel } from '../ReadPanel';
 import type { BindClaim } from '../useEvidenceTooltip';
 
@@ -44,24 +44,12 @@ export function HowHeResponds({ nodeRead, seat, villainSeat, lens, onLens, bind 
           {seat} takes it {pct(response.heroFreq)}
         </p>
       </header>
-      <div role="tablist" aria-label="Line" onKeyDown={chooseByArrows} className="flex flex-wrap gap-1">
-        {responses.map(({ label }, one) => (
-          <button
-            key={label}
-            type="button"
-            role="tab"
-            aria-selected={one === place}
-            tabIndex={one === place ? 0 : -1}
-            onClick={() => onLens(one)}
-            className={classes(
-              'type-small min-h-8 rounded-full px-3 transition',
-              one === place ? 'bg-white/10 text-text' : 'text-text-2 hover:text-text',
-            )}
-          >
-            {seat} {thirdPerson(actionWords(label))}
-          </button>
-        ))}
-      </div>
+      <LensTabs
+        label="Line"
+        value={response.label}
+        onChange={label => onLens(responses.findIndex(one => one.label === label))}
+        lenses={responses.map(({ label }) => ({ value: label, label: `${seat} ${thirdPerson(actionWords(label))}` }))}
+      />
       <p className="flex flex-wrap items-baseline justify-between gap-x-3">
         <b className="font-semibold text-[15px]">{head}</b>
         <span className="type-caption text-text-2">{aside}</span>

@@ -22,16 +22,20 @@ export const RangeClassTable = ({ rows, seat, villainSeat, bind }: RangeClassTab
             type="button"
             {...bind(classClaim(key))}
             aria-label={`${label}: ${seat} ${shareText(hero)}, ${villainSeat} ${shareText(villain)}`}
-            className="-mx-2 grid h-8 w-[calc(100%+16px)] grid-cols-[38px_1fr_minmax(96px,auto)_1fr_38px] items-center gap-1.5 rounded-lg px-2 transition hover:bg-white/6"
+            className="-mx-2 grid w-[calc(100%+16px)] grid-cols-[44px_1fr_44px] items-center gap-y-1 rounded-lg px-2 py-1.5 transition hover:bg-white/6"
           >
-            <span className="font-study text-[12px]">{shareText(hero)}</span>
-            <Bar width={heroWidth} fill={fill} className="ml-auto" />
-            <span className="flex min-w-0 items-center justify-center gap-1.5" title={label}>
+            <span className="text-left font-study text-[12px]">{shareText(hero)}</span>
+            <span className="flex min-w-0 items-center justify-center gap-1.5">
               <BucketRoleIcon role={TIER_ROLES[tier]} color={fill} size={14} />
-              <span className="truncate">{label}</span>
+              <span className="truncate" title={label}>
+                {label}
+              </span>
             </span>
-            <Bar width={villainWidth} fill={fill} />
             <span className="text-right font-study text-[12px]">{shareText(villain)}</span>
+            <span aria-hidden className="col-span-3 grid grid-cols-2 gap-px">
+              <Bar width={heroWidth} fill={fill} className="ml-auto rounded-l-full" />
+              <Bar width={villainWidth} fill={fill} className="rounded-r-full" />
+            </span>
           </button>
         </div>
       );
@@ -41,10 +45,7 @@ export const RangeClassTable = ({ rows, seat, villainSeat, bind }: RangeClassTab
 
 const shareText = (share: number | null) => (share === null ? '—' : pct(share));
 
-const Bar = ({ width, fill, className }: { width: number; fill: string; className?: string }) => (
-  <span
-    aria-hidden
-    className={`h-1.5 rounded-full ${className ?? ''}`}
-    style={{ width: `${width * 100}%`, background: fill }}
-  />
+/** Both begin in the middle. */
+const Bar = ({ width, fill, className }: { width: number; fill: string; className: string }) => (
+  <span className={`h-1 ${className}`} style={{ width: `${width * 100}%`, background: fill }} />
 );

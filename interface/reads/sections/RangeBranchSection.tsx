@@ -7,9 +7,9 @@ import type { FamilyRow } from '../../../reads/outlook/familyRows';
 import type { OpenBranch } from '../../../reads/outlook/openBranch';
 import { capitalized } from '../../../words/forms';
 import { FloatingCard } from '../../pieces/FloatingCard';
-import { SegmentedControl } from '../../pieces/SegmentedControl';
 import { ComboPipsChip } from '../CardTokens';
 import { CLAIM_UNDERLINE } from '../ClaimLine';
+import { LensTabs } from '../LensTabs';
 import { ReadPanel, SectionEyebrow } from '../ReadPanel';
 import type { BindClaim } from '../useEvidenceTooltip';
 import { BucketStrip } from './BucketStrip';
@@ -47,7 +47,7 @@ export function RangeBranchSection({ range, branch, ...more }: RangeBranchSectio
       </div>
       {lens && (
         <>
-          <SegmentedControl label="Lines from here" value={lens} onChange={setChosen} options={lenses} />
+          <LensTabs label="Lines from here" value={lens} onChange={setChosen} lenses={lenses} />
           <div key={lens} className="space-y-3 transition-opacity duration-250 starting:opacity-0">
             {isOpen ? (
               <OpenLine lens={lens} branch={branch} {...more} />

@@ -2,7 +2,9 @@ import { useMemo } from 'react';
 import { HandStandingPanel } from '../../../interface/reads/hand/HandStandingPanel';
 import { SolverReadCard } from '../../../interface/reads/hand/SolverReadCard';
 import { HandLightContext, useRangesLight } from '../../../interface/reads/handLight';
+import { seatsAt } from '../../../interface/reads/node/nodeRead.view';
 import { RangeReadArticle } from '../../../interface/reads/range/RangeReadArticle';
+import type { Seats } from '../../../interface/reads/range/rangeStory';
 import { type LedgerReadState, SolveReadingLoader, useStudyRead } from '../../../interface/solveReads';
 import { useStudy } from '../../../interface/solves';
 import { buildNodeAnnotations } from '../../../reads/annotations/nodeAnnotations';
@@ -33,20 +35,23 @@ function Read() {
   const node = useStudy(study => study.shownNode);
   const artifactId = useStudy(study => study.shownArtifactId);
   const combo = useStudy(study => study.combo);
+  const positions = useStudy(study => study.artifact?.viewer.positions);
   const read = useStudyRead(node && artifactId ? { artifactId, nodeIndex: node.node_index, combo } : null);
   const light = useRangesLight(useMemo(() => node && { nodeIndex: node.node_index, board: node.board }, [node]));
   if (read.status === 'failed') return <p role="alert">{read.failReason}</p>;
   if (read.status !== 'ready') return <SolveReadingLoader />;
+  const seats = seatsAt(node!, positions!);
   return (
     <HandLightContext value={light}>
-      {read.chain ? <HandRead read={read} chain={read.chain} /> : <RangeRead read={read} />}
+      {read.chain ? <HandRead read={read} seats={seats} chain={read.chain} /> : <RangeRead read={read} seats={seats} />}
     </HandLightContext>
   );
 }
 
-const SEATS = { seat: 'YOU', villainSeat: 'HIM' };
+type Told = { read: LedgerReadState; seats: Seats };
 
-function HandRead({ read, chain }: { read: LedgerReadState; chain: NonNullable<LedgerReadState['chain']> }) {
+function HandRead({ read, seats, chain }: Told & { chain: NonNullable<LedgerReadState['chain']> }) {
+  const { seat, villainSeat } = seats;
   const { nextStreet, record } = read;
   const nodeRead = read.nodeRead!;
   const context = useMemo(
@@ -54,9 +59,9 @@ function HandRead({ read, chain }: { read: LedgerReadState; chain: NonNullable<L
       nextStreet,
       record,
       potBB: record?.decision_math.pot_bb,
-      positions: { hero: SEATS.seat, villain: SEATS.villainSeat },
+      positions: { hero: seat, villain: villainSeat },
     }),
-    [nextStreet, record],
+    [nextStreet, record, seat, villainSeat],
   );
   const handsOf = useMemo(
     () => (claim: string, phrase: string) => claimHands(claim, phrase, { nodeRead, chain, record }),
@@ -73,10 +78,12 @@ function HandRead({ read, chain }: { read: LedgerReadState; chain: NonNullable<L
   );
 }
 
-function RangeRead({ read: { nodeRead, tags, tagBlock } }: { read: LedgerReadState }) {
+function RangeRead({ read: { nodeRead, tags, tagBlock }, seats }: Told) {
+  const { seat, villainSeat } = seats;
   const annotations = useMemo(
-    () => buildNodeAnnotations({ tags: tags ?? [], block: tagBlock, nodeRead: nodeRead!, combo: null, ...SEATS }),
-    [tags, tagBlock, nodeRead],
+    () =>
+      buildNodeAnnotations({ tags: tags ?? [], block: tagBlock, nodeRead: nodeRead!, combo: null, seat, villainSeat }),
+    [tags, tagBlock, nodeRead, seat, villainSeat],
   );
-  return <RangeReadArticle nodeRead={nodeRead!} {...SEATS} facing="here" annotations={annotations} />;
+  return <RangeReadArticle nodeRead={nodeRead!} {...seats} facing="here" annotations={annotations} />;
 }
