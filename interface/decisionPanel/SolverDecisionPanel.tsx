@@ -127,7 +127,7 @@ function RecommendedPlay({ snapshot, mixView, onMixView }: RecommendedPlayProps)
         />
       </div>
       {(comboMix.length > 0 || rangeMix.length > 0) && (
-        <section>
+        <section aria-label="Action Mix">
           <header className="mb-2 flex h-9 items-center justify-between gap-4">
             <h3 className="type-small font-semibold">Action Mix</h3>
             {rangeMix.length > 0 && (

@@ -7,7 +7,8 @@ import { useStudyStore } from './studyStore';
 export function useStudyDecisionLoader(hand: ReplayHand | null) {
   const study = useStudyStore();
   const snapshotIndex = useReplay(replay => replay.getCurrentSnapshotIndex());
-  const handId = isStudyAnalysis(hand?.analysis) ? studyHandKey(hand) : null;
+  const isStudied = useReplay(({ analysisData }) => isStudyAnalysis(hand?.analysis ?? analysisData));
+  const handId = isStudied ? studyHandKey(hand) : null;
   useEffect(() => {
     if (handId !== null) void study.getState().loadDecision(handId, snapshotIndex);
   }, [study, handId, snapshotIndex]);

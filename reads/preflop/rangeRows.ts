@@ -119,7 +119,7 @@ export function preflopRows({ playerRanges, line, heroPos, heroDecides = false }
   return entries.map(([key, entry]) => {
     const { position, scenario, versus } = entry;
     const decision = isHero(position) ? SCENARIO_DECISIONS[scenario] : undefined;
-    if (!decision || (decision === 'rfi' && !heroDecides)) return { ...entry, key, mode: 'static' };
+    if (!decision || (decision === 'rfi' && !heroDecides)) return givenRow(key, entry);
     return {
       key,
       mode: 'decision',
@@ -170,7 +170,12 @@ export function resolveRow(
       ? buildHeldRow(row, answer, request.stackBB)
       : buildDecisionRow({ ...entry, ...row }, answer, request.stackBB);
   const given = entry ?? Object.values(playerRanges ?? {}).find(({ position }) => isSameSeat(position, row.position));
-  return given?.rangeObject ? { ...given, key: row.key, mode: 'static' } : { ...row, state: 'missingChart' };
+  return given?.rangeObject ? givenRow(row.key, given) : { ...row, state: 'missingChart' };
+}
+
+function givenRow(key: string, entry: PlayerRangeEntry): PreflopRangeRow {
+  const { rangeObject, rangeSummary = rangeObject && { vpip: shareOfDeals(rangeObject) * 100 } } = entry;
+  return { ...entry, key, mode: 'static', rangeSummary };
 }
 
 /** `askedStackBb` is the depth that was wanted. */

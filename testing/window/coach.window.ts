@@ -2,9 +2,15 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import type { AnalysisSnapshot } from '../../bridge/service';
+import type { AnalysisSnapshot, HandSolverState } from '../../bridge/service';
+import { comboEquityVsRange } from '../../poker/rangeEquity';
+import { orderedCombo } from '../../solver/hands';
 import type { StreetArtifact } from '../../solver/street';
+import { reachOf } from '../../study/nodePolicy';
+import { nodeInSuits } from '../../study/nodeSuits';
+import { shareOfDeals } from '../../study/preflopPlays';
 import { type RunningApplication, skipFirstRun, startApplication } from '../application';
+import { changeNext } from '../localService';
 import { placeBrowser } from '../playersBrowser';
 import { CHECKED_ACES } from '../quickHands';
 import { writeShortHand } from '../shortHand';
@@ -47,25 +53,36 @@ async function openHand() {
 const tab = (name: string) => app.page.locator(`[aria-label=Coach] ::-p-aria(${name}[role="tab"])`);
 const conversation = () => app.page.$eval('[role=log]', log => log.textContent!);
 
-/** How often the solver checks with a starting hand, as its solve has it. */
-const checkShares = (handClass: string) =>
-  app.page.evaluate(async wanted => {
+/** The decisions of the hand as they were solved, in the suits of the hand. */
+async function solvedNodes() {
+  const solved = await app.page.evaluate(async () => {
     const { token } = await window.ostelvan.auth.getToken();
     const { snapshots } = (await window.ostelvan.db.getAnalysis(1))!;
     const decisions: AnalysisSnapshot[] = JSON.parse(snapshots!);
     return Promise.all(
-      ['FLOP', 'TURN'].map(async street => {
-        const { solveKey, nodeIndex } = decisions.find(one => one.street === street)!.solverRef!;
-        const url = `${window.ostelvanOutside!.serviceUrl}/v1/artifacts/${solveKey}`;
-        const solve: StreetArtifact = await (
-          await fetch(url, { headers: { Authorization: `Bearer ${token}` } })
-        ).json();
-        const { classes, menu } = solve.viewer.nodes[nodeIndex]!;
-        const pct = classes[wanted]![menu.indexOf('X')]! * 100;
-        return `${pct >= 0.05 && pct < 1 ? pct.toFixed(1) : Math.round(pct)}%`;
-      }),
+      decisions
+        .filter(({ solverRef }) => solverRef)
+        .map(async ({ street, solverRef }) => {
+          const url = `${window.ostelvanOutside!.serviceUrl}/v1/artifacts/${solverRef!.solveKey}`;
+          const solve: StreetArtifact = await (
+            await fetch(url, { headers: { Authorization: `Bearer ${token}` } })
+          ).json();
+          return { street, node: solve.viewer.nodes[solverRef!.nodeIndex]!, suitMap: solverRef!.suitMap };
+        }),
     );
-  }, handClass);
+  });
+  return solved.map(({ street, node, suitMap }) => ({ street, node: nodeInSuits(node, suitMap) }));
+}
+
+/** How often the solver checks with a starting hand, as its solve has it. */
+async function checkShares(handClass: string) {
+  const decisions = await solvedNodes();
+  return ['FLOP', 'TURN'].map(wanted => {
+    const { classes, menu } = decisions.find(({ street }) => street === wanted)!.node;
+    const pct = classes[handClass]![menu.indexOf('X')]! * 100;
+    return `${pct >= 0.05 && pct < 1 ? pct.toFixed(1) : Math.round(pct)}%`;
+  });
+}
 
 test('a question typed below the table is answered beside it, for each decision with its own figure', async () => {
   await app.page
@@ -104,4 +121,50 @@ test('the decision in view has its comment, and its notes stay while the player 
   await app.page.waitForSelector('[aria-label=Coach] ::-p-text(Takeaway)');
   await tab('Notes').click();
   expect(await app.page.$eval('.tiptap', editor => editor.textContent)).toBe('Ask him again');
+});
+
+/** The texts of what is found in the coach's column. */
+const textsOf = (selector: string) =>
+  app.page.$$eval(`[aria-label=Coach] ${selector}`, all => all.map(element => element.textContent));
+
+test('beside each decision stand the figures of its solve for the cards that the player had', async () => {
+  await tab('Solver').click();
+  const aces = orderedCombo('AhAd');
+  const decisions = await solvedNodes();
+  expect(decisions.map(({ street }) => street)).toEqual(['FLOP', 'TURN', 'RIVER']);
+  for (const [place, { node }] of decisions.entries()) {
+    await app.window.keyboard.press(`${place + 2}` as '2');
+    await app.page.locator('[aria-label=Coach] ::-p-text(Go to your decision)').click();
+    const equity = comboEquityVsRange(aces, reachOf(node, 'oop'), node.board)!.equity * 100;
+    await app.page.waitForSelector(`[aria-label=Coach] ::-p-text(${equity.toFixed(1)}%)`);
+
+    const { frequencies } = node.combos.AA!.find(({ combo }) => combo === aces)!;
+    const mix = frequencies.toSorted((a, b) => b - a).map(share => `${Math.round(share * 100)}%`);
+    expect(await textsOf('[aria-label="Action Mix"] li > span:nth-of-type(2)')).toEqual(mix.slice(0, 2));
+  }
+});
+
+test('while the service has no charts, the ranges that the hand was solved with stand in for them', async () => {
+  const serviceUrl = await app.page.evaluate(() => window.ostelvanOutside!.serviceUrl!);
+  const { player_ranges } = await app.page.evaluate(async url => {
+    const { token } = await window.ostelvan.auth.getToken();
+    const answer = await fetch(`${url}/v1/hands/1/solver`, { headers: { Authorization: `Bearer ${token}` } });
+    return (await answer.json()) as HandSolverState;
+  }, serviceUrl);
+  const shares = ['UTG', 'SB'].map(seat => `${Math.round(shareOfDeals(player_ranges[seat]!.rangeObject) * 100)}%`);
+
+  await changeNext(serviceUrl, 'GET /v1/drill/preflop-decision', { times: 3, refusal: { status: 503 } });
+  await app.reload();
+  await openHand();
+  await app.page.waitForSelector('[aria-label="Preflop Ranges"]');
+  await app.window.keyboard.press('2');
+  const ranges = () => textsOf('[aria-label="Preflop Ranges"] li');
+  const labels = ['UTG', 'SB'].map(seat => player_ranges[seat]!.label);
+  const given = [`HeroUTG${labels[0]}${shares[0]}`, `VillainSB${labels[1]}${shares[1]}`];
+  await vi.waitFor(async () => expect(await ranges()).toEqual(given));
+
+  await tab('Solver').click();
+  await app.page.locator('[aria-label=Coach] ::-p-text(Go to your decision)').click();
+  const fromCharts = [`HeroUTG4-bet vs SB${shares[0]}`, `VillainSBcall vs UTG 4-bet${shares[1]}`];
+  await vi.waitFor(async () => expect(await ranges()).toEqual(fromCharts));
 });
