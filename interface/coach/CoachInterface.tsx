@@ -42,7 +42,13 @@ export function CoachInterface({
   const column = useRef<HTMLElement>(null);
   useEffect(() => (readOnly ? undefined : chat.start()), [chat, readOnly]);
   return (
-    <section ref={column} aria-label="Coach" data-coach-column className={classes('flex min-h-0 flex-col', className)}>
+    <section
+      ref={column}
+      tabIndex={-1}
+      aria-label="Coach"
+      data-coach-column
+      className={classes('flex min-h-0 flex-col outline-none', className)}
+    >
       {isFirstStudy ? (
         <SolvingStateCard showSummary={showSessionSummary} />
       ) : (

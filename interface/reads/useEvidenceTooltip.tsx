@@ -42,8 +42,13 @@ export function useEvidenceTooltip(
     if (!shown) return;
     // What scrolls elsewhere leaves the word where it is.
     const hide = ({ target }: Event) => (target as Node).contains(shown.word) && setShown(null);
+    const hideByKey = ({ key }: globalThis.KeyboardEvent) => key === 'Escape' && setShown(null);
     addEventListener('scroll', hide, true);
-    return () => removeEventListener('scroll', hide, true);
+    addEventListener('keydown', hideByKey, true);
+    return () => {
+      removeEventListener('scroll', hide, true);
+      removeEventListener('keydown', hideByKey, true);
+    };
   }, [shown]);
   useEffect(() => {
     if (!shown || !light) return;

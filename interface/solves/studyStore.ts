@@ -157,12 +157,13 @@ function createActions(replay: Replay, set: (change: Partial<StudyState>) => voi
         pinnedClaim: nodeIndex === before ? pinnedClaim : null,
       });
     },
-    /** A filter names hands of one range, and goes with it. Another node begins with the player's own hand. */
+    /** The filters name hands of one range, and go with it. Another node begins with the player's own hand. */
     setShownNode(shownNode: SolveViewerNode | null, shownArtifactId: string | null = null) {
       const { shownNode: before, heroSide, combo } = get();
       if (shownNode === before) return;
       const own = () => heroComboAtNode(shownNode, replay.getState().hand, heroSide);
-      set({ shownNode, shownArtifactId, comboFilter: null, combo: before && shownNode ? own() : combo });
+      const isOther = before !== null && shownNode !== null;
+      set({ shownNode, shownArtifactId, comboFilter: null, actionFilter: null, combo: isOther ? own() : combo });
     },
     setWantedNode: setter('wantedNode'),
     setCombo: setter('combo'),

@@ -6,7 +6,7 @@ import { KeyCaps } from '../pieces';
 import { useReplay, useReplayStore } from '../replay';
 import { rangeViewAvailability } from '../replay/hand/rangeViewAvailability';
 import { useStudyStore } from '../solves/studyStore';
-import { useRangePeek } from './rangePeek';
+import { COACH_COLUMN, useRangePeek } from './rangePeek';
 import { HandHistoryPanel } from './story/HandHistoryPanel';
 
 /** `className` says where it lies. Without it, it covers the next element around it that has a position. */
@@ -46,7 +46,10 @@ function ShownRanges({ className = 'inset-0', isPeek, onLeave }: ShownRangesProp
     const before = document.activeElement;
     screen.current!.focus({ preventScroll: true });
     return () => {
-      if (before instanceof HTMLElement) before.focus({ preventScroll: true });
+      // What the column said beside the table is written anew.
+      const isThere = before?.isConnected && before !== document.body;
+      const next = isThere ? before : document.querySelector(COACH_COLUMN);
+      if (next instanceof HTMLElement) next.focus({ preventScroll: true });
     };
   }, [isPeek]);
 

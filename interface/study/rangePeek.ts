@@ -4,7 +4,7 @@ import { useStudy, useStudyStore } from '../solves/studyStore';
 /** Who goes to the ranges from the word that showed them needs a moment. */
 const STAYS_MS = 260;
 const SCREEN = '[data-range-screen]';
-const COLUMN = '[data-coach-column]';
+export const COACH_COLUMN = '[data-coach-column]';
 
 /**
  * Shows the ranges while somebody points at words about hands in them. They stay, with these hands lit, as long as he is on his way
@@ -46,7 +46,7 @@ export function useRangePeek(isAllowed: boolean) {
       lastX = clientX;
       const element = target instanceof Element ? target : null;
       if (element?.closest(SCREEN)) return clearTimeout(timer);
-      const isInColumn = element?.closest(COLUMN);
+      const isInColumn = element?.closest(COACH_COLUMN);
       if (isInColumn && isPointedAt) return clearTimeout(timer);
       if (!isInColumn || isComing) endSoon();
     };

@@ -1,11 +1,10 @@
 import { formatActionCode } from '../../poker/actionCodes';
-import { TIER_WORDS } from '../../poker/handClassWords';
 import { formatPctShort as pct } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
 import { type CopyPart, copyParts, copyText } from '../copy/copy';
 import { actionKindOf, isAggressiveKind } from '../phrases/actions';
 import type { RangeReadContext } from './rangeContext';
-import { actionPhrases, rangeFrequencyPhrase } from './rangePhrases';
+import { actionPhrases, rangeFrequencyPhrase, tierHands } from './rangePhrases';
 
 /** What a range is like, as long as nothing explains it better. */
 export type IdentityClause = {
@@ -52,8 +51,8 @@ export function strategicIdentity(it: RangeReadContext): IdentityClause | null {
 /** A part of the range that always does the same. */
 export function committedIdentity({ tier, action, freq }: NonNullable<RangeReadContext['commitment']>): IdentityClause {
   const words = {
-    tierWord: TIER_WORDS[tier],
-    tierWordCap: capitalized(TIER_WORDS[tier]),
+    tierWord: tierHands(tier),
+    tierWordCap: capitalized(tierHands(tier)),
     actionName: formatActionCode(action).toLowerCase(),
     freq: pct(freq),
   };
@@ -88,7 +87,7 @@ export function lineIdentity({ lead, second, seat, villainSeat, aggro, strongAdv
   if (aggro >= 0.25 && aggro <= 0.75) {
     return {
       key: 'selective',
-      headline: copyText('range.identity.line.name', { leadNoun }),
+      headline: copyText('range.identity.mixed_line.name'),
       qualifier: copyText('range.identity.line_selective.qualifier', { seat, aggro: pct(aggro) }),
       voice: copyParts(
         isStronger ? 'range.identity.line_selective.voice' : 'range.identity.line_selective.voice.plain',

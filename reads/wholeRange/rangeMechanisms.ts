@@ -1,5 +1,4 @@
 import { formatActionCode } from '../../poker/actionCodes';
-import { TIER_WORDS } from '../../poker/handClassWords';
 import { formatPctShort as pct } from '../../poker/numberFormats';
 import type { NodeRead } from '../../readWorker/ranges/nodeRead';
 import { type CopyPart, claimLink, copyParts, copyText } from '../copy/copy';
@@ -19,7 +18,7 @@ import {
   strongCheckEvidence,
 } from './rangeEvidence';
 import { committedIdentity, type IdentityClause, identityOf, lineIdentity, strategicIdentity } from './rangeIdentity';
-import { edgeClause, rangeFrequencyPhrase, villainEdgeClause } from './rangePhrases';
+import { edgeClause, rangeFrequencyPhrase, tierHands, villainEdgeClause } from './rangePhrases';
 
 /** Why a range plays as it does: its name, a line under it, and the sentence that argues it. */
 export type RangeIdentity = Told & { register: RangeRegister; evidence: RangeEvidenceMap };
@@ -204,7 +203,7 @@ export const RANGE_MECHANISMS: readonly Mechanism[] = [
     tell({ commitment }, isClose) {
       if (isClose) return null;
       const { tier, action } = commitment!;
-      const words = { tierWord: TIER_WORDS[tier], actionName: formatActionCode(action).toLowerCase() };
+      const words = { tierWord: tierHands(tier), actionName: formatActionCode(action).toLowerCase() };
       return {
         ...committedIdentity(commitment!),
         mech: 'sorted_split',
@@ -324,7 +323,7 @@ function tellSplit(it: RangeReadContext): Told {
     }
     if (!commitment) return (strategic ?? line).voice;
     return copyParts('range.split_line.tail.commit', {
-      tierWord: TIER_WORDS[commitment.tier],
+      tierWord: tierHands(commitment.tier),
       actionName: formatActionCode(commitment.action).toLowerCase(),
     });
   };
@@ -358,7 +357,7 @@ export const overlapHands = (villainSeat: string) => ({
 function polarEvidence({ axes }: RangeReadContext) {
   const { detail = {} } = axes.polarity;
   const told = POLAR_ORDER.flatMap(tier =>
-    detail[tier] === undefined ? [] : `${TIER_WORDS[tier]} bet ${pct(detail[tier])}`,
+    detail[tier] === undefined ? [] : `${tierHands(tier)} bet ${pct(detail[tier])}`,
   );
   return evidenceOf(`${told.join('; ')}.`, 'tierPolicy[].mix (aggressive share)');
 }

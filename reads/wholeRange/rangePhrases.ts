@@ -1,6 +1,11 @@
 import { formatActionCode } from '../../poker/actionCodes';
+import { TIER_WORDS } from '../../poker/handClassWords';
+import type { Tier } from '../../readWorker/ranges/regionTable';
 import { copyText } from '../copy/copy';
 import type { RangeReadContext } from './rangeContext';
+
+/** Part of a range, as those who do something: "the air hands check". */
+export const tierHands = (tier: Tier) => (tier === 'air' ? 'air hands' : TIER_WORDS[tier]);
 
 /** A line as something that is done, and as what somebody does: "betting 3.3bb", "bets 3.3bb". */
 export function actionPhrases(code: string): { noun: string; verb: string } {

@@ -1,4 +1,5 @@
 import { formatActionCode } from '../../poker/actionCodes';
+import { TIER_WORDS } from '../../poker/handClassWords';
 import { formatPctShort as pct } from '../../poker/numberFormats';
 import type { NodeRead } from '../../readWorker/ranges/nodeRead';
 import { roundTo } from '../../study/rounding';
@@ -10,7 +11,7 @@ import { buildRangeReadContext, type RangeReadContext } from './rangeContext';
 import { stabEvidence } from './rangeEvidence';
 import { identityIn, mechanismFamily, overlapHands, type RangeIdentity } from './rangeMechanisms';
 import { rangeFrequencyPhrase } from './rangePhrases';
-import { RANGE_TIER_COLORS, TIER_LABELS } from './tiers';
+import { RANGE_TIER_COLORS } from './tiers';
 
 /** A reason for what a range does, in a few words, with the hands that it is about. `up` is good for whoever acts. */
 export type RangeRead = Pick<FiredRead, 'icon' | 'dir' | 'label' | 'gist'> & {
@@ -88,7 +89,7 @@ const commitReads = ({ read }: RangeReadContext): RangeRead[] =>
   read.tierPolicy.flatMap(({ tier, share, mix }) => {
     const top = mix.reduce((most, action) => (action.freq > most.freq ? action : most));
     if (share < 0.2 || top.freq < 0.9) return [];
-    const tierWord = TIER_LABELS[tier];
+    const tierWord = TIER_WORDS[tier];
     return {
       icon: 'one_class',
       dir: null,

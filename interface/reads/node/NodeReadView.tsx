@@ -6,7 +6,7 @@ import { claimHands, isAboutHands } from '../../../reads/claimHands';
 import type { NodeRead } from '../../../readWorker/ranges/nodeRead';
 import { EmptyState } from '../../pieces/EmptyState';
 import { type LedgerReadState, SolveReadingLoader } from '../../solveReads';
-import { useStudy } from '../../solves';
+import { useStudy, useStudyStore } from '../../solves';
 import { ActionFrequencyBars } from '../../widgets';
 import { AnnotationChips } from '../AnnotationChips';
 import { PendingReadCard } from '../hand/ReadWordCard';
@@ -75,9 +75,20 @@ function ReadOfNode(props: NodeReadViewProps) {
   const mix = useMemo(() => handPolicy(node, combo), [node, combo]);
   const bars = !hasTiles && mix ? <ActionFrequencyBars mix={policyBars(mix)} /> : null;
 
+  const study = useStudyStore();
+
   if (part === 'detail') {
     return (
-      nodeRead && <RangeReadArticle nodeRead={nodeRead} {...seats} facing="" annotations={annotations} part="detail" />
+      nodeRead && (
+        <RangeReadArticle
+          nodeRead={nodeRead}
+          {...seats}
+          facing=""
+          annotations={annotations}
+          part="detail"
+          onVillainLens={study.getState().setVillainLens}
+        />
+      )
     );
   }
   if (status === 'idle' || status === 'building' || status === 'deepening') {
