@@ -73,8 +73,8 @@ function CoachTabs({
 }: Omit<CoachInterfaceProps, 'className'> & { chat: HandChat; column: RefObject<HTMLElement | null> }) {
   const hand = useReplay(replay => replay.hand);
   const analysisData = useReplay(replay => replay.analysisData);
-  const isRangeView = useReplay(({ viewMode, hand }) => viewMode === 'range' && isStudyAnalysis(hand?.analysis));
   const analysis = hand?.analysis ?? analysisData;
+  const isRangeView = useReplay(({ viewMode }) => viewMode === 'range') && isStudyAnalysis(analysis);
   const stage = isStudyAnalysis(analysis) ? getHandStudyStage(analysis) : null;
   const hasSolver = useReplay(replay => {
     const snapshot = replay.getCurrentSnapshot();

@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useState } from 'react';
-import { useReplay, useReplayStore } from '../../replay';
+import { type ReplayHand, useReplay, useReplayStore } from '../../replay';
 import { studyHandKey } from '../../solves';
 import { createNarrationSync } from './narrationSync';
 
@@ -17,11 +17,14 @@ export function useNarrationSync(isMissing: boolean) {
             handId: String(handId),
             sessionId,
             take(analysis) {
-              const { hands, replaceHand } = replay.getState();
-              const hand = hands.find(one => String(studyHandKey(one)) === String(handId));
-              if (hand) replaceHand({ ...hand, analysis });
+              const { hand, hands, replaceHand } = replay.getState();
+              const isMeant = (one: ReplayHand | null) => String(studyHandKey(one)) === String(handId);
+              const listed = hands.find(isMeant);
+              if (listed) return replaceHand({ ...listed, analysis });
+              // The list around a stored hand holds only ids.
+              if (isMeant(hand)) replay.setState({ analysisData: analysis });
             },
-            shown: () => replay.getState().hand?.analysis,
+            shown: () => replay.getState().hand?.analysis ?? replay.getState().analysisData,
             tellRetrying: setRetrying,
           }),
     [replay, handId, sessionId],
