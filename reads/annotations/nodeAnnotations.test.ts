@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { NodeRead } from '../../readWorker/ranges/nodeRead';
 import type { SolverTag } from '../../readWorker/tags/solverTag';
+import type { TagBlock } from '../../readWorker/tags/tagBlock';
 import { createRandom } from '../../testing/hands/random';
 import { writeNodeRead } from '../../testing/writtenNodeRead';
 import { buildNodeAnnotations } from './nodeAnnotations';
@@ -45,8 +46,8 @@ const read: NodeRead = {
   },
   checkRaise: null,
 };
-const annotate = (tags: SolverTag[], combo: string | null = null) =>
-  buildNodeAnnotations({ tags, block: null, nodeRead: read, seat: 'BTN', villainSeat: 'BB', combo });
+const annotate = (tags: SolverTag[], combo: string | null = null, block: TagBlock | null = null) =>
+  buildNodeAnnotations({ tags, block, nodeRead: read, seat: 'BTN', villainSeat: 'BB', combo });
 
 test('a range and a hand each hear what is theirs, the weightiest first', () => {
   const tags: SolverTag[] = [
@@ -70,6 +71,14 @@ test('a range and a hand each hear what is theirs, the weightiest first', () => 
     'medium stacks',
     'a wet board',
   ]);
+});
+
+test('what the range does most is no reason of a hand that plays otherwise', () => {
+  const playing = (action: string) => ({ comboStrategy: { topActions: [{ action }] } }) as unknown as TagBlock;
+  const reasons = (action: string) =>
+    annotate(['[REASONING:PROTECT_WEAK_RANGE]', '[REASONING:TURN_MARGINAL_TO_BLUFF]'], 'AhKh', playing(action));
+  expect(reasons('Check').map(({ label }) => label)).toEqual(['check protects the weak hands']);
+  expect(reasons('B33').map(({ label }) => label)).toEqual(['turned into a bluff']);
 });
 
 test('a tag lights its own hands, tells them in words, and compares no earnings of a range', () => {

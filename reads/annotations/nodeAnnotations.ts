@@ -4,6 +4,7 @@ import { chipsToBb, formatPct, formatPctShort } from '../../poker/numberFormats'
 import { otherSide } from '../../poker/solverNode';
 import { aggressionOf, isValueClass } from '../../readWorker/ranges/classifyNodeRead';
 import type { HeroClass, NodeRead } from '../../readWorker/ranges/nodeRead';
+import { type ActionKind, kindOf } from '../../readWorker/tags/decision';
 import type { SolverTag } from '../../readWorker/tags/solverTag';
 import type { TagBlock } from '../../readWorker/tags/tagBlock';
 import type { CompositionGroup } from '../../study/nodePolicy';
@@ -55,11 +56,18 @@ function annotationOf(it: Facts): NodeAnnotation | null {
 }
 
 /** Of a hand nobody wants to hear what its range does, and the other way round. */
-function isOfTheOther({ tag, combo }: Facts): boolean {
+function isOfTheOther({ tag, combo, block }: Facts): boolean {
   // A whole range earns with each action what other hands earn, so nothing follows from comparing that.
   if (!combo) return tag.startsWith('[MIX:REASON:') || (tag.startsWith('[ACTION:') && !RANGE_ACTION.test(tag));
-  return OF_RANGE.test(tag);
+  const own = block?.comboStrategy?.topActions[0];
+  const isOtherwise = own !== undefined && BY_RANGES_ACTION.get(tag)?.includes(kindOf(own)) === false;
+  return isOtherwise || OF_RANGE.test(tag);
 }
+/** They go by what the range does most, and hold for a hand only as long as it does the same. */
+const BY_RANGES_ACTION = new Map<SolverTag, readonly ActionKind[]>([
+  ['[REASONING:PROTECT_WEAK_RANGE]', ['check']],
+  ['[REASONING:TURN_MARGINAL_TO_BLUFF]', ['bet', 'raise', 'allin']],
+]);
 const RANGE_ACTION = /:(PROTECT_RANGE|POT_CONTROL)\]$/;
 const OF_RANGE =
   /^\[(MIX:|STRAT:GOAL|REASONING:RANGE:STRATEGY|EXACT:(CHECK_RAISE|TRAP_CHECK|TRAPS_TOP|BET_BY|DRAWS_LEAD|AIR_))/;

@@ -196,7 +196,7 @@ function YourRange({ nodeRead, read: { tags, tagBlock }, seat, villainSeat, onOp
     [tags, tagBlock, nodeRead, seat, villainSeat],
   );
   return (
-    <section className="space-y-3 rounded-2xl bg-white/2 p-4">
+    <section className="flex flex-col gap-3 rounded-2xl bg-white/2 p-4">
       <button
         type="button"
         onClick={onOpen}
