@@ -31,6 +31,8 @@ type ReadWordCardProps = {
 export function ReadWordCard(props: ReadWordCardProps) {
   const { word, mix, bind, read, solverLine, chips, policy, prose, note, children } = props;
   const Icon = READ_WORD_ICONS[word.icon];
+  // The coach says what was played and what it is worth. Why stands here.
+  const subtitle = word.qualifier ?? (prose ? word.tagline : null);
   const axes = READ_WORD_AXES.map(([name, color]) => ({ name, color, value: word.mags[name] }));
   return (
     <ReadPanel className="@container relative space-y-4">
@@ -44,7 +46,7 @@ export function ReadWordCard(props: ReadWordCardProps) {
             {word.name}
           </h2>
           <div className="mt-2 flex min-h-6 flex-wrap items-center gap-x-3 gap-y-1.5">
-            {word.qualifier && <p className="font-title text-[18px] text-text-2 italic leading-6">{word.qualifier}</p>}
+            {subtitle && <p className="font-title text-[18px] text-text-2 italic leading-6">{subtitle}</p>}
             {chips}
           </div>
         </div>
