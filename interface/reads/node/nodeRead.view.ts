@@ -64,6 +64,8 @@ export function untoldAnnotations(annotations: readonly NodeAnnotation[], chain:
   const hasPrice = annotations.some(({ slot }) => slot === 'price');
   return annotations.filter(({ slot, label, tag }) => {
     if (slot === 'policy' && name.includes(lettersOf(label.replace(/^(to|an?) /, '')))) return false;
+    // The name goes by finer classes, and the tag may call the same bet something else.
+    if (word && tag.startsWith('[ACTION:') && /bluff|value/.test(label)) return false;
     if (slot === 'price' && isPriceTold) return false;
     return !(tag.endsWith(':POT_ODDS]') && (isPriceTold || hasPrice));
   });
