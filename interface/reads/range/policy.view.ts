@@ -17,6 +17,8 @@ export type PolicyTile = {
 
 const LEAST_FREQUENCY = 0.0005;
 const SAME_EV_BB = 0.005;
+/** Less would read as none. */
+const LEAST_TOLD_BB = 0.05;
 
 type PolicyOptions = {
   /** The actions are those of one hand, so that what they earn can be compared. A range takes each with other hands. */
@@ -46,11 +48,13 @@ export function policyTiles(mix: readonly PolicyAction[], { isOfHand = false, pl
   );
 }
 
-/** "EV 1.2bb best", "EV 1.0bb −0.2" */
+/** "EV 1.2bb best", "EV 1.0bb −0.2". What is nearly the best has neither. */
 function evText(ev: number, best: number | null): string {
   const own = `EV ${ev.toFixed(1).replace('-', '−')}bb`;
   if (best === null) return own;
-  return best - ev > SAME_EV_BB ? `${own} −${(best - ev).toFixed(1)}` : `${own} best`;
+  const lost = best - ev;
+  if (lost <= SAME_EV_BB) return `${own} best`;
+  return lost < LEAST_TOLD_BB ? own : `${own} −${lost.toFixed(1)}`;
 }
 
 /** "All-in and raise 9bb never happen here." Null where everything happens. */
