@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { Activity, useEffect, useRef } from 'react';
 import { COMMANDS } from '../../bridge/commands';
 import { useCommands } from '../commands/useCommands';
 import { classes } from '../look';
@@ -6,7 +6,7 @@ import { KeyCaps } from '../pieces';
 import { useReplay, useReplayStore } from '../replay';
 import { rangeViewAvailability } from '../replay/hand/rangeViewAvailability';
 import { useStudyStore } from '../solves/studyStore';
-import { COACH_COLUMN, useRangePeek } from './rangePeek';
+import { COACH_COLUMN, useColumnVisit, useRangePeek } from './rangePeek';
 import { HandHistoryPanel } from './story/HandHistoryPanel';
 
 /** `className` says where it lies. Without it, it covers the next element around it that has a position. */
@@ -24,7 +24,15 @@ export function RangeScreen(props: RangeScreenProps) {
   const toggle = () => replay.getState().setViewMode(isKept ? 'table' : 'range', 'hotkey');
   useCommands(COMMANDS.ranges, { toggle: isKept || canShow ? toggle : null });
   const leave = () => replay.getState().setViewMode('table');
-  return (isKept || isPeeking) && <ShownRanges {...props} isPeek={!isKept} onLeave={isKept ? leave : end} />;
+  const isShown = isKept || isPeeking;
+  const isNear = useColumnVisit(canShow);
+  return (
+    (isShown || isNear) && (
+      <Activity mode={isShown ? 'visible' : 'hidden'}>
+        <ShownRanges {...props} isPeek={!isKept} onLeave={isKept ? leave : end} />
+      </Activity>
+    )
+  );
 }
 
 type ShownRangesProps = RangeScreenProps & { isPeek: boolean; onLeave: () => void };

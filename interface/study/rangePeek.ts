@@ -58,3 +58,18 @@ export function useRangePeek(isAllowed: boolean) {
   }, [isPeeking, isPointedAt]);
   return { isPeeking, end };
 }
+
+/** Whether anybody has been in the column. The ranges are drawn in advance then, so that they open within a moment. */
+export function useColumnVisit(isAllowed: boolean) {
+  const [hasVisited, setVisited] = useState(false);
+  useEffect(() => {
+    if (!isAllowed || hasVisited) return;
+    const listen = ({ target }: Event) => {
+      if (target instanceof Element && target.closest(COACH_COLUMN)) setVisited(true);
+    };
+    const listening = new AbortController();
+    for (const kind of ['pointerover', 'focusin']) document.addEventListener(kind, listen, listening);
+    return () => listening.abort();
+  }, [isAllowed, hasVisited]);
+  return isAllowed && hasVisited;
+}
