@@ -34,6 +34,7 @@ const HANDS = {
   footer: 'Navigate hands',
   ranges: 'Navigate hands',
 };
+const EXAMPLES = { help: 'Previous / Next example of a pattern' };
 
 /**
  * Every command has its entry here, in the order of the list of all keys. What it does is said by who has the commands of its
@@ -95,12 +96,28 @@ export const COMMANDS = {
   tableCover: {
     close: { keys: ['Escape'] },
   },
+  /** Through the hands in which a mistake was made. */
+  patternReview: {
+    previousExample: { keys: ['Shift+ArrowLeft'], ...EXAMPLES },
+    nextExample: { keys: ['Shift+ArrowRight'], ...EXAMPLES },
+  },
   archive: {
     endSelection: { keys: ['Escape'] },
   },
   library: {
     openPrevious: { keys: ['ArrowUp'] },
     openNext: { keys: ['ArrowDown'] },
+  },
+  drillAnswer: {
+    answerWithSize: { keys: ['Enter'] },
+  },
+  spotTrainer: {
+    next: { keys: [' '], tooltip: 'Next Drill' },
+    replay: { keys: ['r', 'R'], tooltip: 'Replay' },
+    leave: { keys: ['Escape'] },
+  },
+  fullHand: {
+    next: { keys: [' '], tooltip: 'Next hand' },
   },
   librarySelection: {
     endSelection: { keys: ['Escape'] },

@@ -5,7 +5,7 @@ import type { SpotAction } from './drillSpot';
  * Drills write an action as a word, with its amount in chips where it has one: "check", "bet 35", "raise 90", "all-in 975".
  * "x", "c", "f", "b 35" and "r 90" mean the same.
  */
-export type DrillActionKind = 'allin' | 'bet' | 'raise' | 'call' | 'check' | 'fold';
+type DrillActionKind = 'allin' | 'bet' | 'raise' | 'call' | 'check' | 'fold';
 
 export const DRILL_CHIPS_PER_BB = 10;
 

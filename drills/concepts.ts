@@ -36,7 +36,14 @@ export type FullHandTemplate = {
 
 export type DrillMode = 'spot-trainer' | 'full-hand';
 
-const TEMPLATES = new Map(Object.entries(templates as Record<string, Omit<FullHandTemplate, 'id' | 'stackBB'>>));
+type Template = Omit<FullHandTemplate, 'id' | 'stackBB'>;
+const TEMPLATES = new Map(Object.entries(templates as Record<string, Template>));
+// Written the wrong way round there: whoever has position on the 3-bettor calls him in position.
+const [calledIp, calledOop] = ['3bp-called-oop', '3bp-called-ip'].map(slug => TEMPLATES.get(slug)!) as [
+  Template,
+  Template,
+];
+TEMPLATES.set('3bp-called-ip', calledIp).set('3bp-called-oop', calledOop);
 const REASONS = new Map(Object.entries(notReadyReasons));
 
 /** By slug. Their order is that of every list and pool. */
@@ -46,6 +53,32 @@ export const DRILL_CONCEPTS: ReadonlyMap<string, DrillConcept> = new Map(
     { ...concept, ...readinessOf(slug) },
   ]),
 );
+
+/** Their spots come with the coach's words. */
+export const CONCEPTS_WITH_COACH_BREAKDOWN: ReadonlySet<string> = new Set([
+  '3bp-oop-aggressor',
+  '3bp-ip-aggressor',
+  '3bp-called-ip',
+  '3bp-called-oop',
+  'cbet-ip',
+  'cbet-oop',
+  'check-raise-flop',
+  'facing-check-raise',
+  'facing-cbet-ip',
+  'delayed-cbet',
+  'double-barrel',
+  'facing-cbet',
+  'facing-double-barrel',
+  'facing-river-bet',
+  'triple-barrel',
+  'turn-after-cbet-called',
+  'turn-after-xr-called',
+  'facing-raise-monotone',
+  'bvb-postflop-sb',
+  'bvb-postflop-bb',
+]);
+
+export const getConceptName = (slug: string) => DRILL_CONCEPTS.get(slug)?.name ?? slug;
 
 /** What speaks against a concept counts more than a template that it has. */
 function readinessOf(slug: string): Pick<DrillConcept, 'fullHandReady' | 'notReadyReason' | 'preflopTemplate'> {

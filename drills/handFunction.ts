@@ -21,7 +21,12 @@ export type HandFunction =
   | 'no_showdown_value';
 
 /** What the rules below look at. Ranks are places in the row of ranks. */
-type Facts = Omit<HandArchetype, 'displayName'> & { ranks: [high: number, low: number]; boardTop: number; pct: number };
+type Facts = Omit<HandArchetype, 'displayName'> & {
+  ranks: [high: number, low: number];
+  boardTop: number;
+  pct: number;
+  isRiver: boolean;
+};
 
 const hasDraw = ({ drawFlags }: Facts) => drawFlags.some(flag => ['FLUSH_DRAW', 'OESD', 'DOUBLE_GUT'].includes(flag));
 const rank = (card: string) => RANKS.indexOf(card[0]!);
@@ -42,7 +47,7 @@ const RULES: [HandFunction, (facts: Facts) => boolean][] = [
   ['high_equity_draw', ({ drawFlags }) => drawFlags.includes('COMBO_DRAW')],
   ['leveraged_draw', hasDraw],
   ['fragile_draw', ({ drawFlags }) => drawFlags.includes('GUTSHOT')],
-  ['overcards', ({ ranks, boardTop }) => ranks[1] > boardTop],
+  ['overcards', ({ ranks, boardTop, isRiver }) => !isRiver && ranks[1] > boardTop],
   ['low_showdown_value', ({ ranks }) => ranks[0] >= rank('K')],
 ];
 
@@ -54,6 +59,12 @@ export function handFunctionOf(combo: string, board: readonly Card[]): HandFunct
     .map(rank)
     .sort((a, b) => b - a) as [number, number];
   const { pct } = classifyCombo(cardsOf(combo), board);
-  const facts = { ...handArchetypeOf(combo, board), ranks, boardTop: Math.max(...board.map(rank)), pct };
+  const facts = {
+    ...handArchetypeOf(combo, board),
+    ranks,
+    boardTop: Math.max(...board.map(rank)),
+    pct,
+    isRiver: board.length === 5,
+  };
   return RULES.find(([, holds]) => holds(facts))?.[0] ?? 'no_showdown_value';
 }

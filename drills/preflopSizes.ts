@@ -106,7 +106,7 @@ export function preflopSizesOf(spot: DrillSpot): PreflopSizes | null {
   return preflopSizesFor(potType, opener, other, startStackOf(spot), isTournamentSpot(spot));
 }
 
-export type PreflopPresets = { presets: { size: number; label: string }[]; defaultSize: number };
+type PreflopPresets = { presets: { size: number; label: string }[]; defaultSize: number };
 
 const PRESETS = new Map(Object.entries<{ presets: { size: number; label: string }[]; defaultSize?: number }>(presets));
 

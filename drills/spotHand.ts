@@ -1,15 +1,17 @@
 import type {
   ActionScriptEntry,
+  BettingStreet,
   HandFlags,
   HandHeader,
   HandPlayer,
   HandRecord,
   PlayerChipsEntry,
   PositionLabel,
+  StreetPots,
 } from '../handHistory/handRecord';
 import type { HoleCards } from '../handHistory/parsedHand';
 import type { DrillSpot } from './drillSpot';
-import { startStackOf } from './seats';
+import { isTournamentSpot, startStackOf } from './seats';
 import { playSpot, SPOT_STREETS, type SpotPlay, spotStreetOf } from './spotPlay';
 
 /** A spot as a hand that a table can replay. All money is in big blinds. */
@@ -60,7 +62,9 @@ export function drillSpotToReplayHand(spot: DrillSpot): SpotHand {
     header: {
       bb: 1,
       sb: 0.5,
+      limit: 'nolimit',
       pot: spot.potBB ?? 6.5,
+      pots: potsOf(play),
       room: 'drill',
       gametype: spot.gameType ?? (stack > 80 ? 'cash' : 'mtt'),
     } as unknown as HandHeader,
@@ -78,10 +82,27 @@ export function drillSpotToReplayHand(spot: DrillSpot): SpotHand {
   };
 }
 
+/** The pot at the start of each street. */
+function potsOf({ steps }: SpotPlay): StreetPots {
+  const potBefore = (street: string) =>
+    steps.findLast(step => SPOT_STREETS.indexOf(step.street) < SPOT_STREETS.indexOf(street as BettingStreet))?.potBB ??
+    0;
+  return {
+    preflop: steps[1]!.potBB,
+    flop: potBefore('flop'),
+    turn: potBefore('turn'),
+    river: potBefore('river'),
+    showdown: 0,
+  };
+}
+
 const holeCards = (cards: string | undefined): HoleCards | undefined =>
   cards ? { card1: cards.slice(0, 2), card2: cards.slice(2, 4) } : undefined;
 
-/** Every street under its own marker, the last one also where nobody has acted on it yet. */
+/**
+ * Every street under its own marker, the last one also where nobody has acted on it yet. Each row of the hand's story has its
+ * action here, so that a table can keep step with them.
+ */
 function scriptOf(spot: DrillSpot, { steps }: SpotPlay): ActionScriptEntry[] {
   const lastStreet = SPOT_STREETS.indexOf(spotStreetOf(spot));
   return SPOT_STREETS.slice(0, lastStreet + 1).flatMap((street): ActionScriptEntry[] => [
@@ -103,4 +124,14 @@ function scriptOf(spot: DrillSpot, { steps }: SpotPlay): ActionScriptEntry[] {
       return [{ action, playerIndex: place, street }];
     }),
   ]);
+}
+
+/** The same hand as the study reads it, up to the player's decision. */
+export function spotRecordOf(spot: DrillSpot): HandRecord {
+  const hand = drillSpotToReplayHand(spot);
+  const gametype = isTournamentSpot(spot) ? 'tournament' : 'cashgame';
+  // The blinds stand in the posts alone, and a street begins with its first action.
+  const script = hand.actionScript!.filter(entry => entry.isNewStreet || entry.action.type !== 'post');
+  const actionScript = script.at(-1)?.isNewStreet ? script.slice(0, -1) : script;
+  return { ...hand, header: { ...hand.header, gametype }, actionScript } as HandRecord;
 }

@@ -24,6 +24,10 @@ export type HandRecord = {
   /** The cards that others showed. */
   spoilers: { pos: PositionLabel; cards: HoleCards }[];
   posts: HandPost[];
+  /** "drill-play" for a hand that was dealt to be practised. */
+  source?: string;
+  /** So many of the hero's first decisions were made for him, to bring him to the one that he practises. */
+  autoPlayed?: number;
 };
 
 /** The button is "BU" here; the analytics tables and the screens write "BTN". */

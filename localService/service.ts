@@ -2,6 +2,8 @@ import type { AddressInfo } from 'node:net';
 import type { LocalServiceStart } from '../bridge/outside';
 import { accountEndpoints } from './account';
 import { startCoach } from './coach';
+import { startDrillPlay } from './drillPlay';
+import { startDrills } from './drills';
 import { askedPath } from './ground/access';
 import { createChannels, eventLogEndpoints } from './ground/channels';
 import { Answer, createHttpServer, type OwnEndpoints } from './ground/http';
@@ -11,6 +13,7 @@ import { openState } from './ground/state';
 import { startStorage } from './ground/storage';
 import { createTestSwitches } from './ground/testSwitches';
 import { startHands } from './hands';
+import { patternEndpoints } from './patterns';
 import { preflopChartEndpoints } from './preflopCharts';
 import { startSessions } from './sessions';
 import { startSolving } from './solving';
@@ -32,8 +35,10 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
   const storage = await startStorage();
   const solving = startSolving({ state, storage });
   const hands = startHands({ state, channels, ...solving, beforeComment: switches?.beforeComment });
+  const drills = startDrills({ state, ...solving });
+  const drillPlay = startDrillPlay({ state, channels, ...solving, ...hands, ...drills });
   const sessions = startSessions({ state, folder, channels, storage, ...hands });
-  const coach = startCoach({ state, channels, ...solving, ...hands });
+  const coach = startCoach({ state, channels, ...solving, ...hands, ...drills });
   const endpoints: OwnEndpoints = {
     ...identity.endpoints,
     ...accountEndpoints(state),
@@ -42,8 +47,11 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
     ...preflopChartEndpoints,
     ...solving.endpoints,
     ...hands.endpoints,
+    ...drills.endpoints,
+    ...drillPlay.endpoints,
     ...sessions.endpoints,
     ...coach.endpoints,
+    ...patternEndpoints(state),
     ...analyticsEndpoints,
     ...switches?.endpoints(channels),
   };
@@ -65,6 +73,8 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
       server.closeAllConnections();
       await new Promise(resolve => server.close(resolve));
       coach.stop();
+      drills.stop();
+      drillPlay.stop();
       await sessions.stop();
       await hands.stop();
       await solving.stop();

@@ -6,7 +6,7 @@ import type { StreetArtifact, StreetNode, StreetReach } from './street';
 
 /** A solve as it is stored and sent. */
 export function writeStreet(
-  plan: StreetPlan,
+  plan: Pick<StreetPlan, 'problem' | 'street'>,
   solved: SolvedPlay,
   run: { solveKey: string; elapsedMs: number },
 ): StreetArtifact {
@@ -31,7 +31,7 @@ export function writeStreet(
 const LEAST_SHARE = 0.002;
 
 function writeNodes(
-  { problem, street }: StreetPlan,
+  { problem, street }: Pick<StreetPlan, 'problem' | 'street'>,
   { hands, decisions, frequencies, values }: SolvedPlay,
 ): StreetNode[] {
   const reaches: Record<SolveSide, ArrayLike<number>>[] = [{ oop: hands.oop.weights, ip: hands.ip.weights }];

@@ -24,13 +24,14 @@ export function solvedAnalysis(hand: HandRecord, studied: readonly StudiedDecisi
     2,
   );
   const score = graded.length > 0 ? handScoreOf(graded.map(({ lossPct }) => lossPct)) : undefined;
+  const ownDecisions = studied.filter(({ row }) => !row.autoPlayed);
   const substitutions = studied.flatMap(({ snapshotIndex, row, isNearest }) =>
     isNearest && row.playedActionId ? [{ snapshotIndex, playedActionId: row.playedActionId }] : [],
   );
   return {
     ...ofAnyHand(hand, decisions, studied),
     pipeline: 'study-v3',
-    headline: solvedHeadline(decisions, missteps, studied),
+    headline: solvedHeadline(decisions, missteps, ownDecisions),
     tlDr: solvedSummary(hand, decisions, missteps, graded.length),
     ...(score !== undefined && { handScore: score }),
     mistakes: missteps.filter(({ label }) => label === 'mistake'),

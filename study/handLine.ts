@@ -32,6 +32,8 @@ export type SolvedLine = {
   moves: SolvedMove[];
   /** The action that led to the next street. */
   closing: { node: StreetNode; actionIndex: number } | null;
+  /** Where somebody still has to decide. Null after the last action, and once the line has left the solve. */
+  next: StreetNode | null;
 };
 
 export function streetMoves(hand: HandRecord, street: BettingStreet, players: Record<SolveSide, number>): StreetMove[] {
@@ -57,23 +59,23 @@ export function followMoves(nodes: StreetNode[], moves: StreetMove[], potBb: num
   const chipsPerBb = root.pot / potBb;
   let node: StreetNode | undefined = root;
   for (const move of moves) {
-    if (node?.actor !== move.side) break;
+    if (node?.actor !== move.side) return { moves: followed, closing: null, next: null };
     const code = codeOf(node, move, chipsPerBb);
     const isNearest = code !== null && isSizedAggression(code) && !isPlayedSize(code, move);
     followed.push({ move, node, code, isNearest });
 
     const actionIndex: number = code === null ? -1 : node.menu.indexOf(code);
     const edge: SolveEdge | undefined = node.edges[actionIndex];
-    if (edge?.kind === 'street_end') return { moves: followed, closing: { node, actionIndex } };
+    if (edge?.kind === 'street_end') return { moves: followed, closing: { node, actionIndex }, next: null };
     node = edge?.kind === 'decision' ? nodes.find(({ node_index }) => node_index === edge.child_node_index) : undefined;
   }
-  return { moves: followed, closing: null };
+  return { moves: followed, closing: null, next: node ?? null };
 }
 
 const PASSIVE_CODES: Partial<Record<string, string>> = { check: 'X', call: 'C', fold: 'F' };
 
 /** Who puts in this much of his stack plays for the rest too. */
-const ALL_IN_FROM = 0.75;
+export const ALL_IN_FROM = 0.75;
 /** A bet of half the size, or twice, is another bet. */
 const MOST_APART = 2;
 

@@ -15,6 +15,8 @@ export type HeroDecision = {
   street: BettingStreet;
   /** Counted from 0 on each street. */
   heroOrdinal: number;
+  /** A drill made it for him. */
+  isAutoPlayed: boolean;
   action: PlayedAction;
   input: SnapshotInput;
 };
@@ -53,7 +55,7 @@ type Table = {
 };
 
 export function heroDecisions(hand: HandRecord): HeroDecision[] {
-  const { actionScript, info, header } = hand;
+  const { actionScript, info, header, autoPlayed = 0 } = hand;
   const table = tableBefore(hand);
   const decisions: HeroDecision[] = [];
   actionScript.forEach((entry, actionIndex) => {
@@ -66,8 +68,10 @@ export function heroDecisions(hand: HandRecord): HeroDecision[] {
       table.history = { ...table.history, [key]: [...(table.history[key] ?? []), actionInWords(played)] };
       if (playerIndex === info.heroSeatIndex) {
         const heroOrdinal = decisions.filter(decision => decision.street === street).length;
+        const snapshotIndex = decisions.length;
+        const isAutoPlayed = snapshotIndex < autoPlayed;
         const input = inputOf(hand, table, action, street);
-        decisions.push({ snapshotIndex: decisions.length, actionIndex, street, heroOrdinal, action: played, input });
+        decisions.push({ snapshotIndex, actionIndex, street, heroOrdinal, isAutoPlayed, action: played, input });
       }
     }
     if (action.type === 'fold') table.folded.add(playerIndex);

@@ -40,6 +40,8 @@ export type StudyDecision = {
   /** Counted from 0 on each street. */
   heroOrdinal: number;
   actionIndex: number;
+  /** A drill made it for the hero, to bring him to what is drilled. It counts nowhere. */
+  autoPlayed?: true;
   graded: boolean;
   /** In words: "call", "bet 3.5bb", "all-in". */
   played: string;

@@ -64,14 +64,15 @@ export function studyStreet(
         if (!solved) return unsolvedDecision(decision);
         const isNear = line.moves.slice(0, place + 1).some(({ isNearest }) => isNearest);
         const assumptions = isNear ? [...ref.assumptions, NEAREST_SIZE] : ref.assumptions;
+        const { isAutoPlayed } = decision;
         const isUnexpected = !isExpected(solved.node, held);
-        const grade = isUnexpected ? null : gradeMove(solved, held, errorChips);
+        const grade = isAutoPlayed || isUnexpected ? null : gradeMove(solved, held, errorChips);
         return {
           snapshotIndex: decision.snapshotIndex,
           row: grade ? gradedRow(decision, solved, grade) : ungradedRow(decision),
           ref: { ...ref, nodeIndex: solved.node.node_index, assumptions },
           grade,
-          ungradedReason: grade ? null : isUnexpected ? UNEXPECTED : UNKNOWN_LINE,
+          ungradedReason: grade ? null : isAutoPlayed ? AUTO_PLAYED : isUnexpected ? UNEXPECTED : UNKNOWN_LINE,
           isNearest: solved.isNearest,
         };
       }),
@@ -89,6 +90,8 @@ export const unsolvedDecision = (decision: HeroDecision): StudiedDecision => ({
   isNearest: false,
 });
 
+const AUTO_PLAYED =
+  'The drill played this for you, to bring you to the decision that you practise. So it is not graded.';
 const UNKNOWN_LINE = 'The solver knows too little of this line to grade the decision.';
 const UNEXPECTED =
   "The solver hardly ever gets here with your hand, and so its opponent doesn't reckon with it. That would make whatever you do look worse than it was, so this decision is not graded.";
@@ -166,10 +169,11 @@ function gradedRow(decision: HeroDecision, { code }: SolvedMove, grade: Grade): 
   };
 }
 
-const ungradedRow = ({ street, heroOrdinal, actionIndex, action }: HeroDecision): StudyDecision => ({
+const ungradedRow = ({ street, heroOrdinal, actionIndex, isAutoPlayed, action }: HeroDecision): StudyDecision => ({
   street,
   heroOrdinal,
   actionIndex,
+  ...(isAutoPlayed && { autoPlayed: true }),
   graded: false,
   played: playedWords(action),
 });

@@ -45,13 +45,20 @@ const FLOORS = {
     'fieldManual',
     'leaks',
     'spots',
+    'drills',
+    'drillHistory',
+    'spotTrainer',
+    'fullHands',
+    'patternsPage',
     'settings',
     'onboarding',
   ],
   'a hand': [
     'dossiers',
     'poolReads',
+    'patternReview',
     'handReview',
+    'drillSpots',
     'notes',
     'reads',
     'study',
@@ -65,6 +72,7 @@ const FLOORS = {
     'solves',
     'solveReads',
     'studyRuns',
+    'drillPlay',
     'chat',
     'sessions',
     'imports',
@@ -75,6 +83,7 @@ const FLOORS = {
     'avatars',
     'opponents',
     'patterns',
+    'trainingPlan',
     'caseFiles',
     'handTags',
     'updates',
@@ -101,7 +110,14 @@ const SUBJECTS: Record<string, string[]> = {
  * The floors of `localService/`, top to bottom. A folder imports lower floors alone. The files beside these folders start
  * everything: nobody imports them.
  */
-const SERVICE_FLOORS = [['sessions', 'coach'], ['drills'], ['hands'], ['solving'], ['ground'], ['tables']];
+const SERVICE_FLOORS = [
+  ['sessions', 'coach', 'patterns', 'drillPlay'],
+  ['drills'],
+  ['hands'],
+  ['solving'],
+  ['ground'],
+  ['tables'],
+];
 
 /** What lets a result depend on more than the arguments. */
 const IMPURE = /\bfrom 'node:|\bnew Date\(\)|\bDate\.now\(|\bMath\.random\(|\bfetch\(|\b(window|document|process)\./;

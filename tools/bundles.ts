@@ -52,9 +52,11 @@ export const makeLocalService = (folder = join(root, 'build/localService')) =>
       'solving/studyThread.ts',
       'sessions/readingThread.ts',
       'hands/told/pictureThread.ts',
+      'drills/stock.bin',
+      'drills/preflopEquities.bin',
       ...TABLE_CHANGES.map(name => `tables/${name}`),
     ].map(file => ({ in: join(root, 'localService', file), out: parse(file).name })),
-    loader: { '.sql': 'copy' },
+    loader: { '.sql': 'copy', '.bin': 'copy' },
     outdir: folder,
   });
 

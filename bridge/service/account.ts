@@ -12,6 +12,8 @@ export type UserProfile = {
   name?: string;
   created_at?: string;
   createdAt?: string;
+  /** Questions to the coach. */
+  chatMessagesThisMonth?: number;
   /** Names what gives the ids. Another service may give the same ids to other sessions and hands. */
   service?: string;
 };

@@ -1,3 +1,4 @@
+import type { ReadNarrative } from '../../drills/coachRead';
 import type { DrillSpot, SizingResult } from '../../drills/drillSpot';
 import type { PlayerRange } from '../../study/spotRecord';
 
@@ -131,12 +132,7 @@ export type CoachRead = {
   version: number;
   generatedAt: string;
   spotsTotal: number;
-  narrative: {
-    headline: string;
-    summary: string;
-    insights: { type: 'win' | 'leak' | 'pattern'; title: string; detail: string }[];
-    focus?: { concept?: string; title: string; detail: string };
-  };
+  narrative: ReadNarrative;
   /** `accuracy` is a fraction, `deltaFromLast` its change since the read before. */
   conceptStats: { concept: string; accuracy: number; n: number; deltaFromLast?: number }[];
 };

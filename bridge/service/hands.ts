@@ -33,6 +33,8 @@ export type HandsService = {
 export type ServiceHand = HandRecord & {
   _id: string;
   createdAt: string;
+  /** When its player marked it as looked at. */
+  reviewedAt?: string | null;
   indexInCollection: number;
   analysis: HandAnalysis | null;
   /** Somebody has asked for its analysis, which is not whole yet. */

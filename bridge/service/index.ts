@@ -2,22 +2,28 @@ import type { AccountService } from './account';
 import type { ApplicationService } from './application';
 import type { ChartsService } from './charts';
 import type { CoachService } from './coach';
+import type { DrillPlayService } from './drillPlay';
 import type { DrillsService } from './drills';
 import type { HandsService } from './hands';
+import type { PatternsService } from './patterns';
 import type { SessionsService } from './sessions';
 import type { SolvesService } from './solves';
 import type { ToldHandsService } from './toldHands';
+import type { TrainingPlanService } from './trainingPlan';
 
 export type * from './account';
 export type * from './application';
 export type * from './charts';
 export type * from './coach';
+export type * from './drillPlay';
 export type * from './drills';
 export type * from './events';
 export type * from './hands';
+export type * from './patterns';
 export type * from './sessions';
 export type * from './solves';
 export type * from './toldHands';
+export type * from './trainingPlan';
 export type * from './villainProfiles';
 
 /**
@@ -28,11 +34,14 @@ export type ServiceRequests = AccountService &
   ApplicationService &
   ChartsService &
   CoachService &
+  DrillPlayService &
   DrillsService &
   HandsService &
+  PatternsService &
   SessionsService &
   SolvesService &
-  ToldHandsService;
+  ToldHandsService &
+  TrainingPlanService;
 export type ServiceLine = keyof ServiceRequests;
 
 export type AnswerOf<Line extends ServiceLine> = ServiceRequests[Line]['answer'];

@@ -1,9 +1,6 @@
 import { FULL_DECK, type Suit } from '../../poker/cards';
 import type { BettingStreet, HandRecord, PositionLabel } from '../handRecord';
-import type { ParsedHand } from '../parsedHand';
-import { parseHands } from '../parser';
 import { seatName } from '../positions';
-import { toHandRecord } from '../toHandRecord';
 import { type Stakes, speaksMoney, stackInBb } from './amounts';
 import { type Assume, startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
 import { type DealtCards, dealCards } from './dealCards';
@@ -12,6 +9,7 @@ import { type PlayedTold, playTold } from './play';
 import { splitFix, unclearFix } from './playersFix';
 import { questionAboutPlay, questionAboutText, type ToldQuestion } from './questions';
 import { readDescription } from './readDescription';
+import { readWritten } from './readWritten';
 import { type Seating, seatPlayers } from './seating';
 import type { ToldHand, ToldHolding, ToldStack, ToldTexture } from './toldHand';
 import { bestHands, type ToldTable, writeTold } from './writeTold';
@@ -81,12 +79,10 @@ function readWhole(description: string, { stake = null, fixes = NO_FIXES }: Opti
   const cards = dealTold(told, hero, seating, played, assume);
   const winner = played.openStreet ? [] : winnerOf(told, seating, played, cards, assume);
   const text = writeTold({ played, cards, hero: seating.hero, table, winner });
-  const [parsed] = parseHands(text).parsedHands;
-  if (!parsed) throw new Error('A told hand was written so that it can not be read');
   return {
     status: 'hand',
     text,
-    record: played.openStreet ? unfinishedRecord(parsed) : toHandRecord(parsed),
+    record: readWritten(text, { isOver: played.openStreet === null }),
     assumptions: assume.assumptions,
     openStreet: played.openStreet,
   };
@@ -238,28 +234,6 @@ function winnerOf(
     : "You didn't say who won, so the pot is divided.";
   const result = assume.choice('result', leader, ['split', 'won', 'lost'], 'The showdown', reason);
   return result === 'split' ? live : result === 'won' && isHeroIn ? [seating.hero] : others.slice(0, 1);
-}
-
-/** A hand that waits for the hero: the last bet still stands, and nothing is won or lost yet. */
-function unfinishedRecord(parsed: ParsedHand): HandRecord {
-  const standing = (['preflop', 'flop', 'turn', 'river'] as const).map(street => [
-    street,
-    parsed[street].filter(({ type }) => type !== 'bet-returned'),
-  ]);
-  const hand: ParsedHand = { ...parsed, ...Object.fromEntries(standing) };
-  // Who neither posts nor acts counts as away. So everybody who is still to act folds, and his fold is taken out again.
-  const isWaiting = (name: string) => ![...hand.posts, ...hand.preflop].some(({ player }) => player === name);
-  const waiting = hand.seats.filter(({ player }) => isWaiting(player));
-  const folds = waiting.map(({ player, metadata }) => ({ player, type: 'fold' as const, metadata }));
-  const record = toHandRecord({ ...hand, preflop: [...hand.preflop, ...folds] });
-  const { actionScript, info, preflopSummary } = record;
-  const end = actionScript.length - folds.length;
-  return {
-    ...record,
-    actionScript: folds.length > 0 ? actionScript.slice(0, end) : actionScript,
-    info: { ...info, heroWinning: 0, heroWinningBB: 0 },
-    ...(isWaiting(hand.hero!) && { preflopSummary: { ...preflopSummary, heroPreflopSummary: '' } }),
-  };
 }
 
 export const isCard = (card: unknown): card is string => typeof card === 'string' && FULL_DECK.includes(card);

@@ -14,7 +14,13 @@ export type ToldTable = {
   price: number | null;
 };
 
-type Written = { played: PlayedTold; cards: DealtCards; hero: string; table: ToldTable; winner: string[] };
+type Written = {
+  played: Pick<PlayedTold, 'seats' | 'moves' | 'potBb'>;
+  cards: Pick<DealtCards, 'hero' | 'shown' | 'board'>;
+  hero: string;
+  table: ToldTable;
+  winner: string[];
+};
 
 /** Writes a told hand down in the open format of hand histories, so that it is read like any other hand. */
 export function writeTold({ played, cards, hero, table, winner }: Written): string {

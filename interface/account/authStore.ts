@@ -154,6 +154,17 @@ export const useAuthStore = <T>(select: (state: AuthStore) => T) => useStore(aut
 export const useAuth = (): Omit<AuthStore, 'isSwitchingAccount' | 'switchAccount' | 'cancelLogin'> =>
   useStore(authStore);
 
+/** Waits while it is being found out who is signed in. At the start everybody counts as signed out. */
+export const whenAuthSettles = () =>
+  new Promise<void>(resolve => {
+    if (!authStore.getState().isLoading) return resolve();
+    const unsubscribe = authStore.subscribe(({ isLoading }) => {
+      if (isLoading) return;
+      unsubscribe();
+      resolve();
+    });
+  });
+
 /** A user id names its provider first: "google-oauth2|1234". */
 const signInMethod = (user: AuthUser) => user.sub?.split('|')[0] || 'auth0';
 

@@ -15,31 +15,39 @@ import { StartSpinner } from './gates/StartSpinner';
 const analyze = loadable(() => import('../analyze'));
 const archive = loadable(() => import('../archive'));
 const dashboard = loadable(() => import('../dashboard'));
+const drills = loadable(() => import('../drills'));
 const handDetail = loadable(() => import('../handDetail'));
 const hands = loadable(() => import('../hands'));
+const fullHands = loadable(() => import('../fullHands'));
 const fieldManual = loadable(() => import('../fieldManual'));
 const onboarding = loadable(() => import('../onboarding'));
 const leaks = loadable(() => import('../leaks'));
+const patternsPage = loadable(() => import('../patternsPage'));
 const players = loadable(() => import('../players'));
 const session = loadable(() => import('../session'));
 const spots = loadable(() => import('../spots'));
+const spotTrainer = loadable(() => import('../spotTrainer'));
 const settings = loadable(() => import('../settings'));
 
 const Analyze = analyze('Analyze', <ScreenShape of={AnalyzeLoading} />);
 const AnalyzeTitleBar = analyze('AnalyzeTitleBar', <TitleBar title="Analyze" backPath="/" />);
 const NLInputPage = analyze('NLInputPage', <ScreenShape />);
 const DashboardPage = dashboard('DashboardPage', <ScreenShape of={DashboardLoading} />);
+const DrillPlayPage = fullHands('DrillPlayPage', <ScreenShape />);
+const DrillsPage = drills('DrillsPage', <ScreenShape />);
 const HandDetailPage = handDetail('HandDetailPage', <ScreenShape className="mx-auto max-w-[1040px]" />);
 const HandLibraryRoute = hands('HandLibraryRoute', <ScreenShape />);
 const Onboarding = onboarding('Onboarding');
 const Leaks = leaks('Leaks', <ScreenShape />);
 const FieldManualPage = fieldManual('FieldManualPage', <ScreenShape />);
+const PatternsPage = patternsPage('PatternsPage', <ScreenShape />);
 const PlayerArchetypesPage = fieldManual('PlayerArchetypesPage', <ScreenShape />);
 const PlayersPage = players('PlayersPage', <ScreenShape />);
 const MySpotsPage = spots('MySpotsPage', <ScreenShape />);
 const SessionDetail = session('SessionDetail', <ScreenShape of={SessionLoading} />);
 const SessionsPage = archive('SessionsPage', <ScreenShape of={SessionsLoading} />);
 const SessionTitleBar = session('SessionTitleBar', <TitleBar backPath="/sessions" />);
+const SpotTrainerPage = spotTrainer('SpotTrainerPage', <ScreenShape />);
 const Settings = settings('Settings', <ScreenShape />);
 
 type ScreenRoute = {
@@ -77,8 +85,12 @@ const ROUTES: ScreenRoute[] = [
     element: <PlayersPage />,
     frame: { title: 'Players', backPath: '/', transitionKey: 'players' },
   },
+  { path: '/drills', element: <DrillsPage />, frame: { title: 'Practice', backPath: '/' } },
+  { path: '/drill', element: <SpotTrainerPage /> },
+  { path: '/drill-play', element: <DrillPlayPage /> },
   { path: '/leaks', element: <Leaks />, frame: { title: 'My Leaks', backPath: '/' } },
   { path: '/spots', element: <MySpotsPage />, frame: { title: 'My Spots', backPath: '/' } },
+  { path: '/patterns', element: <PatternsPage />, frame: { title: 'Patterns', backPath: '/' } },
   { path: '/hand/:id', element: <HandDetailPage /> },
   { path: '/hands', element: <HandLibraryRoute />, frame: { title: 'Library', backPath: '/' } },
   { path: '/settings', element: <Settings />, frame: { title: 'Settings', backPath: '/' } },

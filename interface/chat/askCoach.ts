@@ -11,7 +11,12 @@ import { createPacedTextReveal } from './pacedTextReveal';
 import { type CoachToolStep, toolStepOf } from './toolSteps';
 
 /** How the streams of a subject are called: "coach_1700000000000_k3j2h1g9f" on "coach-hand-coach_1700000000000_k3j2h1g9f". */
-export type StreamNames = { idPrefix: string; channelPrefix: string };
+export type StreamNames = {
+  idPrefix: string;
+  channelPrefix: string;
+  /** The service is told the id, too. */
+  isIdSent?: boolean;
+};
 
 export type AskedQuestion = Pick<CoachChatRequest, 'message' | 'chatId' | 'focusSnapshot'> & {
   /** What a new chat is about. */
@@ -34,7 +39,7 @@ export type ReplyEnd =
   /** `isStreamed`: the steps that were told belong to it. */
   | { kind: 'done'; text: string; isStreamed: boolean }
   /** The coach began, and could not finish. */
-  | { kind: 'unfinished'; canRetry: boolean }
+  | { kind: 'unfinished'; canRetry: boolean; reason?: string }
   /** The hand is still being solved. */
   | { kind: 'notReady'; message: string }
   | { kind: 'unsent' };
@@ -79,7 +84,7 @@ export function askCoach(
     }),
     coach_error: heard(({ message: reason, retryable }) => {
       console.error('[CoachInterface] coach_error:', reason);
-      settle({ kind: 'unfinished', canRetry: retryable !== false });
+      settle({ kind: 'unfinished', canRetry: retryable !== false, reason });
     }),
   });
 
@@ -101,6 +106,7 @@ export function askCoach(
         ...(continued ? { chatId: continued } : about),
         message,
         focusSnapshot,
+        ...(streams.isIdSent && { requestId: streamId }),
         streamChannel,
         stream: true,
         streamDeltas: true,

@@ -14,6 +14,8 @@ export type CoachChatMessage = {
   timestamp: number | string;
   isStreaming?: boolean;
   isError?: boolean;
+  /** The coach doesn't answer such questions, and says so. */
+  isNotice?: boolean;
   /** The question to send again. */
   retryText?: string;
   tools?: CoachToolStep[];
@@ -32,7 +34,12 @@ export type CoachChatState = {
 };
 
 /** What he says when something goes wrong. */
-export type CoachChatTexts = { unfinished: string; unsent: string };
+export type CoachChatTexts = {
+  unfinished: string;
+  unsent: string;
+  /** The service's own reason takes the place of `unfinished`, where it gives one. */
+  isReasonTold?: boolean;
+};
 
 /** `onChat` hears the id of the chat for as long as the request may bring it: also when the player has gone on to something else. */
 export type NewQuestion = AskedQuestion & {
@@ -187,13 +194,32 @@ function endedReply(
   texts: CoachChatTexts,
 ): Partial<CoachChatMessage> {
   switch (end.kind) {
-    case 'done':
+    case 'done': {
+      const notice = offTopicNotice(end.text);
+      if (notice) return { text: notice, tools: [], isNotice: true };
       return { text: end.text, tools: end.isStreamed ? finishedSteps(tools) : [] };
+    }
     case 'notReady':
       return { text: end.message, tools: [] };
     case 'unfinished':
-      return { text: texts.unfinished, tools: [], isError: true, retryText: end.canRetry ? question : undefined };
+      return {
+        text: (texts.isReasonTold && end.reason) || texts.unfinished,
+        tools: [],
+        isError: true,
+        retryText: end.canRetry ? question : undefined,
+      };
     case 'unsent':
       return { text: texts.unsent, tools: [], isError: true, retryText: question };
+  }
+}
+
+/** A question about something else is answered with a record in place of a text. */
+function offTopicNotice(text: string): string | null {
+  if (!text.trimStart().startsWith('{')) return null;
+  try {
+    const { type, message } = JSON.parse(text);
+    return type === 'off_topic' && typeof message === 'string' ? message : null;
+  } catch {
+    return null; // a text that begins like one
   }
 }

@@ -134,6 +134,11 @@ test.each<[string, unknown, object]>([
     { text: 'Call.' },
   ],
   [
+    'a question about something else',
+    accepting('5', ['coach_complete', { content: '{"type": "off_topic", "message": "Ask about poker."}' }]),
+    { text: 'Ask about poker.', isNotice: true },
+  ],
+  [
     'an error of the coach',
     accepting('5', ['coach_error', { message: 'Secret' }]),
     { text: NOT_FINISHED, retryText: 'What now?' },

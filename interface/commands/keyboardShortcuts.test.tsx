@@ -37,6 +37,7 @@ test.each([
         'Home Skip to start',
         'End Skip to end',
         'T Show the ranges',
+        'Shift ← Shift → Previous / Next example of a pattern',
       ],
     ],
     ['Session Detail', [`${mod} \\ Toggle sidebar`]],

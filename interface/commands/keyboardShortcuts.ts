@@ -5,7 +5,7 @@ type Shortcut = { label: string; keys: string[]; path?: string };
 /** The list of all keys that a player should know. */
 export const KEYBOARD_SHORTCUT_GROUPS = [
   { title: 'General', commands: { ...COMMANDS.menu, ...COMMANDS.general } },
-  { title: 'Hand Review', commands: { ...COMMANDS.replay, ...COMMANDS.ranges } },
+  { title: 'Hand Review', commands: { ...COMMANDS.replay, ...COMMANDS.ranges, ...COMMANDS.patternReview } },
   { title: 'Session Detail', commands: COMMANDS.session },
 ].map(({ title, commands }) => ({ title, shortcuts: shortcutsOf('help', Object.values(commands)) }));
 

@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import { KeyboardShortcutsModal } from '../commands/KeyboardShortcutsModal';
+import { useHasScreen } from '../kit/screens';
 import { useIsLow } from '../look/useMediaQuery';
 import { outside } from '../service/outside';
 import { useSessions } from '../sessions/sessionsStore';
@@ -7,12 +8,14 @@ import { useSessionTitleDetection } from '../sessions/titleDetection';
 import { DashboardLayout } from './DashboardLayout';
 import { DashboardTotals } from './DashboardTotals';
 import type { DashboardData } from './dashboardData';
+import { CoachDrillSuggestion } from './featureCards/CoachDrillSuggestion';
 import { FeatureCards } from './featureCards/FeatureCards';
 import { GettingStartedChecklist } from './GettingStartedChecklist';
 import { QuickStartGuide } from './guide/QuickStartGuide';
 import { HowItWorks } from './HowItWorks';
 import { JournalSection } from './JournalSection';
 import { PerformanceChart } from './PerformanceChart';
+import { LeakPatternsSection } from './patterns/LeakPatternsSection';
 import { RecentSessions } from './RecentSessions';
 import { withTitles } from './recentSessions.view';
 import { Welcome } from './Welcome';
@@ -22,6 +25,7 @@ type DashboardProps = DashboardData & { importHands: (source: string) => void };
 export function Dashboard({ stats, performance, importHands, ...lists }: DashboardProps) {
   const latest = useSessions(state => state.sessions);
   const sessions = useMemo(() => withTitles(lists.sessions, latest), [lists.sessions, latest]);
+  const hasScreen = useHasScreen();
   const isLow = useIsLow(); // then the last sessions come first
   const [isShowingKeys, setShowingKeys] = useState(false);
   useSessionTitleDetection(sessions);
@@ -37,10 +41,16 @@ export function Dashboard({ stats, performance, importHands, ...lists }: Dashboa
             {!isLow && <FeatureCards />}
           </>
         }
-        side={<RecentSessions {...lists} sessions={sessions} onImport={importFirst} />}
+        side={
+          <>
+            <RecentSessions {...lists} sessions={sessions} onImport={importFirst} />
+            {hasScreen('/drill') && <CoachDrillSuggestion isReturning={sessions.length > 0} />}
+          </>
+        }
         main={
           <>
             {isLow && <FeatureCards />}
+            <LeakPatternsSection />
             <PerformanceChart sessions={performance} links={lists.links} onImport={importFirst} />
             {outside.webSiteUrl && <JournalSection />}
             <GettingStartedChecklist onImport={() => importHands('checklist')} />

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import type { DashboardStats } from '../../bridge/requests';
+import { defaultDrillPool } from '../../drills/concepts';
 import type { NightRow } from '../sessions/nights';
+import { featuredDrill } from './featureCards/featuredDrill';
 import { latestNights, screenOfNight, sessionCardView } from './recentSessions.view';
 import { totalsView } from './totals.view';
 
@@ -71,4 +73,12 @@ test.each([
 ])('a session that brought %s', (hero_win_loss_bb, result, tone) => {
   const night = { hand_count: 10, hero_win_loss_bb } as NightRow;
   expect(sessionCardView(night, 0)).toMatchObject({ result, tone });
+});
+
+test('the drill of the day is the same all day, and one that can be drilled', () => {
+  const onDay = (time: string) => featuredDrill(new Date(time), true).concept;
+  expect(onDay('2026-12-24T23:59:59Z')).toBe(onDay('2026-12-24T00:00:00Z'));
+  const month = Array.from({ length: 31 }, (_, day) => onDay(`2026-12-${String(day + 1).padStart(2, '0')}T12:00:00Z`));
+  expect(new Set(month).size).toBe(30);
+  expect(month.filter(slug => !defaultDrillPool('spot-trainer', new Set()).includes(slug))).toEqual([]);
 });

@@ -11,13 +11,15 @@ type HandDrawerProps = {
   isOpen: boolean;
   onClose: () => void;
   title: string;
+  /** Stand at the right end of the title. */
+  actions?: ReactNode;
   /** Gives its width. */
   className: string;
   children: ReactNode;
 };
 
 /** Covers most of the window with one hand. */
-export const HandDrawer = ({ isOpen, onClose, title, className, children }: HandDrawerProps) => (
+export const HandDrawer = ({ isOpen, onClose, title, actions, className, children }: HandDrawerProps) => (
   <Modal isOpen={isOpen} onClose={onClose} className="justify-end bg-black/70">
     <motion.section
       ref={standsAtRight}
@@ -32,7 +34,8 @@ export const HandDrawer = ({ isOpen, onClose, title, className, children }: Hand
     >
       <header className="flex h-10 shrink-0 items-center gap-2 border-line border-b px-2">
         <IconButton icon={X} label="Close" onClick={onClose} />
-        <h2 className="type-small font-medium text-text-2">{title}</h2>
+        <h2 className="type-small min-w-0 flex-1 truncate font-medium text-text-2">{title}</h2>
+        {actions}
       </header>
       <div className="min-h-0 flex-1">{children}</div>
     </motion.section>

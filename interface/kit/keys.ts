@@ -2,7 +2,8 @@ import { createContext, useContext, useEffect, useRef } from 'react';
 
 /**
  * What each key does. A key is named by what it types or is called: "t", "Escape", "ArrowLeft". "Mod+1" needs Command on a Mac
- * and Control elsewhere. The keys of the menu bar are not for us: its commands arrive as events of the bridge.
+ * and Control elsewhere. "Shift+ArrowLeft" needs Shift; who names no Shift hears the key with it, too. The keys of the menu bar
+ * are not for us: its commands arrive as events of the bridge.
  */
 export type Keys = Record<string, (event: KeyboardEvent) => void>;
 type Layer = { current: Keys }[];
@@ -73,7 +74,8 @@ function onKeyDown(event: KeyboardEvent) {
     return (focused as HTMLElement).blur();
   }
   const name = nameOf(event);
-  const act = layer.findLast(({ current }) => current[name])?.current[name];
+  const actOf = (key: string) => layer.findLast(({ current }) => current[key])?.current[key];
+  const act = (event.shiftKey && actOf(`Shift+${name}`)) || actOf(name);
   if (!act) return;
   event.preventDefault();
   act(event);

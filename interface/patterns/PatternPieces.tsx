@@ -1,6 +1,7 @@
 import { CircleCheck } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { classes } from '../look';
+import { ToneBadge } from '../pieces/ToneBadge';
 import { type LeakPattern, patternReviewProgress } from './leakPattern';
 
 const PILL_TONES = {
@@ -36,6 +37,8 @@ export function PatternReviewedCount({ pattern }: { pattern: LeakPattern }) {
 export const BetaTag = () => (
   <span className="rounded bg-white/6 px-1.5 py-0.5 font-semibold text-[11px] text-text-2 leading-4">Beta</span>
 );
+
+export const PracticeTag = () => <ToneBadge size="sm">Practice</ToneBadge>;
 
 export const PatternColumnHeading = ({ isRight = false, children }: { isRight?: boolean; children: ReactNode }) => (
   <span className={classes('type-caption block text-text-2', isRight && 'text-right')}>{children}</span>

@@ -1,41 +1,37 @@
-import type { LucideIcon } from 'lucide-react';
+import { Dumbbell, List } from 'lucide-react';
+import { useNavigate } from 'react-router';
+import { useHasScreen } from '../kit';
 import { classes } from '../look';
 import { Button } from '../pieces/Button';
 import { EmptyState } from '../pieces/EmptyState';
 import { PatternsArt } from './PatternsArt';
 
-type PatternsEmptyStateProps = {
-  title?: string;
-  body?: string;
-  actions?: { label: string; onClick: () => void; icon: LucideIcon }[];
-  artWidth?: number;
-  className?: string;
-};
+type PatternsEmptyStateProps = { title?: string; artWidth?: number; className?: string };
+
+const WAYS = [
+  { label: 'Review sessions', path: '/sessions', icon: List },
+  { label: 'Practice drills', path: '/drills', icon: Dumbbell },
+];
 
 /** Stands where no pattern is known yet. */
-export const PatternsEmptyState = ({
-  title = 'No patterns yet',
-  body = 'Analyze more hands and play more drills to uncover recurring mistakes here.',
-  actions = [],
-  artWidth = 260,
-  className,
-}: PatternsEmptyStateProps) => (
-  <EmptyState
-    picture={<PatternsArt width={artWidth} />}
-    title={title}
-    text={body}
-    className={classes('[&>p]:max-w-[46ch]', className)}
-    action={
-      actions.length > 0 && (
+export function PatternsEmptyState({ title = 'No patterns yet', artWidth = 260, className }: PatternsEmptyStateProps) {
+  const navigate = useNavigate();
+  const hasScreen = useHasScreen();
+  return (
+    <EmptyState
+      picture={<PatternsArt width={artWidth} />}
+      title={title}
+      text="Analyze more hands and play more drills to uncover recurring mistakes here."
+      className={classes('[&>p]:max-w-[46ch]', className)}
+      action={
         <div className="flex flex-wrap justify-center gap-2">
-          {actions.map(({ label, onClick, icon: Icon }) => (
-            <Button key={label} onClick={onClick}>
-              <Icon size={16} strokeWidth={1.75} aria-hidden />
+          {WAYS.filter(({ path }) => hasScreen(path)).map(({ label, path, icon }) => (
+            <Button key={label} icon={icon} onClick={() => navigate(path)}>
               {label}
             </Button>
           ))}
         </div>
-      )
-    }
-  />
-);
+      }
+    />
+  );
+}

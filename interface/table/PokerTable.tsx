@@ -12,6 +12,8 @@ type PokerTableProps = Omit<DrawnTableProps, 'corner'> & { showControls?: boolea
 /** The hand of the replay around it: on the table, or as a text in its place. */
 export function PokerTable({ showControls = true, ...table }: PokerTableProps) {
   const hasHand = useReplay(replay => replay.hand !== null);
+  // A drilled spot has no text of its own: its story stands beside the table.
+  const hasText = useReplay(replay => replay.hand?.header?.room !== 'drill');
   const [isText, setIsText] = useState(false);
   useTableSounds();
   return (
@@ -21,7 +23,7 @@ export function PokerTable({ showControls = true, ...table }: PokerTableProps) {
       ) : (
         <DrawnTable
           {...table}
-          corner={<IconButton icon={ScrollText} label="Hand history" onClick={() => setIsText(true)} />}
+          corner={hasText && <IconButton icon={ScrollText} label="Hand history" onClick={() => setIsText(true)} />}
         />
       )}
       {hasHand && showControls && <ReplayControls />}

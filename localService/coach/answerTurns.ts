@@ -3,8 +3,9 @@ import { type AnswerPart, answerParts } from '../../study/coach/answerParts';
 import type { SolveSubject } from '../../study/coach/answers';
 import { readQuestions } from '../../study/coach/readQuestions';
 import { withOpenDecision } from '../../study/openDecision';
+import type { AskedSpot, Spots } from '../drills/spots';
 import type { Channels } from '../ground/channels';
-import type { HandStorage, StoredHand } from '../hands/handStorage';
+import type { HandStorage } from '../hands/handStorage';
 import type { Solves } from '../solving/solves';
 import type { StudyCalls } from '../solving/studyCalls';
 import type { CoachStorage, StoredTurn } from './coachStorage';
@@ -13,6 +14,7 @@ export type CoachParts = {
   coach: CoachStorage;
   channels: Channels;
   hands: HandStorage;
+  spots: Spots;
   solves: Solves;
   calls: StudyCalls;
 };
@@ -20,7 +22,7 @@ export type CoachParts = {
 const UNREADABLE = "The solve of this street can't be read just now.";
 
 /** Answers questions from the solves of their hands, and tells the reply piece by piece while it is written. */
-export function startAnswering({ coach, channels, hands, solves, calls }: CoachParts) {
+export function startAnswering({ coach, channels, hands, spots, solves, calls }: CoachParts) {
   let isStopping = false;
 
   async function answer(turn: StoredTurn) {
@@ -28,7 +30,7 @@ export function startAnswering({ coach, channels, hands, solves, calls }: CoachP
       if (turn.channel) channels.publish(turn.channel, event, data);
     };
     try {
-      const reply = await writeReply(turn, hands.hand(String(turn.hand_id))!, tell);
+      const reply = await writeReply(turn, await askedHand(turn), tell);
       if (isStopping) return;
       coach.endTurn(turn.id, 'done', reply);
       tell('coach_complete', { content: reply, chatId: String(turn.chat_id) });
@@ -40,7 +42,13 @@ export function startAnswering({ coach, channels, hands, solves, calls }: CoachP
     }
   }
 
-  async function writeReply(turn: StoredTurn, hand: StoredHand, tell: Teller): Promise<string> {
+  async function askedHand({ user_id, hand_id, spot_id }: StoredTurn): Promise<AskedHand> {
+    if (spot_id !== null) return (await spots.askedSpot(user_id, spot_id))!;
+    const { record, analysis, told } = hands.hand(String(hand_id))!;
+    return { record, analysis: analysis!, openStreet: told?.openStreet ?? null, answer: null };
+  }
+
+  async function writeReply(turn: StoredTurn, hand: AskedHand, tell: Teller): Promise<string> {
     let reply = '';
     let seq = 0;
     const write = (delta: string) => {
@@ -74,16 +82,17 @@ export function startAnswering({ coach, channels, hands, solves, calls }: CoachP
 
   function partsOf(
     { id, chat_id, question, focus_index }: StoredTurn,
-    { record, analysis, told }: StoredHand,
+    { record, analysis, openStreet, answer }: AskedHand,
   ): AnswerPart[] {
+    if (answer) return [{ heading: '', text: answer }];
     const before = coach.turnsOf(chat_id).findLast(turn => turn.id < id);
     const asked = readQuestions(question, before ? (readQuestions(before.question).at(-1) ?? null) : null);
     // A decision that the player asks about is none in the record yet.
-    const hand = told?.openStreet ? withOpenDecision(record, told.openStreet) : record;
-    return answerParts(asked, hand, analysis!, focus_index);
+    const hand = openStreet ? withOpenDecision(record, openStreet) : record;
+    return answerParts(asked, hand, analysis, focus_index);
   }
 
-  async function readSolve({ question, decision }: SolvePart, { record }: StoredHand): Promise<string | null> {
+  async function readSolve({ question, decision }: SolvePart, { record }: AskedHand): Promise<string | null> {
     const artifact = solves.readArtifact(decision.ref.solveKey)?.artifact;
     return artifact ? calls.answerQuestion({ hand: record, artifact, decision, question }) : null;
   }
@@ -96,6 +105,8 @@ export function startAnswering({ coach, channels, hands, solves, calls }: CoachP
   };
 }
 
+/** A hand may also wait for the player's decision. */
+type AskedHand = Omit<AskedSpot, 'openStreet'> & { openStreet: AskedSpot['openStreet'] | null };
 type Teller = <Name extends keyof CoachStreamEvents>(event: Name, data: CoachStreamEvents[Name]) => void;
 type SolvePart = Extract<AnswerPart, { question: unknown }>;
 

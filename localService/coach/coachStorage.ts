@@ -7,7 +7,9 @@ export type CoachStorage = ReturnType<typeof openCoachStorage>;
 export type StoredTurn = {
   id: number;
   chat_id: number;
-  hand_id: number;
+  user_id: string;
+  hand_id: number | null;
+  spot_id: string | null;
   question: string;
   /** The decision that the player looked at. */
   focus_index: number | null;
@@ -16,13 +18,16 @@ export type StoredTurn = {
   reply: string | null;
   asked_at: string;
 };
-export type StoredChat = { id: number; hand_id: number };
+/** About a hand or about a drilled spot. */
+export type StoredChat = { id: number; hand_id: number | null; spot_id: string | null };
 type NewTurn = Pick<StoredTurn, 'chat_id' | 'question' | 'focus_index' | 'channel'>;
 
-/** What players and coach have said to each other. A hand has one chat. */
+/** What players and coach have said to each other. A hand has one chat, and so has a spot. */
 export function openCoachStorage(state: State) {
-  const insertChat = state.prepare('INSERT OR IGNORE INTO coach_chats (user_id, hand_id) VALUES (?, ?)');
-  const readChatOfHand = state.prepare<[handId: string], StoredChat>('SELECT * FROM coach_chats WHERE hand_id = ?');
+  const insertChat = state.prepare('INSERT OR IGNORE INTO coach_chats (user_id, hand_id, spot_id) VALUES (?, ?, ?)');
+  const readChatAbout = state.prepare<[handId: string | null, spotId: string | null], StoredChat>(
+    'SELECT * FROM coach_chats WHERE hand_id = ? OR spot_id = ?',
+  );
   const readChat = state.prepare<[id: string, userId: string], StoredChat>(
     'SELECT * FROM coach_chats WHERE id = ? AND user_id = ?',
   );
@@ -30,7 +35,8 @@ export function openCoachStorage(state: State) {
     INSERT INTO coach_turns (chat_id, question, focus_index, channel, asked_at)
     VALUES (@chat_id, @question, @focus_index, @channel, @asked_at)
   `);
-  const turns = 'SELECT coach_turns.*, hand_id FROM coach_turns JOIN coach_chats ON chat_id = coach_chats.id';
+  const turns =
+    'SELECT coach_turns.*, user_id, hand_id, spot_id FROM coach_turns JOIN coach_chats ON chat_id = coach_chats.id';
   const readTurn = state.prepare<[id: string | number | bigint], StoredTurn>(`${turns} WHERE coach_turns.id = ?`);
   const readTurns = state.prepare<[chatId: number], StoredTurn>(`${turns} WHERE chat_id = ? ORDER BY coach_turns.id`);
   const readUnfinished = state.prepare<[], StoredTurn>(`${turns} WHERE status = 'running'`);
@@ -41,10 +47,11 @@ export function openCoachStorage(state: State) {
 
   return {
     chatOf: (userId: string, id: string) => readChat.get(id, userId) ?? null,
-    /** The hand's own, made when there is none yet. */
-    chatAbout(userId: string, handId: string): StoredChat {
-      insertChat.run(userId, handId);
-      return readChatOfHand.get(handId)!;
+    /** Its own, made when there is none yet. */
+    chatAbout(userId: string, { handId, spotId }: { handId?: string; spotId?: string }): StoredChat {
+      const about = [handId ?? null, spotId ?? null] as const;
+      insertChat.run(userId, ...about);
+      return readChatAbout.get(...about)!;
     },
     addTurn: (turn: NewTurn): StoredTurn =>
       readTurn.get(insertTurn.run({ ...turn, asked_at: new Date().toISOString() }).lastInsertRowid)!,

@@ -5,7 +5,7 @@ import type {
   CoachHistoryMessage,
   CoachTurn,
 } from '../../bridge/service';
-import { type Endpoints, forUser, refuse, type UserCall } from '../ground/http';
+import { Answer, type Endpoints, forUser, refuse, type UserCall } from '../ground/http';
 import type { State } from '../ground/state';
 import type { StoredHand } from '../hands/handStorage';
 import { type CoachParts, startAnswering } from './answerTurns';
@@ -13,6 +13,7 @@ import { openCoachStorage, type StoredChat, type StoredTurn } from './coachStora
 
 const NO_CHAT = refuse(404, 'There is no such chat');
 const NO_HAND = refuse(404, 'There is no such hand');
+const NO_SPOT = refuse(404, 'There is no such spot');
 const NOT_READY = refuse(
   409,
   'This hand is still being solved. Coach opens once its score is ready.',
@@ -23,9 +24,12 @@ const NOT_READY = refuse(
 const COACH_CHANNEL = /^coach-\w+-[\w-]+$/;
 const LONGEST_QUESTION = 4000;
 
-/** The coach about solved hands. A question that the end of the service interrupts is answered after the next start. */
+/**
+ * The coach about solved hands and drilled spots. A question that the end of the service interrupts is answered after the next
+ * start.
+ */
 export function startCoach({ state, ...parts }: Omit<CoachParts, 'coach'> & { state: State }) {
-  const { hands } = parts;
+  const { hands, spots } = parts;
   const coach = openCoachStorage(state);
   const { answer, stop } = startAnswering({ ...parts, coach });
 
@@ -36,9 +40,27 @@ export function startCoach({ state, ...parts }: Omit<CoachParts, 'coach'> & { st
       return chat ? endpoint(chat, call) : NO_CHAT;
     });
 
+  /** The chat in which something is asked, or why it can't be asked. */
+  function chatFor(
+    userId: string,
+    known: StoredChat | null,
+    { handId, drillSpotId }: Pick<CoachChatRequest, 'handId' | 'drillSpotId'>,
+  ) {
+    const spotId = known ? known.spot_id : drillSpotId;
+    if (spotId != null) {
+      return spots.has(userId, String(spotId)) ? coach.chatAbout(userId, { spotId: String(spotId) }) : NO_SPOT;
+    }
+    const hand = hands.handOf(userId, String(known?.hand_id ?? handId));
+    if (!hand) return known ? NO_CHAT : NO_HAND;
+    if (!isStudied(hand)) return NOT_READY;
+    const chat = known ?? coach.chatAbout(userId, { handId: hand.id });
+    if (!known) hands.linkChat(hand.id, String(chat.id));
+    return chat;
+  }
+
   const endpoints: Endpoints = {
     'POST /v1/coach/chat': forUser(({ user, body }) => {
-      const { message, chatId, handId, focusSnapshot, streamChannel } = body as Partial<CoachChatRequest>;
+      const { message, chatId, handId, drillSpotId, focusSnapshot, streamChannel } = body as Partial<CoachChatRequest>;
       if (typeof message !== 'string' || !message.trim()) return refuse(400, 'There is no question');
       if (message.length > LONGEST_QUESTION) return refuse(400, 'The question is too long');
       if (streamChannel !== undefined && !COACH_CHANNEL.test(String(streamChannel))) {
@@ -46,12 +68,9 @@ export function startCoach({ state, ...parts }: Omit<CoachParts, 'coach'> & { st
       }
       const known = chatId === undefined ? null : coach.chatOf(user.id, String(chatId));
       if (chatId !== undefined && !known) return NO_CHAT;
-      const hand = hands.handOf(user.id, String(known?.hand_id ?? handId));
-      if (!hand) return known ? NO_CHAT : NO_HAND;
-      if (!isStudied(hand)) return NOT_READY;
+      const chat = chatFor(user.id, known, { handId, drillSpotId });
+      if (chat instanceof Answer) return chat;
 
-      const chat = known ?? coach.chatAbout(user.id, hand.id);
-      if (!known) hands.linkChat(hand.id, String(chat.id));
       const focusIndex = Number(focusSnapshot?.index ?? Number.NaN);
       const turn = coach.addTurn({
         chat_id: chat.id,
@@ -72,7 +91,7 @@ export function startCoach({ state, ...parts }: Omit<CoachParts, 'coach'> & { st
         data: {
           _id: String(id),
           messages: [
-            ...openingOf(String(hand_id), hands.handOf(user.id, String(hand_id))),
+            ...(hand_id === null ? [] : openingOf(String(hand_id), hands.handOf(user.id, String(hand_id)))),
             ...coach.turnsOf(id).flatMap(messagesOf),
           ],
         },

@@ -2,9 +2,11 @@ import { type Endpoints, forUser, refuse } from '../ground/http';
 import { asSent, type startAnalysisRequests } from './analysisRequests';
 import type { HandStorage } from './handStorage';
 import type { createNarrationRetries } from './narrationRetries';
+import type { openReviewedHands } from './reviewedHands';
 
 type Parts = {
   hands: HandStorage;
+  reviewed: ReturnType<typeof openReviewedHands>;
   requests: ReturnType<typeof startAnalysisRequests>;
   retries: ReturnType<typeof createNarrationRetries>;
 };
@@ -12,10 +14,11 @@ type Parts = {
 const NO_HAND = 'There is no such hand';
 
 /** Single hands and their analysis. */
-export const handEndpoints = ({ hands, requests, retries }: Parts): Endpoints => ({
+export const handEndpoints = ({ hands, reviewed, requests, retries }: Parts): Endpoints => ({
   'GET /v1/hands/:id': forUser(({ user, params }) => {
     const hand = hands.handOf(user.id, params.id!);
-    return hand ? { status: 'success', data: asSent(hand) } : refuse(404, NO_HAND);
+    if (!hand) return refuse(404, NO_HAND);
+    return { status: 'success', data: { ...asSent(hand), reviewedAt: reviewed.reviewedAt(hand.id) } };
   }),
   'GET /v1/hands/:id/solver': forUser(
     ({ user, params }) => hands.studyOf(user.id, params.id!)?.solver ?? refuse(404, 'No solution for this hand.'),
@@ -31,6 +34,14 @@ export const handEndpoints = ({ hands, requests, retries }: Parts): Endpoints =>
     const narration = retries.retry(hand);
     return narration ? { narration } : refuse(409, 'Only a graded hand has comments');
   }),
+  'POST /v1/hands/reviewed': forUser(({ user, body: { handIds, reviewed: isReviewed } }) => {
+    if (!isListOfIds(handIds) || typeof isReviewed !== 'boolean') {
+      return refuse(400, 'To mark hands as reviewed takes their handIds, and reviewed as true or false');
+    }
+    if (!handIds.every(id => hands.handOf(user.id, id))) return refuse(404, NO_HAND);
+    reviewed.mark(handIds, isReviewed);
+    return { status: 'success' };
+  }),
   'POST /v1/hands/:id/analyze': forUser(({ user, params, body: { requestId } }) => {
     if (typeof requestId !== 'string' || !requestId) return refuse(400, 'An analysis needs a requestId');
     const hand = hands.handOf(user.id, params.id!);
@@ -39,3 +50,6 @@ export const handEndpoints = ({ hands, requests, retries }: Parts): Endpoints =>
     return { status: 'accepted', requestId };
   }),
 });
+
+const isListOfIds = (value: unknown): value is string[] =>
+  Array.isArray(value) && value.every(id => typeof id === 'string');

@@ -10,6 +10,7 @@ import type {
 } from '../../bridge/service';
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
 import type { State } from '../ground/state';
+import { prepareGradings } from './gradings';
 
 export type HandStorage = ReturnType<typeof openHandStorage>;
 
@@ -69,6 +70,10 @@ export function openHandStorage(state: State) {
     SELECT coalesce(hands.villain_profiles, sessions.villain_profiles) AS profiles
     FROM hands LEFT JOIN sessions ON sessions.id = session_id WHERE hands.id = ?
   `);
+  const insertAt = state.prepare(`
+    INSERT INTO hands (id, user_id, index_in_collection, created_at, record) VALUES (?, ?, ?, ?, ?)
+  `);
+  const remove = state.prepare('DELETE FROM hands WHERE id = ?');
   const read = state.prepare<[id: string], HandRow>(`${SELECT_HAND} WHERE id = ?`);
   const readOwn = state.prepare<[id: string, userId: string], HandRow>(`${SELECT_HAND} WHERE id = ? AND user_id = ?`);
   const insertTold = state.prepare('INSERT INTO told_hands (hand_id, told) VALUES (?, ?)');
@@ -84,7 +89,8 @@ export function openHandStorage(state: State) {
       'analysis', json_remove(analysis, '$.snapshots', '$.studyDecisions', '$.decisionPointIndices')
     ) AS entry
     FROM hands LEFT JOIN told_hands ON hand_id = id
-    WHERE user_id = ? AND session_id IS NULL ORDER BY id DESC LIMIT ? OFFSET ?
+    WHERE user_id = ? AND session_id IS NULL AND id NOT IN (SELECT hand_id FROM drill_hands)
+    ORDER BY id DESC LIMIT ? OFFSET ?
   `);
   const readStudy = state.prepare<[id: string, userId: string], { study: string | null }>(
     'SELECT study FROM hands WHERE id = ? AND user_id = ?',
@@ -106,6 +112,7 @@ export function openHandStorage(state: State) {
   `);
   const writeChat = state.prepare("UPDATE hands SET analysis = json_set(analysis, '$.chatId', ?) WHERE id = ?");
   const writeStudy = state.prepare('UPDATE hands SET study = ? WHERE id = ?');
+  const gradings = prepareGradings(state);
 
   const toHand = (row: HandRow): StoredHand => ({
     id: String(row.id),
@@ -123,6 +130,14 @@ export function openHandStorage(state: State) {
       const { lastInsertRowid } = insert.run(userId, sessionId, record.indexInCollection, now, JSON.stringify(record));
       return String(lastInsertRowid);
     },
+    /** An id for a hand that is still to be played. No other hand gets it. */
+    reserveId: state.transaction((userId: string): string => {
+      const { lastInsertRowid } = insert.run(userId, null, 0, '', '{}');
+      remove.run(lastInsertRowid);
+      return String(lastInsertRowid);
+    }),
+    addPlayed: (userId: string, id: string, record: HandRecord) =>
+      void insertAt.run(id, userId, record.indexInCollection, new Date().toISOString(), JSON.stringify(record)),
     /** One that was told in words. */
     addTold: state.transaction((userId: string, record: HandRecord, told: ToldState): string => {
       const now = new Date().toISOString();
@@ -177,7 +192,10 @@ export function openHandStorage(state: State) {
       const study = readStudy.get(id, userId)?.study;
       return study ? JSON.parse(study) : null;
     },
-    storeAnalysis: (id: string, analysis: HandAnalysis) => void writeAnalysis.run(JSON.stringify(analysis), id),
+    storeAnalysis: state.transaction((id: string, analysis: HandAnalysis) => {
+      writeAnalysis.run(JSON.stringify(analysis), id);
+      gradings.renew(id);
+    }),
     linkChat: (id: string, chatId: string) => void writeChat.run(chatId, id),
     storeStudy: (id: string, study: StudyState) => void writeStudy.run(JSON.stringify(study), id),
   };

@@ -33,7 +33,7 @@ type Parts = {
   beforeComment?: () => void;
 };
 /** Where the steps of a grading are kept. */
-type GradeStore = Pick<HandStorage, 'storeAnalysis' | 'storeStudy'>;
+type GradeStore = Pick<HandStorage, 'storeStudy'> & { storeAnalysis: (id: string, analysis: HandAnalysis) => void };
 const NOWHERE: GradeStore = { storeAnalysis() {}, storeStudy() {} };
 
 export type HandStudy = ReturnType<typeof createHandStudy>;

@@ -9,6 +9,7 @@ import { handEndpoints } from './handEndpoints';
 import { openHandStorage } from './handStorage';
 import { createHandStudy } from './handStudy';
 import { createNarrationRetries } from './narrationRetries';
+import { openReviewedHands } from './reviewedHands';
 import { startTelling } from './told';
 
 type Parts = {
@@ -28,7 +29,10 @@ export function startHands({ state, channels, solves, queue, calls, beforeCommen
   const retries = createNarrationRetries({ hands, study });
   const requests = startAnalysisRequests({ state, channels, hands, study });
   const telling = startTelling({ hands, requests });
-  const endpoints: Endpoints = { ...handEndpoints({ hands, requests, retries }), ...telling.endpoints };
+  const endpoints: Endpoints = {
+    ...handEndpoints({ hands, reviewed: openReviewedHands(state), requests, retries }),
+    ...telling.endpoints,
+  };
   return {
     hands,
     study,

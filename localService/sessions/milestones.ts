@@ -1,6 +1,6 @@
 import type { SessionMilestone } from '../../bridge/service';
 import { roundTo } from '../../study/rounding';
-import type { ReviewedHand } from './reviewedHand';
+import type { ReviewedHand } from '../hands/reviewedHand';
 
 type Notable = { bestId: string | null; worstId: string | null };
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import type { ReviewedDecision, ReviewedHand } from '../hands/reviewedHand';
 import type { SessionFigures } from './readSession';
 import { reviewOf } from './review';
-import type { ReviewedDecision, ReviewedHand } from './reviewedHand';
 
 const FIGURES: SessionFigures = {
   noHands: 1200,

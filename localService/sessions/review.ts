@@ -1,20 +1,15 @@
 import type { SessionReview } from '../../bridge/service';
 import { roundTo } from '../../study/rounding';
 import { countOf } from '../../words/forms';
+import { costliest, improvementsOf, lossOf, type Spot, spotsOf, strengthsOf } from '../hands/findings';
+import type { ReviewedHand } from '../hands/reviewedHand';
+import { counted, inBb } from '../hands/words';
 import type { SessionFigures } from './readSession';
-import type { Play, ReviewedDecision, ReviewedHand } from './reviewedHand';
-import { counted, inBb } from './words';
-
-/** A decision with its hand. */
-type Spot = ReviewedDecision & { hand: ReviewedHand };
-
-/** So many strengths, and so many things to improve. */
-const MOST_POINTS = 3;
 
 /** What a session was worth. Every sentence follows from its own hands. */
 export function reviewOf(figures: SessionFigures, hands: readonly ReviewedHand[]): SessionReview {
   const scores = hands.flatMap(({ score }) => score ?? []);
-  const spots = hands.flatMap(hand => hand.decisions.map((decision): Spot => ({ ...decision, hand })));
+  const spots = spotsOf(hands);
   return {
     ...(scores.length > 0 && {
       sessionScore: Math.round(scores.reduce((sum, score) => sum + score, 0) / scores.length),
@@ -24,8 +19,8 @@ export function reviewOf(figures: SessionFigures, hands: readonly ReviewedHand[]
     summary: [resultOf(figures), gradesOf(spots, scores.length), costliestOf(spots), leftOut(hands)]
       .filter(Boolean)
       .join(' '),
-    strengths: strengthsOf(spots),
-    improvements: improvementsOf(spots),
+    strengths: strengthsOf(spots).map(({ text }) => text),
+    improvements: improvementsOf(spots).map(({ text }) => text),
   };
 }
 
@@ -79,93 +74,3 @@ function leftOut(hands: readonly ReviewedHand[]): string {
   const often = reasons.size === 1 ? 'because' : 'mostly because';
   return `${counted(count, 'hand was', 'hands were')} left unsolved, ${often} ${why}.`;
 }
-
-/** What a player does well shows where he decided often and gave up nothing. */
-const LEAST_PROOF = 4;
-
-function strengthsOf(spots: readonly Spot[]): string[] {
-  return ['flop', 'turn', 'river']
-    .flatMap(street => [true, false].map(isFacingBet => ({ street, isFacingBet })))
-    .map(group => ({
-      ...group,
-      spots: spots.filter(spot => spot.street === group.street && spot.isFacingBet === group.isFacingBet),
-    }))
-    .filter(group => group.spots.length >= LEAST_PROOF && group.spots.every(({ label }) => label === 'correct'))
-    .sort((a, b) => b.spots.length - a.spots.length)
-    .slice(0, MOST_POINTS)
-    .map(({ street, isFacingBet, spots: { length } }) =>
-      isFacingBet
-        ? `Facing ${street} bets: All ${length} of your answers were as good as the solver's.`
-        : `Betting and checking on the ${street}: You decided ${length} times and gave up nothing.`,
-    );
-}
-
-type Fault = {
-  /** Some name the better play, for others the sentence does. */
-  topic: string;
-  namesBest?: true;
-  fits: (played: Play, best: Play) => boolean;
-  one: string;
-  many: string;
-};
-
-const FAULTS: Fault[] = [
-  { topic: 'Folding too early', fits: played => played === 'fold', one: 'fold', many: 'folds' },
-  {
-    topic: 'Calling too much',
-    fits: (played, best) => played === 'call' && best === 'fold',
-    one: 'call',
-    many: 'calls',
-  },
-  {
-    topic: 'Calling where a raise wins more',
-    namesBest: true,
-    fits: (played, best) => played === 'call' && best === 'raise',
-    one: 'call',
-    many: 'calls',
-  },
-  {
-    topic: 'Checking where a bet wins more',
-    namesBest: true,
-    fits: played => played === 'check',
-    one: 'check',
-    many: 'checks',
-  },
-  {
-    topic: 'Betting where a check wins more',
-    namesBest: true,
-    fits: (played, best) => played === 'bet' && best === 'check',
-    one: 'bet',
-    many: 'bets',
-  },
-  {
-    topic: 'Raising too much',
-    fits: (played, best) => played === 'raise' && best !== 'raise',
-    one: 'raise',
-    many: 'raises',
-  },
-  { topic: 'Bet sizes', fits: (played, best) => played === best, one: 'bet', many: 'bets' },
-];
-
-function improvementsOf(spots: readonly Spot[]): string[] {
-  return FAULTS.map(fault => ({
-    ...fault,
-    spots: spots.filter(({ label, played, best }) => label !== 'correct' && fault.fits(played, best)),
-  }))
-    .filter(fault => fault.spots.length > 0)
-    .sort((a, b) => lossOf(b.spots) - lossOf(a.spots))
-    .slice(0, MOST_POINTS)
-    .map(fault => {
-      const { hand, street, lossBb, played, best } = costliest(fault.spots);
-      const better = `, where ${played === best ? 'another size' : `a ${best}`} was better`;
-      const where = `with ${hand.cards} on the ${street}${fault.namesBest ? '' : better}`;
-      const { length } = fault.spots;
-      return length === 1
-        ? `${fault.topic}: One ${fault.one} gave up ${inBb(lossBb)}, ${where}.`
-        : `${fault.topic}: ${counted(length, fault.one, fault.many)} gave up ${inBb(lossOf(fault.spots))}, ${inBb(lossBb)} of it ${where}.`;
-    });
-}
-
-const lossOf = (spots: readonly Spot[]) => spots.reduce((sum, { lossBb }) => sum + lossBb, 0);
-const costliest = (spots: readonly Spot[]) =>
-  spots.reduce((worst, spot) => (spot.lossBb > worst.lossBb ? spot : worst));

@@ -1,9 +1,9 @@
 import { setImmediate as letOthersRun } from 'node:timers/promises';
 import type { SessionMilestone, SessionReview } from '../../bridge/service';
 import type { HandStorage } from '../hands/handStorage';
+import { type ReviewedHand, reviewedHand } from '../hands/reviewedHand';
 import { milestonesOf } from './milestones';
 import { reviewOf } from './review';
-import { type ReviewedHand, reviewedHand } from './reviewedHand';
 import type { SessionStorage, StoredSession } from './sessionStorage';
 
 /** Looks back on a session whose study has ended. */

@@ -16,6 +16,8 @@ export function startSolving({ state, storage }: { state: State; storage: Storag
     solves,
     queue,
     calls,
+    /** Somebody may need a solve soon. */
+    prepare: solver.prepare,
     endpoints: solveEndpoints({ solves, queue, solver, calls, storage }),
     async stop() {
       await Promise.all([queue.stop(), stopCalls()]);

@@ -4,6 +4,7 @@ import type { StreetArtifact } from '../../solver/street';
 import { renameSuits, reverseSuits, type SuitMap } from '../../solver/suits';
 import { Answer, type Endpoints, forUser, ZippedJson } from '../ground/http';
 import type { Storage } from '../ground/storage';
+import { isPacked } from './packedSolve';
 import type { SolveQueue } from './solveQueue';
 import type { Solver } from './solver';
 import { RANK, type Solves } from './solves';
@@ -18,14 +19,15 @@ const LARGEST_INLINE_BYTES = 1_000_000;
 export const solveEndpoints = ({ solves, queue, solver, calls, storage }: Parts): Endpoints => ({
   'GET /v1/solves/:key': forUser(({ params }) => queue.stateOf(params.key!) ?? NO_SOLVE),
 
-  'GET /v1/artifacts/:key': forUser(({ params }) => {
+  'GET /v1/artifacts/:key': forUser(async ({ params }) => {
     const solveKey = params.key!;
     const stored = solves.readArtifact(solveKey);
     if (!stored) return queue.stateOf(solveKey) ? NOT_READY : NO_SOLVE;
     solver.prepare(); // who reads a solve may soon want the next street
-    const { artifact, artifactBytes: bytes } = stored;
+    const { artifactBytes: bytes } = stored;
+    const artifact = await zippedArtifact(stored.artifact, calls);
     if (bytes <= LARGEST_INLINE_BYTES) return new ZippedJson<StreetArtifact | StoredArtifact>(artifact);
-    return { solveKey, bytes, ...storage.lend(() => solves.readArtifact(solveKey)?.artifact ?? null) };
+    return { solveKey, bytes, ...storage.lend(() => artifact) };
   }),
 
   'POST /v1/solves/continuation': forUser(async ({ body }) => {
@@ -50,6 +52,10 @@ export const solveEndpoints = ({ solves, queue, solver, calls, storage }: Parts)
     return queue.stateOf(key)!;
   }),
 });
+
+/** A packed solve is written out again: that takes a moment. */
+const zippedArtifact = async (artifact: Buffer, calls: StudyCalls) =>
+  isPacked(artifact) ? Buffer.from(await calls.unpackSolve(artifact)) : artifact;
 
 const refuseSolve = (status: number, code: string, message: string) =>
   new Answer<SolveRefusal>(status, { error: { code, message } });

@@ -3,7 +3,7 @@ import type { StreetProblem } from '../../solver/street';
 import { scriptBeside } from '../ground/thread';
 
 export type SolverTask = { problem: StreetProblem; solveKey: string };
-/** A solved street as it is stored: its artifact as zipped JSON text, and the length of that text. */
+/** A solved street as it is stored: its artifact as zipped JSON text, or packed, and the length of that text. */
 export type StoredSolve = { artifact: Uint8Array; artifactBytes: number };
 export type SolverNews = { progress: number } | StoredSolve | { error: string };
 

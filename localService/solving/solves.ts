@@ -40,6 +40,11 @@ export function openSolves(state: State) {
   const finish = state.prepare(`
     UPDATE solves SET status = 'ready', artifact = ?, artifact_bytes = ?, problem = NULL, error = NULL WHERE key = ?
   `);
+  const keep = state.prepare(`
+    INSERT INTO solves (key, status, rank, asked_at_ms, artifact, artifact_bytes) VALUES (?, 'ready', 0, ?, ?, ?)
+    ON CONFLICT (key) DO UPDATE SET
+      status = 'ready', artifact = excluded.artifact, artifact_bytes = excluded.artifact_bytes, problem = NULL, error = NULL
+  `);
   const fail = state.prepare(`
     INSERT INTO solves (key, status, rank, asked_at_ms, error) VALUES (?, 'failed', 0, ?, ?)
     ON CONFLICT (key) DO UPDATE SET status = 'failed', error = excluded.error, problem = NULL
@@ -62,6 +67,9 @@ export function openSolves(state: State) {
     },
     queue: ({ key, problem, rank }: WaitingSolve) => void queue.run(key, rank, Date.now(), JSON.stringify(problem)),
     finish: (key: string, { artifact, artifactBytes }: StoredSolve) => void finish.run(artifact, artifactBytes, key),
+    /** A solve from elsewhere, or the same one in another form. */
+    keep: (key: string, { artifact, artifactBytes }: StoredSolve) =>
+      void keep.run(key, Date.now(), artifact, artifactBytes),
     fail: (key: string, error: NonNullable<SolveState['error']>) =>
       void fail.run(key, Date.now(), JSON.stringify(error)),
     nameFlop: (spot: string, stackChips: number, key: string) => void nameFlop.run(spot, stackChips, key),

@@ -65,6 +65,13 @@ export function openStudyCalls() {
       adviseDecision: call('adviseDecision'),
       answerQuestion: call('answerQuestion'),
       continueSolve: call('continueSolve'),
+      packSolve: call('packSolve'),
+      unpackSolve: call('unpackSolve'),
+      drawDecision: call('drawDecision'),
+      drawDeal: call('drawDeal'),
+      drawNextStreet: call('drawNextStreet'),
+      chooseForOpponent: call('chooseForOpponent'),
+      solveJamOrFold: call('solveJamOrFold'),
     } as StudyCalls,
     stop,
   };

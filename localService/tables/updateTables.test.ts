@@ -7,10 +7,12 @@ import { SERVICE_FILE } from '../../bridge/outside';
 import { openCoachStorage } from '../coach/coachStorage';
 import { openState, type State } from '../ground/state';
 import { openHandStorage } from '../hands/handStorage';
+import { openPatternStorage } from '../patterns/patternStorage';
 import { openSessionStorage } from '../sessions/sessionStorage';
 import { openSolves, RANK } from '../solving/solves';
 import { updateTables } from './updateTables';
 
+const MISTAKE = '{"snapshotIndex":0,"street":"TURN","playedActionId":"F","bestActionId":"C","evLoss":3,"severity":20}';
 /** A file from before its tables had a version, as many players have it. Every later change meets it here. */
 const ROWS = `
   INSERT INTO users VALUES ('anna', 'Anna', '2026-01-01');
@@ -21,7 +23,7 @@ const ROWS = `
     ('anna', 1, 0, '', '{"header":{"room":"pokerstars","handid":"7","gametype":"cashgame"}}', NULL),
     ('anna', NULL, 0, '', '{"header":{"room":"told","handid":"1","gametype":"cashgame"}}', NULL),
     ('anna', NULL, 0, '', '{"header":{"room":"told","handid":"1","gametype":"cashgame"}}', NULL),
-    ('anna', 2, 0, '', '{}', '{"handScore":90,"studySummary":{"score":90},"scoredDecisionCount":2}'),
+    ('anna', 2, 0, '', '{}', '{"handScore":90,"studySummary":{"score":90},"scoredDecisionCount":2,"mistakes":[${MISTAKE}]}'),
     ('anna', 2, 1, '', '{}', '{"handScore":100,"studySummary":{"score":100},"scoredDecisionCount":0}');
   INSERT INTO told_hands VALUES (3, '{"openStreet":"flop"}'), (4, '{"openStreet":null}');
   INSERT INTO studied_hands VALUES
@@ -48,6 +50,7 @@ function expectEverything() {
   expect(['1', '2', '3', '4'].map(hands.copiesOf)).toEqual([['1', '2'], ['1', '2'], ['3'], ['4']]);
   expect(hands.hand('5')!.analysis).toMatchObject({ handScore: 90, studySummary: { score: 90 } });
   expect(hands.hand('6')!.analysis).toEqual({ studySummary: {}, scoredDecisionCount: 0 });
+  expect(openPatternStorage(state).handMistakes('anna')).toMatchObject([{ hand_id: 5, street: 'turn', loss_bb: 3 }]);
   const sessions = openSessionStorage(state);
   expect(sessions.session('2')!.review).toEqual({ sessionScore: 90, gradedHands: 1, studiedHands: 2 });
   expect(sessions.interruptedStudies()).toEqual(['1']);

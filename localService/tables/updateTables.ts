@@ -13,7 +13,11 @@ export const TABLE_CHANGES = [
   '003_played_hands.sql',
   '004_service_name.sql',
   '005_honest_scores.sql',
+  '008_drills.sql',
+  '009_spot_chats.sql',
   '010_opponents.sql',
+  '011_graded_hands.sql',
+  '013_drill_play.sql',
 ] as const satisfies {
   length: typeof SERVICE_FILE_VERSION;
 };

@@ -7,6 +7,7 @@ import { Account } from './Account';
 import { ContinueCard } from './ContinueCard';
 import { FeedbackEntry } from './FeedbackEntry';
 import { ImportEntry } from './ImportEntry';
+import { LastDrillCard } from './LastDrillCard';
 import { NarrowToggle } from './NarrowToggle';
 import { NavEntry } from './NavEntry';
 import { SETTINGS_ITEM, SIDEBAR_NAV_ITEMS } from './navItems';
@@ -44,6 +45,7 @@ export function Sidebar({ collapsed = false }: { collapsed?: boolean }) {
       </nav>
       <div className="mt-auto flex flex-col gap-1">
         {hasScreen('/session/:id') && <ContinueCard isNarrow={isNarrow} />}
+        {hasScreen('/drill') && <LastDrillCard isNarrow={isNarrow} />}
         {outside.serviceUrl && <FeedbackEntry isNarrow={isNarrow} />}
         {hasScreen(SETTINGS_ITEM.path) && <NavEntry item={SETTINGS_ITEM} isNarrow={isNarrow} />}
       </div>

@@ -16,8 +16,9 @@ type CoachMessageProps = {
 
 /** A question of the player, a reply of the coach, or a note that there is none. */
 export function CoachMessage({ message, onRetry, feedbackChatId }: CoachMessageProps) {
-  const { text, isUser, isError, isStreaming, retryText, tools = [] } = message;
+  const { text, isUser, isError, isNotice, isStreaming, retryText, tools = [] } = message;
   if (isUser) return <Question {...message} />;
+  if (isNotice) return <p className="type-small text-center text-text-2 italic">{text}</p>;
   if (isError) {
     return (
       <div role="alert" className="flex flex-wrap items-center gap-x-3 gap-y-2 text-text-2">

@@ -46,7 +46,7 @@ export function NextStreetRunout({ nextStreetData, street, board = [], compact =
         onClick={() => setOpen(!isOpen)}
         className="-m-2 block w-[calc(100%+16px)] rounded-xl p-2 text-left transition hover:bg-card-hover"
       >
-        <span className="flex items-center gap-4">
+        <span className="flex items-center gap-3">
           <Gauge improvePct={pctOf(gains)} hurtPct={pctOf(losses)} sizePx={compact ? 64 : 96} average={average} />
           <span className="grid flex-1 gap-2 text-[12px] text-text-2">
             {bestCard && <Extreme icon={ArrowUp} label="Best" card={bestCard} change={changes.get(bestCard)} isGood />}
@@ -140,7 +140,7 @@ const Arc = ({
 type ExtremeProps = { icon: typeof ArrowUp; label: string; card: Card; change: number | undefined; isGood?: boolean };
 
 const Extreme = ({ icon: Icon, label, card, change, isGood }: ExtremeProps) => (
-  <span className="flex items-center gap-2">
+  <span className="flex items-center gap-1.5">
     <Icon size={14} strokeWidth={2} className={isGood ? 'text-good' : 'text-text-2'} aria-hidden />
     <span className="w-9">{label}</span>
     <PlayingCard card={card} size="xs" />

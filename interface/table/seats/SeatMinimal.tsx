@@ -99,7 +99,9 @@ export function SeatMinimal(props: SeatProps) {
           </span>
         )}
         <SeatActionBadge text={seat.actionLabel} size={isNarrow || playerScale === 'table' ? 'sm' : 'md'} />
-        {props.showDecisionBadge && !folded && <YourTurnBadge gapPx={isNarrow ? 8 : 12} />}
+        {props.showDecisionBadge && !folded && (
+          <YourTurnBadge gapPx={isNarrow ? 8 : 12} isBesideDealer={props.showDealerButton} />
+        )}
       </div>
       <SeatHud seat={seat} hudStats={hudStats} />
     </SeatFrame>

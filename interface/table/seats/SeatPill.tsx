@@ -104,7 +104,7 @@ export function SeatPill(props: SeatProps) {
           </span>
         )}
         <SeatActionBadge text={seat.actionLabel} size={isNarrow ? 'sm' : 'md'} />
-        {props.showDecisionBadge && !folded && <YourTurnBadge />}
+        {props.showDecisionBadge && !folded && <YourTurnBadge isBesideDealer={props.showDealerButton} />}
       </div>
       <SeatHud seat={seat} hudStats={props.hudStats} />
     </SeatFrame>

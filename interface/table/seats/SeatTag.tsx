@@ -28,7 +28,9 @@ export function SeatTag(props: SeatProps) {
           </span>
         )}
         <SeatActionBadge text={seat.actionLabel} size="sm" />
-        {props.showDecisionBadge && !seat.folded && <YourTurnBadge textPx={8} />}
+        {props.showDecisionBadge && !seat.folded && (
+          <YourTurnBadge textPx={8} isBesideDealer={props.showDealerButton} />
+        )}
       </div>
       {seat.nameLabel && (
         <div

@@ -10,9 +10,9 @@ import {
   Target,
   Users,
 } from 'lucide-react';
-import { AnimatePresence, motion } from 'motion/react';
 import { useState } from 'react';
-import { appear, classes } from '../../look';
+import { classes } from '../../look';
+import { Unfolding } from '../../pieces/Unfolding';
 import { CoachMarkdown } from './CoachMarkdown';
 import { sectionPreview } from './linkedProse';
 import type { CoachBreakdownSection } from './splitCoachBreakdown';
@@ -68,21 +68,11 @@ function BreakdownSection({ section, defaultOpen }: { section: CoachBreakdownSec
           aria-hidden
         />
       </button>
-      <AnimatePresence initial={false}>
-        {isOpen && (
-          <motion.div
-            initial={{ height: 0, opacity: 0 }}
-            animate={{ height: 'auto', opacity: 1 }}
-            exit={{ height: 0, opacity: 0 }}
-            transition={appear.transition}
-            className="overflow-hidden"
-          >
-            <div className="pt-1 pb-3 pl-[22px]">
-              <CoachMarkdown>{content}</CoachMarkdown>
-            </div>
-          </motion.div>
-        )}
-      </AnimatePresence>
+      <Unfolding isOpen={isOpen}>
+        <div className="pt-1 pb-3 pl-[22px]">
+          <CoachMarkdown>{content}</CoachMarkdown>
+        </div>
+      </Unfolding>
     </section>
   );
 }

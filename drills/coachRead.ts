@@ -1,0 +1,103 @@
+import { countOf } from '../words/forms';
+import { DRILL_CONCEPTS } from './concepts';
+
+/** The answers to one concept. An acceptable one counts half. */
+type ConceptResult = { concept: string; spots: number; accuracy: number };
+/** What was played where something else was best, in the words of a button: "fold" for "call". */
+type Slip = { played: string; best: string };
+
+export type ReadNarrative = {
+  headline: string;
+  summary: string;
+  insights: { type: 'win' | 'leak' | 'pattern'; title: string; detail: string }[];
+  focus?: { concept?: string; title: string; detail: string };
+};
+
+const ENOUGH_SPOTS = 3;
+const SHARP = 0.75;
+const WEAK = 0.6;
+const MOST_OF_A_KIND = 3;
+/** So often the same slip is a habit. */
+const HABIT = 3;
+
+type Aggression = 'passive' | 'aggressive' | 'fold';
+const strengthOf = (action: string): Aggression =>
+  action === 'fold' ? 'fold' : action === 'check' || action === 'call' ? 'passive' : 'aggressive';
+
+const HABITS: { title: string; is: (slip: Slip) => boolean; tell: (spots: string) => string }[] = [
+  {
+    title: 'You give up too soon',
+    is: ({ played, best }) => played === 'fold' && best !== 'fold',
+    tell: spots => `In ${spots} you folded a hand with which the solver plays on.`,
+  },
+  {
+    title: 'You hang on too long',
+    is: ({ played, best }) => played !== 'fold' && best === 'fold',
+    tell: spots => `In ${spots} you stayed in where the solver folds.`,
+  },
+  {
+    title: 'You let others lead',
+    is: ({ played, best }) => strengthOf(played) === 'passive' && strengthOf(best) === 'aggressive',
+    tell: spots => `In ${spots} you checked or called where the solver bets or raises.`,
+  },
+  {
+    title: 'You push too hard',
+    is: ({ played, best }) => strengthOf(played) === 'aggressive' && strengthOf(best) === 'passive',
+    tell: spots => `In ${spots} you bet or raised where the solver checks or calls.`,
+  },
+];
+
+const nameOf = (concept: string) => DRILL_CONCEPTS.get(concept)?.name ?? concept;
+const pct = (accuracy: number) => `${Math.round(accuracy * 100)}%`;
+
+/** What the coach makes of some weeks of drills. */
+export function narrateDrills(results: readonly ConceptResult[], slips: readonly Slip[]): ReadNarrative {
+  const known = results.filter(({ spots }) => spots >= ENOUGH_SPOTS).sort((a, b) => b.accuracy - a.accuracy);
+  const wins = known.filter(({ accuracy }) => accuracy >= SHARP).slice(0, MOST_OF_A_KIND);
+  const leaks = known
+    .filter(({ accuracy }) => accuracy < WEAK)
+    .slice(-MOST_OF_A_KIND)
+    .reverse();
+  const habits = HABITS.map(({ title, is, tell }) => ({ title, tell, count: slips.filter(is).length }))
+    .filter(({ count }) => count >= HABIT)
+    .sort((a, b) => b.count - a.count);
+  const [best, worst] = [known[0], known.at(-1)];
+  const spots = results.reduce((sum, result) => sum + result.spots, 0);
+  const accuracy = results.reduce((sum, result) => sum + result.accuracy * result.spots, 0) / spots;
+
+  return {
+    headline: headlineOf(wins[0], leaks[0]),
+    summary: [
+      `You answered ${countOf(spots, 'spot')} across ${countOf(results.length, 'concept')} and agreed with the solver ${pct(accuracy)} of the time.`,
+      best && worst && best !== worst
+        ? `Your best concept is ${nameOf(best.concept)} at ${pct(best.accuracy)}, your weakest ${nameOf(worst.concept)} at ${pct(worst.accuracy)}.`
+        : '',
+    ]
+      .filter(Boolean)
+      .join(' '),
+    insights: [
+      ...wins.map(result => ({ type: 'win' as const, title: nameOf(result.concept), detail: resultWords(result) })),
+      ...leaks.map(result => ({ type: 'leak' as const, title: nameOf(result.concept), detail: resultWords(result) })),
+      ...habits.map(({ title, tell, count }) => ({
+        type: 'pattern' as const,
+        title,
+        detail: tell(countOf(count, 'spot')),
+      })),
+    ],
+    ...(worst && {
+      focus: {
+        concept: worst.concept,
+        title: nameOf(worst.concept),
+        detail: `${resultWords(worst)} Nothing else has as much to gain.`,
+      },
+    }),
+  };
+}
+
+function headlineOf(win: ConceptResult | undefined, leak: ConceptResult | undefined): string {
+  if (win && leak) return `${nameOf(win.concept)} is sharp, ${nameOf(leak.concept)} needs work`;
+  if (win) return `${nameOf(win.concept)} is sharp, and nothing leaks badly`;
+  return leak ? `${nameOf(leak.concept)} costs you most` : 'Solid all round, with room everywhere';
+}
+
+const resultWords = ({ spots, accuracy }: ConceptResult) => `${pct(accuracy)} over ${countOf(spots, 'spot')}.`;

@@ -1,0 +1,93 @@
+import { FULL_DECK } from '../poker/cards';
+import type { SolveSide } from '../poker/solverNode';
+import type { StreetArtifact, StreetNode, StreetProblem } from '../solver/street';
+import { BET_SIZES } from '../study/flopProblem';
+import { nextStreet } from '../study/nextStreet';
+import { drawItem } from './drawItem';
+
+/** Gives numbers from 0 to 1. */
+export type Chance = () => number;
+
+/** A decision of a solved street and a hand to decide for, in the suits of the solve. */
+export type DrawnDecision = { codes: string[]; nodeIndex: number; combo: string };
+/** What both have done on a street, the card that comes, and what is to be solved there. */
+export type DrawnStreet = { codes: string[]; problem: StreetProblem };
+
+/** What is played less often has hardly any hands, and rough values. */
+const LEAST_SHARE = 0.01;
+/** Two hands seldom want the same card. */
+const DEALS_TRIED = 100;
+
+/**
+ * Follows a line such as "XB", a check and a bet. Of several sizes each comes as often as it is played. Null for a line that the
+ * solve hardly ever takes.
+ */
+function followLine({ viewer }: StreetArtifact, played: string, chance: Chance) {
+  let node: StreetNode | null = viewer.nodes[0]!;
+  let closing: { nodeIndex: number; actionIndex: number } | null = null;
+  const codes: string[] = [];
+  for (const letter of played) {
+    if (!node) return null;
+    const { menu, aggregate, edges, node_index: nodeIndex } = node as StreetNode;
+    const options = menu
+      .map((code, actionIndex) => ({ code, actionIndex, weight: aggregate[actionIndex]! }))
+      .filter(({ code, weight }) => code[0] === letter && weight >= LEAST_SHARE);
+    if (options.length === 0) return null;
+    const { code, actionIndex } = drawItem(options, chance());
+    const child: number | null | undefined = edges[actionIndex]!.child_node_index;
+    codes.push(code);
+    closing = { nodeIndex, actionIndex };
+    node = child == null ? null : viewer.nodes[child]!;
+  }
+  return { codes, node, closing };
+}
+
+/** Draws the hand by how often it gets there. `does` is what it then does: "R" raises. */
+export function drawDecision(
+  artifact: StreetArtifact,
+  { played, does }: { played: string; does?: string },
+  chance: Chance,
+): DrawnDecision | null {
+  const { codes, node } = followLine(artifact, played, chance) ?? {};
+  if (!codes || !node) return null;
+  const hands = Object.values(node.combos)
+    .flat()
+    .map(({ combo, frequencies, input_weight }) => {
+      const shares = frequencies.filter((_, action) => !does || node.menu[action]![0] === does);
+      return { combo, weight: input_weight * shares.reduce((sum, share) => sum + share, 0) };
+    });
+  if (!hands.some(({ weight }) => weight > 0)) return null;
+  return { codes, nodeIndex: node.node_index, combo: drawItem(hands, chance()).combo };
+}
+
+/** What both hold at a decision, in the suits of the solve. */
+export type DrawnDeal = { codes: string[]; hands: Record<SolveSide, string> };
+
+/** Draws both hands by how often they get there, so that nobody's cards say more about the other's than at a table. */
+export function drawDeal(
+  artifact: StreetArtifact,
+  line: { played: string; does?: string },
+  chance: Chance,
+): DrawnDeal | null {
+  for (let tried = 0; tried < DEALS_TRIED; tried++) {
+    const decision = drawDecision(artifact, line, chance);
+    if (!decision) return null;
+    const { codes, nodeIndex, combo } = decision;
+    const { actor, range_oop, range_ip } = artifact.viewer.nodes[nodeIndex]!;
+    const others = (actor === 'oop' ? range_ip : range_oop).map(({ combo, reach }) => ({ combo, weight: reach }));
+    const other = drawItem(others, chance()).combo;
+    const isDealt = [combo.slice(0, 2), combo.slice(2)].some(card => other.includes(card));
+    if (!isDealt) return { codes, hands: actor === 'oop' ? { oop: combo, ip: other } : { oop: other, ip: combo } };
+  }
+  return null;
+}
+
+/** Closes the street with a line such as "XBC", and deals a card. Null where no betting is left. */
+export function drawNextStreet(artifact: StreetArtifact, played: string, chance: Chance): DrawnStreet | null {
+  const { codes, closing } = followLine(artifact, played, chance) ?? {};
+  if (!codes || !closing) return null;
+  const cards = FULL_DECK.filter(card => !artifact.viewer.board.includes(card));
+  const card = cards[Math.floor(chance() * cards.length)]!;
+  const problem = nextStreet(artifact, { ...closing, card });
+  return problem && { codes, problem: { ...problem, betSizes: BET_SIZES } };
+}

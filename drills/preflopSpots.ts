@@ -1,0 +1,178 @@
+import { type ChartScenario, type ChartSeat, chartWeights } from '../poker/preflopCharts';
+import type { ClassWeights } from '../poker/rangeText';
+import { GRID_RANKS, gridCellClass, handClassOfCombo, liveCombosOfClass } from '../poker/startingHands';
+import { preflopPlaysOf } from '../study/preflopPlays';
+import { roundTo } from '../study/rounding';
+import { DRILL_CHIPS_PER_BB } from './actionTexts';
+import { drawItem } from './drawItem';
+import type { DrillSpot, SpotAction } from './drillSpot';
+import type { JamGame } from './jamOrFold';
+import { preflopPresetsOf, preflopSizesFor } from './preflopSizes';
+import { postflopSeatsOf } from './seats';
+import { spotRecordOf } from './spotHand';
+import { playSpot } from './spotPlay';
+
+/** A decision before the flop that can be dealt, still without cards. */
+export type PreflopPlace = {
+  concept: string;
+  scenario: string;
+  hero: string;
+  /** Null for the first to come in. */
+  villain: string | null;
+  stackBb: number;
+  gameType: 'cash' | 'mtt';
+};
+
+const SEATS = ['UTG', 'HJ', 'CO', 'BTN', 'SB', 'BB'];
+/** The charts have another name for the hijack. */
+export const chartSeatOf = (seat: string) => (seat === 'HJ' ? 'MP' : seat) as ChartSeat;
+
+export const JAM_STACKS_BB = [10, 15, 20];
+
+/** Of each two seats the first one acts first before the flop. */
+const PAIRS = SEATS.flatMap((first, i) => SEATS.slice(i + 1).map((second): [string, string] => [first, second]));
+const hasChart = (scenario: ChartScenario, hero: string, versus: string | null) =>
+  chartWeights(scenario, chartSeatOf(hero), versus === null ? null : chartSeatOf(versus)) !== null;
+
+const cash = (concept: string, scenario: ChartScenario, seats: [hero: string, villain: string | null][]) =>
+  seats
+    .filter(([hero, villain]) => hasChart(scenario, hero, scenario === 'RFI' ? null : villain))
+    .map(([hero, villain]): PreflopPlace => ({ concept, scenario, hero, villain, stackBb: 100, gameType: 'cash' }));
+const jams = (concept: string, scenario: string, seats: [hero: string, villain: string | null][]) =>
+  JAM_STACKS_BB.flatMap(stackBb =>
+    seats.map(([hero, villain]): PreflopPlace => ({ concept, scenario, hero, villain, stackBb, gameType: 'mtt' })),
+  );
+const answers = PAIRS.map(([opener, other]): [string, string] => [other, opener]);
+
+export const PREFLOP_PLACES: readonly PreflopPlace[] = [
+  ...cash(
+    'preflop-rfi-open',
+    'RFI',
+    ['UTG', 'HJ', 'CO', 'BTN'].map(hero => [hero, null]),
+  ),
+  ...cash('preflop-sb-vs-bb', 'RFI', [['SB', 'BB']]),
+  ...cash('preflop-3bet-vs-open', '3BET_VS_OPEN', answers),
+  ...cash('preflop-flat-vs-open', 'FLAT_VS_OPEN', answers),
+  ...cash('preflop-4bet-vs-3bet', '4BET_VS_3BET', PAIRS),
+  ...cash('preflop-facing-4bet', 'FLAT_VS_4BET', answers),
+  ...jams(
+    'preflop-shove',
+    'SHOVE',
+    SEATS.slice(0, -1).map(hero => [hero, null]),
+  ),
+  // The small blind opens larger than the others, and then is a caller himself.
+  ...jams(
+    'preflop-reshove-vs-open',
+    'SHOVE_VS_OPEN',
+    answers.filter(([, opener]) => opener !== 'SB'),
+  ),
+];
+
+/** Who has raised before, and to what. */
+function raisesBefore({ scenario, hero, villain, stackBb, gameType }: PreflopPlace): number[] {
+  if (villain === null || scenario === 'RFI') return [];
+  const isOpener = scenario.endsWith('VS_3BET');
+  const [opener, other] = isOpener ? [hero, villain] : [villain, hero];
+  const sizes = preflopSizesFor('4BP', opener, other, stackBb, gameType === 'mtt');
+  if (sizes?.type !== '4bp') return [];
+  const raises = [sizes.openSize, sizes.threeBetSize, sizes.fourBetSize];
+  return raises.slice(0, scenario.endsWith('VS_OPEN') ? 1 : isOpener ? 2 : 3);
+}
+
+/** All of the spot but the cards and what to do with them. */
+function placeFacts(place: PreflopPlace): Omit<DrillSpot, '_id'> {
+  const { concept, scenario, hero, villain, stackBb, gameType } = place;
+  const raises = raisesBefore(place);
+  const facts: Omit<DrillSpot, '_id'> = {
+    concept,
+    street: 'PREFLOP',
+    board: [],
+    heroPosition: hero,
+    villainPosition: villain,
+    ...(villain && { heroPositionRelative: postflopSeatsOf(hero, villain).heroIsIP ? 'ip' : 'oop' }),
+    potType: { 2: '3BP', 3: '4BP' }[raises.length] ?? 'SRP',
+    gameType,
+    effectiveStackBB: stackBb,
+    bbSizeChips: DRILL_CHIPS_PER_BB,
+    actionHistory: raises.map(size => `raise ${Math.round(size * DRILL_CHIPS_PER_BB)}`),
+    solverTags: [`[PREFLOP:SCENARIO:${scenario}]`],
+  };
+  const { steps, hero: heroPlace } = playSpot({ ...facts, _id: '' });
+  const own = steps.findLast(step => step.place === heroPlace);
+  return { ...facts, potBB: steps.at(-1)!.potBB, stackBB: own?.stackBB ?? stackBb };
+}
+
+/** Each play with how often a starting hand chooses it. What is left is folded. */
+type Plays = { action: string; weights: ClassWeights; evBb?: ClassWeights }[];
+
+/** Deals a hand that is played here, or nearly. `chance` gives numbers from 0 to 1. */
+export function dealPreflopSpot(place: PreflopPlace, jam: JamPlays | null, chance: () => number) {
+  const facts = placeFacts(place);
+  const plays = jam ? [{ action: 'all-in', weights: jam.shares, evBb: jam.evBb }] : chartPlays(facts);
+  const before = reachOf(place);
+  const isPlayed = (handClass: string | null) =>
+    handClass !== null && plays.some(({ weights }) => (weights[handClass] ?? 0) > 0.05);
+  const candidates = GRID_RANKS.flatMap((_, row) =>
+    GRID_RANKS.flatMap((_, column) => {
+      const handClass = gridCellClass(row, column);
+      const isNear = [-1, 0, 1].some(down => [-1, 0, 1].some(right => isPlayed(cellAt(row + down, column + right))));
+      const reach = before ? (before[handClass] ?? 0) : 1;
+      return isNear && reach > 0 ? liveCombosOfClass(handClass, []).map(combo => ({ combo, weight: reach })) : [];
+    }),
+  );
+  return { ...facts, ...answerFor(drawItem(candidates, chance()).combo, plays) };
+}
+
+const cellAt = (row: number, column: number) =>
+  row < 0 || column < 0 || row >= GRID_RANKS.length || column >= GRID_RANKS.length ? null : gridCellClass(row, column);
+
+/** With which hands he got here. Null for all. */
+function reachOf({ scenario, hero, villain }: PreflopPlace): ClassWeights | null {
+  if (scenario.endsWith('VS_3BET')) return chartWeights('RFI', chartSeatOf(hero));
+  return scenario.endsWith('VS_4BET') ? chartWeights('3BET_VS_OPEN', chartSeatOf(hero), chartSeatOf(villain!)) : null;
+}
+
+function chartPlays(facts: Omit<DrillSpot, '_id'>): Plays {
+  const spot = { ...facts, _id: '' };
+  const { steps, hero } = playSpot(spot);
+  const raisers = steps.filter(({ type }) => type === 'raise').map(({ place }) => place);
+  const raiseTo = preflopPresetsOf(spot).defaultSize * DRILL_CHIPS_PER_BB;
+  return preflopPlaysOf(spotRecordOf(spot), raisers, hero)!.plays.map(({ play, weights }) => ({
+    action: play === 'call' ? 'call' : `raise ${raiseTo}`,
+    weights,
+  }));
+}
+
+function answerFor(heroCards: string, plays: Plays) {
+  const handClass = handClassOfCombo(heroCards);
+  const pctOf = (weights: ClassWeights) => roundTo((weights[handClass] ?? 0) * 100, 1);
+  const played = plays.map(
+    ({ action, weights, evBb }): SpotAction => ({
+      action,
+      freq: pctOf(weights),
+      ev: evBb ? roundTo(evBb[handClass] ?? 0, 2) : null,
+    }),
+  );
+  const folded = roundTo(Math.max(0, 100 - played.reduce((sum, { freq }) => sum + freq!, 0)), 1);
+  const topActions = [...played, { action: 'fold', freq: folded, ev: 0 }].sort((a, b) => b.freq! - a.freq!);
+  return {
+    heroCards,
+    comboStrategy: { topActions },
+    optimalStrategy: { recommendedAction: topActions[0]!, actionFrequencies: topActions },
+    handFeatures: { handNotation: handClass },
+  };
+}
+
+/** How the jam-or-fold game is played, by starting hand. */
+export type JamPlays = { shares: ClassWeights; evBb: ClassWeights };
+
+/** What is at stake for who thinks about a jam. The opener holds what he opens with deep stacks: no chart knows another range. */
+export function jamGameOf(place: PreflopPlace): JamGame {
+  const { hero, villain, stackBb } = place;
+  const spot = { ...placeFacts(place), _id: '' };
+  const { seats, steps, hero: heroPlace } = playSpot(spot);
+  const stackOf = (seat: string) => steps.findLast(step => seats[step.place] === seat)?.stackBB ?? stackBb;
+  const behind = SEATS.slice(SEATS.indexOf(hero) + 1).map(seat => ({ callBb: stackOf(seat), range: null }));
+  const opener = villain ? [{ callBb: stackOf(villain), range: chartWeights('RFI', chartSeatOf(villain)) }] : [];
+  return { riskBb: stackOf(seats[heroPlace]!), potBb: spot.potBB!, callers: [...behind, ...opener] };
+}

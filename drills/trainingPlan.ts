@@ -1,0 +1,109 @@
+import type { HandFunction } from './handFunction';
+
+/**
+ * What a player works on, made by the service out of mistakes that he repeats: a few blocks, each with one function of his hand
+ * on one street. What is missing has a default with everybody who reads it.
+ */
+export type TrainingPlan = {
+  /** Otherwise there is no plan yet. */
+  eligible?: boolean;
+  title?: string;
+  axis?: string;
+  blocks?: PlanBlock[];
+  /** The plan before this one. */
+  cycle?: { lastCompleted?: CompletedPlan | null };
+};
+export type CompletedPlan = { title?: string; axis?: string; at?: string; blocks?: PlanBlock[] };
+
+export type PlanBlock = {
+  /** What `planBlockKey` says of its signature. */
+  key: string;
+  /** "solid bluff catchers" */
+  handLabel?: string;
+  handFunction?: HandFunction | (string & {});
+  /** "flop", "turn" or "river". Anything else is any street. */
+  street?: string;
+  handsPlayed?: number;
+  handsToComplete?: number;
+  signature?: DrillSignature;
+};
+
+/** What a drill deals for a block, and how the block is found again from there. */
+export type DrillSignature = { axis?: string; handFunction?: string; context?: { street?: string } };
+
+export function planBlockTitle({ handLabel = '' }: PlanBlock): string {
+  return handLabel.charAt(0).toUpperCase() + handLabel.slice(1);
+}
+
+export function planBlockStreet({ street = '' }: Pick<PlanBlock, 'street'>): string {
+  const name = street.toLowerCase();
+  return ['flop', 'turn', 'river'].includes(name) ? name : 'any street';
+}
+
+/** In hands. Without a target a block is never done. */
+export function planBlockProgress({ handsPlayed, handsToComplete }: PlanBlock) {
+  const [played, target] = [Number(handsPlayed) || 0, Number(handsToComplete) || 0];
+  return {
+    played,
+    target,
+    done: target > 0 && played >= target,
+    fraction: target > 0 ? Math.min(1, played / target) : 0,
+  };
+}
+
+export function planBlockKey({ axis, handFunction, context }: DrillSignature): string | null {
+  return axis && handFunction ? [axis, handFunction, context?.street || 'any'].join('|') : null;
+}
+
+/** A block, and the plan that it belongs to. */
+export type PlanBlockMatch = {
+  block: PlanBlock;
+  index: number;
+  total: number;
+  next: PlanBlock | null;
+  plan: TrainingPlan;
+  /** Of a plan that is finished: the one that follows it. */
+  nextPlan?: TrainingPlan | null;
+};
+
+/** The block that a drill trains. */
+export function findPlanBlock(plan: TrainingPlan, signature: DrillSignature): PlanBlockMatch | null {
+  const key = planBlockKey(signature);
+  const { blocks = [] } = plan;
+  const index = blocks.findIndex(block => block.key === key);
+  if (index >= 0) return { block: blocks[index]!, index, total: blocks.length, next: blocks[index + 1] ?? null, plan };
+
+  const finished = lastCompletedPlan(plan);
+  const place = finished?.blocks.findIndex(block => block.key === key) ?? -1;
+  if (!finished || place < 0) return null;
+  const { axis, title, blocks: done, next } = finished;
+  return {
+    block: done[place]!,
+    index: place,
+    total: done.length,
+    next: null,
+    plan: { axis, title, blocks: done },
+    nextPlan: next,
+  };
+}
+
+/** The finished plan, as long as nobody has begun the next one. */
+export function lastCompletedPlan(plan: TrainingPlan) {
+  const { title, axis, at, blocks = [] } = plan.cycle?.lastCompleted ?? {};
+  const playedOf = (block: PlanBlock) => planBlockProgress(block).played;
+  if (blocks.length === 0 || (plan.eligible && plan.blocks?.some(block => playedOf(block) > 0))) return null;
+  const reps = blocks.reduce((sum, block) => sum + playedOf(block), 0);
+  return { title, axis, at, blocks, reps, next: plan.eligible ? plan : null };
+}
+
+export type HandFunctionClass = 'value' | 'catcher' | 'draw' | 'air';
+
+const CLASSES = new Map<string, HandFunctionClass>([
+  ...['premium_value', 'strong_one_pair', 'overpair', 'weak_top_pair', 'thin_value'].map(id => [id, 'value'] as const),
+  ...['high_equity_draw', 'leveraged_draw', 'fragile_draw', 'pair_with_draw'].map(id => [id, 'draw'] as const),
+  ...['low_showdown_value', 'no_showdown_value', 'bluff_candidate', 'overcards'].map(id => [id, 'air'] as const),
+]);
+
+/** What such a hand wants, in the widest sense. All others catch bluffs. */
+export const handFunctionClass = (handFunction = ''): HandFunctionClass =>
+  CLASSES.get(handFunction.toLowerCase()) ?? 'catcher';

@@ -1,0 +1,1 @@
+export { useAuthStore, whenAuthSettles } from './authStore';

@@ -1,0 +1,130 @@
+import { ArrowRight, ChevronRight } from 'lucide-react';
+import type { DrillAttempt } from '../../bridge/service';
+import { amountText } from '../../drills/actionTexts';
+import { countOf } from '../../words/forms';
+import { displaySeat } from '../drillSpots';
+import { classes } from '../look';
+import { Unfolding } from '../pieces/Unfolding';
+import { PlayingCard } from '../table';
+import { accuracyPct, attemptTone, type ConceptGroup, conceptDisplayName } from './dayBrief.view';
+import { ToneMark } from './ToneMark';
+
+type AttemptGroupProps = {
+  group: ConceptGroup;
+  isOpen: boolean;
+  onToggle: () => void;
+  onOpenAttempt: (attempt: DrillAttempt) => void;
+};
+
+/** How the player did with a concept that day. It unfolds into the spots. */
+export function AttemptGroup({ group, isOpen, onToggle, onOpenAttempt }: AttemptGroupProps) {
+  const { concept, attempts, correct, acceptable, incorrect } = group;
+  const details = [
+    countOf(attempts.length, 'spot'),
+    correct > 0 && `${correct} correct`,
+    acceptable > 0 && `${acceptable} mix`,
+    incorrect > 0 && `${incorrect} off`,
+  ];
+  return (
+    <li className="rounded-card border border-line bg-card">
+      <button
+        type="button"
+        aria-expanded={isOpen}
+        onClick={onToggle}
+        className="-outline-offset-2 flex w-full items-center gap-4 rounded-card px-4 py-3 text-left transition hover:bg-card-hover"
+      >
+        <AccuracyRing pct={accuracyPct(group)} />
+        <span className="min-w-0 flex-1">
+          <span className="block truncate font-semibold">{conceptDisplayName(concept)}</span>
+          <span className="type-small block text-text-2">{details.filter(Boolean).join(' · ')}</span>
+        </span>
+        <ChevronRight
+          size={16}
+          strokeWidth={1.75}
+          className={classes('shrink-0 text-text-2 transition-transform', isOpen && 'rotate-90')}
+          aria-hidden
+        />
+      </button>
+      <Unfolding isOpen={isOpen}>
+        <ul>
+          {attempts.map(attempt => (
+            <li key={attempt._id} className="border-line border-t">
+              <AttemptRow attempt={attempt} onOpen={() => onOpenAttempt(attempt)} />
+            </li>
+          ))}
+        </ul>
+      </Unfolding>
+    </li>
+  );
+}
+
+const RADIUS = 21.5;
+const AROUND = 2 * Math.PI * RADIUS;
+
+const AccuracyRing = ({ pct }: { pct: number }) => (
+  <span className="relative grid size-[46px] shrink-0 place-items-center">
+    <svg viewBox="0 0 46 46" className="-rotate-90 absolute inset-0" fill="none" strokeWidth={3} aria-hidden>
+      <circle cx={23} cy={23} r={RADIUS} className="stroke-white/8" />
+      <circle
+        cx={23}
+        cy={23}
+        r={RADIUS}
+        strokeDasharray={`${(pct / 100) * AROUND} ${AROUND}`}
+        className={classes('stroke-good', pct >= 75 && 'drop-shadow-[0_0_4px_rgb(75_222_128/50%)]')}
+      />
+    </svg>
+    <span className="font-semibold text-[13px]">{pct}</span>
+  </span>
+);
+
+function AttemptRow({ attempt, onOpen }: { attempt: DrillAttempt; onOpen: () => void }) {
+  const { heroCards, board = [], heroPosition, villainPosition, createdAt } = attempt;
+  const cards = heroCards?.match(/../g) ?? [];
+  return (
+    <button
+      type="button"
+      onClick={onOpen}
+      className="type-small -outline-offset-2 flex min-h-14 w-full flex-wrap items-center gap-x-4 gap-y-1 px-4 py-1.5 text-left transition hover:bg-card-hover"
+    >
+      <ToneMark tone={attemptTone(attempt)} />
+      <span className="flex w-[68px] gap-1">
+        {cards.length === 2
+          ? cards.map(card => <PlayingCard key={card} card={card} size="md" variant="review" />)
+          : '—'}
+      </span>
+      <span className="flex w-[196px] items-center gap-1 border-line-strong border-l pl-4 max-lg:w-auto">
+        {board.length === 0 && <span className="text-text-2">Preflop</span>}
+        {board.map((card, place) => (
+          <span key={card} className={classes('flex', place >= 3 && 'ml-1')}>
+            <PlayingCard card={card} size="md" variant="review" />
+          </span>
+        ))}
+      </span>
+      <span className="w-24">
+        {displaySeat(heroPosition ?? '—')} <span className="text-text-2">vs</span> {displaySeat(villainPosition ?? '—')}
+      </span>
+      <span className="ml-auto flex items-center gap-2">
+        {attemptActionLabel(attempt.selectedAction, attempt.selectedSizeBB)}
+        <ArrowRight size={14} strokeWidth={1.75} className="text-text-2" aria-hidden />
+        <span className="font-medium text-accent">
+          {attemptActionLabel(attempt.optimalAction, attempt.optimalSizeBB)}
+        </span>
+      </span>
+      <span className="w-16 text-right text-text-2">{timeOfDay(createdAt)}</span>
+    </button>
+  );
+}
+
+const WORDS: Record<string, string> = { bet: 'Bet', b: 'Bet', raise: 'Raise', r: 'Raise' };
+const PLAIN: Record<string, string> = { check: 'Check', fold: 'Fold', call: 'Call' };
+
+/** "Bet 2.5bb" */
+export function attemptActionLabel(action: string | undefined, sizeBB: number | null): string {
+  const word = action?.split(' ')[0] ?? '';
+  const sized = WORDS[word.toLowerCase()];
+  if (!sized) return PLAIN[word.toLowerCase()] ?? (word || '—');
+  return Number.isFinite(sizeBB) ? `${sized} ${amountText(sizeBB!)}bb` : sized;
+}
+
+export const timeOfDay = (atMs: number | undefined) =>
+  atMs ? new Date(atMs).toLocaleTimeString([], { hour: 'numeric', minute: '2-digit' }) : '';

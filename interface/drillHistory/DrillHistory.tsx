@@ -1,0 +1,260 @@
+import { ChevronLeft, ChevronRight } from 'lucide-react';
+import { useCallback, useState } from 'react';
+import type { DrillAttempt, DrillCalendarDay, DrillDay, DrillTone } from '../../bridge/service';
+import { useLastKnown, useLoaded } from '../kit/latest';
+import { classes } from '../look';
+import { Button, IconButton } from '../pieces';
+import { EmptyState } from '../pieces/EmptyState';
+import { FailedState } from '../pieces/FailedState';
+import { LoadingShape } from '../pieces/LoadingShape';
+import { SectionHeading } from '../pieces/SectionHeading';
+import { SegmentedControl } from '../pieces/SegmentedControl';
+import { ToneBadge } from '../pieces/ToneBadge';
+import { apiClient } from '../service';
+import { ActivityStrip } from './ActivityStrip';
+import { AttemptGroup } from './AttemptGroup';
+import { addDays, dayOf, daysUpTo, longDayLabel, monthsOf } from './calendarDays';
+import { DrillRevealDrawer } from './DrillRevealDrawer';
+import { attemptTone, conceptGroups, dayBrief } from './dayBrief.view';
+import { FullHandArchive } from './FullHandArchive';
+import { TONE_DOTS, ToneMark } from './ToneMark';
+
+type ResultFilter = 'all' | DrillTone;
+
+const SHOWN_DAYS = 30;
+const FILTERS: { value: ResultFilter; label: string }[] = [
+  { value: 'all', label: 'All' },
+  { value: 'success', label: 'Correct' },
+  { value: 'warning', label: 'In mix' },
+  { value: 'danger', label: 'Off' },
+];
+
+type View = 'full-hand' | 'spot-trainer';
+const VIEWS: { value: View; label: string }[] = [
+  { value: 'full-hand', label: 'Full-hand sessions' },
+  { value: 'spot-trainer', label: 'Spot trainer' },
+];
+
+/** What the player has drilled: whole hands by session, single decisions by day. */
+export function DrillHistory() {
+  const [view, setView] = useState<View>('full-hand');
+  return (
+    <div className="h-full overflow-y-auto [scrollbar-gutter:stable]">
+      <div className="mx-auto max-w-[1040px] space-y-6 px-6 py-8 low:space-y-4 low:py-4">
+        <header className="flex flex-wrap items-end justify-between gap-4">
+          <div>
+            <p className="type-caption mb-1 text-text-2 low:hidden">Drill activity</p>
+            <SectionHeading title="History" className="" />
+          </div>
+          <SegmentedControl label="What was drilled" value={view} onChange={setView} options={VIEWS} />
+        </header>
+        {view === 'full-hand' ? <FullHandArchive /> : <SpotDays />}
+      </div>
+    </div>
+  );
+}
+
+function SpotDays() {
+  const [today] = useState(() => dayOf(new Date()));
+  const [chosen, setChosen] = useState(today);
+  const [attempt, setAttempt] = useState(0);
+  const strip = useStrip(today, attempt);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt reads it again
+  const { data, loading, error } = useLoaded(useCallback(() => readDay(chosen), [chosen, attempt]));
+  const day = useLastKnown(data); // it stays until the next one is there
+  const spots = strip.reduce((sum, one) => sum + one.spots, 0);
+
+  return (
+    <>
+      <section aria-label="Last 30 days">
+        <p className="type-small mb-3 flex justify-between text-text-2 low:mb-1">
+          <span>Last 30 days</span>
+          <span>{spots.toLocaleString()} spots</span>
+        </p>
+        <ActivityStrip days={strip} today={today} chosen={chosen} onChoose={setChosen} />
+      </section>
+      <DayPicker day={chosen} today={today} onChange={setChosen} />
+      {error ? (
+        <FailedState
+          title="This day can't be read right now"
+          text="Your answers are safe. Try again in a moment."
+          onRetry={() => setAttempt(attempt + 1)}
+        />
+      ) : day ? (
+        <Day key={day.date} day={day} isOld={loading} />
+      ) : (
+        <LoadingShape className="h-40 rounded-card!" />
+      )}
+    </>
+  );
+}
+
+const timeZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone;
+const MOST_AT_ONCE = 200;
+
+/** With all of its answers, also on a day with very many. */
+async function readDay(date: string): Promise<DrillDay> {
+  const read = async (offset: number) =>
+    (await apiClient.get('/v1/drill/history', { params: { date, limit: MOST_AT_ONCE, offset, tz: timeZone() } })).data;
+  const day = await read(0);
+  const attempts = [...day.attempts];
+  while (attempts.length < day.totalSpots) {
+    const more = (await read(attempts.length)).attempts;
+    if (more.length === 0) break;
+    attempts.push(...more);
+  }
+  return { ...day, attempts };
+}
+
+/** Days without an answer of the service are empty. */
+function useStrip(today: string, attempt: number): DrillCalendarDay[] {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt reads them again
+  const read = useCallback(async () => {
+    const months = monthsOf(daysUpTo(today, SHOWN_DAYS));
+    const answers = await Promise.all(
+      months.map(month => apiClient.get('/v1/drill/history/calendar', { params: { month } })),
+    );
+    return new Map(answers.flatMap(({ data }) => data.days).map(day => [day.date, day]));
+  }, [today, attempt]);
+  const known = useLastKnown(useLoaded(read).data);
+  return daysUpTo(today, SHOWN_DAYS).map(date => known?.get(date) ?? { date, spots: 0, correct: 0, accuracy: null });
+}
+
+type DayPickerProps = { day: string; today: string; onChange: (day: string) => void };
+
+const DayPicker = ({ day, today, onChange }: DayPickerProps) => (
+  <div className="flex items-center gap-1 border-line border-t pt-4">
+    <IconButton icon={ChevronLeft} label="Previous day" onClick={() => onChange(addDays(day, -1))} />
+    <IconButton
+      icon={ChevronRight}
+      label="Next day"
+      disabled={day >= today}
+      onClick={() => onChange(addDays(day, 1))}
+    />
+    <h2 className="type-title mr-3 ml-2">{longDayLabel(day)}</h2>
+    {day === today ? (
+      <ToneBadge>Today</ToneBadge>
+    ) : (
+      <Button look="quiet" className="h-8! px-3!" onClick={() => onChange(today)}>
+        Jump to today →
+      </Button>
+    )}
+  </div>
+);
+
+function Day({ day, isOld }: { day: DrillDay; isOld: boolean }) {
+  const [filter, setFilter] = useState<ResultFilter>('all');
+  const [open, setOpen] = useState<ReadonlySet<string>>(new Set());
+  const [revealed, setRevealed] = useState<DrillAttempt | null>(null);
+  const { date, totalSpots, accuracy, attempts } = day;
+  if (totalSpots === 0) {
+    return (
+      <EmptyState
+        title="Nothing here yet"
+        text={`No drills on ${longDayLabel(date)}. Start a session to see your work.`}
+        className="py-16!"
+      />
+    );
+  }
+
+  const countOf = (wanted: ResultFilter) =>
+    wanted === 'all' ? attempts.length : attempts.filter(attempt => attemptTone(attempt) === wanted).length;
+  const shown = attempts.filter(attempt => filter === 'all' || attemptTone(attempt) === filter);
+  const groups = conceptGroups(shown);
+  const listed = groups.flatMap(group => group.attempts);
+  const choose = (next: ResultFilter) => {
+    setFilter(next);
+    setOpen(new Set());
+  };
+  const toggle = (concept: string) => {
+    const next = new Set(open);
+    if (!next.delete(concept)) next.add(concept);
+    setOpen(next);
+  };
+
+  return (
+    <div className={classes('space-y-6 transition-opacity', isOld && 'opacity-50')}>
+      <Brief attempts={attempts} />
+      <div className="flex flex-wrap items-center gap-x-6 gap-y-3">
+        <p className="flex items-baseline gap-3">
+          {accuracy !== null && (
+            <span className="font-bold text-[28px] leading-[34px]">{Math.round(accuracy * 100)}%</span>
+          )}
+          <span className="type-small text-text-2">{totalSpots} spots</span>
+        </p>
+        <fieldset aria-label="Results" className="ml-auto flex flex-wrap gap-1">
+          {FILTERS.map(({ value, label }) => (
+            <button
+              key={value}
+              type="button"
+              aria-pressed={filter === value}
+              onClick={() => choose(value)}
+              className={classes(
+                'type-small flex h-8 items-center gap-1.5 rounded-lg px-2.5 transition',
+                filter === value ? 'bg-white/10 text-text' : 'text-text-2 hover:bg-card-hover hover:text-text',
+              )}
+            >
+              {value !== 'all' && <ToneMark tone={value} isQuiet={filter !== value} />}
+              {label}
+              <span className="font-semibold">{countOf(value)}</span>
+            </button>
+          ))}
+        </fieldset>
+      </div>
+      <section aria-label="Concepts">
+        <p className="type-small mb-3 flex justify-between text-text-2">
+          <span>Concepts</span>
+          <span>{shown.length} shown</span>
+        </p>
+        {shown.length === 0 ? (
+          <EmptyState
+            title="No attempts match this filter."
+            action={<Button onClick={() => choose('all')}>Show all</Button>}
+          />
+        ) : (
+          <ul className="space-y-2">
+            {groups.map(group => (
+              <AttemptGroup
+                key={group.concept}
+                group={group}
+                isOpen={open.has(group.concept)}
+                onToggle={() => toggle(group.concept)}
+                onOpenAttempt={setRevealed}
+              />
+            ))}
+          </ul>
+        )}
+      </section>
+      <DrillRevealDrawer attempts={listed} revealed={revealed} onReveal={setRevealed} />
+    </div>
+  );
+}
+
+function Brief({ attempts }: { attempts: DrillAttempt[] }) {
+  const byTime = attempts.toSorted((a, b) => a.createdAt - b.createdAt);
+  return (
+    <section aria-label="Session">
+      <p className="type-caption mb-1 text-text-2">Session</p>
+      <p className="max-w-[720px]">
+        {dayBrief(attempts).map(({ text, tone }) => (
+          <span key={text} className={tone && (tone === 'good' ? 'text-good' : 'text-caution')}>
+            {text}
+          </span>
+        ))}
+      </p>
+      <p className="mt-4 mb-2 flex justify-between text-[12px] text-text-2 leading-[18px]">
+        <span>Pulse</span>
+        <span>earliest → latest</span>
+      </p>
+      <p className="flex flex-wrap gap-1">
+        {byTime.map(attempt => (
+          <span
+            key={attempt._id}
+            title={attemptTone(attempt)}
+            className={classes('size-2 rounded-full', TONE_DOTS[attemptTone(attempt)])}
+          />
+        ))}
+      </p>
+    </section>
+  );
+}

@@ -1,0 +1,134 @@
+import { roundTo } from '../../../study/rounding';
+import { countOf } from '../../../words/forms';
+import type { GradedDecision } from './gradingEvents';
+import type { DecisionGradeRow, StudyReveal } from './studyReveal';
+
+/** "FLOP:1" */
+export const decisionRowKey = (street: string | undefined, ordinal: number | null | undefined) =>
+  `${(street ?? '').toUpperCase()}:${Number(ordinal) || 0}`;
+
+const COUNTED = ['check', 'call', 'fold', 'bet', 'raise', 'allin', 'all-in'];
+
+/** The number of each action among the decisions of its street. Null for what is none. */
+export function heroStreetOrdinals(items: readonly { street: string; actionType: string }[]): (number | null)[] {
+  const counts = new Map<string, number>();
+  return items.map(({ street, actionType }) => {
+    if (!COUNTED.includes(actionType.toLowerCase())) return null;
+    const key = street.toUpperCase();
+    const ordinal = counts.get(key) ?? 0;
+    counts.set(key, ordinal + 1);
+    return ordinal;
+  });
+}
+
+export type DecisionTone = 'pending' | 'muted' | 'correct' | 'inaccuracy' | 'mistake';
+export type DecisionLabel = { label: string; tone: DecisionTone; evLossBb: number | null };
+
+// The first that holds decides.
+const LABELS: { when: (row: GradedDecision) => boolean; label: string; tone: DecisionTone }[] = [
+  { when: row => row.autoPlayed === true, label: 'Setup', tone: 'muted' },
+  { when: row => row.graded === false, label: 'Not graded', tone: 'muted' },
+  { when: row => row.mistake === true || row.label === 'mistake', label: 'Mistake', tone: 'mistake' },
+  { when: row => row.label === 'inaccuracy', label: 'Inaccuracy', tone: 'inaccuracy' },
+  { when: row => row.label === 'correct', label: 'Correct', tone: 'correct' },
+];
+
+export function decisionGradeLabel(row: GradedDecision | undefined): DecisionLabel {
+  if (!row) return { label: 'Grading', tone: 'pending', evLossBb: null };
+  const { label, tone } = LABELS.find(({ when }) => when(row)) ?? LABELS[1]!;
+  const isGraded = tone !== 'muted' && Number.isFinite(row.evLossBb);
+  return { label, tone, evLossBb: isGraded ? row.evLossBb! : null };
+}
+
+export const findStudyDecision = <Decision extends GradedDecision>(
+  row: DecisionGradeRow | undefined,
+  decisions: readonly Decision[] | null,
+): Decision | null =>
+  (row &&
+    decisions?.find(
+      ({ street, heroOrdinal }) =>
+        heroOrdinal != null && decisionRowKey(street, heroOrdinal) === decisionRowKey(row.street, row.heroOrdinal),
+    )) ??
+  null;
+
+/** By the letter with which the code of an action begins. */
+const DRILL_ACTION_WORDS: Partial<Record<string, string>> = {
+  X: 'Check',
+  C: 'Call',
+  F: 'Fold',
+  B: 'Bet',
+  R: 'Raise',
+  A: 'All-in',
+};
+
+const letterOf = (actionId: string) => actionId.trim().charAt(0).toUpperCase();
+const amountText = (bb: number) => `${roundTo(bb, 1)}bb`;
+
+/** "bet 3.5bb" */
+export function actionWordsFor(actionId: string | undefined, { actions = [] }: GradedDecision): string | null {
+  const letter = letterOf(actionId ?? '');
+  const word = DRILL_ACTION_WORDS[letter]?.toLowerCase();
+  const amountBb = actions.find(action => action.actionId === actionId)?.amountBb ?? 0;
+  return word && letter !== 'A' && amountBb > 0 ? `${word} ${amountText(amountBb)}` : (word ?? null);
+}
+
+export type SolverActionRow = {
+  actionId: string;
+  /** "Bet 3.5bb" */
+  words: string;
+  frequencyPct: number | null;
+  evBb: number | null;
+  played: boolean;
+  best: boolean;
+};
+
+/** What the solver does with the hand, most frequent first. */
+export function solverActionRows({ actions = [], playedActionId, bestActionId }: GradedDecision): SolverActionRow[] {
+  return actions
+    .map(({ actionId, amountBb, frequency, evBb }) => {
+      const letter = letterOf(actionId);
+      const hasAmount = amountBb !== null && amountBb > 0 && letter !== 'A';
+      return {
+        actionId,
+        words: [DRILL_ACTION_WORDS[letter] ?? actionId, hasAmount && amountText(amountBb)].filter(Boolean).join(' '),
+        frequencyPct: Number.isFinite(frequency) ? roundTo(frequency * 100, 1) : null,
+        evBb: Number.isFinite(evBb) ? evBb : null,
+        played: actionId === playedActionId,
+        best: actionId === bestActionId,
+      };
+    })
+    .sort((a, b) => (b.frequencyPct ?? 0) - (a.frequencyPct ?? 0));
+}
+
+export const evLossText = (bb: number) => `${roundTo(bb, 2)}bb`;
+
+const STREETS = ['FLOP', 'TURN', 'RIVER'];
+const isSolving = (status = '') => ['solving', 'waiting', 'running', 'queued'].includes(status.toLowerCase());
+const solvingText = (street: string) => `Solving the ${street.toLowerCase()}`;
+
+/** Beside a decision that has no grade yet. */
+export function gradingStatusText(reveal: StudyReveal | null, street: string): string {
+  const status = reveal?.streets[street.toUpperCase()];
+  if (reveal?.outcome === 'study' || reveal?.outcome === 'failed' || status === 'failed') return 'Not graded';
+  return isSolving(status) ? solvingText(street) : 'Grading';
+}
+
+/** The same of the whole hand. Null once it is graded. */
+export function handGradingText(reveal: StudyReveal | null): string | null {
+  if (!reveal || reveal.outcome) return null;
+  const solving = STREETS.find(street => isSolving(reveal.streets[street]));
+  return solving ? solvingText(solving) : 'Grading';
+}
+
+export function countStudyErrors({ rows, mistakeCount, inaccuracyCount }: StudyReveal) {
+  const tones = Object.values(rows).map(row => decisionGradeLabel(row).tone);
+  const count = (wanted: DecisionTone) => tones.filter(tone => tone === wanted).length;
+  return { mistakes: mistakeCount ?? count('mistake'), inaccuracies: inaccuracyCount ?? count('inaccuracy') };
+}
+
+/** "2 mistakes · 1 inaccuracy" */
+export function mistakeSummaryText({ mistakes = 0, inaccuracies = 0 }): string {
+  const found = mistakes > 0 ? countOf(mistakes, 'mistake') : 'No mistakes';
+  if (inaccuracies > 0) return `${found} · ${countOf(inaccuracies, 'inaccuracy', 'inaccuracies')}`;
+  return `${found} found`;
+}

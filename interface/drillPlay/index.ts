@@ -1,0 +1,3 @@
+export { followDrillPlay } from './followDrillPlay';
+export { drillSessionStore, useDrillSession } from './session/drillSessionStore';
+export { getStoredDrillSessionId } from './session/storedSession';

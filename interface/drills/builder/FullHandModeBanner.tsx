@@ -1,0 +1,25 @@
+import { Fragment } from 'react';
+
+const TAGS = ['Live coach', 'Every street', 'Session recap'];
+
+/** What the newer mode is about. */
+export const FullHandModeBanner = () => (
+  <section
+    aria-label="Full Hand mode"
+    className="animate-[arrive-from-below_0.5s_backwards] rounded-card bg-[#ded5c4] px-6 py-4 text-[#15140f] low:hidden"
+  >
+    <p className="type-caption opacity-70">New · Drill mode</p>
+    <h2 className="type-title mt-0.5">Full Hand mode</h2>
+    <p className="type-small mt-1 max-w-[560px]">
+      Play complete hands preflop through river. Tovo coaches every street and calls out leaks the moment you make them.
+    </p>
+    <p className="mt-3 flex gap-3 font-medium text-[12px] leading-4">
+      {TAGS.map((tag, place) => (
+        <Fragment key={tag}>
+          {place > 0 && <span className="w-px bg-current opacity-30" />}
+          {tag}
+        </Fragment>
+      ))}
+    </p>
+  </section>
+);

@@ -1,0 +1,49 @@
+import type { ConceptRecord } from '../../../bridge/service';
+import {
+  CONCEPTS_WITH_COACH_BREAKDOWN,
+  DRILL_CONCEPTS,
+  type DrillConcept,
+  type DrillMode,
+} from '../../../drills/concepts';
+
+/** One line of the picker. */
+export type ConceptRow = DrillConcept & {
+  slug: string;
+  /** It can't be played to the end of the hand, which is what the player wants. */
+  isSpotOnly: boolean;
+  /** The coach has written something about each of its spots. */
+  hasCoachTake: boolean;
+  /** How the player has done. Null before his first answer. */
+  record: { total: number; correct: number } | null;
+};
+
+export type DrillCategory = { key: CategoryKey; label: string; rows: ConceptRow[] };
+export type CategoryKey = 'preflop' | 'offensive' | 'defensive' | 'advanced' | 'bvb';
+
+const CATEGORIES: { key: CategoryKey; label: string; gathers: DrillConcept['category'] }[] = [
+  { key: 'preflop', label: 'Preflop', gathers: 'preflop' },
+  { key: 'offensive', label: 'Betting & Barreling', gathers: 'initiative' },
+  { key: 'defensive', label: 'Defending', gathers: 'defense' },
+  { key: 'advanced', label: '3/4-Bet Pots', gathers: '3bet-pots' },
+  { key: 'bvb', label: 'Blind vs Blind', gathers: 'bvb' },
+];
+
+/** Everything that can be drilled, by what it is about. Whole hands are never about a decision before the flop. */
+export function conceptCategories(records: readonly ConceptRecord[], mode: DrillMode): DrillCategory[] {
+  const isFullHand = mode === 'full-hand';
+  const recordOf = new Map(records.map(record => [record.id, record]));
+  const rows = [...DRILL_CONCEPTS]
+    .filter(([, { hidden, fullHandOnly, category }]) =>
+      isFullHand ? !hidden && category !== 'preflop' : !hidden && !fullHandOnly,
+    )
+    .map(([slug, concept]): ConceptRow => {
+      const { totalPlayed: total = 0, totalCorrect: correct = 0 } = recordOf.get(slug) ?? {};
+      const record = total > 0 ? { total, correct } : null;
+      const isSpotOnly = isFullHand && !concept.fullHandReady;
+      return { ...concept, slug, isSpotOnly, hasCoachTake: CONCEPTS_WITH_COACH_BREAKDOWN.has(slug), record };
+    });
+  return CATEGORIES.map(({ gathers, ...category }) => ({
+    ...category,
+    rows: rows.filter(({ category: own }) => own === gathers),
+  })).filter(({ rows }) => rows.length > 0);
+}

@@ -1,0 +1,30 @@
+import type { CoachRead } from '../../../bridge/service';
+import { DRILL_CONCEPTS } from '../../../drills/concepts';
+import { roundTo } from '../../../study/rounding';
+
+type ConceptStat = CoachRead['conceptStats'][0];
+
+/** The share of good answers over all concepts, from 0 to 100. Null where nothing is known. */
+export function readScore(stats: readonly ConceptStat[]): number | null {
+  const known = stats.filter(({ accuracy, n }) => Number.isFinite(accuracy) && n > 0);
+  const spots = known.reduce((sum, { n }) => sum + n, 0);
+  return spots === 0 ? null : roundTo((known.reduce((sum, { accuracy, n }) => sum + accuracy * n, 0) / spots) * 100, 0);
+}
+
+const BANDS = [
+  { from: 80, label: 'Sharp', color: '#4bde80' },
+  { from: 65, label: 'Solid', color: '#a3e635' },
+  { from: 50, label: 'Mixed', color: '#fbbf24' },
+  { from: 0, label: 'Leaks', color: '#E74C3C' },
+];
+export const scoreBand = (score: number) => BANDS.find(({ from }) => score >= from)!;
+
+/** The one that went best, the first of equal ones. */
+export const topConcept = (stats: readonly ConceptStat[]): ConceptStat | undefined =>
+  stats.toSorted((a, b) => (b.accuracy ?? 0) - (a.accuracy ?? 0))[0];
+
+export const conceptName = (slug: string | undefined) => DRILL_CONCEPTS.get(slug ?? '')?.name ?? (slug || 'Drill');
+
+/** "Mar 5" */
+export const readDate = (generatedAt: string | undefined) =>
+  generatedAt ? new Date(generatedAt).toLocaleDateString('en-US', { month: 'short', day: 'numeric' }) : '';

@@ -1,0 +1,2 @@
+export { DrillsPage } from './DrillsPage';
+export { SignInGate } from './SignInGate';

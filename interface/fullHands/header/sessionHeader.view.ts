@@ -1,0 +1,62 @@
+import type { DrillPlaySessionConfig } from '../../../bridge/service';
+import { getConceptName } from '../../../drills/concepts';
+import { chipsPerBb, heroIndexOf } from '../../../drills/liveBetting';
+import type { ActionScriptEntry } from '../../../handHistory/handRecord';
+import type { CompletedAnalysis, DrillHand } from '../../drillPlay/drillTable';
+import { finite } from '../../drillPlay/grading/analysisQueue';
+
+/** What is drilled, and the facts of the hand in play as far as it is shown. */
+export function sessionHeaderView(
+  config: DrillPlaySessionConfig | null,
+  hand: DrillHand | null,
+  shown: readonly ActionScriptEntry[],
+) {
+  const { conceptIds, conceptId, format, potType } = config ?? {};
+  const ids = conceptIds?.length ? conceptIds : [conceptId ?? ''];
+  const names = ids.map(getConceptName).filter(Boolean);
+  const more = names.length > 2 ? ` +${names.length - 2}` : '';
+  const depthBb = hand && Math.round(depthOf(hand, shown));
+  return {
+    title: names.length > 1 ? `${names.length} concepts` : (names[0] ?? 'Full-hand session'),
+    facts: [
+      (hand?.info?.potType ?? potType ?? 'SRP').toUpperCase(),
+      format && format.toUpperCase() !== 'ALL' && format.toUpperCase(),
+      depthBb && depthBb > 0 && `${depthBb}bb`,
+      names.length > 1 && names.slice(0, 2).join(' · ') + more,
+    ].filter(fact => !!fact) as string[],
+  };
+}
+
+/** What whoever acted last has left, before that the hero's stack. */
+function depthOf(hand: DrillHand, shown: readonly ActionScriptEntry[]): number {
+  const last = shown.findLast(entry => !entry.isNewStreet && Number.isFinite(entry.action.chipsAfter));
+  if (last && !last.isNewStreet) return last.action.chipsAfter / chipsPerBb(hand);
+  const hero = hand.playerChips?.[Math.max(0, heroIndexOf(hand))];
+  return hero?.bb ?? (hero?.chips || 100) / chipsPerBb(hand);
+}
+
+const CHARTED = 16;
+
+/** How the session goes. Null figures are shown as a dash. */
+export function sessionStatsView(completed: readonly CompletedAnalysis[]) {
+  const scores = completed.flatMap(({ handScore }) => finite(handScore) ?? []);
+  const netBb = completed.reduce((sum, { evDeltaBB }) => sum + (finite(evDeltaBB) ?? 0), 0);
+  return {
+    net: completed.length > 0 ? `${netBb >= 0 ? '+' : '-'}${Math.abs(netBb).toFixed(1)}bb` : null,
+    netTone: netBb > 0.05 ? 'text-good' : netBb < -0.05 ? 'text-[#f87171]' : 'text-text-2',
+    accuracy: scores.length > 0 ? scores.reduce((sum, score) => sum + score, 0) / scores.length : null,
+    /** Oldest first. */
+    bars: completed
+      .toSorted((a, b) => (a.completedAt ?? 0) - (b.completedAt ?? 0))
+      .slice(-CHARTED)
+      .map(({ handId, handScore }) => {
+        const score = finite(handScore);
+        return { handId, score, heightPx: Math.min(16, Math.max(3, ((score ?? 50) / 100) * 16)) };
+      }),
+  };
+}
+
+export function scoreColor(score: number | null): string {
+  if (score === null) return 'rgb(255 255 255 / 65%)';
+  return score >= 80 ? '#4bde80' : score >= 60 ? '#ee7b30' : '#f87171';
+}

@@ -1,0 +1,1 @@
+export { DrillPlayPage } from './DrillPlayPage';

@@ -1,0 +1,74 @@
+import { ChevronDown } from 'lucide-react';
+import { AnimatePresence, motion } from 'motion/react';
+import type { ReactNode } from 'react';
+import { actionSizeLabel } from '../../../drills/drillWords';
+import { seatName } from '../../../handHistory/positions';
+import { classes } from '../../look';
+import { actionIcon } from './looks';
+import type { RevealAction } from './revealTimeline';
+
+type ActionRowProps = {
+  item: RevealAction;
+  isDim?: boolean;
+  /** Below the action, and at the right end. */
+  note?: ReactNode;
+  grade?: ReactNode;
+  /** What the row opens. Without it it can't be pressed. */
+  detail?: ReactNode;
+  isOpen?: boolean;
+  onToggle?: () => void;
+};
+
+/** Who did what, and what there is to say about it. */
+export function ActionRow({ item, isDim, note, grade, detail, isOpen = false, onToggle }: ActionRowProps) {
+  const { position, actionType, amountBB, isHero } = item;
+  const Icon = actionIcon(actionType);
+  const line = (
+    <>
+      <span className={classes('w-9 shrink-0 font-medium text-[12px]', isHero && !isDim ? 'text-text' : 'text-text-2')}>
+        {seatName(position)}
+      </span>
+      <Icon size={16} strokeWidth={1.75} className="shrink-0 text-text-2" aria-hidden />
+      <span className="min-w-0 flex-1">
+        <span className={classes('block', isHero && !isDim ? 'font-medium text-text' : 'text-text-2')}>
+          {actionSizeLabel(actionType, amountBB || null)}
+        </span>
+        {note}
+      </span>
+      {grade}
+    </>
+  );
+  const look = 'type-small flex w-full items-center gap-2.5 rounded-lg px-2.5 text-left';
+  if (!detail) return <div className={classes(look, isHero ? 'min-h-9 py-1.5' : 'h-7')}>{line}</div>;
+  return (
+    <div className={classes('rounded-lg transition', isOpen && 'bg-card')}>
+      <button
+        type="button"
+        aria-expanded={isOpen}
+        onClick={onToggle}
+        className={classes(look, 'min-h-9 py-1.5 transition hover:bg-card-hover')}
+      >
+        {line}
+        <ChevronDown
+          size={16}
+          strokeWidth={1.75}
+          className={classes('shrink-0 text-text-2 transition-transform duration-200', isOpen && 'rotate-180')}
+          aria-hidden
+        />
+      </button>
+      <AnimatePresence initial={false}>
+        {isOpen && (
+          <motion.div
+            initial={{ height: 0, opacity: 0 }}
+            animate={{ height: 'auto', opacity: 1 }}
+            exit={{ height: 0, opacity: 0 }}
+            transition={{ duration: 0.22 }}
+            className="overflow-hidden"
+          >
+            <div className="space-y-2 px-2.5 pt-1 pb-3">{detail}</div>
+          </motion.div>
+        )}
+      </AnimatePresence>
+    </div>
+  );
+}

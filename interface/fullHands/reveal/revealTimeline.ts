@@ -1,0 +1,72 @@
+import { potSize } from '../../../betting/pots';
+import { chipsPerBb, heroIndexOf, liveBetting } from '../../../drills/liveBetting';
+import type { Card } from '../../../handHistory/parsedHand';
+import { roundChips } from '../../../handHistory/rounding';
+import type { DrillHand } from '../../drillPlay/drillTable';
+import type { DrillDecision } from '../../drillPlay/grading/decisionGrade';
+import { decisionRowKey, heroStreetOrdinals } from '../../drillPlay/grading/decisionTexts';
+import { boardOf } from '../../replay';
+import { numbered } from './revealDecisions';
+
+export type RevealStreet = { type: 'street'; street: string; board: Card[]; potBB: number };
+export type RevealAction = {
+  type: 'action';
+  street: string;
+  isHero: boolean;
+  position: string;
+  /** "bet" */
+  actionType: string;
+  /** What lies in front of the player afterwards. */
+  amountBB: number;
+  /** The rest only of the hero's actions: their number in the hand, and among the decisions of the street. */
+  heroDecisionIndex?: number;
+  streetOrdinal?: number | null;
+  snapshot?: DrillDecision | null;
+};
+
+// They move chips, but nobody does them.
+const NO_ROWS = ['sb', 'bb', 'ante', 'post', 'bet-returned'];
+const BOARD_SIZES: Partial<Record<string, number>> = { FLOP: 3, TURN: 4, RIVER: 5 };
+
+/** A finished hand from the flop on, street by street, with what is known of the hero's decisions. */
+export function revealTimelineOf(
+  hand: DrillHand,
+  decisions: readonly DrillDecision[],
+): (RevealStreet | RevealAction)[] {
+  const { actionScript = [], playerChips = [] } = hand;
+  const toBb = (chips: number) => roundChips(chips / chipsPerBb(hand));
+  const hero = heroIndexOf(hand);
+  const actions = actionScript.flatMap((entry, index): (RevealAction & { index: number })[] => {
+    const street = entry.street.toUpperCase();
+    if (entry.isNewStreet || street === 'PREFLOP' || NO_ROWS.includes(entry.action.type)) return [];
+    const { playerIndex, action } = entry;
+    return [
+      {
+        type: 'action',
+        street,
+        isHero: playerIndex === hero,
+        position: playerChips[playerIndex]?.pos ?? '',
+        actionType: action.type.toLowerCase(),
+        amountBB: toBb(action.chipsInFront ?? 0),
+        index,
+      },
+    ];
+  });
+  const heroActions = actions.filter(({ isHero }) => isHero);
+  const ordinals = heroStreetOrdinals(heroActions);
+  const snapshots = new Map(numbered(decisions));
+  return actions.flatMap(({ index, ...action }, place) => {
+    const number = heroActions.findIndex(own => own.index === index);
+    const streetOrdinal = ordinals[number] ?? null;
+    const own = number >= 0 && {
+      heroDecisionIndex: number,
+      streetOrdinal,
+      snapshot: (streetOrdinal !== null && snapshots.get(decisionRowKey(action.street, streetOrdinal))) || null,
+    };
+    const row: RevealAction = { ...action, ...own };
+    if (action.street === actions[place - 1]?.street) return row;
+    const { street } = action;
+    const potBB = toBb(potSize(liveBetting(hand, actionScript.slice(0, index)).players));
+    return [{ type: 'street' as const, street, board: boardOf(hand).slice(0, BOARD_SIZES[street] ?? 0), potBB }, row];
+  });
+}

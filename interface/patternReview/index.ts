@@ -1,0 +1,1 @@
+export { LeakPatternReview } from './LeakPatternReview';

@@ -1,0 +1,20 @@
+import { AnimatePresence, motion } from 'motion/react';
+import type { ReactNode } from 'react';
+import { appear } from '../look';
+
+/** What belongs to a row, and shows below it while that is open. */
+export const Unfolding = ({ isOpen, children }: { isOpen: boolean; children: ReactNode }) => (
+  <AnimatePresence initial={false}>
+    {isOpen && (
+      <motion.div
+        initial={{ height: 0, opacity: 0 }}
+        animate={{ height: 'auto', opacity: 1 }}
+        exit={{ height: 0, opacity: 0 }}
+        transition={appear.transition}
+        className="overflow-hidden"
+      >
+        {children}
+      </motion.div>
+    )}
+  </AnimatePresence>
+);

@@ -1,0 +1,1 @@
+export { SpotTrainerPage } from './SpotTrainerPage';

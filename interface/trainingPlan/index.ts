@@ -1,0 +1,2 @@
+export { HandFunctionGlyph } from './HandFunctionGlyph';
+export { type ReadPlanBlock, usePlanBlockForSignature } from './usePlanBlock';

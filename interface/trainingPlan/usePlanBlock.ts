@@ -1,0 +1,18 @@
+import { useCallback } from 'react';
+import { type DrillSignature, findPlanBlock, type PlanBlockMatch } from '../../drills/trainingPlan';
+import { useLoaded } from '../kit/latest';
+import { apiClient } from '../service';
+
+/** `readAtMs`: what is played later is not counted in it. */
+export type ReadPlanBlock = PlanBlockMatch & { readAtMs: number };
+
+/** The block of the training plan that a drill trains. Null where there is none, or as long as nobody knows. */
+export function usePlanBlockForSignature(signature: DrillSignature | null): ReadPlanBlock | null {
+  const text = signature && JSON.stringify(signature);
+  const read = useCallback(async () => {
+    const { data } = await apiClient.get('/v1/training-plan');
+    const match = findPlanBlock(data.data ?? data, JSON.parse(text!));
+    return match && { ...match, readAtMs: Date.now() };
+  }, [text]);
+  return useLoaded(text ? read : null).data;
+}

@@ -1,0 +1,75 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { DrillPlaySession, DrillPlayTable } from '../../bridge/service';
+import { cardsOf } from '../../study/archetype';
+import { openDrilledHands } from '../../testing/drilledHands';
+import { type Ask, type ServiceProcess, startServiceProcess } from '../../testing/serviceProcess';
+import { openArtifact } from '../solving/packedSolve';
+
+let service: ServiceProcess;
+let ask: Ask;
+let hands: ReturnType<typeof openDrilledHands>;
+beforeAll(async () => {
+  service = await startServiceProcess();
+  ask = await service.as('anna');
+  hands = openDrilledHands(service.folder);
+});
+afterAll(async () => {
+  hands.file.close();
+  await service.end();
+});
+
+const HANDS = 2000;
+const AT_ONCE = 4;
+/** The opponent opens the river, and the filters leave one flop of the stock. */
+const CONFIG = { conceptId: 'facing-cbet-ip', startStreet: 'river', boardTexture: 'monotone', highCard: 'A' };
+
+/** Answers the id of a hand in which the opponent has just acted. */
+async function dealOne(): Promise<string> {
+  const { body: session } = await ask<DrillPlaySession>('POST', '/v1/drill-play/sessions', CONFIG);
+  const path = `/v1/drill-play/sessions/${session.sessionId}`;
+  const { body } = await ask<{ table: DrillPlayTable }>('POST', `${path}/tables/t1/next-hand`, {});
+  return body.table.liveHand!._id;
+}
+
+/** How often each action comes up when both hands are dealt from one deck by their reach. */
+async function expectedShares(handId: string): Promise<{ choices: unknown[]; shares: number[] }> {
+  const hand = hands.secretsOf(handId);
+  const { artifact } = await hands.solveOf({ ...hand, choices: hand.choices.slice(0, -1) });
+  const { menu, combos, range_ip } = openArtifact(artifact).viewer.nodes[0]!;
+  const sums = menu.map(() => 0);
+  for (const { combo, frequencies, input_weight } of Object.values(combos).flat()) {
+    const met = range_ip.filter(other => !cardsOf(combo).some(card => other.combo.includes(card)));
+    const weight = input_weight * met.reduce((sum, { reach }) => sum + reach, 0);
+    for (const [i, frequency] of frequencies.entries()) sums[i]! += weight * frequency;
+  }
+  const total = sums.reduce((sum, share) => sum + share, 0);
+  return {
+    choices: menu.map(code => (code === 'X' ? 'call' : Number(code.split(' ')[1]))),
+    shares: sums.map(share => share / total),
+  };
+}
+
+test(`over ${HANDS} hands on one flop the opponent's actions match the solve as closely as chance allows`, async () => {
+  const ids: string[] = [];
+  for (let i = 0; i < 10; i++) ids.push(await dealOne()); // the later streets are solved now
+  const dealOn = async () => {
+    while (ids.length < HANDS) ids.push(await dealOne());
+  };
+  await Promise.all(Array.from({ length: AT_ONCE }, dealOn));
+
+  const byBoard = new Map<string, string[]>();
+  for (const id of ids) {
+    const { boardSig } = hands.secretsOf(id);
+    byBoard.set(boardSig, [...(byBoard.get(boardSig) ?? []), id]);
+  }
+  expect(new Set([...byBoard.keys()].map(board => board.slice(0, 6))).size).toBe(1);
+  for (const [board, dealt] of byBoard) {
+    const { choices, shares } = await expectedShares(dealt[0]!);
+    const played = dealt.map(id => hands.secretsOf(id).choices.at(-1)!.choice);
+    for (const [i, expected] of shares.entries()) {
+      const share = played.filter(choice => choice === choices[i]).length / dealt.length;
+      const deviation = Math.sqrt((expected * (1 - expected)) / dealt.length);
+      expect(Math.abs(share - expected), `${choices[i]} on ${board}`).toBeLessThan(4 * deviation + 1 / dealt.length);
+    }
+  }
+});

@@ -1,0 +1,127 @@
+import type { DrillPlaySessionConfig, DrillPlaySummary } from '../../bridge/service';
+import { type Call, type Endpoints, forUser, refuse, type UserCall } from '../ground/http';
+import type { HandStorage } from '../hands/handStorage';
+import { handWishOf } from './dealing';
+import type { DrillPlayStorage, StoredDrillSession } from './drillPlayStorage';
+import { TABLE_ID } from './handStudies';
+import { NOTHING_FITS, type Play } from './play';
+import { summaryOf } from './summary';
+
+type Parts = { storage: DrillPlayStorage; hands: HandStorage; play: Play; prepare: () => void };
+
+/** Who says nothing for so long has gone. */
+const ENDS_AFTER_MS = 60 * 60_000;
+const NO_SESSION = refuse(404, 'There is no such session');
+const SESSION_OVER = refuse(409, 'This session has ended');
+const MOST_SESSIONS = 100;
+
+export function drillPlayEndpoints({ storage, hands, play, prepare }: Parts): Endpoints {
+  /** As it is now: one whose player has gone has ended meanwhile. */
+  function updated(session: StoredDrillSession): StoredDrillSession {
+    const { seenAtMs, endedAtMs } = session;
+    const endsAtMs = seenAtMs + ENDS_AFTER_MS;
+    if (endedAtMs !== null || Date.now() < endsAtMs) return session;
+    return end(session, endsAtMs);
+  }
+
+  function end(session: StoredDrillSession, atMs: number): StoredDrillSession {
+    if (session.endedAtMs !== null) return session;
+    storage.end(session.id, atMs);
+    play.leave(session);
+    return { ...session, endedAtMs: atMs };
+  }
+
+  /** Pending until the session is over and its last hand is studied. Then it stays as it is. */
+  function summaryOfSession(session: StoredDrillSession): DrillPlaySummary {
+    if (session.summary) return session.summary;
+    const played = storage.handsIn(session.id).filter(({ result }) => result !== null);
+    if (session.endedAtMs === null || played.some(({ status }) => status === 'over')) return { status: 'pending' };
+    const graded = played.filter(({ status }) => status !== 'failed');
+    const summary = summaryOf(
+      graded.map(({ id }) => hands.hand(id)!),
+      played.length - graded.length,
+    );
+    storage.storeSummary(session.id, summary);
+    return summary;
+  }
+
+  /** An endpoint that is about a session of its user. */
+  const forSession = <Value>(endpoint: (session: StoredDrillSession, call: UserCall) => Value) =>
+    forUser((call: UserCall) => {
+      const session = storage.session(call.params.id!);
+      return session?.userId === call.user.id ? endpoint(updated(session), call) : NO_SESSION;
+    });
+
+  /** Its player is there. */
+  const forPlayer = <Value>(endpoint: (session: StoredDrillSession, call: UserCall) => Value) =>
+    forSession((session, call) => {
+      if (session.endedAtMs !== null) return SESSION_OVER;
+      storage.see(session.id);
+      return endpoint(session, call);
+    });
+
+  const forTable = <Value>(endpoint: (session: StoredDrillSession, call: Call) => Value) =>
+    forPlayer((session, call) =>
+      call.params.tableId === TABLE_ID ? endpoint(session, call) : refuse(404, 'There is no such table'),
+    );
+
+  const finished = (session: StoredDrillSession) => ({
+    status: 'ended' as const,
+    summary: summaryOfSession(end(session, Date.now())),
+  });
+
+  return {
+    'POST /v1/drill-play/sessions': forUser(({ user, body }) => {
+      const config = body as DrillPlaySessionConfig;
+      if (!handWishOf(config)) return NOTHING_FITS;
+      prepare();
+      const session = storage.addSession(user.id, config);
+      return play.sessionRecord(session).then(record => ({ ...record, summary: null }));
+    }),
+    'GET /v1/drill-play/sessions/:id': forSession(async session => ({
+      ...(await play.sessionRecord(session)),
+      summary: session.endedAtMs === null ? null : summaryOfSession(session),
+    })),
+    'POST /v1/drill-play/sessions/:id/prefetch-seeds': forPlayer(async (session, { body: { n } }) => ({
+      pendingSeedCount: await play.dealAhead(session, Number(n ?? 1) || 0),
+    })),
+    'POST /v1/drill-play/sessions/:id/heartbeat': forPlayer(() => {
+      prepare();
+      return {};
+    }),
+
+    'POST /v1/drill-play/sessions/:id/tables/:tableId/act': forTable((session, { body }) => play.act(session, body)),
+    'POST /v1/drill-play/sessions/:id/tables/:tableId/next-hand': forTable((session, { body: { coachMode } }) =>
+      play.nextHand(session, coachMode),
+    ),
+
+    'POST /v1/drill-play/sessions/:id/end': forSession((session, { body: { reason } }) =>
+      reason === 'disconnect'
+        ? { status: session.endedAtMs === null ? 'active' : 'ended', summary: summaryOfSession(session) }
+        : finished(session),
+    ),
+    'POST /v1/drill-play/sessions/:id/force-finalize': forSession(finished),
+    'GET /v1/drill-play/sessions/:id/summary': forSession(session => ({ summary: summaryOfSession(session) })),
+
+    'GET /v1/drill-play/history': forUser(({ user, query }) => {
+      const limit = Math.min(MOST_SESSIONS, Math.max(0, Math.floor(Number(query.get('limit') ?? 10)) || 0));
+      return {
+        sessions: storage
+          .playedSessions(user.id, limit)
+          .map(updated)
+          .map(session => {
+            const { conceptId, conceptIds = conceptId } = session.config;
+            const played = storage.handsIn(session.id).filter(({ result }) => result !== null);
+            return {
+              sessionId: session.id,
+              conceptIds: [conceptIds ?? []].flat(),
+              totalHandsPlayed: played.length,
+              totalHandIds: played.map(({ id }) => id),
+              startedAt: session.startedAtMs,
+              summary: session.endedAtMs === null ? null : summaryOfSession(session),
+            };
+          }),
+      };
+    }),
+  };
+}

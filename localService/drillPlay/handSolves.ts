@@ -1,0 +1,69 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import { type DrilledHand, playDrilled, recordOfDrilled } from '../../drills/drilledHand';
+import { flopProblemOf } from '../../study/flopProblem';
+import { flopSpotOf, isRefusal } from '../../study/flopSpot';
+import type { StreetLink } from '../../study/studyStreet';
+import { flopNameOf } from '../solving/solveKeys';
+import type { SolveQueue } from '../solving/solveQueue';
+import { RANK, type Rank, type Solves } from '../solving/solves';
+import type { StudyCalls } from '../solving/studyCalls';
+import type { StoredStreet } from '../solving/studyWork';
+
+type Parts = { solves: Solves; queue: SolveQueue; calls: StudyCalls };
+export type HandSolves = ReturnType<typeof createHandSolves>;
+
+const STREETS = ['flop', 'turn', 'river'] as const;
+
+/**
+ * The solves that a hand is played from. They are asked for as its study will ask for them, so the hand is graded by the very
+ * same ones, and nothing is solved twice. After a play that the solver hardly ever makes, the study puts the player's class of
+ * hands back into his range: then the opponent reckons with it, but no more than with others.
+ */
+export function createHandSolves({ solves, queue, calls }: Parts) {
+  /** The solved streets before the one on which the hand stands, and what is asked for this one. Null beyond what is solved. */
+  async function follow(hand: DrilledHand, rank: Rank) {
+    const record = recordOfDrilled(hand);
+    const spot = flopSpotOf(record);
+    if (isRefusal(spot)) throw new Error(`A drilled hand can't be solved: ${spot.reason}`);
+    const { problem, suitMap, assumptions } = flopProblemOf(spot);
+    const solveKey = queue.request(problem, rank);
+    // Its study looks the flop up by this name.
+    solves.nameFlop(flopNameOf(problem), problem.stackChips, solveKey);
+
+    const earlier: StoredStreet[] = [];
+    let link: StreetLink = { street: 'flop', solveKey, suitMap, match: 'exact', assumptions };
+    const read = ({ solveKey }: StreetLink): StoredStreet | null => {
+      const { artifact } = solves.readArtifact(solveKey) ?? {};
+      return artifact ? { hand: record, spot, artifact, link } : null;
+    };
+    const { street: current } = playDrilled(hand);
+    for (const next of STREETS.slice(1, STREETS.indexOf(current as StreetLink['street']) + 1)) {
+      await queue.finished(link.solveKey);
+      const solved = read(link);
+      if (!solved) return { earlier, link: null, read };
+      earlier.push(solved);
+      const { next: asked } = await calls.gradeStreet(solved);
+      if (!asked) return { earlier, link: null, read };
+      link = { ...link, street: next, solveKey: queue.request(asked.problem, rank) };
+    }
+    return { earlier, link, read };
+  }
+
+  return {
+    /** Has the street solved on which the hand stands. Answers the key, or null beyond what is solved. */
+    request: async (hand: DrilledHand, rank: Rank): Promise<string | null> =>
+      (await follow(hand, rank)).link?.solveKey ?? null,
+
+    /** The solve of that street or, when there is none in time, the last one before it. */
+    async lastSolved(hand: DrilledHand, untilMs: number): Promise<StoredStreet> {
+      const { earlier, link, read } = await follow(hand, RANK.watched);
+      if (link) {
+        const leftMs = Math.max(0, untilMs - Date.now());
+        await Promise.race([queue.finished(link.solveKey), wait(leftMs, undefined, { ref: false })]);
+      }
+      const last = (link && read(link)) ?? earlier.at(-1);
+      if (!last) throw new Error('Not even the flop of a drilled hand was solved in time');
+      return last;
+    },
+  };
+}

@@ -1,0 +1,102 @@
+import type { AccuracyBuckets, DrillPlaySummary, PlayedDrillHand, StudyDecision } from '../../bridge/service';
+import { roundTo } from '../../study/rounding';
+import { countOf } from '../../words/forms';
+import { type Finding, improvementsOf, spotsOf, strengthsOf } from '../hands/findings';
+import type { StoredHand } from '../hands/handStorage';
+import { reviewedHand } from '../hands/reviewedHand';
+
+/** A fault stands out when it shows twice. */
+const LEAST_FAULTS = 2;
+
+/** What a session was worth, once all of its hands are studied. Every figure and every sentence follows from them. */
+export function summaryOf(hands: readonly StoredHand[], failedCount: number): DrillPlaySummary {
+  if (hands.length === 0 && failedCount > 0) {
+    return { status: 'failed', error: 'None of your hands could be graded. They are kept all the same.' };
+  }
+  const reviewed = hands.map(reviewedHand);
+  const scores = reviewed.flatMap(({ score }) => score ?? []);
+  const spots = spotsOf(reviewed);
+  const netEvBB = roundTo(
+    reviewed.reduce((sum, { heroWonBb }) => sum + heroWonBb, 0),
+    2,
+  );
+  const buckets = hands.flatMap(({ analysis }) =>
+    (analysis?.studyDecisions ?? []).flatMap((decision, i) => {
+      const { heroAction } = analysis!.snapshots[i]!.decisionPoint;
+      return bucketOf(decision, heroAction?.action.amountBB ?? null) ?? [];
+    }),
+  );
+  return {
+    status: 'ready',
+    review: {
+      headline: headlineOf(hands.length, spots.filter(({ label }) => label === 'mistake').length),
+      sessionScore:
+        scores.length > 0 ? Math.round(scores.reduce((sum, score) => sum + score, 0) / scores.length) : null,
+      netEvBB,
+      strengths: strengthsOf(spots).map(withCitations),
+      improvements: improvementsOf(spots, LEAST_FAULTS).map(withCitations),
+    },
+    accuracyBuckets: countBuckets(buckets),
+    handsIndex: hands.map(playedHand),
+  };
+}
+
+function headlineOf(handCount: number, mistakeCount: number): string {
+  if (handCount === 0) return 'No hand was played to its end';
+  const played = countOf(handCount, 'hand');
+  return mistakeCount === 0 ? `${played} without a mistake` : `${countOf(mistakeCount, 'mistake')} in ${played}`;
+}
+
+const withCitations = ({ text, spots }: Finding) => ({
+  text,
+  citations: [...new Set(spots.map(({ hand }) => hand.handId))],
+});
+
+function playedHand({ id, record, analysis }: StoredHand): PlayedDrillHand {
+  const { handScore = null, mistakes = [], inaccuracies = [] } = analysis ?? {};
+  const isCostly = mistakes.some(({ severity }) => severity >= HALF_THE_POT);
+  return {
+    handId: id,
+    profit: record.info.heroWinningBB,
+    handScore,
+    mistakeCount: mistakes.length,
+    maxSeverity: isCostly ? 3 : mistakes.length > 0 ? 2 : inaccuracies.length > 0 ? 1 : 0,
+  };
+}
+const HALF_THE_POT = 50;
+
+type Bucket = Exclude<keyof AccuracyBuckets, 'decisionCount'>;
+
+function countBuckets(buckets: readonly Bucket[]): AccuracyBuckets {
+  const count = (bucket: Bucket) => buckets.filter(one => one === bucket).length;
+  return {
+    decisionCount: buckets.length,
+    'matched-top': count('matched-top'),
+    'matched-mix': count('matched-mix'),
+    'off-tree-near': count('off-tree-near'),
+    'off-tree-far': count('off-tree-far'),
+  };
+}
+
+/** From here on the solver's own play counts as a choice. */
+const MIX_FROM = 0.1;
+const SIZE_OFF_FROM = 0.3;
+
+/** How near a decision is to what the solver does with the hand. Null for one that is not graded. */
+export function bucketOf({ graded, playedActionId, actions }: StudyDecision, playedBb: number | null): Bucket | null {
+  if (!graded || !playedActionId || !actions) return null;
+  const [top, ...others] = actions.toSorted((a, b) => b.frequency - a.frequency);
+  const mixed = [top!, ...others.filter(({ frequency }) => frequency >= MIX_FROM)];
+  const isSame = ({ actionId }: { actionId: string }) => kindOf(actionId) === kindOf(playedActionId);
+  // A size that the solve lacks is graded as the nearest one, and may still be far off.
+  const isNear = (action: (typeof actions)[number]) => {
+    const isSized = playedBb !== null && action.amountBb !== null && kindOf(action.actionId) === 'B';
+    return isSame(action) && !(isSized && Math.abs(playedBb / action.amountBb! - 1) > SIZE_OFF_FROM);
+  };
+  if (isNear(top!)) return 'matched-top';
+  if (mixed.some(isNear)) return 'matched-mix';
+  return mixed.some(isSame) ? 'off-tree-near' : 'off-tree-far';
+}
+
+/** All that is put in at will is one kind: an all-in is a large bet, too. */
+const kindOf = (code: string) => (/^[BRA]/.test(code) ? 'B' : code[0]);

@@ -1,0 +1,118 @@
+import type { ConceptSpot } from '../../drills/conceptSpots';
+import { type DrillLine, flopOfLine } from '../../drills/drillLines';
+import { STOCK_FLOPS } from '../../drills/stockFlops';
+import { type Card, FULL_DECK } from '../../poker/cards';
+import { canonicalBoard } from '../../solver/suits';
+import type { State } from '../ground/state';
+import { solveKeyOf } from '../solving/solveKeys';
+import type { SolveQueue } from '../solving/solveQueue';
+import type { Rank, Solves } from '../solving/solves';
+import type { StudyCalls } from '../solving/studyCalls';
+import { readStock } from './stock';
+
+export type Boards = ReturnType<typeof openBoards>;
+
+/** A solved street on which spots can be dealt, in the suits of its solves. */
+export type SolvedBoard = {
+  board: Card[];
+  /** Of all actions since the flop. */
+  codes: string[];
+  /** One for each street. The last is that of the board. */
+  solveKeys: string[];
+};
+
+type BoardPlace = Pick<ConceptSpot, 'line' | 'before'>;
+/** What the drill wants of a flop. */
+export type Fits = (board: readonly Card[]) => boolean;
+type Parts = { state: State; solves: Solves; queue: SolveQueue; calls: StudyCalls };
+
+/** A line that is hardly ever played leads to no next street, so another board is tried. */
+const TRIES = 5;
+
+/** The stock, and everything that was solved for drills since. */
+export function openBoards({ state, solves, queue, calls }: Parts) {
+  const insert = state.prepare(
+    'INSERT OR IGNORE INTO drill_boards (solve_key, line, played, drawn) VALUES (?, ?, ?, ?)',
+  );
+  const read = state.prepare<[line: string, played: string], { drawn: string }>(
+    'SELECT drawn FROM drill_boards WHERE line = ? AND played = ?',
+  );
+  const names = new Map<DrillLine, string>();
+
+  const problemOn = (line: DrillLine, flop: Card[]) => flopOfLine(line, flop).problem;
+
+  /** Another one when charts, sizes or solver have changed: then older boards are no longer dealt. */
+  function nameOf(line: DrillLine): string {
+    const known = names.get(line);
+    if (known) return known;
+    const name = solveKeyOf(problemOn(line, STOCK_FLOPS[line][0]!.match(/../g)!));
+    names.set(line, name);
+    for (const stocked of readStock().filter(board => board.line === name)) {
+      const { board, codes, solveKeys, before, flopName, stackChips } = stocked;
+      const solveKey = solveKeys.at(-1)!;
+      if (solves.find(solveKey)?.status !== 'ready') solves.keep(solveKey, stocked);
+      if (flopName) solves.nameFlop(flopName, stackChips, solveKey);
+      store(name, before, { board, codes, solveKeys });
+    }
+    return name;
+  }
+
+  const store = (name: string, before: string[], solved: SolvedBoard) =>
+    void insert.run(solved.solveKeys.at(-1), name, before.join('/'), JSON.stringify(solved));
+
+  const ready = ({ line, before }: BoardPlace, fits: Fits): SolvedBoard[] =>
+    read
+      .all(nameOf(line), before.join('/'))
+      .map(({ drawn }): SolvedBoard => JSON.parse(drawn))
+      .filter(({ board }) => fits(board));
+
+  /** Solves one board more. `tellKey` hears what the queue is asked for. Null where nothing fits or the solve was withdrawn. */
+  async function solveOne(
+    place: BoardPlace,
+    fits: Fits,
+    rank: Rank,
+    tellKey: (key: string) => void = () => {},
+  ): Promise<SolvedBoard | null> {
+    const { line, before } = place;
+    const next = before.length === 0 ? newFlop(place, fits) : await nextStreet(place, fits, rank, tellKey);
+    if (!next) return null;
+    const { problem, codes, parents } = next;
+    const key = queue.request(problem, rank);
+    tellKey(key);
+    await queue.finished(key);
+    const { artifact } = solves.readArtifact(key) ?? {};
+    if (!artifact) return null;
+    // Spots are dealt from what is kept, so that they read the same ever after.
+    solves.keep(key, await calls.packSolve(artifact));
+    const solved = { board: problem.board, codes, solveKeys: [...parents, key] };
+    store(nameOf(line), before, solved);
+    return solved;
+  }
+
+  function newFlop({ line }: BoardPlace, fits: Fits) {
+    const known = new Set(ready({ line, before: [] }, fits).map(({ board }) => board.join('')));
+    for (let tried = 0; tried < 5000; tried++) {
+      const flop = [anyOf(FULL_DECK), anyOf(FULL_DECK), anyOf(FULL_DECK)];
+      const isNew = new Set(flop).size === 3 && fits(flop) && !known.has(canonicalBoard(flop).board.join(''));
+      if (isNew) return { problem: problemOn(line, flop), codes: [], parents: [] };
+    }
+    return null;
+  }
+
+  async function nextStreet({ line, before }: BoardPlace, fits: Fits, rank: Rank, tellKey: (key: string) => void) {
+    const earlier: BoardPlace = { line, before: before.slice(0, -1) };
+    for (let tried = 0; tried < TRIES; tried++) {
+      const known = ready(earlier, fits);
+      const parent = known.length > 0 ? anyOf(known) : await solveOne(earlier, fits, rank, tellKey);
+      if (!parent) return null;
+      const { artifact } = solves.readArtifact(parent.solveKeys.at(-1)!)!;
+      const drawn = await calls.drawNextStreet(artifact, before.at(-1)!);
+      if (drawn) return { ...drawn, codes: [...parent.codes, ...drawn.codes], parents: parent.solveKeys };
+    }
+    return null;
+  }
+
+  return { ready, solveOne };
+}
+
+export const anyOf = <Item>(items: readonly Item[]) => items[Math.floor(Math.random() * items.length)]!;

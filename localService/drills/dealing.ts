@@ -1,0 +1,128 @@
+import { randomBytes } from 'node:crypto';
+import type { DrillSpot } from '../../bridge/service';
+import { CONCEPT_SPOTS, type ConceptSpot } from '../../drills/conceptSpots';
+import { boardKeyOf } from '../../drills/grading';
+import { dealPreflopSpot } from '../../drills/preflopSpots';
+import { drawnFacts } from '../../drills/solvedSpot';
+import { flopFits } from '../../drills/spotFilters';
+import { SUITS } from '../../poker/cards';
+import { canonicalBoard, type SuitMap } from '../../solver/suits';
+import { RANK, type Solves } from '../solving/solves';
+import type { StudyCalls } from '../solving/studyCalls';
+import { anyOf, type Boards, type Fits, type SolvedBoard } from './boards';
+import type { StoredSpot } from './drillStorage';
+import type { Jams } from './jams';
+import type { SpotStudy } from './spotStudy';
+import { type DrillPlace, placesFor, type Wish } from './wishes';
+
+type Parts = { boards: Boards; solves: Solves; calls: StudyCalls; jams: Jams; study: SpotStudy };
+export type Dealer = ReturnType<typeof createDealer>;
+
+/** A new spot, and what is stored of it. */
+type DealtSpot = { spot: DrillSpot; stored: StoredSpot };
+
+/** A board can lack the line or the hand that a concept is about. Then another one is tried. */
+const TRIES = 8;
+
+export function createDealer({ boards, solves, calls, jams, study }: Parts) {
+  async function dealBefore(
+    preflop: NonNullable<DrillPlace['preflop']>,
+    { excluded }: Wish,
+  ): Promise<DealtSpot | null> {
+    const jam = await jams(preflop);
+    for (let tried = 0; tried < TRIES; tried++) {
+      const spot = { ...dealPreflopSpot(preflop, jam, Math.random), _id: newId() };
+      if (!excluded.includes(boardKeyOf(spot))) return { spot, stored: { facts: spot, solveKeys: [] } };
+    }
+    return null;
+  }
+
+  async function dealAfter(concept: string, wish: Wish, isSecond: boolean): Promise<DealtSpot | null> {
+    const place = CONCEPT_SPOTS.get(concept)!;
+    const fits = fitsOf(place, wish);
+    const useless = new Set<string>();
+    for (let tried = 0; tried < TRIES; tried++) {
+      const fresh = freshBoards(boards.ready(place, fits), wish).filter(({ board }) => !useless.has(board.join('')));
+      const solved =
+        fresh.length > 0 ? anyOf(fresh) : await boards.solveOne(place, newFitsOf(place, wish), RANK.watched);
+      if (!solved) return null;
+      const { board, codes, solveKeys } = solved;
+      const { artifact } = solves.readArtifact(solveKeys.at(-1)!)!;
+      const { played, does } = place;
+      const drawn = await calls.drawDecision(artifact, { played, ...(isSecond && { does }) });
+      if (drawn) {
+        const { combo } = drawn;
+        const made = drawnFacts({ concept, board, codes: [...codes, ...drawn.codes], combo }, anySuits());
+        const facts = { ...made, _id: newId() };
+        const studied = await study(facts, solveKeys);
+        if (studied) return { spot: studied.spot, stored: { facts, solveKeys } };
+      }
+      useless.add(board.join(''));
+    }
+    return null;
+  }
+
+  /** Null when none is left. */
+  return async (wish: Wish, counts: Map<string, number>): Promise<DealtSpot | null> => {
+    const places = placesFor(wish);
+    return dealInTurn(
+      places.map(({ concept }) => concept),
+      counts,
+      (concept, isSecond) => {
+        const { preflop } = anyOf(places.filter(place => place.concept === concept));
+        return preflop ? dealBefore(preflop, wish) : dealAfter(concept, wish, isSecond);
+      },
+    );
+  };
+}
+
+/** Deals what was dealt least, and something else where nothing is left of it. `counts` has how often each concept was. */
+export async function dealInTurn<Dealt>(
+  concepts: readonly string[],
+  counts: Map<string, number>,
+  deal: (concept: string, isSecond: boolean) => Promise<Dealt | null>,
+): Promise<Dealt | null> {
+  const countOf = (concept: string) => counts.get(concept) ?? 0;
+  const left = new Set(concepts);
+  while (left.size > 0) {
+    const fewest = Math.min(...[...left].map(countOf));
+    const concept = anyOf([...left].filter(slug => countOf(slug) === fewest));
+    const isSecond = countOf(concept) % 2 === 1;
+    counts.set(concept, countOf(concept) + 1);
+    const dealt = await deal(concept, isSecond);
+    if (dealt) return dealt;
+    left.delete(concept);
+  }
+  return null;
+}
+
+/** Some concepts have flops of their own. */
+export const fitsOf =
+  ({ texture }: ConceptSpot, wish: Wish): Fits =>
+  flop =>
+    flopFits(flop, wish) && flopFits(flop, { boardTexture: texture ?? null, highCard: null });
+
+/** What is solved now is nothing that the player has just had, also with other players at the table. */
+export const newFitsOf = (place: ConceptSpot, wish: Wish): Fits => {
+  const fits = fitsOf(place, wish);
+  return board => fits(board) && !wish.excluded.includes(canonicalBoard([...board]).board.join(''));
+};
+
+const signatureOf = ({ board }: SolvedBoard) => canonicalBoard(board).board.join('');
+
+/** Boards that the player has not just had. Whoever has seen the flop alone knows half of a turn. */
+export function freshBoards(ready: SolvedBoard[], { excluded }: Wish): SolvedBoard[] {
+  const fresh = ready.filter(solved => !excluded.includes(signatureOf(solved)));
+  const isNewFlop = (solved: SolvedBoard) => !excluded.some(seen => seen.startsWith(signatureOf(solved).slice(0, 6)));
+  const newFlops = fresh.filter(isNewFlop);
+  return newFlops.length > 0 ? newFlops : fresh;
+}
+
+const newId = () => randomBytes(12).toString('hex');
+
+export function anySuits(): SuitMap {
+  const left = [...SUITS];
+  return Object.fromEntries(
+    SUITS.map(suit => [suit, left.splice(Math.floor(Math.random() * left.length), 1)[0]!]),
+  ) as SuitMap;
+}

@@ -1,0 +1,103 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import type {
+  CoachChatResponse,
+  CoachReadReport,
+  CoachTurn,
+  DrillAttempt,
+  DrillDay,
+  DrillSpot,
+  PlayerRange,
+  Refusal,
+} from '../../bridge/service';
+import { gradeSpotAnswer } from '../../drills/grading';
+import { type Ask, type ServiceProcess, startServiceProcess } from '../../testing/serviceProcess';
+
+let service: ServiceProcess;
+let ask: Ask;
+
+beforeAll(async () => {
+  service = await startServiceProcess();
+  ask = await service.as('anna');
+});
+afterAll(() => service.end());
+
+const next = async (query: string) => (await ask<DrillSpot>('GET', `/v1/drill/next?${query}`)).body;
+const answer = (spot: DrillSpot, selectedAction: string, selectedSizeBB: number | null = null) =>
+  ask<DrillAttempt>('POST', `/v1/drill/${spot._id}/submit`, { selectedAction, selectedSizeBB, sessionId: 'night' });
+
+test('an answer is graded as on the page, stands under its day, and keeps its spot over a restart', async () => {
+  const spot = await next('concept=3bp-ip-aggressor');
+  const { body: attempt } = await answer(spot, 'Bet 90', 9);
+  const { isCorrect, isAcceptable, sizingResult } = gradeSpotAnswer(spot, 'Bet 90', 9);
+  expect(attempt).toMatchObject({
+    spotId: spot._id,
+    result: isCorrect ? 'correct' : isAcceptable ? 'acceptable' : 'incorrect',
+    sizingResult,
+    selectedActionType: 'bet',
+    selectedSizeCategory: 'medium',
+    optimalAction: spot.comboStrategy!.topActions![0]!.action,
+  });
+  // An answer that is sent again is the same one.
+  expect((await answer(spot, 'Check')).body).toEqual(attempt);
+
+  await service.killAndStartAgain();
+  ask = await service.as('anna');
+  expect((await ask('GET', `/v1/drill/${spot._id}/hydrate`)).body).toEqual(spot);
+  for (const tz of ['Pacific/Kiritimati', 'Pacific/Pago_Pago']) {
+    const date = new Intl.DateTimeFormat('sv', { timeZone: tz }).format(attempt.createdAt);
+    const { body } = await ask<DrillDay>('GET', `/v1/drill/history?date=${date}&tz=${tz}&limit=200&offset=0`);
+    expect([body.totalSpots, body.attempts]).toEqual([1, [attempt]]);
+    const calendar = await ask('GET', `/v1/drill/history/calendar?month=${date.slice(0, 7)}&tz=${tz}`);
+    expect(calendar.body.days).toMatchObject([{ date, spots: 1, accuracy: body.accuracy }]);
+  }
+});
+
+test('later streets are solved on the way, and the coach reads their solve', { timeout: 200_000 }, async () => {
+  const spot = await next('concept=facing-river-bet');
+  expect([spot.street, spot.board!.length, spot.actionHistory!.length]).toEqual(['RIVER', 5, 8]);
+  const { chatId, turnId } = (
+    await ask<CoachChatResponse>('POST', '/v1/coach/chat', { drillSpotId: spot._id, message: 'How often do I call?' })
+  ).body.data!;
+  const turn = await vi.waitUntil(
+    async () => {
+      const { body } = await ask<{ data: CoachTurn }>('GET', `/v1/coach/chat/${chatId}/turns/${turnId}`);
+      return body.data.status !== 'running' && body.data;
+    },
+    { timeout: 60_000 },
+  );
+  const called = spot.comboStrategy!.topActions!.find(({ action }) => action === 'call')!;
+  expect(turn.content).toContain('On the river');
+  expect(turn.content).toContain(
+    `**${called.freq! >= 0.05 && called.freq! < 1 ? called.freq!.toFixed(1) : Math.round(called.freq!)}%**`,
+  );
+});
+
+test('a spot is for its own player, and a bad answer is refused', async () => {
+  const spot = await next('concept=preflop-rfi-open');
+  const askAsBob = await service.as('bob');
+  expect((await askAsBob('GET', `/v1/drill/${spot._id}/hydrate`)).status).toBe(404);
+  expect((await askAsBob('POST', '/v1/coach/chat', { drillSpotId: spot._id, message: 'Hello' })).status).toBe(404);
+  expect((await answer(spot, '')).status).toBe(400);
+  expect((await ask<Refusal>('GET', '/v1/drill/next?concept=cbet-ip&heroPos=UTG')).body.message).toMatch(
+    /No spot is left/,
+  );
+});
+
+test('ranges come from the charts, or from the solved game of short stacks', async () => {
+  const rangeOf = (query: string) => ask<PlayerRange>('GET', `/v1/drill/preflop-range?${query}`);
+  const jams = (await rangeOf('scenario=SHOVE&gameType=mtt&stackBB=10&position=SB&players=8')).body.rangeObject;
+  expect([jams.AA, jams['72o'] ?? 0]).toEqual([1, 0]);
+  expect((await rangeOf('scenario=RFI&position=HJ&stackBB=100')).body).toMatchObject({ position: 'HJ', matched: true });
+  expect((await rangeOf('scenario=RFI&position=BB')).status).toBe(404);
+});
+
+test('the coach reads thirty new spots of three concepts', async () => {
+  expect((await ask('POST', '/v1/drill/coach-read/generate')).status).toBe(403);
+  for (let i = 0; i < 30; i++) {
+    await answer(await next('concepts=preflop-rfi-open,preflop-3bet-vs-open,preflop-4bet-vs-3bet'), 'Fold');
+  }
+  const { body } = await ask<CoachReadReport>('POST', '/v1/drill/coach-read/generate');
+  expect(body.current).toMatchObject({ version: 1, spotsTotal: 31 });
+  expect(body.current!.narrative.insights.map(({ title }) => title)).toContain('You give up too soon');
+  expect(body.unlockState).toMatchObject({ eligible: false, spotsCurrent: 0, spotsNeeded: 30 });
+});

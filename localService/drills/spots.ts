@@ -1,0 +1,63 @@
+import type { DrillSpot } from '../../bridge/service';
+import { jamAnswer } from '../../drills/jamAnswer';
+import { spotRecordOf } from '../../drills/spotHand';
+import { spotStreetOf } from '../../drills/spotPlay';
+import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
+import { remember } from '../../poker/remember';
+import { unsolvedQuestion, withOpenDecision } from '../../study/openDecision';
+import { refusalOf } from '../../study/refusals';
+import type { HandAnalysis } from '../../study/studyRecords';
+import type { DrillStorage, StoredSpot } from './drillStorage';
+import type { SpotStudy } from './spotStudy';
+
+export type Spots = ReturnType<typeof openSpots>;
+
+/** A spot as the coach reads it: a hand that waits for the player. */
+export type AskedSpot = {
+  record: HandRecord;
+  analysis: HandAnalysis;
+  openStreet: BettingStreet;
+  /** All that there is to say, where neither charts nor solves know the game. */
+  answer: string | null;
+};
+
+/** So many are read again without their solves. The player answers the last one, and looks through those of a day. */
+const REMEMBERED = 100;
+
+/** The dealt spots of all users. */
+export function openSpots({ storage, study }: { storage: DrillStorage; study: SpotStudy }) {
+  const known = new Map<string, Promise<DrillSpot | null>>();
+
+  return {
+    add(userId: string, spot: DrillSpot, stored: StoredSpot) {
+      storage.addSpot(userId, stored);
+      remember(known, REMEMBERED, spot._id, () => Promise.resolve(spot));
+    },
+
+    /** And it is his own. */
+    has: (userId: string, id: string) => storage.spotOf(userId, id) !== null,
+
+    /** Null for a spot of somebody else, too. */
+    async spotOf(userId: string, id: string): Promise<DrillSpot | null> {
+      const stored = storage.spotOf(userId, id);
+      if (!stored) return null;
+      const { facts, solveKeys } = stored;
+      if (solveKeys.length === 0) return facts;
+      const reading = remember(known, REMEMBERED, id, async () => (await study(facts, solveKeys))?.spot ?? null);
+      reading.catch(() => known.delete(id)); // the thread may be back at the next question
+      return reading;
+    },
+
+    async askedSpot(userId: string, id: string): Promise<AskedSpot | null> {
+      const stored = storage.spotOf(userId, id);
+      if (!stored) return null;
+      const { facts, solveKeys } = stored;
+      const record = spotRecordOf(facts);
+      const openStreet = spotStreetOf(facts);
+      const studied = solveKeys.length > 0 ? await study(facts, solveKeys) : null;
+      const analysis =
+        studied?.analysis ?? unsolvedQuestion(withOpenDecision(record, openStreet), refusalOf('open_preflop'));
+      return { record, analysis, openStreet, answer: jamAnswer(facts) };
+    },
+  };
+}

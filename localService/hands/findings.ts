@@ -1,0 +1,109 @@
+import type { Play } from '../../study/mistakeKind';
+import type { ReviewedDecision, ReviewedHand } from './reviewedHand';
+import { counted, inBb } from './words';
+
+/** A decision with its hand. */
+export type Spot = ReviewedDecision & { hand: ReviewedHand };
+
+/** "Topic: sentence", and the decisions that show it. */
+export type Finding = { text: string; spots: Spot[] };
+
+export const spotsOf = (hands: readonly ReviewedHand[]): Spot[] =>
+  hands.flatMap(hand => hand.decisions.map(decision => ({ ...decision, hand })));
+
+/** So many strengths, and so many things to improve. */
+const MOST_POINTS = 3;
+
+/** What a player does well shows where he decided often and gave up nothing. */
+const LEAST_PROOF = 4;
+
+export function strengthsOf(spots: readonly Spot[]): Finding[] {
+  return ['flop', 'turn', 'river']
+    .flatMap(street => [true, false].map(isFacingBet => ({ street, isFacingBet })))
+    .map(group => ({
+      ...group,
+      spots: spots.filter(spot => spot.street === group.street && spot.isFacingBet === group.isFacingBet),
+    }))
+    .filter(group => group.spots.length >= LEAST_PROOF && group.spots.every(({ label }) => label === 'correct'))
+    .sort((a, b) => b.spots.length - a.spots.length)
+    .slice(0, MOST_POINTS)
+    .map(({ street, isFacingBet, spots }) => ({
+      text: isFacingBet
+        ? `Facing ${street} bets: All ${spots.length} of your answers were as good as the solver's.`
+        : `Betting and checking on the ${street}: You decided ${spots.length} times and gave up nothing.`,
+      spots,
+    }));
+}
+
+type Fault = {
+  /** Some name the better play, for others the sentence does. */
+  topic: string;
+  namesBest?: true;
+  fits: (played: Play, best: Play) => boolean;
+  one: string;
+  many: string;
+};
+
+const FAULTS: Fault[] = [
+  { topic: 'Folding too early', fits: played => played === 'fold', one: 'fold', many: 'folds' },
+  {
+    topic: 'Calling too much',
+    fits: (played, best) => played === 'call' && best === 'fold',
+    one: 'call',
+    many: 'calls',
+  },
+  {
+    topic: 'Calling where a raise wins more',
+    namesBest: true,
+    fits: (played, best) => played === 'call' && best === 'raise',
+    one: 'call',
+    many: 'calls',
+  },
+  {
+    topic: 'Checking where a bet wins more',
+    namesBest: true,
+    fits: played => played === 'check',
+    one: 'check',
+    many: 'checks',
+  },
+  {
+    topic: 'Betting where a check wins more',
+    namesBest: true,
+    fits: (played, best) => played === 'bet' && best === 'check',
+    one: 'bet',
+    many: 'bets',
+  },
+  {
+    topic: 'Raising too much',
+    fits: (played, best) => played === 'raise' && best !== 'raise',
+    one: 'raise',
+    many: 'raises',
+  },
+  { topic: 'Choosing bet sizes', fits: (played, best) => played === best, one: 'bet', many: 'bets' },
+];
+
+/** `least` is how often a fault has to show. */
+export function improvementsOf(spots: readonly Spot[], least = 1): Finding[] {
+  return FAULTS.map(fault => ({
+    ...fault,
+    spots: spots.filter(({ label, played, best }) => label !== 'correct' && fault.fits(played, best)),
+  }))
+    .filter(fault => fault.spots.length >= least)
+    .sort((a, b) => lossOf(b.spots) - lossOf(a.spots))
+    .slice(0, MOST_POINTS)
+    .map(fault => {
+      const { hand, street, lossBb, played, best } = costliest(fault.spots);
+      const better = `, where ${played === best ? 'another size' : `a ${best}`} was better`;
+      const where = `with ${hand.cards} on the ${street}${fault.namesBest ? '' : better}`;
+      const { length } = fault.spots;
+      const text =
+        length === 1
+          ? `${fault.topic}: One ${fault.one} gave up ${inBb(lossBb)}, ${where}.`
+          : `${fault.topic}: ${counted(length, fault.one, fault.many)} gave up ${inBb(lossOf(fault.spots))}, ${inBb(lossBb)} of it ${where}.`;
+      return { text, spots: fault.spots };
+    });
+}
+
+export const lossOf = (spots: readonly Spot[]) => spots.reduce((sum, { lossBb }) => sum + lossBb, 0);
+export const costliest = (spots: readonly Spot[]) =>
+  spots.reduce((worst, spot) => (spot.lossBb > worst.lossBb ? spot : worst));

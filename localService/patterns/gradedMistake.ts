@@ -1,0 +1,75 @@
+import { drillActionKind } from '../../drills/actionTexts';
+import { kindOfMistake, type MistakeKind, type Play, playOf } from '../../study/mistakeKind';
+import type { HandMistakeRow, SpotMistakeRow } from './patternStorage';
+
+/** A mistake, wherever it was made. */
+export type GradedMistake = {
+  /** Of a hand, or of a drilled spot. */
+  id: string;
+  kind: MistakeKind;
+  street: string;
+  playedOn: string | null;
+  /** "bet", "all_in" */
+  played: string;
+  best: string;
+  heroCards: string;
+  board: string;
+  /** Drilled spots have none: their answers are right or wrong. */
+  hand?: {
+    snapshotIndex: number;
+    severity: number;
+    lossBb: number;
+    potType: string;
+    line: string;
+    isReviewed: boolean;
+  };
+};
+
+/** Null for the right play in a wrong size. */
+export function handMistake(row: HandMistakeRow): GradedMistake | null {
+  const { hand_id, street, played, best, faces } = row;
+  const [playedPlay, bestPlay] = [playOf(played, faces !== null), playOf(best, faces !== null)];
+  const kind = kindOfMistake(playedPlay, bestPlay);
+  if (!kind) return null;
+  const isAllIn = (code: string) => code.startsWith('A');
+  return {
+    id: String(hand_id),
+    kind,
+    street,
+    playedOn: row.played_on,
+    played: isAllIn(played) ? ALL_IN : playedPlay,
+    best: isAllIn(best) ? ALL_IN : bestPlay,
+    heroCards: row.hero_cards,
+    board: row.board,
+    hand: {
+      snapshotIndex: row.snapshot_index,
+      severity: row.severity,
+      lossBb: row.loss_bb,
+      potType: row.pot_type,
+      line: faces ? `facing_${faces}` : 'varied',
+      isReviewed: row.is_reviewed === 1,
+    },
+  };
+}
+
+/** The same for the answer to a drilled spot. */
+export function spotMistake({ spot_id, street, played, best, ...row }: SpotMistakeRow): GradedMistake | null {
+  const [answer, choice] = [drillActionKind(played), drillActionKind(best)];
+  if (!answer || !choice) return null;
+  const isFacingBet = [answer, choice].some(kind => ['fold', 'call', 'raise'].includes(kind));
+  const asPlay = (kind: Play | 'allin') => (kind === 'allin' ? (isFacingBet ? 'raise' : 'bet') : kind);
+  const kind = kindOfMistake(asPlay(answer), asPlay(choice));
+  if (!kind) return null;
+  return {
+    id: spot_id,
+    kind,
+    street,
+    playedOn: row.played_on,
+    played: answer === 'allin' ? ALL_IN : answer,
+    best: choice === 'allin' ? ALL_IN : choice,
+    heroCards: row.hero_cards,
+    board: (JSON.parse(row.board) as string[]).join(''),
+  };
+}
+
+const ALL_IN = 'all_in';

@@ -1,0 +1,69 @@
+import { writeFileSync } from 'node:fs';
+import { drawNextStreet } from '../drills/drawFromSolve';
+import { type DrillLine, flopOfLine } from '../drills/drillLines';
+import { BOARDS_FOR_EACH_STREET, STOCK_FLOPS, STOCK_STREETS } from '../drills/stockFlops';
+import { EQUITIES_FILE, packEquities } from '../localService/drills/jams';
+import { readStock, type StockedBoard, writeStock } from '../localService/drills/stock';
+import { openArtifact, packSolve } from '../localService/solving/packedSolve';
+import { flopNameOf, solveKeyOf } from '../localService/solving/solveKeys';
+import { openSolver } from '../localService/solving/solver';
+import type { StreetProblem } from '../solver/street';
+import { preflopEquities } from './preflopEquities';
+
+/**
+ * Solves what the stock of drilled boards lacks, and drops what the charts, sizes or solver of today no longer ask for. With
+ * "equities" it works out the chances before the flop anew, too: they never change.
+ */
+if (process.argv.includes('equities')) writeFileSync(EQUITIES_FILE, packEquities(preflopEquities()));
+
+const known = readStock();
+const stock: StockedBoard[] = [];
+const solver = openSolver();
+
+async function add(
+  problem: StreetProblem,
+  { codes, parents, ...place }: { codes: string[]; parents: string[]; line: string; before: string[] },
+) {
+  const solveKey = solveKeyOf(problem);
+  const old = known.find(({ solveKeys }) => solveKeys.at(-1) === solveKey);
+  if (old) return void stock.push(old);
+  console.log(problem.board.join(''), ...codes);
+  const artifact = packSolve(openArtifact((await solver.solve(problem, { solveKey })).artifact));
+  stock.push({
+    ...place,
+    board: problem.board,
+    codes,
+    solveKeys: [...parents, solveKey],
+    stackChips: problem.stackChips,
+    flopName: parents.length === 0 ? flopNameOf(problem) : null,
+    artifact,
+    artifactBytes: JSON.stringify(openArtifact(artifact)).length,
+  });
+  writeStock([...new Set([...known, ...stock])]); // what breaks off goes on from here
+}
+
+const lines = new Map<DrillLine, string>();
+for (const [lineName, flops] of Object.entries(STOCK_FLOPS) as [DrillLine, readonly string[]][]) {
+  const problems = flops.map(flop => flopOfLine(lineName, flop.match(/../g)!).problem);
+  const line = solveKeyOf(problems[0]!);
+  lines.set(lineName, line);
+  for (const problem of problems) await add(problem, { line, before: [], codes: [], parents: [] });
+}
+
+const onStreet = (boards: StockedBoard[], line: string, before: string[]) =>
+  boards.filter(board => board.line === line && board.before.join('/') === before.join('/'));
+for (const { line: lineName, before } of STOCK_STREETS) {
+  const line = lines.get(lineName)!;
+  const old = onStreet(known, line, before).filter(({ solveKeys }) =>
+    stock.some(board => board.solveKeys.at(-1) === solveKeys.at(-2)),
+  );
+  stock.push(...old);
+  const parents = onStreet(stock, line, before.slice(0, -1));
+  for (let place = 0; onStreet(stock, line, before).length < BOARDS_FOR_EACH_STREET; place++) {
+    const { artifact, codes, solveKeys } = parents[place % parents.length]!;
+    const drawn = drawNextStreet(openArtifact(artifact), before.at(-1)!, Math.random);
+    if (drawn) await add(drawn.problem, { line, before, codes: [...codes, ...drawn.codes], parents: solveKeys });
+  }
+}
+solver.end();
+writeStock(stock);
