@@ -77,7 +77,7 @@ export function AnnotationChips({ annotations, slots, max = 1, isQuiet = false, 
 }
 
 /** "Medium stacks. The shorter stack is ... A wet board." A text that several have stands once. */
-export function restText(rest: readonly Pick<NodeAnnotation, 'label' | 'text'>[]): string {
+function restText(rest: readonly Pick<NodeAnnotation, 'label' | 'text'>[]): string {
   const told = new Set<string>();
   return rest
     .flatMap(({ label, text }) => {

@@ -16,7 +16,7 @@ type ClaimProps = HTMLAttributes<HTMLElement> & { 'data-claim': string; ref: Ref
 export type BindClaim = (claim: string) => ClaimProps;
 
 /** By the claims that the texts mark. */
-export type ClaimTips = ReadonlyMap<string, ClaimTip>;
+type ClaimTips = ReadonlyMap<string, ClaimTip>;
 type Shown = { claim: string; word: HTMLElement; place: DOMRect };
 
 type Options = {

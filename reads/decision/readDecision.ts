@@ -130,6 +130,9 @@ const splitsWith = (range: StepFacts['RANGE'] | undefined) =>
 /** From here on the pot is as good as split. */
 export const MOSTLY_SPLITS = 0.75;
 
+/** Of most hands that he can hold, as the cards lie. */
+export const isAheadNow = ({ STANDING: standing }: Partial<StepFacts>) => (standing?.vs_actual_range?.ahead ?? 0) > 0.5;
+
 /** By the kind of step. */
 export const factsOf = (steps: readonly Pick<EvidenceStep, 'type' | 'fact'>[]): Partial<StepFacts> =>
   Object.fromEntries(steps.map(({ type, fact }) => [type, fact]));

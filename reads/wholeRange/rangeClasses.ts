@@ -84,7 +84,7 @@ export function rangeClassKey(desc: string, tier: Tier): string {
 }
 
 /** Of "ace_high+nut_flush_draw+gutshot" the combo draw. */
-export function drawFamilyOf(desc: string): string {
+function drawFamilyOf(desc: string): string {
   const draws = desc.split('+').slice(1);
   const flush = draws.find(draw => draw.endsWith('flush_draw') && !draw.includes('backdoor'));
   const isOpen = draws.some(draw => OPEN_ENDED.includes(draw));
@@ -103,7 +103,7 @@ const DRAW_FAMILY_LABELS: Partial<Record<string, string>> = {
   'draw:open_ended': 'Open-enders',
   'draw:gutshot': 'Gutshots',
 };
-export const rangeClassLabel = (key: string) => DRAW_FAMILY_LABELS[key] ?? handClassLabel(key);
+const rangeClassLabel = (key: string) => DRAW_FAMILY_LABELS[key] ?? handClassLabel(key);
 
 /** The first that a key begins with gives its place. */
 const ORDER = [

@@ -1,10 +1,9 @@
 import { formatActionCode } from '../../poker/actionCodes';
 import { formatPctShort as pct } from '../../poker/numberFormats';
-import type { NodeRead } from '../../readWorker/ranges/nodeRead';
 import { type CopyPart, claimLink, copyParts, copyText } from '../copy/copy';
 import { actionKindOf, isAggressiveKind } from '../phrases/actions';
 import { shareWord } from '../phrases/scales';
-import { buildRangeReadContext, type RangeReadContext, type RangeRegister, strongChecks } from './rangeContext';
+import { type RangeReadContext, type RangeRegister, strongChecks } from './rangeContext';
 import {
   betFoldEvidence,
   capEvidence,
@@ -24,7 +23,7 @@ import { edgeClause, rangeFrequencyPhrase, tierHands, villainEdgeClause } from '
 export type RangeIdentity = Told & { register: RangeRegister; evidence: RangeEvidenceMap };
 type Told = { mech: RangeMechanismId; headline: string; qualifier: string; voice: CopyPart[] };
 
-export type RangeMechanismId =
+type RangeMechanismId =
   | 'both_lines_collect'
   | `price_${'overfolds' | 'over_defends' | 'at_price'}`
   | 'attack_capped'
@@ -226,10 +225,6 @@ export const RANGE_MECHANISMS: readonly Mechanism[] = [
     evidence: ['edge', 'cap', 'betfold', 'stab', 'commit'],
   },
 ];
-
-/** "BTN", "BB": whoever acts at the node, and the other one. */
-export const readRangeIdentity = (read: NodeRead, seat: string, villainSeat: string) =>
-  identityIn(buildRangeReadContext(read, seat, villainSeat));
 
 export function identityIn(it: RangeReadContext): RangeIdentity {
   const { register } = it;

@@ -14,8 +14,8 @@ export const RESPONSE_ACTIONS = {
   bet: ['raise', 'call', 'fold'],
   check: ['stab', 'checkback'],
 } as const satisfies Record<ResponseRead['kind'], readonly Response[]>;
-export type ResponseAction = (typeof RESPONSE_ACTIONS)[ResponseRead['kind']][number];
-export type ResponseShares = Partial<Record<ResponseAction, number>>;
+type ResponseAction = (typeof RESPONSE_ACTIONS)[ResponseRead['kind']][number];
+type ResponseShares = Partial<Record<ResponseAction, number>>;
 
 export const responseVerb = (action: ResponseAction) => copyText(`range.response.verb.${action}`);
 

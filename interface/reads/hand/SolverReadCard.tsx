@@ -23,7 +23,7 @@ import { ReadWordCard } from './ReadWordCard';
 import { SpotHeader } from './SpotHeader';
 import { VerdictCard } from './VerdictCard';
 
-export type ReadCardContent = 'full' | 'range' | 'read';
+type ReadCardContent = 'full' | 'range' | 'read';
 
 type SolverReadCardProps = {
   chain: StepChain;

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { solverPreferenceLine } from '../../../reads/snapshot/solverPreferenceLine';
 import type { SolvedDecision } from '../../decisionPanel';
-import { useReplay, useReplayStore } from '../../replay';
+import { useReplayStore } from '../../replay';
 import { useStudy, useStudyStore } from '../../solves';
 import { PendingReadCard } from '../hand/ReadWordCard';
 import { NodeReadView } from '../node/NodeReadView';
@@ -62,10 +62,3 @@ export function DecisionNarration({ solved, stage, comment, isPreflop }: Decisio
     </HeightTransition>
   );
 }
-
-/** Whether the coach has said something about the decision in view. */
-export const useIsCommented = () =>
-  useReplay(replay => {
-    const snapshot = replay.getCurrentSnapshot();
-    return Boolean(snapshot?.streetCommentLinked || snapshot?.streetComment);
-  });

@@ -140,7 +140,7 @@ const RangeAside = ({ annotations, children }: RangeAsideProps) =>
   );
 
 /** "strong-made 12% BB": who has more of the strong hands, and how much more. */
-export function strongAside({ boardMap, actor }: Pick<NodeRead, 'boardMap' | 'actor'>, { seat, villainSeat }: Seats) {
+function strongAside({ boardMap, actor }: Pick<NodeRead, 'boardMap' | 'actor'>, { seat, villainSeat }: Seats) {
   const advantage = boardMap.strong_advantage;
   if (advantage === 0) return 'strong-made even';
   const isHero = advantage > 0 === (actor === 'oop');

@@ -69,8 +69,7 @@ function DeckRing({ deck: { total, gains, losses, avgDelta } }: { deck: DeckCoun
 }
 
 /** Changes are percentage points. */
-export const averageText = (delta: number) =>
-  Math.abs(delta) < 0.05 ? '±0' : signed(delta, Math.abs(delta) < 1 ? 1 : 0);
+const averageText = (delta: number) => (Math.abs(delta) < 0.05 ? '±0' : signed(delta, Math.abs(delta) < 1 ? 1 : 0));
 const signed = (value: number, digits = 0) => `${value > 0 ? '+' : ''}${value.toFixed(digits)}`.replace('-', '−');
 
 type DeckCardProps = { icon: LucideIcon; label: string; card: Card | null; delta: number | null; className?: string };
