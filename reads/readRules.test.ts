@@ -74,12 +74,12 @@ test('all sizes of a bet are one action', () => {
   expect(classifyReadWord(chain)!.purity).toBe('pure');
 });
 
-test('a bet without a pair is no bluff while most of his hands hold even less', () => {
-  const nameAt = (ahead: number) => {
-    const facts = { RANGE: EVEN_RANGE, STANDING: standing('ace_high', ahead) };
+test('a bet without a pair is no bluff while it is the favourite', () => {
+  const nameAt = (eq: number) => {
+    const facts = { RANGE: rangeOf({ queen_high: [0.6, eq], top_pair: [0.4, 0.15] }) };
     return classifyReadWord(chainWith({ mix: { 'B 36': 1 }, facts, combo: 'AhTh' }))!.name;
   };
-  expect([nameAt(0.57), nameAt(0.4)]).toEqual(['Protection Bet', 'Pure Bluff']);
+  expect([nameAt(0.85), nameAt(0.6)]).toEqual(['Protection Bet', 'Pure Bluff']);
 });
 
 test.each<[string, string, number, string]>([

@@ -4,7 +4,7 @@ import type { StepChain } from '../../readWorker/steps/stepChain';
 import { STREET_WORDS } from '../../study/solves';
 import { copyText } from '../copy/copy';
 import type { CopyKey } from '../copy/decks';
-import { factsOf, isAheadNow, MOSTLY_SPLITS, type ReadDecision, readDecision } from '../decision/readDecision';
+import { factsOf, isFavourite, MOSTLY_SPLITS, type ReadDecision, readDecision } from '../decision/readDecision';
 import { villainLine } from '../line/villainLine';
 import { type ActionKind, actionKindOf, isAggressiveKind, verdictKeyOf } from '../phrases/actions';
 import { classifyHeroHand, type HandStrength } from './handStrength';
@@ -109,8 +109,8 @@ type Rule = [word: ReadWordId, holds: (it: Play) => boolean];
 
 /** Nobody has bet. The first rule that holds names the play. */
 const OPEN_BETS: Rule[] = [
-  // Without a pair, but no bluff: he holds even less.
-  ['protection_bet', it => it.hand.cls === 'air' && !isRiver(it) && isAheadNow(it.facts)],
+  // Without a pair, but no bluff: he often holds even less.
+  ['protection_bet', it => it.hand.cls === 'air' && !isRiver(it) && isFavourite(it.facts)],
   ['blocker_bluff', it => it.hand.cls === 'air' && it.removed >= 0.15],
   ['pure_bluff', it => it.hand.cls === 'air' && it.purity !== 'mix'],
   ['optional_stab', it => it.hand.cls === 'air'],
