@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest';
+import type { NodeAnnotation } from '../../reads/annotations/nodeAnnotations';
+import { chainWith } from '../../testing/writtenChain';
 import { navigatorView } from './node/navigator.view';
+import { untoldAnnotations } from './node/nodeRead.view';
 import { favouriteSentence, leadSentence } from './range/equityStrip.view';
 import { playedAgainstSolver, policyTiles, silentActions } from './range/policy.view';
 import { layoutFlows } from './sections/flows.view';
@@ -66,4 +69,16 @@ test('whoever looks around in a solve reads where he is', () => {
   expect(at('oop', [])).toBe('Flop · BB acts first');
   expect(at('oop', ['X', 'B 30'])).toBe('Flop · BB acts after you bet 3bb');
   expect(at('ip', ['X', 'B 30', 'A 300'])).toBe('Flop · you act after BB goes all-in 30bb');
+});
+
+test('beside the name of a play stands nothing that says it again or something else', () => {
+  const annotations = [
+    { slot: 'policy', tag: '[ACTION:BET:SEMI_BLUFF]', label: 'a semi-bluff' },
+    { slot: 'policy', tag: '[ACTION:BET:PROTECTION]', label: 'for protection' },
+    { slot: 'price', tag: '[POTODDS:GOOD]', label: 'a good price' },
+  ] as NodeAnnotation[];
+  const left = (mix: Record<string, number>) =>
+    untoldAnnotations(annotations, chainWith({ mix, facts: {}, combo: 'AhTh' })).map(({ label }) => label);
+  expect(left({ 'B 36': 1 })).toEqual(['for protection', 'a good price']);
+  expect(left({ F: 1, C: 0 })).toEqual(['for protection']);
 });
