@@ -76,7 +76,7 @@ test('beside the name of a play stands nothing that says it again or something e
     { slot: 'policy', tag: '[ACTION:BET:SEMI_BLUFF]', label: 'a semi-bluff' },
     { slot: 'policy', tag: '[ACTION:BET:PROTECTION]', label: 'for protection' },
     { slot: 'price', tag: '[POTODDS:GOOD]', label: 'a good price' },
-  ] as NodeAnnotation[];
+  ] as unknown as NodeAnnotation[];
   const left = (mix: Record<string, number>) =>
     untoldAnnotations(annotations, chainWith({ mix, facts: {}, combo: 'AhTh' })).map(({ label }) => label);
   expect(left({ 'B 36': 1 })).toEqual(['for protection', 'a good price']);
