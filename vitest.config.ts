@@ -13,9 +13,18 @@ const shared = {
  * They have hands solved, which takes every core. Beside them other applications would start too slowly. On a machine
  * that others use, a solve has to wait for them: it runs at the lowest priority.
  */
-const SOLVING = ['analyze', 'coach', 'decisions', 'fullHands', 'night', 'patterns', 'study', 'widgets'].map(
-  name => `testing/window/${name}.window.ts`,
-);
+const SOLVING = [
+  'analyze',
+  'coach',
+  'decisions',
+  'drillReport',
+  'fullHands',
+  'night',
+  'patterns',
+  'study',
+  'trainingPlan',
+  'widgets',
+].map(name => `testing/window/${name}.window.ts`);
 
 export default defineConfig({
   test: {

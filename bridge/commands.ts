@@ -75,7 +75,7 @@ export const COMMANDS = {
     playPause: { keys: [' '], help: 'Play / Pause replay', dashboard: 'Play / Pause', footer: 'Play/Pause' },
     skipToStart: { keys: ['Home'], help: 'Skip to start' },
     skipToEnd: { keys: ['End'], help: 'Skip to end' },
-    restart: { keys: ['r'], tooltip: 'Restart', footer: 'Restart', ranges: 'Restart' },
+    restart: { keys: ['r', 'R'], tooltip: 'Restart', footer: 'Restart', ranges: 'Restart' },
     toggleTimeline: { keys: ['v'] },
   },
   ranges: {
@@ -118,6 +118,18 @@ export const COMMANDS = {
   },
   fullHand: {
     next: { keys: [' '], tooltip: 'Next hand' },
+  },
+  /** The hands of a drill that has ended, one after the other. */
+  drillRecap: {
+    previousHand: { keys: ['ArrowUp', 'k'], tooltip: 'Previous hand' },
+    nextHand: { keys: ['ArrowDown', 'j'], tooltip: 'Next hand' },
+    leaveHand: { keys: ['Escape'] },
+  },
+  /** The same while the drill goes on. */
+  drillHandReview: {
+    previousHand: { keys: ['Shift+ArrowLeft'], tooltip: 'Previous hand' },
+    nextHand: { keys: ['Shift+ArrowRight'], tooltip: 'Next hand' },
+    close: { keys: ['Escape'] },
   },
   librarySelection: {
     endSelection: { keys: ['Escape'] },

@@ -4,6 +4,7 @@ import type { StreetArtifact, StreetNode, StreetProblem } from '../solver/street
 import { BET_SIZES } from '../study/flopProblem';
 import { nextStreet } from '../study/nextStreet';
 import { drawItem } from './drawItem';
+import { type HandFunction, handFunctionOf } from './handFunction';
 
 /** Gives numbers from 0 to 1. */
 export type Chance = () => number;
@@ -42,16 +43,27 @@ function followLine({ viewer }: StreetArtifact, played: string, chance: Chance) 
   return { codes, node, closing };
 }
 
-/** Draws the hand by how often it gets there. `does` is what it then does: "R" raises. */
+export type WantedDecision = {
+  /** What leads there: "XB". */
+  played: string;
+  /** What the hand then does: "R" raises. */
+  does?: string;
+  handFunction?: HandFunction;
+};
+
+/** Draws the hand by how often it gets there. */
 export function drawDecision(
   artifact: StreetArtifact,
-  { played, does }: { played: string; does?: string },
+  { played, does, handFunction }: WantedDecision,
   chance: Chance,
 ): DrawnDecision | null {
   const { codes, node } = followLine(artifact, played, chance) ?? {};
   if (!codes || !node) return null;
+  const isWanted = ({ combo }: { combo: string }) =>
+    !handFunction || handFunctionOf(combo, artifact.viewer.board) === handFunction;
   const hands = Object.values(node.combos)
     .flat()
+    .filter(isWanted)
     .map(({ combo, frequencies, input_weight }) => {
       const shares = frequencies.filter((_, action) => !does || node.menu[action]![0] === does);
       return { combo, weight: input_weight * shares.reduce((sum, share) => sum + share, 0) };
@@ -64,13 +76,9 @@ export function drawDecision(
 export type DrawnDeal = { codes: string[]; hands: Record<SolveSide, string> };
 
 /** Draws both hands by how often they get there, so that nobody's cards say more about the other's than at a table. */
-export function drawDeal(
-  artifact: StreetArtifact,
-  line: { played: string; does?: string },
-  chance: Chance,
-): DrawnDeal | null {
+export function drawDeal(artifact: StreetArtifact, wanted: WantedDecision, chance: Chance): DrawnDeal | null {
   for (let tried = 0; tried < DEALS_TRIED; tried++) {
-    const decision = drawDecision(artifact, line, chance);
+    const decision = drawDecision(artifact, wanted, chance);
     if (!decision) return null;
     const { codes, nodeIndex, combo } = decision;
     const { actor, range_oop, range_ip } = artifact.viewer.nodes[nodeIndex]!;

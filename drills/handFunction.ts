@@ -20,6 +20,25 @@ export type HandFunction =
   | 'low_showdown_value'
   | 'no_showdown_value';
 
+/** As a player calls several of them. */
+export const HAND_FUNCTION_LABELS: Record<HandFunction, string> = {
+  premium_value: 'big made hands',
+  thin_value: 'thin value hands',
+  overpair: 'overpairs',
+  strong_one_pair: 'strong top pairs',
+  weak_top_pair: 'weak top pairs',
+  stable_bluff_catcher: 'solid bluff catchers',
+  marginal_bluff_catcher: 'marginal bluff catchers',
+  weak_bluff_catcher: 'weak bluff catchers',
+  pair_with_draw: 'pairs with a draw',
+  high_equity_draw: 'combo draws',
+  leveraged_draw: 'flush and straight draws',
+  fragile_draw: 'gutshots',
+  overcards: 'overcards',
+  low_showdown_value: 'ace and king highs',
+  no_showdown_value: 'hands with nothing',
+};
+
 /** What the rules below look at. Ranks are places in the row of ranks. */
 type Facts = Omit<HandArchetype, 'displayName'> & {
   ranks: [high: number, low: number];

@@ -1,8 +1,23 @@
 import { expect, test } from 'vitest';
-import { findPlanBlock, type PlanBlock, planBlockProgress, planBlockStreet, type TrainingPlan } from './trainingPlan';
+import { citationSourcesPhrase, planCitationDetails, planCitationSummary, planEvidenceLine } from './planCitation';
+import {
+  findPlanBlock,
+  lastCompletedPlan,
+  type PlanBlock,
+  planBlockProgress,
+  planBlockState,
+  planBlockStreet,
+  planBlockTitle,
+  planCorrectionPhrase,
+  planProgress,
+  type TrainingPlan,
+} from './trainingPlan';
 import { userChannel } from './userChannel';
 
-const block = (key: string, handsPlayed = 0): PlanBlock => ({ key, handsPlayed, handsToComplete: 5 });
+const block = (key: string, handsPlayed = 0, rest: Partial<PlanBlock> = {}): PlanBlock => ({
+  ...{ key, handsPlayed, handsToComplete: 5 },
+  ...rest,
+});
 const signature = { axis: 'calls', handFunction: 'overpair', context: { street: 'turn' } };
 const KEY = 'calls|overpair|turn';
 const finished = { title: 'Old', axis: 'calls', blocks: [block('x'), block(KEY, 5)] };
@@ -35,4 +50,46 @@ test('without a target a block is never done, and an unknown street is any', () 
     'any street',
   ]);
   expect(userChannel('local|anna:7')).toBe('user-local-anna-7');
+});
+
+test('the first block that is not done is the active one', () => {
+  const blocks = [block('a', 2), block('b', 5), block('c', 4)];
+  const progress = planProgress(blocks);
+  expect(blocks.map((one, index) => planBlockState(one, index, progress))).toEqual(['active', 'done', 'todo']);
+  expect(planProgress([])).toMatchObject({ total: 0, done: 0, activeIndex: -1, complete: false });
+});
+
+test('a finished plan stays until the next one is begun', () => {
+  const plan = { eligible: true, title: 'Next', blocks: [block('new')], cycle: { lastCompleted: finished } };
+  expect(lastCompletedPlan(plan)).toMatchObject({ title: 'Old', reps: 5, next: { title: 'Next' } });
+  expect(lastCompletedPlan({ ...plan, blocks: [block('new', 1)] })).toBeNull();
+  expect(lastCompletedPlan({ ...plan, eligible: false })).toMatchObject({ title: 'Old', next: null });
+});
+
+test('a block is told in words', () => {
+  expect(planBlockTitle(block('a', 0, { handLabel: 'solid Bluff catchers' }))).toBe('Solid Bluff catchers');
+  const phraseOf = (correct: string, mistake: string) =>
+    planCorrectionPhrase(block('a', 0, { answers: { correct, mistake } }));
+  expect(phraseOf('call', 'fold')).toBe('Continue where you have been folding');
+  expect(phraseOf('call', 'check')).toBeNull();
+});
+
+test('a block says where it comes from', () => {
+  const citing = (confirmed: object[], provisionalCount = 0) =>
+    block('a', 0, { citation: { confirmed, provisionalCount } });
+  const pattern = { title: 'Folding too often', examples: 4, health: 'chronic', sources: ['session', 'drill'] };
+  expect(planCitationSummary(citing([pattern]))).toBe('“Folding too often”');
+  expect(planCitationSummary(citing([pattern, {}], 1))).toBe('2 confirmed patterns');
+  expect(planCitationDetails(citing([pattern, {}], 1))).toEqual([
+    { title: 'Folding too often', meta: '4 times · chronic · in your games and drills' },
+    { title: 'Recurring pattern', meta: '' },
+    { title: '1 single mistake', meta: 'logged from your hands and drills' },
+  ]);
+  expect(planCitationSummary(citing([], 2))).toBe('2 recent mistakes');
+  expect([planCitationSummary(citing([{}])), planCitationSummary(block('a'))]).toEqual([null, null]);
+  expect([['spot-drill'], ['session'], []].map(citationSourcesPhrase)).toEqual(['in drills', 'in your games', null]);
+  expect(planEvidenceLine({ confirmed: 2, provisional: 1 })).toBe(
+    'Built from your confirmed patterns and recent mistakes',
+  );
+  expect(planEvidenceLine({ confirmed: 0 })).toBeNull();
 });

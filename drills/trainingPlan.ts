@@ -10,14 +10,26 @@ export type TrainingPlan = {
   title?: string;
   axis?: string;
   blocks?: PlanBlock[];
+  /** What he could work on later. */
+  otherThemes?: { title?: string; axis?: string }[];
+  /** What the plan is made of: patterns, and mistakes that are none yet. */
+  evidence?: PlanEvidence | null;
+  /** Why there is none: "not_enough_blocks" once something shows. */
+  reason?: string;
+  /** What shows already, and how many blocks of it there are. */
+  bestThemeTitle?: string | null;
+  blocksAvailable?: number;
   /** The plan before this one. */
   cycle?: { lastCompleted?: CompletedPlan | null };
 };
+export type PlanEvidence = { confirmed?: number; provisional?: number };
 export type CompletedPlan = { title?: string; axis?: string; at?: string; blocks?: PlanBlock[] };
 
 export type PlanBlock = {
   /** What `planBlockKey` says of its signature. */
   key: string;
+  /** From 1. */
+  order?: number;
   /** "solid bluff catchers" */
   handLabel?: string;
   handFunction?: HandFunction | (string & {});
@@ -26,7 +38,29 @@ export type PlanBlock = {
   handsPlayed?: number;
   handsToComplete?: number;
   signature?: DrillSignature;
+  /** What is right there, and what the player does instead: "call", "fold", "bet", "check" or "raise". */
+  answers?: { correct?: string; mistake?: string };
+  citation?: BlockCitation | null;
 };
+
+/** Where a block comes from. */
+export type BlockCitation = {
+  /** Patterns of the player. */
+  confirmed?: CitedPattern[];
+  /** Mistakes that belong to none of them. */
+  provisionalCount?: number;
+  strength?: string;
+};
+export type CitedPattern = {
+  title?: string;
+  /** How often it was seen. */
+  examples?: number;
+  /** "chronic" */
+  health?: string;
+  sources?: (MistakeSource | (string & {}))[];
+};
+/** The player's own hands, whole hands of drills, or single decisions of drills. */
+export type MistakeSource = 'session' | 'drill' | 'spot-drill';
 
 /** What a drill deals for a block, and how the block is found again from there. */
 export type DrillSignature = { axis?: string; handFunction?: string; context?: { street?: string } };
@@ -50,6 +84,31 @@ export function planBlockProgress({ handsPlayed, handsToComplete }: PlanBlock) {
     fraction: target > 0 ? Math.min(1, played / target) : 0,
   };
 }
+
+/** How far a plan is. The active block is the first that isn't done. */
+export function planProgress(blocks: readonly PlanBlock[] = []) {
+  const doneKeys = new Set(blocks.filter(block => planBlockProgress(block).done).map(({ key }) => key));
+  return {
+    total: blocks.length,
+    done: doneKeys.size,
+    activeIndex: blocks.findIndex(({ key }) => !doneKeys.has(key)),
+    doneKeys,
+    complete: blocks.length > 0 && doneKeys.size === blocks.length,
+  };
+}
+
+/** By what is right, and what the player does instead. */
+const CORRECTION_PHRASES = new Map([
+  ['call>fold', 'Continue where you have been folding'],
+  ['fold>call', 'Fold where you have been continuing'],
+  ['bet>check', 'Bet where you have been checking'],
+  ['check>bet', 'Check where you have been betting'],
+  ['raise>call', 'Raise where you have been calling'],
+  ['call>raise', 'Call where you have been raising'],
+]);
+
+export const planCorrectionPhrase = ({ answers }: PlanBlock): string | null =>
+  CORRECTION_PHRASES.get(`${answers?.correct}>${answers?.mistake}`) ?? null;
 
 export function planBlockKey({ axis, handFunction, context }: DrillSignature): string | null {
   return axis && handFunction ? [axis, handFunction, context?.street || 'any'].join('|') : null;
@@ -107,3 +166,14 @@ const CLASSES = new Map<string, HandFunctionClass>([
 /** What such a hand wants, in the widest sense. All others catch bluffs. */
 export const handFunctionClass = (handFunction = ''): HandFunctionClass =>
   CLASSES.get(handFunction.toLowerCase()) ?? 'catcher';
+
+/** The block's state in a plan that is so far. */
+export function planBlockState({ key }: PlanBlock, index: number, progress: ReturnType<typeof planProgress>) {
+  if (progress.doneKeys.has(key)) return 'done';
+  return index === progress.activeIndex ? 'active' : 'todo';
+}
+export type PlanBlockState = ReturnType<typeof planBlockState>;
+
+/** What a session of whole hands is started with for a block. Null when it can't be drilled. */
+export const planBlockSessionConfig = ({ signature }: PlanBlock) =>
+  signature ? { seedSource: 'signature' as const, signature } : null;

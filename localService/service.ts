@@ -17,6 +17,7 @@ import { patternEndpoints } from './patterns';
 import { preflopChartEndpoints } from './preflopCharts';
 import { startSessions } from './sessions';
 import { startSolving } from './solving';
+import { trainingPlanEndpoints } from './trainingPlan';
 import { versionCheckEndpoints } from './versionCheck';
 
 export type LocalService = Awaited<ReturnType<typeof startLocalService>>;
@@ -52,6 +53,7 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
     ...sessions.endpoints,
     ...coach.endpoints,
     ...patternEndpoints(state),
+    ...trainingPlanEndpoints(state),
     ...analyticsEndpoints,
     ...switches?.endpoints(channels),
   };

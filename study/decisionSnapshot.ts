@@ -73,6 +73,8 @@ export type DecisionPotOdds = Loose<Extract<PotOdds, { isFacingBet: true }>> & {
 export type DecisionSolver = Loose<
   Pick<SolverBlock, 'nodeId' | 'board' | 'nextToAct' | 'positions' | 'pot' | 'evHero'>
 > & {
+  /** In big blinds, behind at the decision. */
+  stacks?: { oop?: number; ip?: number };
   rangeGrid?: { actor: ClassGrid; other: ClassGrid };
   rangeAdvantage?: DecisionRangeAdvantage | number | null;
   heroRange?: DecisionRange | null;

@@ -33,7 +33,7 @@ export type PlayerRange = {
   rangeObject: ClassWeights;
   /** Of the chart, and the hand's own where the two are far apart. */
   stackBB: number;
-  requestedStack?: number;
+  requestedStack: number;
   gameType: string;
   /** Who was dealt in: a seat counts from the button. */
   players: number;

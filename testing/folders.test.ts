@@ -45,11 +45,12 @@ const FLOORS = {
     'fieldManual',
     'leaks',
     'spots',
+    'patternsPage',
+    'planPage',
     'drills',
     'drillHistory',
     'spotTrainer',
     'fullHands',
-    'patternsPage',
     'settings',
     'onboarding',
   ],
@@ -57,6 +58,7 @@ const FLOORS = {
     'dossiers',
     'poolReads',
     'patternReview',
+    'heroCockpit',
     'handReview',
     'drillSpots',
     'notes',
@@ -66,6 +68,7 @@ const FLOORS = {
     'decisionPanel',
     'table',
     'coach',
+    'drillReview',
   ],
   knowledge: [
     'replay',
@@ -111,7 +114,9 @@ const SUBJECTS: Record<string, string[]> = {
  * everything: nobody imports them.
  */
 const SERVICE_FLOORS = [
-  ['sessions', 'coach', 'patterns', 'drillPlay'],
+  ['sessions', 'coach', 'drillPlay'],
+  ['trainingPlan'],
+  ['patterns'],
   ['drills'],
   ['hands'],
   ['solving'],

@@ -1,4 +1,5 @@
 import type { HandRecord } from '../../handHistory/handRecord';
+import type { DecisionSnapshot } from '../../study/decisionSnapshot';
 import type { PlayerRange, StudySpot } from '../../study/spotRecord';
 import type { StudyAnswer } from '../../study/studyAnswer';
 import type { HandAnalysis, SolverRef, StudyDecision } from '../../study/studyRecords';
@@ -23,7 +24,7 @@ export type HandsService = {
     body: AnalyzeTextRequest | CheckTextRequest;
     answer: AcceptedAnalysis | TextCheck;
   };
-  'GET /v1/hands/:id/solver': { answer: HandSolverState };
+  'GET /v1/hands/:id/solver': { answer: HandSolverState | OlderSolverData };
   'GET /v1/hands/:id/spot': { answer: StudySpotAnswer };
   /** What was told on the channel of an analysis, for who has missed some of it. 0 is the first event. */
   'GET /v1/analysis-requests/:requestId/events': { query: { from: number }; answer: { data: EventLog } };
@@ -59,6 +60,14 @@ export type HandSolverState = {
   snapshots: SolvedSnapshot[];
   /** By seat. */
   player_ranges: Record<string, PlayerRange>;
+};
+/** What an analysis from before these studies keeps apart from itself. Our own service has none. */
+export type OlderSolverData = {
+  version?: undefined;
+  /** "success", or else there is a message. */
+  status: string;
+  message?: string;
+  data?: { snapshots?: DecisionSnapshot[]; playerRanges?: unknown };
 };
 export type SolvedSnapshot = {
   snapshot_index: number;

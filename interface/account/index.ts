@@ -1,1 +1,2 @@
 export { useAuthStore, whenAuthSettles } from './authStore';
+export { createLiveOfUser } from './liveOfUser';

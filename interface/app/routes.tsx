@@ -23,6 +23,7 @@ const fieldManual = loadable(() => import('../fieldManual'));
 const onboarding = loadable(() => import('../onboarding'));
 const leaks = loadable(() => import('../leaks'));
 const patternsPage = loadable(() => import('../patternsPage'));
+const planPage = loadable(() => import('../planPage'));
 const players = loadable(() => import('../players'));
 const session = loadable(() => import('../session'));
 const spots = loadable(() => import('../spots'));
@@ -48,6 +49,7 @@ const SessionDetail = session('SessionDetail', <ScreenShape of={SessionLoading} 
 const SessionsPage = archive('SessionsPage', <ScreenShape of={SessionsLoading} />);
 const SessionTitleBar = session('SessionTitleBar', <TitleBar backPath="/sessions" />);
 const SpotTrainerPage = spotTrainer('SpotTrainerPage', <ScreenShape />);
+const TrainingPlanPage = planPage('TrainingPlanPage', <ScreenShape />);
 const Settings = settings('Settings', <ScreenShape />);
 
 type ScreenRoute = {
@@ -87,10 +89,11 @@ const ROUTES: ScreenRoute[] = [
   },
   { path: '/drills', element: <DrillsPage />, frame: { title: 'Practice', backPath: '/' } },
   { path: '/drill', element: <SpotTrainerPage /> },
-  { path: '/drill-play', element: <DrillPlayPage /> },
+  { path: '/drill-play', element: <DrillPlayPage inRecapFrame={inRecapFrame} /> },
   { path: '/leaks', element: <Leaks />, frame: { title: 'My Leaks', backPath: '/' } },
   { path: '/spots', element: <MySpotsPage />, frame: { title: 'My Spots', backPath: '/' } },
   { path: '/patterns', element: <PatternsPage />, frame: { title: 'Patterns', backPath: '/' } },
+  { path: '/training-plan', element: <TrainingPlanPage />, frame: { title: 'Training plan', backPath: '/' } },
   { path: '/hand/:id', element: <HandDetailPage /> },
   { path: '/hands', element: <HandLibraryRoute />, frame: { title: 'Library', backPath: '/' } },
   { path: '/settings', element: <Settings />, frame: { title: 'Settings', backPath: '/' } },
@@ -106,6 +109,15 @@ const ROUTES: ScreenRoute[] = [
   },
   FIRST_RUN,
 ];
+
+/** Hands are played in the whole window. What became of them stands among the other screens. */
+function inRecapFrame(recap: ReactElement) {
+  return (
+    <PageLayout title="Recap" backPath="/drills" collapsed>
+      {recap}
+    </PageLayout>
+  );
+}
 
 const BEFORE_FIRST_RUN = [FIRST_RUN];
 

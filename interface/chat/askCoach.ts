@@ -45,6 +45,8 @@ export type ReplyEnd =
   | { kind: 'unsent' };
 
 const REQUEST_LASTS_MS = 180_000;
+/** Whatever gets lost on the way, the player is told in the end. */
+const REPLY_COMES_WITHIN_MS = 330_000;
 /** Else the request overtakes its channel, and the first words are lost. */
 const LISTENS_WITHIN_MS = 1000;
 const STREAM_BEGINS_WITHIN_MS = 1500;
@@ -88,8 +90,11 @@ export function askCoach(
     }),
   });
 
+  const deadline = setTimeout(() => settle({ kind: 'unfinished', canRetry: true }), REPLY_COMES_WITHIN_MS);
+
   function drop() {
     isSettled = true;
+    clearTimeout(deadline);
     reveal.stop();
     stopWatch();
     channel.leave();

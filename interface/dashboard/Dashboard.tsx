@@ -16,6 +16,7 @@ import { HowItWorks } from './HowItWorks';
 import { JournalSection } from './JournalSection';
 import { PerformanceChart } from './PerformanceChart';
 import { LeakPatternsSection } from './patterns/LeakPatternsSection';
+import { TrainingPlanSection } from './plan/TrainingPlanSection';
 import { RecentSessions } from './RecentSessions';
 import { withTitles } from './recentSessions.view';
 import { Welcome } from './Welcome';
@@ -50,6 +51,7 @@ export function Dashboard({ stats, performance, importHands, ...lists }: Dashboa
         main={
           <>
             {isLow && <FeatureCards />}
+            <TrainingPlanSection />
             <LeakPatternsSection />
             <PerformanceChart sessions={performance} links={lists.links} onImport={importFirst} />
             {outside.webSiteUrl && <JournalSection />}

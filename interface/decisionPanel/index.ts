@@ -1,5 +1,12 @@
+export { equityOf, insightEnding } from './decisionPanel.view';
+export { ExploitAdjustments } from './outlook/ExploitAdjustments';
+export { NextStreetRunout } from './outlook/NextStreetRunout';
+export { ActionIcon } from './play/ActionIcon';
+export { parseActionLabel } from './play/actionLabels';
 export { PreflopRangesPanel } from './preflop/PreflopRangesPanel';
+export { RangeCompositionVersus } from './ranges/RangeCompositionVersus';
 export { SolverDataPanel } from './SolverDataPanel';
 export { SolverDecisionPanel } from './SolverDecisionPanel';
 export { StreetHeader } from './sections/FacingSummary';
+export { SolverTagChips } from './tags/SolverTagChips';
 export { type SolvedDecision, useSolvedDecision } from './useSolvedDecision';

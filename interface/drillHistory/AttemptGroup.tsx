@@ -4,6 +4,7 @@ import { amountText } from '../../drills/actionTexts';
 import { countOf } from '../../words/forms';
 import { displaySeat } from '../drillSpots';
 import { classes } from '../look';
+import { ScoreArc } from '../pieces/ScoreArc';
 import { Unfolding } from '../pieces/Unfolding';
 import { PlayingCard } from '../table';
 import { accuracyPct, attemptTone, type ConceptGroup, conceptDisplayName } from './dayBrief.view';
@@ -58,23 +59,15 @@ export function AttemptGroup({ group, isOpen, onToggle, onOpenAttempt }: Attempt
   );
 }
 
-const RADIUS = 21.5;
-const AROUND = 2 * Math.PI * RADIUS;
-
 const AccuracyRing = ({ pct }: { pct: number }) => (
-  <span className="relative grid size-[46px] shrink-0 place-items-center">
-    <svg viewBox="0 0 46 46" className="-rotate-90 absolute inset-0" fill="none" strokeWidth={3} aria-hidden>
-      <circle cx={23} cy={23} r={RADIUS} className="stroke-white/8" />
-      <circle
-        cx={23}
-        cy={23}
-        r={RADIUS}
-        strokeDasharray={`${(pct / 100) * AROUND} ${AROUND}`}
-        className={classes('stroke-good', pct >= 75 && 'drop-shadow-[0_0_4px_rgb(75_222_128/50%)]')}
-      />
-    </svg>
-    <span className="font-semibold text-[13px]">{pct}</span>
-  </span>
+  <ScoreArc
+    score={pct}
+    size={46}
+    stroke={3}
+    className={classes('text-good', pct >= 75 && '[&_circle+circle]:drop-shadow-[0_0_4px_rgb(75_222_128/50%)]')}
+  >
+    <span className="font-semibold text-[13px] text-text">{pct}</span>
+  </ScoreArc>
 );
 
 function AttemptRow({ attempt, onOpen }: { attempt: DrillAttempt; onOpen: () => void }) {

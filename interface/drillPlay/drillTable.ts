@@ -29,6 +29,9 @@ export type DrillTable = {
   completedAnalyses: CompletedAnalysis[];
   failedAnalyses: string[];
   handsCompletedCount: number;
+  /** In milliseconds, as far as the service tells them. */
+  startedAt: number | null;
+  endedAt: number | null;
 };
 
 /** The hand in play. Who deals may leave out any part of it, also its ids. */

@@ -1,7 +1,8 @@
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { type ReactElement, type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import { Link, useNavigate } from 'react-router';
 import { useStore } from 'zustand';
-import { drillSessionStore, useDrillSession } from '../drillPlay';
+import { useDrillSession } from '../drillPlay';
+import { endAndReview } from '../drillPlay/session/endAndReview';
 import { keepSession, sessionTotals } from '../drillPlay/session/keepSession';
 import { tellDisconnect } from '../drillPlay/session/tellDisconnect';
 import { createLiveTable } from '../drillPlay/table/liveTable';
@@ -9,25 +10,48 @@ import { progressStore } from '../progress/progressStore';
 import { ReplayScope } from '../replay';
 import { usePlanBlockForSignature } from '../trainingPlan';
 import { CoachWhisperDock } from './coach/CoachWhisperDock';
+import { DrillSessionRecap } from './DrillSessionRecap';
+import { DrillAnalysisQueue } from './header/DrillAnalysisQueue';
 import { DrillSessionHeader } from './header/DrillSessionHeader';
+import { EndAndReview } from './header/EndAndReview';
 import { PlanBlockBanner } from './header/PlanBlockBanner';
 import { DrillPlayView } from './table/DrillPlayView';
 import { DrillPlayTipsHost } from './tour/DrillPlayTipsHost';
 import { seenTips, tipFor } from './tour/tips';
 import './fullHands.css';
 
-/** The session that is played, at the first of its tables. */
-export function DrillPlay() {
-  const tableId = useDrillSession(({ tableOrder }) => tableOrder[0]);
-  const sessionId = useDrillSession(session => session.sessionId);
-  const isOver = useDrillSession(({ status }) => status === 'ended');
+export type DrillPlayProps = {
+  /** What becomes of a session stands in the frame of other screens. */
+  inRecapFrame: (recap: ReactElement) => ReactNode;
+};
+
+/** The session that is played, at the first of its tables, or what became of it. */
+export function DrillPlay({ inRecapFrame }: DrillPlayProps) {
   useEffect(keepSession, []);
   useEffect(tellDisconnect, []);
-  // Without a session the page leads back to the drills.
-  useEffect(() => {
-    if (isOver) drillSessionStore.getState().reset();
-  }, [isOver]);
+  const [isEnding, setEnding] = useState(false);
+  const isOver = useIsOver();
+  async function end() {
+    setEnding(true);
+    await endAndReview();
+    setEnding(false);
+  }
+  return isOver || isEnding ? inRecapFrame(<DrillSessionRecap />) : <PlayedSession onEnd={end} />;
+}
 
+/** A session that is being started takes the place of the last one once it is there. */
+function useIsOver(): boolean {
+  const status = useDrillSession(session => session.status);
+  const isOver = status === 'ended' || status === 'ending';
+  const [wasOver, setWasOver] = useState(isOver);
+  if (status === 'starting') return wasOver;
+  if (wasOver !== isOver) setWasOver(isOver);
+  return isOver;
+}
+
+function PlayedSession({ onEnd }: { onEnd: () => void }) {
+  const tableId = useDrillSession(({ tableOrder }) => tableOrder[0]);
+  const sessionId = useDrillSession(session => session.sessionId);
   const navigate = useNavigate();
   const leave = () => navigate('/drills');
   return (
@@ -42,12 +66,14 @@ export function DrillPlay() {
         <span className="text-faint">/</span>
         <span className="font-medium">Session</span>
       </nav>
-      {tableId && <PlayedTable key={`${sessionId} ${tableId}`} tableId={tableId} onLeave={leave} />}
+      {tableId && <PlayedTable key={`${sessionId} ${tableId}`} tableId={tableId} onLeave={leave} onEnd={onEnd} />}
     </div>
   );
 }
 
-function PlayedTable({ tableId, onLeave }: { tableId: string; onLeave: () => void }) {
+type PlayedTableProps = { tableId: string; onLeave: () => void; onEnd: () => void };
+
+function PlayedTable({ tableId, onLeave, onEnd }: PlayedTableProps) {
   const [live] = useState(() => createLiveTable(tableId));
   useLayoutEffect(() => live.follow(), [live]);
   const tables = useDrillSession(session => session.tables);
@@ -72,7 +98,10 @@ function PlayedTable({ tableId, onLeave }: { tableId: string; onLeave: () => voi
           played={completed.filter(({ completedAt }) => (completedAt ?? 0) > planBlock.readAtMs).length}
         />
       )}
-      <DrillSessionHeader live={live} planBlock={planBlock} totals={totals} completed={completed} onBack={onLeave} />
+      <DrillSessionHeader live={live} planBlock={planBlock} totals={totals} completed={completed} onBack={onLeave}>
+        <DrillAnalysisQueue totals={totals} live={live} />
+        <EndAndReview hasGradedHand={hasGradedHand} onEnd={onEnd} />
+      </DrillSessionHeader>
       {error && (
         // Lies over what is there, which so keeps its place.
         <div className="relative z-20 flex h-0 justify-center">

@@ -7,14 +7,14 @@ import { drillSessionStore, followDrillPlay, getStoredDrillSessionId, useDrillSe
 import { SignInGate } from '../drills';
 import { Button } from '../pieces';
 import { FailedState } from '../pieces/FailedState';
-import { DrillPlay } from './DrillPlay';
+import { DrillPlay, type DrillPlayProps } from './DrillPlay';
 
 /** Whole hands are played here: those of the session that the address names, or those of the last one. */
-export function DrillPlayPage() {
+export function DrillPlayPage(props: DrillPlayProps) {
   useGlobalShortcuts();
   return (
     <SignInGate question={<SignInCard />}>
-      <OpenedSession />
+      <OpenedSession {...props} />
     </SignInGate>
   );
 }
@@ -45,7 +45,7 @@ const BackToDrills = () => (
   </Link>
 );
 
-function OpenedSession() {
+function OpenedSession(props: DrillPlayProps) {
   const { isAuthenticated, user } = useAuth();
   const { user_id, _id, sub } = (user ?? {}) as { user_id?: string; _id?: string; sub?: string };
   const userId = isAuthenticated ? user_id || _id || sub : undefined;
@@ -63,7 +63,7 @@ function OpenedSession() {
     if (isGone && !storedId) navigate('/drills', { replace: true });
   }, [isGone, storedId, navigate]);
 
-  if (isChecked && sessionId && status !== 'idle') return <DrillPlay />;
+  if (isChecked && sessionId && status !== 'idle') return <DrillPlay {...props} />;
   return (
     <div className="grid h-full place-items-center">
       {storedId ? (

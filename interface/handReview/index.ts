@@ -1,5 +1,7 @@
-export { AnalysisLaunchingState, HandAnalysisWorkspace, HandInfoHeader } from './HandAnalysisWorkspace';
+export { HandAnalysisPanel } from './HandAnalysisPanel';
+export { AnalysisLaunchingState, HandAnalysisWorkspace } from './HandAnalysisWorkspace';
 export { HandDrawer } from './HandDrawer';
+export { HandInfoHeader } from './HandInfoHeader';
 export { HandPreviewPanel } from './HandPreviewPanel';
 export { HandLoading, HandReviewDrawer } from './HandReviewDrawer';
 export { FloatingStatusMessage } from './share/FloatingStatusMessage';

@@ -2,6 +2,7 @@ import { motion } from 'motion/react';
 import { useState } from 'react';
 import { COMMANDS } from '../../bridge/commands';
 import { useCommands } from '../commands/useCommands';
+import { leaveField } from '../kit';
 import { useLastKnown } from '../kit/latest';
 import { appear } from '../look/motion';
 import { useMediaQuery } from '../look/useMediaQuery';
@@ -67,12 +68,4 @@ function Review({ pattern, isPractice, onClose }: PatternEntry & { onClose: () =
       </div>
     </motion.section>
   );
-}
-
-/** Whoever types leaves the field first. */
-function leaveField(): boolean {
-  const focused = document.activeElement;
-  if (!(focused instanceof HTMLElement) || !focused.matches('input, textarea, [contenteditable]')) return false;
-  focused.blur();
-  return true;
 }

@@ -14,6 +14,7 @@ import {
   ScoreRing,
 } from '../patterns';
 import { IconButton } from '../pieces/IconButton';
+import { DrillLikeThis } from './DrillLikeThis';
 import type { ReviewedMark } from './reviewedHands';
 
 type PatternReviewHeaderProps = PatternEntry & {
@@ -48,6 +49,7 @@ export const PatternReviewHeader = (props: PatternReviewHeaderProps) => {
           <PatternSeverityBadge severity={example.severity} />
         </div>
       </div>
+      <DrillLikeThis pattern={pattern} example={example} />
       {reviewed && (
         <MarkReviewedToggle reviewed={reviewed.isReviewed} onToggle={reviewed.toggle} busy={reviewed.isBusy} />
       )}

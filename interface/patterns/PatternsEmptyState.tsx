@@ -1,37 +1,30 @@
-import { Dumbbell, List } from 'lucide-react';
-import { useNavigate } from 'react-router';
-import { useHasScreen } from '../kit';
 import { classes } from '../look';
-import { Button } from '../pieces/Button';
 import { EmptyState } from '../pieces/EmptyState';
 import { PatternsArt } from './PatternsArt';
+import { WaysToPatterns } from './WaysToPatterns';
 
-type PatternsEmptyStateProps = { title?: string; artWidth?: number; className?: string };
-
-const WAYS = [
-  { label: 'Review sessions', path: '/sessions', icon: List },
-  { label: 'Practice drills', path: '/drills', icon: Dumbbell },
-];
+type PatternsEmptyStateProps = {
+  title?: string;
+  text?: string;
+  artWidth?: number;
+  /** Not where they stand above it already. */
+  hasWays?: boolean;
+  className?: string;
+};
 
 /** Stands where no pattern is known yet. */
-export function PatternsEmptyState({ title = 'No patterns yet', artWidth = 260, className }: PatternsEmptyStateProps) {
-  const navigate = useNavigate();
-  const hasScreen = useHasScreen();
-  return (
-    <EmptyState
-      picture={<PatternsArt width={artWidth} />}
-      title={title}
-      text="Analyze more hands and play more drills to uncover recurring mistakes here."
-      className={classes('[&>p]:max-w-[46ch]', className)}
-      action={
-        <div className="flex flex-wrap justify-center gap-2">
-          {WAYS.filter(({ path }) => hasScreen(path)).map(({ label, path, icon }) => (
-            <Button key={label} icon={icon} onClick={() => navigate(path)}>
-              {label}
-            </Button>
-          ))}
-        </div>
-      }
-    />
-  );
-}
+export const PatternsEmptyState = ({
+  title = 'No patterns yet',
+  text = 'Analyze more hands and play more drills to uncover recurring mistakes here.',
+  artWidth = 260,
+  hasWays = true,
+  className,
+}: PatternsEmptyStateProps) => (
+  <EmptyState
+    picture={<PatternsArt width={artWidth} />}
+    title={title}
+    text={text}
+    className={classes('[&>p]:max-w-[46ch]', className)}
+    action={hasWays && <WaysToPatterns className="justify-center" />}
+  />
+);

@@ -13,3 +13,4 @@ export * from './patternHealth';
 export { usePatterns } from './patternList';
 export { ScoreRing } from './ScoreRing';
 export { variedOrder } from './variedOrder';
+export { WaysToPatterns } from './WaysToPatterns';

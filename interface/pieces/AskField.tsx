@@ -8,17 +8,19 @@ type AskFieldProps = Omit<ComponentProps<'input'>, 'type'> & {
   label: string;
   value: string;
   sendLabel: string;
+  /** Nothing can be sent yet, though it can be written. */
+  isBusy?: boolean;
   /** Enter does the same as the button. Blank texts are not sent. */
   onSend: () => void;
 };
 
 /** One line to write to somebody, with the button that sends it. */
-export const AskField = ({ label, value, sendLabel, onSend, className, ...input }: AskFieldProps) => (
+export const AskField = ({ label, value, sendLabel, isBusy = false, onSend, className, ...input }: AskFieldProps) => (
   <form
     className={classes('relative', className)}
     onSubmit={event => {
       event.preventDefault();
-      if (value.trim()) onSend();
+      if (value.trim() && !isBusy) onSend();
     }}
   >
     <input aria-label={label} autoComplete="off" value={value} className={classes(CONTROL, 'h-10 pr-11')} {...input} />
@@ -26,7 +28,7 @@ export const AskField = ({ label, value, sendLabel, onSend, className, ...input 
       type="submit"
       title={sendLabel}
       aria-label={sendLabel}
-      disabled={!value.trim()}
+      disabled={!value.trim() || isBusy}
       className="absolute top-1 right-1 grid size-8 place-items-center rounded-lg bg-accent text-on-accent transition hover:brightness-110 disabled:bg-transparent disabled:text-text-3"
     >
       <ArrowUp size={16} strokeWidth={1.75} aria-hidden />

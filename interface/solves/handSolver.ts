@@ -29,7 +29,8 @@ export async function fetchHandSolver(handId: HandId, force = false): Promise<Ha
 }
 
 const readHandSolver = async (key: string) =>
-  (await apiClient.get(`/v1/hands/${encodeURIComponent(key)}/solver`, { timeout: REQUEST_LASTS_MS })).data;
+  (await apiClient.get(`/v1/hands/${encodeURIComponent(key)}/solver`, { timeout: REQUEST_LASTS_MS }))
+    .data as HandSolverState;
 
 const isSettled = ({ status }: SolvedSnapshot) => status === 'ready' || status === 'failed' || isOutsideLibrary(status);
 export const isOutsideLibrary = (status: string) => status === 'unsupported' || status === 'ineligible';

@@ -4,8 +4,10 @@ import { useCommands } from '../commands/useCommands';
 import { classes } from '../look';
 import { KeyCaps } from '../pieces';
 import { useReplay, useReplayStore } from '../replay';
+import { isDrillHandWithSolver } from '../replay/hand/handDecisions';
 import { rangeViewAvailability } from '../replay/hand/rangeViewAvailability';
 import { useStudyStore } from '../solves/studyStore';
+import { DecisionRangesView } from './decisionRanges/DecisionRangesView';
 import { COACH_COLUMN, useColumnVisit, useRangePeek } from './rangePeek';
 import { HandHistoryPanel } from './story/HandHistoryPanel';
 
@@ -41,6 +43,7 @@ function ShownRanges({ className = 'inset-0', isPeek, onLeave }: ShownRangesProp
   const screen = useRef<HTMLElement>(null);
   const replay = useReplayStore();
   const study = useStudyStore();
+  const hasOwnRanges = useReplay(({ hand, analysisData }) => isDrillHandWithSolver(hand, analysisData));
   useCommands(COMMANDS.tableCover, { close: onLeave });
   useEffect(() => {
     study.getState().setRangeScreenShown(true);
@@ -70,7 +73,7 @@ function ShownRanges({ className = 'inset-0', isPeek, onLeave }: ShownRangesProp
       onPointerDown={isPeek ? () => replay.getState().setViewMode('range', 'range_peek') : undefined}
       className={classes('@container absolute z-20 bg-ground outline-none', className)}
     >
-      <HandHistoryPanel onLeave={onLeave} />
+      {hasOwnRanges ? <DecisionRangesView onLeave={onLeave} /> : <HandHistoryPanel onLeave={onLeave} />}
       {isPeek && (
         <p className="type-small pointer-events-none absolute bottom-3 left-15 flex items-center gap-2 rounded-full border border-line-strong bg-raised-2 px-3 py-1.5 shadow-raised">
           Click to stay on the ranges

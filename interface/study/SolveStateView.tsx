@@ -61,11 +61,11 @@ export function NextStreetState({ pending, onRetry }: { pending: PendingRunout; 
   );
 }
 
-type StateProps = { eyebrow: string; title: string; isFailure?: boolean; children?: ReactNode };
+type StateProps = { eyebrow?: string; title: string; isFailure?: boolean; children?: ReactNode };
 
 export const State = ({ eyebrow, title, isFailure, children }: StateProps) => (
   <div className="m-auto max-w-lg py-10 text-center" role={isFailure ? 'alert' : undefined}>
-    <p className={classes('type-caption', isFailure ? 'text-bad' : 'text-text-2')}>{eyebrow}</p>
+    {eyebrow && <p className={classes('type-caption', isFailure ? 'text-bad' : 'text-text-2')}>{eyebrow}</p>}
     <h2 className="type-title mt-1">{title}</h2>
     {children && <div className="mt-2 text-text-2">{children}</div>}
   </div>

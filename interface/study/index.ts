@@ -1,6 +1,7 @@
 export { mixBackground } from './actionMix';
 export { AnalysisErrorIllustration } from './failures/AnalysisErrorIllustration';
 export { classifyAnalysisError } from './failures/classifyAnalysisError';
+export { useSolverHydration } from './hydration/useSolverHydration';
 export * from './look';
 export { OthersDecision } from './OthersDecision';
 export { AnalysisOrb } from './progress/AnalysisOrb';

@@ -1,4 +1,4 @@
-import type { SolvedSnapshot } from '../../bridge/service';
+import type { HandSolverState, SolvedSnapshot } from '../../bridge/service';
 import { apiClient } from '../service';
 import type { StreetState, StudyProgress } from './studyProgress';
 
@@ -14,7 +14,7 @@ export async function readStudyProgress(handId: string): Promise<StudyProgress |
   const path = `/v1/hands/${encodeURIComponent(handId)}` as const;
   const { spot } = (await apiClient.get(`${path}/spot`)).data;
   if (!spot) return null;
-  const { snapshots } = (await apiClient.get(`${path}/solver`)).data;
+  const { snapshots } = (await apiClient.get(`${path}/solver`)).data as HandSolverState;
   const { library, ...chart } = spot;
   const solved = snapshots.filter(({ street }) => street !== 'preflop');
   const streets = Object.fromEntries(solved.map(({ street, status }) => [street, STREET_STATES[status]]));

@@ -1,9 +1,11 @@
+export { SeatStyleOverride, useTableTheme } from './appearance/TableThemeProvider';
 export { ComboChip } from './cards/ComboChip';
 export { DotSphereSpinner } from './cards/DotSphereSpinner';
 export { PlayingCard } from './cards/PlayingCard';
 export { StudyCard, SuitIcon } from './cards/StudyCard';
 export { cardFace, comboFaces } from './cards/studyCard.view';
 export { ReplayControls } from './controls/ReplayControls';
+export { replayMoves } from './controls/replayMoves';
 export { ActionHistoryList } from './history/ActionHistoryList';
 export { HandInfoChips } from './history/HandInfoChips';
 export { formatCompactNumber, gameOf } from './history/handInfo.view';

@@ -1,2 +1,7 @@
 export { HandFunctionGlyph } from './HandFunctionGlyph';
+export { cornersText, MEDALLION_WIDTH, type MedallionTier, medallionShape } from './medallion';
+export { PlanAscentMedallion } from './PlanAscentMedallion';
+export { PlanBlockRow } from './PlanBlockRow';
+export { TrainingPlanEmptyState } from './TrainingPlanEmptyState';
 export { type ReadPlanBlock, usePlanBlockForSignature } from './usePlanBlock';
+export { useTrainingPlan } from './useTrainingPlan';

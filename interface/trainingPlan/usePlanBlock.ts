@@ -1,7 +1,7 @@
 import { useCallback } from 'react';
 import { type DrillSignature, findPlanBlock, type PlanBlockMatch } from '../../drills/trainingPlan';
 import { useLoaded } from '../kit/latest';
-import { apiClient } from '../service';
+import { readTrainingPlan } from './useTrainingPlan';
 
 /** `readAtMs`: what is played later is not counted in it. */
 export type ReadPlanBlock = PlanBlockMatch & { readAtMs: number };
@@ -10,8 +10,7 @@ export type ReadPlanBlock = PlanBlockMatch & { readAtMs: number };
 export function usePlanBlockForSignature(signature: DrillSignature | null): ReadPlanBlock | null {
   const text = signature && JSON.stringify(signature);
   const read = useCallback(async () => {
-    const { data } = await apiClient.get('/v1/training-plan');
-    const match = findPlanBlock(data.data ?? data, JSON.parse(text!));
+    const match = findPlanBlock(await readTrainingPlan(), JSON.parse(text!));
     return match && { ...match, readAtMs: Date.now() };
   }, [text]);
   return useLoaded(text ? read : null).data;

@@ -1,6 +1,7 @@
 export { AnalysisSnapshotContext } from './cards/AnalysisSnapshotContext';
 export { ANALYSIS_CARDS } from './cards/analysisTypes';
 export { renderAnalysisTool } from './cards/renderAnalysisTool';
+export { BREAKDOWN_SECTIONS } from './coachText/BreakdownSectionList';
 export { CoachMarkdown } from './coachText/CoachMarkdown';
 export { linkGlossaryTerms } from './coachText/linkGlossaryTerms';
 export { SnapshotProse, useSnapshotProse } from './coachText/SnapshotProse';

@@ -10,6 +10,7 @@ import type {
   ServiceHand,
 } from '../../bridge/service';
 import type { DrilledHand } from '../../drills/drilledHand';
+import { handFunctionOf } from '../../drills/handFunction';
 import { heroMove } from '../../drills/heroMove';
 import { legalDrillActions, liveBetting } from '../../drills/liveBetting';
 import { mergeLiveHandPatch } from '../../interface/drillPlay/session/readSession';
@@ -111,6 +112,28 @@ test('page and service agree after every action, and no answer holds a card that
       const whispers = eventsOf(hand._id).filter(({ event }) => event === 'drill_coach');
       expect(whispers.map(({ actionIndex }) => actionIndex)).toEqual(decisions);
     }
+  }
+});
+
+test('a drill against a mistake deals hands of its kind, where it can be made', async () => {
+  for (const [axis, handFunction, street, boardSize, type] of [
+    ['overfold', 'stable_bluff_catcher', 'turn', 4, 'fold'],
+    ['overraise', 'pair_with_draw', 'flop', 3, 'fold'],
+    ['missed_aggression', 'premium_value', 'river', 5, 'check'],
+  ] as const) {
+    const signature = { axis, handFunction, context: { street } };
+    const { body } = await ask<DrillPlaySession>('POST', SESSIONS, { seedSource: 'signature', signature });
+    expect(body).toMatchObject({ seedSource: 'signature', signature });
+    const { liveHand } = await deal(`${SESSIONS}/${body.sessionId}`);
+    const shown = Object.values(liveHand!.board);
+    expect(shown.length).toBe(boardSize);
+    expect(handFunctionOf(hands.secretsOf(liveHand!._id).cards.hero.join(''), shown)).toBe(handFunction);
+    expect((await act(`${SESSIONS}/${body.sessionId}`, { type })).status).toBe(200);
+  }
+  // On the river nobody draws.
+  const never = { axis: 'overfold', handFunction: 'leveraged_draw', context: { street: 'river' } };
+  for (const signature of [undefined, { axis: 'overfold', handFunction: 'toString' }, never]) {
+    expect((await ask('POST', SESSIONS, { seedSource: 'signature', signature })).status).toBe(422);
   }
 });
 
@@ -237,8 +260,8 @@ test('who folds the best hand reads what it cost, also in the summary', async ()
     summary: {
       status: 'ready',
       review: {
-        headline: '2 mistakes in 2 hands',
-        improvements: [{ text: expect.stringMatching(/^Folding too early: Two folds/) }],
+        headline: expect.stringMatching(/^Folding to flop bets in the big blind cost you \d/),
+        improvements: [{ text: expect.stringMatching(/^Folding to flop bets in the big blind: Two folds/) }],
       },
       accuracyBuckets: { decisionCount: 2, 'off-tree-far': 2 },
     },

@@ -71,12 +71,13 @@ export function drillPlayEndpoints({ storage, hands, play, prepare }: Parts): En
   });
 
   return {
-    'POST /v1/drill-play/sessions': forUser(({ user, body }) => {
+    'POST /v1/drill-play/sessions': forUser(async ({ user, body }) => {
       const config = body as DrillPlaySessionConfig;
-      if (!handWishOf(config)) return NOTHING_FITS;
+      const wish = handWishOf(config);
+      if (!wish || !(await play.canDeal(wish))) return NOTHING_FITS;
       prepare();
       const session = storage.addSession(user.id, config);
-      return play.sessionRecord(session).then(record => ({ ...record, summary: null }));
+      return { ...(await play.sessionRecord(session)), summary: null };
     }),
     'GET /v1/drill-play/sessions/:id': forSession(async session => ({
       ...(await play.sessionRecord(session)),

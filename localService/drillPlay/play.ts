@@ -14,7 +14,7 @@ import type { Channels } from '../ground/channels';
 import { type Answer, refuse } from '../ground/http';
 import type { State } from '../ground/state';
 import type { HandStorage } from '../hands/handStorage';
-import { type HandDealer, handWishOf } from './dealing';
+import { type HandDealer, type HandWish, handWishOf } from './dealing';
 import type { DrillPlayStorage, StoredDrillHand, StoredDrillSession } from './drillPlayStorage';
 import { type HandStudies, pendingIdOf, TABLE_ID } from './handStudies';
 import type { OpponentTurns } from './opponentTurns';
@@ -100,7 +100,7 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
   async function dealOne({ id, userId, config }: StoredDrillSession, isAwaited: boolean): Promise<boolean> {
     const boardsOf = () => storage.handsIn(id).map(({ hand }) => hand);
     const before = boardsOf();
-    const hand = await deal(handWishOf(config)!, before, isAwaited);
+    const hand = await deal(handWishOf(config)!, before, isAwaited ? 'awaited' : 'ahead');
     if (!hand) return false;
     // Meanwhile the same board may have been dealt to the player who was waiting.
     const isTaken = boardsOf().some(({ boardSig }, i) => i >= before.length && boardSig === hand.boardSig);
@@ -108,18 +108,38 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
     return true;
   }
 
+  /** The wishes for which boards are being solved. */
+  const solving = new Set<string>();
+
   return {
+    /**
+     * Whether such hands can be dealt already. A rare one may lie on no board that is solved: then some are solved for it, so that
+     * it can be dealt later.
+     */
+    async canDeal(wish: HandWish): Promise<boolean> {
+      if (!wish.handFunction || (await deal(wish, [], 'asked'))) return true;
+      const name = JSON.stringify(wish);
+      if (!solving.has(name)) {
+        solving.add(name);
+        deal(wish, [], 'ahead')
+          .catch(error => console.error('[LocalService] No board could be solved for a drill (non-fatal):', error))
+          .finally(() => solving.delete(name));
+      }
+      return false;
+    },
+
     /** The record of a session. It waits while the opponent thinks. */
     sessionRecord: (session: StoredDrillSession): Promise<Omit<DrillPlaySession, 'summary'>> =>
       inTurn(session.id, async () => {
         const current = storage.currentHand(session.id);
         if (current && !session.endedAtMs) await playOn(current, session.userId);
+        const { seedSource = 'concept', signature = null } = session.config;
         return {
           sessionId: session.id,
           engine: 'solver',
           config: { ...session.config, analysisPipeline: 'study' },
-          seedSource: 'concept',
-          signature: null,
+          seedSource,
+          signature: seedSource === 'signature' ? signature : null,
           status: session.endedAtMs ? 'ended' : 'active',
           tables: [tableOf(session, storage.handsIn(session.id))],
         };

@@ -1,12 +1,11 @@
 import type { AccuracyBuckets, DrillPlaySummary, PlayedDrillHand, StudyDecision } from '../../bridge/service';
 import { roundTo } from '../../study/rounding';
 import { countOf } from '../../words/forms';
-import { type Finding, improvementsOf, spotsOf, strengthsOf } from '../hands/findings';
+import { type Finding, lossOf, spotsOf } from '../hands/findings';
 import type { StoredHand } from '../hands/handStorage';
 import { reviewedHand } from '../hands/reviewedHand';
-
-/** A fault stands out when it shows twice. */
-const LEAST_FAULTS = 2;
+import { inBb } from '../hands/words';
+import { type FocusArea, focusAreasIn, strengthsIn } from './likeDecisions';
 
 /** What a session was worth, once all of its hands are studied. Every figure and every sentence follows from them. */
 export function summaryOf(hands: readonly StoredHand[], failedCount: number): DrillPlaySummary {
@@ -16,6 +15,7 @@ export function summaryOf(hands: readonly StoredHand[], failedCount: number): Dr
   const reviewed = hands.map(reviewedHand);
   const scores = reviewed.flatMap(({ score }) => score ?? []);
   const spots = spotsOf(reviewed);
+  const focusAreas = focusAreasIn(spots);
   const netEvBB = roundTo(
     reviewed.reduce((sum, { heroWonBb }) => sum + heroWonBb, 0),
     2,
@@ -29,20 +29,22 @@ export function summaryOf(hands: readonly StoredHand[], failedCount: number): Dr
   return {
     status: 'ready',
     review: {
-      headline: headlineOf(hands.length, spots.filter(({ label }) => label === 'mistake').length),
+      headline: headlineOf(hands.length, spots.filter(({ label }) => label === 'mistake').length, focusAreas),
       sessionScore:
         scores.length > 0 ? Math.round(scores.reduce((sum, score) => sum + score, 0) / scores.length) : null,
       netEvBB,
-      strengths: strengthsOf(spots).map(withCitations),
-      improvements: improvementsOf(spots, LEAST_FAULTS).map(withCitations),
+      strengths: strengthsIn(spots).map(withCitations),
+      improvements: focusAreas.map(withCitations),
     },
     accuracyBuckets: countBuckets(buckets),
     handsIndex: hands.map(playedHand),
   };
 }
 
-function headlineOf(handCount: number, mistakeCount: number): string {
+/** What to work on or, where nothing repeats, how it went. */
+function headlineOf(handCount: number, mistakeCount: number, [focus]: FocusArea[]): string {
   if (handCount === 0) return 'No hand was played to its end';
+  if (focus) return `${focus.topic} cost you ${inBb(lossOf(focus.spots))}`;
   const played = countOf(handCount, 'hand');
   return mistakeCount === 0 ? `${played} without a mistake` : `${countOf(mistakeCount, 'mistake')} in ${played}`;
 }

@@ -21,7 +21,9 @@ export async function preflopRange(query: URLSearchParams, jams: Jams): Promise<
   if (jam) {
     const { shares } = (await jams(jam))!;
     const rangeObject = Object.fromEntries(Object.entries(shares).filter(([, share]) => share > 0.005));
-    return { ...named, rangeObject, stackBB: jam.stackBb, gameType: 'mtt', players: CHART_SETTING.players };
+    const { stackBb } = jam;
+    const { players } = CHART_SETTING;
+    return { ...named, rangeObject, stackBB: stackBb, requestedStack: stackBb, gameType: 'mtt', players };
   }
 
   const weights = chartWeights(
@@ -30,5 +32,5 @@ export async function preflopRange(query: URLSearchParams, jams: Jams): Promise<
     versus === null ? null : chartSeatOf(versus),
   );
   const { stackBb, gameType, players } = CHART_SETTING;
-  return weights && { ...named, rangeObject: weights, stackBB: stackBb, gameType, players };
+  return weights && { ...named, rangeObject: weights, stackBB: stackBb, requestedStack: stackBb, gameType, players };
 }

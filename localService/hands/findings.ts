@@ -12,10 +12,10 @@ export const spotsOf = (hands: readonly ReviewedHand[]): Spot[] =>
   hands.flatMap(hand => hand.decisions.map(decision => ({ ...decision, hand })));
 
 /** So many strengths, and so many things to improve. */
-const MOST_POINTS = 3;
+export const MOST_POINTS = 3;
 
 /** What a player does well shows where he decided often and gave up nothing. */
-const LEAST_PROOF = 4;
+export const LEAST_PROOF = 4;
 
 export function strengthsOf(spots: readonly Spot[]): Finding[] {
   return ['flop', 'turn', 'river']
@@ -35,7 +35,7 @@ export function strengthsOf(spots: readonly Spot[]): Finding[] {
     }));
 }
 
-type Fault = {
+export type Fault = {
   /** Some name the better play, for others the sentence does. */
   topic: string;
   namesBest?: true;
@@ -82,26 +82,28 @@ const FAULTS: Fault[] = [
   { topic: 'Choosing bet sizes', fits: (played, best) => played === best, one: 'bet', many: 'bets' },
 ];
 
-/** `least` is how often a fault has to show. */
-export function improvementsOf(spots: readonly Spot[], least = 1): Finding[] {
-  return FAULTS.map(fault => ({
-    ...fault,
+export const improvementsOf = (spots: readonly Spot[]): Finding[] =>
+  faultsIn(spots)
+    .slice(0, MOST_POINTS)
+    .map(({ fault, spots }) => ({ text: `${fault.topic}: ${costOf(fault, spots, fault.namesBest)}`, spots }));
+
+/** What went wrong in the same way, the costliest first. */
+export const faultsIn = (spots: readonly Spot[]): { fault: Fault; spots: Spot[] }[] =>
+  FAULTS.map(fault => ({
+    fault,
     spots: spots.filter(({ label, played, best }) => label !== 'correct' && fault.fits(played, best)),
   }))
-    .filter(fault => fault.spots.length >= least)
-    .sort((a, b) => lossOf(b.spots) - lossOf(a.spots))
-    .slice(0, MOST_POINTS)
-    .map(fault => {
-      const { hand, street, lossBb, played, best } = costliest(fault.spots);
-      const better = `, where ${played === best ? 'another size' : `a ${best}`} was better`;
-      const where = `with ${hand.cards} on the ${street}${fault.namesBest ? '' : better}`;
-      const { length } = fault.spots;
-      const text =
-        length === 1
-          ? `${fault.topic}: One ${fault.one} gave up ${inBb(lossBb)}, ${where}.`
-          : `${fault.topic}: ${counted(length, fault.one, fault.many)} gave up ${inBb(lossOf(fault.spots))}, ${inBb(lossBb)} of it ${where}.`;
-      return { text, spots: fault.spots };
-    });
+    .filter(({ spots }) => spots.length > 0)
+    .sort((a, b) => lossOf(b.spots) - lossOf(a.spots));
+
+/** "Two folds gave up 8.5bb, 6bb of it with AhKd on the river, where a call was better." */
+export function costOf({ one, many }: Fault, spots: readonly Spot[], isBestNamed = false): string {
+  const { hand, street, lossBb, played, best } = costliest(spots);
+  const better = `, where ${played === best ? 'another size' : `a ${best}`} was better`;
+  const where = `with ${hand.cards} on the ${street}${isBestNamed ? '' : better}`;
+  return spots.length === 1
+    ? `One ${one} gave up ${inBb(lossBb)}, ${where}.`
+    : `${counted(spots.length, one, many)} gave up ${inBb(lossOf(spots))}, ${inBb(lossBb)} of it ${where}.`;
 }
 
 export const lossOf = (spots: readonly Spot[]) => spots.reduce((sum, { lossBb }) => sum + lossBb, 0);

@@ -26,6 +26,8 @@ export type ReviewedDecision = {
   /** "river" */
   street: string;
   isFacingBet: boolean;
+  /** The bet answers one of the player's own. */
+  isFacingRaise: boolean;
   played: Play;
   best: Play;
   label: NonNullable<StudyDecision['label']>;
@@ -58,10 +60,14 @@ function reviewedDecisions({ studyDecisions, snapshots, mistakes, inaccuracies }
     const { street, playedActionId, bestActionId, label, evLossBb = 0 } = decision;
     if (!playedActionId || !bestActionId || !label) return [];
     const { isFacingBet } = snapshots[snapshotIndex]!.snapshotInput.potOdds;
+    const hasBet = studyDecisions
+      .slice(0, snapshotIndex)
+      .some(earlier => earlier.street === street && /^(bet|raise)/.test(earlier.played));
     const misstep = [...mistakes, ...inaccuracies].find(one => one.snapshotIndex === snapshotIndex);
     return {
       street,
       isFacingBet,
+      isFacingRaise: isFacingBet && hasBet,
       played: playOf(playedActionId, isFacingBet),
       best: playOf(bestActionId, isFacingBet),
       label,

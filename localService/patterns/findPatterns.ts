@@ -9,7 +9,7 @@ const FEWEST_HANDS = 2;
 const HEALTH_DAYS = 10;
 const DORMANT_AFTER_DAYS = 30;
 
-const TITLES: Record<MistakeKind, string> = {
+export const MISTAKE_TITLES: Record<MistakeKind, string> = {
   overfold: 'Folding too often',
   overcontinue: 'Going on too often',
   missed_aggression: 'Missing bets',
@@ -40,7 +40,7 @@ function patternOf(groupId: string, mistakes: GradedMistake[], source: Source): 
   const severities = mistakes.flatMap(({ hand }) => hand?.severity ?? []);
   return {
     groupId: `${source.name} ${groupId}`,
-    title: `${TITLES[kind]} ${street === 'preflop' ? 'before the flop' : `on the ${street}`}`,
+    title: `${MISTAKE_TITLES[kind]} ${street === 'preflop' ? 'before the flop' : `on the ${street}`}`,
     behavior: kind,
     street,
     line: sameOrVaried(mistakes.map(({ hand }) => hand?.line)),
@@ -85,8 +85,8 @@ function healthOf(days: ReadonlySet<string>, playedDays: readonly string[]): Fou
 }
 
 const sameOrVaried = (values: (string | undefined)[]) => (new Set(values).size === 1 ? values[0] : null) ?? 'varied';
-const handsOf = (mistakes: readonly GradedMistake[]) => new Set(mistakes.map(({ id }) => id));
-const lossOf = ({ hand }: GradedMistake) => hand?.lossBb ?? 0;
+export const handsOf = (mistakes: readonly GradedMistake[]) => new Set(mistakes.map(({ id }) => id));
+export const lossOf = ({ hand }: GradedMistake) => hand?.lossBb ?? 0;
 
 function medianOf(values: number[]): number {
   const sorted = values.toSorted((a, b) => a - b);

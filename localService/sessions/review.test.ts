@@ -28,6 +28,7 @@ const hand = (cards: string, decisions: ReviewedDecision[], score: number | null
 const right = (street: string, isFacingBet = false): ReviewedDecision => ({
   street,
   isFacingBet,
+  isFacingRaise: false,
   played: isFacingBet ? 'call' : 'check',
   best: isFacingBet ? 'call' : 'check',
   label: 'correct',

@@ -8,6 +8,7 @@ import {
   drawDeal,
   drawDecision,
   drawNextStreet,
+  type WantedDecision,
 } from '../../drills/drawFromSolve';
 import { type JamGame, type JamSolution, solveJamOrFold } from '../../drills/jamOrFold';
 import { type OpponentTurn, opponentChoice } from '../../drills/opponent';
@@ -86,9 +87,9 @@ export const studyWork = {
   /** And back, as it is sent. */
   unpackSolve: (artifact: Uint8Array): Uint8Array => gzipSync(JSON.stringify(openArtifact(artifact)), { level: 1 }),
 
-  drawDecision: (artifact: Uint8Array, wanted: { played: string; does?: string }): DrawnDecision | null =>
+  drawDecision: (artifact: Uint8Array, wanted: WantedDecision): DrawnDecision | null =>
     drawDecision(openArtifact(artifact), wanted, Math.random),
-  drawDeal: (artifact: Uint8Array, wanted: { played: string; does?: string }): DrawnDeal | null =>
+  drawDeal: (artifact: Uint8Array, wanted: WantedDecision): DrawnDeal | null =>
     drawDeal(openArtifact(artifact), wanted, Math.random),
   drawNextStreet: (artifact: Uint8Array, played: string): DrawnStreet | null =>
     drawNextStreet(openArtifact(artifact), played, Math.random),

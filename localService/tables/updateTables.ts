@@ -13,11 +13,12 @@ export const TABLE_CHANGES = [
   '003_played_hands.sql',
   '004_service_name.sql',
   '005_honest_scores.sql',
-  '008_drills.sql',
-  '009_spot_chats.sql',
-  '010_opponents.sql',
-  '011_graded_hands.sql',
-  '013_drill_play.sql',
+  '006_drills.sql',
+  '007_spot_chats.sql',
+  '008_opponents.sql',
+  '009_graded_hands.sql',
+  '010_drill_play.sql',
+  '011_training_plans.sql',
 ] as const satisfies {
   length: typeof SERVICE_FILE_VERSION;
 };

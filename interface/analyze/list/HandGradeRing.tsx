@@ -1,12 +1,10 @@
 import { CircleHelp, NotebookText, TriangleAlert } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { classes } from '../../look';
+import { ScoreArc } from '../../pieces/ScoreArc';
 import { DotSphereSpinner } from '../../table';
 import type { HandRowView } from './analyzedHandRow.view';
 import { SCORE_COLORS, scoreTone } from './handLabels';
 
-const RADIUS = 17;
-const LENGTH = 2 * Math.PI * RADIUS;
 const MARK = { size: 16, strokeWidth: 1.75, 'aria-hidden': true };
 
 /** The score of a hand, or a mark that says why there is none. */
@@ -24,27 +22,12 @@ export function HandGradeRing({
     failed: <TriangleAlert {...MARK} />,
     notes: <NotebookText {...MARK} />,
   };
-  const pct = Math.max(0, Math.min(100, shown ?? 0));
   const color = shown === null ? 'text-text-2' : SCORE_COLORS[scoreTone(shown)];
   return (
-    <span className={classes('relative grid size-10 shrink-0 place-items-center', color)}>
-      <svg viewBox="0 0 40 40" className="-rotate-90 absolute inset-0" fill="none" strokeWidth={3} aria-hidden>
-        <circle cx={20} cy={20} r={RADIUS} stroke="rgb(255 255 255 / 8%)" />
-        {shown !== null && (
-          <circle
-            cx={20}
-            cy={20}
-            r={RADIUS}
-            stroke="currentColor"
-            strokeLinecap="round"
-            strokeDasharray={`${(LENGTH * pct) / 100} ${LENGTH}`}
-            className="transition-[stroke-dasharray] duration-700"
-          />
-        )}
-      </svg>
+    <ScoreArc score={shown} size={40} stroke={3} radius={17} className={color}>
       <span className="font-semibold text-[13px] leading-none">
         {shown === null ? marks[status.key] || '–' : Math.round(shown)}
       </span>
-    </span>
+    </ScoreArc>
   );
 }

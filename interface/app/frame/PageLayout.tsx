@@ -70,4 +70,9 @@ function Transition({ transitionKey, children }: { transitionKey?: string; child
   );
 }
 
-const BACK_LABELS: Record<string, string> = { '/': 'Dashboard', '/players': 'Players', '/sessions': 'Sessions' };
+const BACK_LABELS: Record<string, string> = {
+  '/': 'Dashboard',
+  '/players': 'Players',
+  '/sessions': 'Sessions',
+  '/drills': 'Drills',
+};

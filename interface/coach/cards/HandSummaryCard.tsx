@@ -1,10 +1,10 @@
 import { classes } from '../../look';
+import { ScoreArc } from '../../pieces/ScoreArc';
 import type { HandAnalysisRecord } from '../../replay';
 import { handSummaryView } from './handSummary.view';
 
 type HandSummaryCardProps = { analysisData: HandAnalysisRecord | null; stage?: string | null };
 
-const CIRCUMFERENCE = 100.5;
 const DOTS = { mistake: 'bg-accent', inaccuracy: 'bg-caution' };
 
 /** A hand's score and its mistakes, in two lines. */
@@ -43,24 +43,11 @@ export function HandSummaryCard({ analysisData, stage = null }: HandSummaryCardP
 }
 
 const ScoreRing = ({ score }: { score: number | null }) => (
-  <div className="relative size-10 shrink-0" title="Hand Score">
-    <svg viewBox="0 0 40 40" className="-rotate-90" aria-hidden>
-      <circle cx="20" cy="20" r="16" fill="none" strokeWidth="3" className="stroke-line-strong" />
-      <circle
-        cx="20"
-        cy="20"
-        r="16"
-        fill="none"
-        strokeWidth="3"
-        strokeLinecap="round"
-        strokeDasharray={`${((score ?? 0) / 100) * CIRCUMFERENCE} ${CIRCUMFERENCE}`}
-        className={classes('transition-[stroke-dasharray] duration-700', score ? 'stroke-accent' : 'stroke-none')}
-      />
-    </svg>
-    {score !== null && (
-      <span className="absolute inset-0 grid place-items-center font-semibold text-[12px]">{score}</span>
-    )}
-  </div>
+  <span title="Hand Score" className="flex shrink-0">
+    <ScoreArc score={score} size={40} stroke={3} radius={16} className="text-accent">
+      <span className="font-semibold text-[12px] text-text">{score}</span>
+    </ScoreArc>
+  </span>
 );
 
 const Bar = ({ className }: { className: string }) => (

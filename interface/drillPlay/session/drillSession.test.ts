@@ -3,6 +3,8 @@ import { createDrillDealer } from '../../../testing/drillDealer';
 import { givePageBridge } from '../../../testing/pageBridge';
 import { outside } from '../../service';
 import { drillSessionStore } from './drillSessionStore';
+import { endAndReview } from './endAndReview';
+import { nextDrill } from './nextDrill';
 import { NO_SESSION } from './sessionState';
 
 const session = drillSessionStore.getState;
@@ -57,7 +59,7 @@ test('a refused start says why and leaves the last session to be gone on with', 
   answers[''] = refuse(422, 'No hand fits.');
   await expect(session().startSession({ highCard: 'J' })).rejects.toMatchObject({ status: 422 });
   const { status, sessionId, error } = session();
-  expect([status, sessionId, error]).toEqual(['idle', 'session-1', 'No hand fits.']);
+  expect([status, sessionId, error]).toEqual(['active', 'session-1', 'No hand fits.']);
 });
 
 test.each<[string, () => Response | Promise<Response>, string | undefined]>([
@@ -131,4 +133,59 @@ test('an answer for a session that is over changes nothing in the next one', asy
   const before = session().tables;
   await act;
   expect(session().tables).toBe(before);
+});
+
+const summary = { status: 'ready', review: { headline: 'Well played', sessionScore: 80 } };
+
+test('a session that cannot be ended goes on and says why, unless the service has ended it all the same', async () => {
+  await session().startSession({});
+  answers['force-finalize'] = refuse(503, 'The service is stopping.');
+  await endAndReview();
+  expect([session().status, session().error]).toEqual(['active', 'The service is stopping.']);
+
+  answers['session-1'] = () => Response.json({ ...dealer.answer('GET', '/session-1', null).body!, status: 'ended' });
+  await endAndReview();
+  expect(session().status).toBe('ended');
+
+  answers['force-finalize'] = () => Response.json({ status: 'ended', summary });
+  await endAndReview();
+  expect([session().summary, session().error, stored.has('drillPlay.sessionId')]).toEqual([summary, null, false]);
+});
+
+test('an equal summary changes nothing, and one that comes late doesn’t end the next session', async () => {
+  await session().startSession({});
+  answers.summary = () => Response.json({ summary });
+  await session().pollSummary();
+  const known = session().summary;
+  await session().pollSummary();
+  expect([session().status, session().summary === known]).toEqual(['ended', true]);
+
+  const late = session().pollSummary();
+  const started = session().startSession({});
+  expect(session().summary).toBe(known); // the report stays until there is something to play
+  await Promise.all([late, started]);
+  expect([session().status, session().summary]).toEqual(['active', null]);
+});
+
+test.each([
+  [
+    'the same concepts',
+    { conceptIds: ['a', 'b'], format: 'cash' },
+    undefined,
+    { conceptIds: ['a', 'b'], format: 'cash' },
+  ],
+  [
+    'one of them',
+    { conceptIds: ['a', 'b'], startStreet: 'turn', highCard: 'K' },
+    ['b'],
+    { conceptId: 'b', highCard: 'K' },
+  ],
+  ['anything', {}, undefined, {}],
+])('the next drill deals %s', (_name, config, weakConcepts, next) => {
+  const known = Object.entries(nextDrill({ config, signature: null }, weakConcepts)).filter(
+    ([, value]) => value !== null,
+  );
+  expect(Object.fromEntries(known)).toEqual(next);
+  const signature = { axis: 'x', handFunction: 'air' };
+  expect(nextDrill({ config, signature })).toEqual({ seedSource: 'signature', signature });
 });

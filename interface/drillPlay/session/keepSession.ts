@@ -3,6 +3,7 @@ import { drillSessionStore } from './drillSessionStore';
 
 const HEARTBEAT_EVERY_MS = 15_000;
 const REFRESH_EVERY_MS = 10_000;
+const SUMMARY_EVERY_MS = 3000;
 
 /** What the session has come to, over all its tables. */
 export function sessionTotals(tables: ReadonlyMap<string, DrillTable>) {
@@ -18,15 +19,29 @@ export function sessionTotals(tables: ReadonlyMap<string, DrillTable>) {
 }
 export type DrillSessionTotals = ReturnType<typeof sessionTotals>;
 
-/** Tells the service that the player is there, and asks what became of his hands: news get lost. Ends with what it gives. */
+/**
+ * Tells the service that the player is there, and asks what became of his hands: news get lost. Of a session that has ended it
+ * asks for the summary. Ends with what it gives.
+ */
 export function keepSession() {
   const { getState, subscribe } = drillSessionStore;
   let kept: { sessionId: string | null; pendingWork: number } = { sessionId: null, pendingWork: 0 };
   let heartbeats: ReturnType<typeof setInterval> | undefined;
   let refreshes: ReturnType<typeof setInterval> | undefined;
+  let summaries: ReturnType<typeof setInterval> | undefined;
+  let summedUpId: string | null = null;
 
   function keep() {
-    const { status, tables, heartbeat, refreshTablesFromServer } = getState();
+    const { status, tables, heartbeat, refreshTablesFromServer, pollSummary } = getState();
+    const endedId = status === 'ended' || status === 'ending' ? getState().sessionId : null;
+    if (endedId !== summedUpId) {
+      summedUpId = endedId;
+      clearInterval(summaries);
+      if (endedId) {
+        summaries = setInterval(pollSummary, SUMMARY_EVERY_MS);
+        void pollSummary();
+      }
+    }
     const sessionId = status === 'active' ? getState().sessionId : null;
     const pendingWork = sessionId ? sessionTotals(tables).pendingWork : 0;
     const before = kept;
@@ -49,5 +64,6 @@ export function keepSession() {
     stop();
     clearInterval(heartbeats);
     clearInterval(refreshes);
+    clearInterval(summaries);
   };
 }

@@ -53,6 +53,12 @@ const readTable = (tableId: string, table: TableReply): DrillTable => ({
   completedAnalyses: table.completedAnalyses ?? completedIn(table),
   failedAnalyses: table.failedAnalyses ?? table.handsFailedIds ?? [],
   handsCompletedCount: table.handsCompletedCount || (table.handsCompletedIds?.length ?? 0),
+  ...timesOf(table),
+});
+
+export const timesOf = ({ startedAt, endedAt }: TableReply) => ({
+  startedAt: startedAt ?? null,
+  endedAt: endedAt ?? null,
 });
 
 const completedIn = ({ recentAnalyses = [], handsCompletedIds = [] }: TableReply) =>

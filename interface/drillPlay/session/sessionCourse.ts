@@ -1,4 +1,5 @@
 import type { DrillPlaySessionConfig } from '../../../bridge/service';
+import { keepEqual } from '../../kit/keepEqual';
 import { readLocal } from '../../kit/localStore';
 import { apiClient } from '../../service';
 import { STUDY_PIPELINE } from '../grading/studyReveal';
@@ -54,15 +55,20 @@ export function createSessionCourse(set: SetSession, get: GetSession) {
     );
 
   return {
+    /** The session that is held stays as it is until the new one is there. */
     async startSession(wishes: DrillPlaySessionConfig): Promise<string | null> {
-      set({ status: 'starting', error: null, summary: null });
+      const { status } = get();
+      set({ status: 'starting', error: null });
       try {
         const isForced = readLocal(DRILL_STUDY_FORCE_KEY) === '1';
         const analysisPipeline = isForced ? STUDY_PIPELINE.forced : STUDY_PIPELINE.study;
         const { data } = await apiClient.post('/v1/drill-play/sessions', { ...wishes, analysisPipeline }, { timeout });
         return enter(data, wishes);
       } catch (error) {
-        set({ status: 'idle', error: messageOf(error, 'Failed to start drill session') });
+        set({
+          status: status === 'starting' ? 'idle' : status,
+          error: messageOf(error, 'Failed to start drill session'),
+        });
         throw error;
       }
     },
@@ -132,29 +138,34 @@ export function createSessionCourse(set: SetSession, get: GetSession) {
     },
 
     async forceFinalize() {
-      if (!get().sessionId) return null;
+      const { sessionId } = get();
+      if (!sessionId) return null;
       try {
         const { data } = await apiClient.post(`${path()}/force-finalize`, {}, { timeout: ENDED_WITHIN_MS });
         const summary = data?.summary ?? null;
+        if (get().sessionId !== sessionId) return summary; // the player has begun another one
         storeDrillSessionId(null);
         set({ status: 'ended', summary, error: null, ...NO_WHISPERS });
         return summary;
       } catch (error) {
-        set({ error: messageOf(error, 'Failed to finalize session') });
+        if (get().sessionId === sessionId) set({ error: messageOf(error, 'Failed to finalize session') });
         throw error;
       }
     },
 
     async pollSummary() {
-      if (!get().sessionId) return null;
+      const { sessionId } = get();
+      if (!sessionId) return null;
+      const isOpen = () => get().sessionId === sessionId && get().status !== 'starting';
       try {
         const { data } = await apiClient.get(`${path()}/summary`, { timeout: SUMMED_UP_WITHIN_MS });
-        const summary = summaryIn(data);
+        if (!isOpen()) return null;
+        const summary = keepEqual(get().summary, summaryIn(data));
         const isFinal = summary?.status === 'ready' || summary?.status === 'failed';
         set({ summary, ...(isFinal && { status: 'ended', ...NO_WHISPERS }) });
         return summary;
       } catch (error) {
-        if (!isTimeout(error)) set({ error: messageOf(error, 'Failed to load summary') });
+        if (isOpen() && !isTimeout(error)) set({ error: messageOf(error, 'Failed to load summary') });
         return null;
       }
     },

@@ -12,6 +12,7 @@ import {
   type SessionReply,
   type TableReply,
   tablesOf,
+  timesOf,
 } from './readSession';
 import {
   ANSWERED_WITHIN_MS,
@@ -216,6 +217,7 @@ export function createTableActions(set: SetSession, get: GetSession) {
           ...reconcileTableAnalyses(table, copy, asked),
           betConstraints: copy.betConstraints ?? table.betConstraints,
           rootId: rootIdOf(copy) ?? table.rootId,
+          ...timesOf(copy),
         }),
         { ...(isOtherHand && NO_WHISPERS), ...(status === 'ended' && { status }) },
       );

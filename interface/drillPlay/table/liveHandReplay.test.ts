@@ -71,3 +71,16 @@ test('a reveal that has got stuck is brought to its end', () => {
   vi.advanceTimersByTime(1);
   expect([isAtTail(), warn.mock.calls.length]).toEqual([true, 1]);
 });
+
+test('while something lies over the table it stands still, and then goes on where it was', () => {
+  const { replay, show, pause } = createLiveHandReplay();
+  const shown = () => replay.getState().currentActionIndex;
+  show({ _id: 'covered', actionScript: dealt });
+  const goOn = pause();
+  show({ _id: 'covered', actionScript: [...dealt, does('bet')] });
+  vi.advanceTimersByTime(60_000);
+  expect(shown()).toBe(0);
+  goOn();
+  vi.advanceTimersByTime(500);
+  expect(shown()).toBe(1);
+});

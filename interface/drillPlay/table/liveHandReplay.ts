@@ -15,6 +15,7 @@ export function createLiveHandReplay() {
   let shown = { key: null as string | null, length: 0 };
   let nextStep: ReturnType<typeof setTimeout> | undefined;
   let guard: ReturnType<typeof setTimeout> | undefined;
+  let isPaused = false;
 
   const scriptNow = () => (replay.getState().hand as DrillHand | null)?.actionScript ?? [];
   const stepsAhead = () => scriptNow().slice(replay.getState().currentActionIndex + 1);
@@ -25,7 +26,7 @@ export function createLiveHandReplay() {
   function revealNext() {
     clearTimeout(nextStep);
     const [next] = stepsAhead();
-    if (!next) return;
+    if (!next || isPaused) return;
     const reveal = () => {
       showStep(replay.getState().currentActionIndex + 1);
       revealNext();
@@ -38,7 +39,7 @@ export function createLiveHandReplay() {
   function guardReveal() {
     clearTimeout(guard);
     const steps = stepsAhead();
-    if (steps.length === 0) return;
+    if (steps.length === 0 || isPaused) return;
     const leftMs = steps.reduce((sum, step) => sum + actionRevealDelay(step), 0);
     guard = setTimeout(() => {
       const { currentActionIndex: idx } = replay.getState();
@@ -47,6 +48,11 @@ export function createLiveHandReplay() {
     }, leftMs + STALLED_AFTER_MS);
   }
   replay.subscribe(({ hand, currentActionIndex }) => [hand, currentActionIndex], guardReveal, { equalityFn: shallow });
+
+  function stop() {
+    clearTimeout(nextStep);
+    clearTimeout(guard);
+  }
 
   return {
     replay,
@@ -72,10 +78,17 @@ export function createLiveHandReplay() {
       if (isKnown) showAll();
       else revealNext();
     },
-    stop() {
-      clearTimeout(nextStep);
-      clearTimeout(guard);
+    /** Nothing happens unseen while something lies over the table, until the function that it gives is called. */
+    pause() {
+      isPaused = true;
+      stop();
+      return () => {
+        isPaused = false;
+        revealNext();
+        guardReveal();
+      };
     },
+    stop,
   };
 }
 

@@ -9,7 +9,7 @@ export type LiveTable = ReturnType<typeof createLiveTable>;
 /** A table of the session, as the player sees it. He acts when he has seen everything that has come. */
 export function createLiveTable(tableId: string) {
   const { getState, subscribe } = drillSessionStore;
-  const { replay, isAtTail, show, stop } = createLiveHandReplay();
+  const { replay, isAtTail, show, pause, stop } = createLiveHandReplay();
   /** For an empty table a hand is asked for once. After that it is the player who asks. */
   let isHandAskedFor = false;
 
@@ -40,6 +40,7 @@ export function createLiveTable(tableId: string) {
     replay,
     deal,
     isHeroToAct,
+    pause,
 
     /** Until the function that it gives is called. */
     follow() {

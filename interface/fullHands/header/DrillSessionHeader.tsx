@@ -1,5 +1,5 @@
 import { ArrowLeft } from 'lucide-react';
-import { Fragment } from 'react';
+import { Fragment, type ReactNode } from 'react';
 import { useStore } from 'zustand';
 import { planBlockStreet, planBlockTitle } from '../../../drills/trainingPlan';
 import { useDrillSession } from '../../drillPlay';
@@ -18,10 +18,13 @@ type DrillSessionHeaderProps = {
   totals: DrillSessionTotals;
   completed: readonly CompletedAnalysis[];
   onBack: () => void;
+  /** At the right end. */
+  children: ReactNode;
 };
 
 /** What is drilled, and how it goes. */
-export function DrillSessionHeader({ live, planBlock, totals, completed, onBack }: DrillSessionHeaderProps) {
+export function DrillSessionHeader(props: DrillSessionHeaderProps) {
+  const { live, planBlock, totals, completed, onBack, children } = props;
   const config = useDrillSession(session => session.config);
   const { hand, currentActionIndex } = useStore(live.replay);
   const isNarrow = useMediaQuery('(max-width: 1023px)');
@@ -51,6 +54,7 @@ export function DrillSessionHeader({ live, planBlock, totals, completed, onBack 
       {!isNarrow && totals.played + totals.pending > 0 && (
         <DrillSessionStats played={totals.played} completed={completed} />
       )}
+      {children}
     </header>
   );
 }

@@ -2,6 +2,7 @@ import { planBlockStreet, planBlockTitle } from '../../../drills/trainingPlan';
 import { classes } from '../../look';
 import { TonePill } from '../../pieces/TonePill';
 import { HandFunctionGlyph, type ReadPlanBlock } from '../../trainingPlan';
+import { cornersText, flatHexagon } from '../../trainingPlan/medallion';
 import { planBannerView } from './planBanner.view';
 
 type PlanBlockBannerProps = { match: ReadPlanBlock; played: number };
@@ -62,7 +63,7 @@ const PlanBannerArtwork = () => (
     {RADII.map((radius, tier) => (
       <polygon
         key={radius}
-        points={hexagon(radius, tier * 11, 24 - tier * 12)}
+        points={cornersText(flatHexagon({ x: 0, y: 24 - tier * 12 }, radius, tier * 11))}
         fill="none"
         stroke="white"
         strokeOpacity={0.07 + tier * 0.0225}
@@ -72,9 +73,3 @@ const PlanBannerArtwork = () => (
     ))}
   </svg>
 );
-
-const hexagon = (radius: number, turnedDeg: number, y: number) =>
-  Array.from({ length: 6 }, (_, corner) => {
-    const angle = ((corner * 60 - 90 + turnedDeg) * Math.PI) / 180;
-    return `${(Math.cos(angle) * radius).toFixed(1)},${(y + Math.sin(angle) * radius * 0.4).toFixed(1)}`;
-  }).join(' ');

@@ -2,6 +2,7 @@ import type { DrillPlaySessionConfig } from '../../../bridge/service';
 import { getConceptName } from '../../../drills/concepts';
 import { chipsPerBb, heroIndexOf } from '../../../drills/liveBetting';
 import type { ActionScriptEntry } from '../../../handHistory/handRecord';
+import { drilledConcepts } from '../../drillPlay/drilledConcepts';
 import type { CompletedAnalysis, DrillHand } from '../../drillPlay/drillTable';
 import { finite } from '../../drillPlay/grading/analysisQueue';
 
@@ -11,9 +12,10 @@ export function sessionHeaderView(
   hand: DrillHand | null,
   shown: readonly ActionScriptEntry[],
 ) {
-  const { conceptIds, conceptId, format, potType } = config ?? {};
-  const ids = conceptIds?.length ? conceptIds : [conceptId ?? ''];
-  const names = ids.map(getConceptName).filter(Boolean);
+  const { format, potType } = config ?? {};
+  const names = drilledConcepts(config ?? {})
+    .map(getConceptName)
+    .filter(Boolean);
   const more = names.length > 2 ? ` +${names.length - 2}` : '';
   const depthBb = hand && Math.round(depthOf(hand, shown));
   return {

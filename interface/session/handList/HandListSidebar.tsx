@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { classes } from '../../look/classes';
 import { IconButton } from '../../pieces/IconButton';
 import { Tabs } from '../../pieces/Tabs';
+import { WidthHandle } from '../../pieces/WidthHandle';
 import { replayStore, useReplay } from '../../replay/replayStore';
 import { chosenHandId, leaveHand } from '../chosenHand';
 import type { ShownSession } from '../openSession';
@@ -10,8 +11,7 @@ import { useSessionAnalysis } from '../study/useSessionAnalysis';
 import { HandSortMenu } from './HandSortMenu';
 import { HandsView, ReviewView } from './HandsView';
 import { HighlightsView } from './HighlightsView';
-import { loadHandListWidth } from './handListSize';
-import { WidthHandle } from './WidthHandle';
+import { HAND_LIST_WIDTHS, loadHandListWidth, saveHandListWidth } from './handListSize';
 
 type HandListSidebarProps = {
   session: ShownSession;
@@ -63,7 +63,14 @@ export function HandListSidebar({ session, isOpen, isOver, onClose }: HandListSi
         {view === 'timeline' && <HighlightsView session={session} hasKeys={isOpen && hasKeys} />}
         {view === 'insight_review' && <ReviewView isOpen={isOpen} hasKeys={hasKeys} onLeave={leaveReview} />}
       </div>
-      <WidthHandle widthPx={widthPx} onChange={setWidthPx} onDrag={setDragged} />
+      <WidthHandle
+        label="Resize the hand list"
+        {...HAND_LIST_WIDTHS}
+        widthPx={widthPx}
+        onChange={setWidthPx}
+        onKeep={saveHandListWidth}
+        onDrag={setDragged}
+      />
     </aside>
   );
 }

@@ -17,7 +17,7 @@ import { CoachMarkdown } from './CoachMarkdown';
 import { sectionPreview } from './linkedProse';
 import type { CoachBreakdownSection } from './splitCoachBreakdown';
 
-const BREAKDOWN_SECTIONS: ReadonlyMap<string, { icon: LucideIcon; accent: string }> = new Map([
+export const BREAKDOWN_SECTIONS: ReadonlyMap<string, { icon: LucideIcon; accent: string }> = new Map([
   ['ranges', { icon: Users, accent: 'text-good' }],
   ['board', { icon: Layers, accent: 'text-caution' }],
   ['math', { icon: Percent, accent: 'text-accent' }],

@@ -1,6 +1,7 @@
 import type { CoachReadReport, DrillAttempt, DrillDay } from '../../../bridge/service';
 import { DRILL_CONCEPTS, defaultDrillPool } from '../../../drills/concepts';
 import { cbetSpot, drillSpots, riverSpot, threeBetSpot } from './drillSpots';
+import { handOfSix, handOfTwo } from './hands';
 
 /**
  * A service that deals a few spots, one after the other, and has a history of them. `?deal=2` begins with another spot, `?fails=404`
@@ -110,6 +111,21 @@ const coachRead: CoachReadReport = {
   unlockState,
 };
 
+const drilledHand = (id: string) => ({
+  ...(Number(id.slice(-4)) % 2 ? handOfTwo : handOfSix),
+  _id: id,
+  source: 'drill-play',
+  analysis: {
+    pipeline: 'study-v3',
+    headline: 'You called the river with a hand that beats no bluff',
+    tlDr: 'Fold the river: the large bet is for value here, and your pair blocks the draws that missed.',
+    handScore: 64,
+    snapshots: [],
+    studySummary: { score: 64 },
+    narration: { status: 'ready' },
+  },
+});
+
 const ANSWERS: [path: RegExp, answer: (query: URLSearchParams, path: string) => unknown][] = [
   [/next$/, () => drillSpots[dealt++ % drillSpots.length]],
   [/hydrate$/, (_, path) => drillSpots.find(({ _id }) => path.includes(_id))],
@@ -143,6 +159,7 @@ const ANSWERS: [path: RegExp, answer: (query: URLSearchParams, path: string) => 
   [/calendar$/, query => ({ days: daysOf(query.get('month')!) })],
   [/history$/, query => dayOf(query.get('date')!)],
   [/coach-read/, () => coachRead],
+  [/v1\/hands\/\w+$/, (_, path) => ({ data: drilledHand(path.split('/').at(-1)!) })],
 ];
 
 const askOthers = window.fetch;

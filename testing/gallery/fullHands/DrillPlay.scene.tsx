@@ -8,5 +8,5 @@ export const room = 'window';
 export function Scene() {
   const isOpen = useDrillSession(({ status }) => status === 'active');
   useEffect(() => void openFullHands(), []);
-  return isOpen ? <DrillPlay /> : null;
+  return isOpen ? <DrillPlay inRecapFrame={recap => recap} /> : null;
 }

@@ -1,39 +1,54 @@
 import type { KeyboardEvent, PointerEvent } from 'react';
-import { clampWidth, DEFAULT_WIDTH_PX, MAX_PX, MIN_PX, saveHandListWidth } from './handListSize';
 
 const KEY_STEP_PX = 20;
 
-type WidthHandleProps = { widthPx: number; onChange: (px: number) => void; onDrag: (isDragged: boolean) => void };
+type WidthHandleProps = {
+  /** "Resize the hand list" */
+  label: string;
+  widthPx: number;
+  /** What a double-click brings back. */
+  defaultPx: number;
+  minPx: number;
+  maxPx: number;
+  /** With every step. */
+  onChange: (px: number) => void;
+  /** Once it stays so. */
+  onKeep?: (px: number) => void;
+  onDrag?: (isDragged: boolean) => void;
+};
 
-/** The right edge of the list, which can be drawn. */
-export function WidthHandle({ widthPx, onChange, onDrag }: WidthHandleProps) {
+/** The right edge of what it lies in, which can be drawn. */
+export function WidthHandle(props: WidthHandleProps) {
+  const { label, widthPx, defaultPx, minPx, maxPx, onChange, onKeep, onDrag } = props;
+  const clamped = (px: number) => Math.min(maxPx, Math.max(minPx, Math.round(px)));
+
   function keep(px: number) {
     onChange(px);
-    saveHandListWidth(px);
+    onKeep?.(px);
   }
 
   function drag({ clientX: startX, currentTarget: handle, pointerId }: PointerEvent<HTMLElement>) {
     let dragged = widthPx;
     const onMove = ({ clientX }: { clientX: number }) => {
-      dragged = clampWidth(widthPx + clientX - startX);
+      dragged = clamped(widthPx + clientX - startX);
       onChange(dragged);
     };
     const onEnd = () => {
       handle.removeEventListener('pointermove', onMove);
-      onDrag(false);
+      onDrag?.(false);
       keep(dragged);
     };
     handle.setPointerCapture(pointerId); // keeps the cursor, and selects no text
     handle.addEventListener('pointermove', onMove);
     handle.addEventListener('lostpointercapture', onEnd, { once: true });
-    onDrag(true);
+    onDrag?.(true);
   }
 
   function onKeyDown(event: KeyboardEvent) {
     const step = { ArrowLeft: -KEY_STEP_PX, ArrowRight: KEY_STEP_PX }[event.key];
     if (!step) return;
     event.stopPropagation(); // the replay steps with these keys
-    keep(clampWidth(widthPx + step));
+    keep(clamped(widthPx + step));
   }
 
   return (
@@ -41,14 +56,14 @@ export function WidthHandle({ widthPx, onChange, onDrag }: WidthHandleProps) {
     <div
       role="separator"
       tabIndex={0}
-      aria-label="Resize the hand list"
+      aria-label={label}
       aria-orientation="vertical"
-      aria-valuemin={MIN_PX}
-      aria-valuemax={MAX_PX}
+      aria-valuemin={minPx}
+      aria-valuemax={maxPx}
       aria-valuenow={widthPx}
       title="Drag to resize. Double-click to reset."
       onPointerDown={drag}
-      onDoubleClick={() => keep(DEFAULT_WIDTH_PX)}
+      onDoubleClick={() => keep(defaultPx)}
       onKeyDown={onKeyDown}
       className="-outline-offset-2 absolute inset-y-0 right-0 w-2 cursor-col-resize touch-none transition hover:bg-white/8 active:bg-white/12"
     />

@@ -1,0 +1,40 @@
+import type { MistakeKind, Play } from '../study/mistakeKind';
+import { CONCEPT_SPOTS } from './conceptSpots';
+import { DRILL_CONCEPTS } from './concepts';
+import { HAND_FUNCTION_LABELS, type HandFunction } from './handFunction';
+import type { DrillSignature } from './trainingPlan';
+
+/** What is right, and what the player does instead. */
+export const MISTAKE_ANSWERS: Record<MistakeKind, { correct: Play; mistake: Play }> = {
+  overfold: { correct: 'call', mistake: 'fold' },
+  overcontinue: { correct: 'fold', mistake: 'call' },
+  missed_aggression: { correct: 'bet', mistake: 'check' },
+  excess_aggression: { correct: 'check', mistake: 'bet' },
+  missed_raise: { correct: 'raise', mistake: 'call' },
+  overraise: { correct: 'call', mistake: 'raise' },
+};
+
+const STREETS = ['flop', 'turn', 'river'];
+
+/** What a signature deals: such a hand, wherever its mistake can be made on its street. Null for what there is not. */
+export function dealOfSignature({ axis = '', handFunction = '', context }: DrillSignature) {
+  if (!Object.hasOwn(HAND_FUNCTION_LABELS, handFunction)) return null;
+  const { correct } = (Object.hasOwn(MISTAKE_ANSWERS, axis) && MISTAKE_ANSWERS[axis as MistakeKind]) || {};
+  const isFacingBet = correct && !['check', 'bet'].includes(correct);
+  const concepts = [...CONCEPT_SPOTS].flatMap(([slug, { before, played }]) => {
+    const street = STREETS[before.length]!;
+    const fits =
+      DRILL_CONCEPTS.get(slug)!.fullHandReady &&
+      (!context?.street || context.street === street) &&
+      (isFacingBet === undefined || isFacingBet === /[BR]$/.test(played)) &&
+      canBeHeld(handFunction as HandFunction, street);
+    return fits ? slug : [];
+  });
+  return concepts.length > 0 ? { concepts, handFunction: handFunction as HandFunction } : null;
+}
+
+const DRAWS: HandFunction[] = ['pair_with_draw', 'high_equity_draw', 'leveraged_draw', 'fragile_draw', 'overcards'];
+
+/** Nothing is drawn to on the river, and on the flop hardly any hand that beats a pair is worth a thin bet alone. */
+export const canBeHeld = (handFunction: HandFunction, street: string) =>
+  street === 'river' ? !DRAWS.includes(handFunction) : street !== 'flop' || handFunction !== 'thin_value';

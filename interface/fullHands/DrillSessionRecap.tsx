@@ -1,0 +1,55 @@
+import { useEffect } from 'react';
+import { useNavigate } from 'react-router';
+import { useShallow } from 'zustand/react/shallow';
+import { drillSessionStore, useDrillSession } from '../drillPlay';
+import { nextDrill } from '../drillPlay/session/nextDrill';
+import { messageOf } from '../drillPlay/session/sessionState';
+import { DrillRecapPage } from '../drillReview';
+import { useToast } from '../toasts';
+
+/** What became of the session that was played, and the way into the next one. */
+export function DrillSessionRecap() {
+  const session = useDrillSession(
+    useShallow(({ summary, config, signature, tableOrder, tables }) => ({
+      ...{ summary, config, signature, tableOrder, tables },
+    })),
+  );
+  const status = session.summary?.status ?? 'pending';
+  const isStarting = useDrillSession(state => state.status === 'starting');
+  const isSummedUp = status !== 'pending';
+  useEffect(() => {
+    if (isSummedUp) void readLastHands();
+  }, [isSummedUp]);
+
+  const navigate = useNavigate();
+  const toasts = useToast();
+  async function start(weakConcepts?: string[]) {
+    const { startSession } = drillSessionStore.getState();
+    try {
+      await startSession(nextDrill(session, weakConcepts));
+      // The address may name the session that has ended.
+      navigate('/drill-play', { replace: true });
+    } catch (error) {
+      const message = messageOf(error, 'Failed to start drill session');
+      console.warn('[DrillSessionRecap] startSession failed:', message);
+      toasts.error(message);
+    }
+  }
+  return (
+    <DrillRecapPage
+      {...session}
+      status={status}
+      isStarting={isStarting}
+      onBack={() => navigate('/drills')}
+      onRefresh={drillSessionStore.getState().pollSummary}
+      onRestart={() => start()}
+      onRedrillWeak={start}
+    />
+  );
+}
+
+/** News of the last hands get lost, and only the service knows when the session has ended. */
+async function readLastHands() {
+  const { tableOrder, syncTableFromServer } = drillSessionStore.getState();
+  for (const tableId of tableOrder) await syncTableFromServer(tableId);
+}

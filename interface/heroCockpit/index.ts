@@ -1,0 +1,1 @@
+export { HeroCockpit } from './HeroCockpit';

@@ -1,0 +1,1 @@
+export { TrainingPlanPage } from './TrainingPlanPage';

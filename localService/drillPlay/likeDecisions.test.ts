@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest';
+import { type Spot, spotsOf } from '../hands/findings';
+import type { ReviewedDecision, ReviewedHand } from '../hands/reviewedHand';
+import { focusAreasIn, strengthsIn } from './likeDecisions';
+
+const facing = (street: string, played: ReviewedDecision['played'], lossBb = 0): ReviewedDecision => ({
+  street,
+  isFacingBet: true,
+  isFacingRaise: false,
+  played,
+  best: lossBb > 0 ? 'call' : played,
+  label: lossBb > 0 ? 'mistake' : 'correct',
+  lossBb,
+  lossPct: 0,
+});
+const spotsIn = (seat: string, hands: ReviewedDecision[][]): Spot[] =>
+  spotsOf(
+    hands.map((decisions, place) => ({ handId: `${seat}${place}`, cards: 'AhKd', seat, decisions }) as ReviewedHand),
+  );
+const told = (findings: { text: string; spots: Spot[] }[]) =>
+  findings.map(({ text, spots }) => [text, spots.map(({ hand }) => hand.handId).join()]);
+
+test('a mistake that repeats is a focus area and names its hands, the costliest first', () => {
+  const spots = spotsIn('BB', [
+    [facing('flop', 'fold', 3)],
+    [facing('flop', 'call'), facing('turn', 'fold', 9)],
+    [facing('flop', 'fold', 5)],
+    [facing('flop', 'fold', 4)],
+  ]);
+  expect(told(focusAreasIn(spots))).toEqual([
+    [
+      'Folding to flop bets in the big blind: Three folds gave up 12bb, 5bb of it with AhKd on the flop, where a call was better.',
+      'BB2,BB3,BB0',
+    ],
+  ]);
+});
+
+test('in another seat it is another decision, and a strength stands out from the rest', () => {
+  const right = Array.from({ length: 5 }, () => [facing('flop', 'call')]);
+  const wrong = [[facing('flop', 'fold', 3)], [facing('flop', 'fold', 3)]];
+  const spots = [...spotsIn('BB', right), ...spotsIn('SB', [...right, ...wrong])];
+  expect(told(strengthsIn(spots))).toEqual([
+    ['Facing flop bets in the big blind: All 5 of your decisions were as good as the solver’s.', 'BB0,BB1,BB2,BB3,BB4'],
+  ]);
+  expect(told(focusAreasIn(spots)).map(([, hands]) => hands)).toEqual(['SB5,SB6']);
+  expect([...strengthsIn(spots.slice(0, 3)), ...focusAreasIn([])]).toEqual([]);
+});

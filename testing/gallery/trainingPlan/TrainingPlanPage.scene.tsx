@@ -1,0 +1,3 @@
+export { TrainingPlanPage as Scene } from '../../../interface/planPage';
+
+export const room = 'window';
