@@ -284,7 +284,7 @@ describe('the story', () => {
     const { beats } = buildSessionStory(facts({ hands, netBb: 75, collection: true }));
     expect(beats.map(({ headline }) => headline)).toEqual([
       'Most of the swing came from the cutoff',
-      expect.stringMatching(/single-raised pots/),
+      expect.stringMatching(/single-raised pots/i),
     ]);
     expect(beats[0]?.body).toMatch(
       /^\+150bb of your result moved through the cutoff over 150 hands. Hand-picked hands,/,

@@ -62,8 +62,9 @@ export function buildSessionStory(facts: StoryFacts): SessionNarrative {
     facts.collection && !isForCollections ? [] : (tell(facts) ?? []),
   ).sort((a, b) => b.notability - a.notability);
   const quiet = !others.some(({ notability }) => notability >= NOTABLE) && (!arc || arc.icon === 'arc-flat');
-  if (quiet && arc) return { beats: [arc], quiet };
-  return { beats: [...(arc ? [arc] : []), ...others].slice(0, MOST_BEATS), quiet };
+  const beats = quiet && arc ? [arc] : [...(arc ? [arc] : []), ...others].slice(0, MOST_BEATS);
+  // Some begin with what they speak of: "Limped pots ran hot".
+  return { beats: beats.map(beat => ({ ...beat, headline: capitalized(beat.headline) })), quiet };
 }
 
 type Tell = (facts: StoryFacts) => StoryBeat | null;
