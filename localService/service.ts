@@ -35,7 +35,7 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
   const identity = createIdentity(state);
   const storage = await startStorage();
   const solving = startSolving({ state, storage });
-  const hands = startHands({ state, channels, ...solving });
+  const hands = startHands({ state, channels, ...solving, beforeComment: switches?.beforeComment });
   const drills = startDrills({ state, ...solving });
   const drillPlay = startDrillPlay({ state, channels, ...solving, ...hands, ...drills });
   const sessions = startSessions({ state, folder, channels, storage, ...hands });

@@ -14,7 +14,7 @@ export const HAND_CLASS_SHORT_PHRASES = column('HAND_CLASS_SHORT_PHRASES');
 export const HAND_CLASS_TITLES = column('HAND_CLASS_TITLES');
 export const VILLAIN_CLASS_PHRASES = column('VILLAIN_CLASS_PHRASES');
 
-const TIER_WORDS: Record<ComboClass['tier'], string> = {
+export const TIER_WORDS: Record<ComboClass['tier'], string> = {
   pair: 'pairs',
   strong: 'strong hands',
   draw: 'draws',

@@ -74,6 +74,14 @@ test('all sizes of a bet are one action', () => {
   expect(classifyReadWord(chain)!.purity).toBe('pure');
 });
 
+test('a bet without a pair is no bluff while it is the favourite', () => {
+  const nameAt = (eq: number) => {
+    const facts = { RANGE: rangeOf({ queen_high: [0.6, eq], top_pair: [0.4, 0.15] }) };
+    return classifyReadWord(chainWith({ mix: { 'B 36': 1 }, facts, combo: 'AhTh' }))!.name;
+  };
+  expect([nameAt(0.85), nameAt(0.6)]).toEqual(['Protection Bet', 'Pure Bluff']);
+});
+
 test.each<[string, string, number, string]>([
   ['top set is paid', 'set', 0.95, 'value_farm_call'],
   ['a pair catches bluffs', 'second_pair', 0.5, 'bluffcatch_call'],

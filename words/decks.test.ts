@@ -14,6 +14,8 @@ import storyTexts from '../insights/sessions/night/data/storyTexts.json';
 import { buildSessionStory, type StoryFacts } from '../insights/sessions/night/sessionStory';
 import chartScenarioTexts from '../poker/data/chartScenarioTexts.json';
 import { chartLine } from '../poker/preflopCharts';
+import { solverTagPhrase } from '../reads/annotations/tagPhrase';
+import tagPhrases from '../reads/data/tagPhrases.json';
 import { readDecision } from '../reads/decision/readDecision';
 import { buildFiredReads } from '../reads/fired/firedReads';
 import { MECHANISMS } from '../reads/mechanisms/composeLead';
@@ -25,8 +27,15 @@ import { rangeRoles, roleSharesOf } from '../reads/range/rangeRoles';
 import { classifyReadWord } from '../reads/readWord/readWord';
 import { describeSolverTag } from '../reads/tags/describeSolverTag';
 import { normalizeSolverTag } from '../reads/tags/solverTagInfo';
+import { buildRangeReadContext } from '../reads/wholeRange/rangeContext';
+import { lineIdentity, strategicIdentity } from '../reads/wholeRange/rangeIdentity';
+import { evidenceFor, RANGE_MECHANISMS } from '../reads/wholeRange/rangeMechanisms';
+import { buildRangeReads } from '../reads/wholeRange/rangeReads';
+import { responseHeadline, responsePhrase, tierResponses } from '../reads/wholeRange/responses';
+import type { SolverTag } from '../readWorker/tags/solverTag';
 import { createRandom } from '../testing/hands/random';
 import { writeChain } from '../testing/writtenChain';
+import { writeNodeRead } from '../testing/writtenNodeRead';
 import { fillKnownParts, fillText, slotsIn } from './fillText';
 
 vi.mock('./fillText', { spy: true });
@@ -46,8 +55,9 @@ test('every text of every deck has a word for each of its slots', () => {
   tellFindings();
   tellPatterns();
   tellNights();
-  tellTags();
   tellReads();
+  tellRanges();
+  tellTags();
 
   const [told, open] = [new Set<string>(), new Set<string>()];
   const note = (text: string, hasWord: (slot: string) => boolean) => {
@@ -216,13 +226,6 @@ function tellNights() {
   }
 }
 
-function tellTags() {
-  const composition = '[REASONING:RANGE:COMPOSITION';
-  for (const tag of [`${composition}:DRAW_HEAVY:35%]`, `${composition}:AIR_HEAVY:35%]`, '[MIX:FREQ:60/40]']) {
-    describeSolverTag(tag, normalizeSolverTag(tag).dynamic);
-  }
-}
-
 /** What is said of a decision depends on hundreds of figures, so chance finds the texts. */
 function tellReads() {
   const random = createRandom(1);
@@ -240,5 +243,36 @@ function tellReads() {
     }
     composeLegacyRead(decision, shares);
     composeLegacyRead({ ...decision, facts: { ...decision.facts, RANGE: undefined } }, shares);
+  }
+}
+
+/** Every story about a whole range that holds, also where another one speaks first. */
+function tellRanges() {
+  responsePhrase({ stab: 0.1 }, 'check');
+  const random = createRandom(1);
+  for (let count = 0; count < 1500; count++) {
+    const it = buildRangeReadContext(writeNodeRead(random), 'BTN', 'BB');
+    for (const { when, tell, evidence } of RANGE_MECHANISMS) {
+      if (!when(it)) continue;
+      for (const isClose of [false, true]) tell(it, isClose);
+      evidenceFor(evidence, it);
+    }
+    strategicIdentity(it);
+    lineIdentity(it);
+    buildRangeReads(it, '');
+    for (const response of it.read.responses) {
+      responseHeadline(response);
+      tierResponses(it.read, response);
+    }
+  }
+}
+
+function tellTags() {
+  for (const key of Object.keys(tagPhrases))
+    solverTagPhrase(`[${key.replaceAll('*', 'OTHER')}:0.5]` as SolverTag, 'BTN', 'BB');
+
+  const composition = '[REASONING:RANGE:COMPOSITION';
+  for (const tag of [`${composition}:DRAW_HEAVY:35%]`, `${composition}:AIR_HEAVY:35%]`, '[MIX:FREQ:60/40]']) {
+    describeSolverTag(tag, normalizeSolverTag(tag).dynamic);
   }
 }

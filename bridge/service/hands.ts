@@ -15,6 +15,8 @@ export type * from '../../study/studyRecords';
 export type HandsService = {
   'POST /v1/hands/desktop-sync': { body: { hand: unknown; localId: string }; answer: unknown };
   'GET /v1/hands/:id': { answer: { status: 'success'; data: ServiceHand } };
+  /** Writes the comments on a graded hand again. `GET /v1/hands/:id` has them a little later. */
+  'POST /v1/hands/:id/narration/retry': { answer: { narration: NonNullable<HandAnalysis['narration']> } };
   /** Accepted at once. Everything else is told on the channel `analysis-{requestId}`. */
   'POST /v1/hands/:id/analyze': { body: { requestId: string }; answer: AcceptedAnalysis };
   /** The same for the text of a hand history, and for a hand that is told in words. */

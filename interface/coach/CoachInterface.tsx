@@ -4,6 +4,7 @@ import type { StudyAnswer } from '../../study/studyAnswer';
 import { classes } from '../look';
 import { EmptyState } from '../pieces/EmptyState';
 import { Tabs } from '../pieces/Tabs';
+import { ShownNodeRead } from '../reads';
 import { getHandStudyStage, isStudyAnalysis, useReplay, useReplayStore } from '../replay';
 import { ActionHistoryList } from '../table';
 import { HandSummaryCard } from './cards/HandSummaryCard';
@@ -41,7 +42,13 @@ export function CoachInterface({
   const column = useRef<HTMLElement>(null);
   useEffect(() => (readOnly ? undefined : chat.start()), [chat, readOnly]);
   return (
-    <section ref={column} aria-label="Coach" className={classes('flex min-h-0 flex-col', className)}>
+    <section
+      ref={column}
+      tabIndex={-1}
+      aria-label="Coach"
+      data-coach-column
+      className={classes('flex min-h-0 flex-col outline-none', className)}
+    >
       {isFirstStudy ? (
         <SolvingStateCard showSummary={showSessionSummary} />
       ) : (
@@ -66,14 +73,15 @@ function CoachTabs({
 }: Omit<CoachInterfaceProps, 'className'> & { chat: HandChat; column: RefObject<HTMLElement | null> }) {
   const hand = useReplay(replay => replay.hand);
   const analysisData = useReplay(replay => replay.analysisData);
-  const isRangeView = useReplay(({ viewMode, hand }) => viewMode === 'range' && isStudyAnalysis(hand?.analysis));
   const analysis = hand?.analysis ?? analysisData;
+  const isRangeView = useReplay(({ viewMode }) => viewMode === 'range') && isStudyAnalysis(analysis);
   const stage = isStudyAnalysis(analysis) ? getHandStudyStage(analysis) : null;
   const hasSolver = useReplay(replay => {
     const snapshot = replay.getCurrentSnapshot();
     return isStudyAnalysis(analysis) || Boolean(snapshot?.solver || snapshot?.solverRef);
   });
   const [chosenTab, setTab] = useState<Tab>('insight');
+  const [rangeTab, setRangeTab] = useState<'read' | 'filters'>('read');
   const tab = chosenTab === 'numbers' && !hasSolver ? 'insight' : chosenTab;
   useCoachTab(tab === 'chat' && !readOnly && !isRangeView ? 'chat' : 'insight');
   useQuestionsBelowTable(readOnly ? null : chat, () => {
@@ -86,13 +94,12 @@ function CoachTabs({
   if (isRangeView) {
     return (
       <>
-        <Tabs
-          label="Range screen"
-          value="filters"
-          onChange={() => {}}
-          tabs={[{ value: 'filters', label: 'Filters' }]}
-        />
-        <Body>
+        <Tabs label="Range screen" value={rangeTab} onChange={setRangeTab} tabs={RANGE_TABS} className="shrink-0" />
+        <Body isHidden={rangeTab !== 'read'}>
+          <ShownNodeRead />
+        </Body>
+        {/* What is chosen there goes on filtering. */}
+        <Body isHidden={rangeTab !== 'filters'}>
           <FiltersTab />
         </Body>
       </>
@@ -139,6 +146,11 @@ function CoachTabs({
     </>
   );
 }
+
+const RANGE_TABS = [
+  { value: 'read', label: 'Read' },
+  { value: 'filters', label: 'Filters' },
+] as const;
 
 const Body = ({ isHidden = false, children }: { isHidden?: boolean; children: ReactNode }) => (
   <div role="tabpanel" hidden={isHidden} className="-mx-2 min-h-0 flex-1 overflow-y-auto px-2 pt-4 [&>*]:h-full">

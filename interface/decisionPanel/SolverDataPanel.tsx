@@ -55,6 +55,7 @@ function DecisionInsight({
   const actionIndex = analysis?.decisionPointIndices?.find(point => point.snapshotIndex === place)?.actionIndex ?? -1;
   const snapshot = useMemo(() => withHistory(stored, hand, actionIndex), [stored, hand, actionIndex]);
   const { decision } = useHandDecisions();
+  const title = decision ? decisionTitle(decision) : `Your decision · ${streetOf(snapshot)}`;
   const isPreflop = streetOf(snapshot) === 'PREFLOP';
   const hasSolver = hasSolverData(snapshot);
   const { solverTags = [], villainContext, populationData, populationContext } = snapshot;
@@ -66,9 +67,11 @@ function DecisionInsight({
   return (
     <AnalysisSnapshotContext value={snapshot}>
       <article className="space-y-4 transition-opacity duration-200 starting:opacity-0">
-        {(!renderRead || isPreflop) && (
+        {renderRead && !isPreflop ? (
+          <h3 className="sr-only">{title}</h3> // the read has its own
+        ) : (
           <>
-            <StreetHeader street={decision ? decisionTitle(decision) : `Your decision · ${streetOf(snapshot)}`} />
+            <StreetHeader street={title} />
             {hand && <FacingSummary hand={hand} actionIndex={actionIndex} snapshot={snapshot} />}
           </>
         )}

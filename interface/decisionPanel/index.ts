@@ -9,4 +9,4 @@ export { SolverDataPanel } from './SolverDataPanel';
 export { SolverDecisionPanel } from './SolverDecisionPanel';
 export { StreetHeader } from './sections/FacingSummary';
 export { SolverTagChips } from './tags/SolverTagChips';
-export { useSolvedDecision } from './useSolvedDecision';
+export { type SolvedDecision, useSolvedDecision } from './useSolvedDecision';

@@ -1,18 +1,32 @@
 import { useEffect, useMemo } from 'react';
 import { useShallow } from 'zustand/react/shallow';
+import type { SolveSide, SolveViewerNode } from '../../poker/solverNode';
 import { solverBlockForSnapshot } from '../../reads/snapshot/solverBlockForSnapshot';
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
+import { nodeAt } from '../../study/solves';
 import { keepEqual } from '../kit/keepEqual';
 import { useReplay, useReplayStore } from '../replay';
-import { useStudyRead } from '../solveReads';
+import { type LedgerReadState, useStudyRead } from '../solveReads';
 import { studyHandKey, useStudy, useStudyDecisionLoader } from '../solves';
 import { heroComboOf } from '../solves/heroCombo';
 
+/** The player's decision as its solve has it: the node, his hand there, and what the worker has read of them. */
+export type SolvedDecision = {
+  /** Null where the decision has no solve, or as long as it isn't there. */
+  node: SolveViewerNode | null;
+  artifactId: string | null;
+  positions: Record<SolveSide, string> | null;
+  combo: string | null;
+  read: LedgerReadState;
+  /** Figures are on their way. */
+  isHydrating: boolean;
+};
+
 /**
- * Brings into the analysis around what the solves of the hand know beyond it: the figures of the decision in view, and the ranges
- * from before the flop. Says whether figures are on their way.
+ * Reads the decision in view, and brings into the analysis around what the solves of the hand know beyond it: the figures of the
+ * decision, and the ranges from before the flop.
  */
-export function useSolvedDecision(): boolean {
+export function useSolvedDecision(): SolvedDecision {
   const replay = useReplayStore();
   const hand = useReplay(state => state.hand);
   const analysis = useReplay(state => state.analysisData);
@@ -38,7 +52,8 @@ export function useSolvedDecision(): boolean {
     () => (isRead && artifact && solverRef ? heroComboOf(artifact, solverRef.nodeIndex, hand, heroSide) : null),
     [isRead, artifact, solverRef, hand, heroSide],
   );
-  const place = isWanted && isRead && solverRef;
+  // Wherever the player looks meanwhile, this is his decision.
+  const place = isRead && snapshot?.solverRef && solverRef;
   const read = useStudyRead(place ? { artifactId: place.solveKey, nodeIndex: place.nodeIndex, combo } : null);
   const { tagBlock, nodeRead, tags, status } = read;
 
@@ -56,5 +71,14 @@ export function useSolvedDecision(): boolean {
     replay.getState().setAnalysisData({ ...analysis, snapshots, playerRanges: ranges });
   }, [replay, analysis, playerRanges, snapshot, isWanted, status, tagBlock, nodeRead, tags]);
 
-  return isWanted && (study.status === 'loading' || (Boolean(place) && status !== 'ready' && status !== 'failed'));
+  const isReading = Boolean(place) && status !== 'ready' && status !== 'failed';
+  const node = (place && artifact && nodeAt(artifact.viewer, place.nodeIndex)) || null;
+  return {
+    node,
+    artifactId: place ? place.solveKey : null,
+    positions: artifact?.viewer.positions ?? null,
+    combo,
+    read,
+    isHydrating: isWanted && (study.status === 'loading' || isReading),
+  };
 }

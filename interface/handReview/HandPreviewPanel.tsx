@@ -10,11 +10,13 @@ import { ToneBadge } from '../pieces/ToneBadge';
 import {
   createReplay,
   type HandAnalysisRecord,
+  isStudyAnalysis,
   type ReplayHand,
   ReplayScope,
   useReplay,
   useReplayStore,
 } from '../replay';
+import { RangeScreen, RangesButton } from '../study';
 import { useHandAnalysis } from '../studyRuns';
 import { ActionHistoryList, gameOf, HandInfoChips, PokerTable } from '../table';
 import { AnalysisOverlay, isRunning } from './analysis/AnalysisOverlay';
@@ -78,6 +80,7 @@ function Preview(props: HandPreviewPanelProps & { hand: ReplayHand }) {
         {handId != null && (isRunning(tracked.status) || !isAnalyzed) && (
           <AnalyzeButton isRunning={isRunning(tracked.status)} onAnalyze={tracked.startAnalysis} />
         )}
+        {isStudyAnalysis(analysis) && <RangesButton />}
       </PreviewHeader>
       <div className="flex min-h-0 flex-1 @max-[999px]:flex-col @max-[999px]:overflow-y-auto @max-[999px]:overflow-x-hidden">
         <aside
@@ -104,6 +107,7 @@ function Preview(props: HandPreviewPanelProps & { hand: ReplayHand }) {
         </aside>
         <div className="relative min-w-0 flex-1 px-3 pt-3 @max-[999px]:h-[min(560px,70vh)] @max-[999px]:flex-none">
           <PokerTable playerScale="default" fitsHeight />
+          <RangeScreen />
           <AnalysisOverlay key={handId} analysis={tracked} />
         </div>
         <CoachInterface

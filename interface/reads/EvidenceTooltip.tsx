@@ -1,17 +1,26 @@
 import { createPortal } from 'react-dom';
-import type { EvidenceEntry } from '../../reads/outlook/evidence';
+import type { LitHands } from '../../reads/annotations/nodeAnnotations';
+import { capitalized, countOf } from '../../words/forms';
 import { classes } from '../look';
 import { withCardTokens } from './CardTokens';
 
-const WIDTH = 264;
-const GAP = 10;
-/** From the middle of the tooltip to the edge of the window. */
-const MARGIN = 150;
 /** Below a word there must be room for some lines. */
 const ROOM_BELOW = 170;
+const GAP = 10;
+const EDGE = 8;
+
+/** What a marked word rests on. */
+export type ClaimTip = {
+  title: string;
+  text: string;
+  /** The hands that light up meanwhile. They say more than the text, and take its place. */
+  lit?: readonly LitHands[];
+  /** Where the figures come from, for developers. */
+  field?: string;
+};
 
 type EvidenceTooltipProps = {
-  entry: EvidenceEntry;
+  entry: ClaimTip;
   /** Where the word is. */
   place: Pick<DOMRect, 'left' | 'width' | 'top' | 'bottom'>;
   /** Also tells where the figures come from. */
@@ -19,9 +28,11 @@ type EvidenceTooltipProps = {
 };
 
 /** What stands behind a marked word. The pointer passes through it. */
-export function EvidenceTooltip({ entry: { title, text, field }, place, dev = false }: EvidenceTooltipProps) {
-  const { left, width, top, bottom } = place;
+export function EvidenceTooltip({ entry: { title, text, lit = [], field }, place, dev = false }: EvidenceTooltipProps) {
+  const { left, width: wordWidth, top, bottom } = place;
   const isAbove = innerHeight - bottom < ROOM_BELOW && top > ROOM_BELOW;
+  const width = lit.length > 0 ? 320 : 264;
+  const middle = width / 2 + EDGE;
   return createPortal(
     <div
       role="tooltip"
@@ -31,15 +42,31 @@ export function EvidenceTooltip({ entry: { title, text, field }, place, dev = fa
         isAbove && '-translate-y-full',
       )}
       style={{
-        width: WIDTH,
-        left: Math.max(MARGIN, Math.min(left + width / 2, innerWidth - MARGIN)) - WIDTH / 2,
+        width,
+        left: Math.max(middle, Math.min(left + wordWidth / 2, innerWidth - middle)) - width / 2,
         top: isAbove ? top - GAP : bottom + GAP,
       }}
     >
-      <p className="type-caption text-text-2">{title}</p>
-      <p className="mt-1 text-[13px] leading-[1.6]">{withCardTokens(text)}</p>
-      {dev && <p className="mt-1.5 break-all font-mono text-[11px] text-text-2">{field}</p>}
+      {title && <p className="type-caption text-text-2">{title}</p>}
+      {text && <p className="mt-1 text-[13px] leading-[1.6]">{withCardTokens(text)}</p>}
+      {lit.map(hands => (
+        <LitLine key={hands.who} {...hands} />
+      ))}
+      {dev && field && <p className="mt-1.5 break-all font-mono text-[11px] text-text-2">{field}</p>}
     </div>,
     document.body,
   );
 }
+
+const LitLine = ({ who, count, what, detail }: LitHands) => (
+  <div className="not-first:mt-3">
+    <p className="flex items-center gap-2 font-semibold text-[12px] text-text-2">
+      <span className="rounded-full bg-text px-2 text-ground leading-5">{who}'s range</span>
+      {countOf(count, 'combo')} lit
+    </p>
+    <p className="mt-1.5 text-[14px] leading-5">{withFullStop(capitalized(what))}</p>
+    {detail && <p className="text-[13px] text-text-2 leading-5">{detail}</p>}
+  </div>
+);
+
+const withFullStop = (text: string) => (text.endsWith('.') ? text : `${text}.`);

@@ -1,6 +1,4 @@
-export { BucketRoleIcon, RoleSwatch } from './BucketRoleIcon';
-export { CardToken, ComboPipsChip, withCardTokens } from './CardTokens';
-export { ClaimLine, ClaimText, SupportingLinesList } from './ClaimLine';
-export { MoreHandTypesToggle, ReadPanel } from './ReadPanel';
-export { CHIP_ICONS, READ_ICONS, READ_WORD_ICONS } from './readIcons';
-export { useEvidenceTooltip } from './useEvidenceTooltip';
+export { GradingPlaceholder } from './narration/CommentStates';
+export { DecisionNarration } from './narration/DecisionNarration';
+export { NodeReadView } from './node/NodeReadView';
+export { ShownNodeRead } from './node/ShownNodeRead';

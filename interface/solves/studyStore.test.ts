@@ -138,6 +138,16 @@ test('another node begins with the hero, without the filters and the claim of th
   expect(study().pinnedClaim).toBeNull();
 });
 
+test('who looks at another node keeps neither the filters nor the hand of the one before', async () => {
+  const [first, second] = smallSolve().viewer.nodes;
+  study().setCombo('AcAd');
+  study().setShownNode(first!);
+  expect(study().combo).toBe('AcAd');
+  study().setActionFilter('X');
+  study().setShownNode(second!);
+  expect([study().combo, study().actionFilter]).toEqual([null, null]);
+});
+
 const runoutOnAce = () =>
   ({
     sourceArtifactId: `flop${id}`,

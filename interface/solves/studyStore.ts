@@ -9,7 +9,7 @@ import { type Replay, replayStore, useReplayStore } from '../replay';
 import type { ComboFilter } from './comboFilter';
 import type { EvidenceHighlight } from './evidence';
 import type { ChartSpot, HandId } from './handSolver';
-import { heroComboOf } from './heroCombo';
+import { heroComboAtNode, heroComboOf } from './heroCombo';
 import { readDecision } from './readDecision';
 import { EMPTY_GRAPH } from './solveGraph';
 
@@ -28,6 +28,11 @@ export type StudyState = {
   nodeIndex: number | null;
   /** What the player looks at: a node of the decision's own solve, or of another street or card. */
   shownNode: SolveViewerNode | null;
+  /** Whose node it is. */
+  shownArtifactId: string | null;
+  /** Where whoever reads beside the ranges wants them to go. */
+  wantedNode: { artifactId: string; nodeIndex: number } | null;
+  /** The hand whose strategy is shown. Null for the whole range. */
   combo: string | null;
   heroSide: SolveSide | null;
   evidenceHighlight: EvidenceHighlight | null;
@@ -59,6 +64,8 @@ const NO_STUDY: StudyState = {
   reason: null,
   nodeIndex: null,
   shownNode: null,
+  shownArtifactId: null,
+  wantedNode: null,
   combo: null,
   heroSide: null,
   evidenceHighlight: null,
@@ -150,10 +157,15 @@ function createActions(replay: Replay, set: (change: Partial<StudyState>) => voi
         pinnedClaim: nodeIndex === before ? pinnedClaim : null,
       });
     },
-    /** A filter names hands of one range, and goes with it. */
-    setShownNode(shownNode: SolveViewerNode | null) {
-      if (shownNode !== get().shownNode) set({ shownNode, comboFilter: null });
+    /** The filters name hands of one range, and go with it. Another node begins with the player's own hand. */
+    setShownNode(shownNode: SolveViewerNode | null, shownArtifactId: string | null = null) {
+      const { shownNode: before, heroSide, combo } = get();
+      if (shownNode === before) return;
+      const own = () => heroComboAtNode(shownNode, replay.getState().hand, heroSide);
+      const isOther = before !== null && shownNode !== null;
+      set({ shownNode, shownArtifactId, comboFilter: null, actionFilter: null, combo: isOther ? own() : combo });
     },
+    setWantedNode: setter('wantedNode'),
     setCombo: setter('combo'),
     setPinnedClaim: setter('pinnedClaim'),
     setEvidenceHighlight: setter('evidenceHighlight'),

@@ -1,3 +1,4 @@
+import { useLayoutEffect, useRef } from 'react';
 import type { SolveSide, SolveViewerNode } from '../../poker/solverNode';
 import type { SolveSpot, SolveViewer, StudySelection } from '../../study/solves';
 import type { LedgerReadState } from '../solveReads';
@@ -34,11 +35,12 @@ export function StudyCharts(props: StudyChartsProps & { viewer: SolveViewer; nod
   const { viewer, node, root, selection, onSelectionChange, mode, heroActor, ownClass } = props;
   const [fillsByReach, setFillsByReach] = useRangeFillPreference();
   const nodeIndex = node.node_index;
+  const charts = useLitInView(props.evidenceHighlight, node);
   const chooseClass = (handClass: string) =>
     onSelectionChange({ nodeIndex, handClass, combo: mainCombo(node, handClass) });
   if (mode === 'strategy') {
     return (
-      <div className="h-full overflow-y-auto px-4 pt-1 pb-3">
+      <div ref={charts} className="h-full overflow-y-auto px-4 pt-1 pb-3">
         <ChartPair>
           <StrategyPanel
             node={node}
@@ -74,7 +76,7 @@ export function StudyCharts(props: StudyChartsProps & { viewer: SolveViewer; nod
       <NodeRangePanel
         root={root}
         node={node}
-        handClass={selection.handClass}
+        handClass={selection.handClass || (Object.keys(node.classes)[0] ?? 'AA')}
         onClassChange={handClass => onSelectionChange({ nodeIndex, handClass, combo: null })}
       />
     );
@@ -86,4 +88,16 @@ export function StudyCharts(props: StudyChartsProps & { viewer: SolveViewer; nod
       </div>
     </div>
   );
+}
+
+/** In a narrow place one chart lies below the other. The one with the hands that are lit comes into view. */
+function useLitInView(highlight: EvidenceHighlight | null, { actor }: SolveViewerNode) {
+  const charts = useRef<HTMLDivElement>(null);
+  const side = highlight?.actor;
+  useLayoutEffect(() => {
+    if (!side) return;
+    const label = side === actor ? 'Strategy' : 'Arrival reach';
+    charts.current?.querySelector(`section[aria-label="${label}"]`)?.scrollIntoView({ block: 'nearest' });
+  }, [side, actor]);
+  return charts;
 }

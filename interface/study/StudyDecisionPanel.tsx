@@ -50,11 +50,14 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
   const hand = useReplay(replay => replay.hand);
   const ownCards = cardsOf(hand?.preflopSummary?.cards);
   const ownClass = ownCards.length === 2 ? handClassOfCombo(ownCards.join('')) : null;
-  const [selection, setSelection] = useSelection(shown, other ? view.nodeIndex : nodeIndex, node =>
+  const [ownSelection, setSelection] = useSelection(shown, other ? view.nodeIndex : nodeIndex, node =>
     ownClass && node.actor === study.heroSide
       ? { handClass: ownClass, combo: heroComboAtNode(node, hand, study.heroSide) }
       : null,
   );
+
+  // Whoever reads beside the grid chooses there, too.
+  const selection = withCombo(ownSelection, study.combo);
 
   const showArtifact = (artifactId: string, nodeIndex: number | null = null) =>
     setView({ decisionKey, artifactId, nodeIndex, boundary: null });
@@ -71,7 +74,15 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
   const viewer = shown?.job.result?.viewer;
   const shownNode = (viewer && nodeAt(viewer, selection.nodeIndex)) ?? null;
   // The next decision begins without one, and another card has none until it is solved.
-  useEffect(() => study.setShownNode(runouts.pending ? null : shownNode));
+  useEffect(() => study.setShownNode(runouts.pending ? null : shownNode, shown?.id));
+  useEffect(() => {
+    if (!study.wantedNode) return;
+    const { artifactId, nodeIndex } = study.wantedNode;
+    study.setWantedNode(null);
+    stopFollowing();
+    runouts.drop();
+    selectNode(artifactId, nodeIndex);
+  });
 
   /** The decision's own solve knows its parent only as one of the played streets. */
   const parentOf = ({ id, parent }: GraphArtifact) => parent ?? playedArtifacts[id]?.parent ?? null;
@@ -120,8 +131,7 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
         selection={selection}
         onSelectionChange={next => {
           setSelection(next);
-          if (other) return;
-          if (next.nodeIndex !== nodeIndex) setNode(next.nodeIndex);
+          if (!other && next.nodeIndex !== nodeIndex) setNode(next.nodeIndex);
           setCombo(next.combo);
         }}
         mode={mode}
@@ -222,6 +232,12 @@ function jobOfStudy({ status, handId, solverRef, reason }: StudyState): SolveJob
     progress: status === 'ready' ? 100 : 0,
     error: isFailed ? reason : null,
   });
+}
+
+/** A hand that was chosen elsewhere. Without one nothing stands out, unless a class was chosen that has no hand of its own. */
+function withCombo(selection: StudySelection, combo: string | null): StudySelection {
+  if (selection.combo === combo) return selection;
+  return { ...selection, combo, handClass: combo ? handClassOfCombo(combo) : '' };
 }
 
 /** What is chosen at a node: first of all the player's own hand. Another node, or another solve, begins anew. */

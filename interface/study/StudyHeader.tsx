@@ -80,13 +80,13 @@ function Decision({ node, viewer }: { node: SolveViewerNode; viewer: SolveViewer
   ];
   return (
     <div className="flex min-w-0 flex-1 items-baseline gap-3 whitespace-nowrap text-[13px]">
-      <p className="shrink-0 font-semibold">
+      <p className="shrink-0 font-semibold @max-[580px]:sr-only">
         {viewer.positions[node.actor].toUpperCase()} decision · {street}
       </p>
       <h2 className="min-w-0 truncate text-text-2 @max-[1000px]:sr-only">
         {node.history.map(formatActionCode).join(' · ') || `${street} root`}
       </h2>
-      <dl className="flex shrink-0 gap-3">
+      <dl className="flex shrink-0 gap-3 @max-[580px]:sr-only">
         {/* The path tells the stacks, too. */}
         {figures.map(({ label, value }) => (
           <div key={label} className="flex items-baseline gap-1 @max-[900px]:nth-2:hidden @max-[700px]:nth-3:hidden">

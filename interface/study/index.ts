@@ -1,3 +1,4 @@
+export { mixBackground } from './actionMix';
 export { AnalysisErrorIllustration } from './failures/AnalysisErrorIllustration';
 export { classifyAnalysisError } from './failures/classifyAnalysisError';
 export { useSolverHydration } from './hydration/useSolverHydration';

@@ -20,6 +20,7 @@ export function createTestSwitches() {
   const requestSwitches: RequestSwitch[] = [];
   const channelSwitches = new Map<string, ChannelSwitch>();
   const held = new Map<string, (() => void)[]>();
+  let commentFailures = 0;
   const received = { requests: [] as object[], analytics: [] as object[] };
 
   async function before({ method, path, query, body, user }: Call): Promise<Answer | undefined> {
@@ -33,6 +34,12 @@ export function createTestSwitches() {
     if (next.silent) return new Promise(() => {});
     if (next.delayMs) await wait(next.delayMs);
     return next.status ? new Answer(next.status, next.body) : undefined;
+  }
+
+  function beforeComment() {
+    if (commentFailures === 0) return;
+    commentFailures -= 1;
+    throw new Error('A test wants this comment to fail');
   }
 
   const deliver: Delivery = (channel, send) => {
@@ -61,15 +68,19 @@ export function createTestSwitches() {
       const { channel, event, data } = body as { channel: string; event: string; data?: Record<string, unknown> };
       channels.publish(channel, event, data ?? {});
     },
+    'POST /test/comments': ({ body }) => {
+      commentFailures = (body as { failures: number }).failures;
+    },
     'GET /test/received': () => received,
     'DELETE /test': () => {
       requestSwitches.length = 0;
       channelSwitches.clear();
       held.clear();
+      commentFailures = 0;
       received.requests.length = 0;
       received.analytics.length = 0;
     },
   });
 
-  return { before, deliver, endpoints };
+  return { before, beforeComment, deliver, endpoints };
 }

@@ -185,3 +185,34 @@ test('a service that is killed in the middle of a flop ends the hand after its n
     analysis.snapshots.map(({ solverRef }) => solverRef),
   );
 });
+
+test('comments that failed are written again, and the hand stays graded meanwhile', async () => {
+  await ask('POST', '/test/comments', { failures: 1 });
+  await send('unsaid', FOLDED_NUTS);
+  const failed = await vi.waitUntil(
+    async () => (await eventsOf('unsaid')).find(event => named(event) === 'study_hand narration_failed'),
+    { timeout: 100_000, interval: 50 },
+  );
+  const { handId } = failed.data;
+  const read = async () =>
+    (await ask<{ data: { analysis: HandAnalysis } }>('GET', `/v1/hands/${handId}`)).body.data.analysis;
+  const before = await read();
+  expect(before.narration!.status).toBe('failed');
+  expect(before.snapshots.at(-1)!.streetComment).toBeUndefined();
+
+  const retry = `/v1/hands/${handId}/narration/retry`;
+  expect((await askAsBob('POST', retry, {})).status).toBe(404);
+  const answers = await Promise.all([ask('POST', retry, {}), ask('POST', retry, {})]);
+  for (const { body } of answers)
+    expect(body).toEqual({ narration: { status: 'queued', queuedAt: expect.any(Number) } });
+  expect(await read()).toMatchObject({ studySummary: before.studySummary, mistakes: before.mistakes });
+  const after = await vi.waitUntil(
+    async () => {
+      const analysis = await read();
+      return analysis.narration!.status === 'ready' && analysis;
+    },
+    { timeout: 20_000, interval: 50 },
+  );
+  expect(after.snapshots.at(-1)!.streetComment).toContain('**Takeaway:**');
+  expect({ ...after, narration: null, snapshots: null }).toEqual({ ...before, narration: null, snapshots: null });
+});

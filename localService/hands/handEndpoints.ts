@@ -1,18 +1,20 @@
 import { type Endpoints, forUser, refuse } from '../ground/http';
 import { asSent, type startAnalysisRequests } from './analysisRequests';
 import type { HandStorage } from './handStorage';
+import type { createNarrationRetries } from './narrationRetries';
 import type { openReviewedHands } from './reviewedHands';
 
 type Parts = {
   hands: HandStorage;
   reviewed: ReturnType<typeof openReviewedHands>;
   requests: ReturnType<typeof startAnalysisRequests>;
+  retries: ReturnType<typeof createNarrationRetries>;
 };
 
 const NO_HAND = 'There is no such hand';
 
 /** Single hands and their analysis. */
-export const handEndpoints = ({ hands, reviewed, requests }: Parts): Endpoints => ({
+export const handEndpoints = ({ hands, reviewed, requests, retries }: Parts): Endpoints => ({
   'GET /v1/hands/:id': forUser(({ user, params }) => {
     const hand = hands.handOf(user.id, params.id!);
     if (!hand) return refuse(404, NO_HAND);
@@ -26,6 +28,12 @@ export const handEndpoints = ({ hands, reviewed, requests }: Parts): Endpoints =
     return hands.studyOf(user.id, params.id!)?.spot ?? { spot: null };
   }),
 
+  'POST /v1/hands/:id/narration/retry': forUser(({ user, params }) => {
+    const hand = hands.handOf(user.id, params.id!);
+    if (!hand) return refuse(404, NO_HAND);
+    const narration = retries.retry(hand);
+    return narration ? { narration } : refuse(409, 'Only a graded hand has comments');
+  }),
   'POST /v1/hands/reviewed': forUser(({ user, body: { handIds, reviewed: isReviewed } }) => {
     if (!isListOfIds(handIds) || typeof isReviewed !== 'boolean') {
       return refuse(400, 'To mark hands as reviewed takes their handIds, and reviewed as true or false');

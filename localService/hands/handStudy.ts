@@ -24,7 +24,18 @@ import type { StoredStreet } from '../solving/studyWork';
 import type { HandStorage, StoredHand } from './handStorage';
 import { beginStudyProgress, refusedSnapshots } from './studyProgress';
 
-type Parts = { hands: HandStorage; solves: Solves; queue: SolveQueue; calls: StudyCalls };
+type Parts = {
+  hands: HandStorage;
+  solves: Solves;
+  queue: SolveQueue;
+  calls: StudyCalls;
+  /** Throws where a test wants the comments on a hand to fail. */
+  beforeComment?: () => void;
+};
+/** Where the steps of a grading are kept. */
+type GradeStore = Pick<HandStorage, 'storeStudy'> & { storeAnalysis: (id: string, analysis: HandAnalysis) => void };
+const NOWHERE: GradeStore = { storeAnalysis() {}, storeStudy() {} };
+
 export type HandStudy = ReturnType<typeof createHandStudy>;
 
 /** How the grading of a hand ends. Its stored analysis says the same. */
@@ -61,66 +72,11 @@ const CLOSE_STACK = 0.1;
 const FAILED = 'The solver could not solve this flop. Try again later.';
 
 /** Takes hands through the solves of their streets, and stores what is found out on the way. */
-export function createHandStudy({ hands, solves, queue, calls }: Parts) {
+export function createHandStudy({ hands, solves, queue, calls, beforeComment }: Parts) {
   return {
-    async grade(hand: StoredHand, { rank, tell, signal }: Grading): Promise<StudyEnd> {
-      const { id: handId, told } = hand;
-      const openStreet = told?.openStreet ?? null;
-      const record = openStreet ? withOpenDecision(hand.record, openStreet) : hand.record;
-      const spot = openStreet === 'preflop' ? refusalOf('open_preflop') : flopSpotOf(record);
-      if (isRefusal(spot)) return refuse({ ...hand, record }, spot);
-
-      const { problem, suitMap, assumptions } = flopProblemOf(spot);
-      const { key, library } = findFlop(problem, rank);
-      const progress = beginStudyProgress({ ...hand, record }, spot, library, { hands, tell });
-      const link = {
-        suitMap,
-        match: library.result === 'close' ? ('near' as const) : ('exact' as const),
-      };
-
-      const openIndex = openStreet ? heroDecisions(record).length - 1 : null;
-      const streets: StoredStreet[] = [];
-      let advice: DecisionAdvice | null = null;
-      let solve: Pick<StreetLink, 'solveKey' | 'parent' | 'assumptions'> | null = {
-        solveKey: key,
-        assumptions: [...spot.assumptions, ...assumptions],
-      };
-      for (const street of playedStreets(record)) {
-        if (solve) progress.solving(street);
-        const artifact = solve && (await finishedArtifact(solve.solveKey, signal));
-        if (!solve || !artifact) {
-          progress.unsolved(street, solve !== null);
-          solve = null;
-          continue;
-        }
-        const stored: StoredStreet = { hand: record, spot, artifact, link: { ...link, ...solve, street } };
-        const { decisions, next } = await calls.gradeStreet(stored);
-        streets.push(stored);
-        const open = decisions.find(({ snapshotIndex }) => snapshotIndex === openIndex);
-        if (open) advice = await calls.adviseDecision(stored, open);
-        progress.graded(
-          street,
-          decisions.map(decision => (decision === open ? asOpen(decision) : decision)),
-        );
-        solve = next && {
-          solveKey: queue.request(next.problem, rank),
-          parent: { solveKey: solve.solveKey, nodeIndex: next.closingNode },
-          assumptions: next.assumptions,
-        };
-      }
-      if (streets.length === 0) {
-        hands.storeAnalysis(handId, failedAnalysis(record, FAILED));
-        return { status: 'failed', message: FAILED };
-      }
-      const narration = { status: 'queued' as const, queuedAt: Date.now() };
-      if (openStreet) advice ??= unanswered(heroDecisions(record).at(-1)!);
-      const graded = advice
-        ? answeredAnalysis(record, progress.studied, advice.answer)
-        : solvedAnalysis(record, progress.studied);
-      const analysis: HandAnalysis = { ...graded, narration };
-      hands.storeAnalysis(handId, analysis);
-      return { status: 'graded', handId, spot, analysis, studied: progress.studied, streets, advice };
-    },
+    grade: (hand: StoredHand, grading: Grading) => grade(hand, grading, hands),
+    /** The same from the stored solves, for a hand that was graded before. What is kept of it stays as it is. */
+    gradeAgain: (hand: StoredHand, grading: Grading) => grade(hand, grading, NOWHERE),
 
     /** Comments on each decision, with the figures behind it when they are to be kept too. Answers whether that worked. */
     async narrate(
@@ -152,6 +108,7 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
         for (const [place, text] of preflopComments(record, spot).entries()) if (text) comment(place, text);
         for (const decision of studied) {
           const street = streets.find(({ link }) => link.street === decision.row.street);
+          beforeComment?.();
           const isOpen = advice !== null && decision.snapshotIndex === snapshots.length - 1;
           const read = isOpen ? advice : street && (await calls.readDecision(street, decision));
           if (!read) continue;
@@ -172,10 +129,69 @@ export function createHandStudy({ hands, solves, queue, calls }: Parts) {
     },
   };
 
-  function refuse({ id, record, told }: StoredHand, refusal: Refusal): StudyEnd {
+  async function grade(hand: StoredHand, { rank, tell, signal }: Grading, store: GradeStore): Promise<StudyEnd> {
+    const { id: handId, told } = hand;
+    const openStreet = told?.openStreet ?? null;
+    const record = openStreet ? withOpenDecision(hand.record, openStreet) : hand.record;
+    const spot = openStreet === 'preflop' ? refusalOf('open_preflop') : flopSpotOf(record);
+    if (isRefusal(spot)) return refuse({ ...hand, record }, spot, store);
+
+    const { problem, suitMap, assumptions } = flopProblemOf(spot);
+    const { key, library } = findFlop(problem, rank);
+    const progress = beginStudyProgress({ ...hand, record }, spot, library, { hands: store, tell });
+    const link = {
+      suitMap,
+      match: library.result === 'close' ? ('near' as const) : ('exact' as const),
+    };
+
+    const openIndex = openStreet ? heroDecisions(record).length - 1 : null;
+    const streets: StoredStreet[] = [];
+    let advice: DecisionAdvice | null = null;
+    let solve: Pick<StreetLink, 'solveKey' | 'parent' | 'assumptions'> | null = {
+      solveKey: key,
+      assumptions: [...spot.assumptions, ...assumptions],
+    };
+    for (const street of playedStreets(record)) {
+      if (solve) progress.solving(street);
+      const artifact = solve && (await finishedArtifact(solve.solveKey, signal));
+      if (!solve || !artifact) {
+        progress.unsolved(street, solve !== null);
+        solve = null;
+        continue;
+      }
+      const stored: StoredStreet = { hand: record, spot, artifact, link: { ...link, ...solve, street } };
+      const { decisions, next } = await calls.gradeStreet(stored);
+      streets.push(stored);
+      const open = decisions.find(({ snapshotIndex }) => snapshotIndex === openIndex);
+      if (open) advice = await calls.adviseDecision(stored, open);
+      progress.graded(
+        street,
+        decisions.map(decision => (decision === open ? asOpen(decision) : decision)),
+      );
+      solve = next && {
+        solveKey: queue.request(next.problem, rank),
+        parent: { solveKey: solve.solveKey, nodeIndex: next.closingNode },
+        assumptions: next.assumptions,
+      };
+    }
+    if (streets.length === 0) {
+      store.storeAnalysis(handId, failedAnalysis(record, FAILED));
+      return { status: 'failed', message: FAILED };
+    }
+    const narration = { status: 'queued' as const, queuedAt: Date.now() };
+    if (openStreet) advice ??= unanswered(heroDecisions(record).at(-1)!);
+    const graded = advice
+      ? answeredAnalysis(record, progress.studied, advice.answer)
+      : solvedAnalysis(record, progress.studied);
+    const analysis: HandAnalysis = { ...graded, narration };
+    store.storeAnalysis(handId, analysis);
+    return { status: 'graded', handId, spot, analysis, studied: progress.studied, streets, advice };
+  }
+
+  function refuse({ id, record, told }: StoredHand, refusal: Refusal, store: GradeStore): StudyEnd {
     const snapshots = refusedSnapshots(heroDecisions(record), refusal.reason);
-    hands.storeStudy(id, { solver: { version: 'v3', snapshots, player_ranges: {} }, spot: { spot: null } });
-    hands.storeAnalysis(id, told?.openStreet ? unsolvedQuestion(record, refusal) : unsolvedAnalysis(record, refusal));
+    store.storeStudy(id, { solver: { version: 'v3', snapshots, player_ranges: {} }, spot: { spot: null } });
+    store.storeAnalysis(id, told?.openStreet ? unsolvedQuestion(record, refusal) : unsolvedAnalysis(record, refusal));
     return { status: 'unsupported', message: refusal.reason };
   }
 

@@ -8,26 +8,38 @@ import { startAnalysisRequests } from './analysisRequests';
 import { handEndpoints } from './handEndpoints';
 import { openHandStorage } from './handStorage';
 import { createHandStudy } from './handStudy';
+import { createNarrationRetries } from './narrationRetries';
 import { openReviewedHands } from './reviewedHands';
 import { startTelling } from './told';
 
-type Parts = { state: State; channels: Channels; solves: Solves; queue: SolveQueue; calls: StudyCalls };
+type Parts = {
+  state: State;
+  channels: Channels;
+  solves: Solves;
+  queue: SolveQueue;
+  calls: StudyCalls;
+  /** See `createHandStudy`. */
+  beforeComment?: () => void;
+};
 
 /** The hands that were sent to the service, whether alone or with their session, and how one of them is studied. */
-export function startHands({ state, channels, solves, queue, calls }: Parts) {
+export function startHands({ state, channels, solves, queue, calls, beforeComment }: Parts) {
   const hands = openHandStorage(state);
-  const study = createHandStudy({ hands, solves, queue, calls });
+  const study = createHandStudy({ hands, solves, queue, calls, beforeComment });
+  const retries = createNarrationRetries({ hands, study });
   const requests = startAnalysisRequests({ state, channels, hands, study });
   const telling = startTelling({ hands, requests });
   const endpoints: Endpoints = {
-    ...handEndpoints({ hands, reviewed: openReviewedHands(state), requests }),
+    ...handEndpoints({ hands, reviewed: openReviewedHands(state), requests, retries }),
     ...telling.endpoints,
   };
   return {
     hands,
     study,
     endpoints,
+    onCommentsWritten: retries.onWritten,
     async stop() {
+      retries.stop();
       requests.stop();
       await telling.stop();
     },

@@ -14,7 +14,7 @@ export function beginStudyProgress(
   { id: handId, record }: StoredHand,
   spot: FlopSpot,
   library: LibraryMatch,
-  { hands, tell }: { hands: HandStorage; tell: (step: StudyStep) => void },
+  { hands, tell }: { hands: Pick<HandStorage, 'storeStudy'>; tell: (step: StudyStep) => void },
 ) {
   const decisions = heroDecisions(record);
   const studied: StudiedDecision[] = [];

@@ -111,7 +111,7 @@ test('a hand counts once and stays reviewed, however often it is stored and grad
 
 test('a player marks his own hands alone', () => {
   const reviewed = openReviewedHands(state);
-  const endpoints = handEndpoints({ hands, reviewed, requests: {} as never });
+  const endpoints = handEndpoints({ hands, reviewed, requests: {} as never, retries: {} as never });
   const { id } = play(1, [TURN_FOLD]);
   const other = play(2, [TURN_FOLD], { user: 'bob' });
   const ask = (body: object) =>

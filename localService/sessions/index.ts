@@ -17,6 +17,7 @@ type Parts = {
   channels: Channels;
   hands: HandStorage;
   study: HandStudy;
+  onCommentsWritten: (hear: (handId: string) => void) => void;
   storage: Storage;
 };
 
@@ -25,7 +26,7 @@ const LARGEST_PAGE = 1000;
 const HANDS_AT_ONCE = 100;
 
 /** Uploaded sessions: their files are read, their hands studied, and at the end there is a review. */
-export function startSessions({ state, folder, channels, hands, study, storage }: Parts) {
+export function startSessions({ state, folder, channels, hands, study, onCommentsWritten, storage }: Parts) {
   const sessions = openSessionStorage(state);
   const tell = (sessionId: string, event: string, data: Record<string, unknown>) =>
     channels.publish(`session-${sessionId}`, event, data);
@@ -35,6 +36,7 @@ export function startSessions({ state, folder, channels, hands, study, storage }
     tellStatus: sessionId => tell(sessionId, 'session:status', { status: sessions.session(sessionId)!.status }),
   });
   const studies = startSessionStudies({ sessions, hands, study, tell });
+  onCommentsWritten(handId => sessions.markHand({ handId, status: 'ready', phase: 'narrated' }));
 
   /** An endpoint for one of the user's own sessions. */
   const forSession = <Value>(endpoint: (session: StoredSession, call: UserCall) => Value) =>

@@ -11,7 +11,7 @@ import type { SessionStorage } from './sessionStorage';
 type Parts = {
   sessions: SessionStorage;
   hands: HandStorage;
-  study: HandStudy;
+  study: Pick<HandStudy, 'grade' | 'narrate'>;
   tell: (sessionId: string, event: string, data: Record<string, unknown>) => void;
 };
 

@@ -172,7 +172,8 @@ function sortingOf(tiers: readonly TierPolicy[]): NodeReadClassification['sortin
   return { id: 'sorting', band: 'mixed', value: null };
 }
 
-const answerShare = ({ regions }: ResponseRead, answer: string) =>
+/** How much of his range answers so. */
+export const answerShare = ({ regions }: Pick<ResponseRead, 'regions'>, answer: string) =>
   roundTo(
     sumOf(regions, ({ tag, share }) => (tag.startsWith(`${answer}:`) ? share : 0)),
     4,
@@ -199,12 +200,20 @@ function slowplayOf(tiers: readonly TierPolicy[]): NodeReadClassification['slowp
   return { id: 'slowplay', band, value: checks, detail: { strongShare } };
 }
 
+export const isValueClass = ({ desc, tier }: Pick<CompositionGroup, 'desc' | 'tier'>) =>
+  tier === 'strong' || /(^|[+_])(top_pair|overpair)/.test(desc);
+
 /** A range by what its hands are worth: top pair and better is value, weaker pairs are marginal. */
 export function rangeValueShares(classes: readonly Pick<CompositionGroup, 'desc' | 'tier' | 'share'>[]) {
   const shares: RangeValueShares = { value: 0, draw: 0, marginal: 0, air: 0 };
   for (const { desc, tier, share } of classes) {
-    const isValue = tier === 'strong' || /(^|[+_])(top_pair|overpair)/.test(desc);
-    const kind = isValue ? 'value' : tier === 'pair' ? 'marginal' : tier === 'draw' ? 'draw' : 'air';
+    const kind = isValueClass({ desc, tier })
+      ? 'value'
+      : tier === 'pair'
+        ? 'marginal'
+        : tier === 'draw'
+          ? 'draw'
+          : 'air';
     shares[kind] += share;
   }
   return shares;

@@ -3,6 +3,7 @@ import chips from '../data/chips.json';
 import leads from '../data/leads.json';
 import legacyLeads from '../data/legacyLeads.json';
 import outlook from '../data/outlook.json';
+import rangeReads from '../data/rangeReads.json';
 import reads from '../data/reads.json';
 import words from '../data/words.json';
 import { copyParts, copyText, pickVariant } from './copy';
@@ -13,7 +14,7 @@ afterEach(() => {
 });
 
 test('no key stands in two decks, and none is without a wording', () => {
-  const sizes = [chips, leads, legacyLeads, outlook, reads, words].map(deck => Object.keys(deck).length);
+  const sizes = [chips, leads, legacyLeads, outlook, rangeReads, reads, words].map(deck => Object.keys(deck).length);
   expect(Object.keys(COPY_DECKS)).toHaveLength(sizes.reduce((sum, size) => sum + size));
   expect(Object.values(COPY_DECKS).filter(variants => variants.length === 0)).toEqual([]);
 });

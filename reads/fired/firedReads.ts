@@ -106,7 +106,8 @@ const RULES: Rules = {
     const examples = exampleList(best.call_refs, region);
     const words = { card: best.card, refsClause: examples && copyText('read.removes.examples_clause', { examples }) };
     if (played.play === 'check') return ['removes.blockers_check', 'blockers', 'up', words];
-    return isBetting && cls !== 'value' ? ['removes.blockers_bet', 'blockers', 'up', words] : null;
+    const isBluff = isBetting && (cls === 'air' || cls === 'draw');
+    return isBluff ? ['removes.blockers_bet', 'blockers', 'up', words] : null;
   },
 
   UNBLOCKS({ refs, region }, { cls, isBetting }) {

@@ -42,7 +42,7 @@ function hasMissed(one: LineFilterClass, street: StudyStreet): boolean {
 
 function shiftOf(one: LineFilterClass, street: StudyStreet): 'became_threat' | 'better_customer' | null {
   if (!((firstOn(one, street)?.mass_before ?? 0) > 0)) return null;
-  if (!isThreatRole(one)) return one.newly_strong && !one.beats_hero ? 'better_customer' : null;
+  if (!isThreatRole(one)) return one.newly_strong && one.beats_hero === 0 ? 'better_customer' : null;
   const { was_class: was, was_class_share: share } = hisBefore(one, street).at(-1) ?? {};
   return one.beats_hero && was && was !== one.base_key && (share ?? 0) >= 0.6 ? 'became_threat' : null;
 }

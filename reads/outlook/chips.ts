@@ -3,7 +3,7 @@ import { rangeBucketOf } from '../../poker/rangeBuckets';
 import type { Words } from '../../words/fillText';
 import { copyText } from '../copy/copy';
 import type { CopyKey } from '../copy/decks';
-import type { ReadDecision } from '../decision/readDecision';
+import { isFavourite, type ReadDecision } from '../decision/readDecision';
 import { familyInText, shortFamilyName } from '../phrases/handNames';
 import { foldShareWord } from '../phrases/scales';
 import type { RoleShares } from '../range/rangeRoles';
@@ -65,7 +65,11 @@ const GATES: Gate[] = [
     field: 'villain.regions fold × nextStreetAnalysis.cardImpacts × matchup',
     tell: it =>
       say(
-        isDoing(it, 'bet') && it.shares.beats >= 0.3 && (it.lookAhead?.counts.gains ?? 0) >= 8 && foldTo(it) >= 0.25,
+        isDoing(it, 'bet') &&
+          !isFavourite(it.facts) &&
+          it.shares.beats >= 0.3 &&
+          (it.lookAhead?.counts.gains ?? 0) >= 8 &&
+          foldTo(it) >= 0.25,
         'chip.semibluff',
         { fold: pct(foldTo(it)) },
       ),

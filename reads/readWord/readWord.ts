@@ -4,7 +4,7 @@ import type { StepChain } from '../../readWorker/steps/stepChain';
 import { STREET_WORDS } from '../../study/solves';
 import { copyText } from '../copy/copy';
 import type { CopyKey } from '../copy/decks';
-import { factsOf, MOSTLY_SPLITS, type ReadDecision, readDecision } from '../decision/readDecision';
+import { factsOf, isFavourite, MOSTLY_SPLITS, type ReadDecision, readDecision } from '../decision/readDecision';
 import { villainLine } from '../line/villainLine';
 import { type ActionKind, actionKindOf, isAggressiveKind, verdictKeyOf } from '../phrases/actions';
 import { classifyHeroHand, type HandStrength } from './handStrength';
@@ -54,6 +54,7 @@ const READ_WORDS: Record<ReadWordId, [role: ReadWordRole, icon?: ReadWordIcon]> 
   thin_value: ['clear_value'],
   merge_pressure: ['protection'],
   range_bet: ['clear_value', 'value_premium'],
+  protection_bet: ['protection'],
   the_semibluff: ['equity_realization'],
   optional_stab: ['mixed'],
   blocker_bluff: ['give_up'],
@@ -108,6 +109,8 @@ type Rule = [word: ReadWordId, holds: (it: Play) => boolean];
 
 /** Nobody has bet. The first rule that holds names the play. */
 const OPEN_BETS: Rule[] = [
+  // Without a pair, but no bluff: he often holds even less.
+  ['protection_bet', it => it.hand.cls === 'air' && !isRiver(it) && isFavourite(it.facts)],
   ['blocker_bluff', it => it.hand.cls === 'air' && it.removed >= 0.15],
   ['pure_bluff', it => it.hand.cls === 'air' && it.purity !== 'mix'],
   ['optional_stab', it => it.hand.cls === 'air'],

@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { AnalysisSnapshot, HandSolverState } from '../../bridge/service';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
+import { handClassOfCombo } from '../../poker/startingHands';
 import { orderedCombo } from '../../solver/hands';
 import type { StreetArtifact } from '../../solver/street';
 import { reachOf } from '../../study/nodePolicy';
@@ -40,8 +41,8 @@ afterAll(async () => {
   rmSync(folder, { recursive: true });
 });
 
-const isAnalyzed = () =>
-  app.page.evaluate(async () => (await window.ostelvan.db.getHand(1))?.analysis_status === 'complete');
+const isAnalyzed = (id = 1) =>
+  app.page.evaluate(async hand => (await window.ostelvan.db.getHand(hand))?.analysis_status === 'complete', id);
 
 async function openHand() {
   await app.window.setViewport({ width: 1280, height: 900 });
@@ -167,4 +168,71 @@ test('while the service has no charts, the ranges that the hand was solved with 
   await app.page.locator('[aria-label=Coach] ::-p-text(Go to your decision)').click();
   const fromCharts = [`HeroUTG4-bet vs SB${shares[0]}`, `VillainSBcall vs UTG 4-bet${shares[1]}`];
   await vi.waitFor(async () => expect(await ranges()).toEqual(fromCharts));
+});
+
+const SCREEN = '[data-range-screen]';
+/** Whether the ranges lie over the table. They are drawn before, too. */
+const hasRanges = () => app.page.$eval(SCREEN, screen => screen.checkVisibility()).catch(() => false);
+const litHands = () =>
+  app.page.$$eval(`${SCREEN} [data-hand]`, cells =>
+    cells.filter(cell => Number(getComputedStyle(cell).opacity) > 0.5).map(cell => (cell as HTMLElement).dataset.hand),
+  );
+const column = () => app.page.$eval('[aria-label=Coach]', element => element.textContent);
+
+async function goToTurn(name: 'Insight' | 'Solver') {
+  await tab(name).click();
+  await app.window.keyboard.press('3');
+  await app.page.locator('[aria-label=Coach] ::-p-text(Go to your decision)').click();
+}
+
+test('a class in "Solver" lights its hands over the table, a press keeps them, and T leads back', async () => {
+  await goToTurn('Solver');
+  const row = await app.page.waitForSelector('[aria-label=Coach] [data-claim=class-set]');
+  await row!.scrollIntoView();
+  await row!.hover();
+  await vi.waitFor(async () => expect(await hasRanges()).toBe(true));
+  const { node } = (await solvedNodes()).find(({ street }) => street === 'TURN')!;
+  const sets = ['QQ', '77', '55', '22'];
+  const held = (side: 'oop' | 'ip') => {
+    const classes = new Set(reachOf(node, side).map(({ combo }) => handClassOfCombo(combo)));
+    return sets.filter(hand => classes.has(hand));
+  };
+  await vi.waitFor(async () => expect((await litHands()).sort()).toEqual([...held('oop'), ...held('ip')].sort()));
+
+  await row!.click();
+  await app.page.locator('[aria-label=Coach] ::-p-aria(Filters[role="tab"])').hover();
+  await new Promise(resolve => setTimeout(resolve, 500));
+  expect([await hasRanges(), (await litHands()).length]).toEqual([true, held('oop').length + held('ip').length]);
+  await app.window.keyboard.press('t');
+  await vi.waitFor(async () => expect(await hasRanges()).toBe(false));
+});
+
+test('who looks at the opponent in the ranges finds his own decision beside the table as it was', async () => {
+  await goToTurn('Insight');
+  await app.page.waitForSelector('[aria-label=Coach] ::-p-text(Your range here)');
+  const before = await column();
+  await app.page.locator('[aria-label=Coach] ::-p-text(Open ranges)').click();
+  await app.page.waitForSelector('[aria-label=Coach] ::-p-text(Your decision)');
+  await app.page.locator(`${SCREEN} ::-p-text(Call)`).click();
+  await app.page.waitForSelector('[aria-label=Coach] ::-p-text(Back to your decision)');
+  await app.window.keyboard.press('t');
+  await vi.waitFor(async () => expect(await column()).toBe(before));
+});
+
+test('comments that failed are written again at a press, without leaving the hand', async () => {
+  const serviceUrl = await app.page.evaluate(() => window.ostelvanOutside!.serviceUrl!);
+  await fetch(`${serviceUrl}/test/comments`, { method: 'POST', body: JSON.stringify({ failures: 1 }) });
+  const file = join(folder, 'other.txt');
+  const hand = writeShortHand({ ...CHECKED_ACES, cards: 'AcAs' });
+  writeFileSync(file, hand.replace('24000000001', '24000000002').replace('20:15:00', '20:45:00'));
+  await app.page.evaluate(async path => {
+    await window.ostelvan.watcher.importBulk([path], 'unknown');
+    await window.ostelvan.analysis.analyzeHand(2);
+  }, file);
+  await vi.waitFor(async () => expect(await isAnalyzed(2)).toBe(true), { interval: 200 });
+  await app.reload();
+  await openHand();
+  await goToTurn('Insight');
+  await app.page.locator('[aria-label=Coach] ::-p-aria(Retry[role="button"])').click();
+  await app.page.waitForSelector('[aria-label=Coach] ::-p-text(Takeaway)');
 });

@@ -44,7 +44,8 @@ afterAll(async () => {
 
 const press = (key: string) => app.window.keyboard.press(key as 'Enter');
 const shows = (wanted: string) => app.page.waitForSelector(wanted);
-const isGone = (gone: string) => app.page.waitForFunction(selector => !document.querySelector(selector), {}, gone);
+const isGone = (gone: string) =>
+  app.page.waitForFunction(selector => !document.querySelector(selector)?.checkVisibility(), {}, gone);
 
 async function openHand(id: number) {
   await app.page.evaluate(() => location.assign('#/'));

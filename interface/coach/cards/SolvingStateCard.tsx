@@ -1,6 +1,6 @@
 import { Brain, Clock, Lightbulb, MessageCircle } from 'lucide-react';
 import { classes } from '../../look';
-import { LoadingShape } from '../../pieces/LoadingShape';
+import { GradingPlaceholder } from '../../reads';
 import { HandSummaryCard } from './HandSummaryCard';
 
 const LABELS = [
@@ -26,14 +26,5 @@ export const SolvingStateCard = ({ showSummary = true }: { showSummary?: boolean
     </div>
     {showSummary && <HandSummaryCard analysisData={null} stage="solving" />}
     <GradingPlaceholder />
-  </div>
-);
-
-export const GradingPlaceholder = ({ text = 'Grading this decision' }: { text?: string }) => (
-  <div role="status" className="space-y-2">
-    <p className="type-small text-text-2">{text}</p>
-    {['w-full', 'w-11/12', 'w-3/5'].map(width => (
-      <LoadingShape key={width} className={`h-3 ${width}`} />
-    ))}
   </div>
 );

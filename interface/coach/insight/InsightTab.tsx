@@ -1,9 +1,9 @@
 import { SolverDataPanel, StreetHeader, useSolvedDecision } from '../../decisionPanel';
 import { EmptyState } from '../../pieces/EmptyState';
 import { StateIllustration } from '../../pieces/StateIllustration';
-import { type HandAnalysisRecord, useReplay } from '../../replay';
+import { DecisionNarration, GradingPlaceholder } from '../../reads';
+import { type HandAnalysisRecord, isStudyAnalysis, useReplay } from '../../replay';
 import { decisionTitle, useHandDecisions } from '../../study';
-import { GradingPlaceholder } from '../cards/SolvingStateCard';
 import { TurnOfOthers } from './TurnOfOthers';
 
 type InsightTabProps = {
@@ -17,7 +17,7 @@ export function InsightTab({ analysis, stage, onSwitchTab }: InsightTabProps) {
   const hand = useReplay(replay => replay.hand);
   const snapshot = useReplay(replay => replay.getCurrentSnapshot());
   const { decision } = useHandDecisions();
-  const isHydrating = useSolvedDecision();
+  const solved = useSolvedDecision();
   if (!analysis) {
     if (hand?.analysis_status === 'analyzing') return <GradingPlaceholder text="Studying this hand" />;
     return (
@@ -27,25 +27,35 @@ export function InsightTab({ analysis, stage, onSwitchTab }: InsightTabProps) {
       />
     );
   }
-  const isOfOthers = decision !== null && !decision.hero;
-  const isSaid = Boolean(snapshot?.streetCommentLinked || snapshot?.streetComment);
-  const waitsFor = isSaid ? undefined : WAITING[stage ?? ''];
-  if (!isOfOthers && !waitsFor) {
+  if (decision === null || decision.hero) {
+    const isSaid = Boolean(snapshot?.streetCommentLinked || snapshot?.streetComment);
+    const isPreflop = snapshot?.street?.toUpperCase() === 'PREFLOP';
+    const isStudied = isStudyAnalysis(analysis) && !analysis.studyUnsupported;
     return (
       <SolverDataPanel
         currentHand={hand}
         analysisData={analysis}
-        isSolverHydrating={isHydrating}
+        isSolverHydrating={solved.isHydrating}
         onSwitchTab={onSwitchTab}
+        renderRead={
+          isStudied
+            ? prose => (
+                <DecisionNarration
+                  solved={solved}
+                  stage={stage}
+                  comment={isSaid ? prose : null}
+                  isPreflop={isPreflop}
+                />
+              )
+            : null
+        }
       />
     );
   }
   return (
-    <article key={decision?.index} className="space-y-4 transition-opacity duration-200 starting:opacity-0">
-      {decision && <StreetHeader street={decisionTitle(decision)} />}
-      {!isOfOthers ? (
-        <GradingPlaceholder text={waitsFor} />
-      ) : analysis.studyUnsupported ? (
+    <article key={decision.index} className="space-y-4 transition-opacity duration-200 starting:opacity-0">
+      <StreetHeader street={decisionTitle(decision)} />
+      {analysis.studyUnsupported ? (
         <Nothing title="No solver data available" text={analysis.studyUnsupported.reason} />
       ) : (
         <TurnOfOthers decision={decision} analysis={analysis} />
@@ -53,11 +63,6 @@ export function InsightTab({ analysis, stage, onSwitchTab }: InsightTabProps) {
     </article>
   );
 }
-
-const WAITING: Partial<Record<string, string>> = {
-  solving: 'Grading this decision',
-  narrating: 'Putting this decision into words',
-};
 
 const Nothing = ({ title, text }: { title: string; text?: string }) => (
   <EmptyState picture={<StateIllustration variant="unavailable" className="size-28" />} title={title} text={text} />

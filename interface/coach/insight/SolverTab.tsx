@@ -1,4 +1,5 @@
 import { SolverDecisionPanel, StreetHeader, useSolvedDecision } from '../../decisionPanel';
+import { NodeReadView } from '../../reads';
 import { type HandAnalysisRecord, useReplay } from '../../replay';
 import { decisionTitle, useHandDecisions } from '../../study';
 import { TurnOfOthers } from './TurnOfOthers';
@@ -7,14 +8,23 @@ import { TurnOfOthers } from './TurnOfOthers';
 export function SolverTab({ analysis }: { analysis: HandAnalysisRecord | null }) {
   const hand = useReplay(replay => replay.hand);
   const { decision } = useHandDecisions();
-  const isHydrating = useSolvedDecision();
+  const { node, positions, combo, read, isHydrating } = useSolvedDecision();
   return (
     <div className="space-y-4">
       {decision && <StreetHeader street={decisionTitle(decision)} />}
       {decision && !decision.hero ? (
         <TurnOfOthers decision={decision} analysis={analysis} />
       ) : (
-        <SolverDecisionPanel currentHand={hand} analysisData={analysis} isSolverHydrating={isHydrating} />
+        <SolverDecisionPanel
+          currentHand={hand}
+          analysisData={analysis}
+          isSolverHydrating={isHydrating}
+          showLegacyRangeComposition={node === null}
+          rangeBreakdown={
+            node &&
+            positions && <NodeReadView node={node} positions={positions} read={read} combo={combo} part="detail" />
+          }
+        />
       )}
     </div>
   );

@@ -49,7 +49,7 @@ export function StrategyPanel(props: StrategyPanelProps) {
             {!node.classes[read] && ' is not in this range'}
           </span>
         )}
-        <ColorKey label="Action color key" menu={node.menu} mix={node.classes[read]} />
+        <ColorKey label="Action color key" menu={node.menu} mix={read ? node.classes[read] : node.aggregate} />
       </PanelHeading>
       <StudyGrid
         label="Strategy by starting hand"

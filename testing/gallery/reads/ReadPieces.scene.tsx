@@ -1,11 +1,9 @@
 import { useState } from 'react';
-import {
-  BucketRoleIcon,
-  ClaimLine,
-  ComboPipsChip,
-  MoreHandTypesToggle,
-  useEvidenceTooltip,
-} from '../../../interface/reads';
+import { BucketRoleIcon } from '../../../interface/reads/BucketRoleIcon';
+import { ComboPipsChip } from '../../../interface/reads/CardTokens';
+import { ClaimLine } from '../../../interface/reads/ClaimLine';
+import { MoreHandTypesToggle } from '../../../interface/reads/ReadPanel';
+import { useEvidenceTooltip } from '../../../interface/reads/useEvidenceTooltip';
 import { RANGE_BUCKETS } from '../../../poker/rangeBuckets';
 import { splitClaimLinks } from '../../../reads/copy/copy';
 import type { EvidenceEntry } from '../../../reads/outlook/evidence';

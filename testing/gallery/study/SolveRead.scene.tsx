@@ -1,163 +1,89 @@
-import { useEffect, useMemo, useState } from 'react';
-import {
-  CHIP_ICONS,
-  ClaimText,
-  ComboPipsChip,
-  READ_ICONS,
-  READ_WORD_ICONS,
-  ReadPanel,
-  RoleSwatch,
-  SupportingLinesList,
-  useEvidenceTooltip,
-} from '../../../interface/reads';
+import { useMemo } from 'react';
+import { HandStandingPanel } from '../../../interface/reads/hand/HandStandingPanel';
+import { SolverReadCard } from '../../../interface/reads/hand/SolverReadCard';
+import { HandLightContext, useRangesLight } from '../../../interface/reads/handLight';
+import { seatsAt } from '../../../interface/reads/node/nodeRead.view';
+import { RangeReadArticle } from '../../../interface/reads/range/RangeReadArticle';
+import type { Seats } from '../../../interface/reads/range/rangeStory';
 import { type LedgerReadState, SolveReadingLoader, useStudyRead } from '../../../interface/solveReads';
 import { useStudy } from '../../../interface/solves';
-import { splitClaimLinks } from '../../../reads/copy/copy';
-import { buildFiredReads } from '../../../reads/fired/firedReads';
-import { buildReadOutlook } from '../../../reads/outlook/buildReadOutlook';
-import { classifyReadWord } from '../../../reads/readWord/readWord';
-import { Box } from '../examples/Box';
+import { buildNodeAnnotations } from '../../../reads/annotations/nodeAnnotations';
+import { claimHands, isAboutHands } from '../../../reads/claimHands';
 import { StudiedHand } from '../examples/StudiedHand';
 
 export const room = 'window';
 
-/** Whatever decision of the hand is studied, the reasons for it stand beside it. */
+/**
+ * Beside whatever decision the ranges show stands all that is said of it: the whole card of a hand with everything that its hosts
+ * leave out, and the whole article of a range. `?width=280` makes the column narrow.
+ */
 export const Scene = () => (
   <div className="flex h-full">
     <StudiedHand />
-    <Reasons />
+    <section
+      data-coach-column
+      aria-label="Read"
+      className="shrink-0 overflow-y-auto p-4"
+      style={{ width: Number(new URLSearchParams(location.search).get('width') ?? 500) }}
+    >
+      <Read />
+    </section>
   </div>
 );
 
-function Reasons() {
-  const artifactId = useStudy(study => study.graph.rootArtifactId);
-  const nodeIndex = useStudy(study => study.nodeIndex);
+function Read() {
+  const node = useStudy(study => study.shownNode);
+  const artifactId = useStudy(study => study.shownArtifactId);
   const combo = useStudy(study => study.combo);
-  const read = useStudyRead(artifactId && nodeIndex !== null ? { artifactId, nodeIndex, combo } : null);
-  const waitedMs = useWaitedMs(`${artifactId} ${nodeIndex} ${combo}`, read.status === 'ready');
-  const isWaiting = ['idle', 'building', 'deepening'].includes(read.status);
+  const positions = useStudy(study => study.artifact?.viewer.positions);
+  const read = useStudyRead(node && artifactId ? { artifactId, nodeIndex: node.node_index, combo } : null);
+  const light = useRangesLight(useMemo(() => node && { nodeIndex: node.node_index, board: node.board }, [node]));
+  if (read.status === 'failed') return <p role="alert">{read.failReason}</p>;
+  if (read.status !== 'ready') return <SolveReadingLoader />;
+  const seats = seatsAt(node!, positions!);
   return (
-    <div className="w-[420px] shrink-0 overflow-y-auto p-4">
-      <Box name="Reasons" className="">
-        {isWaiting && <SolveReadingLoader />}
-        {read.status === 'failed' && <p role="alert">{read.failReason}</p>}
-        {read.status === 'ready' && (
-          <>
-            <p className="type-small text-text-2">
-              {combo ?? 'Whole range'} · {read.chain?.decision} · {waitedMs} ms
-            </p>
-            {read.chain && <ToldDecision read={read} chain={read.chain} />}
-            <ul className="type-small mt-4 break-all text-text-2">
-              {read.tags?.map(tag => (
-                <li key={tag}>{tag}</li>
-              ))}
-            </ul>
-          </>
-        )}
-      </Box>
-    </div>
+    <HandLightContext value={light}>
+      {read.chain ? <HandRead read={read} seats={seats} chain={read.chain} /> : <RangeRead read={read} seats={seats} />}
+    </HandLightContext>
   );
 }
 
-type ToldDecisionProps = { read: LedgerReadState; chain: NonNullable<LedgerReadState['chain']> };
+type Told = { read: LedgerReadState; seats: Seats };
 
-/** Its name, the paragraph, its tags, his range and what fired. The evidence shows under the pointer. */
-function ToldDecision({ read, chain }: ToldDecisionProps) {
+function HandRead({ read, seats, chain }: Told & { chain: NonNullable<LedgerReadState['chain']> }) {
+  const { seat, villainSeat } = seats;
   const { nextStreet, record } = read;
-  const { outlook, word, reads } = useMemo(() => {
-    const potBB = record?.decision_math.pot_bb;
-    const told = buildReadOutlook(chain, { nextStreet, record, potBB });
-    const name = classifyReadWord(chain);
-    return {
-      outlook: told,
-      word: name,
-      reads: buildFiredReads(chain, { cls: name?.cls, mech: told.read.mech, record }),
-    };
-  }, [chain, nextStreet, record]);
-  const { bind, tipNode } = useEvidenceTooltip(outlook.evidence);
-  const Icon = word && READ_WORD_ICONS[word.icon];
+  const nodeRead = read.nodeRead!;
+  const context = useMemo(
+    () => ({
+      nextStreet,
+      record,
+      potBB: record?.decision_math.pot_bb,
+      positions: { hero: seat, villain: villainSeat },
+    }),
+    [nextStreet, record, seat, villainSeat],
+  );
+  const handsOf = useMemo(
+    () => (claim: string, phrase: string) => claimHands(claim, phrase, { nodeRead, chain, record }),
+    [nodeRead, chain, record],
+  );
   return (
-    <div className="mt-3 flex flex-col gap-4">
-      <header>
-        <p className="type-caption text-text-2">{word ? `${word.stance} · ${word.street}` : outlook.header.line}</p>
-        <h2 className="mt-1 flex items-center gap-2 font-title text-[30px] leading-tight">
-          {Icon && <Icon size={24} strokeWidth={1.75} color={word.color} aria-hidden />}
-          {word?.name ?? outlook.verdict.word}
-        </h2>
-        {word?.qualifier && <p className="font-title text-[18px] text-text-2 italic">{word.qualifier}</p>}
-      </header>
-      <p className="type-body">
-        <ClaimText parts={outlook.read.parts} bind={bind} />
-      </p>
-      <ul className="flex flex-wrap gap-2 empty:hidden">
-        {outlook.chips.map(({ id, icon, label, claim }) => {
-          const ChipIcon = CHIP_ICONS[icon];
-          return (
-            <li
-              key={id}
-              className="type-small flex items-center gap-1.5 rounded-full bg-white/5 px-3 py-1"
-              {...bind(claim)}
-            >
-              <ChipIcon size={14} strokeWidth={1.75} aria-hidden />
-              {label}
-            </li>
-          );
-        })}
-      </ul>
-      {outlook.range && (
-        <ReadPanel>
-          <h3 className="type-caption text-text-2">{outlook.range.eyebrow}</h3>
-          <ul className="type-small mt-3 grid gap-3">
-            {outlook.range.buckets.map(({ role, label, shareLabel, line1, line2, combos }) => (
-              <li key={role}>
-                <p className="flex items-center gap-2" {...bind(`b-${role}`)}>
-                  <RoleSwatch role={role} />
-                  {label} <b className="ml-auto">{shareLabel}</b>
-                </p>
-                {[line1, line2].map(
-                  line => line && <p key={line.label} className="text-text-2">{`${line.label}: ${line.text}`}</p>,
-                )}
-                <p className="mt-1 flex flex-wrap gap-1">
-                  {combos.map(combo => (
-                    <ComboPipsChip key={combo} combo={combo} />
-                  ))}
-                </p>
-              </li>
-            ))}
-          </ul>
-        </ReadPanel>
-      )}
-      <ul className="grid gap-3">
-        {reads.map(({ type, icon, label, gist }) => {
-          const FiredIcon = READ_ICONS[icon];
-          return (
-            <li key={type} className="flex gap-3">
-              <FiredIcon size={18} strokeWidth={1.5} className="mt-0.5 shrink-0 text-text-2" aria-hidden />
-              <div>
-                <h3 className="font-semibold text-[14.5px]">{label}</h3>
-                <p className="type-small text-text-2">
-                  <ClaimText parts={splitClaimLinks(gist.replaceAll('*', ''))} bind={bind} />
-                </p>
-              </div>
-            </li>
-          );
-        })}
-      </ul>
-      <SupportingLinesList supporting={outlook.supporting} bind={bind} />
-      {tipNode}
-    </div>
+    <SolverReadCard
+      chain={chain}
+      context={context}
+      handsOf={handsOf}
+      hasHands={isAboutHands}
+      insert={<HandStandingPanel chain={chain} nodeRead={nodeRead} />}
+    />
   );
 }
 
-/** From the moment a question is another one until it is answered. */
-function useWaitedMs(question: string, isAnswered: boolean): number {
-  const [waited, setWaited] = useState({ question: '', ms: 0 });
-  const [asked, setAsked] = useState({ question: '', atMs: 0 });
-  useEffect(() => setAsked({ question, atMs: performance.now() }), [question]);
-  useEffect(() => {
-    if (isAnswered && asked.question === question && waited.question !== question) {
-      setWaited({ question, ms: Math.round(performance.now() - asked.atMs) });
-    }
-  }, [isAnswered, asked, question, waited]);
-  return waited.ms;
+function RangeRead({ read: { nodeRead, tags, tagBlock }, seats }: Told) {
+  const { seat, villainSeat } = seats;
+  const annotations = useMemo(
+    () =>
+      buildNodeAnnotations({ tags: tags ?? [], block: tagBlock, nodeRead: nodeRead!, combo: null, seat, villainSeat }),
+    [tags, tagBlock, nodeRead, seat, villainSeat],
+  );
+  return <RangeReadArticle nodeRead={nodeRead!} {...seats} facing="here" annotations={annotations} />;
 }

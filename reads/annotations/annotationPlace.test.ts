@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import type { SolverTag } from '../readWorker/tags/solverTag';
-import { handArchetypeOf } from '../study/archetype';
-import { annotationPlaceOf, compositionSentence, rangeCompositionShares } from './nodeTags';
+import type { SolverTag } from '../../readWorker/tags/solverTag';
+import { handArchetypeOf } from '../../study/archetype';
+import { annotationPlaceOf, compositionSentence, rangeCompositionShares } from './annotationPlace';
 
 test.each<[SolverTag, string | undefined, number | undefined]>([
   ['[SPR:STRATEGY:COMMIT]', 'stack', 10],

@@ -1,10 +1,10 @@
-import { sumOf } from '../insights/findings/groupBy';
-import type { RangeValueShares } from '../readWorker/ranges/classifyNodeRead';
-import type { SolverTag } from '../readWorker/tags/solverTag';
-import { type HandArchetype, isDrawArchetype, isValueArchetype } from '../study/archetype';
+import { sumOf } from '../../insights/findings/groupBy';
+import type { RangeValueShares } from '../../readWorker/ranges/classifyNodeRead';
+import type { SolverTag } from '../../readWorker/tags/solverTag';
+import { type HandArchetype, isDrawArchetype, isValueArchetype } from '../../study/archetype';
 
 /** Where a tag of a whole range is told. */
-type AnnotationSlot = 'policy' | 'price' | 'combo' | 'range' | 'stack' | 'board';
+export type AnnotationSlot = 'policy' | 'price' | 'combo' | 'range' | 'stack' | 'board';
 
 /** The first beginning that fits decides. What has the larger priority is told first. */
 export const ANNOTATION_TAG_PATTERNS: readonly (readonly [start: string, slot: AnnotationSlot, priority: number])[] = [

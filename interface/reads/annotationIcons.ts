@@ -1,0 +1,55 @@
+import {
+  ArrowUpDown,
+  Ban,
+  ChartNoAxesColumn,
+  ChevronsUp,
+  Crown,
+  Droplets,
+  Flame,
+  Gauge,
+  Grid3x3,
+  Hand,
+  Layers,
+  type LucideIcon,
+  Magnet,
+  Rabbit,
+  Route,
+  Scale,
+  Shapes,
+  Shield,
+  Shuffle,
+  Sprout,
+  Target,
+  TrendingDown,
+  UsersRound,
+} from 'lucide-react';
+import type { SolverTag } from '../../readWorker/tags/solverTag';
+
+/** The first that a tag begins with. */
+const ICONS: readonly (readonly [start: RegExp, icon: LucideIcon])[] = [
+  [/^\[EXACT:(COMBO_)?CHECK_RAISE/, ChevronsUp],
+  [/^\[EXACT:TRAP/, Magnet],
+  [/^\[EXACT:DRAWS_LEAD/, Sprout],
+  [/^\[EXACT:AIR_BLUFFS/, Flame],
+  [/^\[EXACT:AIR_GIVES_UP/, Ban],
+  [/^\[EXACT:BET_BY/, Hand],
+  [/^\[EXACT:MDF/, Shield],
+  [/^\[EXACT:EXCEPTION/, ArrowUpDown],
+  [/^\[EXACT:BEST_OF_KIND/, Crown],
+  [/^\[EXACT:WORST_OF_KIND/, TrendingDown],
+  [/^\[RANGE:(HERO|VILLAIN):/, Shapes],
+  [/^\[(RANGE:|REASONING:RANGE:COMPOSITION)/, UsersRound],
+  [/^\[SPR:/, Gauge],
+  [/^\[ACTION:/, Target],
+  [/^\[REASONING:RANGE:STRATEGY/, Grid3x3],
+  [/^\[REASONING:/, Shield],
+  [/^\[STRAT:GOAL/, Route],
+  [/^\[MIX:/, Shuffle],
+  [/^\[POTODDS:/, Scale],
+  [/^\[BOARD:WETNESS/, Droplets],
+  [/^\[BOARD:NEXT_STREET/, Rabbit],
+  [/^\[BOARD:/, Layers],
+];
+
+/** Beside a tag that is told in words. */
+export const annotationIcon = (tag: SolverTag) => ICONS.find(([start]) => start.test(tag))?.[1] ?? ChartNoAxesColumn;

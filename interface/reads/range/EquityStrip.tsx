@@ -1,0 +1,69 @@
+import type { NodeRead } from '../../../readWorker/ranges/nodeRead';
+import { curvePoints, favouriteSentence, heightAt, leadSentence, STRIP } from './equityStrip.view';
+
+type EquityStripProps = { curves: NonNullable<NodeRead['equityCurves']>; seat: string; villainSeat: string };
+
+const [HERO, VILLAIN] = ['#C4604E', 'rgb(236 238 239 / 0.72)'];
+
+/** How both ranges fare against each other, hand by hand. */
+export function EquityStrip({ curves, seat, villainSeat }: EquityStripProps) {
+  const told = favouriteSentence(curves, seat, villainSeat);
+  const right = STRIP.left + STRIP.plotWidth;
+  return (
+    <figure>
+      <figcaption className="type-small flex flex-wrap items-center gap-x-3">
+        <span className="flex-1 font-medium">Equity distribution</span>
+        {[
+          { name: seat, color: HERO },
+          { name: villainSeat, color: VILLAIN },
+        ].map(({ name, color }) => (
+          <span key={name} className="flex items-center gap-1.5 text-text-2">
+            <span aria-hidden className="h-0.5 w-3 rounded-full" style={{ background: color }} />
+            {name}
+          </span>
+        ))}
+      </figcaption>
+      <svg
+        viewBox={`0 0 ${STRIP.width} ${STRIP.height}`}
+        preserveAspectRatio="none"
+        role="img"
+        aria-label={`Equity distribution. ${told}`}
+        className="mt-2 h-[120px] w-full"
+      >
+        {[0.25, 0.5, 0.75].map(equity => (
+          <line
+            key={equity}
+            x1={STRIP.left}
+            x2={right}
+            y1={heightAt(equity)}
+            y2={heightAt(equity)}
+            strokeDasharray={equity === 0.5 ? undefined : '2 4'}
+            vectorEffect="non-scaling-stroke"
+            className="stroke-white/15"
+          />
+        ))}
+        {[
+          { points: curves.villain, color: VILLAIN, width: 1.6 },
+          { points: curves.hero, color: HERO, width: 2 },
+        ].map(({ points, color, width }) => (
+          <polyline
+            key={color}
+            points={curvePoints(points)}
+            fill="none"
+            stroke={color}
+            strokeWidth={width}
+            strokeLinejoin="round"
+            vectorEffect="non-scaling-stroke"
+          />
+        ))}
+      </svg>
+      <p className="type-caption flex justify-between text-text-2">
+        <span>Best hand</span>
+        <span>Worst hand</span>
+      </p>
+      <p className="type-small mt-2 text-text-2">
+        {told} {leadSentence(curves, seat, villainSeat)}
+      </p>
+    </figure>
+  );
+}

@@ -1,0 +1,80 @@
+import { sumOf } from '../insights/findings/groupBy';
+import { formatPctShort as pct } from '../poker/numberFormats';
+import { rangeBucketOf } from '../poker/rangeBuckets';
+import { otherSide } from '../poker/solverNode';
+import type { NodeRead } from '../readWorker/ranges/nodeRead';
+import type { StepChain } from '../readWorker/steps/stepChain';
+import { foldCallRaise, type ReadDecision, readDecision } from './decision/readDecision';
+import { type HandRefs, refsOf } from './wholeRange/handRefs';
+
+/** How the hand sits against his range, as a picture with a sentence. */
+export type StandingRow = {
+  key: 'ceiling' | 'customers';
+  /** From 0 to 1. */
+  value: number;
+  label: string;
+  /** With emphasis between asterisks. */
+  gist: string;
+  refs: HandRefs | null;
+};
+
+/** Only what matters for the action that the hand takes. */
+export function handStanding(chain: StepChain, nodeRead: NodeRead): StandingRow[] {
+  const decision = readDecision(chain);
+  const strong = nodeRead.fineComp.villain.filter(({ desc }) => rangeBucketOf(desc) === 'beats');
+  const share = sumOf(strong, one => one.share);
+  const worse = worseCallers(decision);
+  const { play } = decision.played;
+  const isBetting = play === 'bet' || play === 'raise';
+  const isCeilingTold = isBetting ? share < 0.25 : play === 'call' ? share < 0.08 : share >= 0.25;
+  const isCallersTold = worse !== null && (isBetting || (play === 'check' && worse < 0.4));
+  return [
+    ...(isCeilingTold
+      ? [
+          ceilingRow(
+            share,
+            strong.flatMap(({ combos }) => combos),
+            otherSide(nodeRead.actor),
+          ),
+        ]
+      : []),
+    ...(isCallersTold ? [callersRow(worse)] : []),
+  ];
+}
+
+function ceilingRow(share: number, combos: string[], actor: HandRefs['actor']): StandingRow {
+  const [, label] = CEILINGS.find(([least]) => share >= least)!;
+  return {
+    key: 'ceiling',
+    value: 1 - share,
+    label,
+    gist:
+      share >= 0.005
+        ? `Strong made hands are *${pct(share)}* of his arriving range on this board.`
+        : 'Nothing in his arriving range is a strong made hand on this board.',
+    refs: refsOf({ actor, combos, color: '#E0B341', label: 'his strong made hands' }),
+  };
+}
+const CEILINGS = [
+  [0.25, 'He arrives with real strength'],
+  [0.08, 'His strong hands are a thin slice'],
+  [0.005, 'He can rarely hold a strong hand'],
+  [0, 'No strong hands arrive here'],
+] as const;
+
+const callersRow = (worse: number): StandingRow => ({
+  key: 'customers',
+  value: worse,
+  label: worse >= 0.6 ? 'Worse hands call you' : worse >= 0.4 ? 'Calls come from both sides' : 'Only better calls',
+  gist: `*${pct(worse)}* of the hands that call a bet are worse than yours.`,
+  refs: null,
+});
+
+/** How many of those who call a bet the hand beats. Null where nobody knows who calls. */
+function worseCallers({ traces }: ReadDecision): number | null {
+  const callers = (traces.bet?.by_family ?? []).flatMap(({ share, hero_eq: equity, actions }) =>
+    share === null || equity === null ? [] : { equity, weight: share * foldCallRaise(actions).call },
+  );
+  const total = sumOf(callers, ({ weight }) => weight);
+  return total > 0 ? sumOf(callers, ({ equity, weight }) => (equity > 0.5 ? weight : 0)) / total : null;
+}

@@ -1,0 +1,48 @@
+import { formatActionCode } from '../../poker/actionCodes';
+import { TIER_WORDS } from '../../poker/handClassWords';
+import type { Tier } from '../../readWorker/ranges/regionTable';
+import { copyText } from '../copy/copy';
+import type { RangeReadContext } from './rangeContext';
+
+/** Part of a range, as those who do something: "the air hands check". */
+export const tierHands = (tier: Tier) => (tier === 'air' ? 'air hands' : TIER_WORDS[tier]);
+
+/** A line as something that is done, and as what somebody does: "betting 3.3bb", "bets 3.3bb". */
+export function actionPhrases(code: string): { noun: string; verb: string } {
+  const words = formatActionCode(code).toLowerCase();
+  if (words === 'check') return { noun: 'checking', verb: 'checks' };
+  if (words === 'call') return { noun: 'calling', verb: 'calls' };
+  if (words === 'fold') return { noun: 'folding', verb: 'folds' };
+  if (words.startsWith('all-in')) return { noun: 'shoving', verb: 'shoves' };
+  const [, verb, size = ''] = /^(bet|raise)?\s*(.*)$/.exec(words)!;
+  const phrases = verb === 'raise' ? ['raising', 'raises'] : ['betting', 'bets'];
+  const [noun, does] = phrases.map(phrase => `${phrase} ${size}`.trim()) as [string, string];
+  return { noun, verb: does };
+}
+
+const FREQUENCIES = [
+  [0.85, 'almost every time'],
+  [0.7, 'usually'],
+  [0.55, 'more often than not'],
+  [0.4, 'nearly half the time'],
+  [0.25, 'sometimes'],
+  [Number.NEGATIVE_INFINITY, 'once in a while'],
+] as const;
+/** How often a range does something. */
+export const rangeFrequencyPhrase = (share: number) => FREQUENCIES.find(([least]) => share >= least)![1];
+
+/** Why the player who acts is ahead: "BTN has the stronger range and more of the strong made hands". */
+export function edgeClause({ axes, seat }: RangeReadContext): string {
+  const { advantage, advantageReason } = axes;
+  const eqPhrase = `${seat} has ${advantage.band === 'strong_hero' ? 'the stronger range' : 'a small edge'}`;
+  const why = advantageReason.band === 'none' ? 'plain' : advantageReason.band;
+  return copyText(`range.clause.edge.${why}`, { eqPhrase });
+}
+
+/** Why the other one is. */
+export function villainEdgeClause({ axes, heroNut, villNut, strongAdv }: RangeReadContext): string {
+  const eqPhrase = `he has ${axes.advantage.band === 'strong_villain' ? 'the stronger range' : 'a small edge'}`;
+  const hasNuts = heroNut !== null && villNut !== null && villNut > 1.2 * heroNut && villNut - heroNut >= 0.02;
+  const why = hasNuts ? 'nut' : strongAdv <= -0.06 ? 'value' : 'plain';
+  return copyText(`range.clause.villain_edge.${why}`, { eqPhrase });
+}
