@@ -52,9 +52,12 @@ test('the sign-in is asked for until it has worked, and then the player puts his
 
 test('the keyboard alone answers, leads on, and leaves whoever types alone', async () => {
   const { keyboard } = app.window;
-  await button('12bb').click(); // takes no focus
+  // The sizes that are offered depend on the seats.
+  const sizes = await app.page.$$eval('[aria-label="Your answer"] button', all => all.map(one => one.textContent!));
+  const size = sizes.findLast(text => /^[\d.]+bb$/.test(text))!;
+  await button(size).click(); // takes no focus
   await keyboard.press('Enter');
-  await seen('Raise 12 BB');
+  await seen(`Raise ${size.replace('bb', ' BB')}`);
   expect(await score()).toMatch(/\/1$/);
 
   // The coach's field has the keyboard by now. As long as it is empty, Space means the next spot.
