@@ -207,11 +207,17 @@ test('a class in "Solver" lights its hands over the table, a press keeps them, a
   await vi.waitFor(async () => expect(await hasRanges()).toBe(false));
 });
 
+/** A pointer would look for it only once, and what still comes into the column moves it on. */
+async function pressInColumn(text: string) {
+  const found = await app.page.waitForSelector(`[aria-label=Coach] ::-p-text(${text})`);
+  await found!.evaluate(element => (element as HTMLElement).click());
+}
+
 test('who looks at the opponent in the ranges finds his own decision beside the table as it was', async () => {
   await goToTurn('Insight');
   await app.page.waitForSelector('[aria-label=Coach] ::-p-text(Your range here)');
   const before = await column();
-  await app.page.locator('[aria-label=Coach] ::-p-text(Open ranges)').click();
+  await pressInColumn('Open ranges');
   await app.page.waitForSelector('[aria-label=Coach] ::-p-text(Your decision)');
   await app.page.locator(`${SCREEN} ::-p-text(Call)`).click();
   await app.page.waitForSelector('[aria-label=Coach] ::-p-text(Back to your decision)');
@@ -233,6 +239,6 @@ test('comments that failed are written again at a press, without leaving the han
   await app.reload();
   await openHand();
   await goToTurn('Insight');
-  await app.page.locator('[aria-label=Coach] ::-p-aria(Retry[role="button"])').click();
+  await pressInColumn('Retry');
   await app.page.waitForSelector('[aria-label=Coach] ::-p-text(Takeaway)');
 });
