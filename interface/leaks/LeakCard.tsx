@@ -1,8 +1,8 @@
 import { Check, ChevronRight } from 'lucide-react';
-import { AnimatePresence, motion } from 'motion/react';
 import { type ReactNode, useId, useState } from 'react';
 import { insightConfidenceTier } from '../../insights/hero/timeWindows';
 import { Tooltip } from '../pieces/Tooltip';
+import { Unfolding } from '../pieces/Unfolding';
 
 type LeakCardProps = {
   /** Stands above the title. */
@@ -43,20 +43,9 @@ export function LeakCard({ kicker, title, children, figure, details }: LeakCardP
           />
         )}
       </button>
-      <AnimatePresence initial={false}>
-        {isExpanded && (
-          <motion.div
-            id={detailsId}
-            initial={{ height: 0, opacity: 0 }}
-            animate={{ height: 'auto', opacity: 1 }}
-            exit={{ height: 0, opacity: 0 }}
-            transition={{ duration: 0.16 }}
-            className="overflow-hidden"
-          >
-            <div className="flex flex-col gap-2.5 pb-4 text-[13px] leading-5">{details}</div>
-          </motion.div>
-        )}
-      </AnimatePresence>
+      <Unfolding isOpen={isExpanded} id={detailsId}>
+        <div className="flex flex-col gap-2.5 pb-4 text-[13px] leading-5">{details}</div>
+      </Unfolding>
     </article>
   );
 }

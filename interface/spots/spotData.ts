@@ -31,44 +31,16 @@ export function useSpotCounts(filters: SpotFilters): SpotCounts | null {
 
 /** The hands that he played in a spot, on which flops, and what came of them. All are asked for at once. */
 export function useSpotDetail(spot: DecisionSpot, filters: SpotFilters) {
-  const loadRange = useCallback(
-    () =>
-      window.ostelvan.vov.getHeroSpotRange(
-        spot.spotTypeIds,
-        filters.positionId,
-        spot.positionFilter ?? null,
-        null,
-        null,
-        bucketsOf(filters),
-      ),
-    [spot, filters],
-  );
-  const loadAnalytics = useCallback(
-    () =>
-      window.ostelvan.vov.getHeroSpotAnalytics(
-        spot.spotTypeIds,
-        spot.primaryActions,
-        spot.analyticsKind,
-        filters.positionId,
-        spot.positionFilter ?? null,
-        null,
-        null,
-        bucketsOf(filters),
-      ),
-    [spot, filters],
-  );
-  const loadBoards = useCallback(
-    () =>
-      window.ostelvan.vov.getHeroSpotBoardBreakdown(
-        spot.spotTypeIds,
-        filters.positionId,
-        spot.positionFilter ?? null,
-        null,
-        null,
-        bucketsOf(filters),
-      ),
-    [spot, filters],
-  );
+  const [loadRange, loadAnalytics, loadBoards] = useMemo(() => {
+    const { vov } = window.ostelvan;
+    const { spotTypeIds, primaryActions, analyticsKind, positionFilter = null } = spot;
+    const where = [filters.positionId, positionFilter, null, null, bucketsOf(filters)] as const;
+    return [
+      () => vov.getHeroSpotRange(spotTypeIds, ...where),
+      () => vov.getHeroSpotAnalytics(spotTypeIds, primaryActions, analyticsKind, ...where),
+      () => vov.getHeroSpotBoardBreakdown(spotTypeIds, ...where),
+    ];
+  }, [spot, filters]);
   const range = useLoaded(loadRange);
   const analytics = useLoaded(loadAnalytics);
   const boards = useLoaded(spot.group === 'postflop' ? loadBoards : null);

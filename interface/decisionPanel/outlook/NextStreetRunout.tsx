@@ -1,10 +1,10 @@
 import { ArrowDown, ArrowUp, ChevronDown } from 'lucide-react';
-import { AnimatePresence, motion } from 'motion/react';
 import { useId, useMemo, useState } from 'react';
 import type { Card } from '../../../poker/cards';
 import type { DecisionSolver } from '../../../study/decisionSnapshot';
 import { roundTo } from '../../../study/rounding';
-import { appear, classes } from '../../look';
+import { classes } from '../../look';
+import { Unfolding } from '../../pieces/Unfolding';
 import { PlayingCard } from '../../table';
 import { NextCardTable } from './NextCardTable';
 import { averageChangeText, cardChangeText, outlookSentence, outlookTitle } from './runout.view';
@@ -69,23 +69,12 @@ export function NextStreetRunout({ nextStreetData, street, board = [], compact =
           <span className="bg-[#71717a]" style={{ width: `${pctOf(losses)}%` }} />
         </span>
       </button>
-      <AnimatePresence initial={false}>
-        {isOpen && (
-          <motion.div
-            id={tableId}
-            initial={{ height: 0, opacity: 0 }}
-            animate={{ height: 'auto', opacity: 1 }}
-            exit={{ height: 0, opacity: 0 }}
-            transition={{ ...appear.transition, duration: 0.2 }}
-            className="overflow-hidden"
-          >
-            <div className="space-y-3 px-1 pt-4 pb-1">
-              <NextCardTable changes={changes} board={board} chosen={wanted} onChoose={setWanted} />
-              {chosen && <ChosenCard impact={chosen} startingEquity={startingEquity} />}
-            </div>
-          </motion.div>
-        )}
-      </AnimatePresence>
+      <Unfolding isOpen={isOpen} id={tableId}>
+        <div className="space-y-3 px-1 pt-4 pb-1">
+          <NextCardTable changes={changes} board={board} chosen={wanted} onChoose={setWanted} />
+          {chosen && <ChosenCard impact={chosen} startingEquity={startingEquity} />}
+        </div>
+      </Unfolding>
     </section>
   );
 }

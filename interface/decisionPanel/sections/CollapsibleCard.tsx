@@ -1,7 +1,7 @@
 import { ChevronDown, type LucideIcon } from 'lucide-react';
-import { AnimatePresence, motion } from 'motion/react';
 import { type ReactNode, useState } from 'react';
-import { appear, classes } from '../../look';
+import { classes } from '../../look';
+import { Unfolding } from '../../pieces/Unfolding';
 import { staggerEntrance } from './entrance';
 
 type CollapsibleCardProps = {
@@ -45,19 +45,9 @@ export function CollapsibleCard({
           aria-hidden
         />
       </button>
-      <AnimatePresence initial={false}>
-        {isOpen && (
-          <motion.div
-            initial={{ height: 0, opacity: 0 }}
-            animate={{ height: 'auto', opacity: 1 }}
-            exit={{ height: 0, opacity: 0 }}
-            transition={appear.transition}
-            className="overflow-hidden"
-          >
-            <div className="space-y-4 px-3 pt-1 pb-3">{children}</div>
-          </motion.div>
-        )}
-      </AnimatePresence>
+      <Unfolding isOpen={isOpen}>
+        <div className="space-y-4 px-3 pt-1 pb-3">{children}</div>
+      </Unfolding>
     </section>
   );
 }

@@ -1,6 +1,6 @@
 import { ChevronDown, type LucideIcon } from 'lucide-react';
-import { AnimatePresence, motion } from 'motion/react';
 import { type ReactNode, useId, useState } from 'react';
+import { Unfolding } from '../../pieces/Unfolding';
 import { patternConfidenceWord } from './statBands';
 
 type ExpandableCardProps = {
@@ -44,22 +44,11 @@ export function ExpandableCard({ icon: Icon, iconTone, title, text, figure, opps
           aria-hidden
         />
       </button>
-      <AnimatePresence initial={false}>
-        {isExpanded && (
-          <motion.div
-            id={detailsId}
-            initial={{ height: 0, opacity: 0 }}
-            animate={{ height: 'auto', opacity: 1 }}
-            exit={{ height: 0, opacity: 0 }}
-            transition={{ duration: 0.16 }}
-            className="overflow-hidden"
-          >
-            <div className="flex max-w-[64ch] flex-col gap-3 pr-4 pb-4 pl-[60px] text-[13px] text-text-2 leading-5">
-              {children}
-            </div>
-          </motion.div>
-        )}
-      </AnimatePresence>
+      <Unfolding isOpen={isExpanded} id={detailsId}>
+        <div className="flex max-w-[64ch] flex-col gap-3 pr-4 pb-4 pl-[60px] text-[13px] text-text-2 leading-5">
+          {children}
+        </div>
+      </Unfolding>
     </article>
   );
 }

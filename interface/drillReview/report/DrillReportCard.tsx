@@ -14,7 +14,7 @@ import { DrillDecisionQualityChart } from './DrillDecisionQualityChart';
 import { HowItWentTimeline } from './HowItWentTimeline';
 import { PlanBlockClearedPanel } from './PlanBlockClearedPanel';
 import { ReportGradingScreen } from './ReportGradingScreen';
-import { type ReportedSession, reportCardView, reportStateOf } from './reportCard.view';
+import { gradingProgress, type ReportedSession, reportCardView, reportStateOf } from './reportCard.view';
 import { SessionGradeRing } from './SessionGradeRing';
 import { StrengthsAndFocusAreas } from './StrengthsAndFocusAreas';
 
@@ -43,7 +43,7 @@ export const DrillReportCard = memo(function DrillReportCard(props: DrillReportC
         transition={{ duration: 0.5 }}
         className="@container mx-auto w-full max-w-[920px] px-6 py-8 low:py-6"
       >
-        {state === 'grading' && <ReportGradingScreen />}
+        {state === 'grading' && <ReportGradingScreen {...gradingProgress(props)} />}
         {state === 'failed' && <FailedReport {...props} />}
         {state === 'ready' && <Report {...props} />}
       </motion.div>

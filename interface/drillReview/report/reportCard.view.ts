@@ -25,6 +25,15 @@ export function reportStateOf({ status, summary }: Pick<ReportedSession, 'status
   return status === 'ready' || summary?.review?.sessionScore != null ? 'ready' : 'grading';
 }
 
+/** How many hands have a grade, and how many still wait for theirs. */
+export function gradingProgress(session: SessionTables) {
+  const tables = tablesOf(session);
+  return {
+    graded: sumOf(tables.map(({ completedAnalyses }) => completedAnalyses.length)),
+    waiting: sumOf(tables.map(({ pendingAnalysisQueue }) => pendingAnalysisQueue.length)),
+  };
+}
+
 /** What the report says of a session, all of it counted from its graded hands. */
 export function reportCardView(session: ReportedSession) {
   const { review, accuracyBuckets } = session.summary ?? {};

@@ -1,9 +1,9 @@
 import { ChevronDown } from 'lucide-react';
-import { AnimatePresence, motion } from 'motion/react';
 import type { ReactNode } from 'react';
 import { actionSizeLabel } from '../../../drills/drillWords';
 import { seatName } from '../../../handHistory/positions';
 import { classes } from '../../look';
+import { Unfolding } from '../../pieces/Unfolding';
 import { actionIcon } from './looks';
 import type { RevealAction } from './revealTimeline';
 
@@ -56,19 +56,9 @@ export function ActionRow({ item, isDim, note, grade, detail, isOpen = false, on
           aria-hidden
         />
       </button>
-      <AnimatePresence initial={false}>
-        {isOpen && (
-          <motion.div
-            initial={{ height: 0, opacity: 0 }}
-            animate={{ height: 'auto', opacity: 1 }}
-            exit={{ height: 0, opacity: 0 }}
-            transition={{ duration: 0.22 }}
-            className="overflow-hidden"
-          >
-            <div className="space-y-2 px-2.5 pt-1 pb-3">{detail}</div>
-          </motion.div>
-        )}
-      </AnimatePresence>
+      <Unfolding isOpen={isOpen}>
+        <div className="space-y-2 px-2.5 pt-1 pb-3">{detail}</div>
+      </Unfolding>
     </div>
   );
 }
