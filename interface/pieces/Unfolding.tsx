@@ -14,7 +14,7 @@ export const Unfolding = ({ isOpen, id, children }: UnfoldingProps) => (
         initial={{ height: 0, opacity: 0 }}
         animate={{ height: 'auto', opacity: 1 }}
         exit={{ height: 0, opacity: 0 }}
-        transition={appear.transition}
+        transition={{ ...appear.transition, duration: 0.16 }} // what comes may be pressed at once
         className="overflow-hidden"
       >
         {children}

@@ -60,7 +60,8 @@ test('a newcomer reads what his play costs him, and sees the hands behind it', a
   );
   expect(examples).toHaveLength(3);
   for (const example of examples) expect(example).toContain('-20.5 bb');
-  await press('[aria-label="Example hands"] button');
+  // Until all of it has unfolded, a pointer could meet what still lies below.
+  await app.page.$eval('[aria-label="Example hands"] button', example => (example as HTMLElement).click());
   await app.page.waitForSelector('[role=dialog] ::-p-text(Fold)');
   await app.window.keyboard.press('Escape');
   await vi.waitFor(async () => expect(await app.page.$('[role=dialog]')).toBeNull());
