@@ -44,15 +44,15 @@ test('the sign-in is asked for until it has worked, and then the player puts his
   turn.close();
 
   await press('Preflop: 3-Bet vs Open');
-  await press('Preflop: Flat vs Open');
+  await press('Preflop: 4-Bet vs 3-Bet');
   await button('Begin session').click();
   await answers();
-  expect(await address()).toBe('#/drill?concepts=preflop-3bet-vs-open%2Cpreflop-flat-vs-open');
+  expect(await address()).toBe('#/drill?concepts=preflop-3bet-vs-open%2Cpreflop-4bet-vs-3bet');
 });
 
 test('the keyboard alone answers, leads on, and leaves whoever types alone', async () => {
   const { keyboard } = app.window;
-  // The sizes that are offered depend on the seats.
+  // The sizes that are offered depend on the drill.
   const sizes = await app.page.$$eval('[aria-label="Your answer"] button', all => all.map(one => one.textContent!));
   const size = sizes.findLast(text => /^[\d.]+bb$/.test(text))!;
   await button(size).click(); // takes no focus
@@ -99,7 +99,7 @@ test('the day has every answer with its verdict, and the same drill is offered a
   await app.window.keyboard.press('Escape');
   await press('Continue where you left off');
   await answers();
-  expect(await address()).toBe('#/drill?concepts=preflop-3bet-vs-open%2Cpreflop-flat-vs-open');
+  expect(await address()).toBe('#/drill?concepts=preflop-3bet-vs-open%2Cpreflop-4bet-vs-3bet');
 
   await app.page.evaluate(() => location.assign('#/drills?tab=history'));
   await press('Spot trainer');

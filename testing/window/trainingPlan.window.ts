@@ -13,17 +13,14 @@ const userData = join(folder, 'data');
 const browser = placeBrowser(folder);
 
 let app: RunningApplication;
-let service: Database.Database;
 beforeAll(async () => {
   app = await startApplication({ userData, env: { ...browser.env, OSTELVAN_SERVICE_TEST: '1' } });
   await skipFirstRun(app);
   await app.window.setViewport({ width: 1280, height: 900 });
   await app.page.evaluate(() => localStorage.setItem('drillPlay.onboarding.introSeen', '1'));
-  service = new Database(join(userData, 'service', SERVICE_FILE));
 });
 afterAll(async () => {
   expect(app.pageErrors).toEqual([]);
-  service.close();
   await app.stop();
   rmSync(folder, { recursive: true });
 });
@@ -35,7 +32,9 @@ const press = (button: string) => app.page.locator(`::-p-aria(${button}[role="bu
 let stored = 0;
 /** Two hands in which a second pair was folded on the flop, and two with the lowest one. */
 function foldTooOften() {
+  const service = new Database(join(userData, 'service', SERVICE_FILE));
   service.exec(['Ah7h', 'Ad7d', 'Ah2h', 'Ad2d'].map(cards => foldWith(cards, ++stored)).join(''));
+  service.close();
 }
 const foldWith = (cards: string, hand: number) => `
   INSERT INTO hands (id, user_id, index_in_collection, created_at, record)
@@ -50,14 +49,11 @@ const foldWith = (cards: string, hand: number) => `
 test('a plan that can not be read says so, and who is signed out reads how one begins', async () => {
   await open('/training-plan');
   await shows('::-p-text(Your plan starts with your own hands)');
-  await open('/');
-  await browser.signIn(app);
-  await shows('::-p-text(Your Training Plan)');
-  foldTooOften();
   const serviceUrl = await app.page.evaluate(() => window.ostelvanOutside!.serviceUrl!);
   await changeNext(serviceUrl, 'GET /v1/training-plan', { refusal: { status: 500 } });
-  await open('/training-plan');
+  await browser.signIn(app);
   await shows("::-p-text(Your plan can't be read right now)");
+  foldTooOften();
   await press('Try again');
   await shows('h2 ::-p-text(Folding too often)');
 });
