@@ -1,8 +1,9 @@
 import type { Card } from '../poker/cards';
 import type { HandArchetype } from '../study/archetype';
 import type { GlossaryHit } from '../study/glossary/glossaryHits';
+import type { HandFeatures } from '../study/handFacts';
 import type { RangeCategory, RangeSide } from '../study/rangeSide';
-import type { HandFeatures, SolverBlock } from '../study/solverBlock';
+import type { SolverBlock } from '../study/solverBlock';
 
 /**
  * One decision of one hand, with the solver's answer to it. Amounts are in big blinds, but action texts count chips. What is

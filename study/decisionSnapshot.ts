@@ -1,10 +1,11 @@
 import type { GlossaryHit } from './glossary/glossaryHits';
+import type { ComboStrategy, HandFeatures } from './handFacts';
 import type { SnapshotInput } from './heroDecisions';
 import type { PoolTendency } from './opponent/poolTendency';
 import type { PotOdds } from './potOdds';
 import type { ClassGrid } from './rangeGrid';
 import type { RangeCategory } from './rangeSide';
-import type { ComboStrategy, HandFeatures, SolverBlock } from './solverBlock';
+import type { SolverBlock } from './solverBlock';
 import type { StrategyAction } from './strategyAction';
 import type { AnalysisSnapshot } from './studyRecords';
 
@@ -100,7 +101,7 @@ export type DecisionAction = Loose<Omit<StrategyAction, 'sizing'>> & {
   sizing?: { bb?: number | string; potFraction?: number } | null;
   isAggressive?: boolean;
 };
-export type DecisionComboStrategy = Loose<Omit<ComboStrategy, 'topActions'>> & {
+export type DecisionComboStrategy = Loose<Omit<ComboStrategy<StrategyAction>, 'topActions'>> & {
   topActions?: DecisionAction[];
   strategyActions?: DecisionAction[];
   handFeatures?: DecisionArchetype | null;

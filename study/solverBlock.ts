@@ -3,10 +3,8 @@ import { chipsToBb } from '../poker/numberFormats';
 import { comboEquityVsRange, rangeVsRangeEquity } from '../poker/rangeEquity';
 import type { SolveSide } from '../poker/solverNode';
 import type { StreetNode } from '../solver/street';
-import { type HandArchetype, handArchetypeOf } from './archetype';
-import { type BlockerImpact, blockerImpactOf } from './blockerImpact';
 import { type BoardSummary, boardSummaryOf } from './boardSummary';
-import { type NextStreetAnalysis, nextStreetOf } from './nextCardOutlook';
+import { type HandFacts, handFactsOf } from './handFacts';
 import { type CompositionGroup, findCombo, type HeroGroup, nodePolicyOf, reachOf } from './nodePolicy';
 import { actorGrid, type ClassGrid, rangeGrid } from './rangeGrid';
 import { type RangeAdvantage, type RangeSide, rangeAdvantageOf, rangeSideOf } from './rangeSide';
@@ -31,26 +29,7 @@ export type SolverBlock = {
   villainRange: RangeSide<StrategyAction>;
   rangeGrid: { actor: ClassGrid; other: ClassGrid };
   optimalStrategy: { recommendedAction: StrategyAction; actionFrequencies: StrategyAction[] };
-  // Only for a combo that can be here.
-  comboStrategy?: ComboStrategy;
-  handFeatures?: HandFeatures;
-  blockerImpact?: BlockerImpact;
-};
-
-export type ComboStrategy = {
-  heroHand: string;
-  archetype: HandArchetype;
-  equityVsRange: number | null;
-  topActions: StrategyAction[];
-  recommendedAction: string;
-  confidence: 'high' | 'medium' | 'low';
-};
-export type HandFeatures = Omit<HandArchetype, 'displayName'> & {
-  archetype: HandArchetype;
-  categoryName: string;
-  equityVsRange: number | null;
-  nextStreetAnalysis: NextStreetAnalysis | null;
-};
+} & Partial<HandFacts<StrategyAction>>; // only for a combo that can be here
 
 /** The combo is written as the node writes it. */
 export function solverBlockOf(
@@ -86,7 +65,7 @@ export function solverBlockOf(
       recommendedAction: strategy[0]!,
       actionFrequencies: strategy.filter(({ frequency }) => frequency >= 5).slice(0, 5),
     },
-    ...(combo && comboFacts(node, combo, villain)),
+    ...(combo && factsOfCombo(node, combo, villain)),
   };
 }
 
@@ -98,38 +77,17 @@ const topActionsOf = ({ act, ev }: HeroGroup, { menu, pot }: StreetNode) =>
     .slice(0, 2)
     .map(code => strategyAction(code, act[code]!, ev[code]!, pot));
 
-function comboFacts(
+function factsOfCombo(
   node: StreetNode,
   combo: string,
   villain: CompositionGroup[],
-): Pick<SolverBlock, 'comboStrategy' | 'handFeatures' | 'blockerImpact'> {
+): Partial<HandFacts<StrategyAction>> {
   const solved = findCombo(node, combo);
   if (!solved) return {};
   const { board, actor, menu, pot } = node;
-  const archetype = handArchetypeOf(combo, board);
-  const { displayName, ...features } = archetype;
   const equity = comboEquityVsRange(combo, reachOf(node, actor === 'oop' ? 'ip' : 'oop'), board);
-  const equityVsRange = equity && roundTo(equity.equity * 100, 1);
   const actions = menu
     .map((code, i) => strategyAction(code, solved.frequencies[i]!, solved.action_ev?.[i] ?? null, pot))
     .sort((a, b) => b.frequency - a.frequency);
-  const [best] = actions as [StrategyAction];
-  return {
-    comboStrategy: {
-      heroHand: combo,
-      archetype,
-      equityVsRange,
-      topActions: actions.slice(0, 2),
-      recommendedAction: best.action,
-      confidence: best.frequency >= 75 ? 'high' : best.frequency >= 50 ? 'medium' : 'low',
-    },
-    handFeatures: {
-      ...features,
-      archetype,
-      categoryName: displayName,
-      equityVsRange,
-      nextStreetAnalysis: equity && nextStreetOf(equity),
-    },
-    blockerImpact: blockerImpactOf(combo, villain, board),
-  };
+  return handFactsOf({ combo, board, actions, equity, villain });
 }

@@ -1,5 +1,6 @@
 import { ChartNoAxesColumn, ChevronRight } from 'lucide-react';
 import { type ReactNode, useMemo } from 'react';
+import { decisionStreetKey } from '../../study/decisionFacts';
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
 import type { GlossaryHit } from '../../study/glossary/glossaryHits';
 import { EmptyState } from '../pieces/EmptyState';
@@ -7,7 +8,7 @@ import { type HandAnalysisRecord, type ReplayHand, useReplay } from '../replay';
 import { buildStreetActionsHistory } from '../replay/analysis/streetActions';
 import { decisionTitle, useHandDecisions } from '../study';
 import { AnalysisSnapshotContext, useSnapshotProse } from '../widgets';
-import { hasSolverData, insightEnding, snapshotGradeKind, streetOf } from './decisionPanel.view';
+import { hasSolverData, insightEnding, snapshotGradeKind } from './decisionPanel.view';
 import { ClosestSpotNote, PanelNoteView } from './PanelNotes';
 import { SolverDecisionPanel } from './SolverDecisionPanel';
 import { staggerEntrance } from './sections/entrance';
@@ -55,8 +56,8 @@ function DecisionInsight({
   const actionIndex = analysis?.decisionPointIndices?.find(point => point.snapshotIndex === place)?.actionIndex ?? -1;
   const snapshot = useMemo(() => withHistory(stored, hand, actionIndex), [stored, hand, actionIndex]);
   const { decision } = useHandDecisions();
-  const title = decision ? decisionTitle(decision) : `Your decision · ${streetOf(snapshot)}`;
-  const isPreflop = streetOf(snapshot) === 'PREFLOP';
+  const title = decision ? decisionTitle(decision) : `Your decision · ${decisionStreetKey(snapshot)}`;
+  const isPreflop = decisionStreetKey(snapshot) === 'PREFLOP';
   const hasSolver = hasSolverData(snapshot);
   const { solverTags = [], villainContext, populationData, populationContext } = snapshot;
   const { simpleProse, structuredLede, structuredRest } = useSnapshotProse(

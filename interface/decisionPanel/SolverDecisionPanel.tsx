@@ -1,11 +1,12 @@
 import { type ReactNode, useState } from 'react';
 import type { PlayerRanges } from '../../reads/preflop/rangeRows';
+import { decisionStreetKey } from '../../study/decisionFacts';
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
 import { LoadingShape } from '../pieces/LoadingShape';
 import { SegmentedControl } from '../pieces/SegmentedControl';
 import { cardsOf, type HandAnalysisRecord, type ReplayHand, useReplay } from '../replay';
 import { ActionFrequencyBars, BlockerEffects, EquityPanel, SituationInsights } from '../widgets';
-import { equityOf, snapshotGradeKind, streetOf, withoutFigures } from './decisionPanel.view';
+import { equityOf, snapshotGradeKind, withoutFigures } from './decisionPanel.view';
 import { ExploitAdjustments } from './outlook/ExploitAdjustments';
 import { NextStreetRunout } from './outlook/NextStreetRunout';
 import { ClosestSpotNote, PanelNoteView } from './PanelNotes';
@@ -44,7 +45,7 @@ export function SolverDecisionPanel({
   if (!snapshot || !currentHand) return null;
 
   const { solver, exploitations = [], solverTags = [], snapshotInput } = snapshot;
-  const street = streetOf(snapshot);
+  const street = decisionStreetKey(snapshot);
   const isPreflop = street === 'PREFLOP';
   const playerRanges = analysis?.playerRanges as PlayerRanges | null | undefined;
   const equity = equityOf(snapshot);
@@ -68,17 +69,7 @@ export function SolverDecisionPanel({
       <RecommendedPlay snapshot={snapshot} mixView={mixView} onMixView={setMixView} />
       {rangeBreakdown}
       <SituationInsights solver={solver} snapshot={snapshot} />
-      {equity && (
-        <EquityPanel
-          {...equity}
-          rangeAdvantage={solver?.rangeAdvantage}
-          potOdds={snapshotInput?.potOdds}
-          heroRange={solver?.heroRange}
-          comboStrategy={solver?.comboStrategy}
-          street={street}
-          compact
-        />
-      )}
+      {equity && <EquityPanel {...equity} compact />}
       {isSolverHydrating && solver ? <LoadingShape className="h-96" /> : <SolverTagChips tags={solverTags} />}
       {isPreflop && ranges}
       <ExploitAdjustments exploitations={exploitations} />

@@ -1,3 +1,4 @@
+import { decisionStreetKey, snapshotEquityPercent } from '../../study/decisionFacts';
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
 import type { HandAnalysisRecord } from '../replay';
 
@@ -23,10 +24,6 @@ const metaOf = (analysis: HandAnalysisRecord | null | undefined) => (analysis?.m
 const hasRanges = (analysis: HandAnalysisRecord | null | undefined) =>
   Object.keys(analysis?.playerRanges ?? {}).length > 0;
 
-/** "FLOP" */
-export const streetOf = (snapshot: DecisionSnapshot | null | undefined) =>
-  (snapshot?.snapshotInput?.street || snapshot?.street || '').toUpperCase();
-
 export const hasSolverData = (snapshot: DecisionSnapshot) => Boolean(snapshot.solver || snapshot.solverRef);
 
 /** What stands in place of the figures of a decision. Null when there are some. */
@@ -36,7 +33,7 @@ export function withoutFigures(
 ): PanelNote | null {
   const { shouldSkipSolver, solverSkipReason } = metaOf(analysis);
   const isSkipped = Boolean(shouldSkipSolver || solverSkipReason);
-  const isPreflop = streetOf(snapshot) === 'PREFLOP';
+  const isPreflop = decisionStreetKey(snapshot) === 'PREFLOP';
   if (snapshot && hasContent(snapshot, isPreflop && hasRanges(analysis))) return null;
   if (isSkipped) return unavailable(analysis, snapshot, SKIPPED);
   if (!snapshot) {
@@ -125,12 +122,21 @@ export function insightEnding(
   return { approximation: 'Limited solver data: Analysis may use approximations' };
 }
 
-/** What the equity panel is given, in fractions. Null where nothing is known. */
-export function equityOf({ solver }: DecisionSnapshot) {
-  const { handFeatures, rangeAdvantage } = solver ?? {};
-  const hand = handFeatures?.equityVsRange ?? 0;
+/** What the equity panel shows of a decision. Null where nothing is known. */
+export function equityOf(decision: DecisionSnapshot) {
+  const { rangeAdvantage, heroRange, comboStrategy } = decision.solver ?? {};
+  const hand = snapshotEquityPercent(decision) ?? 0;
   const advantage = (typeof rangeAdvantage === 'object' && rangeAdvantage) || {};
   const { heroEquity: range = 0, equityVsRange = 0 }: typeof advantage & { equityVsRange?: number } = advantage;
   // Older analyses may hold a range that beats everything, which was a fault.
-  return (hand > 0 || range > 0) && equityVsRange < 100 ? { handEquity: hand / 100, rangeEquity: range / 100 } : null;
+  if ((hand <= 0 && range <= 0) || equityVsRange >= 100) return null;
+  return {
+    handEquity: hand / 100,
+    rangeEquity: range / 100,
+    rangeAdvantage,
+    potOdds: decision.snapshotInput?.potOdds,
+    heroRange,
+    comboStrategy,
+    street: decisionStreetKey(decision),
+  };
 }

@@ -1,3 +1,4 @@
+import { decisionStreetKey } from '../../study/decisionFacts';
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
 import type { HandAnalysisRecord } from '../replay';
 import { getSnapshotAt } from '../replay/hand/handAnalysis';
@@ -33,5 +34,4 @@ export function cockpitDecision({ snapshots, activeIndex, analysisData, currentP
 }
 
 /** "flop" */
-export const streetOfDecision = ({ street, snapshotInput }: DecisionSnapshot) =>
-  (street || snapshotInput?.street || '').toLowerCase();
+export const streetOfDecision = (decision: DecisionSnapshot) => decisionStreetKey(decision).toLowerCase();

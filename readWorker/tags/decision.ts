@@ -6,9 +6,10 @@ import {
   isValueArchetype,
   type MadeTier,
 } from '../../study/archetype';
+import type { HandFeatures } from '../../study/handFacts';
 import type { RangeSide } from '../../study/rangeSide';
 import type { SnapshotContext } from './snapshotContext';
-import type { HandFeatures, SizeCategory, TagAction, TagBlock } from './tagBlock';
+import type { SizeCategory, TagAction, TagBlock } from './tagBlock';
 
 /** What the tags ask of a decision, found once for all of them. */
 export type Decision = {

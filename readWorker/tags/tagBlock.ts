@@ -3,13 +3,8 @@ import type { Card } from '../../poker/cards';
 import { chipsToBb, clamp01 } from '../../poker/numberFormats';
 import type { SolveSide } from '../../poker/solverNode';
 import type { HandArchetype } from '../../study/archetype';
-import { handArchetypeOf } from '../../study/archetype';
-import type { BlockerImpact } from '../../study/blockerImpact';
-import { blockerImpactOf } from '../../study/blockerImpact';
-import type { BoardSummary } from '../../study/boardSummary';
-import { boardSummaryOf } from '../../study/boardSummary';
-import type { NextStreetAnalysis } from '../../study/nextCardOutlook';
-import { nextStreetOf } from '../../study/nextCardOutlook';
+import { type BoardSummary, boardSummaryOf } from '../../study/boardSummary';
+import { type HandFacts, handFactsOf } from '../../study/handFacts';
 import { type RangeAdvantage, type RangeSide, rangeAdvantageOf, rangeSideOf } from '../../study/rangeSide';
 import { roundTo } from '../../study/rounding';
 import type { NodeCombo, ReadNode } from '../nodes/readNode';
@@ -31,13 +26,12 @@ export type TagBlock = {
   heroRange: RangeSide<TagAction>;
   villainRange: RangeSide<TagAction>;
   optimalStrategy: OptimalStrategy;
-  // Only for a combo that the node holds.
-  comboStrategy?: ComboStrategy;
-  handFeatures?: HandFeatures;
-  blockerImpact?: BlockerImpact;
-};
+} & Partial<TagHandFacts>; // only for a combo that the node holds
 
-type ArchetypeFields = Pick<HandArchetype, 'madeTier' | 'pairSubtype' | 'drawFlags'>;
+/** The combo's strategy tells its kind of hand as well. */
+type TagHandFacts = HandFacts<TagAction> & {
+  comboStrategy: Omit<HandArchetype, 'displayName'> & { category: string };
+};
 
 /** "Check", "Call", "Fold", "All-in", or the code of a bet or a raise. */
 export type TagAction = {
@@ -55,23 +49,6 @@ export type OptimalStrategy = {
   recommendedAction: TagAction;
   /** Those that are played at least now and then. */
   actionFrequencies: TagAction[];
-};
-
-export type ComboStrategy = ArchetypeFields & {
-  heroHand: string;
-  archetype: HandArchetype;
-  category: string;
-  equityVsRange: number | null;
-  topActions: TagAction[];
-  recommendedAction: string;
-  confidence: 'high' | 'medium' | 'low';
-};
-
-export type HandFeatures = ArchetypeFields & {
-  archetype: HandArchetype;
-  categoryName: string;
-  equityVsRange: number | null;
-  nextStreetAnalysis: NextStreetAnalysis | null;
 };
 
 /** A combo of the node, and what it wins there. */
@@ -105,7 +82,7 @@ export function buildTagBlock(read: NodeRead, node: ReadNode, hand: ReadHand | n
       recommendedAction: actions[0]!,
       actionFrequencies: actions.filter(({ freq }) => freq >= 0.05).slice(0, 5),
     },
-    ...(hand && handFacts(read, node, hand)),
+    ...(hand && factsOfHand(read, node, hand)),
   };
 }
 
@@ -113,35 +90,17 @@ export function buildTagBlock(read: NodeRead, node: ReadNode, hand: ReadHand | n
 const equityByEv = (evShare: number | null) =>
   evShare !== null && evShare >= -0.1 && evShare <= 1.1 ? clamp01(evShare) : null;
 
-function handFacts({ board, pot, evAvailable, fineComp }: NodeRead, node: ReadNode, { hero, equity }: ReadHand) {
-  const { combo, freqs, evs } = hero;
-  const archetype = handArchetypeOf(combo, board);
-  const { displayName, ...features } = archetype;
-  const equityVsRange = equity.whole && roundTo(equity.whole.equity * 100, 1);
+function factsOfHand(
+  { board, pot, evAvailable, fineComp }: NodeRead,
+  { menu }: ReadNode,
+  { hero: { combo, freqs, evs }, equity }: ReadHand,
+): TagHandFacts {
   const actions = byFrequency(
-    node.menu.map(({ label }, i) => tagAction(label, freqs[i]!, evAvailable ? roundTo(evs[i]!, 2) : null, pot)),
+    menu.map(({ label }, i) => tagAction(label, freqs[i]!, evAvailable ? roundTo(evs[i]!, 2) : null, pot)),
   );
-  const [best] = actions as [TagAction];
-  return {
-    comboStrategy: {
-      heroHand: combo,
-      archetype,
-      category: displayName,
-      ...features,
-      equityVsRange,
-      topActions: actions.slice(0, 2),
-      recommendedAction: best.action,
-      confidence: best.frequency >= 75 ? 'high' : best.frequency >= 50 ? 'medium' : 'low',
-    },
-    handFeatures: {
-      ...features,
-      archetype,
-      categoryName: displayName,
-      equityVsRange,
-      nextStreetAnalysis: equity.whole && nextStreetOf(equity.whole),
-    },
-    blockerImpact: blockerImpactOf(combo, fineComp.villain, board),
-  } satisfies Partial<TagBlock>;
+  const facts = handFactsOf({ combo, board, actions, equity: equity.whole, villain: fineComp.villain });
+  const { displayName, ...features } = facts.comboStrategy.archetype;
+  return { ...facts, comboStrategy: { ...facts.comboStrategy, ...features, category: displayName } };
 }
 
 const byFrequency = (actions: readonly TagAction[]) => actions.toSorted((a, b) => b.freq - a.freq);

@@ -123,6 +123,3 @@ export const isAnalysedDecision = (decision: DrillDecision) =>
   !decision._fromRealtime &&
   !decision._skeleton &&
   (Boolean(decision.decisionPoint?.heroAction) || decision.mistake !== undefined);
-
-export const decisionStreetKey = ({ street, snapshotInput }: DrillDecision) =>
-  (street || snapshotInput?.street || '').toUpperCase();

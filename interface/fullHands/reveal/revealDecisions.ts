@@ -1,11 +1,7 @@
 import { chipsPerBb, heroIndexOf } from '../../../drills/liveBetting';
+import { decisionStreetKey } from '../../../study/decisionFacts';
 import type { DrillHand } from '../../drillPlay/drillTable';
-import {
-  type DrillDecision,
-  decisionStreetKey,
-  hasStudyRef,
-  isAnalysedDecision,
-} from '../../drillPlay/grading/decisionGrade';
+import { type DrillDecision, hasStudyRef, isAnalysedDecision } from '../../drillPlay/grading/decisionGrade';
 import { decisionRowKey } from '../../drillPlay/grading/decisionTexts';
 import type { GradedDecision } from '../../drillPlay/grading/gradingEvents';
 

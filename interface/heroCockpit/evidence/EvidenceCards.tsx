@@ -7,7 +7,7 @@ import { evidenceOf } from './evidence.view';
 
 /** The solver's figures behind a decision. */
 export function EvidenceCards({ decision }: { decision: DecisionSnapshot }) {
-  const { solver, snapshotInput } = decision;
+  const { solver } = decision;
   const { mix, equity, composition, tags, exploitations, runout, blockers } = evidenceOf(decision);
   const street = streetOfDecision(decision).toUpperCase();
   return (
@@ -23,15 +23,7 @@ export function EvidenceCards({ decision }: { decision: DecisionSnapshot }) {
       </Card>
       {equity && (
         <Card dense>
-          <EquityPanel
-            {...equity}
-            rangeAdvantage={solver?.rangeAdvantage}
-            potOdds={snapshotInput?.potOdds}
-            heroRange={solver?.heroRange}
-            comboStrategy={solver?.comboStrategy}
-            street={street}
-            compact
-          />
+          <EquityPanel {...equity} compact />
         </Card>
       )}
       {composition && (

@@ -1,5 +1,6 @@
 import { Droplets, Sun } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { decisionStreetKey, snapshotEquityPercent } from '../../../study/decisionFacts';
 import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { classes } from '../../look';
 import { ActionFrequencyBars } from '../decision/ActionFrequencyBars';
@@ -9,7 +10,6 @@ import { EquityPanel } from '../decision/EquityPanel';
 import { rangeAdvantageOf } from '../decision/equity.view';
 import { tenths, whole } from '../decision/figures';
 import { boardView, equityHeadline, potOddsCardView, rangeFitView, sprView } from './cards.view';
-import { snapshotEquityPercent, streetOf } from './snapshotFacts';
 
 export type AnalysisCardProps = { snapshot?: DecisionSnapshot | null };
 
@@ -80,7 +80,7 @@ export function EquityCard({ snapshot }: AnalysisCardProps) {
         potOdds={snapshot?.snapshotInput?.potOdds}
         heroRange={heroRange}
         comboStrategy={comboStrategy}
-        street={streetOf(snapshot)}
+        street={decisionStreetKey(snapshot)}
       />
     </div>
   );

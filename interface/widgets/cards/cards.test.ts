@@ -12,6 +12,8 @@ test('an equity is told in percent, however it comes', () => {
     Array(2).fill("You're in a slight edge with 62% equity holding Top pair"),
   );
   expect(equityHeadline(withEquity(0))).toBeNull();
+  // One river bluff in 250 is ahead.
+  expect(equityHeadline(withEquity(0.4))).toContain('with 0% equity');
 });
 
 test('the card of both ranges', () => {

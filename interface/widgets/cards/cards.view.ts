@@ -1,16 +1,11 @@
+import { decisionStreetKey, snapshotEquityPercent } from '../../../study/decisionFacts';
 import type { DecisionRange, DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { cardFace } from '../../table';
 import { isWet } from '../decision/blockers.view';
 import { rangeAdvantageOf, rangeEdgeOf } from '../decision/equity.view';
 import { tenths, whole } from '../decision/figures';
 import { madeHandLabel } from '../decision/handFeatureLabel';
-import {
-  heroHandClassLabel,
-  isCallOrFold,
-  requiredEquityPercent,
-  snapshotEquityPercent,
-  streetOf,
-} from './snapshotFacts';
+import { heroHandClassLabel, isCallOrFold, requiredEquityPercent } from './snapshotFacts';
 
 /** What each card says about a decision. Null where the decision doesn't know. */
 type Snapshot = DecisionSnapshot | null | undefined;
@@ -139,7 +134,7 @@ const WETNESS_PCT: ReadonlyMap<string, number> = new Map([
 export function boardView(snapshot: Snapshot) {
   const board = snapshot?.solver?.boardAnalysis;
   if (!snapshot || !board) return null;
-  const isRiver = streetOf(snapshot) === 'RIVER';
+  const isRiver = decisionStreetKey(snapshot) === 'RIVER';
   const flush = isRiver
     ? 'Flush possible'
     : board.flushSuit
@@ -237,7 +232,7 @@ export function sprView(snapshot: Snapshot) {
   const pot = decisionContext?.pot_bb ?? pot_bb;
   if (!snapshot || !stack || !pot) return null;
   const spr = decisionContext?.spr_at_street_start ?? stack / pot;
-  const street = streetOf(snapshot);
+  const street = decisionStreetKey(snapshot);
   const { band, color, strategy } = SPR_BANDS.find(({ below }) => spr < below)!;
   const streetsLeft = STREETS_LEFT[street] ?? 1;
   const average = stack / streetsLeft;

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { decisionStreetKey, snapshotEquityPercent } from '../../../study/decisionFacts';
 import type { DecisionSnapshot, DecisionSolver } from '../../../study/decisionSnapshot';
 import { ActionFrequencyBars } from '../decision/ActionFrequencyBars';
 import { BlockerImpactCard } from '../decision/BlockerImpactCard';
@@ -7,7 +8,6 @@ import { EquityPanel } from '../decision/EquityPanel';
 import { rangeAdvantageOf } from '../decision/equity.view';
 import { OptimalPlayCard } from '../decision/OptimalPlayCard';
 import { RangeComposition } from '../ranges/RangeComposition';
-import { snapshotEquityPercent, streetOf } from './snapshotFacts';
 
 type Tool = (solver: DecisionSolver, snapshot: DecisionSnapshot) => ReactNode;
 
@@ -69,7 +69,11 @@ const equity: Tool = ({ rangeAdvantage }, snapshot) => {
 
 const heroRange: Tool = ({ heroRange }, snapshot) =>
   Boolean(heroRange?.categories?.length) && (
-    <RangeComposition categories={heroRange?.categories} title="Hero Range Composition" street={streetOf(snapshot)} />
+    <RangeComposition
+      categories={heroRange?.categories}
+      title="Hero Range Composition"
+      street={decisionStreetKey(snapshot)}
+    />
   );
 
 const TOOLS: ReadonlyMap<string, Tool> = new Map([

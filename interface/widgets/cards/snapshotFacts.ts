@@ -1,13 +1,6 @@
 import type { DecisionPotOdds, DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { wordsOf } from '../decision/handFeatureLabel';
 
-/** In percent. Null where nobody has worked it out. */
-export function snapshotEquityPercent(snapshot: DecisionSnapshot | null | undefined): number | null {
-  const equity = snapshot?.solver?.handFeatures?.equityVsRange;
-  if (!equity) return null;
-  return equity > 1 ? equity : equity * 100; // some analyses tell a fraction
-}
-
 /** What a call needs, in percent. */
 export function requiredEquityPercent(potOdds: DecisionPotOdds | number | null | undefined): number | null {
   if (typeof potOdds === 'number') return potOdds;
@@ -23,10 +16,6 @@ export function heroHandClassLabel(snapshot: DecisionSnapshot | null | undefined
   if (handFeatures?.madeTier && handFeatures.madeTier !== 'HighCard') return handFeatures.madeTier;
   return archetype?.displayName || (archetype?.pairSubtype ? wordsOf(archetype.pairSubtype) : null);
 }
-
-/** "FLOP" */
-export const streetOf = (snapshot: DecisionSnapshot | null | undefined) =>
-  (snapshot?.snapshotInput?.street ?? snapshot?.street ?? '').toUpperCase();
 
 export const isCallOrFold = (snapshot: DecisionSnapshot) =>
   snapshot.snapshotInput?.decisionContext?.decision_type === 'call_fold_decision';

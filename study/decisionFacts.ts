@@ -1,0 +1,18 @@
+import type { DecisionSnapshot } from './decisionSnapshot';
+import { roundTo } from './rounding';
+
+type Placed = { street?: string; snapshotInput?: { street?: string } | null };
+
+/** "FLOP", or nothing where the analysis doesn't say. */
+export const decisionStreetKey = (decision: Placed | null | undefined) =>
+  (decision?.street || decision?.snapshotInput?.street || '').toUpperCase();
+
+/**
+ * What the hero's hand wins, in percent. Null where nobody has worked it out. A study rounds to tenths, so 0.4 is a hand that
+ * hardly ever wins. Some older analyses tell a fraction: 0.62.
+ */
+export function snapshotEquityPercent(snapshot: DecisionSnapshot | null | undefined): number | null {
+  const equity = snapshot?.solver?.handFeatures?.equityVsRange;
+  if (!equity) return null;
+  return equity > 1 || equity === roundTo(equity, 1) ? equity : equity * 100;
+}
