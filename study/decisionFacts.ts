@@ -1,4 +1,4 @@
-import type { DecisionSnapshot } from './decisionSnapshot';
+import type { DecisionSnapshot, DecisionSolver } from './decisionSnapshot';
 import { roundTo } from './rounding';
 
 type Placed = { street?: string; snapshotInput?: { street?: string } | null };
@@ -15,4 +15,15 @@ export function snapshotEquityPercent(snapshot: DecisionSnapshot | null | undefi
   const equity = snapshot?.solver?.handFeatures?.equityVsRange;
   if (!equity) return null;
   return equity > 1 || equity === roundTo(equity, 1) ? equity : equity * 100;
+}
+
+/** Whether the solver says what to play, for the hand or for the range. */
+export function hasStrategy(solver: DecisionSolver | null | undefined): boolean {
+  const { optimalStrategy, comboStrategy } = solver ?? {};
+  return Boolean(
+    optimalStrategy?.recommendedAction ||
+      optimalStrategy?.actionFrequencies?.length ||
+      comboStrategy?.recommendedAction ||
+      comboStrategy?.topActions?.length,
+  );
 }

@@ -1,6 +1,4 @@
-import { useState } from 'react';
-import { readTagIds } from '../handTags';
-import { useAction } from '../kit/action';
+import { useSavedTags } from '../handTags';
 import { Button } from '../pieces/Button';
 import { EmptyState } from '../pieces/EmptyState';
 import { LoadingShape } from '../pieces/LoadingShape';
@@ -19,17 +17,7 @@ export const HandReviewDrawer = ({ handId, isOpen, onClose }: HandReviewDrawerPr
 
 function ReviewedHand({ handId, onClose }: { handId: number; onClose: () => void }) {
   const { stored, failure } = useStoredHand(handId);
-  const [savedTags, setSavedTags] = useState<{ handId: number; tags: string[] } | null>(null);
-
-  const saveTags = useAction(
-    'Failed to update tags',
-    async (id: number, tags: string[]) => {
-      await window.ostelvan.db.updateHand(id, { tags: JSON.stringify(tags) });
-      setSavedTags({ handId: id, tags });
-    },
-    { message: 'Failed to save the tags' },
-  );
-
+  const { tagsOf, saveTags } = useSavedTags();
   if (failure)
     return <EmptyState title={failure} action={<Button onClick={onClose}>Close</Button>} className="py-24!" />;
   if (!stored) return <HandLoading />;
@@ -39,7 +27,7 @@ function ReviewedHand({ handId, onClose }: { handId: number; onClose: () => void
       key={row.id}
       handId={row.id}
       hand={hand}
-      tags={savedTags?.handId === row.id ? savedTags.tags : readTagIds(row.tags)}
+      tags={tagsOf(row)}
       onTagsChange={saveTags}
       layout="drawer"
     />

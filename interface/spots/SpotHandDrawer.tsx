@@ -1,7 +1,6 @@
 import { useMemo, useState } from 'react';
 import { HandDrawer, HandLoading, HandPreviewPanel, useStoredHand } from '../handReview';
-import { readTagIds } from '../handTags';
-import { useAction } from '../kit/action';
+import { useSavedTags } from '../handTags';
 import { HandNotes, storeNotes } from '../notes';
 import { EmptyState } from '../pieces/EmptyState';
 
@@ -26,16 +25,8 @@ export const SpotHandDrawer = ({ handId, handIds, onHandChange }: SpotHandDrawer
 
 function OpenHand({ handId, handIds, onHandChange }: SpotHandDrawerProps & { handId: number }) {
   const { stored, failure } = useStoredHand(handId);
-  const [hasUnsavedNotes, setHasUnsavedNotes] = useState(false);
-  const [tagged, setTagged] = useState(new Map<number, string[]>());
-  const changeTags = useAction(
-    'Failed to update tags',
-    async (id: number, tags: string[]) => {
-      await window.ostelvan.db.updateHand(id, { tags: JSON.stringify(tags) });
-      setTagged(known => new Map(known).set(id, tags));
-    },
-    { message: 'Failed to save the tags' },
-  );
+  const [unsavedNotesOf, setUnsavedNotesOf] = useState<number | null>(null);
+  const { tagsOf, saveTags } = useSavedTags();
   const order = handIds.join();
   const hands = useMemo(() => order.split(',').map(id => ({ _id: id, id: Number(id) })), [order]);
 
@@ -48,13 +39,13 @@ function OpenHand({ handId, handIds, onHandChange }: SpotHandDrawerProps & { han
       handId={row.id}
       hand={hand}
       sessionId={row.session_id}
-      tags={tagged.get(row.id) ?? readTagIds(row.tags)}
-      onTagsChange={changeTags}
+      tags={tagsOf(row)}
+      onTagsChange={saveTags}
       notes={
         <HandNotes
           notes={row.notes}
-          hasUnsavedNotes={hasUnsavedNotes}
-          onChange={async document => setHasUnsavedNotes(!(await storeNotes(row.id, document).isStored))}
+          hasUnsavedNotes={unsavedNotesOf === row.id}
+          onChange={async document => setUnsavedNotesOf((await storeNotes(row.id, document).isStored) ? null : row.id)}
         />
       }
       hands={hands}

@@ -10,6 +10,7 @@ export { linkSolverPhrases, SOLVER_PHRASE_GROUPS } from './coachText/solverPhras
 export { splitCoachBreakdown } from './coachText/splitCoachBreakdown';
 export { TOOL_STATUS_CHIPS } from './coachText/ToolStatusChip';
 export { ActionFrequencyBars } from './decision/ActionFrequencyBars';
+export { mostFrequent } from './decision/actionWords';
 export { BlockerEffects } from './decision/BlockerEffects';
 export { EquityPanel } from './decision/EquityPanel';
 export { madeHandLabel, wordsOf } from './decision/handFeatureLabel';

@@ -1,5 +1,7 @@
 import { type ReceivedAnalysis, STUDY_FIELDS, type StoredAnalysis } from '../../../bridge/requests/analysis';
 import type { HandAnalysisRow } from '../../../bridge/rows';
+import { hasStrategy } from '../../../study/decisionFacts';
+import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
 import type { NewAnalysis } from '../../database/queries/analyses';
 
 /** "one_off" for a hand that was sent as text: what the solver says about it lies in the analysis itself. */
@@ -74,28 +76,13 @@ export function mergeStudyFields(row: HandAnalysisRow): StoredAnalysis {
   }
 }
 
-type Solver = {
-  optimalStrategy?: { recommendedAction?: unknown; actionFrequencies?: unknown[] };
-  comboStrategy?: { recommendedAction?: unknown; topActions?: unknown[] };
-};
-
 function hasEmbeddedSolver(snapshots: string | null): boolean {
   try {
-    const list: { solver?: Solver | null }[] | null = JSON.parse(snapshots ?? 'null');
-    return Array.isArray(list) && list.some(snapshot => hasCompleteSolverBlock(snapshot?.solver));
+    const list: DecisionSnapshot[] | null = JSON.parse(snapshots ?? 'null');
+    return Array.isArray(list) && list.some(snapshot => hasStrategy(snapshot?.solver));
   } catch {
     return false; // damaged: what is new takes its place
   }
-}
-
-function hasCompleteSolverBlock(solver: Solver | null | undefined): boolean {
-  const { optimalStrategy, comboStrategy } = solver ?? {};
-  return Boolean(
-    optimalStrategy?.recommendedAction ||
-      optimalStrategy?.actionFrequencies?.length ||
-      comboStrategy?.recommendedAction ||
-      comboStrategy?.topActions?.length,
-  );
 }
 
 /** An analysis without any of it says nothing yet. */

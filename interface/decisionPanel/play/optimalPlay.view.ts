@@ -1,5 +1,6 @@
 import type { DecisionAction } from '../../../study/decisionSnapshot';
 import { roundTo } from '../../../study/rounding';
+import { mostFrequent } from '../../widgets';
 import { splitActionLabel } from './actionLabels';
 
 export type OptimalPlay = {
@@ -17,7 +18,7 @@ type Wanted = { action?: string; freq?: number; mix: readonly DecisionAction[]; 
 /** What is played most, or else the recommended action. Null when neither is known. */
 export function optimalPlay({ action, freq, mix, heroAction }: Wanted): OptimalPlay | null {
   if (!action && mix.length === 0) return null;
-  const [top] = mix.toSorted((a, b) => frequencyOf(b) - frequencyOf(a));
+  const [top] = mostFrequent(mix, 1);
   const { verb, sizing } = splitActionLabel(top?.action || action);
   const sizeBb = roundTo(Number(top?.sizing?.bb) || Number(sizing), 1);
   return {
@@ -27,5 +28,3 @@ export function optimalPlay({ action, freq, mix, heroAction }: Wanted): OptimalP
     isMatched: Boolean(top?.action && heroAction?.toLowerCase().includes(verb.toLowerCase())),
   };
 }
-
-const frequencyOf = ({ freq, frequency }: DecisionAction) => freq ?? frequency ?? 0;

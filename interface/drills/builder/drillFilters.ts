@@ -1,5 +1,6 @@
 import type { PositionPairs, StackDepths } from '../../../bridge/service';
 import type { DrillMode } from '../../../drills/concepts';
+import { DRILL_STACK_BUCKETS, stackDepthMatches } from '../../../drills/spotFilters';
 
 /** What a drill is narrowed to. "all" narrows nothing. */
 export type DrillFilters = Record<(typeof FILTER_KEYS)[number], string>;
@@ -38,13 +39,6 @@ const TEXTURES: FilterOption[] = ['Rainbow', 'Monotone', 'Two-tone', 'Paired'].m
 }));
 const HIGH_CARDS = [...named('A', 'K', 'Q', 'J'), { value: 'T-low', label: 'T or lower' }];
 const SEATS = named('UTG', 'UTG+1', 'LJ', 'HJ', 'CO', 'BTN', 'SB', 'BB');
-
-/** A depth lies above `minBB` and not above `maxBB`. */
-const STACK_BUCKETS = [
-  { value: 'short', label: 'Short', minBB: 0, maxBB: 25 },
-  { value: 'mid', label: 'Mid', minBB: 25, maxBB: 60 },
-  { value: 'deep', label: 'Deep', minBB: 60, maxBB: Number.POSITIVE_INFINITY },
-];
 
 /** What the service can deal. Null until it has said so. */
 export type DealtLists = { depths: StackDepths | null; pairs: PositionPairs | null };
@@ -95,14 +89,8 @@ function stackDepthOptions(mode: DrillMode, format: string, depths: StackDepths 
   const { cash = [], mtt } = depths ? (depths[listOf(mode)] ?? {}) : { cash: [100] };
   if (format === 'cash') return [ANY, ...named(...cash.map(depthBB => `${depthBB}bb`))];
   const dealt = mtt && [...mtt, ...(format === 'mtt' ? [] : cash)];
-  const buckets = STACK_BUCKETS.filter(
+  const buckets = DRILL_STACK_BUCKETS.filter(
     ({ value }) => !dealt?.length || dealt.some(depthBB => stackDepthMatches(depthBB, value)),
   );
   return [ANY, ...buckets.map(({ value, label }) => ({ value, label }))];
-}
-
-function stackDepthMatches(depthBB: number, choice: string): boolean {
-  if (/^\d+bb$/.test(choice)) return depthBB === Number.parseInt(choice, 10);
-  const bucket = STACK_BUCKETS.find(({ value }) => value === choice);
-  return !bucket || (depthBB > bucket.minBB && depthBB <= bucket.maxBB);
 }

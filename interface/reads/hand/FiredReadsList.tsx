@@ -1,7 +1,7 @@
 import type { FiredRead } from '../../../reads/fired/firedRead';
 import type { OutlookChip } from '../../../reads/outlook/chips';
 import { PlayingCard } from '../../table';
-import { EmphasisText } from '../EmphasisText';
+import { ReadText } from '../ReadText';
 import { CHIP_ICONS, READ_ICONS } from '../readIcons';
 import type { BindClaim } from '../useEvidenceTooltip';
 
@@ -22,12 +22,7 @@ export const FiredReadsList = ({ reads, tags = [], bind }: FiredReadsListProps) 
               ) : (
                 <Icon size={18} strokeWidth={1.75} className="mt-px shrink-0 text-text-2" aria-hidden />
               )}
-              <div className="min-w-0">
-                <h4 className="font-semibold text-[14.5px] leading-5">{label}</h4>
-                <p className="mt-0.5 text-[13.5px] text-text-2 leading-[1.6]">
-                  <EmphasisText text={gist} bind={bind} />
-                </p>
-              </div>
+              <ReadText label={label} gist={gist} bind={bind} />
             </li>
           );
         })}

@@ -1,6 +1,6 @@
 import type { RangeRead } from '../../../reads/wholeRange/rangeReads';
 import { classes } from '../../look';
-import { EmphasisText } from '../EmphasisText';
+import { ReadText } from '../ReadText';
 import { READ_ICONS } from '../readIcons';
 import type { BindClaim } from '../useEvidenceTooltip';
 
@@ -28,12 +28,7 @@ export const RangeReadsList = ({ reads, bind }: RangeReadsListProps) => (
             className={classes('mt-px shrink-0', dir ? DIRECTIONS[dir] : 'text-text-2')}
             aria-hidden
           />
-          <div className="min-w-0">
-            <h4 className="font-semibold text-[14.5px] leading-5">{label}</h4>
-            <p className="mt-0.5 text-[13.5px] text-text-2 leading-[1.6]">
-              <EmphasisText text={gist} bind={bind} />
-            </p>
-          </div>
+          <ReadText label={label} gist={gist} bind={bind} />
         </li>
       );
     })}

@@ -1,4 +1,5 @@
-import type { DecisionSnapshot, DecisionSolver } from '../../../study/decisionSnapshot';
+import { hasStrategy } from '../../../study/decisionFacts';
+import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { type HandAnalysisRecord, isStudyAnalysis, type Replay } from '../../replay';
 import { apiClient } from '../../service';
 import { studyHandKey } from '../../solves';
@@ -91,16 +92,6 @@ export function lacksSolverData(analysis: HandAnalysisRecord): boolean {
   return snapshots.some(lacksSolver) || (hasKeys(playerRangeRefs) && !hasKeys(playerRanges));
 }
 
-const lacksSolver = ({ solverRef, solver }: DecisionSnapshot) => Boolean(solverRef) && !hasContent(solver);
-
-function hasContent(solver: DecisionSolver | null | undefined): boolean {
-  const { optimalStrategy, comboStrategy } = solver ?? {};
-  return Boolean(
-    optimalStrategy?.recommendedAction ||
-      optimalStrategy?.actionFrequencies?.length ||
-      comboStrategy?.recommendedAction ||
-      comboStrategy?.topActions?.length,
-  );
-}
+const lacksSolver = ({ solverRef, solver }: DecisionSnapshot) => Boolean(solverRef) && !hasStrategy(solver);
 
 const hasKeys = (record: unknown) => record instanceof Object && Object.keys(record).length > 0;

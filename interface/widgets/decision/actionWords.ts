@@ -38,5 +38,5 @@ export function actionLabel({ displayName, action, actionType, sizing }: Decisio
 export const frequencyOf = ({ freq, frequency }: DecisionAction) => freq ?? frequency ?? 0;
 
 /** What is done most, first. */
-export const mostFrequent = (actions: DecisionAction[], count: number) =>
+export const mostFrequent = (actions: readonly DecisionAction[], count: number) =>
   actions.toSorted((a, b) => frequencyOf(b) - frequencyOf(a)).slice(0, count);
