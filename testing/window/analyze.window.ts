@@ -1,31 +1,18 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { type RunningApplication, skipFirstRun, startApplication } from '../application';
-import { placeBrowser } from '../playersBrowser';
+import { beforeAll, expect, test } from 'vitest';
+import { shareApplication } from '../sharedApplication';
 import { writeShortHand } from '../shortHand';
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-const browser = placeBrowser(folder);
+const { app, browser } = shareApplication();
 
 /** Few hands and short stacks, so that a street is solved in a second or two. */
 const TOLD =
   '50bb deep. I raised AsAd from UTG to 2.5BB, SB 3-bet to 11BB, I 4-bet to 24BB, he called. ' +
   'Flop Qs7s2c, we both checked. Turn 5h, he checked, I bet 16BB, he called. River 9d, we both checked.';
 
-let app: RunningApplication;
 beforeAll(async () => {
-  app = await startApplication({ env: browser.env });
-  await skipFirstRun(app);
   await browser.signIn(app);
   await app.window.setViewport({ width: 1280, height: 900 });
   await app.page.evaluate(() => location.assign('#/analyze'));
-});
-afterAll(async () => {
-  expect(app.pageErrors).toEqual([]);
-  await app.stop();
-  rmSync(folder, { recursive: true });
 });
 
 test('a hand told in words is checked, mended by keyboard and graded', async () => {

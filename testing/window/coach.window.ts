@@ -1,7 +1,4 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import type { AnalysisSnapshot, HandSolverState } from '../../bridge/service';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { handClassOfCombo } from '../../poker/startingHands';
@@ -10,39 +7,25 @@ import type { StreetArtifact } from '../../solver/street';
 import { reachOf } from '../../study/nodePolicy';
 import { nodeInSuits } from '../../study/nodeSuits';
 import { shareOfDeals } from '../../study/preflopPlays';
-import { type RunningApplication, skipFirstRun, startApplication } from '../application';
 import { changeNext } from '../localService';
-import { placeBrowser } from '../playersBrowser';
 import { CHECKED_ACES } from '../quickHands';
+import { shareApplication } from '../sharedApplication';
 import { writeShortHand } from '../shortHand';
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-const userData = join(folder, 'data');
-const browser = placeBrowser(folder);
-const env = { ...browser.env, OSTELVAN_SERVICE_TEST: '1' };
+const { app, browser, restart, importText } = shareApplication({ OSTELVAN_SERVICE_TEST: '1' });
 
-let app: RunningApplication;
 beforeAll(async () => {
-  app = await startApplication({ userData, env });
-  await skipFirstRun(app);
   await browser.signIn(app);
-  const file = join(folder, 'hand.txt');
-  writeFileSync(file, writeShortHand(CHECKED_ACES));
-  await app.page.evaluate(async path => {
-    await window.ostelvan.watcher.importBulk([path], 'unknown');
-    await window.ostelvan.analysis.analyzeHand(1);
-  }, file);
-  await vi.waitFor(async () => expect(await isAnalyzed()).toBe(true), { interval: 200 });
+  await importText('hand.txt', writeShortHand(CHECKED_ACES));
+  await analyze(1);
   await openHand();
 });
-afterAll(async () => {
-  expect(app.pageErrors).toEqual([]);
-  await app.stop();
-  rmSync(folder, { recursive: true });
-});
 
-const isAnalyzed = (id = 1) =>
-  app.page.evaluate(async hand => (await window.ostelvan.db.getHand(hand))?.analysis_status === 'complete', id);
+async function analyze(id: number) {
+  await app.page.evaluate(hand => void window.ostelvan.analysis.analyzeHand(hand), id);
+  const status = () => app.page.evaluate(async hand => (await window.ostelvan.db.getHand(hand))?.analysis_status, id);
+  await vi.waitFor(async () => expect(await status()).toBe('complete'), { interval: 200 });
+}
 
 async function openHand() {
   await app.window.setViewport({ width: 1280, height: 900 });
@@ -97,8 +80,7 @@ test('a question typed below the table is answered beside it, for each decision 
 
 test('the conversation is there after a restart, and goes on', async () => {
   const before = await conversation();
-  await app.stop();
-  app = await startApplication({ userData, env });
+  await restart();
   await browser.signIn(app);
   await openHand();
   await tab('Chat').click();
@@ -228,14 +210,9 @@ test('who looks at the opponent in the ranges finds his own decision beside the 
 test('comments that failed are written again at a press, without leaving the hand', async () => {
   const serviceUrl = await app.page.evaluate(() => window.ostelvanOutside!.serviceUrl!);
   await fetch(`${serviceUrl}/test/comments`, { method: 'POST', body: JSON.stringify({ failures: 1 }) });
-  const file = join(folder, 'other.txt');
   const hand = writeShortHand({ ...CHECKED_ACES, cards: 'AcAs' });
-  writeFileSync(file, hand.replace('24000000001', '24000000002').replace('20:15:00', '20:45:00'));
-  await app.page.evaluate(async path => {
-    await window.ostelvan.watcher.importBulk([path], 'unknown');
-    await window.ostelvan.analysis.analyzeHand(2);
-  }, file);
-  await vi.waitFor(async () => expect(await isAnalyzed(2)).toBe(true), { interval: 200 });
+  await importText('other.txt', hand.replace('24000000001', '24000000002').replace('20:15:00', '20:45:00'));
+  await analyze(2);
   await app.reload();
   await openHand();
   await goToTurn('Insight');

@@ -1,34 +1,15 @@
-import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { type RunningApplication, skipFirstRun, startApplication } from '../application';
+import { expect, test } from 'vitest';
 import { generateSession, type SessionOptions } from '../hands/sessions';
-import { placeProgram } from '../programs';
+import { shareApplication } from '../sharedApplication';
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+const { app, folder, browser } = shareApplication({
+  OSTELVAN_WEB_SITE_URL: 'https://example.com',
+  OSTELVAN_SESSION_IDLE_MS: '500',
+});
 const hands = join(folder, 'hands');
-const openedAddresses = join(folder, 'opened');
-
-let app: RunningApplication;
-beforeAll(async () => {
-  mkdirSync(hands);
-  placeProgram(folder, 'browser', `echo "$1" >> ${openedAddresses}`);
-  app = await startApplication({
-    userData: join(folder, 'data'),
-    env: {
-      BROWSER: join(folder, 'browser'),
-      OSTELVAN_WEB_SITE_URL: 'https://example.com',
-      OSTELVAN_SESSION_IDLE_MS: '500',
-    },
-  });
-  await skipFirstRun(app);
-});
-afterAll(async () => {
-  expect(app.pageErrors).toEqual([]);
-  await app.stop();
-  rmSync(folder, { recursive: true });
-});
+mkdirSync(hands);
 
 const shows = (text: string) => app.page.waitForSelector(`::-p-text(${text})`);
 
@@ -61,7 +42,7 @@ test('the session that ended last is offered for an analysis, and a press leads 
 test('an article of the journal opens in the default browser', async () => {
   await app.page.locator('::-p-text(Checking Back the Flop)').click();
   const address = /^https:\/\/example\.com\/blog\/flop-check-back\?utm_source=desktop/;
-  await vi.waitFor(() => expect(readFileSync(openedAddresses, 'utf8')).toMatch(address));
+  expect(await browser.openedPage()).toMatch(address);
 });
 
 test('a tooltip whose button is scrolled away gives the page no scroll bar', async () => {

@@ -1,45 +1,30 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { getHandDecisions, type ReplayHand } from '../../interface/replay';
 import { capitalized } from '../../words/forms';
-import { type RunningApplication, skipFirstRun, startApplication } from '../application';
-import { placeBrowser } from '../playersBrowser';
 import { CHECKED_ACES, FOLDED_NUTS, RAISED_NUTS } from '../quickHands';
+import { shareApplication } from '../sharedApplication';
 import { readShortHand, writeShortHand } from '../shortHand';
 
 const HANDS = [CHECKED_ACES, FOLDED_NUTS, RAISED_NUTS];
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-const browser = placeBrowser(folder);
+const { app, browser, importText } = shareApplication();
 
-let app: RunningApplication;
 beforeAll(async () => {
-  app = await startApplication({ env: browser.env });
-  await skipFirstRun(app);
   await browser.signIn(app);
   await app.window.setViewport({ width: 1280, height: 800 });
-  const file = join(folder, 'hands.txt');
   const texts = HANDS.map((hand, i) =>
     writeShortHand(hand).replace('24000000001', `2400000010${i}`).replace('20:15:00', `20:1${i}:00`),
   );
-  writeFileSync(file, texts.join('\n\n\n'));
-  await app.page.evaluate(async path => {
-    await window.ostelvan.watcher.importBulk([path], 'unknown');
+  await importText('hands.txt', texts.join('\n\n\n'));
+  await app.page.evaluate(async () => {
     for (const id of [1, 2, 3]) await window.ostelvan.analysis.analyzeHand(id);
-  }, file);
+  });
   const areStudied = () =>
     app.page.evaluate(async () => {
       const hands = await Promise.all([1, 2, 3].map(id => window.ostelvan.db.getHand(id)));
       return hands.every(hand => hand?.analysis_status === 'complete');
     });
   await vi.waitFor(async () => expect(await areStudied()).toBe(true), { interval: 200 });
-});
-afterAll(async () => {
-  expect(app.pageErrors).toEqual([]);
-  await app.stop();
-  rmSync(folder, { recursive: true });
 });
 
 const press = (key: string) => app.window.keyboard.press(key as 'Enter');

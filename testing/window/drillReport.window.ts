@@ -1,20 +1,12 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import type { ServiceLine } from '../../bridge/service';
-import { type RunningApplication, skipFirstRun, startApplication } from '../application';
 import { changeNext } from '../localService';
-import { placeBrowser } from '../playersBrowser';
+import { shareApplication } from '../sharedApplication';
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-const browser = placeBrowser(folder);
+const { app, browser } = shareApplication({ OSTELVAN_SERVICE_TEST: '1' });
 
-let app: RunningApplication;
 let sessionId: string;
 beforeAll(async () => {
-  app = await startApplication({ env: { ...browser.env, OSTELVAN_SERVICE_TEST: '1' } });
-  await skipFirstRun(app);
   await browser.signIn(app);
   await app.window.setViewport({ width: 1280, height: 900 });
   sessionId = await app.page.evaluate(async () => {
@@ -28,11 +20,6 @@ beforeAll(async () => {
     return (await answer.json()).sessionId;
   });
   await openSession();
-});
-afterAll(async () => {
-  expect(app.pageErrors).toEqual([]);
-  await app.stop();
-  rmSync(folder, { recursive: true });
 });
 
 const openSession = () => app.page.evaluate(id => location.assign(`#/drill-play?sid=${id}`), sessionId);

@@ -1,27 +1,14 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { type RunningApplication, skipFirstRun, startApplication } from '../application';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { changeNext } from '../localService';
-import { placeBrowser } from '../playersBrowser';
+import { shareApplication } from '../sharedApplication';
 import { sayName, takeCallbackPort } from '../signIn';
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-const browser = placeBrowser(folder);
+const { app, browser } = shareApplication({ OSTELVAN_SERVICE_TEST: '1' });
 
-let app: RunningApplication;
 beforeAll(async () => {
-  app = await startApplication({ env: { ...browser.env, OSTELVAN_SERVICE_TEST: '1' } });
-  await skipFirstRun(app);
   await app.window.setViewport({ width: 1280, height: 900 });
   // Before the flop nothing has to be solved.
   await app.page.evaluate(() => localStorage.setItem('drill-animate-decisions', 'false'));
-});
-afterAll(async () => {
-  expect(app.pageErrors).toEqual([]);
-  await app.stop();
-  rmSync(folder, { recursive: true });
 });
 
 const button = (name: string) => app.page.locator(`::-p-aria(${name}[role="button"])`);

@@ -1,23 +1,12 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
-import { type RunningApplication, skipFirstRun, startApplication } from '../application';
 import { openGallery } from '../gallery/openGallery';
+import { shareApplication } from '../sharedApplication';
 import { writeShortHand } from '../shortHand';
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-let app: RunningApplication;
+const { app, importText } = shareApplication();
 beforeAll(async () => {
-  app = await startApplication({ userData: join(folder, 'data') });
-  await skipFirstRun(app);
   await app.window.emulateMediaFeatures([{ name: 'prefers-reduced-motion', value: 'reduce' }]);
   await app.page.evaluate(() => window.ostelvan.vov.enableVov());
-});
-afterAll(async () => {
-  expect(app.pageErrors).toEqual([]);
-  await app.stop();
-  rmSync(folder, { recursive: true });
 });
 
 const open = (path: string) =>
@@ -44,9 +33,7 @@ async function importRivers(firstId: number, answers: string[]) {
       river: `CO b3, BTN ${answer}`,
     }).replace('24000000001', String(24000000001 + firstId + place)),
   );
-  const file = join(folder, `${firstId}.txt`);
-  writeFileSync(file, `${hands.join('\n\n\n')}\n\n`);
-  await app.page.evaluate(path => window.ostelvan.watcher.importBulk([path], 'auto'), file);
+  await importText(`${firstId}.txt`, hands.join('\n\n\n'));
 }
 
 test('a case file says whether a line works against him, and changes its mind', async () => {
@@ -70,7 +57,7 @@ test('the manual is read with the keyboard alone, and Escape closes one thing at
   await app.page.waitForSelector('::-p-text(149 spots)');
   await vi.waitFor(async () => expect(await focused()).toMatch(/^01/));
   await press('ArrowDown', 'ArrowDown', 'Enter');
-  await vi.waitFor(async () => expect(await dialogs()).toBe(1));
+  await app.page.waitForSelector(':focus [role=dialog]'); // before, the list behind has the arrows
   const third = await heading();
   await press('ArrowDown');
   await vi.waitFor(async () => expect(await heading()).not.toBe(third));

@@ -1,26 +1,12 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import type { ServiceLine } from '../../bridge/service';
-import { type RunningApplication, skipFirstRun, startApplication } from '../application';
 import { changeNext } from '../localService';
-import { placeBrowser } from '../playersBrowser';
+import { shareApplication } from '../sharedApplication';
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-const browser = placeBrowser(folder);
-const env = { ...browser.env, OSTELVAN_SERVICE_TEST: '1' };
+const { app, browser, restart } = shareApplication({ OSTELVAN_SERVICE_TEST: '1' });
 
-let app: RunningApplication;
 beforeAll(async () => {
-  app = await startApplication({ userData: join(folder, 'data'), env });
-  await skipFirstRun(app);
   await app.window.setViewport({ width: 1280, height: 800 });
-});
-afterAll(async () => {
-  expect(app.pageErrors).toEqual([]);
-  await app.stop();
-  rmSync(folder, { recursive: true });
 });
 
 const button = (name: string) => app.page.locator(`::-p-aria(${name}[role="button"])`);
@@ -65,8 +51,7 @@ test('a hand is played from the hub to its end, graded, and followed by the next
 test('a hand whose answer got lost goes on, and so does one in whose middle the application was closed', async () => {
   await nextTurn();
   const before = await history();
-  await app.stop();
-  app = await startApplication({ userData: join(folder, 'data'), env });
+  await restart();
   await app.window.setViewport({ width: 1280, height: 800 });
   await app.page.evaluate(() => location.assign('#/drills'));
   await browser.signIn(app);

@@ -1,14 +1,10 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { type RunningApplication, startApplication } from '../application';
+import { beforeAll, expect, test, vi } from 'vitest';
 import type { PlayedHand } from '../hands/playedHand';
 import { generateSession } from '../hands/sessions';
 import { writeFile } from '../hands/writers';
+import { shareApplication } from '../sharedApplication';
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-const userData = join(folder, 'data');
+const { app, restart, importText } = shareApplication();
 
 /** 130 hands of which only the oldest is a pair, and 60 more that come later. */
 const { hands: played } = generateSession({ seed: 4, hands: 500 });
@@ -20,18 +16,10 @@ const others = played.slice(firstPair + 1).filter(hand => !isPair(hand));
 const old = [played[firstPair]!, ...others.slice(0, 129)];
 const later = others.slice(129, 189);
 
-let app: RunningApplication;
 beforeAll(async () => {
-  app = await startApplication({ userData });
-  await app.page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
   await importHands('old.txt', old);
   await app.reload();
   await openLibrary();
-});
-afterAll(async () => {
-  expect(app.pageErrors).toEqual([]);
-  await app.stop();
-  rmSync(folder, { recursive: true });
 });
 
 const button = (name: string) => app.page.locator(`::-p-aria(${name}[role="button"])`);
@@ -39,11 +27,7 @@ const shows = (wanted: string) => app.page.waitForSelector(`::-p-text(${wanted})
 const press = (key: Parameters<typeof app.window.keyboard.press>[0]) => app.window.keyboard.press(key);
 const dialogs = () => app.page.$$eval('[role=dialog], section[aria-label=Notes].fixed', found => found.length);
 
-async function importHands(name: string, hands: PlayedHand[]) {
-  const file = join(folder, name);
-  writeFileSync(file, writeFile(hands, 'pokerstars'));
-  await app.page.evaluate(path => window.ostelvan.watcher.importBulk([path], 'unknown'), file);
-}
+const importHands = (name: string, hands: PlayedHand[]) => importText(name, writeFile(hands, 'pokerstars'));
 
 async function openLibrary() {
   await app.window.setViewport({ width: 1280, height: 900 });
@@ -149,8 +133,7 @@ test('a painted range stands in the notes after a restart, here and in the sessi
     await vi.waitFor(async () => expect(await dialogs()).toBe(left));
   }
 
-  await app.stop();
-  app = await startApplication({ userData });
+  await restart();
   await openLibrary();
   await shows('Opens too much');
   await app.page.locator('tbody ::-p-text(Opens too much)').click();

@@ -1,11 +1,8 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { type RunningApplication, startApplication } from '../application';
+import { beforeAll, expect, test, vi } from 'vitest';
+import { shareApplication } from '../sharedApplication';
 import { type ShortHand, writeShortHand } from '../shortHand';
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+const { app, importText } = shareApplication();
 const GIVEN_UP = 14;
 const RAISED_AGAIN = 6;
 
@@ -21,27 +18,15 @@ const blinds = Array.from({ length: 24 }, (_, place): ShortHand => {
   return { hero: 'BB', cards: again ? 'AsKs' : '7h2c', preflop: `CO r2.5, BB ${again ? 'r11, CO f' : 'f'}` };
 });
 
-let app: RunningApplication;
 beforeAll(async () => {
-  const file = join(folder, 'night.txt');
   const texts = [...rivers, ...blinds].map((hand, place) =>
     writeShortHand(hand)
       .replaceAll(hand.hero, 'Hero')
       .replace('#24000000001', `#${24_000_000_001 + place}`),
   );
-  writeFileSync(file, texts.join('\n\n\n'));
-  app = await startApplication({ userData: join(folder, 'data') });
-  await app.page.evaluate(async path => {
-    await window.ostelvan.db.setPreference('onboarding_complete', 'true');
-    await window.ostelvan.watcher.importBulk([path], 'auto');
-  }, file);
+  await importText('night.txt', texts.join('\n\n\n'));
   await app.reload();
   await goTo('#/leaks');
-});
-afterAll(async () => {
-  expect(app.pageErrors).toEqual([]);
-  await app.stop();
-  rmSync(folder, { recursive: true });
 });
 
 const goTo = (hash: string) =>

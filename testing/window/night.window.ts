@@ -1,44 +1,29 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { type RunningApplication, skipFirstRun, startApplication } from '../application';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { killProcess } from '../backgroundWork';
-import { placeBrowser } from '../playersBrowser';
 import { FOLDED_NUTS, RAISED_NUTS } from '../quickHands';
+import { shareApplication } from '../sharedApplication';
 import { type ShortHand, writeShortHand } from '../shortHand';
 
 const NOT_PLAYED: ShortHand = { ...FOLDED_NUTS, preflop: 'UTG r2.5', board: '' };
 const OTHER_FLOP: ShortHand = { ...RAISED_NUTS, cards: 'QhQd', board: 'Qs8d3c5h9s' };
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-const userData = join(folder, 'data');
-const browser = placeBrowser(folder);
-const { env } = browser;
+const { app, userData, browser, start, importText } = shareApplication();
 
-let app: RunningApplication;
 beforeAll(async () => {
-  app = await startApplication({ userData, env });
-  await skipFirstRun(app);
   await browser.signIn(app);
-});
-afterAll(async () => {
-  expect(app.pageErrors).toEqual([]);
-  await app.stop();
-  rmSync(folder, { recursive: true });
 });
 
 /** Each hand has its own number and minute. Later hands of the same table join the earlier ones. */
 async function play(table: number, hands: ShortHand[]) {
-  const file = join(folder, `table ${table}.txt`);
   const texts = hands.map((hand, i) =>
     writeShortHand(hand)
       .replace('24000000001', `2400000${table}${100 + i}`)
       .replace('20:15:00', `20:${15 + i}:0${table}`)
       .replace('Elara', `Elara ${table}`),
   );
-  writeFileSync(file, texts.join('\n\n\n'));
-  await app.page.evaluate(path => window.ostelvan.watcher.importBulk([path], 'unknown'), file);
+  await importText(`table ${table}.txt`, texts.join('\n\n\n'));
 }
 
 const open = (route: string) => app.page.evaluate(to => location.assign(`#${to}`), route);
@@ -86,7 +71,7 @@ test('the study of two tables goes on when the application or the service was en
   await shows('[aria-label=Highlights] li'); // the first hand is being solved
   await app.stop();
 
-  app = await startApplication({ userData, env });
+  await start();
   await browser.signIn(app);
   await app.window.setViewport({ width: 1280, height: 900 });
   await open('/sitting/1');
@@ -104,7 +89,7 @@ test('the study of two tables goes on when the application or the service was en
 test('nights outlive the service that has studied them, and can be studied again', async () => {
   await app.stop();
   rmSync(join(userData, 'service'), { recursive: true });
-  app = await startApplication({ userData, env });
+  await start();
   await browser.signIn(app);
   await app.window.setViewport({ width: 1280, height: 900 });
   await open('/session/1');

@@ -1,30 +1,15 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { type RunningApplication, skipFirstRun, startApplication } from '../application';
-import { placeBrowser } from '../playersBrowser';
+import { beforeAll, test } from 'vitest';
 import { FOLDED_NUTS } from '../quickHands';
+import { shareApplication } from '../sharedApplication';
 import { type ShortHand, writeShortHand } from '../shortHand';
 
 const FOLDED_SET: ShortHand = { ...FOLDED_NUTS, board: 'Ks7d2c5h', turn: 'SB x, UTG b16, SB f', river: '' };
 const NIGHT = [FOLDED_SET, { ...FOLDED_SET, board: 'Ks7d2c5s' }];
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-const userData = join(folder, 'data');
-const browser = placeBrowser(folder);
-const { env } = browser;
+const { app, browser, restart, importText } = shareApplication();
 
-let app: RunningApplication;
 beforeAll(async () => {
-  app = await startApplication({ userData, env });
-  await skipFirstRun(app);
   await browser.signIn(app);
-});
-afterAll(async () => {
-  expect(app.pageErrors).toEqual([]);
-  await app.stop();
-  rmSync(folder, { recursive: true });
 });
 
 const open = (route: string) => app.page.evaluate(to => location.assign(`#${to}`), route);
@@ -43,10 +28,8 @@ test('who folds a strong hand twice reads so, looks at both hands, and finds the
   await app.window.setViewport({ width: 1280, height: 900 });
   await open('/patterns');
   await shows('::-p-text(No patterns yet)');
-  const file = join(folder, 'night.txt');
   const texts = NIGHT.map((hand, place) => writeShortHand(hand).replace('24000000001', `2400000000${place}`));
-  writeFileSync(file, texts.join('\n\n\n'));
-  await app.page.evaluate(path => window.ostelvan.watcher.importBulk([path], 'unknown'), file);
+  await importText('night.txt', texts.join('\n\n\n'));
   await open('/session/1');
   await app.page.locator('header ::-p-text(Analyze Session)').click();
   await app.page.locator('[role=dialog] ::-p-aria(Analyze[role="button"])').click();
@@ -74,8 +57,7 @@ test('who folds a strong hand twice reads so, looks at both hands, and finds the
   await open('/');
   await shows('li ::-p-text(2/2 reviewed)');
 
-  await app.stop();
-  app = await startApplication({ userData, env });
+  await restart();
   await shows('::-p-text(No repeating pattern yet)'); // nobody is signed in
   await browser.signIn(app);
   await shows('li ::-p-text(2/2 reviewed)');

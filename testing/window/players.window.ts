@@ -1,37 +1,26 @@
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { type RunningApplication, startApplication } from '../application';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { killProcess } from '../backgroundWork';
 import { generateLibrary } from '../hands/library';
+import { shareApplication } from '../sharedApplication';
 import { findSmallTexts } from './smallTexts';
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
+const { app, folder } = shareApplication();
 const hands = join(folder, 'hands');
 const ODD_NAME = '50%_Fish/?';
 
-let app: RunningApplication;
 beforeAll(async () => {
-  app = await startApplication({ userData: join(folder, 'data') });
   mkdirSync(hands);
   for (const { name, text } of generateLibrary({ seed: 4, hands: 6000, rooms: ['pokerstars'] })) {
     const [, first] = /^Seat \d: (?!Hero)(.+) \(/m.exec(text) ?? [];
     writeFileSync(join(hands, name), text.replaceAll(first!, ODD_NAME));
   }
-  await app.page.evaluate(async path => {
-    await window.ostelvan.db.setPreference('onboarding_complete', 'true');
-    await window.ostelvan.watcher.importBulk([path], 'auto');
-  }, hands);
+  await app.page.evaluate(path => window.ostelvan.watcher.importBulk([path], 'unknown'), hands);
   await app.reload();
   await app.page.evaluate(() => {
     location.hash = '#/players';
   });
-});
-afterAll(async () => {
-  expect(app.pageErrors).toEqual([]);
-  await app.stop();
-  rmSync(folder, { recursive: true });
 });
 
 const press = (name: string) => app.page.locator(`::-p-aria(${name}[role="button"])`).click();

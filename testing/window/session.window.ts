@@ -1,29 +1,15 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { type RunningApplication, startApplication } from '../application';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { generateSession } from '../hands/sessions';
+import { shareApplication } from '../sharedApplication';
 import { recordTexts } from './recordTexts';
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-const userData = join(folder, 'data');
+const { app, restart, importText } = shareApplication();
 const { text, hands } = generateSession({ seed: 8, hands: 60, isTournament: true, seats: 9 });
 
-let app: RunningApplication;
 beforeAll(async () => {
-  app = await startApplication({ userData });
-  await app.page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
-  const file = join(folder, 'tournament.txt');
-  writeFileSync(file, text);
-  await app.page.evaluate(path => window.ostelvan.watcher.importBulk([path], 'unknown'), file);
+  await importText('tournament.txt', text);
   await app.reload();
   await openSession();
-});
-afterAll(async () => {
-  expect(app.pageErrors).toEqual([]);
-  await app.stop();
-  rmSync(folder, { recursive: true });
 });
 
 const button = (name: string) => app.page.locator(`::-p-aria(${name}[role="button"])`);
@@ -96,8 +82,7 @@ test('title, tags, notes and the look of the table are there after a restart', a
   await app.page.waitForSelector('h1::-p-text(The bubble)');
   expect(await app.page.evaluate(() => document.activeElement?.ariaLabel)).toBe('Edit title');
 
-  await app.stop();
-  app = await startApplication({ userData });
+  await restart();
   await openSession();
   await app.page.waitForSelector('h1::-p-text(The bubble)');
   await sortByProfit();
@@ -214,12 +199,8 @@ async function findCrowded() {
 }
 
 test('hands that are played meanwhile are no trap for a click', async () => {
-  const file = join(folder, 'cash.txt');
   const played = generateSession({ seed: 9, hands: 60 }).text.split(/(?=^PokerStars Hand #)/m);
-  const importHands = async (count: number) => {
-    writeFileSync(file, played.slice(0, count).join(''));
-    await app.page.evaluate(path => window.ostelvan.watcher.importBulk([path], 'unknown'), file);
-  };
+  const importHands = (count: number) => importText('cash.txt', played.slice(0, count).join(''));
   await importHands(40);
   await app.page.evaluate(() => location.assign('#/session/2'));
   await button('Sort hands').click();

@@ -1,26 +1,16 @@
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { type RunningApplication, startApplication } from '../application';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { generateSession } from '../hands/sessions';
+import { shareApplication } from '../sharedApplication';
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-const userData = join(folder, 'data');
+const { app, folder, restart } = shareApplication();
 const SESSIONS = 40;
 
-let app: RunningApplication;
 beforeAll(async () => {
-  app = await startApplication({ userData });
-  await app.page.evaluate(() => window.ostelvan.db.setPreference('onboarding_complete', 'true'));
   for (let day = 1; day <= SESSIONS; day++) writeFile('played', `${day}.txt`, evening(day));
   await importFolder('played');
-  await restart();
-});
-afterAll(async () => {
-  expect(app.pageErrors).toEqual([]);
-  await app.stop();
-  rmSync(folder, { recursive: true });
+  await startWithSessions();
 });
 
 test('sessions that are imported meanwhile move neither the list nor the selection', async () => {
@@ -54,7 +44,7 @@ test('deleting an evening says what goes with it, and it stays gone', async () =
   await app.page.locator('[role=dialog] ::-p-aria(Delete[role="button"])').click();
   await vi.waitFor(async () => expect(await rowCount()).toBe(SESSIONS));
   await vi.waitFor(async () => expect((await focusedRow()).text).toContain('Feb 9')); // the one below
-  await restart();
+  await startWithSessions();
   expect(await rowCount()).toBe(SESSIONS);
 });
 
@@ -116,9 +106,8 @@ function writeFile(name: string, file: string, text: string) {
 const importFolder = (name: string) =>
   app.page.evaluate(path => window.ostelvan.watcher.importBulk([path], 'unknown'), join(folder, name));
 
-async function restart() {
-  await app.stop();
-  app = await startApplication({ userData });
+async function startWithSessions() {
+  await restart();
   await app.window.setViewport({ width: 1280, height: 800 });
   await app.page.evaluate(() => location.assign('#/sessions'));
   await app.page.waitForSelector('tbody tr[tabindex="0"]');

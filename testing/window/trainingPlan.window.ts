@@ -1,28 +1,15 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import Database from 'better-sqlite3';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { beforeAll, test } from 'vitest';
 import { SERVICE_FILE } from '../../bridge/outside';
-import { type RunningApplication, skipFirstRun, startApplication } from '../application';
 import { changeNext } from '../localService';
-import { placeBrowser } from '../playersBrowser';
+import { shareApplication } from '../sharedApplication';
 
-const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-const userData = join(folder, 'data');
-const browser = placeBrowser(folder);
+const { app, userData, browser } = shareApplication({ OSTELVAN_SERVICE_TEST: '1' });
 
-let app: RunningApplication;
 beforeAll(async () => {
-  app = await startApplication({ userData, env: { ...browser.env, OSTELVAN_SERVICE_TEST: '1' } });
-  await skipFirstRun(app);
   await app.window.setViewport({ width: 1280, height: 900 });
   await app.page.evaluate(() => localStorage.setItem('drillPlay.onboarding.introSeen', '1'));
-});
-afterAll(async () => {
-  expect(app.pageErrors).toEqual([]);
-  await app.stop();
-  rmSync(folder, { recursive: true });
 });
 
 const open = (route: string) => app.page.evaluate(to => location.assign(`#${to}`), route);
