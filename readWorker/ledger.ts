@@ -1,17 +1,17 @@
 import { remember } from '../poker/remember';
 import { swapComboCards } from '../poker/startingHands';
-import type { NodeCombo, ReadNode } from './nodes/readNode';
+import type { ReadNode } from './nodes/readNode';
 import { buildSolveForest, firstStreetOf, type SolveForest } from './nodes/solveForest';
 import { orNull } from './orNull';
 import type { LedgerBuildMessage, LedgerGraphMessage, LedgerMessage, ReadEnvelope } from './protocol';
 import { buildNodeRead, type NodeRead } from './ranges/nodeRead';
-import { type HeroEquity, heroEquityAt, nextStreetEquity } from './record/heroEquity';
+import { heroEquityAt, nextStreetEquity } from './record/heroEquity';
 import { buildStepChainRecord } from './record/stepChainRecord';
 import { selectChainSteps } from './steps/stepChain';
 import { exactTags } from './tags/exactTags';
 import { snapshotContextOf } from './tags/snapshotContext';
 import type { SolverTag } from './tags/solverTag';
-import { buildTagBlock, type TagBlock } from './tags/tagBlock';
+import { buildTagBlock, type ReadHand, type TagBlock } from './tags/tagBlock';
 import { generateTags } from './tags/tagGenerator';
 
 type LedgerParts = {
@@ -70,7 +70,7 @@ export function createLedger({ nowMs, answer }: LedgerParts) {
     }
     const nodeKey = `${id}#${node.id}`;
     const nodeRead = remember(nodeReads, MOST_RESULTS, nodeKey, () => orNull(() => buildNodeRead(forest, node)));
-    const tagsOf = (key: string, hand: Hand | null) =>
+    const tagsOf = (key: string, hand: ReadHand | null) =>
       remember(tags, MOST_RESULTS, key, () => nodeRead && orNull(() => readTags(nodeRead, node, combo || null, hand)));
 
     if (!combo) {
@@ -97,9 +97,7 @@ export function createLedger({ nowMs, answer }: LedgerParts) {
   return receive;
 }
 
-type Hand = { hero: NodeCombo; equity: HeroEquity };
-
-function readHand(forest: SolveForest, node: ReadNode, { hero, equity }: Hand): Partial<ReadEnvelope> {
+function readHand(forest: SolveForest, node: ReadNode, { hero, equity }: ReadHand): Partial<ReadEnvelope> {
   const evAvailable = hero.hasEvs;
   try {
     const read = buildStepChainRecord(forest, node, hero, equity);
@@ -109,7 +107,7 @@ function readHand(forest: SolveForest, node: ReadNode, { hero, equity }: Hand): 
   }
 }
 
-function readTags(read: NodeRead, node: ReadNode, combo: string | null, hand: Hand | null): Tags {
+function readTags(read: NodeRead, node: ReadNode, combo: string | null, hand: ReadHand | null): Tags {
   const tagBlock = buildTagBlock(read, node, hand);
   const tags = generateTags(tagBlock, snapshotContextOf(read, combo));
   return { tags: [...tags, ...exactTags(read, node, hand?.hero ?? null)], tagBlock };
