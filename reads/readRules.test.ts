@@ -82,6 +82,14 @@ test('a bet without a pair is no bluff while it is the favourite', () => {
   expect([nameAt(0.85), nameAt(0.6)]).toEqual(['Protection Bet', 'Pure Bluff']);
 });
 
+test('a set that is far ahead is checked to be paid, and a lesser one to keep the pot small', () => {
+  const nameAt = (eq: number) => {
+    const facts = { RANGE: rangeOf({ ace_high: [0.6, eq], top_pair: [0.4, eq] }) };
+    return classifyReadWord(chainWith({ mix: { X: 1, 'B 36': 0 }, facts, combo: '8h8d' }))!.name;
+  };
+  expect([nameAt(0.99), nameAt(0.7)]).toEqual(['Slow Play', 'Check for Pot Control']);
+});
+
 test.each<[string, string, number, string]>([
   ['top set is paid', 'set', 0.95, 'value_farm_call'],
   ['a pair catches bluffs', 'second_pair', 0.5, 'bluffcatch_call'],

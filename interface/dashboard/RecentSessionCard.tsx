@@ -24,25 +24,28 @@ export function RecentSessionCard({ session, onSelect, ...control }: RecentSessi
         </span>
         <span className="type-small shrink-0 text-text-2">{age}</span>
       </span>
-      <span className={`mt-2 flex items-center ${analysis ? 'gap-2' : 'gap-3'}`}>
-        <ToneBadge size="sm">{kind}</ToneBadge>
-        <InlineStat label="Hands">{hands}</InlineStat>
-        {/* Beside a score there is room for the time alone, which explains itself. */}
-        {time && (
-          <InlineStat label={analysis ? undefined : 'Time'} title="Time">
-            {time}
-          </InlineStat>
-        )}
-        {analysis && (
-          <InlineStat
-            label={analysis.tone === 'dim' ? undefined : 'Score'}
-            tone={ANALYSIS_TONES[analysis.tone]}
-            title={analysis.tooltip}
-          >
-            {analysis.text}
-          </InlineStat>
-        )}
-        <span className={`ml-auto whitespace-nowrap font-badge font-semibold text-[22px] leading-6 ${TONES[tone]}`}>
+      <span className="mt-2 flex items-center gap-2">
+        {/* What doesn't fit beside the result goes to a second line, which nobody sees. */}
+        <span className={`flex h-5 flex-1 flex-wrap content-start items-center overflow-hidden ${analysis ? 'gap-x-2' : 'gap-x-3'}`}>
+          <ToneBadge size="sm">{kind}</ToneBadge>
+          <InlineStat label="Hands">{hands}</InlineStat>
+          {analysis && (
+            <InlineStat
+              label={analysis.tone === 'dim' ? undefined : 'Score'}
+              tone={ANALYSIS_TONES[analysis.tone]}
+              title={analysis.tooltip}
+            >
+              {analysis.text}
+            </InlineStat>
+          )}
+          {/* Beside a score there is room for the time alone, which explains itself. */}
+          {time && (
+            <InlineStat label={analysis ? undefined : 'Time'} title="Time">
+              {time}
+            </InlineStat>
+          )}
+        </span>
+        <span className={`whitespace-nowrap font-badge font-semibold text-[22px] leading-6 ${TONES[tone]}`}>
           {result ?? '—'}
           {result && <span className="ml-1 text-[12px] italic">BB</span>}
         </span>

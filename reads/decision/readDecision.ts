@@ -130,11 +130,12 @@ const splitsWith = (range: StepFacts['RANGE'] | undefined) =>
 /** From here on the pot is as good as split. */
 export const MOSTLY_SPLITS = 0.75;
 
-/** Whether the hand wins more often than his whole range, as far as that is known. */
-export function isFavourite({ RANGE: range }: Partial<StepFacts>): boolean {
-  if (!range || range.represented_share < 0.7) return false;
-  return sumOf(Object.values(range.shown), ({ share, eq }) => share * eq) > range.represented_share / 2;
+/** How often the hand wins against his whole range. Null where too little of it is known. */
+export function winsOf({ RANGE: range }: Partial<StepFacts>): number | null {
+  if (!range || range.represented_share < 0.7) return null;
+  return sumOf(Object.values(range.shown), ({ share, eq }) => share * eq) / range.represented_share;
 }
+export const isFavourite = (facts: Partial<StepFacts>) => (winsOf(facts) ?? 0) > 0.5;
 
 /** By the kind of step. */
 export const factsOf = (steps: readonly Pick<EvidenceStep, 'type' | 'fact'>[]): Partial<StepFacts> =>

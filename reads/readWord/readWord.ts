@@ -4,7 +4,7 @@ import type { StepChain } from '../../readWorker/steps/stepChain';
 import { STREET_WORDS } from '../../study/solves';
 import { copyText } from '../copy/copy';
 import type { CopyKey } from '../copy/decks';
-import { factsOf, isFavourite, MOSTLY_SPLITS, type ReadDecision, readDecision } from '../decision/readDecision';
+import { factsOf, isFavourite, MOSTLY_SPLITS, type ReadDecision, readDecision, winsOf } from '../decision/readDecision';
 import { villainLine } from '../line/villainLine';
 import { type ActionKind, actionKindOf, isAggressiveKind, verdictKeyOf } from '../phrases/actions';
 import { classifyHeroHand, type HandStrength } from './handStrength';
@@ -60,6 +60,7 @@ const READ_WORDS: Record<ReadWordId, [role: ReadWordRole, icon?: ReadWordIcon]> 
   blocker_bluff: ['give_up'],
   pure_bluff: ['give_up'],
   induce: ['trap'],
+  slow_play: ['trap'],
   pot_control_value: ['pot_control', 'trap'],
   check_to_realize: ['equity_realization'],
   the_yield: ['give_up'],
@@ -125,6 +126,7 @@ const hasRangeEdge = ({ shown: { RANGE_SHAPE: shape } }: Play) =>
 
 const OPEN_CHECKS: Rule[] = [
   ['induce', it => airStabs(it) >= 0.12 && isMade(it)],
+  ['slow_play', it => it.hand.cls === 'value' && (winsOf(it.facts) ?? 0) >= 0.85 && !(isRiver(it) && it.isLastToAct)],
   [
     'pot_control_value',
     it => it.hand.cls === 'value' || (it.hand.cls === 'marginal' && (it.shown.STANDING?.pct ?? 0) >= 0.55),
@@ -228,6 +230,7 @@ function nameOf({ isFacing, isLastToAct, canBet, street }: Play, word: ReadWordI
   const tell = (name: CopyKey, tagline: CopyKey) => ({ name: copyText(name), tagline: copyText(tagline) });
   if (word === 'the_peel' && !canBet) return tell('word.the_peel.name_all_in', 'word.the_peel.tagline_all_in');
   if (word === 'value_call' && !canBet) return tell('word.value_call.name', 'word.value_call.tagline_no_raise');
+  if (word === 'slow_play' && street === 'river') return tell('word.slow_play.name', 'word.slow_play.tagline_river');
   if (word === 'check_down' || word === 'the_yield') {
     const name = word === 'check_down' && isFirst ? 'word.check_down.name_first_in' : (`word.${word}.name` as const);
     const when = isFirst ? '_first_in' : street === 'river' ? '_river' : '';

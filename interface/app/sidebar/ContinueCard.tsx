@@ -32,7 +32,7 @@ export function ContinueCard({ isNarrow }: { isNarrow: boolean }) {
       title={title}
       onClick={open}
     >
-      <span className="flex gap-1">
+      <span className="flex gap-1 text-[11px]">
         <span className="truncate">{details}</span>
         {details && '·'}
         <span className={isWon ? 'text-good' : 'text-bad'}>{result}</span>
