@@ -26,7 +26,9 @@ export function RecentSessionCard({ session, onSelect, ...control }: RecentSessi
       </span>
       <span className="mt-2 flex items-center gap-2">
         {/* What doesn't fit beside the result goes to a second line, which nobody sees. */}
-        <span className={`flex h-5 flex-1 flex-wrap content-start items-center overflow-hidden ${analysis ? 'gap-x-2' : 'gap-x-3'}`}>
+        <span
+          className={`flex h-5 flex-1 flex-wrap content-start items-center overflow-hidden ${analysis ? 'gap-x-2' : 'gap-x-3'}`}
+        >
           <ToneBadge size="sm">{kind}</ToneBadge>
           <InlineStat label="Hands">{hands}</InlineStat>
           {analysis && (
