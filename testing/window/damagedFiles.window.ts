@@ -62,7 +62,7 @@ test('an older version says that the hands belong to a newer one, and changes no
   await app.page.waitForSelector('button:focus');
   const said = await app.page.$$eval('h1, button', parts => parts.map(part => part.textContent));
   expect(said).toEqual(['Your hands need a newer Ostelvan', 'Quit']);
-  await app.window.keyboard.press('Enter');
+  await app.window.keyboard.press('Enter').catch(() => {}); // the window may be gone before the key is up
   await hasEnded(app.process);
   expect(readFileSync(hands).equals(before)).toBe(true);
   expect(readdirSync(userData)).not.toContain('service');
