@@ -1,6 +1,5 @@
 import { type ChildProcess, spawn } from 'node:child_process';
-import { mkdtemp, rm } from 'node:fs/promises';
-import { createServer } from 'node:net';
+import { mkdtemp, readFile, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Browser, connect, type Frame, type Page } from 'puppeteer-core';
@@ -24,7 +23,7 @@ export type RunningApplication = {
   stop: () => Promise<void>;
 };
 
-/** A page that is still loading may never draw the frame after which it would be asked again. */
+/** The frame's first, empty document goes without a word to whoever waits for its next change or picture. */
 const WHILE_LOADING = { polling: 50 };
 
 type StartOptions = {
@@ -43,7 +42,7 @@ type StartOptions = {
 
 export async function startApplication(options: StartOptions = {}): Promise<RunningApplication> {
   const userData = options.userData ?? (await mkdtemp(join(tmpdir(), 'ostelvan-')));
-  const port = await freePort();
+  await rm(portFile(userData), { force: true }); // of the last start
   const child = spawn(process.execPath, [join(options.build ?? 'build', 'desktop/main.js')], {
     cwd: join(import.meta.dirname, '..'),
     stdio: ['ignore', 'pipe', 'pipe', 'ipc'], // through the last one it ends with a test that was broken off
@@ -51,7 +50,7 @@ export async function startApplication(options: StartOptions = {}): Promise<Runn
       ...process.env,
       OSTELVAN_USER_DATA: userData,
       OSTELVAN_HEADLESS: '1',
-      OSTELVAN_DEBUG_PORT: String(port),
+      OSTELVAN_DEBUG_PORT: '0',
       DBUS_SESSION_BUS_ADDRESS: 'disabled:', // the desktop's own keys and tray are none of a test's business
       ...options.env,
     },
@@ -62,12 +61,12 @@ export async function startApplication(options: StartOptions = {}): Promise<Runn
 
   const pageErrors: string[] = [];
   const isReady = () => written.includes(options.undisturbedUntil ?? '');
-  const browser = await connected(port, child, isReady, () => written);
+  const browser = await connected(userData, child, isReady, () => written);
   const whole = await ourWindow(browser);
   whole.on('pageerror', error => pageErrors.push(String(error)));
   const page = await whole.waitForFrame(frame => frame.parentFrame() !== null);
   for (const [index, answer] of (options.answers ?? []).entries()) {
-    await page.waitForSelector(`[name=question][value="${index + 1}"]`);
+    await isAsked(page, index + 1);
     await page.locator(`::-p-aria(${answer}[role="button"])`).click();
   }
   if (!options.endsWithQuestion) {
@@ -104,6 +103,14 @@ export async function startApplication(options: StartOptions = {}): Promise<Runn
   };
 }
 
+/** Until the player can answer the window's question of this number. */
+export const isAsked = (page: Frame, question: number) =>
+  page.waitForFunction(
+    id => document.querySelector(`[name=question][value="${id}"] ~ button:focus`),
+    WHILE_LOADING,
+    question,
+  );
+
 /** Brings up the dashboard, as if the first run and the guide after it had been gone through. */
 export async function skipFirstRun({ page, reload }: RunningApplication) {
   await page.evaluate(() => {
@@ -119,11 +126,20 @@ export const hasEnded = (child: ChildProcess) =>
     ? Promise.resolve()
     : new Promise<void>(resolve => child.once('exit', () => resolve()));
 
-async function connected(port: number, child: ChildProcess, isReady: () => boolean, written: () => string) {
+/** Where the browser writes the port that it has chosen. */
+const portFile = (userData: string) => join(userData, 'browser/DevToolsActivePort');
+
+/** Fails while there is no window yet. */
+export async function connectTo(userData: string): Promise<Browser> {
+  const [port] = (await readFile(portFile(userData), 'utf8')).split('\n');
+  return connect({ browserURL: `http://127.0.0.1:${port}`, defaultViewport: null });
+}
+
+async function connected(userData: string, child: ChildProcess, isReady: () => boolean, written: () => string) {
   const giveUpAtMs = Date.now() + HANGS_AFTER_MS;
   while (Date.now() < giveUpAtMs && child.exitCode === null) {
     try {
-      if (isReady()) return await connect({ browserURL: `http://127.0.0.1:${port}`, defaultViewport: null });
+      if (isReady()) return await connectTo(userData);
     } catch {} // not there yet
     await new Promise(resolve => setTimeout(resolve, 50));
   }
@@ -139,13 +155,4 @@ async function ourWindow(browser: Browser): Promise<Page> {
   const page = (await target.page())!;
   page.setDefaultTimeout(HANGS_AFTER_MS);
   return page;
-}
-
-function freePort(): Promise<number> {
-  return new Promise(resolve => {
-    const server = createServer().listen(0, '127.0.0.1', () => {
-      const address = server.address();
-      server.close(() => resolve(typeof address === 'object' && address ? address.port : 0));
-    });
-  });
 }

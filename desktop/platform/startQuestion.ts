@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { isFromOurPage } from './access';
 import { ORIGIN } from './address';
 import { icon } from './frame';
@@ -12,10 +13,16 @@ export type StartQuestion = {
   choices: { value: string; label: string }[];
 };
 
+/** The browser itself would focus a button only in the first question of a window. */
+const FOCUS_FIRST = `document.querySelector('button').focus()`;
+
 const HEADERS = {
   'content-type': 'text/html; charset=utf-8',
   'cache-control': 'no-store',
-  'content-security-policy': "default-src 'none'; style-src 'unsafe-inline'; img-src data:",
+  'content-security-policy': [
+    "default-src 'none'; style-src 'unsafe-inline'; img-src data:",
+    `script-src 'sha256-${createHash('sha256').update(FOCUS_FIRST).digest('base64')}'`,
+  ].join('; '),
 };
 
 let asked = 0;
@@ -63,7 +70,7 @@ const pageFor = ({ title, text, path, choices }: StartQuestion, id: string) => `
     button { height: 40px; padding: 0 16px; border: 1px solid rgb(255 255 255 / 12%); border-radius: 10px;
       background: none; color: inherit; font: inherit; font-weight: 500; }
     button:hover { background: rgb(255 255 255 / 5%); }
-    button[autofocus] { border: 0; background: #ee7b30; color: #15140f; font-weight: 600; }
+    button:first-of-type { border: 0; background: #ee7b30; color: #15140f; font-weight: 600; }
     button:focus-visible { outline: 2px solid #ee7b30; outline-offset: 2px; }
   </style>
   <main>
@@ -74,13 +81,11 @@ const pageFor = ({ title, text, path, choices }: StartQuestion, id: string) => `
     <form>
       <input type="hidden" name="question" value="${id}" />
       ${[...choices, { value: '', label: 'Quit' }]
-        .map(
-          ({ value, label }, index) =>
-            `<button name="choice" value="${value}"${index ? '' : ' autofocus'}>${label}</button>`,
-        )
+        .map(({ value, label }) => `<button name="choice" value="${value}">${label}</button>`)
         .join('\n      ')}
     </form>
   </main>
+  <script>${FOCUS_FIRST}</script>
 </html>`;
 
 const escaped = (text: string) => text.replace(/[&<>"']/g, character => `&#${character.charCodeAt(0)};`);

@@ -5,9 +5,7 @@ import Database from 'better-sqlite3';
 import { expect, test, vi } from 'vitest';
 import { SERVICE_FILE, SERVICE_FILE_VERSION } from '../../bridge/outside';
 import { createDatabaseService } from '../../desktop/database/databaseService';
-import { hasEnded, startApplication } from '../application';
-
-const SET_ASIDE = 'Set it aside and begin a new one';
+import { hasEnded, isAsked, startApplication } from '../application';
 
 test('damaged files are asked about before anything else, and nothing of them is lost', async () => {
   const userData = mkdtempSync(join(tmpdir(), 'ostelvan-'));
@@ -17,7 +15,11 @@ test('damaged files are asked about before anything else, and nothing of them is
   writeFileSync(join(userData, 'ostelvan.db'), damaged);
   writeFileSync(join(service, 'service.db'), damaged);
 
-  const app = await startApplication({ userData, env: { DISPLAY: '' }, answers: [SET_ASIDE, SET_ASIDE] });
+  const app = await startApplication({ userData, env: { DISPLAY: '' }, endsWithQuestion: true });
+  for (const question of [1, 2]) {
+    await isAsked(app.page, question);
+    await app.window.keyboard.press('Enter');
+  }
   await app.page.waitForSelector('::-p-text(Where do you play?)');
   expect(await app.page.evaluate(() => window.ostelvanOutside?.serviceUrl)).toContain('http://127.0.0.1');
   expect(app.pageErrors).toEqual([]);
@@ -59,7 +61,7 @@ test('an older version says that the hands belong to a newer one, and changes no
   const before = readFileSync(hands);
 
   const app = await startApplication({ userData, env: { DISPLAY: '' }, endsWithQuestion: true });
-  await app.page.waitForSelector('button:focus');
+  await isAsked(app.page, 1);
   const said = await app.page.$$eval('h1, button', parts => parts.map(part => part.textContent));
   expect(said).toEqual(['Your hands need a newer Ostelvan', 'Quit']);
   await app.window.keyboard.press('Enter').catch(() => {}); // the window may be gone before the key is up

@@ -4,10 +4,9 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { connect } from 'puppeteer-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { version } from '../../package.json';
-import { hasEnded, type RunningApplication, skipFirstRun, startApplication } from '../application';
+import { connectTo, hasEnded, type RunningApplication, skipFirstRun, startApplication } from '../application';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
 const build = join(folder, 'build');
@@ -88,14 +87,13 @@ test('a newer version is counted in, and "Restart Now" ends with its window', as
   await shows(`Downloading update (${NEW_VERSION})... `);
   isSeen = true;
   await shows(`A new version (${NEW_VERSION}) is ready.`);
-  const { host } = new URL(app.window.browser().wsEndpoint());
   app.page
     .locator('::-p-aria(Restart Now)')
     .click()
     .catch(() => {}); // the window may be gone before the click is told
   await hasEnded(app.process);
 
-  const browser = await vi.waitFor(() => connect({ browserURL: `http://${host}`, defaultViewport: null }));
+  const browser = await vi.waitFor(() => connectTo(app.userData));
   try {
     expect(readFileSync(installed, 'utf8')).toBe('--restart\n');
     const target = await browser.waitForTarget(found => found.type() === 'page');
