@@ -37,7 +37,7 @@ export function Sidebar({ collapsed = false }: { collapsed?: boolean }) {
       {/* The margin leaves room for the frame of the focus. In the lowest window all entries fit by standing closer. */}
       <nav
         aria-label="Main"
-        className="-m-1 flex min-h-0 flex-col gap-1 overflow-y-auto p-1 [scrollbar-width:none] [@media(max-height:640px)]:gap-0 [@media(max-height:640px)]:[&_button]:h-8"
+        className="-m-1 flex min-h-0 flex-col gap-1 overflow-y-auto p-1 [scrollbar-width:none] [@media(max-height:640px)]:gap-0"
       >
         {SIDEBAR_NAV_ITEMS.filter(({ path }) => hasScreen(path)).map(item => (
           <div key={item.id} className="relative">
