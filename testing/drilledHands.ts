@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import Database from 'better-sqlite3';
-import { vi } from 'vitest';
+import { afterAll, beforeAll, vi } from 'vitest';
 import { SERVICE_FILE } from '../bridge/outside';
 import type { DrilledHand } from '../drills/drilledHand';
 import { createHandSolves } from '../localService/drillPlay/handSolves';
@@ -8,9 +8,17 @@ import { solveKeyOf } from '../localService/solving/solveKeys';
 import { openSolves } from '../localService/solving/solves';
 import { type StoredStreet, studyWork } from '../localService/solving/studyWork';
 import type { StreetProblem } from '../solver/street';
+import type { ServiceProcess } from './serviceProcess';
 
-/** What a service alone knows of the hands that it deals, read from its file. */
-export function openDrilledHands(folder: string) {
+/** What the service of a test file alone knows of the hands that it deals, read from its file. */
+export function shareDrilledHands(service: ServiceProcess) {
+  const hands = {} as ReturnType<typeof openDrilledHands>;
+  beforeAll(() => void Object.assign(hands, openDrilledHands(service.folder)));
+  afterAll(() => void hands.file.close());
+  return hands;
+}
+
+function openDrilledHands(folder: string) {
   const file = new Database(join(folder, SERVICE_FILE));
   const solves = openSolves(file);
   const read = file.prepare<[id: string], string>('SELECT hand FROM drill_hands WHERE hand_id = ?').pluck();

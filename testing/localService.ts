@@ -27,3 +27,6 @@ export async function requestsTo(serviceUrl: string) {
   return requests;
 }
 type ReceivedRequest = { method: string; path: string; body: Record<string, unknown> };
+
+/** Where a service tells its events. It takes any key. */
+export const realtimeUrlOf = (serviceUrl: string) => `${serviceUrl.replace('http', 'ws')}/app/0123456789`;

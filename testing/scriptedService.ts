@@ -12,6 +12,7 @@ import { processHands } from '../handHistory/processHands';
 import { createChannels } from '../localService/ground/channels';
 import { serveRealtime } from '../localService/ground/realtime';
 import { updateTables } from '../localService/tables/updateTables';
+import { realtimeUrlOf } from './localService';
 
 /** By "GET /v1/hands/7": the answer, a promise of it, or what makes it from the body of the request. */
 type Answers = Record<string, unknown>;
@@ -71,7 +72,7 @@ export function openAnalysis(serviceUrl: string, { buildVillainProfiles, accessT
   const services = {
     db,
     vov: buildVillainProfiles && { buildVillainProfiles },
-    outside: Promise.resolve({ serviceUrl, realtimeUrl: `${serviceUrl.replace('http', 'ws')}/app/0123456789` }),
+    outside: Promise.resolve({ serviceUrl, realtimeUrl: realtimeUrlOf(serviceUrl) }),
     auth: Promise.resolve({ getAccessToken: async () => accessToken }),
     window: { send: (...event: (typeof sent)[0]) => sent.push(event) },
   } as unknown as Services;

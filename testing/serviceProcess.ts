@@ -1,4 +1,4 @@
-import { fork } from 'node:child_process';
+import { type ChildProcess, fork } from 'node:child_process';
 import { once } from 'node:events';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -11,22 +11,24 @@ export type ServiceProcess = Awaited<ReturnType<typeof startServiceProcess>>;
 export type Ask = Awaited<ReturnType<ServiceProcess['as']>>;
 
 /**
- * The real service in a process of its own, which can be killed and started again. It is built first: from source, each of its
- * many threads would take as long to start as a whole solve.
+ * The real service in a process of its own, which can be killed and started again at the same address. It is built first: from
+ * source, each of its many threads would take as long to start as a whole solve.
  */
 export async function startServiceProcess() {
   const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
   const built = join(import.meta.dirname, '../build', `tested-service-${process.pid}`);
   await makeLocalService(built);
-  let [child, url] = await start();
+  let child: ChildProcess;
+  const url = await startAt(0);
 
-  async function start() {
-    const started = fork(join(built, 'main.js'), { env: { ...process.env, OSTELVAN_SERVICE_TEST: '1' } });
-    started.send({ folder, port: 0 });
-    const [told] = (await once(started, 'message')) as [{ url: string }];
-    return [started, told.url] as const;
+  async function startAt(port: number) {
+    child = fork(join(built, 'main.js'), { env: { ...process.env, OSTELVAN_SERVICE_TEST: '1' } });
+    child.send({ folder, port, secrets: { service: 'known', signInPage: 'seen' } });
+    const [told] = (await once(child, 'message')) as [{ url: string }];
+    return told.url;
   }
-  async function kill() {
+  const start = () => startAt(Number(new URL(url).port));
+  async function stop() {
     child.kill('SIGKILL');
     await once(child, 'exit');
   }
@@ -34,8 +36,7 @@ export async function startServiceProcess() {
   return {
     /** Where it keeps everything until its end. */
     folder,
-    /** Another one after a new start. */
-    url: () => url,
+    url,
     /** Asks in the name of a user. A text is sent as a file. */
     async as(name: string) {
       const { accessToken } = await tokensFor(url, name);
@@ -49,12 +50,14 @@ export async function startServiceProcess() {
         return { status: response.status, body: (await response.json()) as Answer };
       };
     },
+    start,
+    stop,
     async killAndStartAgain() {
-      await kill();
-      [child, url] = await start();
+      await stop();
+      await start();
     },
-    async end() {
-      await kill();
+    async close() {
+      await stop();
       for (const own of [built, folder]) rmSync(own, { recursive: true });
     },
   };

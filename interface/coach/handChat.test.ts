@@ -1,22 +1,15 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { CoachChatRequest } from '../../bridge/service';
-import { givePageBridge } from '../../testing/pageBridge';
-import { Refused, startScriptedService } from '../../testing/scriptedService';
+import { Refused } from '../../testing/scriptedService';
+import { shareScriptedService } from '../../testing/sharedScriptedService';
 import { createReplay, type ReplayHand } from '../replay';
-import { outside } from '../service';
 import { createHandChat, type HandChat } from './handChat';
 
 const ASK = 'POST /v1/coach/chat';
 const NOT_FINISHED = "I couldn't finish that answer.";
 const updateAnalysis = vi.fn(async () => ({ success: true as const }));
 
-let service: Awaited<ReturnType<typeof startScriptedService>>;
-beforeAll(async () => {
-  service = await startScriptedService();
-  outside.serviceUrl = service.url;
-  outside.realtimeUrl = `${service.url.replace('http', 'ws')}/app/0123456789`;
-});
-afterAll(() => service.stop());
+const service = shareScriptedService({ updateAnalysis });
 
 let replay: ReturnType<typeof createReplay>;
 let chat: HandChat;
@@ -24,12 +17,6 @@ let stop: () => void;
 beforeEach(() => {
   updateAnalysis.mockClear();
   vi.stubGlobal('location', { hash: '#/hands' });
-  const db = {
-    updateAnalysis,
-    getPreference: async () => null,
-    setPreference: async () => ({ success: true as const }),
-  };
-  givePageBridge({ auth: { getToken: async () => ({ success: true, token: 'secret' }) }, db });
   for (const method of ['warn', 'error', 'debug'] as const) vi.spyOn(console, method).mockImplementation(() => {});
   replay = createReplay();
   chat = createHandChat(replay);

@@ -1,5 +1,5 @@
 import Pusher from 'pusher-js';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { realtimeClientSettings } from '../../bridge/outside';
 import type {
   CoachChatHistory,
@@ -11,22 +11,19 @@ import type {
   ServiceHand,
 } from '../../bridge/service';
 import type { StreetArtifact } from '../../solver/street';
+import { realtimeUrlOf } from '../../testing/localService';
 import { CHECKED_ACES } from '../../testing/quickHands';
-import { type Ask, type ServiceProcess, startServiceProcess } from '../../testing/serviceProcess';
+import { shareService } from '../../testing/sharedService';
 import { type ShortHand, writeShortHand } from '../../testing/shortHand';
 
-let service: ServiceProcess;
-let ask: Ask;
+const { service, ask } = shareService();
 let handId: string;
 
 const until = <Found>(find: () => Found | Promise<Found>) => vi.waitUntil(find, { timeout: 100_000 });
 
 beforeAll(async () => {
-  service = await startServiceProcess();
-  ask = await service.as('anna');
   handId = await send('solved', CHECKED_ACES);
 });
-afterAll(() => service.end());
 
 /** Answers the id of the hand as soon as it has one. */
 async function send(requestId: string, hand: ShortHand): Promise<string> {
@@ -71,7 +68,7 @@ test('one question about two decisions gets the figures of each, as in the solve
 });
 
 test('a reply is told in pieces while it is written', async () => {
-  const { key, options } = realtimeClientSettings(`${service.url().replace('http', 'ws')}/app/0123456789`);
+  const { key, options } = realtimeClientSettings(realtimeUrlOf(service.url));
   const client = new Pusher(key, options);
   const told: [string, Record<string, unknown>][] = [];
   const channel = client.subscribe('coach-hand-test');
@@ -99,7 +96,6 @@ test('a hand keeps its one chat, also over a restart that cuts an answer off', a
   const { body } = await say({ handId, message: 'And with QQ on the flop?' });
   expect(body.data!.chatId).toBe(chatId);
   await service.killAndStartAgain();
-  ask = await service.as('anna');
   const { data } = await until(async () => {
     const history = await ask<CoachChatHistory>('GET', `/v1/coach/chat/${chatId}`);
     return history.body.data.messages.length === 8 && history.body;

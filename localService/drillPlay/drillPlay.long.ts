@@ -1,22 +1,12 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { DrillPlaySession, DrillPlayTable } from '../../bridge/service';
 import { cardsOf } from '../../study/archetype';
-import { openDrilledHands } from '../../testing/drilledHands';
-import { type Ask, type ServiceProcess, startServiceProcess } from '../../testing/serviceProcess';
+import { shareDrilledHands } from '../../testing/drilledHands';
+import { shareService } from '../../testing/sharedService';
 import { openArtifact } from '../solving/packedSolve';
 
-let service: ServiceProcess;
-let ask: Ask;
-let hands: ReturnType<typeof openDrilledHands>;
-beforeAll(async () => {
-  service = await startServiceProcess();
-  ask = await service.as('anna');
-  hands = openDrilledHands(service.folder);
-});
-afterAll(async () => {
-  hands.file.close();
-  await service.end();
-});
+const { service, ask } = shareService();
+const hands = shareDrilledHands(service);
 
 const HANDS = 2000;
 const AT_ONCE = 4;

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type {
   DrillActAnswer,
   DrillPlaySession,
@@ -19,23 +19,13 @@ import { reverseSuits } from '../../solver/suits';
 import { followMoves, streetMoves } from '../../study/handLine';
 import { findCombo } from '../../study/nodePolicy';
 import { comboInSuits } from '../../study/nodeSuits';
-import { openDrilledHands } from '../../testing/drilledHands';
+import { shareDrilledHands } from '../../testing/drilledHands';
 import { createRandom } from '../../testing/hands/random';
-import { type Ask, type ServiceProcess, startServiceProcess } from '../../testing/serviceProcess';
+import { shareService } from '../../testing/sharedService';
 import { openArtifact } from '../solving/packedSolve';
 
-let service: ServiceProcess;
-let ask: Ask;
-let hands: ReturnType<typeof openDrilledHands>;
-beforeAll(async () => {
-  service = await startServiceProcess();
-  ask = await service.as('anna');
-  hands = openDrilledHands(service.folder);
-});
-afterAll(async () => {
-  hands.file.close();
-  await service.end();
-});
+const { service, ask } = shareService();
+const hands = shareDrilledHands(service);
 
 const SESSIONS = '/v1/drill-play/sessions';
 const random = createRandom(4);
@@ -177,7 +167,6 @@ test('a killed service goes on where the hand stood, and lets the opponent answe
   await deal(session);
   const { liveHand } = await tableOf(session);
   await service.killAndStartAgain();
-  ask = await service.as('anna');
   expect((await tableOf(session)).liveHand).toEqual(liveHand);
 
   // Killed after the player's bet was stored, before the opponent had decided.

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type {
   CoachChatResponse,
   CoachReadReport,
@@ -10,16 +10,9 @@ import type {
   Refusal,
 } from '../../bridge/service';
 import { gradeSpotAnswer } from '../../drills/grading';
-import { type Ask, type ServiceProcess, startServiceProcess } from '../../testing/serviceProcess';
+import { shareService } from '../../testing/sharedService';
 
-let service: ServiceProcess;
-let ask: Ask;
-
-beforeAll(async () => {
-  service = await startServiceProcess();
-  ask = await service.as('anna');
-});
-afterAll(() => service.end());
+const { service, ask } = shareService();
 
 const next = async (query: string) => (await ask<DrillSpot>('GET', `/v1/drill/next?${query}`)).body;
 const answer = (spot: DrillSpot, selectedAction: string, selectedSizeBB: number | null = null) =>
@@ -41,7 +34,6 @@ test('an answer is graded as on the page, stands under its day, and keeps its sp
   expect((await answer(spot, 'Check')).body).toEqual(attempt);
 
   await service.killAndStartAgain();
-  ask = await service.as('anna');
   expect((await ask('GET', `/v1/drill/${spot._id}/hydrate`)).body).toEqual(spot);
   for (const tz of ['Pacific/Kiritimati', 'Pacific/Pago_Pago']) {
     const date = new Intl.DateTimeFormat('sv', { timeZone: tz }).format(attempt.createdAt);

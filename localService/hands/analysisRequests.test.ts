@@ -1,19 +1,11 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { HandAnalysis, SolverRef, SolveState, StoredArtifact } from '../../bridge/service';
 import type { StreetArtifact } from '../../solver/street';
 import { FOLDED_NUTS, RAISED_NUTS } from '../../testing/quickHands';
-import { type Ask, type ServiceProcess, startServiceProcess } from '../../testing/serviceProcess';
+import { shareService } from '../../testing/sharedService';
 import { type ShortHand, writeShortHand } from '../../testing/shortHand';
 
-let service: ServiceProcess;
-let ask: Ask;
-let askAsBob: Ask;
-beforeAll(async () => {
-  service = await startServiceProcess();
-  ask = await service.as('anna');
-  askAsBob = await service.as('bob');
-});
-afterAll(() => service.end());
+const { service, ask } = shareService();
 
 type Event = { event: string; data: Record<string, unknown> & { handId: string } };
 const eventsOf = async (requestId: string) =>
@@ -72,6 +64,7 @@ test('a hand is graded: folding the nuts costs at least the pot, and raising the
   expect(raised.events.find(event => named(event) === 'study_step library')!.data.result).toBe('exact');
   expect(raised.analysis.handScore).toBeGreaterThan(analysis.handScore! + 50);
 
+  const askAsBob = await service.as('bob');
   const other = await Promise.all(['', '/solver', '/spot'].map(path => askAsBob('GET', `/v1/hands/${handId}${path}`)));
   expect(other.map(({ status }) => status)).toEqual([404, 404, 404]);
 });
@@ -201,6 +194,7 @@ test('comments that failed are written again, and the hand stays graded meanwhil
   expect(before.snapshots.at(-1)!.streetComment).toBeUndefined();
 
   const retry = `/v1/hands/${handId}/narration/retry`;
+  const askAsBob = await service.as('bob');
   expect((await askAsBob('POST', retry, {})).status).toBe(404);
   const answers = await Promise.all([ask('POST', retry, {}), ask('POST', retry, {})]);
   for (const { body } of answers)

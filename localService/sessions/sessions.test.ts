@@ -1,20 +1,14 @@
 import { join } from 'node:path';
 import Database from 'better-sqlite3';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { SERVICE_FILE } from '../../bridge/outside';
 import type { AnswerOf, ServerSessionRecord, SessionStudy } from '../../bridge/service';
 import { generateSession } from '../../testing/hands/sessions';
 import { FOLDED_NUTS, RAISED_NUTS } from '../../testing/quickHands';
-import { type Ask, type ServiceProcess, startServiceProcess } from '../../testing/serviceProcess';
+import { shareService } from '../../testing/sharedService';
 import { type ShortHand, writeShortHand } from '../../testing/shortHand';
 
-let service: ServiceProcess;
-let ask: Ask;
-beforeAll(async () => {
-  service = await startServiceProcess();
-  ask = await service.as('anna');
-});
-afterAll(() => service.end());
+const { service, ask } = shareService();
 
 async function createSession() {
   const files = [{ fileName: 'night.txt', fileSize: 1, analyze: false, title: 'Night' }];

@@ -1,23 +1,19 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { FOLDED_NUTS, RAISED_NUTS } from '../../../testing/quickHands';
 import { openAnalysis } from '../../../testing/scriptedService';
-import { type ServiceProcess, startServiceProcess } from '../../../testing/serviceProcess';
+import { shareService } from '../../../testing/sharedService';
 import { writeShortHand } from '../../../testing/shortHand';
 import { tokensFor } from '../../../testing/signIn';
 
 for (const method of ['log', 'info', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
 
-let service: ServiceProcess;
+const { service } = shareService();
 let analysis: ReturnType<typeof openAnalysis>;
 beforeAll(async () => {
-  service = await startServiceProcess();
-  const { accessToken } = await tokensFor(service.url(), 'anna');
-  analysis = openAnalysis(service.url(), { accessToken });
+  const { accessToken } = await tokensFor(service.url, 'anna');
+  analysis = openAnalysis(service.url, { accessToken });
 });
-afterAll(async () => {
-  analysis.close();
-  await service.end();
-});
+afterAll(() => analysis.close());
 
 test('a hand is analysed to its end while every live event is lost', async () => {
   const [handId] = analysis.importHands(writeShortHand(FOLDED_NUTS)).handIds as [number];
@@ -25,7 +21,7 @@ test('a hand is analysed to its end while every live event is lost', async () =>
   const clock = vi.spyOn(Date, 'now').mockReturnValue(now); // so that the name of the channel is known before
   const requestId = `desktop_${handId}_${now}`;
   const body = JSON.stringify({ channel: `analysis-${requestId}`, mode: 'drop' });
-  await fetch(`${service.url()}/test/channels`, { method: 'POST', body });
+  await fetch(`${service.url}/test/channels`, { method: 'POST', body });
   expect(await analysis.handlers['analysis:analyzeHand'](handId)).toEqual({ success: true, requestId });
   clock.mockRestore();
 

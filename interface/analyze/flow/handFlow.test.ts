@@ -1,8 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { givePageBridge } from '../../../testing/pageBridge';
-import { Refused, startScriptedService } from '../../../testing/scriptedService';
+import { Refused } from '../../../testing/scriptedService';
+import { shareScriptedService } from '../../../testing/sharedScriptedService';
 import { authStore } from '../../account/authStore';
-import { outside } from '../../service';
 import { keepListening } from './followAnalysis';
 import { changeShown, handFlow, shownHand } from './handFlow';
 import { openHand } from './openHand';
@@ -22,20 +21,13 @@ const check = (title: string) => ({
   data: { virtualHand: { header: { title } }, stacks: {}, parsedHand: { description: title }, isDecisionPoint: false },
 });
 
+const service = shareScriptedService();
 let stopListening: () => void;
-let service: Awaited<ReturnType<typeof startScriptedService>>;
-beforeAll(async () => {
+beforeAll(() => {
   for (const name of ['log', 'info', 'warn', 'error'] as const) vi.spyOn(console, name).mockReturnValue();
-  service = await startScriptedService();
-  outside.serviceUrl = service.url;
-  outside.realtimeUrl = `${service.url.replace('http', 'ws')}/app/0123456789`;
   stopListening = keepListening();
-  givePageBridge({ auth: { getToken: async () => ({ success: true, token: 'secret' }) } });
 });
-afterAll(() => {
-  stopListening();
-  service.stop();
-});
+afterAll(() => stopListening());
 beforeEach(() => {
   resetHand();
   authStore.setState({ isAuthenticated: true });

@@ -1,22 +1,13 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { CoachChatRequest } from '../../../bridge/service';
-import { givePageBridge } from '../../../testing/pageBridge';
-import { Refused, startScriptedService } from '../../../testing/scriptedService';
-import { outside } from '../../service';
+import { Refused } from '../../../testing/scriptedService';
+import { shareScriptedService } from '../../../testing/sharedScriptedService';
 import { type CockpitSubject, createCockpitChat } from './cockpitChat';
 
 const ASK = 'POST /v1/coach/chat';
 const SORRY = 'Sorry, something went wrong. Please try again.';
 
-let service: Awaited<ReturnType<typeof startScriptedService>>;
-beforeAll(async () => {
-  service = await startScriptedService();
-  outside.serviceUrl = service.url;
-  outside.realtimeUrl = `${service.url.replace('http', 'ws')}/app/0123456789`;
-  const preferences = { getPreference: async () => null, setPreference: async () => ({ success: true as const }) };
-  givePageBridge({ auth: { getToken: async () => ({ success: true, token: 'secret' }) }, db: preferences });
-});
-afterAll(() => service.stop());
+const service = shareScriptedService();
 beforeEach(() => {
   for (const method of ['warn', 'error'] as const) vi.spyOn(console, method).mockImplementation(() => {});
 });

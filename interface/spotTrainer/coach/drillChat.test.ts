@@ -1,19 +1,9 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { givePageBridge } from '../../../testing/pageBridge';
-import { startScriptedService } from '../../../testing/scriptedService';
-import { outside } from '../../service';
+import { beforeAll, expect, test, vi } from 'vitest';
+import { shareScriptedService } from '../../../testing/sharedScriptedService';
 import { createDrillChat } from './drillChat';
 
-let service: Awaited<ReturnType<typeof startScriptedService>>;
-beforeAll(async () => {
-  service = await startScriptedService();
-  outside.serviceUrl = service.url;
-  outside.realtimeUrl = `${service.url.replace('http', 'ws')}/app/0123456789`;
-  const preferences = { getPreference: async () => null, setPreference: async () => ({ success: true as const }) };
-  givePageBridge({ auth: { getToken: async () => ({ success: true, token: 'secret' }) }, db: preferences });
-  vi.spyOn(console, 'error').mockImplementation(() => {});
-});
-afterAll(() => service.stop());
+const service = shareScriptedService();
+beforeAll(() => void vi.spyOn(console, 'error').mockImplementation(() => {}));
 
 test.each<[string, Record<string, unknown>, string]>([
   ['the coach says why he has no answer', { message: 'This spot has no solve.' }, 'This spot has no solve.'],

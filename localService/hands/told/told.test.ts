@@ -1,16 +1,10 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { AnalyzedHandEntry, EventLog, ParsedHandCheck, ServiceHand, StudyAnswer } from '../../../bridge/service';
-import { type Ask, type ServiceProcess, startServiceProcess } from '../../../testing/serviceProcess';
+import { shareService } from '../../../testing/sharedService';
 
-let service: ServiceProcess;
-let ask: Ask;
-beforeAll(async () => {
-  service = await startServiceProcess();
-  ask = await service.as('anna');
-});
-afterAll(() => service.end());
+const { ask } = shareService();
 
 /** Few hands and short stacks, so that a flop takes a second or two. */
 const OPENING =
