@@ -1,8 +1,9 @@
-import { ArrowRight, Check, ChevronDown } from 'lucide-react';
+import { ArrowRight, Check } from 'lucide-react';
 import { AnimatePresence, motion } from 'motion/react';
 import { useNavigate } from 'react-router';
 import { useHasScreen } from '../kit/screens';
 import { classes } from '../look/classes';
+import { OpenMark } from '../pieces/OpenMark';
 import { ONBOARDING_CHECKLIST } from '../progress/checklist';
 import { useProgress } from '../progress/progressStore';
 
@@ -25,12 +26,7 @@ export function GettingStartedChecklist({ onImport }: { onImport: () => void }) 
       >
         <span className="type-figure">{left}</span>
         <span className="flex-1 text-text-2">{leftText(left)}</span>
-        <ChevronDown
-          size={20}
-          strokeWidth={1.75}
-          className={classes('text-text-2 transition duration-150', !checklistCollapsed && 'rotate-180')}
-          aria-hidden
-        />
+        <OpenMark isOpen={!checklistCollapsed} size={20} className="text-text-2" />
       </button>
       <AnimatePresence initial={false}>
         {!checklistCollapsed && (

@@ -2,7 +2,7 @@ import { FileQuestion, FileWarning, type LucideIcon } from 'lucide-react';
 import { motion } from 'motion/react';
 import { standsAtRight } from '../kit/rightPanel';
 import { classes } from '../look/classes';
-import { drawer } from '../look/motion';
+import { drawer, fromRight } from '../look/motion';
 import type { DossierVariant } from '../opponents/playerDossier';
 import { EmptyState } from '../pieces/EmptyState';
 import { Modal } from '../pieces/Modal';
@@ -26,9 +26,7 @@ export function PlayerDossierDrawer({ playerName, isOpen, onClose, variant = 'v2
         role="dialog"
         aria-modal
         aria-label={playerName ? `Player dossier: ${playerName}` : 'Player dossier'}
-        initial={{ x: '100%' }}
-        animate={{ x: 0 }}
-        exit={{ x: '100%' }}
+        {...fromRight}
         transition={{ ...drawer, duration: 0.32 }}
         className={classes(
           'h-full w-full overflow-y-auto [scrollbar-gutter:stable] md:w-[85%] lg:w-[72%] xl:w-[64%]',

@@ -1,9 +1,10 @@
-import { ArrowRight, ChevronRight } from 'lucide-react';
+import { ArrowRight } from 'lucide-react';
 import type { DrillAttempt } from '../../bridge/service';
 import { amountText } from '../../drills/actionTexts';
 import { countOf } from '../../words/forms';
 import { displaySeat } from '../drillSpots';
 import { classes } from '../look';
+import { OpenMark } from '../pieces/OpenMark';
 import { ScoreArc } from '../pieces/ScoreArc';
 import { Unfolding } from '../pieces/Unfolding';
 import { PlayingCard } from '../table';
@@ -39,12 +40,7 @@ export function AttemptGroup({ group, isOpen, onToggle, onOpenAttempt }: Attempt
           <span className="block truncate font-semibold">{conceptDisplayName(concept)}</span>
           <span className="type-small block text-text-2">{details.filter(Boolean).join(' · ')}</span>
         </span>
-        <ChevronRight
-          size={16}
-          strokeWidth={1.75}
-          className={classes('shrink-0 text-text-2 transition-transform', isOpen && 'rotate-90')}
-          aria-hidden
-        />
+        <OpenMark isOpen={isOpen} isAside className="text-text-2" />
       </button>
       <Unfolding isOpen={isOpen}>
         <ul>

@@ -3,7 +3,7 @@ import { type ReactNode, useRef } from 'react';
 import { useKeys } from '../kit/keys';
 import { standsAtRight } from '../kit/rightPanel';
 import { classes } from '../look/classes';
-import { drawer } from '../look/motion';
+import { fromRight } from '../look/motion';
 import { Modal } from '../pieces/Modal';
 import { TipArea } from '../pieces/TipArea';
 import { MaterialColors } from '../poolReads/material';
@@ -28,10 +28,7 @@ export const ReadDrawer = ({ isOpen, onClose, onStep, header, className, childre
         role="dialog"
         aria-modal
         aria-label="The line in full"
-        initial={{ x: '100%' }}
-        animate={{ x: 0 }}
-        exit={{ x: '100%' }}
-        transition={drawer}
+        {...fromRight}
         className={classes('h-full border-line-strong border-l bg-ground shadow-raised', className)}
       >
         <Steps onStep={onStep}>

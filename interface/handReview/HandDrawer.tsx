@@ -3,7 +3,7 @@ import { motion } from 'motion/react';
 import type { ReactNode } from 'react';
 import { standsAtRight } from '../kit/rightPanel';
 import { classes } from '../look/classes';
-import { drawer } from '../look/motion';
+import { fromRight } from '../look/motion';
 import { IconButton } from '../pieces/IconButton';
 import { Modal } from '../pieces/Modal';
 
@@ -26,10 +26,7 @@ export const HandDrawer = ({ isOpen, onClose, title, actions, className, childre
       role="dialog"
       aria-modal
       aria-label={title}
-      initial={{ x: '100%' }}
-      animate={{ x: 0 }}
-      exit={{ x: '100%' }}
-      transition={drawer}
+      {...fromRight}
       className={classes('flex h-full flex-col border-line-strong border-l bg-ground shadow-raised', className)}
     >
       <header className="flex h-10 shrink-0 items-center gap-2 border-line border-b px-2">

@@ -1,6 +1,7 @@
-import { Check, ChevronRight } from 'lucide-react';
+import { Check } from 'lucide-react';
 import { type ReactNode, useId, useState } from 'react';
 import { insightConfidenceTier } from '../../insights/hero/timeWindows';
+import { OpenMark } from '../pieces/OpenMark';
 import { Tooltip } from '../pieces/Tooltip';
 import { Unfolding } from '../pieces/Unfolding';
 
@@ -34,14 +35,7 @@ export function LeakCard({ kicker, title, children, figure, details }: LeakCardP
           <span className="mt-1 block font-bold text-[14px] leading-5">{title}</span>
           {children}
         </span>
-        {figure ?? (
-          <ChevronRight
-            size={16}
-            strokeWidth={1.75}
-            className={`mt-4 shrink-0 transition ${isExpanded ? 'rotate-90' : ''}`}
-            aria-hidden
-          />
-        )}
+        {figure ?? <OpenMark isOpen={isExpanded} isAside className="mt-4" />}
       </button>
       <Unfolding isOpen={isExpanded} id={detailsId}>
         <div className="flex flex-col gap-2.5 pb-4 text-[13px] leading-5">{details}</div>

@@ -1,4 +1,4 @@
 export { classes } from './classes';
-export { appear, drawer } from './motion';
+export { appear, drawer, fromRight } from './motion';
 export { useIsLow } from './useMediaQuery';
 export { useSize } from './useSize';

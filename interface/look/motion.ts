@@ -3,6 +3,14 @@ const CALM: [number, number, number, number] = [0.22, 1, 0.36, 1];
 
 export const drawer = { duration: 0.35, ease: CALM };
 
+/** A panel that slides in over the right side. Spread it over a `motion` element. */
+export const fromRight = {
+  initial: { x: '100%' },
+  animate: { x: 0 },
+  exit: { x: '100%' },
+  transition: drawer,
+};
+
 /** What appears rises by 6 px. Spread it over a `motion` element. */
 export const appear = {
   initial: { opacity: 0, y: 6 },

@@ -1,7 +1,8 @@
-import { Check, ChevronRight, FolderOpen, LoaderCircle } from 'lucide-react';
+import { Check, FolderOpen, LoaderCircle } from 'lucide-react';
 import { classes } from '../look/classes';
 import { Button } from '../pieces/Button';
 import { MiddleCut } from '../pieces/MiddleCut';
+import { OpenMark } from '../pieces/OpenMark';
 import { RoomMark } from '../sessions/RoomMark';
 import { countedFiles } from './phrases';
 import type { OnboardingRoomConfig } from './roomFolders';
@@ -59,12 +60,7 @@ export function FolderPickerRow({ room, config, onBrowse, showHelp, onToggleHelp
               onClick={onToggleHelp}
               className="-mb-2 mt-2 flex h-8 items-center gap-1 rounded text-text-2 transition hover:text-text"
             >
-              <ChevronRight
-                size={16}
-                strokeWidth={1.75}
-                className={classes('-ml-1 transition', showHelp && 'rotate-90')}
-                aria-hidden
-              />
+              <OpenMark isOpen={showHelp} isAside className="-ml-1" />
               How to find your files
             </button>
             {showHelp && <SetupSteps room={room} />}

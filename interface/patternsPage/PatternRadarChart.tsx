@@ -10,13 +10,12 @@ type PatternRadarChartProps = {
   hoveredFamily: ChartedKind | null;
 };
 
-const AXES = MISTAKE_KIND_ORDER.length;
 const GRID = [0.33, 0.66, 1];
 
 /** Around an axis, half as long at its sides. One or two kinds would else be no more than needles. */
 const petalPoints = (axis: number, share: number) =>
   [0, share / 2, share, share / 2]
-    .map((length, corner) => radarPoint(axis + (corner - 2) / 2, AXES, length))
+    .map((length, corner) => radarPoint(axis + (corner - 2) / 2, length))
     .map(({ x, y }) => `${x},${y}`)
     .join(' ');
 
@@ -37,7 +36,7 @@ export function PatternRadarChart({ scores, hoveredFamily }: PatternRadarChartPr
           />
         ))}
         {MISTAKE_KIND_ORDER.map((kind, axis) => {
-          const { x, y } = radarPoint(axis, AXES, 1);
+          const { x, y } = radarPoint(axis, 1);
           const isHovered = kind === hoveredFamily;
           return (
             <line
@@ -64,7 +63,7 @@ export function PatternRadarChart({ scores, hoveredFamily }: PatternRadarChartPr
           strokeLinejoin="round"
         />
         {MISTAKE_KIND_ORDER.map((kind, axis) => {
-          const { x, y } = radarPoint(axis, AXES, shares[axis]!);
+          const { x, y } = radarPoint(axis, shares[axis]!);
           const isHovered = kind === hoveredFamily;
           return (
             <motion.circle
@@ -78,7 +77,7 @@ export function PatternRadarChart({ scores, hoveredFamily }: PatternRadarChartPr
         })}
       </svg>
       {MISTAKE_KIND_ORDER.map((kind, axis) => {
-        const { x, y } = radarPoint(axis, AXES, 1, RADAR.labels);
+        const { x, y } = radarPoint(axis, RADAR.labelShare);
         return (
           <span
             key={kind}

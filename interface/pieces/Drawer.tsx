@@ -2,7 +2,7 @@ import { X } from 'lucide-react';
 import { motion } from 'motion/react';
 import { type ReactNode, useId } from 'react';
 import { standsAtRight } from '../kit';
-import { classes, drawer } from '../look';
+import { classes, fromRight } from '../look';
 import { IconButton } from './IconButton';
 import { Modal } from './Modal';
 
@@ -24,10 +24,7 @@ export function Drawer({ isOpen, onClose, title, children, className = 'w-[420px
         role="dialog"
         aria-modal
         aria-labelledby={titleId}
-        initial={{ x: '100%' }}
-        animate={{ x: 0 }}
-        exit={{ x: '100%' }}
-        transition={drawer}
+        {...fromRight}
         className={classes(
           'flex h-full max-w-full flex-col border-line-strong border-l bg-raised shadow-raised',
           className,

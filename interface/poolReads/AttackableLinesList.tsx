@@ -1,9 +1,8 @@
-import { ChevronRight } from 'lucide-react';
 import { useState } from 'react';
 import { lineExplanationFor } from '../../insights/pool/lineExplanations';
 import { type PoolRead, pctLabel, signedWhole } from '../../insights/pool/poolRead';
 import { rankAttackableLines } from '../../insights/pool/readAdvice';
-import { classes } from '../look/classes';
+import { OpenMark } from '../pieces/OpenMark';
 import { TipArea } from '../pieces/TipArea';
 import { EvidenceFile } from './EvidenceFile';
 import { LineBars } from './LineBars';
@@ -91,7 +90,7 @@ function ReadRow({ read, index, isOpen, onToggle }: ReadRowProps) {
         <VerdictBadge type={read.type} isSmall />
         <ConfidenceDots confidence={read.confidence} size={5} />
       </span>
-      <ChevronRight size={16} strokeWidth={2} className={classes('transition', isOpen && 'rotate-90')} aria-hidden />
+      <OpenMark isOpen={isOpen} isAside />
     </button>
   );
 }

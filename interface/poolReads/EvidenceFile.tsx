@@ -3,7 +3,7 @@ import { motion } from 'motion/react';
 import { type PoolRead, pctLabel, signedWhole } from '../../insights/pool/poolRead';
 import { exploitScore } from '../../insights/pool/readAdvice';
 import { countOf } from '../../words/forms';
-import { drawer } from '../look/motion';
+import { fromRight } from '../look/motion';
 import { Modal } from '../pieces/Modal';
 import { CONFIDENCE_LEVELS, MaterialColors, useLook } from './material';
 import { ConfidenceDots } from './readMarks';
@@ -18,10 +18,7 @@ export function EvidenceFile({ read, onClose }: { read: PoolRead | null; onClose
           role="dialog"
           aria-modal
           aria-label="Evidence file"
-          initial={{ x: '100%' }}
-          animate={{ x: 0 }}
-          exit={{ x: '100%' }}
-          transition={drawer}
+          {...fromRight}
           className={`h-full w-[380px] max-w-[92%] overflow-y-auto p-6 text-(--read-text) shadow-raised ${isPaper ? 'bg-[#EBD9C3]' : 'border-line-strong border-l bg-raised'}`}
         >
           {read && <Evidence read={read} onClose={onClose} />}

@@ -1,5 +1,4 @@
-import { ChevronDown } from 'lucide-react';
-import { classes } from '../look/classes';
+import { OpenMark } from '../pieces/OpenMark';
 
 type ShowMoreToggleProps = { count: number; isExpanded: boolean; onToggle: () => void };
 
@@ -12,11 +11,6 @@ export const ShowMoreToggle = ({ count, isExpanded, onToggle }: ShowMoreTogglePr
     className="flex h-11 w-full items-center justify-center gap-2 rounded-control font-semibold text-[13px] text-text-2 transition hover:bg-white/4 hover:text-text"
   >
     {isExpanded ? 'Show fewer' : `Show all ${count} lines`}
-    <ChevronDown
-      size={16}
-      strokeWidth={1.75}
-      className={classes('transition', isExpanded && 'rotate-180')}
-      aria-hidden
-    />
+    <OpenMark isOpen={isExpanded} />
   </button>
 );

@@ -1,3 +1,5 @@
+import { radar } from '../charts/radar';
+
 type ShapeRadarProps = {
   /** Clockwise from the top, each from 0 to 1. */
   axes: readonly { name: string; value: number; color?: string }[];
@@ -9,20 +11,9 @@ const LEAST = 0.06;
 
 /** The shape of a decision: what matters most stands out. */
 export function ShapeRadar({ axes, accent, size = 92 }: ShapeRadarProps) {
-  const [middle, radius] = [size / 2, size * 0.4];
-  const pointAt = (place: number, reach: number) => {
-    const angle = ((place * 360) / axes.length - 90) * (Math.PI / 180);
-    return [middle + Math.cos(angle) * radius * reach, middle + Math.sin(angle) * radius * reach] as const;
-  };
-  const outline = (reachOf: (place: number) => number) =>
-    axes
-      .map((_, place) =>
-        pointAt(place, reachOf(place))
-          .map(at => at.toFixed(1))
-          .join(),
-      )
-      .join(' ');
-  const reachOf = (place: number) => Math.max(LEAST, axes[place]!.value);
+  const centre = size / 2;
+  const { pointAt, outline } = radar({ centre, radius: size * 0.4, axes: axes.length });
+  const shares = axes.map(({ value }) => Math.max(LEAST, value));
   const told = axes.map(({ name, value }) => `${name.toLowerCase()} ${Math.round(value * 100)}%`).join(', ');
   return (
     <svg
@@ -34,15 +25,15 @@ export function ShapeRadar({ axes, accent, size = 92 }: ShapeRadarProps) {
       className="shrink-0 overflow-visible"
     >
       <title>{told}</title>
-      {[0.33, 0.66, 1].map(reach => (
-        <polygon key={reach} points={outline(() => reach)} fill="none" className="stroke-white/7" />
+      {[0.33, 0.66, 1].map(share => (
+        <polygon key={share} points={outline(axes.map(() => share))} fill="none" className="stroke-white/7" />
       ))}
       {axes.map(({ name }, place) => {
-        const [x, y] = pointAt(place, 1);
-        return <line key={name} x1={middle} y1={middle} x2={x} y2={y} className="stroke-white/6" />;
+        const { x, y } = pointAt(place, 1);
+        return <line key={name} x1={centre} y1={centre} x2={x} y2={y} className="stroke-white/6" />;
       })}
       <polygon
-        points={outline(reachOf)}
+        points={outline(shares)}
         fill={accent}
         fillOpacity={0.16}
         stroke={accent}
@@ -50,8 +41,8 @@ export function ShapeRadar({ axes, accent, size = 92 }: ShapeRadarProps) {
         strokeLinejoin="round"
       />
       {axes.map(({ name, color = accent }, place) => {
-        const [cx, cy] = pointAt(place, reachOf(place));
-        return <circle key={name} cx={cx} cy={cy} r={2} fill={color} />;
+        const { x, y } = pointAt(place, shares[place]!);
+        return <circle key={name} cx={x} cy={y} r={2} fill={color} />;
       })}
     </svg>
   );

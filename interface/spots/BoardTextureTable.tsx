@@ -1,6 +1,6 @@
-import { ChevronDown } from 'lucide-react';
 import { useState } from 'react';
 import type { HeroBoardRow } from '../../bridge/requests';
+import { OpenMark } from '../pieces/OpenMark';
 import { SpotPanel } from './SpotPanel';
 import { formatSpotBb, toneOfResult } from './spotFigures';
 
@@ -37,7 +37,7 @@ export function BoardTextureTable({ rows }: { rows: HeroBoardRow[] }) {
           className="flex items-center gap-1 rounded px-1 normal-case tracking-normal transition hover:text-text"
         >
           {isExpanded ? 'collapse' : 'details'}
-          <ChevronDown size={14} strokeWidth={1.75} className={isExpanded ? 'rotate-180' : ''} aria-hidden />
+          <OpenMark isOpen={isExpanded} size={14} />
         </button>
       }
     >

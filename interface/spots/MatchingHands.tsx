@@ -1,10 +1,10 @@
 import { ChevronUp, X } from 'lucide-react';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import type { DecisionSpot } from '../../insights/spots/decisionSpots';
-import { classes } from '../look/classes';
 import { Button } from '../pieces/Button';
 import { moveByArrows } from '../pieces/chooseByArrows';
 import { IconButton } from '../pieces/IconButton';
+import { OpenMark } from '../pieces/OpenMark';
 import { MatchingHandRow, MatchingHandsHead } from './MatchingHandRow';
 import { SpotHandDrawer } from './SpotHandDrawer';
 import { type SpotFilters, useSpotHands } from './spotData';
@@ -54,12 +54,8 @@ export function MatchingHands({ spot, filters, handClass, onClearClass }: Matchi
               ({archived} archived)
             </span>
           )}
-          <ChevronUp
-            size={16}
-            strokeWidth={1.75}
-            className={classes('ml-auto text-text-2 transition', isExpanded && 'rotate-180')}
-            aria-hidden
-          />
+          {/* The list grows upwards. */}
+          <OpenMark isOpen={!isExpanded} className="ml-auto text-text-2" />
         </button>
         {handClass && (
           <button

@@ -1,9 +1,10 @@
-import { ArrowDown, ArrowUp, ChevronDown } from 'lucide-react';
+import { ArrowDown, ArrowUp } from 'lucide-react';
 import { useId, useMemo, useState } from 'react';
 import type { Card } from '../../../poker/cards';
 import type { DecisionSolver } from '../../../study/decisionSnapshot';
 import { roundTo } from '../../../study/rounding';
 import { classes } from '../../look';
+import { OpenMark } from '../../pieces/OpenMark';
 import { Unfolding } from '../../pieces/Unfolding';
 import { PlayingCard } from '../../table';
 import { NextCardTable } from './NextCardTable';
@@ -52,12 +53,7 @@ export function NextStreetRunout({ nextStreetData, street, board = [], compact =
             {bestCard && <Extreme icon={ArrowUp} label="Best" card={bestCard} change={changes.get(bestCard)} isGood />}
             {worstCard && <Extreme icon={ArrowDown} label="Worst" card={worstCard} change={changes.get(worstCard)} />}
           </span>
-          <ChevronDown
-            size={16}
-            strokeWidth={1.75}
-            className={classes('shrink-0 text-text-2 transition-transform', isOpen && 'rotate-180')}
-            aria-hidden
-          />
+          <OpenMark isOpen={isOpen} className="text-text-2" />
         </span>
         <span className="mt-3 block text-[12px] text-text-2 leading-[18px]">{outlookSentence(counts)}</span>
         <span className="mt-1 block text-[12px] text-text-2 leading-[18px]">

@@ -1,6 +1,7 @@
-import { ChevronDown, type LucideIcon } from 'lucide-react';
+import type { LucideIcon } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import { classes } from '../../look';
+import { OpenMark } from '../../pieces/OpenMark';
 import { Unfolding } from '../../pieces/Unfolding';
 import { staggerEntrance } from './entrance';
 
@@ -38,12 +39,7 @@ export function CollapsibleCard({
         <Icon size={13} strokeWidth={1.75} className={classes('shrink-0', accent)} aria-hidden />
         <span className="type-caption shrink-0">{label}</span>
         <span className="min-w-0 flex-1 truncate text-text-2">{!isOpen && preview}</span>
-        <ChevronDown
-          size={14}
-          strokeWidth={1.75}
-          className={classes('shrink-0 text-text-2 transition-transform', isOpen && 'rotate-180')}
-          aria-hidden
-        />
+        <OpenMark isOpen={isOpen} size={14} className="text-text-2" />
       </button>
       <Unfolding isOpen={isOpen}>
         <div className="space-y-4 px-3 pt-1 pb-3">{children}</div>

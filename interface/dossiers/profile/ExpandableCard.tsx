@@ -1,5 +1,6 @@
-import { ChevronDown, type LucideIcon } from 'lucide-react';
+import type { LucideIcon } from 'lucide-react';
 import { type ReactNode, useId, useState } from 'react';
+import { OpenMark } from '../../pieces/OpenMark';
 import { Unfolding } from '../../pieces/Unfolding';
 import { patternConfidenceWord } from './statBands';
 
@@ -37,12 +38,7 @@ export function ExpandableCard({ icon: Icon, iconTone, title, text, figure, opps
           <span className={`mt-1 block text-[11px] ${tone}`}>{word}</span>
         </span>
         {figure}
-        <ChevronDown
-          size={16}
-          strokeWidth={1.75}
-          className={`mt-1 shrink-0 text-text-2 transition ${isExpanded ? '' : '-rotate-90'}`}
-          aria-hidden
-        />
+        <OpenMark isOpen={isExpanded} isAside className="mt-1 text-text-2" />
       </button>
       <Unfolding isOpen={isExpanded} id={detailsId}>
         <div className="flex max-w-[64ch] flex-col gap-3 pr-4 pb-4 pl-[60px] text-[13px] text-text-2 leading-5">

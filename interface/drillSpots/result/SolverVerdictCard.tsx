@@ -1,6 +1,6 @@
-import { ChevronDown } from 'lucide-react';
 import { type ComponentProps, useState } from 'react';
 import { classes } from '../../look';
+import { OpenMark } from '../../pieces/OpenMark';
 import { DrillResultPanel } from './DrillResultPanel';
 import { resultView } from './result.view';
 import { VerdictIcon } from './VerdictIcon';
@@ -25,12 +25,7 @@ export function SolverVerdictCard({ spot, selectedAction, className, ...panel }:
           {verdict.message}
           {verdict.mixFreq !== undefined && ` (${verdict.mixFreq.toFixed(0)}%)`}
         </span>
-        <ChevronDown
-          size={16}
-          strokeWidth={1.75}
-          className={classes('text-text-2 transition-transform duration-200', isOpen && 'rotate-180')}
-          aria-hidden
-        />
+        <OpenMark isOpen={isOpen} className="text-text-2 duration-200" />
       </button>
       {isOpen && (
         <div className="max-h-[50vh] overflow-y-auto border-line border-t p-3">

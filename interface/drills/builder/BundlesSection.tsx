@@ -1,9 +1,10 @@
-import { Check, ChevronDown, Flame, type LucideIcon, Plus, Shield, Target, TrendingUp, Users, Zap } from 'lucide-react';
+import { Check, Flame, type LucideIcon, Plus, Shield, Target, TrendingUp, Users, Zap } from 'lucide-react';
 import { useState } from 'react';
 import { type DrillBundle, type DrillMode, pickableBundles } from '../../../drills/concepts';
 import { countOf } from '../../../words/forms';
 import { classes } from '../../look';
 import { Button } from '../../pieces';
+import { OpenMark } from '../../pieces/OpenMark';
 
 type BundlesSectionProps = { mode: DrillMode; picked: ReadonlySet<string>; onPick: (concepts: string[]) => void };
 
@@ -42,12 +43,7 @@ export function BundlesSection({ mode, picked, onPick }: BundlesSectionProps) {
       {hidden > 0 && (
         <Button look="quiet" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)} className="mt-2">
           {isOpen ? 'Show fewer bundles' : `Show ${countOf(hidden, 'more bundle')}`}
-          <ChevronDown
-            size={16}
-            strokeWidth={1.75}
-            className={classes('transition-transform', isOpen && 'rotate-180')}
-            aria-hidden
-          />
+          <OpenMark isOpen={isOpen} />
         </Button>
       )}
     </>

@@ -1,9 +1,10 @@
-import { ChevronDown, RotateCcw } from 'lucide-react';
+import { RotateCcw } from 'lucide-react';
 import { useState } from 'react';
 import { classes, useIsLow } from '../../look';
 import { useMediaQuery } from '../../look/useMediaQuery';
 import { Button } from '../../pieces';
 import { Filter } from '../../pieces/Filter';
+import { OpenMark } from '../../pieces/OpenMark';
 import { SegmentedControl } from '../../pieces/SegmentedControl';
 import { DRILL_FILTER_LABELS, type FilterKey, type FilterOption } from './drillFilters';
 import { Section } from './Section';
@@ -39,12 +40,7 @@ export function DrillFiltersSection({ values, options, onChange, onReset }: Dril
       className="type-small flex h-8 min-w-0 flex-1 items-center gap-2 rounded-lg text-left text-text-2 hover:text-text"
     >
       <span className="truncate">{set.map(labelOf).join(' · ') || 'Any spot'}</span>
-      <ChevronDown
-        size={16}
-        strokeWidth={1.75}
-        className={classes('shrink-0 transition-transform', isOpen && 'rotate-180')}
-        aria-hidden
-      />
+      <OpenMark isOpen={isOpen} />
     </button>
   );
   const propsOf = (key: FilterKey) => ({

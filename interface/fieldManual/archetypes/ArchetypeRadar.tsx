@@ -1,26 +1,20 @@
 import { motion } from 'motion/react';
 import type { ArchetypePack } from '../../../insights/archetypes/archetypeTables';
+import { radar } from '../../charts/radar';
 import { ARCHETYPE_EASE } from './displayPieces';
 
 const SIZE = 260;
 const CENTRE = SIZE / 2;
 const RADIUS = CENTRE - 38;
-const LABEL_GAP = 20;
+/** Of the radius: the names stand a little outside. */
+const LABELS_AT = (RADIUS + 20) / RADIUS;
 /** So that the smallest value still has a shape. */
 const INNERMOST = 0.08;
 
 /** The style of a kind of player as a shape. */
 export function ArchetypeRadar({ axes, color }: { axes: ArchetypePack['radar']; color: string }) {
-  const at = (place: number, radius: number) => {
-    const angle = (2 * Math.PI * place) / axes.length - Math.PI / 2;
-    return { x: CENTRE + Math.cos(angle) * radius, y: CENTRE + Math.sin(angle) * radius };
-  };
-  const outline = (radiusOf: (place: number) => number) =>
-    axes
-      .map((_, place) => at(place, radiusOf(place)))
-      .map(({ x, y }) => `${x},${y}`)
-      .join(' ');
-  const valueRadius = (place: number) => RADIUS * (INNERMOST + (1 - INNERMOST) * axes[place]!.value);
+  const { pointAt, outline } = radar({ centre: CENTRE, radius: RADIUS, axes: axes.length });
+  const shares = axes.map(({ value }) => INNERMOST + (1 - INNERMOST) * value);
   const words = axes.map(({ axis, value }) => `${axis} ${Math.round(value * 100)}`).join(', ');
   return (
     <svg
@@ -30,11 +24,11 @@ export function ArchetypeRadar({ axes, color }: { axes: ArchetypePack['radar']; 
       className="mx-auto block w-full max-w-[332px]"
     >
       <g fill="none" stroke="rgb(255 255 255 / 9%)">
-        {[0.25, 0.5, 0.75, 1].map(part => (
-          <polygon key={part} points={outline(() => RADIUS * part)} />
+        {[0.25, 0.5, 0.75, 1].map(share => (
+          <polygon key={share} points={outline(axes.map(() => share))} />
         ))}
         {axes.map(({ axis }, place) => {
-          const { x, y } = at(place, RADIUS);
+          const { x, y } = pointAt(place, 1);
           return <line key={axis} x1={CENTRE} y1={CENTRE} x2={x} y2={y} />;
         })}
       </g>
@@ -45,7 +39,7 @@ export function ArchetypeRadar({ axes, color }: { axes: ArchetypePack['radar']; 
         style={{ transformOrigin: `${CENTRE}px ${CENTRE}px` }}
       >
         <polygon
-          points={outline(valueRadius)}
+          points={outline(shares)}
           fill={color}
           fillOpacity={0.18}
           stroke={color}
@@ -53,12 +47,12 @@ export function ArchetypeRadar({ axes, color }: { axes: ArchetypePack['radar']; 
           strokeLinejoin="round"
         />
         {axes.map(({ axis }, place) => {
-          const { x, y } = at(place, valueRadius(place));
+          const { x, y } = pointAt(place, shares[place]!);
           return <circle key={axis} cx={x} cy={y} r={3} fill={color} />;
         })}
       </motion.g>
       {axes.map(({ axis }, place) => {
-        const { x, y } = at(place, RADIUS + LABEL_GAP);
+        const { x, y } = pointAt(place, LABELS_AT);
         const anchor = Math.abs(x - CENTRE) <= 6 ? 'middle' : x > CENTRE ? 'start' : 'end';
         return (
           <text

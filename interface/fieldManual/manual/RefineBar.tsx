@@ -1,7 +1,7 @@
-import { ChevronRight, SlidersHorizontal, X } from 'lucide-react';
+import { SlidersHorizontal, X } from 'lucide-react';
 import type { ComponentProps } from 'react';
-import { classes } from '../../look/classes';
 import { useIsLow } from '../../look/useMediaQuery';
+import { OpenMark } from '../../pieces/OpenMark';
 import { Select } from '../../pieces/Select';
 import { SuitTextureDots } from '../../poolReads/glyphs';
 import {
@@ -52,7 +52,7 @@ export function RefineBar({ isOpen, onToggle, ...refine }: RefineProps & { isOpe
               {activeCount}
             </span>
           )}
-          <ChevronRight size={14} className={classes('text-text-2 transition', isOpen && 'rotate-90')} aria-hidden />
+          <OpenMark isOpen={isOpen} isAside size={14} className="text-text-2" />
         </button>
         <span className="h-5 w-px bg-line-strong" aria-hidden />
         <ChipRow

@@ -1,8 +1,8 @@
-import { ChevronDown } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { actionSizeLabel } from '../../../drills/drillWords';
 import { seatName } from '../../../handHistory/positions';
 import { classes } from '../../look';
+import { OpenMark } from '../../pieces/OpenMark';
 import { Unfolding } from '../../pieces/Unfolding';
 import { actionIcon } from './looks';
 import type { RevealAction } from './revealTimeline';
@@ -49,12 +49,7 @@ export function ActionRow({ item, isDim, note, grade, detail, isOpen = false, on
         className={classes(look, 'min-h-9 py-1.5 transition hover:bg-card-hover')}
       >
         {line}
-        <ChevronDown
-          size={16}
-          strokeWidth={1.75}
-          className={classes('shrink-0 text-text-2 transition-transform duration-200', isOpen && 'rotate-180')}
-          aria-hidden
-        />
+        <OpenMark isOpen={isOpen} className="text-text-2 duration-200" />
       </button>
       <Unfolding isOpen={isOpen}>
         <div className="space-y-2 px-2.5 pt-1 pb-3">{detail}</div>

@@ -1,6 +1,7 @@
-import { ChevronDown, type LucideIcon } from 'lucide-react';
+import type { LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { classes } from '../../look/classes';
+import { OpenMark } from '../../pieces/OpenMark';
 import { OpenPanel, useOpenPanel } from '../../pieces/OpenPanel';
 
 type LibraryFilterDropdownProps = {
@@ -33,12 +34,7 @@ export function LibraryFilterDropdown({ icon: Icon, label, activeCount = 0, chil
             {activeCount}
           </span>
         )}
-        <ChevronDown
-          size={14}
-          strokeWidth={1.75}
-          className={classes('transition-transform', panel.isOpen && 'rotate-180')}
-          aria-hidden
-        />
+        <OpenMark isOpen={panel.isOpen} size={14} />
       </button>
       <OpenPanel panel={panel}>
         <div className="max-h-[min(460px,var(--room))] min-w-[220px] overflow-y-auto rounded-xl border border-line-strong bg-raised p-1 shadow-raised">

@@ -1,4 +1,4 @@
-import { ChevronDown, ChevronRight, Search } from 'lucide-react';
+import { Search } from 'lucide-react';
 import { type KeyboardEvent, useRef, useState } from 'react';
 import {
   buildPresetTree,
@@ -10,6 +10,7 @@ import {
 import { useKeys } from '../../kit/keys';
 import { moveByArrows } from '../../pieces/chooseByArrows';
 import { Field } from '../../pieces/Field';
+import { OpenMark } from '../../pieces/OpenMark';
 import { SegmentedControl } from '../../pieces/SegmentedControl';
 import { rangeColor } from '../../widgets';
 import { rangeAction } from './rangeBlock';
@@ -98,7 +99,6 @@ type CategoryProps = {
 
 function Category({ category, path, level, ...shared }: CategoryProps) {
   const isOpen = !shared.closed.has(path);
-  const Chevron = isOpen ? ChevronDown : ChevronRight;
   return (
     <div className={level === 0 ? 'mb-1' : undefined}>
       <button
@@ -108,7 +108,7 @@ function Category({ category, path, level, ...shared }: CategoryProps) {
         style={{ paddingLeft: 12 + 8 * level }}
         className={`type-small flex h-8 w-full items-center gap-2 rounded-lg pr-3 hover:bg-white/8 ${level === 0 ? 'bg-white/4 font-semibold' : 'text-text-2'}`}
       >
-        <Chevron size={14} strokeWidth={1.75} aria-hidden />
+        <OpenMark isOpen={isOpen} isAside size={14} />
         {category.label}
         {category.rangeCount > 0 && <span className="ml-auto text-text-2">{category.rangeCount}</span>}
       </button>

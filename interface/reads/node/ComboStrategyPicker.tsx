@@ -1,10 +1,10 @@
-import { ChevronDown } from 'lucide-react';
 import { formatActionCode } from '../../../poker/actionCodes';
 import { formatPctShort } from '../../../poker/numberFormats';
 import type { SolveCombo, SolveViewerNode } from '../../../poker/solverNode';
 import { handClassOfCombo } from '../../../poker/startingHands';
 import { classes } from '../../look';
 import { moveByArrows } from '../../pieces/chooseByArrows';
+import { OpenMark } from '../../pieces/OpenMark';
 import { OpenPanel, useOpenPanel } from '../../pieces/OpenPanel';
 import { mixBackground } from '../../study';
 import { ComboChip } from '../../table';
@@ -38,14 +38,7 @@ export function ComboStrategyPicker({ node, combo, isActive, heroCombo, onSelect
       >
         <ComboChip combo={combo} dim={!isActive} />
         {combo === heroCombo && <You />}
-        {canOpen && (
-          <ChevronDown
-            size={16}
-            strokeWidth={1.75}
-            className={classes('transition-transform', panel.isOpen && 'rotate-180')}
-            aria-hidden
-          />
-        )}
+        {canOpen && <OpenMark isOpen={panel.isOpen} />}
       </button>
       {canOpen && (
         <OpenPanel panel={panel} label={`${handClass} combinations`}>

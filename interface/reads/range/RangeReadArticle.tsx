@@ -1,9 +1,8 @@
-import { ChevronRight } from 'lucide-react';
 import { type ReactNode, useMemo, useState } from 'react';
 import { formatPctShort as pct } from '../../../poker/numberFormats';
 import type { NodeAnnotation } from '../../../reads/annotations/nodeAnnotations';
 import type { NodeRead } from '../../../readWorker/ranges/nodeRead';
-import { classes } from '../../look';
+import { OpenMark } from '../../pieces/OpenMark';
 import { AnnotationChips } from '../AnnotationChips';
 import { ClaimText } from '../ClaimLine';
 import { ReadPanel } from '../ReadPanel';
@@ -89,12 +88,7 @@ export function RangeReadArticle(props: RangeReadArticleProps) {
           onClick={() => setOpen(!isOpen)}
           className="type-small flex min-h-9 w-full items-center gap-2 rounded-full border border-line px-4 text-left hover:bg-card-hover"
         >
-          <ChevronRight
-            size={16}
-            strokeWidth={1.75}
-            className={classes('shrink-0 transition-transform', isOpen && 'rotate-90')}
-            aria-hidden
-          />
+          <OpenMark isOpen={isOpen} isAside />
           {isOpen
             ? 'Hide the range breakdown'
             : `Range breakdown: ${seat} against ${villainSeat}, and how ${villainSeat} responds`}

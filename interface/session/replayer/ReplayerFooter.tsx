@@ -5,23 +5,9 @@ import { classes } from '../../look/classes';
 import { KeyCaps } from '../../pieces/KeyCaps';
 
 const { playPause, previousHand, nextHand, previousAction, nextAction, restart, jumpToStreet } = COMMANDS.replay;
-const SHORTCUTS = shortcutsOf('footer', [
-  playPause,
-  previousHand,
-  nextHand,
-  previousAction,
-  nextAction,
-  restart,
-  jumpToStreet,
-]);
-const RANGES_SHORTCUTS = shortcutsOf('ranges', [
-  previousHand,
-  nextHand,
-  previousAction,
-  nextAction,
-  restart,
-  jumpToStreet,
-]);
+const WAYS = [previousHand, nextHand, previousAction, nextAction, restart, jumpToStreet];
+const SHORTCUTS = shortcutsOf('footer', [playPause, ...WAYS]);
+const RANGES_SHORTCUTS = shortcutsOf('ranges', WAYS);
 const { leaveHand, leaveTableOnly } = COMMANDS.sessionHand;
 
 type ReplayerFooterProps = { way: typeof leaveHand | typeof leaveTableOnly; onLeave: () => void };

@@ -1,17 +1,7 @@
-import {
-  ChevronRight,
-  Compass,
-  Layers,
-  type LucideIcon,
-  Percent,
-  Route,
-  Ruler,
-  Shield,
-  Target,
-  Users,
-} from 'lucide-react';
+import { Compass, Layers, type LucideIcon, Percent, Route, Ruler, Shield, Target, Users } from 'lucide-react';
 import { useState } from 'react';
 import { classes } from '../../look';
+import { OpenMark } from '../../pieces/OpenMark';
 import { Unfolding } from '../../pieces/Unfolding';
 import { CoachMarkdown } from './CoachMarkdown';
 import { sectionPreview } from './linkedProse';
@@ -61,12 +51,7 @@ function BreakdownSection({ section, defaultOpen }: { section: CoachBreakdownSec
         />
         <span className="shrink-0 font-semibold text-[11px] uppercase tracking-[0.08em]">{label}</span>
         <span className="min-w-0 flex-1 truncate text-text-2">{preview && `— ${preview}`}</span>
-        <ChevronRight
-          size={14}
-          strokeWidth={1.75}
-          className={classes('shrink-0 text-text-2 transition-transform', isOpen && 'rotate-90')}
-          aria-hidden
-        />
+        <OpenMark isOpen={isOpen} isAside size={14} className="text-text-2" />
       </button>
       <Unfolding isOpen={isOpen}>
         <div className="pt-1 pb-3 pl-[22px]">

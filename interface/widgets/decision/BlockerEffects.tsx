@@ -1,8 +1,9 @@
-import { ChevronDown, ShieldCheck, ShieldMinus } from 'lucide-react';
+import { ShieldCheck, ShieldMinus } from 'lucide-react';
 import { useState } from 'react';
 import type { Card } from '../../../poker/cards';
 import type { DecisionBlockers, DecisionBoard, DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { classes } from '../../look';
+import { OpenMark } from '../../pieces/OpenMark';
 import { PlayingCard } from '../../table';
 import {
   type BlockerTone,
@@ -70,12 +71,7 @@ export function BlockerEffects({ blockerImpact, snapshot, compact = false, class
             ))}
           </span>
         </span>
-        <ChevronDown
-          size={16}
-          strokeWidth={1.75}
-          aria-hidden
-          className={classes('text-text-2 transition group-hover:text-text', isOpen && 'rotate-180')}
-        />
+        <OpenMark isOpen={isOpen} className="text-text-2 group-hover:text-text" />
       </button>
       {top && percentageOf(top) > 3 && (
         <p className="mt-2 flex flex-wrap items-center gap-x-2 gap-y-1 text-[12px] text-text-2 leading-[18px]">

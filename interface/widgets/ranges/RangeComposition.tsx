@@ -1,8 +1,8 @@
-import { ChevronRight } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import type { DecisionCategory } from '../../../study/decisionSnapshot';
 import { classes } from '../../look';
 import { FloatingCard } from '../../pieces/FloatingCard';
+import { OpenMark } from '../../pieces/OpenMark';
 import { SegmentedControl } from '../../pieces/SegmentedControl';
 import { Bar } from '../decision/Bar';
 import { tenths, whole } from '../decision/figures';
@@ -84,14 +84,7 @@ function GroupRow({ group, isLargest, categories, street }: GroupRowProps) {
             <Bar pct={percentOfRange} color={isLargest ? 'bg-accent' : 'bg-white/30'} className="h-1!" />
           </span>
           <span className="text-[12px] leading-4">{strategyActions?.[0]?.action}</span>
-          {canExpand && (
-            <ChevronRight
-              size={16}
-              strokeWidth={1.75}
-              aria-hidden
-              className={classes('transition-transform', isExpanded && 'rotate-90')}
-            />
-          )}
+          {canExpand && <OpenMark isOpen={isExpanded} isAside />}
         </button>
       </FloatingCard>
       {isExpanded && (
