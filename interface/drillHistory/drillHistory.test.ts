@@ -33,7 +33,8 @@ const attemptsAt = (concept: string, results: string, more: Partial<DrillAttempt
 test('the answers of a day, by concept', () => {
   const groups = conceptGroups([...attemptsAt('a', 'cc'), ...attemptsAt('b', 'ca'), ...attemptsAt('c', 'ccaii')]);
   expect(groups.map(group => `${group.concept} ${accuracyPct(group)}`)).toEqual(['c 50', 'a 100', 'b 75']);
-  expect(attemptsAt('a', 'cai').map(attemptTone)).toEqual(['danger', 'warning', 'success']);
+  // A verdict is green for the right idea, too, which only counts half.
+  expect(attemptsAt('a', 'cai', { resultTone: 'success' }).map(attemptTone)).toEqual(['danger', 'warning', 'success']);
 });
 
 test.each<[string, DrillAttempt[], string]>([
@@ -49,6 +50,11 @@ test.each<[string, DrillAttempt[], string]>([
       ...attemptsAt('new-one', 'iii'),
     ],
     '6 spots across 1 session in 2 min. Your C-Betting (IP) game is sharp at 100%, but New One slipped to 0%. Aggressive day — 100% bet/raise with a small-sizing bias.',
+  ],
+  [
+    'a hard day',
+    [...attemptsAt('cbet-ip', 'aai'), ...attemptsAt('double-barrel', 'iii')],
+    '6 spots across 1 session in 2 min. Your C-Betting (IP) game is at 33%, and Double Barrel is at 0%.',
   ],
   ['too few to judge', attemptsAt('cbet-ip', 'c'), '1 spot across 1 session in < 1 min.'],
 ])('what a day was like: %s', (_name, attempts, expected) => {
