@@ -49,8 +49,8 @@ export function UnanalyzedCount({ isNarrow }: { isNarrow: boolean }) {
         className={classes(
           'absolute grid place-items-center rounded-full bg-accent font-semibold text-on-accent leading-none',
           isNarrow
-            ? '-top-0.5 -right-0.5 h-4 min-w-4 px-1 text-[11px]'
-            : 'top-2 right-2.5 h-5 min-w-5 px-1.5 text-[12px] before:absolute before:-inset-1.5',
+            ? '-top-0.5 -right-0.5 h-4! min-w-4 px-1 text-[11px]'
+            : 'top-2 right-2.5 h-5! min-w-5 px-1.5 text-[12px] before:absolute before:-inset-1.5',
         )}
       >
         {count > 9 ? '9+' : count}
