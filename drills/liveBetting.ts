@@ -8,7 +8,7 @@ export type BettingRecord = Pick<Partial<HandRecord>, 'playerChips' | 'posts'> &
 export const chipsPerBb = ({ header }: BettingRecord) => Number(header?.bb) || 1;
 
 const BLINDS = ['sb', 'bb', 'straddle'];
-const DECISIONS = ['fold', 'check', 'call', 'bet', 'raise'];
+const BETTING = ['fold', 'check', 'call', 'bet', 'raise', 'bet-returned'];
 
 /**
  * The betting after these entries of the script, with the hero to act. It is read from what lies on the table, so it holds
@@ -32,7 +32,7 @@ export function liveBetting(hand: BettingRecord, script: readonly ActionScriptEn
       [bet, minRaise] = [0, bigBlind];
       for (const player of players) Object.assign(player, { inFront: 0, answeredBet: null });
     }
-    const player = isDecision(entry) && players[entry.playerIndex];
+    const player = isBetting(entry) && players[entry.playerIndex];
     if (!player) continue;
     const { type, chipsAfter, chipsInFront = player.inFront } = entry.action;
     player.staked += player.chips - chipsAfter;
@@ -47,8 +47,8 @@ export function liveBetting(hand: BettingRecord, script: readonly ActionScriptEn
 }
 
 const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);
-const isDecision = (entry: ActionScriptEntry): entry is ScriptAction =>
-  !entry.isNewStreet && DECISIONS.includes(entry.action.type);
+const isBetting = (entry: ActionScriptEntry): entry is ScriptAction =>
+  !entry.isNewStreet && BETTING.includes(entry.action.type);
 
 /** -1 where nobody is marked. */
 export const heroIndexOf = ({ playerChips = [] }: BettingRecord) => playerChips.findIndex(({ hero }) => hero);

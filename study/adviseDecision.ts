@@ -8,7 +8,7 @@ import { gradeAction, solveErrorChips } from './grading';
 import type { HeroDecision } from './heroDecisions';
 import { findCombo } from './nodePolicy';
 import { comboInSuits, nodeInSuits } from './nodeSuits';
-import { leadOf } from './openDecision';
+import { leadOf, mixedLeadOf } from './openDecision';
 import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAdjustments';
 import { codeWords } from './playWords';
 import { roundTo } from './rounding';
@@ -64,15 +64,17 @@ export function adviseDecision(
         isNearest: false,
       })
     : [];
+  const mostPlayed = actions.find(({ actionId }) => actionId === answer.mostPlayedActionId)!;
   const mix = actions
     .filter(({ frequency }) => frequency >= 0.01)
     .sort((a, b) => b.frequency - a.frequency)
-    .map(({ words, frequency }) => `${words} ${Math.round(frequency * 100)}%`);
+    // The bars beside the comment have tenths of a percent to round.
+    .map(({ words, frequency }) => `${words} ${Math.round(roundTo(frequency * 100, 1))}%`);
   const comment = [
     `With your hand the solver plays: ${mix.join(', ')}.`,
     ...sections,
     '---',
-    `> **Takeaway:** ${leadOf(best!, next)}`,
+    `> **Takeaway:** ${mostPlayed === best ? leadOf(best, next) : mixedLeadOf(mostPlayed, best!)}`,
   ];
   const exploitations = exploitAdjustments(artifact.viewer, node, solved, solveErrorChips(artifact));
   return { answer, comment: comment.join('\n\n'), solver, exploitations };

@@ -96,3 +96,10 @@ export function leadOf(best: AnsweredAction, next: AnsweredAction | undefined): 
     ? `${play}, though ${other} is worth the same.`
     : `${play}: it earns ${lead} more than ${other}.`;
 }
+
+/** Where the solver mostly plays something else than what earns the most: its mix is what an answer is measured by. */
+export function mixedLeadOf(mostPlayed: AnsweredAction, best: AnsweredAction): string {
+  const lead = inBb(best.evBb - mostPlayed.evBb);
+  const earned = lead === '0bb' ? 'is worth the same' : `earns ${lead} more`;
+  return `The solver's first choice is to ${infinitiveWords(mostPlayed.words)}, though ${nounWords(best.words)} ${earned}.`;
+}

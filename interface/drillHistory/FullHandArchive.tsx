@@ -82,12 +82,10 @@ function ArchiveSessionRow({ session, onOpen }: { session: PastDrillPlay; onOpen
   return (
     <button
       type="button"
-      // Only a session that still runs leads anywhere: the player goes on with it.
-      disabled={session.summary !== null}
       onClick={onOpen}
       className={classes(
         COLUMNS,
-        'type-small group h-14 w-full rounded-control border border-line bg-card px-3 text-left transition enabled:hover:bg-card-hover',
+        'type-small group h-14 w-full rounded-control border border-line bg-card px-3 text-left transition hover:bg-card-hover',
       )}
     >
       <span>
@@ -123,9 +121,7 @@ function ArchiveSessionRow({ session, onOpen }: { session: PastDrillPlay; onOpen
         <span className={classes('size-1.5 rounded-full', scoreDot(score))} aria-hidden />
         {score ?? '—'}
       </span>
-      {session.summary === null && (
-        <ChevronRight size={16} strokeWidth={1.75} className="text-text-2 max-lg:hidden" aria-label="Go on" />
-      )}
+      <ChevronRight size={16} strokeWidth={1.75} className="text-text-2 max-lg:hidden" aria-hidden />
     </button>
   );
 }

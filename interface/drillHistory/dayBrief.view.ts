@@ -42,6 +42,7 @@ const TONES: Record<DrillAttempt['result'], DrillTone> = {
 export const attemptTone = ({ resultTone, result }: DrillAttempt): DrillTone => resultTone ?? TONES[result] ?? 'danger';
 
 const BRIEFED_FROM = 3;
+const SHARP_FROM_PCT = 50;
 const BIAS_FROM = 0.55;
 const STREAK_FROM = 3;
 
@@ -65,16 +66,18 @@ export function dayBrief(attempts: readonly DrillAttempt[]): BriefPart[] {
   const [best] = judged;
   const worst = judged.length > 1 ? judged.at(-1) : undefined;
   if (best) {
+    const isSharp = accuracyPct(best) >= SHARP_FROM_PCT;
+    const hasSlipped = isSharp && worst !== undefined && accuracyPct(worst) < accuracyPct(best);
     parts.push(
       { text: ' Your ' },
-      { text: conceptDisplayName(best.concept), tone: 'good' },
-      { text: ` game is sharp at ${accuracyPct(best)}%` },
+      { text: conceptDisplayName(best.concept), tone: isSharp ? 'good' : 'caution' },
+      { text: ` game is ${isSharp ? 'sharp ' : ''}at ${accuracyPct(best)}%` },
     );
     if (worst) {
       parts.push(
-        { text: ', but ' },
-        { text: conceptDisplayName(worst.concept), tone: 'caution' },
-        { text: ` slipped to ${accuracyPct(worst)}%` },
+        { text: hasSlipped ? ', but ' : ', and ' },
+        { text: conceptDisplayName(worst.concept), tone: hasSlipped || !isSharp ? 'caution' : 'good' },
+        { text: ` ${hasSlipped ? 'slipped to' : 'is at'} ${accuracyPct(worst)}%` },
       );
     }
     parts.push({ text: '.' });

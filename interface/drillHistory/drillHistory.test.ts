@@ -50,6 +50,11 @@ test.each<[string, DrillAttempt[], string]>([
     ],
     '6 spots across 1 session in 2 min. Your C-Betting (IP) game is sharp at 100%, but New One slipped to 0%. Aggressive day — 100% bet/raise with a small-sizing bias.',
   ],
+  [
+    'a hard day',
+    [...attemptsAt('cbet-ip', 'aai'), ...attemptsAt('double-barrel', 'iii')],
+    '6 spots across 1 session in 2 min. Your C-Betting (IP) game is at 33%, and Double Barrel is at 0%.',
+  ],
   ['too few to judge', attemptsAt('cbet-ip', 'c'), '1 spot across 1 session in < 1 min.'],
 ])('what a day was like: %s', (_name, attempts, expected) => {
   expect(

@@ -1,6 +1,6 @@
 import type { DrillPlaySessionConfig } from '../../bridge/service';
 import { getConceptName } from '../../drills/concepts';
-import { drilledConcepts } from '../drillPlay/drilledConcepts';
+import { conceptsLabel, drilledConcepts } from '../drillPlay/drilledConcepts';
 import type { CompletedAnalysis, DrillTable } from '../drillPlay/drillTable';
 
 /** A graded hand of the session. Its number on every screen is its place among all of them. */
@@ -17,12 +17,13 @@ export const journeyEntriesOf = (session: SessionTables): JourneyEntry[] =>
 export const tablesOf = ({ tables, tableOrder }: SessionTables): DrillTable[] =>
   tableOrder.flatMap(tableId => tables.get(tableId) ?? []);
 
-/** "Facing C-Bet (Blind) · Double Barrel" */
+/** What the session drilled, as it was told while it was played. */
 export const conceptLabelOf = (config: DrillPlaySessionConfig | null) =>
-  drilledConcepts(config ?? {})
-    .map(getConceptName)
-    .filter(Boolean)
-    .join(' · ');
+  conceptsLabel(
+    drilledConcepts(config ?? {})
+      .map(getConceptName)
+      .filter(Boolean),
+  );
 
 export const finiteOr = <Otherwise>(value: unknown, otherwise: Otherwise) =>
   typeof value === 'number' && Number.isFinite(value) ? value : otherwise;

@@ -17,13 +17,16 @@ import { drillActionHistory } from './table/actionHistory.view';
 import { answerOptions, liveTableView, revealInputs } from './table/liveTable.view';
 import { tipFor } from './tour/tips';
 
-/** A hand that the player has called down. */
-function playedTable(): DrillTable {
+/** A hand that the player has checked and called down, or folded to the first bet. */
+function playedTable(toBet: 'call' | 'fold' = 'call'): DrillTable {
   const dealer = createDrillDealer({ seed: 4, hero: 'BTN' });
   dealer.answer('POST', '', {});
   const act = (type: DrillActType, id: number) =>
     dealer.answer('POST', '/t1/act', { type, clientActionId: `${type} ${id}`, coachMode: 'off' }).status;
-  for (let id = 0; act('check', id) !== 409; id++) act('call', id);
+  for (let id = 0, status = 0; status !== 409; id++) {
+    status = act('check', id);
+    if (status === 400) act(toBet, id);
+  }
   const { body } = dealer.answer('GET', '', {});
   return normalizeDrillTables((body as { tables: [] }).tables).get('t1')!;
 }
@@ -115,6 +118,14 @@ test('a finished hand is laid out street by street, and the decisions find their
     ['call', true],
     [null, true],
   ]);
+});
+
+test('the pot of a hand that ends with a fold is what its winner takes', () => {
+  const { liveHand } = playedTable('fold');
+  const taken = liveHand!.actionScript!.at(-1)!;
+  const pots = revealTimelineOf(liveHand!, []).flatMap(item => (item.type === 'street' ? item.potBB : []));
+  expect(liveHand!.actionScript!.some(entry => !entry.isNewStreet && entry.action.type === 'bet-returned')).toBe(true);
+  expect(pots.at(-1)).toBe(!taken.isNewStreet && taken.action.amount! / 10);
 });
 
 const nothing: HandReveal = {

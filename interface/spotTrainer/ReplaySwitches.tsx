@@ -33,7 +33,7 @@ export function ReplaySwitches({ trainer, isNarrow = false }: { trainer: Trainer
     );
   }
   return (
-    <div className="-mx-2 mt-6 flex flex-col items-start">
+    <div className="-mx-2 mt-auto flex flex-col items-start pt-6">
       <button
         type="button"
         disabled={isLoading}

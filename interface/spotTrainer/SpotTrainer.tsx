@@ -58,7 +58,7 @@ export function SpotTrainer({ wishes }: { wishes: DrillWishes }) {
             onMouseDown={event => (event.target as Element).closest('button') && event.preventDefault()}
           >
             {!isNarrow && (
-              <aside className="flex flex-col justify-between overflow-y-auto p-4 xl:p-6">
+              <aside className="flex flex-col overflow-y-auto p-4 xl:p-6">
                 <SpotSummaryCard key={spot?._id} spot={spot} />
                 <ReplaySwitches trainer={trainer} />
               </aside>

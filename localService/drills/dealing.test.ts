@@ -51,6 +51,9 @@ async function dealSpots(query: string, count: number): Promise<DrillSpot[]> {
   return spots;
 }
 
+/** It speaks of the play that the answer is measured by: "The best play is to bet 3.3bb". */
+const lessonOn = (action: string) => new RegExp(`^The [^,:]+ is to (go )?${action.split(' ')[0]}\\b`);
+
 const FLOP_CONCEPTS =
   'cbet-ip cbet-oop facing-cbet facing-cbet-ip check-raise-flop facing-check-raise donk-bet-flop 3bp-called-oop 3bp-ip-aggressor 4bp-ip-aggressor bvb-postflop-bb';
 
@@ -77,6 +80,9 @@ test('every spot is what its solve says, and the table gets to the same pot', { 
     const inOrder = (rows: unknown[][]) =>
       rows.map(([size, share]) => `${size} ${Math.round(10 * Number(share))}`).sort();
     expect(inOrder(answers)).toEqual(inOrder(shares));
+
+    const lesson = spot.coachExplanation?.explanation?.split('**Takeaway:** ')[1];
+    if (lesson) expect(lesson).toMatch(lessonOn(spot.comboStrategy!.topActions![0]!.action));
 
     const last = drillSpotToReplayHand(spot).actionScript!.findLast(entry => !entry.isNewStreet)!;
     expect(!last.isNewStreet && last.action.potAfter).toBeCloseTo(spot.potBB!);

@@ -123,7 +123,17 @@ test('who comes back after the session has ended is not left at its table', asyn
   expect(session().status).toBe('active');
   answers['/session-1'] = () => Response.json({ sessionId: 'session-1', status: 'ended' });
   await session().heartbeat();
-  expect(session().status).toBe('ended');
+  expect([session().status, stored.has('drillPlay.sessionId')]).toEqual(['ended', false]);
+});
+
+test('a report that is opened again leaves the session that runs to be gone on with', async () => {
+  await session().startSession({});
+  const ended = (sessionId: string) => () => Response.json({ sessionId, status: 'ended' });
+  Object.assign(answers, { 'session-0': ended('session-0'), 'session-1': ended('session-1') });
+  await session().resumeSession('session-0');
+  expect([session().status, stored.get('drillPlay.sessionId')]).toEqual(['ended', 'session-1']);
+  await session().resumeSession('session-1'); // it has ended meanwhile
+  expect(stored.has('drillPlay.sessionId')).toBe(false);
 });
 
 test('an answer for a session that is over changes nothing in the next one', async () => {

@@ -15,7 +15,7 @@ import {
   type SetSession,
   statusOf,
 } from './sessionState';
-import { storeDrillSessionId } from './storedSession';
+import { getStoredDrillSessionId, storeDrillSessionId } from './storedSession';
 
 /** Set by hand to have every hand studied anew. */
 const DRILL_STUDY_FORCE_KEY = 'ov_drill_study_force';
@@ -44,6 +44,7 @@ export function createSessionCourse(set: SetSession, get: GetSession) {
       ...(isOther && { ...NO_WHISPERS, studyReveals: NO_SESSION.studyReveals }),
     });
     if (sessionId && status === 'active') storeDrillSessionId(sessionId);
+    else if (sessionId === getStoredDrillSessionId()) storeDrillSessionId(null); // there is nothing to go on with
     void get().prefetchSeeds(SEEDS_AHEAD);
     return sessionId;
   }
@@ -114,6 +115,7 @@ export function createSessionCourse(set: SetSession, get: GetSession) {
         // The computer may have slept for longer than a session waits.
         const isOver = statusOf(error) === 409 && (await hasEnded());
         if (get().sessionId !== sessionId) return;
+        if (isOver) storeDrillSessionId(null);
         set(isOver ? { status: 'ended', ...NO_WHISPERS } : { error: messageOf(error, 'Heartbeat failed') });
       }
     },

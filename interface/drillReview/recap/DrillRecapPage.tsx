@@ -48,7 +48,7 @@ export function DrillRecapPage({ onBack, ...report }: DrillRecapPageProps) {
       <div inert={entry !== undefined} className="h-full overflow-y-auto">
         {!isWide && (
           <header className="flex h-12 items-center gap-2 border-line border-b px-3">
-            <Button look="quiet" icon={ArrowLeft} onClick={onBack} className="h-8! px-2!">
+            <Button look="quiet" icon={ArrowLeft} onClick={onBack} className="h-8! shrink-0 px-2!">
               Back to drills
             </Button>
             <span className="type-small min-w-0 truncate text-text-2">{conceptLabel}</span>

@@ -71,8 +71,9 @@ export function DrillBuilder() {
     }
   }
   function resume({ mode, conceptIds, format }: NonNullable<typeof lastDrill>) {
-    // The last hand may be waiting for him.
-    if (mode === 'full-hand' && getStoredDrillSessionId()) return navigate('/drill-play');
+    // The last hand may be waiting for him, while the report of an older session was opened last.
+    const runningId = mode === 'full-hand' && getStoredDrillSessionId();
+    if (runningId) return navigate(`/drill-play?sid=${encodeURIComponent(runningId)}`);
     const drill = { ...plan, mode, picked: conceptIds, format };
     change(drill);
     begin(drill);

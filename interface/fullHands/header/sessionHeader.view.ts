@@ -2,7 +2,7 @@ import type { DrillPlaySessionConfig } from '../../../bridge/service';
 import { getConceptName } from '../../../drills/concepts';
 import { chipsPerBb, heroIndexOf } from '../../../drills/liveBetting';
 import type { ActionScriptEntry } from '../../../handHistory/handRecord';
-import { drilledConcepts } from '../../drillPlay/drilledConcepts';
+import { conceptsLabel, drilledConcepts } from '../../drillPlay/drilledConcepts';
 import type { CompletedAnalysis, DrillHand } from '../../drillPlay/drillTable';
 import { finite } from '../../drillPlay/grading/analysisQueue';
 
@@ -16,7 +16,6 @@ export function sessionHeaderView(
   const names = drilledConcepts(config ?? {})
     .map(getConceptName)
     .filter(Boolean);
-  const more = names.length > 2 ? ` +${names.length - 2}` : '';
   const depthBb = hand && Math.round(depthOf(hand, shown));
   return {
     title: names.length > 1 ? `${names.length} concepts` : (names[0] ?? 'Full-hand session'),
@@ -24,7 +23,7 @@ export function sessionHeaderView(
       (hand?.info?.potType ?? potType ?? 'SRP').toUpperCase(),
       format && format.toUpperCase() !== 'ALL' && format.toUpperCase(),
       depthBb && depthBb > 0 && `${depthBb}bb`,
-      names.length > 1 && names.slice(0, 2).join(' · ') + more,
+      names.length > 1 && conceptsLabel(names),
     ].filter(fact => !!fact) as string[],
   };
 }

@@ -6,7 +6,7 @@ import { Button, IconButton } from '../../pieces';
 
 const SHOWN_MS = 15_000;
 
-/** After the first hand: there was more to press than the player may have seen. */
+/** After the first hand: there was more to press than the player may have seen. In a narrow window it leaves him cards and buttons. */
 export function DrillPlayRevealTip({ onDismiss }: { onDismiss: () => void }) {
   useEffect(() => {
     const timer = setTimeout(onDismiss, SHOWN_MS);
@@ -19,13 +19,16 @@ export function DrillPlayRevealTip({ onDismiss }: { onDismiss: () => void }) {
       animate={{ opacity: 1, x: 0, y: 0 }}
       exit={{ opacity: 0, x: 16 }}
       transition={{ duration: 0.32, ease: [0.25, 0.1, 0.25, 1] }}
-      className="type-small fixed right-6 bottom-32 z-20 w-80 rounded-card border border-line-strong bg-raised p-4 text-text-2 shadow-raised"
+      className="type-small fixed right-6 z-20 w-80 max-lg:top-24 lg:bottom-32 rounded-card border border-line-strong bg-raised p-4 text-text-2 shadow-raised"
     >
       <header className="flex items-center justify-between">
         <h2 className="font-semibold text-[15px] text-text">One more thing</h2>
         <IconButton icon={X} label="Dismiss" onClick={onDismiss} />
       </header>
-      <p className="mt-1 flex items-center gap-2 rounded-lg border border-line bg-card px-3 py-2 text-text" aria-hidden>
+      <p
+        className="mt-1 flex items-center gap-2 max-lg:hidden rounded-lg border border-line bg-card px-3 py-2 text-text"
+        aria-hidden
+      >
         <span className="font-medium text-[12px]">LJ</span>
         <ArrowUpRight size={16} strokeWidth={1.75} className="text-accent" />
         Bet 5bb
