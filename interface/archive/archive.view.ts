@@ -1,5 +1,6 @@
 import type { SessionRow } from '../../bridge/rows';
 import { countOf } from '../../words/forms';
+import { playedHands } from '../sessions/counted';
 import type { SessionLists } from '../sessions/sessionsStore';
 import type { BuyIns } from './buyIns';
 import { searchRows } from './sessionFilters';
@@ -61,19 +62,21 @@ export function findGroup(key: string, rows: SessionGroup[], { sessions, sitting
   return sitting ? groupOfSitting(sitting, played) : null;
 }
 
-type Figures = Pick<SessionRow, 'hand_count' | 'hero_win_loss_bb'>;
+type Figures = Pick<SessionRow, 'hand_count' | 'watched_count' | 'hero_win_loss_bb'>;
 
-/** "128 imports · 24,310 hands total" */
-export const importsView = (sessions: Figures[]) =>
-  `${countOf(sessions.length, 'import')} · ${countOf(handsOf(sessions), 'hand')} total`;
+/** "128 imports · 24,310 hands total · 12 only watched" */
+export function importsView(sessions: Figures[]) {
+  const hands = sessions.reduce((total, session) => total + session.hand_count, 0);
+  const watched = hands - playedHands(sessions);
+  const total = `${countOf(sessions.length, 'import')} · ${countOf(hands, 'hand')} total`;
+  return watched > 0 ? `${total} · ${grouped(watched)} only watched` : total;
+}
 
 /** "12 winning · 9 losing · 4,210 hands" */
 export function totalsView(sessions: Figures[]) {
   const winning = sessions.filter(session => session.hero_win_loss_bb > 0).length;
   const losing = sessions.filter(session => session.hero_win_loss_bb < 0).length;
-  return `${grouped(winning)} winning · ${grouped(losing)} losing · ${countOf(handsOf(sessions), 'hand')}`;
+  return `${grouped(winning)} winning · ${grouped(losing)} losing · ${countOf(playedHands(sessions), 'hand')}`;
 }
-
-const handsOf = (sessions: Figures[]) => sessions.reduce((total, session) => total + session.hand_count, 0);
 
 const grouped = (count: number) => count.toLocaleString();

@@ -21,6 +21,7 @@ const session = (changes: Partial<SessionRow>) =>
     game_type: 'cashgame',
     stakes: '0.25/0.5',
     hand_count: 200,
+    watched_count: 0,
     hero_win_loss_bb: 0,
     vpip_pct: 0,
     pfr_pct: 18.04,
@@ -83,6 +84,7 @@ test('a summary shows a session by its pace and a collection by its days', () =>
   });
   expect(fields(collection)).toMatchObject({ Dates: 'Feb 3 – 4, 2026', Spans: '2 days' });
   expect(fields(session({ hand_count: 0 }))['BB/100']).toBe('0.00');
+  expect(fields(session({ hero_win_loss_bb: -5, watched_count: 100 }))['BB/100']).toBe('-5.00');
 });
 
 test.each<[string, Parameters<typeof session>[0], object]>([

@@ -33,7 +33,7 @@ const FILE_DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numer
 
 function LeakFile() {
   const [windowIndex, setWindowIndex] = useState(DEFAULT_TIME_WINDOW);
-  const { heroName, player, best, since, insights, isLoading, hasFailed, retry } = useLeaks(windowIndex);
+  const { heroName, player, best, since, sinceMs, insights, isLoading, hasFailed, retry } = useLeaks(windowIndex);
   const population = useDossierPopulation();
   useEffect(() => {
     analytics.openLeaks();
@@ -48,7 +48,13 @@ function LeakFile() {
       <article className="relative mx-auto flex max-w-[1200px] flex-col overflow-hidden rounded-card bg-[linear-gradient(135deg,#F0E0CC,#E8D5C0_40%,#DCC5AB)] text-ink">
         <CaseFileBackdrop stamp="SELF-AUDIT" />
         <div className="relative px-10 pt-10 pb-10 max-md:px-5">
-          <LeaksHeader name={heroName} player={player} type={type} window={{ windowIndex, setWindowIndex }} />
+          <LeaksHeader
+            name={heroName}
+            player={player}
+            type={type}
+            sinceMs={sinceMs}
+            window={{ windowIndex, setWindowIndex }}
+          />
           <KeyStatsStrip stats={leakStats(player, best, population)} />
           {player && <StatBars player={player} averages={population.averages} />}
           <div className="mt-8 grid items-start gap-x-10 gap-y-6 lg:grid-cols-[1.2fr_1fr]">

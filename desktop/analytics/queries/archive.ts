@@ -26,8 +26,8 @@ export function prepareArchive(db: Connection) {
     FROM hands WHERE timestamp >= @from AND timestamp < @to
   `);
   const sumByTableCount = db.prepare<[], TableCountResult>(`
-    SELECT table_count AS tableCount, SUM(hand_count) AS hands, TOTAL(hero_win_loss_bb) AS netBb FROM sittings
-    WHERE hand_count > 0 AND table_count > 0 AND ${COUNTS_IN_RESULTS}
+    SELECT table_count AS tableCount, SUM(hand_count - watched_count) AS hands, TOTAL(hero_win_loss_bb) AS netBb FROM sittings
+    WHERE hand_count > watched_count AND table_count > 0 AND ${COUNTS_IN_RESULTS}
     GROUP BY table_count ORDER BY table_count
   `);
   // In all rooms together, as his file has it. The room is the one in which they met most.
