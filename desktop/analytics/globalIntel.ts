@@ -6,6 +6,7 @@ import { buildTrueWinRate } from '../../insights/sessions/archive/trueWinRate';
 import type { Connection } from '../database/connection';
 import { readPlayedHours } from './playedHours';
 import { prepareArchive } from './queries/archive';
+import { preparePlayers } from './queries/players';
 
 const LEAST_HANDS = 2000;
 
@@ -21,6 +22,7 @@ export const emptyGlobal = (totalHands = 0): GlobalIntelReport => ({
 /** What all hands together say. */
 export function createGlobalIntel(db: Connection) {
   const archive = prepareArchive(db);
+  const { getPopulation } = preparePlayers(db);
 
   return {
     getGlobalIntel(): GlobalIntelReport {
@@ -32,7 +34,7 @@ export function createGlobalIntel(db: Connection) {
         trueWinRate: buildTrueWinRate(archive.sumCashResults()),
         tableCountRoi: buildTableCountRoi(archive.sumByTableCount()),
         schedule: buildSchedule(readPlayedHours(archive.sumHandsBetween)),
-        regsLedger: buildRegsLedger(archive.getRegulars()),
+        regsLedger: buildRegsLedger(archive.getRegulars(), getPopulation()),
       };
     },
   };

@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
 import { spotRow } from '../../testing/spotRows';
 import { buildInsightEvidence, buildInsightMetric, type InsightFinding, type InsightSlice } from '../findings/finding';
+import { populationOf } from './population';
 import { fillTendenciesFromStats, selectTopTendencies } from './profileTendencies';
 import { readableVillainLine } from './readableLine';
 import { synthesizeExploits } from './synthesizeExploits';
 import { type Detector, getVillainInsights, rankVillainInsights, VILLAIN_DETECTORS } from './villainInsights';
+import { withoutFalseCalls } from './wideCalls';
 
 const finding = (key: string, family: string, score: number, more: Partial<InsightFinding> = {}): InsightFinding => ({
   key,
@@ -134,13 +136,14 @@ test('the sentences of a profile', () => {
     'Folds',
     'Checks (only 12 opps — early signal).',
   ]);
-  const stats = { total_hands: 100, vpip_pct: 40, wtsd_pct: 40 };
+  const stats = { total_hands: 100, vpip_pct: 41, wtsd_pct: 40 };
+  const population = populationOf(null);
   const [exploit, postflop] = [
     'Calls too wide and goes to showdown too often — value bet thinner, never bluff.',
     'Goes to showdown very often — a station who wants to see cards.',
   ];
-  expect(fillTendenciesFromStats(stats, [exploit], 2)).toEqual([exploit, postflop]);
-  expect(fillTendenciesFromStats({ ...stats, total_hands: 99 }, ['Folds'], 3)).toEqual(['Folds']);
+  expect(fillTendenciesFromStats(stats, population, [exploit], 2)).toEqual([exploit, postflop]);
+  expect(fillTendenciesFromStats({ ...stats, total_hands: 99 }, population, ['Folds'], 3)).toEqual(['Folds']);
 });
 
 test.each([
@@ -151,4 +154,10 @@ test.each([
   ['1:5', null],
 ])('the line %s', (linePrefix, words) => {
   expect(readableVillainLine(linePrefix)).toBe(words);
+});
+
+test('who reaches showdown less often than others is not told to call too wide', () => {
+  const insights = ['callstation', 'overfold'].map(family => ({ family, key: `${family}-22` }));
+  const toldOf = (wtsd_pct: number | null) => withoutFalseCalls(insights, { wtsd_pct }, populationOf(null)).length;
+  expect([24.9, 25, null].map(toldOf)).toEqual([1, 2, 2]);
 });

@@ -1,10 +1,9 @@
 import { describe, expect, test } from 'vitest';
-import type { PopulationStats } from '../../bridge/requests';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { InsightEvidence, InsightSlice } from '../../insights/findings/finding';
+import { type PopulationStats, populationOf } from '../../insights/opponents/population';
 import { insightBoardExamples } from './case/boardExamples';
 import { caseNumberOf } from './case/caseNumber';
-import { dossierPopulation } from './case/dossierPopulation';
 import { identikitView } from './case/identikit.view';
 import { keyStats } from './case/keyStats.view';
 import { severityOfStat } from './case/rapSheet';
@@ -25,7 +24,7 @@ const player = (stats: Partial<PlayerStatsRow>) =>
     ...stats,
   }) as PlayerStatsRow;
 
-const GENERAL = dossierPopulation(null);
+const GENERAL = populationOf(null);
 
 describe('the case file', () => {
   test.each([
@@ -62,10 +61,9 @@ describe('the case file', () => {
       stddev: { vpip_pct: 0.3, pfr_pct: 0 },
       sampleSize,
     });
-    expect(dossierPopulation(measured(9))).toMatchObject({ stats: { vpip: { avg: 26 } }, sampleSize: null });
-    expect(dossierPopulation(measured(10))).toMatchObject({
-      stats: { vpip: { avg: 31, range: 1 }, pfr: { avg: 19, range: 20 } },
-      averages: { vpip_pct: 31, cbet_flop_pct: 60, steal_pct: 34 },
+    expect(populationOf(measured(9))).toMatchObject({ stats: { vpip_pct: { avg: 26 } }, sampleSize: null });
+    expect(populationOf(measured(10))).toMatchObject({
+      stats: { vpip_pct: { avg: 31, range: 1 }, pfr_pct: { avg: 19, range: 20 } },
       sampleSize: 10,
     });
   });

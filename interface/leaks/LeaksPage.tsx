@@ -2,15 +2,16 @@ import { useEffect, useState } from 'react';
 import { ALL_TIME, DEFAULT_TIME_WINDOW, HERO_TIME_WINDOWS } from '../../insights/hero/timeWindows';
 import { classifyArchetype } from '../../insights/opponents/archetype';
 import { buildStatThresholdInsights } from '../../insights/opponents/statThresholds';
+import { withoutFalseCalls } from '../../insights/opponents/wideCalls';
 import { countOf } from '../../words/forms';
 import { analytics } from '../analytics';
 import { AnalysisGate, FRAME_BLACK } from '../caseFiles';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
-import { useDossierPopulation } from '../dossiers/case/dossierPopulation';
 import { Identikit } from '../dossiers/case/Identikit';
 import { KeyStatsStrip } from '../dossiers/case/KeyStatsStrip';
 import { CaseFileBackdrop, DossierPanel } from '../dossiers/case/paper';
 import { StatBars } from '../dossiers/case/StatBars';
+import { usePopulation } from '../dossiers/population';
 import { importHands } from '../imports/importHands';
 import { progressStore } from '../progress/progressStore';
 import { LeakFindings } from './LeakFindings';
@@ -34,7 +35,7 @@ const FILE_DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numer
 function LeakFile() {
   const [windowIndex, setWindowIndex] = useState(DEFAULT_TIME_WINDOW);
   const { heroName, player, best, since, sinceMs, insights, isLoading, hasFailed, retry } = useLeaks(windowIndex);
-  const population = useDossierPopulation();
+  const population = usePopulation();
   useEffect(() => {
     analytics.openLeaks();
     void progressStore.getState().completeTask('discoverLeak');
@@ -56,7 +57,7 @@ function LeakFile() {
             window={{ windowIndex, setWindowIndex }}
           />
           <KeyStatsStrip stats={leakStats(player, best, population)} />
-          {player && <StatBars player={player} averages={population.averages} />}
+          {player && <StatBars player={player} population={population} />}
           <div className="mt-8 grid items-start gap-x-10 gap-y-6 lg:grid-cols-[1.2fr_1fr]">
             <div className="min-w-0">
               {isLoading && !insights && <LeaksSkeleton />}
@@ -69,7 +70,7 @@ function LeakFile() {
               {insights && !hasFailed && (
                 <LeakFindings
                   key={since}
-                  insights={insights}
+                  insights={withoutFalseCalls(insights, player, population)}
                   since={since}
                   nothing={
                     <DossierPanel>
@@ -88,7 +89,7 @@ function LeakFile() {
             {player && (
               <div className="flex flex-col gap-4">
                 <Identikit player={player} population={population} />
-                <StatReadsPanel report={buildStatThresholdInsights(player, 'hero')} />
+                <StatReadsPanel report={buildStatThresholdInsights(player, population, 'hero')} />
               </div>
             )}
           </div>

@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest';
+import { populationOf } from '../../opponents/population';
 import { type OpponentStats, readOpponent } from '../opponentRead';
 import { buildRegsLedger } from './regsLedger';
 import { buildSchedule, type PlayedHour } from './schedule';
 import { buildTableCountRoi } from './tableCountRoi';
 import { buildTrueWinRate } from './trueWinRate';
+
+const PLAYERS = populationOf(null);
 
 test('the true win rate lies in a band around the mean', () => {
   const results = [-1, 0, 4, 1];
@@ -50,9 +53,12 @@ test('the best and the worst hours, and what too few hands do not say', () => {
 
 test('who wins his showdowns does not call too much', () => {
   const stats: OpponentStats = { total_hands: 99, wsd_pct: 60, vpip_pct: 20, aggression_factor: 1 };
-  expect(readOpponent(stats)).toEqual({ tendencyTag: null, archetype: null, exploit: null });
-  expect(readOpponent({ ...stats, vpip_pct: 35 }).tendencyTag).toBe('Calls down wide');
-  expect(readOpponent({ ...stats, total_hands: 100, vpip_pct: 40, pfr_pct: 8 })).toMatchObject({
+  const read = (changes = {}) => readOpponent({ ...stats, ...changes }, PLAYERS);
+  expect(read()).toEqual({ tendencyTag: null, archetype: null, exploit: null });
+  expect(read({ vpip_pct: 41 }).tendencyTag).toBe('Calls down wide');
+  expect(read({ vpip_pct: 41, wtsd_pct: 24 }).tendencyTag).toBe(null);
+  expect(read({ vpip_pct: 40 }).tendencyTag).toBe(null);
+  expect(read({ total_hands: 100, vpip_pct: 41, pfr_pct: 8 })).toMatchObject({
     archetype: 'Fish',
     exploit: expect.stringMatching(/^[A-Z].*[^.]\.$/),
   });
@@ -60,7 +66,7 @@ test('who wins his showdowns does not call too much', () => {
 
 test('a regular without statistics is judged by the result alone', () => {
   const record = { villainName: '__proto__', roomId: 1, hands: 150, netBb: 25, stats: null };
-  expect(buildRegsLedger([record, { ...record, hands: 149, netBb: -20 }]).entries).toMatchObject([
+  expect(buildRegsLedger([record, { ...record, hands: 149, netBb: -20 }], PLAYERS).entries).toMatchObject([
     { confidence: 'high', initial: 'P', note: expect.stringMatching(/^Your best customer/) },
     { confidence: 'medium', note: expect.stringMatching(/^Wins the big pots/) },
   ]);

@@ -1,4 +1,5 @@
 import type { PlayerArchetype } from '../../opponents/archetype';
+import type { Population } from '../../opponents/population';
 import { initialOf, type OpponentStats, readOpponent, type TendencyTag } from '../opponentRead';
 
 /** The regular opponents that cost or pay the player most. */
@@ -34,9 +35,9 @@ const TENDENCY_NOTES: Record<TendencyTag, string> = {
   'Calls down wide': 'Calls down too wide. Value-bet thinner.',
 };
 
-export const buildRegsLedger = (records: RegularRecord[]): RegsLedger => ({
+export const buildRegsLedger = (records: RegularRecord[], population: Population): RegsLedger => ({
   entries: records.map(({ villainName, roomId, hands, netBb, stats }) => {
-    const { tendencyTag, archetype, exploit } = readOpponent(stats);
+    const { tendencyTag, archetype, exploit } = readOpponent(stats, population);
     return {
       villainName,
       roomId,
@@ -52,7 +53,7 @@ export const buildRegsLedger = (records: RegularRecord[]): RegsLedger => ({
 });
 
 function noteOnResult(netBb: number): string {
-  if (netBb >= 20) return 'Your best customer. Seek this table; she calls down too wide vs your value bets.';
+  if (netBb >= 20) return 'Your best customer. Seek this table.';
   if (netBb > -20) return 'A familiar regular in your pool.';
   return 'Wins the big pots. You may be stacking off too light, so pick smaller fights.';
 }

@@ -1,9 +1,9 @@
 import type { HeadToHeadResults } from '../../../bridge/requests';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import type { Population } from '../../../insights/opponents/population';
 import { countOf } from '../../../words/forms';
 import { signedRate } from '../../caseFiles';
 import { comparisons } from '../comparisons';
-import type { DossierPopulation } from './dossierPopulation';
 import { signedWhole } from './paper';
 
 export type KeyStat = { label: string; value: string; suffix?: string; trend?: string; tone?: 'good' | 'bad' };
@@ -20,7 +20,7 @@ const wholePct = (label: string, pct: number | null, trend?: string): KeyStat =>
 export function keyStats(
   player: PlayerStatsRow,
   headToHead: HeadToHeadResults | null,
-  population: DossierPopulation,
+  population: Population,
 ): KeyStat[] {
   const { bb_per_100: rate, total_hands: hands } = player;
   const { vpip, pfr, threeBet } = comparisons(player, population);

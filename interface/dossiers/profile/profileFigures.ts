@@ -1,7 +1,7 @@
 import type { HeadToHeadResults } from '../../../bridge/requests';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import type { Population } from '../../../insights/opponents/population';
 import { signedRate } from '../../caseFiles';
-import type { DossierPopulation } from '../case/dossierPopulation';
 import { comparisons } from '../comparisons';
 
 export type ProfileFigure = { label: string; value: string; suffix?: string; trend: string; tone?: 'good' | 'bad' };
@@ -12,7 +12,7 @@ const RELIABLE_HANDS = 200;
 export function profileFigures(
   player: PlayerStatsRow,
   headToHead: HeadToHeadResults | null,
-  population: DossierPopulation,
+  population: Population,
 ): ProfileFigure[] {
   const { total_hands: hands } = player;
   const { vpip, pfr, threeBet } = comparisons(player, population);
