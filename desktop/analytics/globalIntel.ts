@@ -3,6 +3,7 @@ import { buildRegsLedger } from '../../insights/sessions/archive/regsLedger';
 import { buildSchedule } from '../../insights/sessions/archive/schedule';
 import { buildTableCountRoi } from '../../insights/sessions/archive/tableCountRoi';
 import { buildTrueWinRate } from '../../insights/sessions/archive/trueWinRate';
+import { varianceOf } from '../../insights/sessions/rateRange';
 import type { Connection } from '../database/connection';
 import { readPlayedHours } from './playedHours';
 import { prepareArchive } from './queries/archive';
@@ -28,13 +29,15 @@ export function createGlobalIntel(db: Connection) {
     getGlobalIntel(): GlobalIntelReport {
       const totalHands = archive.countHands();
       if (totalHands < LEAST_HANDS) return emptyGlobal(totalHands);
+      const cash = archive.sumCashResults();
+      const variance = varianceOf(cash);
       return {
         totalHands,
         sufficient: true,
-        trueWinRate: buildTrueWinRate(archive.sumCashResults()),
-        tableCountRoi: buildTableCountRoi(archive.sumByTableCount()),
+        trueWinRate: buildTrueWinRate(cash),
+        tableCountRoi: buildTableCountRoi(archive.sumByTableCount(), variance),
         schedule: buildSchedule(readPlayedHours(archive.sumHandsBetween)),
-        regsLedger: buildRegsLedger(archive.getRegulars(), getPopulation()),
+        regsLedger: buildRegsLedger(archive.getRegulars(), getPopulation(), variance),
       };
     },
   };

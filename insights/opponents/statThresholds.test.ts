@@ -23,7 +23,7 @@ test.each<[name: string, stats: Partial<ThresholdStats>, told: string[]]>([
   ['he plays 15%', { vpip_pct: 15 }, []],
   ['he limps', { vpip_pct: 27, pfr_pct: 13 }, [`${LIMPS} 250 VPIP-PFR Gap 14pp`]],
   ['he hardly limps', { vpip_pct: 20, pfr_pct: 11 }, []],
-  ['he seldom 3-bets', { three_bet_pct: 2.9, three_bet_opps: 380 }, [`${SELDOM} 380 3-Bet 3%`]],
+  ['he seldom 3-bets', { three_bet_pct: 2.9, three_bet_opps: 380 }, [`${SELDOM} 250 3-Bet 3%`]],
   ['he seldom 3-bets so far', { three_bet_pct: 2.9, three_bet_opps: 38 }, []],
   ['he 3-bets 3%', { three_bet_pct: 3 }, []],
   ['he bets', { aggression_factor: 3.04, bets_and_raises: 7600, calls: 2500 }, [`${AGGRESSIVE} 250 AF 3.0x`]],

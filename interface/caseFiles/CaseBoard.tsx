@@ -27,7 +27,7 @@ export function CaseBoard() {
         >
           <Thread />
           <TapeLabel style={{ top: 24, left: 40, rotate: -3 }} delay={0.5}>
-            Ostelvan Intelligence Bureau · CONFIDENTIAL
+            Example · Ostelvan Intelligence Bureau
           </TapeLabel>
           <TapeLabel style={{ top: 36, right: 60, rotate: 4, color: 'var(--color-stamp)' }} delay={0.6}>
             Evidence · last 30 days

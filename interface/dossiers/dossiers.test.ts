@@ -43,15 +43,14 @@ describe('the case file', () => {
     ['vpip_pct', null, 'vs avg 26'],
     ['pfr_pct', 25, 'vs avg 19 · normal'],
     ['three_bet_pct', 2, 'narrow range'],
-    ['total_hands', 199, '199 hands · noisy sample'],
-    ['total_hands', 200, '200 hands · reliable'],
+    ['total_hands', 20_000, '20,000 hands · noisy sample'],
   ])('%s of %s reads "%s"', (column, value, trend) => {
     expect(keyStats(player({ [column]: value }), null, GENERAL).map(stat => stat.trend)).toContain(trend);
   });
 
   test('a result of nothing is told as won, and without hands together there is none', () => {
     const even = keyStats(player({}), { hands_played: 3, hero_result_bb_x100: 0 }, GENERAL).at(-1);
-    expect(even).toMatchObject({ label: 'Your Result', value: '+0', trend: '3h vs you · winning' });
+    expect(even).toMatchObject({ label: 'Your Result', value: '+0', trend: 'in 3 hands · winning' });
     expect(keyStats(player({}), { hands_played: 0, hero_result_bb_x100: 0 }, GENERAL).at(-1)!.label).toBe('Hands');
   });
 
@@ -113,7 +112,7 @@ describe('the profile', () => {
       ['—', 'vs avg 26'],
       ['—', 'vs avg 19'],
       ['—', ''],
-      ['+0.0', 'sample 0 · noisy'],
+      ['+0.0', '0 hands · noisy sample'],
       ['—', 'no h2h data'],
     ]);
   });

@@ -1,12 +1,11 @@
 import type { DashboardHeadlines } from '../../bridge/requests';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { Population } from '../../insights/opponents/population';
+import { rateTrust } from '../../insights/sessions/rateRange';
 import { countOf } from '../../words/forms';
 import { signedRate } from '../caseFiles';
 import type { KeyStat } from '../dossiers/case/keyStats.view';
 import { comparisons } from '../dossiers/comparisons';
-
-const RELIABLE_HANDS = 200;
 
 /** The hero's five figures in the chosen time. Without a hand in it there is no player. */
 export function leakStats(
@@ -31,7 +30,7 @@ export function leakStats(
       label: 'BB / 100',
       value: rate === null ? '—' : signedRate(rate),
       ...(rate !== null && { tone: rate >= 0 ? 'good' : 'bad' }),
-      trend: `${countOf(hands, 'hand')} · ${hands < RELIABLE_HANDS ? 'noisy sample' : 'reliable'}`,
+      trend: `${countOf(hands, 'hand')} · ${rateTrust(rate ?? 0, hands)}`,
     },
     best
       ? {
