@@ -5,11 +5,11 @@ import type { HandRecord } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import { groupBy } from '../../insights/findings/groupBy';
 import { classifyArchetype } from '../../insights/opponents/archetype';
+import { withoutCommonHabits } from '../../insights/opponents/commonHabits';
 import type { Population } from '../../insights/opponents/population';
 import { fillTendenciesFromStats, selectTopTendencies } from '../../insights/opponents/profileTendencies';
 import { readableVillainLine } from '../../insights/opponents/readableLine';
 import { getVillainInsights } from '../../insights/opponents/villainInsights';
-import { withoutFalseCalls } from '../../insights/opponents/wideCalls';
 import type { Connection } from '../database/connection';
 import type { createPatternContexts } from './patternContexts';
 import { prepareFacts } from './queries/facts';
@@ -61,7 +61,7 @@ export function createVillainProfiles(
     try {
       const { spots, streetAggression, boardBreakdown, showdownProfile, lineData } = getVillainRows(name);
       const insights = getVillainInsights(spots, streetAggression, boardBreakdown, showdownProfile, lineData);
-      tendencies = selectTopTendencies(withoutFalseCalls(insights, stats, population), MOST_TENDENCIES);
+      tendencies = selectTopTendencies(withoutCommonHabits(insights, stats, population), MOST_TENDENCIES);
     } catch (error) {
       const reason = error instanceof Error ? error.message : error;
       console.warn(`${LOG} ${name}: insight generation failed, falling back to tendency analyzer`, reason);

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
 import { spotRow } from '../../testing/spotRows';
 import { buildInsightEvidence, buildInsightMetric, type InsightFinding, type InsightSlice } from '../findings/finding';
+import { withoutCommonHabits } from './commonHabits';
 import { populationOf } from './population';
 import { fillTendenciesFromStats, selectTopTendencies } from './profileTendencies';
 import { readableVillainLine } from './readableLine';
 import { synthesizeExploits } from './synthesizeExploits';
 import { type Detector, getVillainInsights, rankVillainInsights, VILLAIN_DETECTORS } from './villainInsights';
-import { withoutFalseCalls } from './wideCalls';
 
 const finding = (key: string, family: string, score: number, more: Partial<InsightFinding> = {}): InsightFinding => ({
   key,
@@ -156,8 +156,13 @@ test.each([
   expect(readableVillainLine(linePrefix)).toBe(words);
 });
 
-test('who reaches showdown less often than others is not told to call too wide', () => {
-  const insights = ['callstation', 'overfold'].map(family => ({ family, key: `${family}-22` }));
-  const toldOf = (wtsd_pct: number | null) => withoutFalseCalls(insights, { wtsd_pct }, populationOf(null)).length;
-  expect([24.9, 25, null].map(toldOf)).toEqual([1, 2, 2]);
+test('what the others do as much is told of nobody, by the figures beside it', () => {
+  const insights = ['callstation-22', 'overfold-22', 'overfold-52', 'correlation-C3_rfi_fold_3bet'].map(key => ({
+    key,
+  }));
+  const toldOf = (stats: Parameters<typeof withoutCommonHabits>[1]) =>
+    withoutCommonHabits(insights, stats, populationOf(null)).map(({ key }) => insights.findIndex(i => i.key === key));
+  expect(toldOf(null)).toEqual([0, 1, 2, 3]);
+  expect(toldOf({ wtsd_pct: 25, fold_to_cbet_pct: 67 })).toEqual([0, 1, 2, 3]);
+  expect(toldOf({ wtsd_pct: 24.9, fold_to_cbet_pct: 66, fold_to_3bet_pct: 70 })).toEqual([2]);
 });

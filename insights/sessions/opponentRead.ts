@@ -1,8 +1,8 @@
 import { capitalized } from '../../words/forms';
 import { classifyArchetype, type PlayerArchetype } from '../opponents/archetype';
+import { seldomShowsDown } from '../opponents/commonHabits';
 import { type Population, type PopulationStat, sideOf } from '../opponents/population';
 import { buildStatThresholdInsights, type ThresholdStats } from '../opponents/statThresholds';
-import { seldomShowsDown } from '../opponents/wideCalls';
 
 /** What a player's statistics say about him in a few words. */
 export type OpponentRead = {

@@ -133,8 +133,8 @@ test('every total counts the hands that were played, and says what else there is
     session(1, 1, { watched_count: 40, hero_win_loss_bb: 6 }),
     session(2, 2, { currency: 'play', hero_win_loss_bb: 500 }),
   ];
-  expect(importsView(counted)).toBe('2 imports · 200 hands total · 40 only watched');
-  expect(totalsView(counted)).toBe('2 winning · 0 losing · 160 hands');
+  expect(importsView(counted)).toBe('2 imports · 160 hands total');
+  expect(totalsView(counted)).toBe('2 winning · 0 losing · 160 hands · 40 more only watched');
   const { volume, winRate } = runningResultView(counted, []);
   expect([volume, winRate]).toEqual(['real money · 1 session · 60 hands · 0m', '+10.00 bb/100']);
 });

@@ -64,19 +64,17 @@ export function findGroup(key: string, rows: SessionGroup[], { sessions, sitting
 
 type Figures = Pick<SessionRow, 'hand_count' | 'watched_count' | 'hero_win_loss_bb'>;
 
-/** "128 imports · 24,310 hands total · 12 only watched" */
-export function importsView(sessions: Figures[]) {
-  const hands = sessions.reduce((total, session) => total + session.hand_count, 0);
-  const watched = hands - playedHands(sessions);
-  const total = `${countOf(sessions.length, 'import')} · ${countOf(hands, 'hand')} total`;
-  return watched > 0 ? `${total} · ${grouped(watched)} only watched` : total;
-}
+/** "128 imports · 24,310 hands total" */
+export const importsView = (sessions: Figures[]) =>
+  `${countOf(sessions.length, 'import')} · ${countOf(playedHands(sessions), 'hand')} total`;
 
-/** "12 winning · 9 losing · 4,210 hands" */
+/** "12 winning · 9 losing · 4,210 hands · 8 more only watched" */
 export function totalsView(sessions: Figures[]) {
   const winning = sessions.filter(session => session.hero_win_loss_bb > 0).length;
   const losing = sessions.filter(session => session.hero_win_loss_bb < 0).length;
-  return `${grouped(winning)} winning · ${grouped(losing)} losing · ${countOf(playedHands(sessions), 'hand')}`;
+  const watched = sessions.reduce((total, session) => total + session.watched_count, 0);
+  const totals = `${grouped(winning)} winning · ${grouped(losing)} losing · ${countOf(playedHands(sessions), 'hand')}`;
+  return watched > 0 ? `${totals} · ${grouped(watched)} more only watched` : totals;
 }
 
 const grouped = (count: number) => count.toLocaleString();

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { ALL_TIME, DEFAULT_TIME_WINDOW, HERO_TIME_WINDOWS } from '../../insights/hero/timeWindows';
 import { classifyArchetype } from '../../insights/opponents/archetype';
+import { withoutCommonHabits } from '../../insights/opponents/commonHabits';
 import { buildStatThresholdInsights } from '../../insights/opponents/statThresholds';
-import { withoutFalseCalls } from '../../insights/opponents/wideCalls';
 import { countOf } from '../../words/forms';
 import { analytics } from '../analytics';
 import { AnalysisGate, FRAME_BLACK } from '../caseFiles';
@@ -70,7 +70,7 @@ function LeakFile() {
               {insights && !hasFailed && (
                 <LeakFindings
                   key={since}
-                  insights={withoutFalseCalls(insights, player, population)}
+                  insights={withoutCommonHabits(insights, player, population)}
                   since={since}
                   nothing={
                     <DossierPanel>

@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import { withoutCommonHabits } from '../../../insights/opponents/commonHabits';
 import { buildVillainInsights } from '../../../insights/opponents/dossierInsights';
 import type { VillainInsight } from '../../../insights/opponents/villainInsights';
-import { withoutFalseCalls } from '../../../insights/opponents/wideCalls';
 import type { VillainProfileData } from '../villainProfile';
 import { DossierInsightCard } from './DossierInsightCard';
 import { DossierSection } from './paper';
@@ -38,7 +38,7 @@ export function useVillainInsights(lists: PatternLists): VillainInsight[] {
       ),
     [spotBreakdown, streetAggression, boardBreakdown, showdownProfile, lineData, showdownByLine, potFamilySlices],
   );
-  return withoutFalseCalls(insights, player, population);
+  return withoutCommonHabits(insights, player, population);
 }
 
 /** What he does wrong comes first, then what shows in several spots. */

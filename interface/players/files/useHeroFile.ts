@@ -1,7 +1,7 @@
 import type { HeroPlayerStats } from '../../../bridge/requests';
 import { heroInsightsFromContext, heroTopLeaks, stripSizeFromSpotLabel } from '../../../insights/hero/leakInsights';
 import { DEFAULT_TIME_WINDOW, sinceDateOf } from '../../../insights/hero/timeWindows';
-import { withoutFalseCalls } from '../../../insights/opponents/wideCalls';
+import { withoutCommonHabits } from '../../../insights/opponents/commonHabits';
 import { readPopulation } from '../../dossiers/population';
 import { goOnWith } from '../../kit/goOnWith';
 import { useLoaded } from '../../kit/latest';
@@ -35,7 +35,7 @@ async function loadHeroLeaks(): Promise<string[]> {
     vov.getHeroStatsSince(since),
     readPopulation(),
   ]);
-  return heroTopLeaks(withoutFalseCalls(heroInsightsFromContext(context), player, population)).map(({ headline }) =>
+  return heroTopLeaks(withoutCommonHabits(heroInsightsFromContext(context), player, population)).map(({ headline }) =>
     stripSizeFromSpotLabel(headline),
   );
 }
