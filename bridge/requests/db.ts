@@ -14,6 +14,7 @@ export const dbRequests = {
   'db:getSessions': request<(filter?: SessionFilter) => SessionRow[]>(),
   'db:getSittings': request<(filter?: Pick<SessionFilter, 'withoutMilestones'>) => SittingRow[]>(),
   'db:getTournamentBuyIns': request<(sessionIds: number[]) => Record<string, string>>(),
+  'db:getTournamentPlaces': request<(sessionIds: number[]) => Record<string, number>>(),
   'db:getSessionSittingLinks': request<() => SessionSittingLink[]>(),
   'db:getSitting': request<(sittingId: number) => SittingRow | null>(),
   'db:getSession': request<(sessionId: number) => SessionRow | null>(),

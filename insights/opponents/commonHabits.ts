@@ -5,7 +5,7 @@ type Stats = Partial<Record<Exclude<PopulationStat, 'gap'>, number | null>>;
 
 /** What says that somebody calls too much. */
 const WIDE_CALLS =
-  /^(callstation|line-callwide|showdown-weak|synthesis-callstation|correlation-(B2_calldown_station|F4_sticky_loser))/;
+  /^((cross-)?callstation|line-callwide|showdown-weak|synthesis-callstation|correlation-(B2_calldown_station|F4_sticky_loser))/;
 
 /** Habits that also show in a measured figure. Spot 20 is his bet on the flop, 22 that of another. */
 const MEASURED: { key: RegExp; stat: keyof Stats; side: Side }[] = [

@@ -63,6 +63,18 @@ test.each<[string, ReturnType<typeof session>, object]>([
   expect(sessionRowView(group, BUY_INS, NOW_MS)).toMatchObject(shown);
 });
 
+test('a tournament tells its place where it is known', () => {
+  const badge = (place?: number) =>
+    sessionRowView(session({ game_type: 'tournament', hand_count: 70 }), BUY_INS, NOW_MS, place).badge;
+  expect([undefined, 1, 12, 23, 111].map(place => badge(place)?.label)).toEqual([
+    'Mid Stage',
+    '1st place',
+    '12th place',
+    '23rd place',
+    '111th place',
+  ]);
+});
+
 test('a sitting tells when it was played, a single minute only once', () => {
   const sitting = { table_count: 2, session_start: at(2, 3, 21, 5), hand_count: 1, hero_win_loss_bb: 1 } as SittingRow;
   const details = (changes: Partial<SittingRow>) =>
