@@ -76,7 +76,10 @@ test('who wins his showdowns does not call too much', () => {
 
 test('a regular without statistics is judged by the result alone, once that says something', () => {
   const record = { villainName: '__proto__', roomId: 1, hands: 150, netBb: 25, stats: null };
-  const records = [record, { ...record, netBb: -20 }];
+  const records = [
+    { ...record, netBb: 80 },
+    { ...record, netBb: -70 },
+  ];
   expect(buildRegsLedger(records, PLAYERS, 1).entries).toMatchObject([
     { isTelling: true, initial: 'P', note: expect.stringMatching(/^Your best customer/) },
     { isTelling: false, note: expect.stringMatching(/^Too early to tell/) },

@@ -29,6 +29,11 @@ export type RegularRecord = {
   stats: OpponentStats | null;
 };
 
+/** All of a result comes from the hands with money in, about every fourth. */
+const POT_SHARE = 4;
+/** Standard errors that are left to luck. Of hundreds of opponents those at both ends lie far off without any reason. */
+const ERRORS = 3;
+
 const TENDENCY_NOTES: Record<TendencyTag, string> = {
   'Over-folds to 3-bets': 'Over-folds to 3-bets. 3-bet him lighter.',
   '3-bets relentlessly': '3-bets relentlessly. Tighten your opens in his seat.',
@@ -39,7 +44,7 @@ const TENDENCY_NOTES: Record<TendencyTag, string> = {
 /** `variance` is that of single hands. */
 export const buildRegsLedger = (records: RegularRecord[], population: Population, variance: number): RegsLedger => ({
   entries: records.map(({ villainName, roomId, hands, netBb, stats }) => {
-    const isTelling = Math.abs(bbPer100(netBb, hands)) > chanceBb(hands, variance);
+    const isTelling = Math.abs(bbPer100(netBb, hands)) > chanceBb(hands, POT_SHARE * variance, ERRORS);
     const { tendencyTag, archetype, exploit } = readOpponent(stats, population);
     return {
       villainName,

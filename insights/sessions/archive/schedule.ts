@@ -31,6 +31,10 @@ export type PlayedHour = { hour: number; weekday: number } & ResultSums;
 const CONFIDENCE = { least: 200, high: 1000 };
 /** Standard errors that are left to chance. Of 24 hours the best and the worst lie far apart without any reason. */
 const ERRORS = { hours: 2.6, weekdays: 2.1 };
+const TOO_EARLY = {
+  hours: 'Too early to tell: your hours differ no more than chance allows.',
+  weekdays: 'Too early to tell: your days differ no more than chance allows.',
+};
 const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
 const HOURS = Array.from({ length: 24 }, (_, hour) => `${clockHour(hour)}-${clockHour((hour + 1) % 24)}`);
 
@@ -43,11 +47,12 @@ export function buildSchedule(played: PlayedHour[]): Schedule {
     sumOfSquares: sumOf(played, part => part.sumOfSquares),
   });
   const byWeekday = barsOf(sumBy(played, weekdays, 'weekday'), 12);
+  const hourBody = hourBodyOf(byHour, variance);
   return {
     byHour,
     byWeekday,
-    hourTitle: 'When you play matters',
-    hourBody: hourBodyOf(byHour, variance),
+    hourTitle: hourBody === TOO_EARLY.hours ? 'When you play' : 'When you play matters',
+    hourBody,
     weekdayTitle: 'Weekday split',
     weekdayBody: weekdayBodyOf(byWeekday, variance),
     hasEnoughData: [...byHour, ...byWeekday].some(isTelling),
@@ -106,7 +111,7 @@ function hourBodyOf(bars: ScheduleBar[], variance: number): string {
   if (!found) return 'Hour-by-hour splits need more hands before a clear pattern shows.';
   const { weakest, best } = found;
   if (!isHigher(best, weakest, variance, ERRORS.hours)) {
-    return 'Too early to tell: your hours differ no more than chance allows.';
+    return TOO_EARLY.hours;
   }
   return `${weakest.label} is your weakest window at ${rateText(weakest.bbPer100)}. ${best.label} is where results have landed best.`;
 }
@@ -115,7 +120,7 @@ function weekdayBodyOf(bars: ScheduleBar[], variance: number): string {
   const found = extremesOf(bars);
   if (!found) return 'Day-of-week splits need more volume before they mean much.';
   if (!isHigher(found.best, found.weakest, variance, ERRORS.weekdays)) {
-    return 'Too early to tell: your days differ no more than chance allows.';
+    return TOO_EARLY.weekdays;
   }
   const nameOf = (bar: ScheduleBar) => WEEKDAYS[bars.indexOf(bar)]!;
   const { weakest, best } = found;
