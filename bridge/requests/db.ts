@@ -148,6 +148,8 @@ export type DashboardStats = {
   /** Won in cash games, or in tournaments when that is all there is. */
   totalProfitBB: number;
   bb100: number;
+  /** So many more are stored again with other files. */
+  repeatedHands?: number;
   basis?: 'cash' | 'mtt';
   cashHands?: number;
   cashoutHands?: number;

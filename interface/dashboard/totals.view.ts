@@ -15,10 +15,14 @@ export type TotalTile = {
 /** The figures over everything that was imported. What tournaments cost stands in tiles of its own. */
 export function totalsView(stats: DashboardStats): TotalTile[] {
   const game = stats.basis === 'mtt' ? 'MTT ' : '';
-  const { totalHands, cashHands = totalHands } = stats;
+  const { totalHands, cashHands = totalHands, repeatedHands } = stats;
   const counted = !game && cashHands < totalHands ? countedText({ what: 'cash', hands: cashHands }) : undefined;
   return [
-    { label: 'Total Hands', value: stats.totalHands.toLocaleString() },
+    {
+      label: 'Total Hands',
+      value: totalHands.toLocaleString(),
+      counted: repeatedHands ? `each once · ${repeatedHands.toLocaleString()} repeated` : undefined,
+    },
     { label: 'Sessions', value: String(stats.totalSessions) },
     { ...profitTile(stats, game), counted },
     { label: `${game}BB/100`, value: formatSignedNumber(stats.bb100), hasCashOuts: !!stats.cashoutHands, counted },
