@@ -29,7 +29,7 @@ test('tables are compared where there are enough hands', () => {
 
   const early = buildTableCountRoi(groups, 64)!;
   expect(early).toMatchObject({ peakTableCount: null, headline: 'Your max ROI is too early to tell.' });
-  expect(early.bodyCopy).toMatch(/^1 table returns \+4.0 bb\/100 \(±31.4\), 6 tables -2.0 bb\/100 \(±31.4\)/);
+  expect(early.bodyCopy).toMatch(/^1 table returns \+4.0 bb\/100 \(±31.4\), 2 tables \+4.0 bb\/100 \(±31.4\)/);
   expect(early.bars.filter(({ isPeak }) => isPeak)).toEqual([]);
 });
 

@@ -110,18 +110,14 @@ function hourBodyOf(bars: ScheduleBar[], variance: number): string {
   const found = extremesOf(bars);
   if (!found) return 'Hour-by-hour splits need more hands before a clear pattern shows.';
   const { weakest, best } = found;
-  if (!isHigher(best, weakest, variance, ERRORS.hours)) {
-    return TOO_EARLY.hours;
-  }
+  if (!isHigher(best, weakest, variance, ERRORS.hours)) return TOO_EARLY.hours;
   return `${weakest.label} is your weakest window at ${rateText(weakest.bbPer100)}. ${best.label} is where results have landed best.`;
 }
 
 function weekdayBodyOf(bars: ScheduleBar[], variance: number): string {
   const found = extremesOf(bars);
   if (!found) return 'Day-of-week splits need more volume before they mean much.';
-  if (!isHigher(found.best, found.weakest, variance, ERRORS.weekdays)) {
-    return TOO_EARLY.weekdays;
-  }
+  if (!isHigher(found.best, found.weakest, variance, ERRORS.weekdays)) return TOO_EARLY.weekdays;
   const nameOf = (bar: ScheduleBar) => WEEKDAYS[bars.indexOf(bar)]!;
   const { weakest, best } = found;
   if (weakest.bbPer100 >= 0) return `${nameOf(best)} is your strongest weekday at ${rateText(best.bbPer100)}.`;

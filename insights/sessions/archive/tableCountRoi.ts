@@ -39,25 +39,26 @@ export function buildTableCountRoi(results: TableCountResult[], variance: number
   const worst = counted
     .filter(group => group !== peak)
     .reduce((low, group) => (group.bbPer100 <= low.bbPer100 ? group : low));
-  const volume = `${countOf(
-    counted.reduce((sum, { hands }) => sum + hands, 0),
-    'hand',
-  )} across table counts`;
-  const [peakTables, worstTables] = [peak, worst].map(({ tableCount }) => countOf(tableCount, 'table'));
+  const totalHands = counted.reduce((sum, { hands }) => sum + hands, 0);
+  const volume = `${countOf(totalHands, 'hand')} across table counts`;
+  const peakTables = countOf(peak.tableCount, 'table');
   const returned = `${peakTables} ${peak.tableCount === 1 ? 'returns' : 'return'} ${rateText(peak.bbPer100)}`;
-  const isClear = counted.every(group => group === peak || isHigher(peak, group, variance));
+  // The best of those that may be as good.
+  const [rival] = counted
+    .filter(group => group !== peak && !isHigher(peak, group, variance))
+    .sort((a, b) => b.bbPer100 - a.bbPer100);
   const common = {
-    bars: counted.map(group => ({ ...group, isPeak: isClear && group === peak })),
+    bars: counted.map(group => ({ ...group, isPeak: !rival && group === peak })),
     hasComparison: true,
   } as const;
-  if (!isClear) {
+  if (rival) {
     const roomOf = ({ hands }: { hands: number }) => `±${chanceBb(hands, variance).toFixed(1)}`;
     return {
       ...common,
       peakTableCount: null,
       headline: 'Your max ROI is too early to tell.',
       bodyCopy:
-        `${returned} (${roomOf(peak)}), ${worstTables} ${rateText(worst.bbPer100)} (${roomOf(worst)}). ` +
+        `${returned} (${roomOf(peak)}), ${countOf(rival.tableCount, 'table')} ${rateText(rival.bbPer100)} (${roomOf(rival)}). ` +
         'Where such ranges overlap, more hands can still turn the order.',
       confidenceLabel: `Ranges overlap · ${volume}`,
     };
@@ -67,7 +68,7 @@ export function buildTableCountRoi(results: TableCountResult[], variance: number
     peakTableCount: peak.tableCount,
     headline: `Your max ROI is ${peakTables}.`,
     bodyCopy:
-      `${returned}. At ${worstTables} you drop to ${rateText(worst.bbPer100)}. ` +
+      `${returned}. At ${countOf(worst.tableCount, 'table')} you drop to ${rateText(worst.bbPer100)}. ` +
       'Extra volume may not pay for the lost edge.',
     confidenceLabel: `High confidence · ${volume}`,
   };
