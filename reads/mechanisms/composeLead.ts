@@ -2,8 +2,6 @@ import { formatPct } from '../../poker/numberFormats';
 import { type CopyPart, copyText } from '../copy/copy';
 import { MOSTLY_SPLITS } from '../decision/readDecision';
 import type { EvidenceEntry } from '../outlook/evidence';
-import { withHands } from '../phrases/handNames';
-import { joinList } from '../phrases/lists';
 import { frequencyPhrase, gapPhrase } from '../phrases/scales';
 import { FACED_MECHANISMS } from './facedMechanisms';
 import type { Mechanism, MechanismContext } from './mechanism';
@@ -21,32 +19,15 @@ const SPLIT_POT = {
 /** When two ways are equally good and nothing else explains it. */
 const CO_OPTIMAL = {
   id: 'co_optimal',
-  when: it => it.played.register === 'close',
-  evidence: ({ played: { gap } }) =>
-    gap === null
-      ? copyText('co_optimal.evidence.generic')
-      : copyText('co_optimal.evidence.gap', { gapPhrase: gapPhrase(gap) }),
+  when: it => it.played.register === 'close' && it.truths.isEven,
+  evidence: ({ played }) => copyText('co_optimal.evidence', { gapPhrase: gapPhrase(played.gap!) }),
   voice: null,
   close(it) {
-    const { gap } = it.played;
-    const lead = it.say('co_optimal.lead.close', 1, {
-      gapText: gap !== null && Math.abs(gap) <= SMALL_GAP_CHIPS ? gapPhrase(gap) : 'about the same',
-      gapKey: gap === null ? 'lead' : 'margin',
-    });
-    return [...lead, ...tipOf(it)];
+    const lead = it.say('co_optimal.lead.close', 1, { gapPhrase: gapPhrase(it.played.gap!) });
+    const stab = it.truths.check?.bets.share ?? 0;
+    return stab < 0.5 ? lead : [...lead, ...it.say('co_optimal.tip.stab', 1, { stabFreq: frequencyPhrase(stab) })];
   },
 } as const satisfies Mechanism;
-
-const SMALL_GAP_CHIPS = 5;
-
-/** What tips it. */
-function tipOf(it: MechanismContext): CopyPart[] {
-  if (!it.isFacing && it.stab !== null && it.stab >= 0.5) {
-    return it.say('co_optimal.tip.stab', 1, { stabFreq: frequencyPhrase(it.stab) });
-  }
-  const donorNames = joinList(it.donors.map(withHands));
-  return it.isFacing && donorNames ? it.say('co_optimal.tip.donors', 1, { donorNames }) : [];
-}
 
 const ALL = [SPLIT_POT, ...OPEN_MECHANISMS, ...FACED_MECHANISMS, CO_OPTIMAL] as const;
 export type MechanismId = (typeof ALL)[number]['id'];
