@@ -18,7 +18,7 @@ export type HandTruths = {
   place: number | null;
   /** The bet or raise that the hand makes, or of those that it doesn't make the smallest that its range does. */
   bet: BetFigures | null;
-  /** More worse hands than better ones go on against it. */
+  /** More worse hands than better ones call it. */
   isPaid: boolean;
   /** The hands that go on are better, and those that fold worse. For a hand that doesn't bet, whatever the size. */
   isCalledByBetter: boolean;
@@ -31,6 +31,8 @@ export type HandTruths = {
   bluffs: number;
   /** What a call earns more than a fold, in solver chips. Null where the two aren't the choice. */
   callGains: number | null;
+  /** Calling and folding are worth the same. */
+  isCloseCall: boolean;
   /** So few chips between two plays mean nothing in this pot. */
   evenGap: number;
   /** The two best plays are worth the same. */
@@ -41,8 +43,9 @@ const MOSTLY = 0.55;
 const NOTHING: RangePart = { share: 0, equity: 0, ahead: 0, even: 0 };
 const behindIn = ({ share, ahead, even }: RangePart) => (share > 0 ? 1 - ahead - even : 0);
 
-/** Most of what goes on is worse, and doesn't catch up too often. */
-export const isPaying = ({ continues }: BetFigures) => continues.ahead >= MOSTLY && continues.equity >= 0.5;
+/** Most of what calls is worse, and neither draws nor raises make up for it. */
+export const isPaying = ({ calls, continues }: BetFigures) =>
+  calls.share >= 0.03 && calls.ahead >= MOSTLY && calls.equity >= 0.5 && continues.equity >= 0.45;
 
 export function handTruths(figures: HandFigures, mix: readonly HeroAction[], played: PlayedAction): HandTruths {
   const { pot, place, bets, check } = figures;
@@ -54,8 +57,9 @@ export function handTruths(figures: HandFigures, mix: readonly HeroAction[], pla
   const isBetting = played.play === 'bet' || played.play === 'raise';
   const asked = isBetting ? (bet ? [bet] : []) : bets;
   const isOfAll = (holds: (one: BetFigures) => boolean) => asked.length > 0 && asked.every(holds);
-  const valueOf = (code: string) => mix.find(({ label }) => label === code)?.ev;
-  const [call, fold] = [valueOf('C'), valueOf('F')];
+  const evOf = (code: string) => mix.find(({ label }) => label === code)?.ev;
+  const [call, fold] = [evOf('C'), evOf('F')];
+  const callGains = call === undefined || fold === undefined ? null : call - fold;
   const evenGap = evenGapIn(pot);
   return {
     equity,
@@ -68,13 +72,14 @@ export function handTruths(figures: HandFigures, mix: readonly HeroAction[], pla
     bet,
     isPaid: bet !== null && isPaying(bet),
     isCalledByBetter: isOfAll(
-      ({ continues, folds }) => behindIn(continues) >= 0.7 && (folds.share < 0.02 || folds.ahead >= 0.6),
+      ({ continues, folds }) => behindIn(continues) >= 0.6 && (folds.share < 0.02 || folds.ahead >= 0.6),
     ),
     isNeverPaid: isOfAll(({ continues }) => continues.share > 0 && continues.ahead <= 0.08),
     blocksNoCalls: bet !== null && bet.calls.share > 0.05 && bet.blocked <= 0.04,
     check,
     bluffs: check ? check.bets.share * check.bets.ahead : 0,
-    callGains: call === undefined || fold === undefined ? null : call - fold,
+    callGains,
+    isCloseCall: callGains !== null && Math.abs(callGains) <= evenGap,
     evenGap,
     isEven: played.gap !== null && Math.abs(played.gap) <= evenGap,
   };

@@ -54,8 +54,8 @@ const RULES: Rules = {
         : ['response.raises_live_on_check', 'raises_live', 'up', { raisePct: pct(raise), raiseTierPhrase2: led }];
     }
     if (!isBetting || !answer) return null;
-    if (truths.isPaid && truths.bet!.continues.share >= 0.3) {
-      const slots = { callPct: pct(1 - answer.fold), worsePct: pct(truths.bet!.continues.ahead) };
+    if (truths.isPaid && answer.call >= 0.3) {
+      const slots = { callPct: pct(answer.call), worsePct: pct(truths.bet!.calls.ahead) };
       return ['response.customers', 'customers', 'up', slots];
     }
     return answer.fold >= 0.55
@@ -99,12 +99,15 @@ const RULES: Rules = {
   REMOVES(fact, { played, truths, isBetting }) {
     if (fact.removed_share < 0.15) return null;
     const region = removedRegion(fact);
-    const [best] = 'per_card' in fact ? fact.per_card.toSorted((a, b) => b.removes_call - a.removes_call) : [];
-    if (!best || best.removes_call < 0.03) {
+    const cards = 'per_card' in fact ? fact.per_card : [];
+    const [best] = cards
+      .filter(card => card.removes_call >= 0.03 && card.removes_call >= Math.max(card.removes_fold, card.removes_raise))
+      .sort((a, b) => b.removes_call - a.removes_call);
+    if (!best) {
       const regionName = describeRangeSlice(region).replace(/^(the|his) /, '');
       return ['removes.blockers_default', 'blockers', 'up', { regionName }];
     }
-    const examples = exampleList(best.call_refs, region);
+    const examples = exampleList(best.call_refs);
     const words = { card: best.card, refsClause: examples && copyText('read.removes.examples_clause', { examples }) };
     if (played.play === 'check') return ['removes.blockers_check', 'blockers', 'up', words];
     const isBluff = isBetting && !truths.isAhead && !truths.isPaid;
@@ -113,7 +116,7 @@ const RULES: Rules = {
 
   UNBLOCKS({ refs, region }, { truths, isBetting }) {
     if (!isBetting || !truths.isPaid || !truths.blocksNoCalls || !region.startsWith('call:')) return null;
-    return ['unblocks.intact_named', 'intact', 'up', { examples: exampleList(refs, region) }];
+    return ['unblocks.intact_named', 'intact', 'up', { examples: exampleList(refs) }];
   },
 
   RETAINS(_, { played, truths }) {

@@ -27,7 +27,6 @@ type ClassKind = 'value' | 'pressure' | 'bluffcatch' | 'fold' | 'callraise' | 'c
 const KINDS: Partial<Record<MechanismId, ClassKind>> = {
   value_farm_bet: 'value',
   charge_window: 'value',
-  quiet_strong: 'value',
   pressure_bet: 'pressure',
   pressure_raise: 'pressure',
   bluffcatch_call: 'bluffcatch',
@@ -39,6 +38,7 @@ const KINDS: Partial<Record<MechanismId, ClassKind>> = {
   value_farm_call: 'callraise',
   value_raise: 'callraise',
   ambush: 'callraise',
+  slow_play: 'value',
   range_read_check: 'check',
   pure_check_plan: 'check',
   nothing_to_charge: 'check',

@@ -1,19 +1,15 @@
 import { formatPct as pct } from '../../poker/numberFormats';
 import { copyText } from '../copy/copy';
 import { LEAST_LOSS } from '../outlook/showdown';
-import { asBluffs, classDisplayName, withHands } from '../phrases/handNames';
+import { classDisplayName, withHands } from '../phrases/handNames';
 import { relationPhrase, shareWord } from '../phrases/scales';
-import { beatenHands, betterHands, bluffs, type Mechanism, type MechanismContext } from './mechanism';
+import { beatenHands, betterHands, bluffs, inEveryRegister, type Mechanism, type MechanismContext } from './mechanism';
 
 const isCall = ({ played }: MechanismContext) => played.play === 'call';
 const isRaise = ({ played }: MechanismContext) => played.play === 'raise';
 const needed = ({ price }: MechanismContext) => price!.required_equity;
 const equity = ({ truths }: MechanismContext) => truths.equity;
 const oneDecimal = { digits: 1 };
-
-/** The raise drives out what the player beats, and better hands stay. */
-const raiseLosesValue = ({ truths: { bet, isPaid } }: MechanismContext) =>
-  bet !== null && !isPaid && bet.folds.share >= 0.2 && bet.folds.ahead >= 0.6 && bet.continues.ahead <= 0.45;
 
 /** Somebody has bet. The first that holds and has a voice speaks. */
 export const FACED_MECHANISMS = [
@@ -37,15 +33,16 @@ export const FACED_MECHANISMS = [
     when: it => it.played.play === 'fold' && it.price !== undefined && (foldsForLater(it) || equity(it) < needed(it)),
     evidence: it =>
       copyText('clean_fold.evidence', { reqEq: pct(needed(it)), relation: relationPhrase(equity(it), needed(it)) }),
-    voice(it) {
-      if (foldsForLater(it)) return it.say('clean_fold.lead.later', 9);
+    ...inEveryRegister(it => {
+      const isClose = it.played.register === 'close' && it.truths.isCloseCall;
+      if (foldsForLater(it)) return it.say(isClose ? 'clean_fold.lead.later_close' : 'clean_fold.lead.later', 9);
+      if (isClose) return it.say('clean_fold.lead.close', 16);
       const names = it.truths.behind >= 0.5 ? betterHands(it) : null;
       const better = names && withHands(names);
       return it.say(it.truths.behind >= 0.5 ? 'clean_fold.lead.clear' : 'clean_fold.lead.price', 9, {
         especially: better ? `, mostly with ${better}` : '',
       });
-    },
-    close: it => it.say(foldsForLater(it) ? 'clean_fold.lead.later_close' : 'clean_fold.lead.close', 16),
+    }),
   },
   {
     id: 'draw_call',
@@ -61,14 +58,13 @@ export const FACED_MECHANISMS = [
         req: pct(needed(it), oneDecimal),
         eq: pct(equity(it), oneDecimal),
       }),
-    voice(it) {
+    ...inEveryRegister(it => {
       const behindWord = copyText(`draw_call.word.${it.truths.behind >= 0.9 ? 'behind_all' : 'behind_most'}`);
       const draw = it.drawName;
       return isImpliedOddsCall(it)
         ? it.say('draw_call.lead.implied', 23, { behindWord, draw })
         : it.say('draw_call.lead.clear', 21, { behindWord, draw, priceClause: drawPrice(it) });
-    },
-    close: it => it.say('draw_call.lead.close', 22, { draw: it.drawName, priceClause: drawPrice(it) }),
+    }),
   },
   {
     id: 'bluffcatch_call',
@@ -80,13 +76,16 @@ export const FACED_MECHANISMS = [
         req: pct(needed(it), oneDecimal),
         eq: pct(equity(it), oneDecimal),
       }),
-    voice: it =>
-      it.say('bluffcatch_call.lead.clear', 18, {
-        who: asBluffs(bluffs(it)!),
+    ...inEveryRegister(it => {
+      const who = bluffs(it);
+      if (it.played.register === 'close' && it.truths.isCloseCall)
+        return it.say('bluffcatch_call.lead.close', 19, { who });
+      return it.say('bluffcatch_call.lead.clear', 18, {
+        who,
         priceLineText: copyText(`bluffcatch_call.price_room.${priceRoom(it)}`),
         raiseNote: raiseFreq(it) >= 0.1 ? ' The solver mixes in some raises, too.' : '',
-      }),
-    close: it => it.say('bluffcatch_call.lead.close', 19, { who: asBluffs(bluffs(it)!) }),
+      });
+    }),
   },
   {
     id: 'bluff_catch_price',
@@ -108,7 +107,7 @@ export const FACED_MECHANISMS = [
       if (!it.canBet) {
         return it.say('value_farm_call.lead.all_in', 10, { mostly: who ? `, mostly ${who}` : '' });
       }
-      return raiseLosesValue(it)
+      return it.truths.isCalledByBetter
         ? it.say('value_farm_call.lead.raise_loses', 10, { who: who ?? 'hands' })
         : it.say('value_farm_call.lead.clear', 10, { who: who ?? 'plenty of worse hands' });
     },
@@ -141,10 +140,6 @@ export const FACED_MECHANISMS = [
   },
 ] as const satisfies Mechanism[];
 
-function inEveryRegister(voice: Mechanism['voice']) {
-  return { voice, close: voice };
-}
-
 /** The hand wins often enough for the price, if only nobody bet any more. */
 const foldsForLater = (it: MechanismContext) => it.comingStreet !== null && equity(it) >= needed(it);
 
@@ -161,4 +156,4 @@ const drawPrice = (it: MechanismContext) =>
 
 /** A little short of the price, and called all the same. */
 const isImpliedOddsCall = (it: MechanismContext) =>
-  it.comingStreet !== null && it.played.share >= 0.9 && equity(it) < needed(it) && equity(it) >= 0.8 * needed(it);
+  it.comingStreet !== null && equity(it) < needed(it) && equity(it) >= 0.8 * needed(it);

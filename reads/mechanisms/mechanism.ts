@@ -6,7 +6,7 @@ import type { CopyKey } from '../copy/decks';
 import { betsIn, type FamilyAnswer, foldCallRaise, type ReadDecision } from '../decision/readDecision';
 import type { DeckCounts, LookAhead } from '../outlook/nextCards';
 import { type Showdown, showdownOf } from '../outlook/showdown';
-import { classDisplayName, isUnmade, ownDrawName, ownHandName } from '../phrases/handNames';
+import { asBluffs, classDisplayName, isUnmade, ownDrawName, ownHandName } from '../phrases/handNames';
 import { joinList } from '../phrases/lists';
 
 /** One story of why a hand plays as it does. */
@@ -23,6 +23,9 @@ export type Mechanism<Id extends string = string> = {
   /** For a decision that is close. */
   close: ((it: MechanismContext) => CopyPart[]) | null;
 };
+
+/** For a story that is told alike whether the decision is close or not. */
+export const inEveryRegister = (voice: Mechanism['voice']) => ({ voice, close: voice });
 
 /** Everything that the stories are told from. */
 export type MechanismContext = ReadDecision & {
@@ -58,11 +61,16 @@ type NamedFamily = Pick<FamilyAnswer, 'family' | 'share' | 'eq'>;
  * "top pair and sets": the families on one side of the hand, where two names stand for at least half of them all, which are
  * `total` of his range. Null where they don't, or "mostly" would be wrong.
  */
-function mostlyNamed(families: readonly NamedFamily[], side: 'beaten' | 'better', total: number): string | null {
+function mostlyNamed(
+  families: readonly NamedFamily[],
+  side: 'beaten' | 'better',
+  total: number,
+  nameOf = classDisplayName,
+): string | null {
   const shares = new Map<string, number>();
   for (const { family, share, eq } of families) {
     if (side === 'beaten' ? eq < 0.6 : eq > 0.4) continue;
-    const name = classDisplayName(family);
+    const name = nameOf(family);
     shares.set(name, (shares.get(name) ?? 0) + share);
   }
   const named = [...shares].sort(([, a], [, b]) => b - a).slice(0, MOST_NAMES);
@@ -81,11 +89,18 @@ export function betterBettors({ families, truths: { check } }: ReadDecision): st
 export const beatenBettors = ({ families, truths: { bluffs } }: ReadDecision) =>
   mostlyNamed(thatDo(families.check, betsIn), 'beaten', bluffs);
 
-/** Who goes on against the bet or raise although the player beats him. */
+/** Those of them without a pair of their own. */
+export function bluffingHands({ families, truths: { bluffs } }: ReadDecision): string | null {
+  const unmade = families.check.filter(({ family }) => isUnmade(family));
+  return mostlyNamed(thatDo(unmade, betsIn), 'beaten', bluffs, bluffName);
+}
+const bluffName = (family: string) => asBluffs(classDisplayName(family));
+
+/** Who calls the bet or raise although the player beats him. */
 export function payers({ families, truths: { bet } }: ReadDecision): string | null {
-  const { share, ahead } = bet!.continues;
+  const { share, ahead } = bet!.calls;
   return mostlyNamed(
-    thatDo(families.bet, actions => 1 - foldCallRaise(actions).fold),
+    thatDo(families.bet, actions => foldCallRaise(actions).call),
     'beaten',
     share * ahead,
   );
@@ -103,5 +118,5 @@ export function bluffs(it: ReadDecision): string | null {
   const beaten = familiesOf(it).filter(({ eq }) => eq >= 0.6);
   const unmade = beaten.filter(({ family }) => isUnmade(family));
   const isAll = sumOf(unmade, ({ share }) => share) >= 0.8 * sumOf(beaten, ({ share }) => share);
-  return isAll ? mostlyNamed(unmade, 'beaten', it.truths.ahead) : null;
+  return isAll ? mostlyNamed(unmade, 'beaten', it.truths.ahead, bluffName) : null;
 }

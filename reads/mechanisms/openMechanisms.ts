@@ -1,9 +1,18 @@
 import { formatPct as pct } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
 import { copyText, namingClause } from '../copy/copy';
-import { asBluffs, withHands } from '../phrases/handNames';
-import { frequencyPhrase, stabLowPhrase } from '../phrases/scales';
-import { beatenBettors, beatenHands, betterBettors, type Mechanism, type MechanismContext, payers } from './mechanism';
+import { withHands } from '../phrases/handNames';
+import { frequencyPhrase } from '../phrases/scales';
+import {
+  beatenBettors,
+  beatenHands,
+  betterBettors,
+  bluffingHands,
+  inEveryRegister,
+  type Mechanism,
+  type MechanismContext,
+  payers,
+} from './mechanism';
 
 const isCheck = ({ played }: MechanismContext) => played.play === 'check';
 const isBet = ({ played }: MechanismContext) => played.play === 'bet';
@@ -23,6 +32,8 @@ const betEvidence = ({ truths: { bet } }: MechanismContext) => ({
   vsContEq: pct(bet!.continues.equity),
 });
 
+const foldsOut = ({ truths: { bet } }: MechanismContext) => bet?.folds.share ?? 0;
+
 /** Nobody has bet. The first that holds and has a voice speaks. */
 export const OPEN_MECHANISMS = [
   {
@@ -40,6 +51,12 @@ export const OPEN_MECHANISMS = [
       });
     },
     close: null,
+  },
+  {
+    id: 'slow_play',
+    when: it => isCheck(it) && it.truths.isFarAhead && !(isRiver(it) && it.isLastToAct) && foldsOut(it) >= 0.35,
+    evidence: it => copyText('slow_play.evidence', { eq: pct(it.truths.equity), fold: pct(foldsOut(it)) }),
+    ...inEveryRegister(it => it.say('slow_play.lead.any', 15)),
   },
   {
     id: 'white_flag',
@@ -62,14 +79,14 @@ export const OPEN_MECHANISMS = [
     evidence: it => copyText('brace.evidence', stabEvidence(it)),
     voice(it) {
       const threats = withHandsOrNull(betterBettors(it));
-      const bluffs = it.truths.bluffs >= 0.08 ? beatenBettors(it) : null;
+      const bluffs = it.truths.bluffs >= 0.08 ? bluffingHands(it) : null;
       const first = it.say('brace.lead.clear', 12, {
         stabFreq: stabFreq(it),
         threatsClauseV1: namingClause('brace.clause.threats_v1', 'threats', threats),
         threatsClauseV2: namingClause('brace.clause.threats_v2', 'threats', threats),
       });
       const second = it.say('brace.lead.clear_bluffs', 12, {
-        bluffsClause: bluffs ? copyText('brace.clause.bluffs', { bluffs: asBluffs(bluffs) }) : '',
+        bluffsClause: bluffs ? copyText('brace.clause.bluffs', { bluffs }) : '',
       });
       return [...first, ...second];
     },
@@ -81,16 +98,6 @@ export const OPEN_MECHANISMS = [
     evidence: it => copyText('nothing_to_charge.evidence', { ...betEvidence(it), bluffs: pct(it.truths.bluffs) }),
     voice: it => it.say('nothing_to_charge.lead.clear', 4),
     close: it => it.say('nothing_to_charge.lead.close', 4),
-  },
-  {
-    id: 'quiet_strong',
-    when: it => isCheck(it) && it.truths.isAhead && it.truths.isCalledByBetter && stabOf(it) !== null,
-    evidence: it => copyText('quiet_strong.evidence', { checkBackShare: pct(1 - stabOf(it)!) }),
-    voice: it =>
-      it.say(isRiver(it) ? 'quiet_strong.lead.clear_river' : 'quiet_strong.lead.clear', 13, {
-        stabClaim: stabLowPhrase(stabOf(it)!, 'He', 'bets', ' after a check'),
-      }),
-    close: null,
   },
   {
     id: 'charge_window',
@@ -120,8 +127,9 @@ export const OPEN_MECHANISMS = [
     evidence: it => copyText('value_farm_bet.evidence', betEvidence(it)),
     voice(it) {
       const who = withHandsOrNull(payers(it));
-      const { share, ahead } = it.truths.bet!.continues;
-      return it.say('value_farm_bet.lead.clear', 6, {
+      const { share, ahead } = it.truths.bet!.calls;
+      const often = share * ahead >= 0.25 ? 'clear' : 'seldom';
+      return it.say(`value_farm_bet.lead.${often}`, 6, {
         betContFreq: frequencyPhrase(share * ahead),
         payersClauseV1: namingClause('value_farm_bet.clause.payers_v1', 'payers', who),
         payersClauseV2: namingClause('value_farm_bet.clause.payers_v2', 'payers', who),

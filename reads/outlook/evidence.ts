@@ -102,10 +102,7 @@ function mixText({ chain, isFacing, pots, isApprox }: ReadDecision): string {
 
 function marginText({ played: { gap }, truths: { isEven } }: ReadDecision): string | null {
   if (gap === null) return null;
-  return copyText('evidence.margin', {
-    gapPhrase: gapPhrase(gap),
-    leanWord: copyText(`evidence.margin_word.${isEven ? 'mix' : 'lean'}`),
-  });
+  return copyText(isEven ? 'evidence.margin_even' : 'evidence.margin', { gapPhrase: gapPhrase(gap) });
 }
 
 function priceText({ facts: { PRICE: price } }: ReadDecision): string | null {

@@ -151,8 +151,8 @@ function closeCaption(
 
 const STAB_WORDS = [
   [0.7, 'high'],
-  [0.5, 'mid_high'],
-  [0.3, 'mid'],
+  [0.55, 'mid_high'],
+  [0.42, 'mid'],
   [0.15, 'low_mid'],
   [0, 'low'],
 ] as const;

@@ -39,7 +39,7 @@ export function buildRemovalCard(decision: ReadDecision): RemovalCard | null {
   if (removes) return removesCard(decision, removes);
   if (!unblocks) return null;
   const { region, refs } = unblocks;
-  const examples = exampleList(refs, region);
+  const examples = exampleList(refs);
   return {
     mode: 'unblocks',
     eyebrow: copyText('outlook.removal.eyebrow.unblocks'),
@@ -73,9 +73,9 @@ function removesCard(decision: ReadDecision, fact: RemovesFact): RemovalCard {
   const isMixed = most !== 'fold' && cutsBothWays(calls, raises);
   const isWeak = isCalledByBetter(decision);
 
-  const rows = cards.flatMap(card => removalRow(card, slice) ?? []);
+  const rows = cards.flatMap(card => removalRow(card) ?? []);
   const shareLine =
-    !isMixed && (most === 'call' || most === null) && fact.removed_share >= 0.1
+    !isMixed && (most === null || (most === 'call' && slice.startsWith('call:'))) && fact.removed_share >= 0.1
       ? copyParts('outlook.removal.share_line', { share: formatPct(fact.removed_share), region })
       : null;
   const lead = (): CopyKey => {
@@ -107,7 +107,7 @@ const isCalledByBetter = ({ truths: { bet, isPaid } }: ReadDecision): boolean | 
 
 type WeighedRow = { row: RemovalRow; beats: number; pays: number };
 
-function removalRow(card: RemovingCard, region: string): WeighedRow | null {
+function removalRow(card: RemovingCard): WeighedRow | null {
   const kind = mostOf(answer => card[`removes_${answer}`]);
   if (!kind) return null;
   const removedClasses = kind === 'fold' ? [] : card[`${kind}_classes`];
@@ -115,7 +115,7 @@ function removalRow(card: RemovingCard, region: string): WeighedRow | null {
   const beats = sumOf(removedClasses, ({ mass, beats_hero }) => mass * beats_hero);
   const pays = sumOf(removedClasses, ({ mass, beats_hero }) => mass * (1 - beats_hero));
   const named = classesPhrase(removedClasses);
-  const examples = combos.length > 0 ? exampleList(combos, region) : '';
+  const examples = combos.length > 0 ? exampleList(combos) : '';
   const examplesClause = examples && copyText('outlook.removal.row.examples_clause', { examples });
   return {
     row: {

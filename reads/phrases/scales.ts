@@ -89,15 +89,6 @@ export function ratioPhrase(his: number, yours: number): string {
   return copyText(his <= 0 ? 'outlook.ratio.only_you' : `outlook.ratio.${wordOn(RATIOS, his / yours)}`);
 }
 
-const LOW_STABS = [
-  [0.4, 'half'],
-  [0.25, 'now_and_then'],
-  [REST, 'rare'],
-] as const;
-/** "He rarely stabs at the check" */
-export const stabLowPhrase = (stab: number, subject: string, verb: string, tail: string) =>
-  copyText(`stab_low.${wordOn(LOW_STABS, stab)}`, { subject, verb, tail });
-
 /** How far two actions are apart, in solver chips. */
 export function gapPhrase(gapChips: number): string {
   const gapBb = Math.abs(gapChips) / 10;

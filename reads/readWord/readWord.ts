@@ -118,10 +118,10 @@ const OPEN_BETS: Rule[] = [
   ['range_bet', it => it.truths.isPaid && isMade(it) && it.isSmallestBet === true && hasRangeEdge(it)],
   ['value_bet', it => it.truths.isPaid],
   ['protection_bet', it => it.truths.isAhead && !isRiver(it)],
-  ['the_semibluff', it => isOnlyDraw(it) && (it.truths.bet?.continues.equity ?? 0) >= 0.15],
+  ['the_semibluff', it => !isRiver(it) && !isMade(it) && (it.truths.bet?.continues.equity ?? 0) >= 0.2],
   ['blocker_bluff', it => it.truths.ahead <= 0.1 && it.removed >= 0.15 && it.truths.isNeverPaid],
   ['optional_stab', it => it.purity === 'mix' && isWeak(it)],
-  ['pure_bluff', it => it.truths.isNeverPaid && isWeak(it)],
+  ['pure_bluff', it => it.truths.isNeverPaid],
   ['merge_pressure', it => isMade(it) && !isRiver(it) && (it.truths.bet?.continues.ahead ?? 0) >= 0.35],
 ];
 /** Worse hands don't call the next larger size. */
@@ -143,7 +143,7 @@ const OPEN_CHECKS: Rule[] = [
   ['check_to_realize', it => isOnlyDraw(it) && !foldsToBet(it)],
   ['check_down', it => isGivingUp(it) && isWeak(it) && !it.truths.isEven],
   ['the_yield', it => (isRiver(it) && it.isLastToAct) || (foldsToBet(it) && !it.truths.isAhead)],
-  ['check_and_see', it => !isRiver(it) && !it.truths.isFarAhead],
+  ['check_and_see', it => !isRiver(it) && it.truths.equity <= 0.65],
 ];
 /** Folds to a bet or, where none can come any more, shows down a hand that beats next to nothing. */
 const isGivingUp = (it: Play) =>
@@ -225,12 +225,11 @@ function nameOf(
   word: ReadWordId,
 ): Pick<ReadWord, 'name' | 'tagline'> {
   const isFirst = !isFacing && !isLastToAct;
-  const isRaiseCalledByBetter = truths.bet !== null && truths.bet.continues.ahead <= 0.4;
   const tell = (name: CopyKey, tagline: CopyKey) => ({ name: copyText(name), tagline: copyText(tagline) });
   if (word === 'value_raise' && street === 'river')
     return tell('word.value_raise.name', 'word.value_raise.tagline_river');
   if (word === 'the_peel' && !canBet) return tell('word.the_peel.name_all_in', 'word.the_peel.tagline_all_in');
-  if (word === 'value_call' && (!canBet || !isRaiseCalledByBetter)) {
+  if (word === 'value_call' && (!canBet || !truths.isCalledByBetter)) {
     return tell('word.value_call.name', 'word.value_call.tagline_no_raise');
   }
   if (word === 'slow_play' && street === 'river') return tell('word.slow_play.name', 'word.slow_play.tagline_river');
