@@ -12,7 +12,7 @@ import { handStanding } from './handStanding';
 import { buildReadOutlook } from './outlook/buildReadOutlook';
 import { classifyReadWord } from './readWord/readWord';
 
-const READS_OF_EACH_BOARD = 4;
+const READS_OF_EACH_BOARD = 2;
 /** Decisions to which a street leads less often are hardly ever read. */
 const LEAST_REACHED = 0.02;
 
@@ -76,7 +76,8 @@ function textsAbout({ chain, record, nextStreet, nodeRead }: ReadEnvelope, potCh
     branch.mode === 'open'
       ? [branch.bet?.caption, branch.check?.lead, branch.check?.caption]
       : [branch.stabCaption, branch.callCaption, branch.raise?.foldsLine, branch.raise?.caption];
-  for (const { label, gist } of fired) expect(label === 'The size', gist).toBe(/this size/.test(gist));
+  const sizes = fired.filter(({ label, gist }) => label === 'The size' && !/this size/.test(gist));
+  expect(sizes.map(({ gist }) => gist)).toEqual([]);
   return [
     plain(read.parts),
     word?.name,

@@ -121,7 +121,7 @@ const GATES: Gate[] = [
       const contrast = it.facts.BRANCH_CONTRAST;
       const ahead = contrast?.hero_ahead_of_overlap ?? 0;
       return say(
-        isDoing(it, 'check') && contrast && ahead >= 0.6 && contrast.fold_and_stab_overlap >= 0.08,
+        isDoing(it, 'check') && contrast && ahead >= 0.6 && ahead * contrast.fold_and_stab_overlap >= 0.08,
         'chip.induce',
         { aheadClause: ahead >= 0.85 ? copyText('chip.induce.clause.dominant') : '' },
       );

@@ -163,7 +163,7 @@ const FACED: Rule[] = [
   ['the_peel', it => it.kind === 'call' && isOnlyDraw(it) && !isRiver(it) && !it.truths.isAhead],
   ['value_call', it => it.kind === 'call' && it.truths.isAhead],
   ['bluff_catcher', it => it.kind === 'call' && isMade(it) && it.truths.ahead >= 0.15 && it.truths.behind >= 0.2],
-  ['price_defense', it => it.kind === 'call' && it.truths.equity <= 0.5],
+  ['price_defense', it => it.kind === 'call' && it.truths.equity <= 0.5 && it.truths.ahead <= 0.45],
 ];
 const isCallOrFold = ({ kind }: Play) => kind === 'call' || kind === 'fold';
 const isNear = (figure: number | null, limit: number) => figure !== null && Math.abs(figure) <= limit;
