@@ -39,13 +39,11 @@ const isNeverPaid = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn 
 const isPaid = ({ bets }: Told) => bets.some(({ calls }) => calls.ahead >= 0.5 && calls.equity >= 0.48);
 const foldsWorse = ({ bets }: Told) => bets.every(({ folds }) => folds.share < 0.03 || folds.ahead >= 0.5);
 const bluffs = ({ check }: Told) => (check ? check.raises.share * check.raises.ahead : 0);
-const hasAction = (it: Told, code: string) => it.actions.some(one => one.code === code && one.freq < 1.1);
 const callGains = (it: Told) =>
   it.actions.find(({ code }) => code === 'C')!.ev - it.actions.find(({ code }) => code === 'F')!.ev;
 const isNear = (slot: string | undefined, figure: number) => Math.abs(Number.parseFloat(slot!) - 100 * figure) <= 2;
 const ofBets = (slot: string | undefined, part: 'folds' | 'goesOn' | 'calls', figure: keyof SolvedPart) => (it: Told) =>
   it.bets.some(bet => isNear(slot, bet[part][figure]));
-const canPlayOn = ({ isRiver, actions }: Told) => !isRiver || actions.some(({ code }) => /^[RA]/.test(code));
 
 /** Everything that can be worked out: who is ahead, who pays, who folds, what is close, and what a call keeps in. */
 export const READ_CLAIMS: Claim[] = [
@@ -70,7 +68,7 @@ export const READ_CLAIMS: Claim[] = [
 
   [/[Ww]orse hands (still )?(call|pay)|hands willing to pay|value from worse/, isPaid],
   [/Put the stack in for value|for value and protection/, it => it.bets.every(({ goesOn }) => goesOn.ahead >= 0.33)],
-  [/can (all )?still pay you/, isPaid],
+  [/can still pay you/, isPaid],
   [
     /worse hands will not pay|Worse hands don't pay|must improve before they can pay|improve enough to call later/,
     isCalledByBetter,
@@ -80,7 +78,7 @@ export const READ_CLAIMS: Claim[] = [
     /(?<!Mostly )better (hands|ones) (call|stay)|what calls has you beat|[Bb]etter hands are the ones that call|A bet gets action from better/,
     isCalledByBetter,
   ],
-  [/[Ww]orse hands fold|What you beat folds to a bet/, foldsWorse],
+  [/[Ww]orse hands (mostly )?fold|What you beat mostly folds to a bet/, foldsWorse],
   [/raising gets action from better/, it => it.bets.some(({ goesOn }) => goesOn.behind >= 0.5)],
   [/keeps the hands that beat you/, it => foldsWorse(it) && it.bets.every(({ goesOn }) => goesOn.behind >= 0.5)],
   [/mostly hands you beat\. Call to keep/, foldsWorse],
@@ -127,10 +125,11 @@ export const READ_CLAIMS: Claim[] = [
     it => Math.abs(callGains(it)) <= Math.max(2, 0.02 * it.pot),
   ],
   [/Calling costs too much/, it => callGains(it) <= Math.max(1, 0.01 * it.pot)],
-  [/Bluffing does not work/, it => !it.isEven || it.does === 'X'],
+  [/Bluffing does not work/, it => it.does === 'X' && it.actions[0]!.freq >= 0.8],
   [
     /keeps? (those|worse|the weaker) hands in|keep (the weaker hands|them) in/,
-    it => (it.isFacing ? hasAction(it, 'C') && canPlayOn(it) && it.actions.length > 2 : true),
+    // A call for the last chips leaves nobody anything to fold to.
+    it => !it.isFacing || it.actions.some(({ code }) => /^[RA]/.test(code)),
   ],
   [/You have the price now/, it => it.range.equity >= it.required && !it.isRiver],
   [/Good price/, it => it.range.equity >= it.required],

@@ -72,7 +72,7 @@ export function handTruths(figures: HandFigures, mix: readonly HeroAction[], pla
     bet,
     isPaid: bet !== null && isPaying(bet),
     isCalledByBetter: isOfAll(
-      ({ continues, folds }) => behindIn(continues) >= 0.6 && (folds.share < 0.02 || folds.ahead >= 0.6),
+      ({ continues, folds }) => behindIn(continues) >= 0.6 && (folds.share < 0.02 || folds.ahead >= 0.55),
     ),
     isNeverPaid: isOfAll(({ continues }) => continues.share > 0 && continues.ahead <= 0.08),
     blocksNoCalls: bet !== null && bet.calls.share > 0.05 && bet.blocked <= 0.04,

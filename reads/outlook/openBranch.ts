@@ -152,7 +152,7 @@ function closeCaption(
 const STAB_WORDS = [
   [0.7, 'high'],
   [0.55, 'mid_high'],
-  [0.42, 'mid'],
+  [0.45, 'mid'],
   [0.15, 'low_mid'],
   [0, 'low'],
 ] as const;

@@ -24,6 +24,7 @@ const FREQUENCIES = [
   [0.85, 'almost every time'],
   [0.7, 'most of the time'],
   [0.55, 'more often than not'],
+  [0.47, 'about half the time'],
   [0.4, 'nearly half the time'],
   [0.25, 'some of the time'],
   [Number.NEGATIVE_INFINITY, 'once in a while'],
