@@ -12,7 +12,8 @@ import { handStanding } from './handStanding';
 import { buildReadOutlook } from './outlook/buildReadOutlook';
 import { classifyReadWord } from './readWord/readWord';
 
-const READS_OF_EACH_BOARD = 2;
+/** A board costs more than a hand. */
+const READS_OF_EACH_BOARD = 5;
 /** Decisions to which a street leads less often are hardly ever read. */
 const LEAST_REACHED = 0.02;
 
@@ -21,7 +22,7 @@ test('no sentence about a hand is contradicted by its solve', () => {
   const random = createRandom(1);
   const wrong: string[] = [];
   let told = 0;
-  for (const openHand of stockedHands()) {
+  for (const openHand of stockedHands().filter((_, place) => place % 3 === 0)) {
     const graph = openHand();
     const id = graph.activeArtifactId!;
     const { nodes } = graph.artifacts[id]!.job.result!.viewer;

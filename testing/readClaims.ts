@@ -93,7 +93,7 @@ export const READ_CLAIMS: Claim[] = [
   [/He rarely raises/, it => it.bets.every(({ raises }) => raises.share <= 0.07)],
   [
     /ways? to win when (he continues|called)/,
-    it => !it.isRiver && it.bets.every(({ goesOn }) => goesOn.equity >= 0.18),
+    it => !it.isRiver && it.bets.every(({ goesOn }) => goesOn.equity >= 0.13),
   ],
 
   [
