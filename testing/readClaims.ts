@@ -1,3 +1,4 @@
+import type { SolveViewerNode } from '../poker/solverNode';
 import type { SolvedFigures, SolvedPart } from './solvedFigures';
 
 /** A sentence that says something about the hand, and what the solve must say then. Slots of the sentence come as they stand. */
@@ -174,6 +175,50 @@ export function contradictions(texts: readonly string[], figures: SolvedFigures)
     return READ_CLAIMS.flatMap(([says, isTrue]) => {
       const found = says.exec(plain);
       return found && !isTrue(told, found.slice(1)) ? `${figures.place}: "${found[0]}" in "${plain}"` : [];
+    });
+  });
+}
+
+/** How often a decision's range takes the actions with these letters, and how often the other answers one of them so. */
+type RangeShares = { does: (letters: string) => number; answers: (letters: string, answer: string) => number[] };
+type RangeClaim = [says: RegExp, isTrue: (it: RangeShares, slot: string) => boolean];
+
+const betsAfterCheck = ({ answers }: RangeShares) => answers('X', 'BRA')[0] ?? 0;
+/** What is said of a whole range by "BTN" against "BB". */
+const RANGE_CLAIMS: RangeClaim[] = [
+  [/BB gives up with ([\d.]+)% of his range/, ({ answers }, slot) => answers('BRA', 'F').some(f => isNear(slot, f))],
+  [/folds out ([\d.]+)% of his range/, ({ answers }, slot) => answers('BRA', 'F').some(f => isNear(slot, f))],
+  [/BTN bets with ([\d.]+)% of the range/, ({ does }, slot) => isNear(slot, does('BRA'))],
+  [/BTN checks ([\d.]+)% of the time/, ({ does }, slot) => isNear(slot, does('X'))],
+  [/it continues ([\d.]+)%/, ({ does }, slot) => isNear(slot, 1 - does('F'))],
+  [/the whole range checks/, ({ does }) => does('X') >= 0.93],
+  [/Almost every hand bets/, ({ does }) => does('BRA') >= 0.78],
+  [/takes the pot more often than not/, ({ answers }) => answers('BRA', 'F').some(folds => folds >= 0.48)],
+  [/BB bets (?:more often than not|most of the time|almost every time)/, it => betsAfterCheck(it) >= 0.53],
+  [/BB mostly checks behind/, it => betsAfterCheck(it) <= 0.32],
+];
+
+export function rangeContradictions(
+  texts: readonly string[],
+  nodes: readonly SolveViewerNode[],
+  { menu, aggregate, edges, board, history }: SolveViewerNode,
+): string[] {
+  const shareOf = (at: Pick<SolveViewerNode, 'menu' | 'aggregate'>, letters: string) =>
+    at.menu.reduce((sum, code, place) => sum + (letters.includes(code[0]!) ? at.aggregate[place]! : 0), 0);
+  const shares: RangeShares = {
+    does: letters => shareOf({ menu, aggregate }, letters),
+    answers: (letters, answer) =>
+      menu.flatMap((code, place) => {
+        const { kind, child_node_index } = edges[place]!;
+        const next = kind === 'decision' && nodes.find(({ node_index }) => node_index === child_node_index);
+        return next && letters.includes(code[0]!) ? shareOf(next, answer) : [];
+      }),
+  };
+  return texts.flatMap(text => {
+    const plain = text.replace(/[[\]*]/g, '');
+    return RANGE_CLAIMS.flatMap(([says, isTrue]) => {
+      const found = says.exec(plain);
+      return found && !isTrue(shares, found[1] ?? '') ? `${board.join(' ')} after "${history.join()}": "${plain}"` : [];
     });
   });
 }

@@ -121,11 +121,8 @@ export const OPEN_MECHANISMS = [
         worstClause: deck!.worst ? copyText('charge_window.clause.worst.named', { worst: deck!.worst }) : '',
       }),
     voice: it => it.say('charge_window.lead.clear', 5),
-    close: it =>
-      it.say('charge_window.lead.close', 5, {
-        deckClause: `${it.deck!.losses} of the ${it.deck!.total} cards to come cut into your equity`,
-        worstClause: namingClause('charge_window.clause.worst_close', 'worst', it.deck!.worst),
-      }),
+    close: ({ deck, say }) =>
+      say('charge_window.lead.close', 5, { losses: deck!.losses, total: deck!.total, worst: deck!.worst }),
   },
   {
     id: 'value_farm_bet',

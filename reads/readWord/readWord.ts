@@ -141,7 +141,7 @@ const OPEN_CHECKS: Rule[] = [
   ['slow_play', it => it.truths.isFarAhead && !(isRiver(it) && it.isLastToAct)],
   ['induce', it => isBluffedAt(it) && isMade(it) && it.truths.equity >= 0.45],
   ['pot_control_value', it => it.truths.isAhead && it.truths.isCalledByBetter],
-  ['thin_value_or_check', it => it.truths.isEven && it.hasCloseSecond && it.truths.isPaid],
+  ['thin_value_or_check', it => it.played.register === 'close' && it.truths.isPaid],
   ['indifference', it => it.truths.isEven && it.hasCloseSecond],
   ['check_to_realize', it => isOnlyDraw(it) && !foldsToBet(it)],
   ['check_down', it => isGivingUp(it) && isWeak(it) && it.purity === 'pure' && (isRiver(it) || !it.truths.isEven)],
@@ -239,11 +239,14 @@ function nameOf(
     return tell('word.value_call.name', 'word.value_call.tagline_no_raise');
   }
   if (word === 'slow_play' && street === 'river') return tell('word.slow_play.name', 'word.slow_play.tagline_river');
-  if (word === 'check_down' || word === 'the_yield') {
-    const name = isFirst ? 'word.check_down.name_first_in' : (`word.${word}.name` as const);
-    const when = isFirst ? '_first_in' : street === 'river' ? '_river' : '';
-    return tell(name, `word.${word}.tagline${when}`);
+  if (word === 'the_yield') {
+    return isFirst
+      ? tell('word.check_down.name_first_in', 'word.the_yield.tagline_first_in')
+      : tell('word.the_yield.name', 'word.the_yield.tagline_river');
   }
+  if (word === 'check_down' && isFirst)
+    return tell('word.check_down.name_first_in', 'word.check_down.tagline_first_in');
+  if (word === 'check_down' && street === 'river') return tell('word.check_down.name', 'word.check_down.tagline_river');
   return tell(`word.${word}.name`, `word.${word}.tagline`);
 }
 
