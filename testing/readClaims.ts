@@ -47,7 +47,7 @@ const ofBets = (slot: string | undefined, part: 'folds' | 'goesOn' | 'calls', fi
   it.bets.some(bet => isNear(slot, bet[part][figure]));
 
 /** Everything that can be worked out: who is ahead, who pays, who folds, what is close, and what a call keeps in. */
-export const READ_CLAIMS: Claim[] = [
+const READ_CLAIMS: Claim[] = [
   [/^(Slow Play|You are far ahead)|You are far ahead/, isFarAhead],
   [/\bYou are ahead\b(?! of|,? enough)|You are the favourite/, isAhead],
   [/You are ahead enough/, it => isAhead(it) && isCalledByBetter(it)],
@@ -67,7 +67,7 @@ export const READ_CLAIMS: Claim[] = [
   [/Nothing he bets( here)? has you beat/, it => it.range.behind <= 0.02],
   [/it beats almost nothing/, it => it.range.ahead <= 0.12],
 
-  [/[Ww]orse hands (still )?(call|pay)|hands willing to pay|value from worse/, isPaid],
+  [/[Ww]orse hands (still )?(call(?! you)|pay)|hands willing to pay|value from worse/, isPaid],
   [/Put the stack in for value|for value and protection/, it => it.bets.every(({ goesOn }) => goesOn.ahead >= 0.33)],
   [/can still pay you/, isPaid],
   [
@@ -83,6 +83,7 @@ export const READ_CLAIMS: Claim[] = [
   [/raising gets action from better/, it => it.bets.some(({ goesOn }) => goesOn.behind >= 0.5)],
   [/keeps the hands that beat you/, it => foldsWorse(it) && it.bets.every(({ goesOn }) => goesOn.behind >= 0.5)],
   [/mostly hands you beat\. Call to keep/, foldsWorse],
+  [/Worse hands call you/, it => it.bets.some(({ calls }) => calls.ahead >= 0.55)],
   [/Only better calls/, it => it.bets.some(({ calls }) => calls.ahead <= 0.1)],
   [
     /gives up right away|hands that fold to a bet, so bet|Takes it down/,
