@@ -4,7 +4,7 @@ import { BIG_BLIND_CHIPS, type SolvedStreet, type StreetArtifact, type StreetPro
 import { renameSuits, reverseSuits } from '../solver/suits';
 import { BET_SIZES } from './flopProblem';
 import type { FlopSpot } from './flopSpot';
-import { type Grade, gradeAction, solveErrorChips } from './grading';
+import { type Grade, gradeAction, playIn, solveErrorChips } from './grading';
 import { followMoves, type SolvedLine, type SolvedMove, streetMoves } from './handLine';
 import { type HeldHand, isExpected, withHeldHand } from './heldHand';
 import { type HeroDecision, heroDecisions } from './heroDecisions';
@@ -51,7 +51,6 @@ export function studyStreet(
   const ref = refInto(hand, spot, artifact, link);
   const line = lineOn(street, hand, spot, artifact);
   const held = { side: spot.heroSide, combo: comboInSuits(spot.heroCards.join(''), reverseSuits(suitMap)) };
-  const errorChips = solveErrorChips(artifact);
   return {
     decisions: heroDecisions(hand)
       .filter(decision => decision.street === street)
@@ -63,7 +62,7 @@ export function studyStreet(
         const assumptions = isNear ? [...ref.assumptions, NEAREST_SIZE] : ref.assumptions;
         const { isAutoPlayed } = decision;
         const isUnexpected = !isExpected(solved.node, held);
-        const grade = isAutoPlayed || isUnexpected ? null : gradeMove(solved, held, errorChips);
+        const grade = isAutoPlayed || isUnexpected ? null : gradeMove(artifact, solved, held);
         return {
           snapshotIndex: decision.snapshotIndex,
           row: grade ? gradedRow(decision, solved, grade) : ungradedRow(decision),
@@ -177,12 +176,14 @@ function continueWith(
 
 /** Null for a play that the solve doesn't offer, and for a hand that can't be there. */
 function gradeMove(
+  artifact: StreetArtifact,
   { node, code, isNearest, chips }: SolvedMove,
   { combo }: HeldHand,
-  errorChips: number,
 ): Grade | null {
   const solved = findCombo(node, combo);
-  return solved && code ? gradeAction(node, solved, { code, ...(isNearest && { chips }) }, errorChips) : null;
+  return solved && code
+    ? gradeAction(node, solved, playIn(artifact, code, isNearest ? chips : null), solveErrorChips(artifact))
+    : null;
 }
 
 function gradedRow(decision: HeroDecision, { code }: SolvedMove, grade: Grade): StudyDecision {
