@@ -91,3 +91,6 @@ export type DrillAnswer = {
   isAllIn: boolean;
 };
 export type SizingResult = 'correct' | 'mix' | 'close' | 'off' | 'wrong';
+
+/** What an answer counts as. */
+export type DrillResult = 'correct' | 'acceptable' | 'incorrect';

@@ -2,8 +2,6 @@ import { roundTo } from '../study/rounding';
 import { actionAmountBB, DRILL_CHIPS_PER_BB, drillActionKind, isAggressiveAction } from './actionTexts';
 import type { DrillAnswer, DrillSpot, SizingResult, SpotAction } from './drillSpot';
 
-export type SpotGrade = Omit<DrillAnswer, 'action' | 'sizeBB'> & { isCorrect: boolean; isAcceptable: boolean };
-
 /** Everything that the solver does here, most frequent first. */
 export const spotActionsOf = ({ comboStrategy, optimalStrategy }: DrillSpot): SpotAction[] =>
   comboStrategy?.topActions ?? optimalStrategy?.actionFrequencies ?? [];
@@ -30,32 +28,24 @@ const SIZE_GRADES: { upToDeviation: number; fromPct: number; result: SizingResul
   { upToDeviation: 0.5, fromPct: 0, result: 'off' },
 ];
 
-/** Grades the text of a button, with its size where it has one. */
-export function gradeSpotAnswer(spot: DrillSpot, text: string, sizeBB: number | null): SpotGrade {
-  const kind = text.split(' ')[0]!.toLowerCase();
-  const isSized = kind === 'bet' || kind === 'raise';
-  const isAllIn = isSized && sizeBB !== null && sizeBB >= ALL_IN_SHARE * stackOf(spot);
-  const size = isSized && sizeBB !== null ? gradeSize(spot, sizeBB, isAllIn) : null;
-  if (size) {
-    const isCorrect = size.sizingResult === 'correct';
-    return { ...size, isAllIn, isCorrect, isAcceptable: isCorrect || ['mix', 'close'].includes(size.sizingResult) };
-  }
-
-  const fits = (action: SpotAction | undefined) => matchesAnswer(action, kind, isAllIn);
-  const isMixed = spotActionsOf(spot).some(action => fits(action) && frequencyOf(action) >= mixThresholdPct(spot));
-  return {
-    isCorrect: fits(solverChoiceOf(spot)),
-    // After the flop a bet is judged by its size.
-    isAcceptable: isMixed && (!isSized || spot.street === 'PREFLOP'),
-    sizingResult: null,
-    sizingDeviation: null,
-    isAllIn,
-  };
+/** What is answered with the text of a button, and with its size where it has one. */
+export function readAnswer(spot: DrillSpot, text: string, sizeBB: number | null): DrillAnswer {
+  const kind = answerKindOf(text);
+  const isSized = sizeBB !== null && (kind === 'bet' || kind === 'raise');
+  const isAllIn = isSized && sizeBB >= ALL_IN_SHARE * stackOf(spot);
+  const size = isSized ? gradeSize(spot, sizeBB, isAllIn) : null;
+  return { action: text, sizeBB, sizingResult: null, sizingDeviation: null, ...size, isAllIn };
 }
 
-export function matchesAnswer(action: SpotAction | undefined, answerKind: string, isAllIn: boolean): boolean {
+const answerKindOf = (text: string) => text.split(' ')[0]!.toLowerCase();
+
+/** Whether an action of the solver is the answered one, in whatever size. */
+export function matchesAnswer(
+  action: SpotAction | undefined,
+  answer: Pick<DrillAnswer, 'action' | 'isAllIn'>,
+): boolean {
   const kind = drillActionKind(action);
-  return kind === 'allin' ? isAllIn : kind === answerKind;
+  return kind === 'allin' ? answer.isAllIn : kind === answerKindOf(answer.action);
 }
 
 const stackOf = ({ stackBB, effectiveStackBB }: DrillSpot) => stackBB ?? effectiveStackBB ?? 100;

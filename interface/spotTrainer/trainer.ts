@@ -1,9 +1,9 @@
 import { createStore } from 'zustand/vanilla';
 import type { UserProfile } from '../../bridge/service';
 import type { DrillAnswer, DrillSpot } from '../../drills/drillSpot';
-import { gradeSpotAnswer } from '../../drills/grading';
 import { drillSpotToReplayHand } from '../../drills/spotHand';
 import { buildSpotActionRows, type SpotLineRow } from '../../drills/spotRows';
+import { gradeSpotAnswer } from '../../drills/verdict';
 import { analytics } from '../analytics';
 import { createLatest } from '../kit/latest';
 import { readLocal, writeLocal } from '../kit/localStore';
@@ -165,7 +165,7 @@ export function createTrainer() {
       const { spot, answer, session } = store.getState();
       if (!spot || answer) return;
       const grade = gradeSpotAnswer(spot, text, sizeBB);
-      const { isCorrect, isAcceptable, sizingResult, sizingDeviation, isAllIn } = grade;
+      const { isCorrect, isAcceptable, sizingResult, sizingDeviation } = grade;
       analytics.drillAnswered({
         ...spotParameters(),
         action_type: text.split(' ')[0]!.toLowerCase(),
@@ -178,11 +178,10 @@ export function createTrainer() {
         attempt_number: session.total + 1,
       });
       endPlaying();
-      const isRightIdea = isAcceptable || isCorrect;
-      const nudge = !isRightIdea && isCoachNudgeEligible(profile) ? coachNudgeQuestion(spot) : null;
+      const nudge = !isAcceptable && isCoachNudgeEligible(profile) ? coachNudgeQuestion(spot) : null;
       if (nudge) analytics.coachNudgeShown({ spot_id: spot._id, question: nudge, surface: 'spot_trainer' });
       store.setState({
-        answer: { action: text, sizeBB, sizingResult, sizingDeviation, isAllIn },
+        answer: grade,
         session: withAnswer(session, spot, grade),
         nudge,
       });
