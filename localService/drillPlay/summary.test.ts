@@ -12,14 +12,14 @@ const decision = (playedActionId: string): StudyDecision => ({
   ],
 });
 
-test.each<[string, string, playedBb: number | null, string | null]>([
-  ['the main action', 'B 18', 1.8, 'matched-top'],
-  ['a size of his own near it', 'B 18', 2.3, 'matched-top'],
-  ['something that is mixed in', 'X', null, 'matched-mix'],
-  ['a bet that is too large', 'B 36', 3.6, 'off-tree-near'],
-  ['one read at the nearest size', 'B 18', 2.6, 'off-tree-near'],
-  ['an all-in', 'A 975', 97.5, 'off-tree-near'],
-  ['something else', 'F', null, 'off-tree-far'],
-])('%s', (_name, code, playedBb, bucket) => {
-  expect(bucketOf(decision(code), playedBb)).toBe(bucket);
+test.each<[string, string, playedBb: number | null, StudyDecision['label'], string]>([
+  ['the main action', 'B 18', 1.8, 'correct', 'matched-top'],
+  ['a size of his own near it', 'B 18', 2.3, 'correct', 'matched-top'],
+  ['another size that costs nothing', 'B 36', 3.6, 'correct', 'matched-mix'],
+  ['a rare play that costs nothing', 'F', null, 'correct', 'matched-mix'],
+  ['a bet that is too large', 'B 18', 2.6, 'inaccuracy', 'off-tree-near'],
+  ['something that is mixed in, but gives up much', 'X', null, 'mistake', 'off-tree-near'],
+  ['something else', 'F', null, 'mistake', 'off-tree-far'],
+])('%s', (_name, code, playedBb, label, bucket) => {
+  expect(bucketOf({ ...decision(code), label }, playedBb)).toBe(bucket);
 });
