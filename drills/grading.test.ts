@@ -64,6 +64,21 @@ test.each<[string, string, SpotStreet, string, number | null, string, string | n
   expect(drillVerdict(spot, grade)!.message).toBe(message);
 });
 
+test.each<[string, string, number | null, string]>([
+  ['a size that costs nothing', 'Bet 30', 3, 'Correct!'],
+  ['one between two of them', 'Bet 40', 4, 'Correct!'],
+  ['one that costs something', 'Bet 75', 7.5, 'Check your sizing'],
+  ['one beyond all that the solver knows', 'Bet 120', 12, 'Way off on sizing'],
+  ['an all-in, which is no neighbour of theirs', 'Bet 1000', 100, 'Way off on sizing'],
+  ['a rare check that is as good', 'Check', null, 'In the Mix'],
+])('where the solve can tell little apart: %s', (_name, text, sizeBB, message) => {
+  const spot = spotWith('bet 50: 88, check: 5, bet 30: 4, bet 75: 2, all-in: 1');
+  const lossesBb = [0, 0, 0, 0.4, 3];
+  const topActions = spot.comboStrategy.topActions.map((action, i) => ({ ...action, lossBb: lossesBb[i]! }));
+  const priced = { ...spot, comboStrategy: { topActions } };
+  expect(drillVerdict(priced, gradeSpotAnswer(priced, text, sizeBB))!.message).toBe(message);
+});
+
 test('the verdict names what the solver prefers, and says when there is none', () => {
   expect(drillVerdict(spotWith(BETS), 'Fold')!.subtext).toBe('Solver prefers Bet 4.5bb');
   expect(drillVerdict({ _id: 's' }, 'Fold')!.message).toBe('No solver data');

@@ -19,10 +19,11 @@ export const mixThresholdPct = ({ street }: DrillSpot) => (street === 'PREFLOP' 
 /** A size this near the stack is meant as all of it. */
 const ALL_IN_SHARE = 0.95;
 
+const SAME_SIZE_WITHIN = 0.15;
 // The first row that holds decides, so the order matters.
 const SIZE_GRADES: { upToDeviation: number; fromPct: number; result: SizingResult }[] = [
-  { upToDeviation: 0.15, fromPct: 30, result: 'correct' },
-  { upToDeviation: 0.15, fromPct: 10, result: 'mix' },
+  { upToDeviation: SAME_SIZE_WITHIN, fromPct: 30, result: 'correct' },
+  { upToDeviation: SAME_SIZE_WITHIN, fromPct: 10, result: 'mix' },
   { upToDeviation: 0.3, fromPct: 30, result: 'close' },
   { upToDeviation: 0.3, fromPct: 10, result: 'mix' },
   { upToDeviation: 0.5, fromPct: 0, result: 'off' },
@@ -64,12 +65,20 @@ function gradeSize(
   const stack = stackOf(spot);
   const sizes = spotActionsOf(spot)
     .filter(isAggressiveAction)
-    .map(action => ({ pct: frequencyOf(action), size: sizeOf(action, spot) }))
+    .map(action => ({ pct: frequencyOf(action), size: sizeOf(action, spot), lossBb: action.lossBb }))
     .sort((a, b) => b.pct - a.pct);
   const [top] = sizes;
   if (!isAggressiveAction(solverChoiceOf(spot)) || !top || top.pct < 15) return null;
 
   const distanceTo = (size: number) => roundTo(Math.abs(sizeBB - size) / size, 4);
+  const around = sizesAround(
+    isAllIn ? stack : sizeBB,
+    sizes.filter(({ size }) => size > 0 && size >= ALL_IN_SHARE * stack === isAllIn),
+  );
+  if (around.length > 0 && around.every(({ lossBb }) => lossBb === 0)) {
+    return { sizingResult: 'correct', sizingDeviation: Math.min(...around.map(({ size }) => distanceTo(size))) };
+  }
+
   const isNearSmallerSize = sizes.some(
     ({ pct, size }) => pct >= 10 && size > 0 && size < ALL_IN_SHARE * stack && distanceTo(size) <= 0.3,
   );
@@ -85,6 +94,16 @@ function gradeSize(
   const { deviation, pct } = closest;
   const grade = SIZE_GRADES.find(({ upToDeviation, fromPct }) => deviation <= upToDeviation && pct >= fromPct);
   return { sizingResult: grade?.result ?? 'wrong', sizingDeviation: deviation };
+}
+
+/** The next smaller and the next larger size, or the only one that is nearly the same. What lies between two costs what they do. */
+function sizesAround<Sized extends { size: number }>(sizeBB: number, sizes: readonly Sized[]): Sized[] {
+  const ordered = sizes.toSorted((a, b) => a.size - b.size);
+  const [below, above] = [ordered.findLast(({ size }) => size <= sizeBB), ordered.find(({ size }) => size >= sizeBB)];
+  if (below && above) return [below, above];
+  return [below ?? above].filter(
+    one => one !== undefined && Math.abs(sizeBB / one.size - 1) <= SAME_SIZE_WITHIN,
+  ) as Sized[];
 }
 
 /** What keeps an answered board, or an answered hand before the flop, from being dealt again. */

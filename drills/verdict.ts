@@ -79,6 +79,9 @@ export function drillVerdict(spot: DrillSpot | null, given: DrillAnswer | string
     const subtext = `Solver plays this ${mixFreq.toFixed(0)}% of the time`;
     return { type: 'acceptable', tone: 'warning', message: 'In the Mix', subtext, mixFreq };
   }
+  if (spotActionsOf(spot).some(solved => fits(solved) && solved.lossBb === 0)) {
+    return { type: 'acceptable', tone: 'warning', message: 'In the Mix', subtext: "As good as the solver's choice" };
+  }
   const subtext = `Solver prefers ${solverActionLabel(choice.action, spot.bbSizeChips)}`;
   return { type: 'incorrect', tone: 'danger', message: 'Not Optimal', subtext };
 }

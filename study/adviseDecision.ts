@@ -8,7 +8,7 @@ import { gradeAction, solveErrorChips } from './grading';
 import type { HeroDecision } from './heroDecisions';
 import { findCombo } from './nodePolicy';
 import { comboInSuits, nodeInSuits } from './nodeSuits';
-import { leadOf, mixedLeadOf } from './openDecision';
+import { adviceOf } from './openDecision';
 import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAdjustments';
 import { codeWords } from './playWords';
 import { roundTo } from './rounding';
@@ -37,26 +37,26 @@ export function adviseDecision(
 
   const { menu } = node;
   const { action_ev: evs, frequencies } = solved;
+  const mostPlayedActionId = menu[frequencies.indexOf(Math.max(...frequencies))]!;
+  const grade = gradeAction(node, solved, { code: mostPlayedActionId }, solveErrorChips(artifact));
   const actions = menu.map((actionId, i) => ({
     actionId,
     words: codeWords(actionId),
     evBb: roundTo(chipsToBb(evs[i]!), 2),
     frequency: roundTo(frequencies[i]!, 4),
+    ...(grade && { lossBb: grade.actions[i]!.lossBb }),
   }));
   const answer: StudyAnswer = {
     answered: true,
     street: decision.street,
     facing: facingOf(decision),
     actions,
-    mostPlayedActionId: menu[frequencies.indexOf(Math.max(...frequencies))]!,
+    mostPlayedActionId,
     lineFrequency: lineFrequencyOf(node, nodes),
   };
 
   const solver = solverBlockOf(nodeInSuits(node, ref.suitMap), positions, orderedCombo(heroCards.join('')));
-  const [best, next] = actions.toSorted((a, b) => b.evBb - a.evBb);
-  const grade = gradeAction(node, solved, { code: best!.actionId }, solveErrorChips(artifact));
   const sections = grade ? sectionsOf({ grade, block: solver, input: decision.input, isNearest: false }) : [];
-  const mostPlayed = actions.find(({ actionId }) => actionId === answer.mostPlayedActionId)!;
   const mix = actions
     .filter(({ frequency }) => frequency >= 0.01)
     .sort((a, b) => b.frequency - a.frequency)
@@ -66,7 +66,7 @@ export function adviseDecision(
     `With your hand the solver plays: ${mix.join(', ')}.`,
     ...sections,
     '---',
-    `> **Takeaway:** ${mostPlayed === best ? leadOf(best, next) : mixedLeadOf(mostPlayed, best!)}`,
+    `> **Takeaway:** ${adviceOf(actions)}`,
   ];
   const exploitations = exploitAdjustments(artifact.viewer, node, solved, solveErrorChips(artifact));
   return { answer, comment: comment.join('\n\n'), solver, exploitations };

@@ -26,6 +26,8 @@ export type SolvedAction = {
   /** From 0 to 1. */
   frequency: number;
   evBb: number;
+  /** What it gives up against the solver's choice. 0 where the solve can't tell them apart. */
+  lossBb: number;
 };
 
 /** From these losses on, in percent of the pot. */
@@ -63,14 +65,18 @@ export function gradeAction(
   const inPct = (chips: number) => (chips / pot) * 100;
   if (inPct(ownLossChips) >= MISTAKE_FROM_PCT && lossChips <= ownLossChips) return null;
 
-  const isOwnChoice = ofPlayed(frequencies) >= OWN_CHOICE_FROM && inPct(lossChips) < MISTAKE_FROM_PCT;
-  const isAsGood = isOwnChoice || lossChips <= Math.max(errorChips, ownLossChips);
+  const isAsGoodAsChoice = (frequency: number, ev: number) => {
+    const isOwnChoice = frequency >= OWN_CHOICE_FROM && inPct(evs[choice]! - ev) < MISTAKE_FROM_PCT;
+    return isOwnChoice || evs[choice]! - ev <= Math.max(errorChips, ownLossChips);
+  };
+  const isAsGood = isAsGoodAsChoice(ofPlayed(frequencies), ofPlayed(evs));
   const lossPct = isAsGood ? 0 : Math.min(100, inPct(lossChips));
   const actionOf = (actionId: string, frequency: number, ev: number): SolvedAction => ({
     actionId,
     amountBb: amountOf(node, actionId),
     frequency: roundTo(frequency, 4),
     evBb: roundTo(chipsToBb(ev), 2),
+    lossBb: isAsGoodAsChoice(frequency, ev) ? 0 : roundTo(chipsToBb(evs[choice]! - ev), 2),
   });
   const actions = menu.map((actionId, i) => actionOf(actionId, frequencies[i]!, evs[i]!));
   return {

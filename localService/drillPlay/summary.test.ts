@@ -5,10 +5,10 @@ import { bucketOf } from './summary';
 const decision = (playedActionId: string): StudyDecision => ({
   ...{ street: 'flop', heroOrdinal: 0, actionIndex: 9, graded: true, played: '', playedActionId },
   actions: [
-    { actionId: 'X', amountBb: null, frequency: 0.12, evBb: 1 },
-    { actionId: 'B 18', amountBb: 1.8, frequency: 0.78, evBb: 1 },
-    { actionId: 'B 36', amountBb: 3.6, frequency: 0.02, evBb: 1 },
-    { actionId: 'A 975', amountBb: 97.5, frequency: 0.08, evBb: 1 },
+    { actionId: 'X', amountBb: null, frequency: 0.12, evBb: 1, lossBb: 0 },
+    { actionId: 'B 18', amountBb: 1.8, frequency: 0.78, evBb: 1, lossBb: 0 },
+    { actionId: 'B 36', amountBb: 3.6, frequency: 0.02, evBb: 1, lossBb: 0 },
+    { actionId: 'A 975', amountBb: 97.5, frequency: 0.08, evBb: 1, lossBb: 0 },
   ],
 });
 

@@ -141,6 +141,7 @@ test('actions, scores and losses in words', () => {
     amountBb,
     frequency,
     evBb: 1,
+    lossBb: 0,
   });
   const actions = [action('X', null, 0.25), action('A975', 97.5, 0.05), action('B35', 3.5, 0.7)];
   expect(
