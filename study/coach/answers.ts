@@ -16,9 +16,10 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
   ...PLAY_ANSWERS,
   ...RANGE_ANSWERS,
   ...OPPONENT_ANSWERS,
-  review: ({ decision, grade, block, node }) => {
+  review: ({ decision, grade, block, node, before }) => {
     const { row, input, isNearest } = decision;
-    if (grade) return decisionComment({ row, grade, input, isNearest, block: block() } satisfies CommentFacts);
+    const faced = before?.code;
+    if (grade) return decisionComment({ row, grade, input, isNearest, faced, block: block() } satisfies CommentFacts);
     return `The solver knows too little of this line to grade the decision. With your whole range it plays ${mixWords(mixOf(node)!)}.`;
   },
 };
