@@ -54,16 +54,8 @@ export function adviseDecision(
 
   const solver = solverBlockOf(nodeInSuits(node, ref.suitMap), positions, orderedCombo(heroCards.join('')));
   const [best, next] = actions.toSorted((a, b) => b.evBb - a.evBb);
-  const grade = gradeAction(node, solved, best!.actionId, solveErrorChips(artifact));
-  const sections = grade
-    ? sectionsOf({
-        row: { playedActionId: best!.actionId },
-        grade,
-        block: solver,
-        input: decision.input,
-        isNearest: false,
-      })
-    : [];
+  const grade = gradeAction(node, solved, { code: best!.actionId }, solveErrorChips(artifact));
+  const sections = grade ? sectionsOf({ grade, block: solver, input: decision.input, isNearest: false }) : [];
   const mostPlayed = actions.find(({ actionId }) => actionId === answer.mostPlayedActionId)!;
   const mix = actions
     .filter(({ frequency }) => frequency >= 0.01)

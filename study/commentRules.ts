@@ -15,7 +15,7 @@ export type Spot = {
   /** What the hero did, and what the solver does most with his hand. */
   own: SolvedAction;
   best: SolvedAction;
-  /** The solve lacks the size that was played, and `own` is the nearest one. */
+  /** The solve lacks the size that was played. Then `own` is the nearest one, or stands between two. */
   isNearest: boolean;
   /** The opponent's seat. */
   opponent: string;

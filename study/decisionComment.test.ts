@@ -41,7 +41,7 @@ function commentOn({ cards, river, menu, frequencies, evs, code }: Decision): st
     range_oop: reach(cards),
     range_ip: reach('7c7h', 'QhJh', 'QcJc', 'KcQd'),
   };
-  const grade = gradeAction(node, combo, code, 1)!;
+  const grade = gradeAction(node, combo, { code }, 1)!;
   const row = {
     street: 'river',
     heroOrdinal: 0,

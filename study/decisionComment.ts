@@ -6,7 +6,9 @@ import { codeWords, infinitiveWords, pastWords } from './playWords';
 import type { StudyDecision } from './studyRecords';
 
 /** A graded decision with what the solve says about it. */
-export type CommentFacts = Pick<Spot, 'input' | 'block' | 'grade' | 'isNearest'> & { row: StudyDecision };
+export type CommentFacts = Pick<Spot, 'input' | 'block' | 'grade' | 'isNearest'> & {
+  row: Pick<StudyDecision, 'played'>;
+};
 
 /** What matters first. Nobody reads more than a few. */
 const FACING_BET: SectionLabel[] = ['Math', 'Blockers', 'Board', 'Ranges', 'Sizing', 'Plan'];
@@ -19,7 +21,10 @@ export function decisionComment(facts: CommentFacts): string {
   const spot = spotOf(facts);
   const opening = [
     whatHappened(row.played, spot),
-    isNearest && `The nearest play that the solver knows is ${named(spot.own)}.`,
+    isNearest &&
+      (isBetween(spot)
+        ? 'The solver has no such size, so its price lies between those of the sizes beside it.'
+        : `The nearest play that the solver knows is ${named(spot.own)}.`),
     firstOf(VERDICTS, spot),
   ];
   const takeaway = `> **Takeaway:** ${firstOf(TAKEAWAYS, spot)}`;
@@ -32,10 +37,8 @@ export function inBrief(comment: string): string {
   return parts.filter((part, i) => i === 0 || !part.startsWith('**')).join('\n\n');
 }
 
-type SpotFacts = Omit<CommentFacts, 'row'> & { row: Pick<StudyDecision, 'playedActionId'> };
-
 /** What stands out in this spot, whatever was played. */
-export function sectionsOf(facts: SpotFacts): string[] {
+export function sectionsOf(facts: Omit<CommentFacts, 'row'>): string[] {
   const spot = spotOf(facts);
   return (facts.input.potOdds.isFacingBet ? FACING_BET : UNOPENED)
     .flatMap(label => {
@@ -45,19 +48,21 @@ export function sectionsOf(facts: SpotFacts): string[] {
     .slice(0, MOST_SECTIONS);
 }
 
-function spotOf({ row, grade, block, input, isNearest }: SpotFacts): Spot {
-  const find = (code: string | undefined) => grade.actions.find(({ actionId }) => actionId === code)!;
+function spotOf({ grade, block, input, isNearest }: Omit<CommentFacts, 'row'>): Spot {
   return {
     input,
     block,
     grade,
     isNearest,
-    own: find(row.playedActionId),
-    best: find(grade.bestCode),
+    own: grade.played,
+    best: grade.lossPct === 0 ? grade.played : grade.actions.find(({ actionId }) => actionId === grade.bestCode)!,
     opponent: input.positions[input.next_to_act === 'oop' ? 'ip' : 'oop'],
     equity: block.handFeatures?.equityVsRange ?? null,
   };
 }
+
+/** The solver knows a smaller and a larger size than the one that was played. */
+const isBetween = ({ grade, own }: Spot) => !grade.actions.includes(own);
 
 function firstOf(rules: readonly Rule[], spot: Spot): string {
   for (const rule of rules) {
@@ -82,6 +87,7 @@ const VERDICTS: Rule[] = [
   ({ grade, best }) => grade.label !== 'correct' && `The solver would ${verb(best)} ${howOften(best)}.`,
   ({ own, best }) =>
     own !== best && `The solver would rather ${verb(best)}, but that wins only ${inBb(best.evBb - own.evBb)} more.`,
+  spot => isBetween(spot) && 'That gives nothing up.',
   ({ own }) =>
     own.frequency < 0.05 && 'The solver hardly ever does, yet it can tell no difference that would count against you.',
   ({ own }) => own.frequency < 0.25 && `The solver does so only ${howOften(own)}, but it gives nothing up.`,

@@ -25,6 +25,8 @@ export type SolvedMove = {
   code: string | null;
   /** The solve lacks the size, and the code is the nearest one. */
   isNearest: boolean;
+  /** What he then has in front of him, in chips of the solve. */
+  chips: number;
 };
 
 export type SolvedLine = {
@@ -62,7 +64,7 @@ export function followMoves(nodes: StreetNode[], moves: StreetMove[], potBb: num
     if (node?.actor !== move.side) return { moves: followed, closing: null, next: null };
     const code = codeOf(node, move, chipsPerBb);
     const isNearest = code !== null && isSizedAggression(code) && !isPlayedSize(code, move);
-    followed.push({ move, node, code, isNearest });
+    followed.push({ move, node, code, isNearest, chips: move.totalBb * chipsPerBb });
 
     const actionIndex: number = code === null ? -1 : node.menu.indexOf(code);
     const edge: SolveEdge | undefined = node.edges[actionIndex];

@@ -54,7 +54,8 @@ export function studyStreet(
   const line = followMoves(artifact.viewer.nodes, streetMoves(hand, street, players), ref.actual.potBb);
   const held = { side: spot.heroSide, combo: comboInSuits(spot.heroCards.join(''), reverseSuits(suitMap)) };
   const errorChips = solveErrorChips(artifact);
-  const card = street === 'flop' ? hand.board.card4 : hand.board.card5;
+  const [nextName, card] =
+    street === 'flop' ? (['turn', hand.board.card4] as const) : (['river', hand.board.card5] as const);
   return {
     decisions: heroDecisions(hand)
       .filter(decision => decision.street === street)
@@ -76,7 +77,10 @@ export function studyStreet(
           isNearest: solved.isNearest,
         };
       }),
-    next: line.closing && card ? continueWith(card, artifact, line.closing, held, link) : null,
+    next:
+      line.closing && card
+        ? continueWith(card, artifact, line.closing, held, link, tableOn(nextName, hand, spot))
+        : null,
   };
 }
 
@@ -101,23 +105,27 @@ const NEAREST_SIZE: Assumption = assumption(
   'The solve has set bet sizes, and a bet of another size is read as the nearest one.',
 );
 
+/** The pot with which a street begins, and what the smaller stack has left. Both have put in the same since the flop. */
+function tableOn(street: SolvedStreet, { header: { pots, bb } }: HandRecord, { stackBb }: FlopSpot) {
+  return { potBb: roundTo(pots[street] / bb, 2), leftBb: roundTo(stackBb - (pots[street] - pots.flop) / bb / 2, 2) };
+}
+
 /** All but the node, which each decision has for itself. */
 function refInto(
-  { header }: HandRecord,
-  { players, heroSide, stackBb }: FlopSpot,
+  hand: HandRecord,
+  spot: FlopSpot,
   { viewer }: StreetArtifact,
   { street, assumptions, ...link }: StreetLink,
 ): Omit<SolverRef, 'nodeIndex'> {
   const [root] = viewer.nodes;
-  const { pots, bb } = header;
-  // Both have put the same into the pot since the flop.
-  const leftBb = stackBb - (pots[street] - pots.flop) / bb / 2;
+  const { players, heroSide } = spot;
+  const { potBb, leftBb } = tableOn(street, hand, spot);
   return {
     version: 'v3',
     ...link,
     bbSizeChips: BIG_BLIND_CHIPS,
     heroSeat: heroSide,
-    actual: { potBb: roundTo(pots[street] / bb, 2), stackOopBb: roundTo(leftBb, 2), stackIpBb: roundTo(leftBb, 2) },
+    actual: { potBb, stackOopBb: leftBb, stackIpBb: leftBb },
     used: {
       potBb: chipsToBb(root!.pot),
       stackOopBb: chipsToBb(root!.stack_oop),
@@ -128,19 +136,26 @@ function refInto(
   };
 }
 
+/** Bets that the solve lacks have made another pot than its own, and the next street is played for the one on the table. */
 function continueWith(
   card: Card,
   artifact: StreetArtifact,
   { node, actionIndex }: NonNullable<SolvedLine['closing']>,
   held: HeldHand,
   { suitMap, assumptions }: StreetLink,
+  { potBb, leftBb }: ReturnType<typeof tableOn>,
 ): StudiedStreet['next'] {
   const closing = { nodeIndex: node.node_index, actionIndex, card: renameSuits(card, reverseSuits(suitMap)) };
   const reached = nextStreet(artifact, closing);
   if (!reached) return null;
   const kept = withHeldHand(reached, held);
   return {
-    problem: { ...(kept?.problem ?? reached), betSizes: BET_SIZES },
+    problem: {
+      ...(kept?.problem ?? reached),
+      potChips: Math.round(potBb * BIG_BLIND_CHIPS),
+      stackChips: Math.round(leftBb * BIG_BLIND_CHIPS),
+      betSizes: BET_SIZES,
+    },
     closingNode: node.node_index,
     assumptions: kept
       ? [...assumptions.filter(({ code }) => code !== kept.assumption.code), kept.assumption]
@@ -149,9 +164,13 @@ function continueWith(
 }
 
 /** Null for a play that the solve doesn't offer, and for a hand that can't be there. */
-function gradeMove({ node, code }: SolvedMove, { combo }: HeldHand, errorChips: number): Grade | null {
+function gradeMove(
+  { node, code, isNearest, chips }: SolvedMove,
+  { combo }: HeldHand,
+  errorChips: number,
+): Grade | null {
   const solved = findCombo(node, combo);
-  return solved && code ? gradeAction(node, solved, code, errorChips) : null;
+  return solved && code ? gradeAction(node, solved, { code, ...(isNearest && { chips }) }, errorChips) : null;
 }
 
 function gradedRow(decision: HeroDecision, { code }: SolvedMove, grade: Grade): StudyDecision {
@@ -159,7 +178,7 @@ function gradedRow(decision: HeroDecision, { code }: SolvedMove, grade: Grade): 
   return {
     ...row,
     graded: true,
-    best: grade.bestCode === code ? row.played : codeWords(grade.bestCode),
+    best: grade.evLossBb === 0 && grade.bestCode === code ? row.played : codeWords(grade.bestCode),
     playedActionId: code!,
     bestActionId: grade.bestCode,
     mistake: grade.label === 'mistake',

@@ -86,7 +86,10 @@ export function decisionSpotOf(
   const node = inSuits(solved);
   const own = findCombo(node, combo);
   const code = own && row.playedActionId;
-  return spotAt(node, decision, code ? gradeAction(node, own, code, solveErrorChips(artifact)) : null);
+  const { amountBB } = decision.action;
+  const chips = decision.isNearest && amountBB !== null && amountBB * (nodes[0]!.pot / ref.actual.potBb);
+  const play = code && { code, ...(chips && { chips }) };
+  return spotAt(node, decision, play ? gradeAction(node, own, play, solveErrorChips(artifact)) : null);
 }
 
 export const opponentIn = ({ positions, next_to_act }: SnapshotInput) =>
