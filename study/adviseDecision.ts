@@ -8,6 +8,7 @@ import { gradeAction, solveErrorChips } from './grading';
 import type { HeroDecision } from './heroDecisions';
 import { findCombo } from './nodePolicy';
 import { comboInSuits, nodeInSuits } from './nodeSuits';
+import { NO_GRADE_REASONS } from './noGrade';
 import { leadOf, mixedLeadOf } from './openDecision';
 import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAdjustments';
 import { codeWords } from './playWords';
@@ -43,6 +44,9 @@ export function adviseDecision(
     evBb: roundTo(chipsToBb(evs[i]!), 2),
     frequency: roundTo(frequencies[i]!, 4),
   }));
+  const [best, next] = actions.toSorted((a, b) => b.evBb - a.evBb);
+  const grade = gradeAction(node, solved, { code: best!.actionId }, solveErrorChips(artifact));
+  if (!grade) return unanswered(decision); // it has never learned the line
   const answer: StudyAnswer = {
     answered: true,
     street: decision.street,
@@ -53,9 +57,7 @@ export function adviseDecision(
   };
 
   const solver = solverBlockOf(nodeInSuits(node, ref.suitMap), positions, orderedCombo(heroCards.join('')));
-  const [best, next] = actions.toSorted((a, b) => b.evBb - a.evBb);
-  const grade = gradeAction(node, solved, { code: best!.actionId }, solveErrorChips(artifact));
-  const sections = grade ? sectionsOf({ grade, block: solver, input: decision.input, isNearest: false }) : [];
+  const sections = sectionsOf({ grade, block: solver, input: decision.input, isNearest: false });
   const mostPlayed = actions.find(({ actionId }) => actionId === answer.mostPlayedActionId)!;
   const mix = actions
     .filter(({ frequency }) => frequency >= 0.01)
@@ -81,7 +83,7 @@ export const unanswered = ({ street, ...decision }: HeroDecision): DecisionAdvic
     mostPlayedActionId: null,
     lineFrequency: null,
   },
-  comment: 'The hand had left the lines that the solver knows, so it has no answer here.',
+  comment: NO_GRADE_REASONS.question,
   solver: null,
   exploitations: [],
 });
