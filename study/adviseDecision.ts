@@ -1,4 +1,3 @@
-import { chipsToBb } from '../poker/numberFormats';
 import { orderedCombo } from '../solver/hands';
 import type { StreetArtifact, StreetNode } from '../solver/street';
 import { reverseSuits } from '../solver/suits';
@@ -8,6 +7,7 @@ import { gradeAction, solveErrorChips } from './grading';
 import type { HeroDecision } from './heroDecisions';
 import { findCombo } from './nodePolicy';
 import { comboInSuits, nodeInSuits } from './nodeSuits';
+import { NO_GRADE_REASONS } from './noGrade';
 import { adviceOf } from './openDecision';
 import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAdjustments';
 import { codeWords } from './playWords';
@@ -36,15 +36,13 @@ export function adviseDecision(
   if (!node || !solved?.action_ev) return unanswered(decision);
 
   const { menu } = node;
-  const { action_ev: evs, frequencies } = solved;
+  const { frequencies } = solved;
   const mostPlayedActionId = menu[frequencies.indexOf(Math.max(...frequencies))]!;
   const grade = gradeAction(node, solved, { code: mostPlayedActionId }, solveErrorChips(artifact));
-  const actions = menu.map((actionId, i) => ({
-    actionId,
+  if (!grade) return unanswered(decision); // it has never learned the line
+  const actions = grade.actions.map(({ actionId, evBb, frequency, lossBb }) => ({
+    ...{ actionId, evBb, frequency, lossBb },
     words: codeWords(actionId),
-    evBb: roundTo(chipsToBb(evs[i]!), 2),
-    frequency: roundTo(frequencies[i]!, 4),
-    ...(grade && { lossBb: grade.actions[i]!.lossBb }),
   }));
   const answer: StudyAnswer = {
     answered: true,
@@ -56,7 +54,7 @@ export function adviseDecision(
   };
 
   const solver = solverBlockOf(nodeInSuits(node, ref.suitMap), positions, orderedCombo(heroCards.join('')));
-  const sections = grade ? sectionsOf({ grade, block: solver, input: decision.input, isNearest: false }) : [];
+  const sections = sectionsOf({ grade, block: solver, input: decision.input, isNearest: false });
   const mix = actions
     .filter(({ frequency }) => frequency >= 0.01)
     .sort((a, b) => b.frequency - a.frequency)
@@ -81,7 +79,7 @@ export const unanswered = ({ street, ...decision }: HeroDecision): DecisionAdvic
     mostPlayedActionId: null,
     lineFrequency: null,
   },
-  comment: 'The hand had left the lines that the solver knows, so it has no answer here.',
+  comment: NO_GRADE_REASONS.question,
   solver: null,
   exploitations: [],
 });

@@ -31,10 +31,15 @@ export function withOpenDecision(hand: HandRecord, street: BettingStreet): HandR
   return { ...hand, actionScript: [...actionScript, ...opening, open] };
 }
 
-/** Nobody has decided yet, so there is nothing to grade. */
-export const asOpen = ({ row, ...decision }: StudiedDecision): StudiedDecision => {
+/** Nobody has decided yet, so there is nothing to grade. But the solve may know too little to give an answer. */
+export const asOpen = ({ row, ...decision }: StudiedDecision, isAnswered = true): StudiedDecision => {
   const { street, heroOrdinal, actionIndex } = row;
-  return { ...decision, row: { street, heroOrdinal, actionIndex, graded: false, played: '' }, grade: null };
+  return {
+    ...decision,
+    row: { street, heroOrdinal, actionIndex, graded: false, played: '' },
+    grade: null,
+    noGrade: isAnswered ? null : 'question',
+  };
 };
 
 /** The analysis of a hand that ends with a question. `hand` has the open decision in it. */

@@ -1,4 +1,5 @@
 import { type CommentFacts, decisionComment } from '../decisionComment';
+import { NO_GRADE_REASONS } from '../noGrade';
 import type { DecisionSpot } from './decisionSpot';
 import type { HAND_ANSWERS } from './handAnswers';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
@@ -17,10 +18,10 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
   ...RANGE_ANSWERS,
   ...OPPONENT_ANSWERS,
   review: ({ decision, grade, block, node, before }) => {
-    const { row, input, isNearest } = decision;
+    const { row, input, isNearest, noGrade = 'line' } = decision;
     const faced = before?.code;
     if (grade) return decisionComment({ row, grade, input, isNearest, faced, block: block() } satisfies CommentFacts);
-    return `The solver knows too little of this line to grade the decision. With your whole range it plays ${mixWords(mixOf(node)!)}.`;
+    return `${NO_GRADE_REASONS[noGrade]} With your whole range it plays ${mixWords(mixOf(node)!)}.`;
   },
 };
 
