@@ -63,13 +63,13 @@ export function studyStreet(
         const isNear = line.moves.slice(0, place + 1).some(({ isNearest }) => isNearest);
         const assumptions = isNear ? [...ref.assumptions, NEAREST_SIZE] : ref.assumptions;
         const judged = decision.isAutoPlayed ? 'drill' : judgeMove(solved, held, errorChips);
-        const grade = typeof judged === 'string' ? null : judged;
+        const [grade, noGrade] = typeof judged === 'string' ? [null, judged] : [judged, null];
         return {
           snapshotIndex: decision.snapshotIndex,
-          row: grade ? gradedRow(decision, solved, grade) : ungradedRow(decision),
+          row: grade ? gradedRow(decision, solved, grade) : { ...ungradedRow(decision), noGrade: noGrade! },
           ref: { ...ref, nodeIndex: solved.node.node_index, assumptions },
           grade,
-          noGrade: typeof judged === 'string' ? judged : null,
+          noGrade,
           isNearest: solved.isNearest,
         };
       }),

@@ -1,6 +1,6 @@
 import { decisionStreetKey, snapshotEquityPercent } from '../../study/decisionFacts';
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
-import { unknownReason } from '../../study/noGrade';
+import { LEFT_SOLVE, unknownReason } from '../../study/noGrade';
 import type { HandAnalysisRecord } from '../replay';
 
 /** Why a decision's figures are not those of the played line. */
@@ -10,9 +10,6 @@ export function snapshotGradeKind(snapshot: DecisionSnapshot | null | undefined)
 }
 
 export type PanelNote = { variant: 'unavailable' | 'navigate'; title: string; text: string };
-
-const LEFT_SOLVE =
-  "You left the solve's lines here: the solver rarely or never plays this, so there's nothing exact to grade it on.";
 
 type Meta = {
   isMultiWay?: boolean;
