@@ -16,7 +16,7 @@ import { AttemptGroup } from './AttemptGroup';
 import { addDays, dayOf, daysUpTo, longDayLabel, monthsOf } from './calendarDays';
 import { DrillRevealDrawer } from './DrillRevealDrawer';
 import { attemptTone, conceptGroups, dayBrief } from './dayBrief.view';
-import { FullHandArchive } from './FullHandArchive';
+import { FullHandArchive, readSessions } from './FullHandArchive';
 import { TONE_DOTS, ToneMark } from './ToneMark';
 
 type ResultFilter = 'all' | DrillTone;
@@ -37,7 +37,10 @@ const VIEWS: { value: View; label: string }[] = [
 
 /** What the player has drilled: whole hands by session, single decisions by day. */
 export function DrillHistory() {
-  const [view, setView] = useState<View>('full-hand');
+  const [chosen, setView] = useState<View | null>(null);
+  const { data: sessions, loading } = useLoaded(readSessions);
+  // Who has played no whole hands yet is here for his spots.
+  const view = chosen ?? (sessions?.length === 0 ? 'spot-trainer' : 'full-hand');
   return (
     <div className="h-full overflow-y-auto [scrollbar-gutter:stable]">
       <div className="mx-auto max-w-[1040px] space-y-6 px-6 py-8 low:space-y-4 low:py-4">
@@ -48,7 +51,13 @@ export function DrillHistory() {
           </div>
           <SegmentedControl label="What was drilled" value={view} onChange={setView} options={VIEWS} />
         </header>
-        {view === 'full-hand' ? <FullHandArchive /> : <SpotDays />}
+        {view === 'spot-trainer' ? (
+          <SpotDays />
+        ) : loading ? (
+          <LoadingShape className="h-64 rounded-card!" />
+        ) : (
+          <FullHandArchive sessions={sessions} />
+        )}
       </div>
     </div>
   );
