@@ -1,6 +1,7 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { useCallback, useState } from 'react';
 import type { DrillAttempt, DrillCalendarDay, DrillDay, DrillTone } from '../../bridge/service';
+import { countOf } from '../../words/forms';
 import { useLastKnown, useLoaded } from '../kit/latest';
 import { classes } from '../look';
 import { Button, IconButton } from '../pieces';
@@ -166,7 +167,7 @@ function Day({ day, isOld }: { day: DrillDay; isOld: boolean }) {
     );
   }
 
-  const countOf = (wanted: ResultFilter) =>
+  const numberOf = (wanted: ResultFilter) =>
     wanted === 'all' ? attempts.length : attempts.filter(attempt => attemptTone(attempt) === wanted).length;
   const shown = attempts.filter(attempt => filter === 'all' || attemptTone(attempt) === filter);
   const groups = conceptGroups(shown);
@@ -189,7 +190,10 @@ function Day({ day, isOld }: { day: DrillDay; isOld: boolean }) {
           {accuracy !== null && (
             <span className="font-bold text-[28px] leading-[34px]">{Math.round(accuracy * 100)}%</span>
           )}
-          <span className="type-small text-text-2">{totalSpots} spots</span>
+          <span className="type-small text-text-2">
+            {accuracy !== null && 'accuracy, the mix counts half · '}
+            {countOf(totalSpots, 'spot')}
+          </span>
         </p>
         <fieldset aria-label="Results" className="ml-auto flex flex-wrap gap-1">
           {FILTERS.map(({ value, label }) => (
@@ -205,7 +209,7 @@ function Day({ day, isOld }: { day: DrillDay; isOld: boolean }) {
             >
               {value !== 'all' && <ToneMark tone={value} isQuiet={filter !== value} />}
               {label}
-              <span className="font-semibold">{countOf(value)}</span>
+              <span className="font-semibold">{numberOf(value)}</span>
             </button>
           ))}
         </fieldset>
