@@ -165,7 +165,9 @@ export function resolveRow(
 ): PreflopRangeRow {
   if (!request) return row;
   if (answer === undefined) return { ...row, state: 'loading' };
-  if (answer?.hands)
+  // A range for the very spot says more than a chart for another depth.
+  const isNearer = entry?.rangeObject && entry.matchQuality === 'exact' && answer?.stackBB !== request.stackBB;
+  if (answer?.hands && !isNearer)
     return row.action
       ? buildHeldRow(row, answer, request.stackBB)
       : buildDecisionRow({ ...entry, ...row }, answer, request.stackBB);
