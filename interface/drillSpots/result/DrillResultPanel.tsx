@@ -4,9 +4,9 @@ import type { DrillVerdict } from '../../../drills/verdict';
 import { classes } from '../../look';
 import { ActionFrequencyBars, SnapshotProse } from '../../widgets';
 import { actionMix, type FrozenResult, type GivenAnswer, resultView } from './result.view';
-import { SpotFigures } from './SpotFigures';
-import { SpotCharts } from './SpotCharts';
 import { Section } from './Section';
+import { SpotCharts } from './SpotCharts';
+import { SpotFigures } from './SpotFigures';
 import { spotSnapshot } from './spotSnapshot';
 import { TONE_COLORS, VerdictIcon } from './VerdictIcon';
 
@@ -51,12 +51,12 @@ export function DrillResultPanel({ spot, selectedAction, session, frozenResult }
           <p className="type-small mt-0.5 text-text-2">{guide}</p>
         </Section>
       )}
+      {spot.street === 'PREFLOP' && <SpotCharts spot={spot} />}
       {mix.length > 0 && (
         <Section title="Action Mix">
           <ActionFrequencyBars mix={mix} />
         </Section>
       )}
-      {spot.street === 'PREFLOP' && <SpotCharts spot={spot} />}
       <CoachBreakdown key={spot._id} spot={spot} />
       <SpotFigures spot={spot} />
       {session && <Score {...session} />}

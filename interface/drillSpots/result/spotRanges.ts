@@ -2,7 +2,7 @@ import type { PlayerRange, PreflopRangeQuery } from '../../../bridge/service';
 import type { DrillSpot } from '../../../drills/drillSpot';
 import { rangeScenarioOf } from '../../../drills/preflopSizes';
 import { startStackOf } from '../../../drills/seats';
-import type { PlayerRanges } from '../../../reads/preflop/rangeRows';
+import type { PlayerRangeEntry, PlayerRanges } from '../../../reads/preflop/rangeRows';
 
 /** How the villain came to where the hero decides. His range is played against the hero, unless he opened. */
 const VILLAIN_SCENARIOS: Partial<Record<string, { scenario: string; isAgainstHero?: true }>> = {
@@ -53,8 +53,9 @@ export function spotRangesOf(
   };
 }
 
-const chartOf = ({ position, scenario, versus, label, rangeObject, stackBB }: PlayerRange) => ({
+const chartOf = ({ position, scenario, versus, label, rangeObject, stackBB }: PlayerRange): PlayerRangeEntry => ({
   ...{ position, scenario, versus, label, rangeObject, stackBB },
+  action: scenario.startsWith('SHOVE') ? 'jam' : scenario.startsWith('FLAT') ? 'call' : 'raise',
   matched: true,
   matchQuality: 'exact',
 });

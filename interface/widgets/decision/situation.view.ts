@@ -13,7 +13,10 @@ export type Insight = {
 };
 
 /** A decision, or a spot of a drill that tells stack and pot itself. Big blinds. */
-export type InsightSnapshot = Pick<DecisionSnapshot, 'street' | 'snapshotInput'> & { heroStackBB?: number; potBB?: number };
+export type InsightSnapshot = Pick<DecisionSnapshot, 'street' | 'snapshotInput'> & {
+  heroStackBB?: number;
+  potBB?: number;
+};
 type InsightSolver = Pick<DecisionSolver, 'rangeAdvantage' | 'boardAnalysis'>;
 
 const MOST_INSIGHTS = 3;
