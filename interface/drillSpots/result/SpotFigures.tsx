@@ -43,7 +43,8 @@ export function SpotFigures({ spot }: { spot: DrillSpot }) {
 
 function Figures({ spot }: { spot: DrillSpot }) {
   const snapshot = useMemo(() => spotSnapshot(spot), [spot]);
-  const { street, board, stackBB, potBB, solverTags } = spot;
+  const { street, board, stackBB, potBB } = spot;
+  const solverTags = spot.solverTags?.filter(tag => !tag.startsWith('[PREFLOP:SCENARIO:')); // which stands above
   const { rangeAdvantage, boardAnalysis, handFeatures, blockerImpact, heroRange, villainRange } = snapshot.solver!;
   // 0 is the equity of a hand that never wins.
   const handPct = handFeatures?.equityVsRange ?? null;
