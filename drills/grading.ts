@@ -2,8 +2,6 @@ import { roundTo } from '../study/rounding';
 import { actionAmountBB, DRILL_CHIPS_PER_BB, drillActionKind, isAggressiveAction } from './actionTexts';
 import type { DrillAnswer, DrillSpot, SizingResult, SpotAction } from './drillSpot';
 
-export type SpotGrade = Omit<DrillAnswer, 'action' | 'sizeBB'> & { isCorrect: boolean; isAcceptable: boolean };
-
 /** Everything that the solver does here, most frequent first. */
 export const spotActionsOf = ({ comboStrategy, optimalStrategy }: DrillSpot): SpotAction[] =>
   comboStrategy?.topActions ?? optimalStrategy?.actionFrequencies ?? [];
@@ -21,41 +19,34 @@ export const mixThresholdPct = ({ street }: DrillSpot) => (street === 'PREFLOP' 
 /** A size this near the stack is meant as all of it. */
 const ALL_IN_SHARE = 0.95;
 
+const SAME_SIZE_WITHIN = 0.15;
 // The first row that holds decides, so the order matters.
 const SIZE_GRADES: { upToDeviation: number; fromPct: number; result: SizingResult }[] = [
-  { upToDeviation: 0.15, fromPct: 30, result: 'correct' },
-  { upToDeviation: 0.15, fromPct: 10, result: 'mix' },
+  { upToDeviation: SAME_SIZE_WITHIN, fromPct: 30, result: 'correct' },
+  { upToDeviation: SAME_SIZE_WITHIN, fromPct: 10, result: 'mix' },
   { upToDeviation: 0.3, fromPct: 30, result: 'close' },
   { upToDeviation: 0.3, fromPct: 10, result: 'mix' },
   { upToDeviation: 0.5, fromPct: 0, result: 'off' },
 ];
 
-/** Grades the text of a button, with its size where it has one. */
-export function gradeSpotAnswer(spot: DrillSpot, text: string, sizeBB: number | null): SpotGrade {
-  const kind = text.split(' ')[0]!.toLowerCase();
-  const isSized = kind === 'bet' || kind === 'raise';
-  const isAllIn = isSized && sizeBB !== null && sizeBB >= ALL_IN_SHARE * stackOf(spot);
-  const size = isSized && sizeBB !== null ? gradeSize(spot, sizeBB, isAllIn) : null;
-  if (size) {
-    const isCorrect = size.sizingResult === 'correct';
-    return { ...size, isAllIn, isCorrect, isAcceptable: isCorrect || ['mix', 'close'].includes(size.sizingResult) };
-  }
-
-  const fits = (action: SpotAction | undefined) => matchesAnswer(action, kind, isAllIn);
-  const isMixed = spotActionsOf(spot).some(action => fits(action) && frequencyOf(action) >= mixThresholdPct(spot));
-  return {
-    isCorrect: fits(solverChoiceOf(spot)),
-    // After the flop a bet is judged by its size.
-    isAcceptable: isMixed && (!isSized || spot.street === 'PREFLOP'),
-    sizingResult: null,
-    sizingDeviation: null,
-    isAllIn,
-  };
+/** What is answered with the text of a button, and with its size where it has one. */
+export function readAnswer(spot: DrillSpot, text: string, sizeBB: number | null): DrillAnswer {
+  const kind = answerKindOf(text);
+  const isSized = sizeBB !== null && (kind === 'bet' || kind === 'raise');
+  const isAllIn = isSized && sizeBB >= ALL_IN_SHARE * stackOf(spot);
+  const size = isSized ? gradeSize(spot, sizeBB, isAllIn) : null;
+  return { action: text, sizeBB, sizingResult: null, sizingDeviation: null, ...size, isAllIn };
 }
 
-export function matchesAnswer(action: SpotAction | undefined, answerKind: string, isAllIn: boolean): boolean {
+const answerKindOf = (text: string) => text.split(' ')[0]!.toLowerCase();
+
+/** Whether an action of the solver is the answered one, in whatever size. */
+export function matchesAnswer(
+  action: SpotAction | undefined,
+  answer: Pick<DrillAnswer, 'action' | 'isAllIn'>,
+): boolean {
   const kind = drillActionKind(action);
-  return kind === 'allin' ? isAllIn : kind === answerKind;
+  return kind === 'allin' ? answer.isAllIn : kind === answerKindOf(answer.action);
 }
 
 const stackOf = ({ stackBB, effectiveStackBB }: DrillSpot) => stackBB ?? effectiveStackBB ?? 100;
@@ -74,12 +65,20 @@ function gradeSize(
   const stack = stackOf(spot);
   const sizes = spotActionsOf(spot)
     .filter(isAggressiveAction)
-    .map(action => ({ pct: frequencyOf(action), size: sizeOf(action, spot) }))
+    .map(action => ({ pct: frequencyOf(action), size: sizeOf(action, spot), lossBb: action.lossBb }))
     .sort((a, b) => b.pct - a.pct);
   const [top] = sizes;
   if (!isAggressiveAction(solverChoiceOf(spot)) || !top || top.pct < 15) return null;
 
   const distanceTo = (size: number) => roundTo(Math.abs(sizeBB - size) / size, 4);
+  const around = sizesAround(
+    isAllIn ? stack : sizeBB,
+    sizes.filter(({ size }) => size > 0 && size >= ALL_IN_SHARE * stack === isAllIn),
+  );
+  if (around.length > 0 && around.every(({ lossBb }) => lossBb === 0)) {
+    return { sizingResult: 'correct', sizingDeviation: Math.min(...around.map(({ size }) => distanceTo(size))) };
+  }
+
   const isNearSmallerSize = sizes.some(
     ({ pct, size }) => pct >= 10 && size > 0 && size < ALL_IN_SHARE * stack && distanceTo(size) <= 0.3,
   );
@@ -95,6 +94,16 @@ function gradeSize(
   const { deviation, pct } = closest;
   const grade = SIZE_GRADES.find(({ upToDeviation, fromPct }) => deviation <= upToDeviation && pct >= fromPct);
   return { sizingResult: grade?.result ?? 'wrong', sizingDeviation: deviation };
+}
+
+/** The next smaller and the next larger size, or the only one that is nearly the same. What lies between two costs what they do. */
+function sizesAround<Sized extends { size: number }>(sizeBB: number, sizes: readonly Sized[]): Sized[] {
+  const ordered = sizes.toSorted((a, b) => a.size - b.size);
+  const [below, above] = [ordered.findLast(({ size }) => size <= sizeBB), ordered.find(({ size }) => size >= sizeBB)];
+  if (below && above) return [below, above];
+  return [below ?? above].filter(
+    one => one !== undefined && Math.abs(sizeBB / one.size - 1) <= SAME_SIZE_WITHIN,
+  ) as Sized[];
 }
 
 /** What keeps an answered board, or an answered hand before the flop, from being dealt again. */

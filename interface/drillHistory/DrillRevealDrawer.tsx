@@ -2,7 +2,7 @@ import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { useCallback, useMemo } from 'react';
 import type { DrillAttempt } from '../../bridge/service';
 import type { DrillSpot } from '../../drills/drillSpot';
-import { gradeSpotAnswer } from '../../drills/grading';
+import { readAnswer } from '../../drills/grading';
 import { drillSpotToReplayHand } from '../../drills/spotHand';
 import { DrillResultPanel, readSpot, SpotStory, SpotSummaryCard } from '../drillSpots';
 import { HandDrawer } from '../handReview';
@@ -85,7 +85,7 @@ function Revealed({ attempt, onPrevious, onNext }: RevealedProps) {
 
 function RevealedSpot({ spot, attempt }: { spot: DrillSpot; attempt: DrillAttempt }) {
   const { selectedAction, selectedSizeBB, sizingResult } = attempt;
-  const { isAllIn } = gradeSpotAnswer(spot, selectedAction, selectedSizeBB);
+  const { isAllIn } = readAnswer(spot, selectedAction, selectedSizeBB);
   const replay = useMemo(() => {
     const made = createReplay();
     const hand = drillSpotToReplayHand(spot);

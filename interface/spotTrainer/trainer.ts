@@ -1,9 +1,9 @@
 import { createStore } from 'zustand/vanilla';
 import type { UserProfile } from '../../bridge/service';
 import type { DrillAnswer, DrillSpot } from '../../drills/drillSpot';
-import { gradeSpotAnswer } from '../../drills/grading';
 import { drillSpotToReplayHand } from '../../drills/spotHand';
 import { buildSpotActionRows, type SpotLineRow } from '../../drills/spotRows';
+import { gradeSpotAnswer } from '../../drills/verdict';
 import { analytics } from '../analytics';
 import { ANSWERED_WITHIN_MS } from '../drillPlay/session/sessionState';
 import { createLatest } from '../kit/latest';
@@ -167,7 +167,7 @@ export function createTrainer() {
       const { spot, answer, session } = store.getState();
       if (!spot || answer) return;
       const grade = gradeSpotAnswer(spot, text, sizeBB);
-      const { isCorrect, isAcceptable, sizingResult, sizingDeviation, isAllIn } = grade;
+      const { isCorrect, isAcceptable, sizingResult, sizingDeviation } = grade;
       analytics.drillAnswered({
         ...spotParameters(),
         action_type: text.split(' ')[0]!.toLowerCase(),
@@ -180,11 +180,10 @@ export function createTrainer() {
         attempt_number: session.total + 1,
       });
       endPlaying();
-      const isRightIdea = isAcceptable || isCorrect;
-      const nudge = !isRightIdea && isCoachNudgeEligible(profile) ? coachNudgeQuestion(spot) : null;
+      const nudge = !isAcceptable && isCoachNudgeEligible(profile) ? coachNudgeQuestion(spot) : null;
       if (nudge) analytics.coachNudgeShown({ spot_id: spot._id, question: nudge, surface: 'spot_trainer' });
       store.setState({
-        answer: { action: text, sizeBB, sizingResult, sizingDeviation, isAllIn },
+        answer: grade,
         session: withAnswer(session, spot, grade),
         nudge,
       });
