@@ -5,6 +5,7 @@ import { drillSpotToReplayHand } from '../../drills/spotHand';
 import { buildSpotActionRows, type SpotLineRow } from '../../drills/spotRows';
 import { gradeSpotAnswer } from '../../drills/verdict';
 import { analytics } from '../analytics';
+import { ANSWERED_WITHIN_MS } from '../drillPlay/session/sessionState';
 import { createLatest } from '../kit/latest';
 import { readLocal, writeLocal } from '../kit/localStore';
 import { progressStore } from '../progress/progressStore';
@@ -72,8 +73,9 @@ export function createTrainer() {
     const query = nextSpotQuery(wishes, store.getState().session);
     const prepared = ahead?.key === JSON.stringify(query) ? ahead.spot : null;
     ahead = null;
+    const startedMs = Date.now();
     try {
-      const spot = (await prepared) ?? (await fetchSpot(query));
+      const spot = (await prepared) ?? (await fetchSpot(query, ANSWERED_WITHIN_MS - (Date.now() - startedMs)));
       if (!isWanted()) return;
       if (spot) show(spot);
       else store.setState({ isLoading: false, failure: { text: 'No drill spots available', isNothingLeft: true } });
@@ -230,8 +232,9 @@ export function createTrainer() {
   };
 }
 
-const fetchSpot = async (params: ReturnType<typeof nextSpotQuery>) =>
-  ((await apiClient.get('/v1/drill/next', { params })).data as DrillSpot | undefined) ?? null;
+const fetchSpot = async (params: ReturnType<typeof nextSpotQuery>, leftMs = ANSWERED_WITHIN_MS) =>
+  ((await apiClient.get('/v1/drill/next', { params, timeout: Math.max(1, leftMs) })).data as DrillSpot | undefined) ??
+  null;
 
 function failureOf(error: unknown): LoadFailure {
   const { status, message, response } = error as RequestError;
