@@ -1,3 +1,4 @@
+import { choiceOf } from '../study/bestPlay';
 import { INACCURACY_FROM_PCT } from '../study/grading';
 import { roundTo } from '../study/rounding';
 import { actionAmountBB, DRILL_CHIPS_PER_BB, drillActionKind, isAggressiveAction } from './actionTexts';
@@ -9,7 +10,8 @@ export const spotActionsOf = ({ comboStrategy, optimalStrategy }: DrillSpot): Sp
 
 /** What the solver does most. */
 export const solverChoiceOf = (spot: DrillSpot): SpotAction | undefined =>
-  spotActionsOf(spot)[0] ?? spot.optimalStrategy?.recommendedAction;
+  choiceOf(spotActionsOf(spot), frequencyOf, action => ['bet', 'raise'].includes(drillActionKind(action) ?? '')) ??
+  spot.optimalStrategy?.recommendedAction;
 
 /** In percent. */
 export const frequencyOf = ({ freq, frequency }: SpotAction) => freq || frequency || 0;

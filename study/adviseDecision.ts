@@ -3,7 +3,7 @@ import type { StreetArtifact, StreetNode } from '../solver/street';
 import { reverseSuits } from '../solver/suits';
 import { sectionsOf } from './decisionComment';
 import type { FlopSpot } from './flopSpot';
-import { gradeAction, solveErrorChips } from './grading';
+import { choiceAt, gradeAction, solveErrorChips } from './grading';
 import type { HeroDecision } from './heroDecisions';
 import { findCombo } from './nodePolicy';
 import { comboInSuits, nodeInSuits } from './nodeSuits';
@@ -37,7 +37,7 @@ export function adviseDecision(
 
   const { menu } = node;
   const { frequencies } = solved;
-  const mostPlayedActionId = menu[frequencies.indexOf(Math.max(...frequencies))]!;
+  const mostPlayedActionId = choiceAt(menu, frequencies);
   const grade = gradeAction(node, solved, { code: mostPlayedActionId }, solveErrorChips(artifact));
   if (!grade) return unanswered(decision); // it has never learned the line
   const actions = grade.actions.map(({ actionId, evBb, frequency, lossBb }) => ({

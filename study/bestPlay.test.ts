@@ -21,6 +21,11 @@ test.each([
     'C 0.98 2 0, R-90 0.02 2.2 0, F 0 0 2',
     'The best play is to call: it earns 2bb more than a fold.',
   ],
+  [
+    'a bet where its sizes together are played most',
+    'X 0.4 1 0, B-35 0.32 1 0, B-50 0.28 1 0',
+    'The best play is to bet 3.5bb, and a check or a bet of 5bb is as good.',
+  ],
   ['nothing else where nothing else is known', 'X 1 1 0, B-35 0 1 0', 'The best play is to check.'],
 ])('the best play is %s', (_name, menu, advice) => {
   expect(adviceOf(menuOf(menu))).toBe(advice);

@@ -2,6 +2,7 @@ import { actionSizeOf, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import type { SolveCombo } from '../poker/solverNode';
 import type { StreetArtifact, StreetNode } from '../solver/street';
+import { choiceOf, isSizedCode } from './bestPlay';
 import { roundTo } from './rounding';
 
 /** What one decision cost against the solve. */
@@ -43,6 +44,10 @@ export const solveErrorChips = ({ metadata, viewer }: StreetArtifact) =>
 /** `chips` is the size that was played, where it is another than that of the code. */
 export type GradedPlay = { code: string; chips?: number | null };
 
+/** The code of what the solver does most. */
+export const choiceAt = (menu: readonly string[], frequencies: readonly number[]): string =>
+  choiceOf(menu, code => frequencies[menu.indexOf(code)]!, isSizedCode)!;
+
 /**
  * The solver's choice is what it does most with the hand. Null when it can't judge: it has no values for the hand, or the line
  * is so rare that neither player has learned it, and the solver's own play there gives up more than the hero did.
@@ -59,7 +64,7 @@ export function gradeAction(
   const mix = sizeMix(menu, code, chips ?? actionSizeOf(code));
   const ofPlayed = (values: readonly number[]) =>
     mix.reduce((sum, { place, share }) => sum + share * values[place]!, 0);
-  const choice = frequencies.indexOf(Math.max(...frequencies));
+  const choice = menu.indexOf(choiceAt(menu, frequencies));
   const lossChips = evs[choice]! - ofPlayed(evs);
   const ownLossChips = Math.max(...evs) - frequencies.reduce((sum, frequency, i) => sum + frequency * evs[i]!, 0);
   const inPct = (chips: number) => (chips / pot) * 100;

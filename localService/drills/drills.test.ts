@@ -9,6 +9,7 @@ import type {
   PlayerRange,
   Refusal,
 } from '../../bridge/service';
+import { solverChoiceOf } from '../../drills/grading';
 import { gradeSpotAnswer } from '../../drills/verdict';
 import { shareService } from '../../testing/sharedService';
 
@@ -28,7 +29,7 @@ test('an answer is graded as on the page, stands under its day, and keeps its sp
     sizingResult,
     selectedActionType: 'bet',
     selectedSizeCategory: 'medium',
-    optimalAction: spot.comboStrategy!.topActions![0]!.action,
+    optimalAction: solverChoiceOf(spot)!.action,
   });
   // An answer that is sent again is the same one.
   expect((await answer(spot, 'Check')).body).toEqual(attempt);

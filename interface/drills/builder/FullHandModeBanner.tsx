@@ -11,6 +11,9 @@ export const FullHandModeBanner = () => (
     <p className="type-caption opacity-70 low:hidden">New · Drill mode</p>
     <h2 className="type-title mt-0.5 low:sr-only">Full Hand mode</h2>
     <p className="type-small mt-1 max-w-[560px] low:mt-0 low:max-w-none">
+      <b aria-hidden className="hidden font-semibold low:inline">
+        Full Hand:{' '}
+      </b>
       Play complete hands preflop through river. Tovo coaches every street and calls out leaks the moment you make them.
     </p>
     <p className="mt-3 flex low:hidden gap-3 font-medium text-[12px] leading-4">
