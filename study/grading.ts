@@ -41,8 +41,20 @@ export const OWN_CHOICE_FROM = 0.2;
 export const solveErrorChips = ({ metadata, viewer }: StreetArtifact) =>
   (metadata.exploitability_pct / 100) * viewer.nodes[0]!.pot;
 
-/** `chips` is the size that was played, where it is another than that of the code. */
-export type GradedPlay = { code: string; chips?: number | null };
+export type GradedPlay = {
+  code: string;
+  /** The size that was played, where the solve lacks it. */
+  chips?: number | undefined;
+};
+
+/**
+ * What was played, as it is graded. Older solves had two sizes, and a bet was worth what the nearest of them was: hands that were
+ * graded so keep their grades, whoever reads the solve again.
+ */
+export const playIn = ({ metadata }: StreetArtifact, code: string, otherChips: number | null): GradedPlay => ({
+  code,
+  chips: metadata.bet_sizes.flop.oop.bets.length > 2 ? (otherChips ?? undefined) : undefined,
+});
 
 /** The code of what the solver does most. */
 export const choiceAt = (menu: readonly string[], frequencies: readonly number[]): string =>

@@ -61,12 +61,12 @@ export function openStudyCalls() {
   return {
     calls: {
       gradeStreet: call('gradeStreet'),
+      continueHand: call('continueHand'),
       readDecision: call('readDecision'),
       adviseDecision: call('adviseDecision'),
       tagDecision: call('tagDecision'),
       answerQuestion: call('answerQuestion'),
       continueSolve: call('continueSolve'),
-      continueHand: call('continueHand'),
       packSolve: call('packSolve'),
       unpackSolve: call('unpackSolve'),
       drawDecision: call('drawDecision'),
@@ -74,7 +74,7 @@ export function openStudyCalls() {
       drawNextStreet: call('drawNextStreet'),
       chooseForOpponent: call('chooseForOpponent'),
       solveJamOrFold: call('solveJamOrFold'),
-    } satisfies Record<keyof StudyCalls, unknown> as StudyCalls,
+    } satisfies Record<keyof StudyWork, unknown> as StudyCalls,
     stop,
   };
 }
