@@ -12,6 +12,7 @@ import { NO_GRADE_REASONS } from './noGrade';
 import { leadOf, mixedLeadOf } from './openDecision';
 import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAdjustments';
 import { codeWords } from './playWords';
+import { isRareLine } from './rareLine';
 import { roundTo } from './rounding';
 import { type SolverBlock, solverBlockOf } from './solverBlock';
 import type { StudyAnswer } from './studyAnswer';
@@ -34,7 +35,7 @@ export function adviseDecision(
   const { nodes, positions } = artifact.viewer;
   const node = ref && nodes.find(({ node_index }) => node_index === ref.nodeIndex);
   const solved = node && findCombo(node, comboInSuits(heroCards.join(''), reverseSuits(ref.suitMap)));
-  if (!node || !solved?.action_ev) return unanswered(decision);
+  if (!node || !solved?.action_ev || isRareLine(node)) return unanswered(decision);
 
   const { menu } = node;
   const { action_ev: evs, frequencies } = solved;
@@ -46,7 +47,7 @@ export function adviseDecision(
   }));
   const [best, next] = actions.toSorted((a, b) => b.evBb - a.evBb);
   const grade = gradeAction(node, solved, { code: best!.actionId }, solveErrorChips(artifact));
-  if (!grade) return unanswered(decision); // it has never learned the line
+  if (!grade) return unanswered(decision);
   const answer: StudyAnswer = {
     answered: true,
     street: decision.street,

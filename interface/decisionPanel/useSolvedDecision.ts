@@ -3,7 +3,8 @@ import { useShallow } from 'zustand/react/shallow';
 import type { SolveSide, SolveViewerNode } from '../../poker/solverNode';
 import { solverBlockForSnapshot } from '../../reads/snapshot/solverBlockForSnapshot';
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
-import { unknownReason } from '../../study/noGrade';
+import { unknownReason, withKnownFigures } from '../../study/noGrade';
+import { isRareLine } from '../../study/rareLine';
 import { nodeAt } from '../../study/solves';
 import { keepEqual } from '../kit/keepEqual';
 import { useReplay, useReplayStore } from '../replay';
@@ -55,7 +56,11 @@ export function useSolvedDecision(): SolvedDecision {
     [isRead, artifact, solverRef, hand, heroSide],
   );
   // Wherever the player looks meanwhile, this is his decision.
-  const place = isRead && isKnown && solverRef;
+  const own = (isRead && isKnown && artifact && solverRef && nodeAt(artifact.viewer, solverRef.nodeIndex)) || null;
+  // An analysis of earlier days doesn't know that there is nothing to tell.
+  const isRare = own !== null && isRareLine(own);
+  const node = isRare ? null : own;
+  const place = node && solverRef;
   const read = useStudyRead(place ? { artifactId: place.solveKey, nodeIndex: place.nodeIndex, combo } : null);
   const { tagBlock, nodeRead, tags, status } = read;
 
@@ -66,15 +71,20 @@ export function useSolvedDecision(): SolvedDecision {
     const known = analysis.playerRanges ?? null;
     const ranges = playerRanges ? keepEqual(known, playerRanges) : known;
     const isAnswered = isWanted && status === 'ready' && snapshot !== null;
-    if (ranges === known && !isAnswered) return;
+    if (ranges === known && !isAnswered && !isRare) return;
     const read = tagBlock && nodeRead ? solverBlockForSnapshot(tagBlock, nodeRead) : undefined;
     const withFigures = (one: DecisionSnapshot) => ({ ...one, solver: one.solver ?? read, solverTags: tags ?? [] });
-    const snapshots = analysis.snapshots?.map(one => (isAnswered && one === snapshot ? withFigures(one) : one));
-    replay.getState().setAnalysisData({ ...analysis, snapshots, playerRanges: ranges });
-  }, [replay, analysis, playerRanges, snapshot, isWanted, status, tagBlock, nodeRead, tags]);
+    const newsOf = (one: DecisionSnapshot) =>
+      isRare ? { ...one, noGrade: 'rare' as const } : isAnswered ? withFigures(one) : one;
+    const snapshots = analysis.snapshots?.map(one => (one === snapshot ? newsOf(one) : one));
+    replay.getState().setAnalysisData({
+      ...analysis,
+      snapshots: snapshots && withKnownFigures(snapshots),
+      playerRanges: ranges,
+    });
+  }, [replay, analysis, playerRanges, snapshot, isWanted, isRare, status, tagBlock, nodeRead, tags]);
 
   const isReading = Boolean(place) && status !== 'ready' && status !== 'failed';
-  const node = (place && artifact && nodeAt(artifact.viewer, place.nodeIndex)) || null;
   return {
     node,
     artifactId: place ? place.solveKey : null,
