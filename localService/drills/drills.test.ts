@@ -47,6 +47,7 @@ test('an answer is graded as on the page, stands under its day, and keeps its sp
 test('later streets are solved on the way, and the coach reads their solve', { timeout: 200_000 }, async () => {
   const spot = await next('concept=facing-river-bet');
   expect([spot.street, spot.board!.length, spot.actionHistory!.length]).toEqual(['RIVER', 5, 8]);
+  expect(spot.solverTags).not.toEqual([]);
   const { chatId, turnId } = (
     await ask<CoachChatResponse>('POST', '/v1/coach/chat', { drillSpotId: spot._id, message: 'How often do I call?' })
   ).body.data!;

@@ -63,6 +63,7 @@ export function openStudyCalls() {
       gradeStreet: call('gradeStreet'),
       readDecision: call('readDecision'),
       adviseDecision: call('adviseDecision'),
+      tagDecision: call('tagDecision'),
       answerQuestion: call('answerQuestion'),
       continueSolve: call('continueSolve'),
       packSolve: call('packSolve'),

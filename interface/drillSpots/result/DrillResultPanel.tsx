@@ -1,9 +1,12 @@
-import { type ReactNode, useMemo } from 'react';
+import { useMemo } from 'react';
 import type { DrillSpot } from '../../../drills/drillSpot';
 import type { DrillVerdict } from '../../../drills/verdict';
 import { classes } from '../../look';
-import { ActionFrequencyBars, BlockerEffects, EquityPanel, SituationInsights, SnapshotProse } from '../../widgets';
+import { ActionFrequencyBars, SnapshotProse } from '../../widgets';
 import { actionMix, type FrozenResult, type GivenAnswer, resultView } from './result.view';
+import { Section } from './Section';
+import { SpotCharts } from './SpotCharts';
+import { SpotFigures } from './SpotFigures';
 import { spotSnapshot } from './spotSnapshot';
 import { TONE_COLORS, VerdictIcon } from './VerdictIcon';
 
@@ -23,9 +26,6 @@ export function DrillResultPanel({ spot, selectedAction, session, frozenResult }
   if (!spot || !selectedAction) return null;
   const { verdict, own, solver, guide } = resultView(spot, selectedAction, frozenResult);
   const mix = actionMix(spot);
-  const { rangeAdvantage, boardAnalysis, handFeatures, blockerImpact, street } = spot;
-  const handPct = handFeatures?.equityVsRange ?? 0;
-  const rangePct = rangeAdvantage?.heroEquity ?? 0;
   return (
     <div className="space-y-5">
       <section aria-label="Verdict">
@@ -51,36 +51,14 @@ export function DrillResultPanel({ spot, selectedAction, session, frozenResult }
           <p className="type-small mt-0.5 text-text-2">{guide}</p>
         </Section>
       )}
-      <CoachBreakdown key={spot._id} spot={spot} />
+      {spot.street === 'PREFLOP' && <SpotCharts spot={spot} />}
       {mix.length > 0 && (
         <Section title="Action Mix">
           <ActionFrequencyBars mix={mix} />
         </Section>
       )}
-      {(handPct > 0 || rangePct > 0) && (
-        <Section title="Equity">
-          <EquityPanel
-            handEquity={handPct > 0 ? handPct / 100 : null}
-            rangeEquity={rangePct > 0 ? rangePct / 100 : null}
-            rangeAdvantage={rangeAdvantage}
-            street={street}
-            compact
-          />
-        </Section>
-      )}
-      {street !== 'PREFLOP' && (rangeAdvantage || boardAnalysis) && (
-        <Section title="Situation">
-          <SituationInsights
-            solver={{ rangeAdvantage, boardAnalysis }}
-            snapshot={{ heroStackBB: spot.stackBB, potBB: spot.potBB }}
-          />
-        </Section>
-      )}
-      {(blockerImpact?.combosBlockedPct ?? 0) > 5 && (
-        <div className="border-line border-t pt-4">
-          <BlockerEffects blockerImpact={blockerImpact} snapshot={spotSnapshot(spot)} compact />
-        </div>
-      )}
+      <CoachBreakdown key={spot._id} spot={spot} />
+      <SpotFigures spot={spot} />
       {session && <Score {...session} />}
     </div>
   );
@@ -107,13 +85,6 @@ const Play = ({ who, text, note, className }: PlayProps) => (
       <span className="block min-h-[18px] text-[12px] text-text-2 leading-[18px]">{note}</span>
     </dd>
   </div>
-);
-
-const Section = ({ title, children }: { title: string; children: ReactNode }) => (
-  <section className="border-line border-t pt-4">
-    <h3 className="type-caption mb-2 text-text-2">{title}</h3>
-    {children}
-  </section>
 );
 
 /** What the coach has written about the spot. */
