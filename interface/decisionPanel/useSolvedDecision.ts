@@ -1,7 +1,7 @@
 import { useEffect, useMemo } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import type { SolveSide, SolveViewerNode } from '../../poker/solverNode';
-import { solverBlockForSnapshot } from '../../reads/snapshot/solverBlockForSnapshot';
+import { snapshotWithRead } from '../../reads/snapshot/snapshotWithRead';
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
 import { unknownReason, withKnownFigures } from '../../study/noGrade';
 import { isRareLine } from '../../study/rareLine';
@@ -62,7 +62,7 @@ export function useSolvedDecision(): SolvedDecision {
   const node = isRare ? null : own;
   const place = node && solverRef;
   const read = useStudyRead(place ? { artifactId: place.solveKey, nodeIndex: place.nodeIndex, combo } : null);
-  const { tagBlock, nodeRead, tags, status } = read;
+  const { status } = read;
 
   // The study forgets the ranges at each step, the analysis must not.
   const playerRanges = (isOfHand && study.playerRanges) || null;
@@ -72,17 +72,15 @@ export function useSolvedDecision(): SolvedDecision {
     const ranges = playerRanges ? keepEqual(known, playerRanges) : known;
     const isAnswered = isWanted && status === 'ready' && snapshot !== null;
     if (ranges === known && !isAnswered && !isRare) return;
-    const read = tagBlock && nodeRead ? solverBlockForSnapshot(tagBlock, nodeRead) : undefined;
-    const withFigures = (one: DecisionSnapshot) => ({ ...one, solver: one.solver ?? read, solverTags: tags ?? [] });
     const newsOf = (one: DecisionSnapshot) =>
-      isRare ? { ...one, noGrade: 'rare' as const } : isAnswered ? withFigures(one) : one;
+      isRare ? { ...one, noGrade: 'rare' as const } : isAnswered ? snapshotWithRead(one, read) : one;
     const snapshots = analysis.snapshots?.map(one => (one === snapshot ? newsOf(one) : one));
     replay.getState().setAnalysisData({
       ...analysis,
       snapshots: snapshots && withKnownFigures(snapshots),
       playerRanges: ranges,
     });
-  }, [replay, analysis, playerRanges, snapshot, isWanted, isRare, status, tagBlock, nodeRead, tags]);
+  }, [replay, analysis, playerRanges, snapshot, isWanted, isRare, status, read]);
 
   const isReading = Boolean(place) && status !== 'ready' && status !== 'failed';
   return {

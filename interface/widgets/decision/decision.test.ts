@@ -123,10 +123,12 @@ test('what blockers are good for', () => {
     'Blocking 41% of bluffs — calling less attractive',
     'Minor blocker effects for this call',
   ]);
-  expect([7.9, 8, 15].map(value => lineOf(bettingVerdict(value)))).toEqual([
+  const betting = [7.9, 8, 15, undefined].map(callsBlockedPct => ({ valueBlockedPct: 20, callsBlockedPct }));
+  expect(betting.map(impact => lineOf(bettingVerdict(impact)))).toEqual([
     'Unblocks calling hands — good for value, poor for bluffing',
     'Neutral card removal — neither helps nor hurts significantly',
     'Blocks calling hands — good for bluffing, poor for value',
+    "Blocks 20% of villain's value range",
   ]);
   expect(blockedClassName({ name: 'Pair w/ FD', archetype: { drawFlags: ['FLUSH_DRAW', 'GUTSHOT'] } })).toBe(
     'Pair with FD + FD+GS',
