@@ -59,7 +59,7 @@ const NEVER_LEARNED = { frequencies: [0.75, 0.2, 0.05], evs: [0, 60, 60] };
 
 test.each([
   ['a call that the solver knows', 'BB b1.8, BTN c', LEARNED, null, true, true],
-  ['a fold to a bet that it never makes', 'BB b1.8, BTN f', { ...LEARNED, betShare: 0.0005 }, 'rare', false, false],
+  ['a fold to a bet that it never makes', 'BB b1.8, BTN f', { ...LEARNED, betShare: 0.0002 }, 'rare', false, false],
   ['a fold where it folds too much itself', 'BB b1.8, BTN f', NEVER_LEARNED, 'line', false, false],
   ['a hand that never gets there', 'BB b1.8, BTN c', { ...LEARNED, comes: 0.001 }, 'hand', false, true],
   ['a raise like none of its own', 'BB b1.8, BTN r40, BB f', LEARNED, 'play', true, true],

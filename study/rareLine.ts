@@ -1,7 +1,7 @@
 import type { SolveViewerNode } from '../poker/solverNode';
 
 /** What is left of a range after a rarer line is chance: neither player has learned to play against it. */
-const LEAST_SHARE = 0.001;
+const LEAST_SHARE = 0.0005;
 
 type Reach = { reach: number; root_weight?: number };
 
