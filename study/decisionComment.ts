@@ -1,6 +1,9 @@
+import { actionSizeOf, isSizedAggression } from '../poker/actionCodes';
+import { chipsToBb } from '../poker/numberFormats';
 import { capitalized } from '../words/forms';
 import { inBb, named, type Rule, SECTION_RULES, type SectionLabel, type Spot } from './commentRules';
 import type { Grade, SolvedAction } from './grading';
+import { isSameSize } from './handLine';
 import { holdingWords } from './holdingWords';
 import { codeWords, infinitiveWords, pastWords } from './playWords';
 import type { StudyDecision } from './studyRecords';
@@ -8,6 +11,8 @@ import type { StudyDecision } from './studyRecords';
 /** A graded decision with what the solve says about it. */
 export type CommentFacts = Pick<Spot, 'input' | 'block' | 'grade' | 'isNearest'> & {
   row: Pick<StudyDecision, 'played'>;
+  /** What the opponent did before, as a code of the solve. */
+  faced: string | undefined;
 };
 
 /** What matters first. Nobody reads more than a few. */
@@ -17,10 +22,11 @@ const MOST_SECTIONS = 4;
 
 /** Markdown. Every sentence follows from the figures of this one decision. */
 export function decisionComment(facts: CommentFacts): string {
-  const { row, isNearest } = facts;
+  const { row, faced, isNearest, input } = facts;
   const spot = spotOf(facts);
   const opening = [
     whatHappened(row.played, spot),
+    otherSize(faced, input),
     isNearest &&
       (isBetween(spot)
         ? 'The solver has no such size, so its price lies between those of the sizes beside it.'
@@ -38,7 +44,7 @@ export function inBrief(comment: string): string {
 }
 
 /** What stands out in this spot, whatever was played. */
-export function sectionsOf(facts: Omit<CommentFacts, 'row'>): string[] {
+export function sectionsOf(facts: Omit<CommentFacts, 'row' | 'faced'>): string[] {
   const spot = spotOf(facts);
   return (facts.input.potOdds.isFacingBet ? FACING_BET : UNOPENED)
     .flatMap(label => {
@@ -48,7 +54,7 @@ export function sectionsOf(facts: Omit<CommentFacts, 'row'>): string[] {
     .slice(0, MOST_SECTIONS);
 }
 
-function spotOf({ grade, block, input, isNearest }: Omit<CommentFacts, 'row'>): Spot {
+function spotOf({ grade, block, input, isNearest }: Omit<CommentFacts, 'row' | 'faced'>): Spot {
   return {
     input,
     block,
@@ -59,6 +65,14 @@ function spotOf({ grade, block, input, isNearest }: Omit<CommentFacts, 'row'>): 
     opponent: input.positions[input.next_to_act === 'oop' ? 'ip' : 'oop'],
     equity: block.handFeatures?.equityVsRange ?? null,
   };
+}
+
+/** The opponent's bet stands beside the comment in the size of the solve. */
+function otherSize(faced: string | undefined, { potOdds }: CommentFacts['input']): string | false {
+  if (!potOdds.isFacingBet || !faced || !isSizedAggression(faced) || faced.startsWith('A')) return false;
+  const playedBb = potOdds.isFacingRaise ? potOdds.raiseToBB! : potOdds.betAmountBB;
+  const solvedBb = chipsToBb(actionSizeOf(faced));
+  return !isSameSize(playedBb, solvedBb) && `The solver has no such size, and reads it as ${inBb(solvedBb)}.`;
 }
 
 /** The solver knows a smaller and a larger size than the one that was played. */

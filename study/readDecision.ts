@@ -43,7 +43,7 @@ export function readDecision(
   // Screens set this against the value of the recommended action, and what lies between them is what the hand lost.
   const { ev } = block.optimalStrategy.recommendedAction;
   const evHero = ev === null ? block.evHero : roundTo(ev - grade.evLossBb, 2);
-  const comment = decisionComment({ row, grade, block, input, isNearest });
+  const comment = decisionComment({ row, grade, block, input, isNearest, faced: node.history.at(-1) });
   return { solver: { ...block, evHero }, comment, exploitations };
 }
 

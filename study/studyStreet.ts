@@ -1,5 +1,4 @@
 import type { HandRecord } from '../handHistory/handRecord';
-import type { Card } from '../poker/cards';
 import { chipsToBb } from '../poker/numberFormats';
 import { BIG_BLIND_CHIPS, type SolvedStreet, type StreetArtifact, type StreetProblem } from '../solver/street';
 import { renameSuits, reverseSuits } from '../solver/suits';
@@ -51,13 +50,10 @@ export function studyStreet(
   link: StreetLink,
 ): StudiedStreet {
   const { street, suitMap } = link;
-  const players = { oop: spot.players.oop.index, ip: spot.players.ip.index };
   const ref = refInto(hand, spot, artifact, link);
-  const line = followMoves(artifact.viewer.nodes, streetMoves(hand, street, players), ref.actual.potBb);
+  const line = lineOn(street, hand, spot, artifact);
   const held = { side: spot.heroSide, combo: comboInSuits(spot.heroCards.join(''), reverseSuits(suitMap)) };
   const errorChips = solveErrorChips(artifact);
-  const [nextName, card] =
-    street === 'flop' ? (['turn', hand.board.card4] as const) : (['river', hand.board.card5] as const);
   return {
     decisions: heroDecisions(hand)
       .filter(decision => decision.street === street)
@@ -78,10 +74,7 @@ export function studyStreet(
           isNearest: solved.isNearest,
         };
       }),
-    next:
-      line.closing && card
-        ? continueWith(card, artifact, line.closing, held, link, tableOn(nextName, hand, spot))
-        : null,
+    next: continueWith(streetAfter(hand, spot, artifact, link), held, link),
   };
 }
 
@@ -99,6 +92,11 @@ const NEAREST_SIZE: Assumption = assumption(
   'CUSTOM_SIZING_UNAVAILABLE',
   'The solve has set bet sizes, and a bet of another size is read as the nearest one.',
 );
+
+function lineOn(street: SolvedStreet, hand: HandRecord, spot: FlopSpot, { viewer }: StreetArtifact): SolvedLine {
+  const players = { oop: spot.players.oop.index, ip: spot.players.ip.index };
+  return followMoves(viewer.nodes, streetMoves(hand, street, players), tableOn(street, hand, spot).potBb);
+}
 
 /** The pot with which a street begins, and what the smaller stack has left. Both have put in the same since the flop. */
 function tableOn(street: SolvedStreet, { header: { pots, bb } }: HandRecord, { stackBb }: FlopSpot) {
@@ -131,31 +129,45 @@ function refInto(
   };
 }
 
-/** Bets that the solve lacks have made another pot than its own, and the next street is played for the one on the table. */
-function continueWith(
-  card: Card,
+/**
+ * What is to be solved for the street that a hand went to, whatever the hero holds. Null when it went to none in this solve. A bet
+ * that the solve lacks has made another pot than its own, and then the next street is played for the one on the table.
+ */
+export function streetAfter(
+  hand: HandRecord,
+  spot: FlopSpot,
   artifact: StreetArtifact,
-  { node, actionIndex }: NonNullable<SolvedLine['closing']>,
-  held: HeldHand,
-  { suitMap, assumptions }: StreetLink,
-  { potBb, leftBb }: ReturnType<typeof tableOn>,
-): StudiedStreet['next'] {
-  const closing = { nodeIndex: node.node_index, actionIndex, card: renameSuits(card, reverseSuits(suitMap)) };
-  const reached = nextStreet(artifact, closing);
+  { street, suitMap }: Pick<StreetLink, 'street' | 'suitMap'>,
+): { problem: StreetProblem; closingNode: number } | null {
+  const { closing, moves } = lineOn(street, hand, spot, artifact);
+  const [next, card] =
+    street === 'flop' ? (['turn', hand.board.card4] as const) : (['river', hand.board.card5] as const);
+  if (!closing || !card) return null;
+  const { node, actionIndex } = closing;
+  const reached = nextStreet(artifact, {
+    ...{ nodeIndex: node.node_index, actionIndex },
+    card: renameSuits(card, reverseSuits(suitMap)),
+  });
   if (!reached) return null;
-  const kept = withHeldHand(reached, held);
-  return {
-    problem: {
-      ...(kept?.problem ?? reached),
-      potChips: Math.round(potBb * BIG_BLIND_CHIPS),
-      stackChips: Math.round(leftBb * BIG_BLIND_CHIPS),
-      betSizes: BET_SIZES,
-    },
-    closingNode: node.node_index,
-    assumptions: kept
-      ? [...assumptions.filter(({ code }) => code !== kept.assumption.code), kept.assumption]
-      : assumptions,
-  };
+  const problem = { ...reached, betSizes: BET_SIZES };
+  if (moves.some(({ isNearest }) => isNearest)) {
+    const { potBb, leftBb } = tableOn(next, hand, spot);
+    problem.potChips = Math.round(potBb * BIG_BLIND_CHIPS);
+    problem.stackChips = Math.round(leftBb * BIG_BLIND_CHIPS);
+  }
+  return { problem, closingNode: node.node_index };
+}
+
+/** The same for the hero's grades. */
+function continueWith(
+  after: ReturnType<typeof streetAfter>,
+  held: HeldHand,
+  { assumptions }: StreetLink,
+): StudiedStreet['next'] {
+  const kept = after && withHeldHand(after.problem, held);
+  if (!kept) return after && { ...after, assumptions };
+  const others = assumptions.filter(({ code }) => code !== kept.assumption.code);
+  return { ...after, problem: kept.problem, assumptions: [...others, kept.assumption] };
 }
 
 function judgeMove({ node, code, isNearest, chips }: SolvedMove, held: HeldHand, errorChips: number): Grade | NoGrade {

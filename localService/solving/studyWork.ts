@@ -28,7 +28,13 @@ import { heroDecisions } from '../../study/heroDecisions';
 import { nextStreet } from '../../study/nextStreet';
 import { nodeInSuits } from '../../study/nodeSuits';
 import { type DecisionRead, readDecision } from '../../study/readDecision';
-import { type StreetLink, type StudiedDecision, type StudiedStreet, studyStreet } from '../../study/studyStreet';
+import {
+  type StreetLink,
+  type StudiedDecision,
+  type StudiedStreet,
+  streetAfter,
+  studyStreet,
+} from '../../study/studyStreet';
 import { packSolve, openArtifact as readArtifact } from './packedSolve';
 import type { StoredSolve } from './solver';
 
@@ -55,6 +61,10 @@ const openArtifact = (artifact: Uint8Array): StreetArtifact =>
 export const studyWork = {
   gradeStreet: ({ hand, spot, artifact, link }: StoredStreet): StudiedStreet =>
     studyStreet(hand, spot, openArtifact(artifact), link),
+
+  /** What the opponent of a drilled hand plays from on the next street: it is the same whatever the player holds. */
+  continueHand: ({ hand, spot, artifact, link }: StoredStreet): StreetProblem | null =>
+    streetAfter(hand, spot, openArtifact(artifact), link)?.problem ?? null,
 
   /** What a solve says about a decision on its street. Null when it doesn't have it. */
   readDecision: ({ hand, spot, artifact }: StoredStreet, studied: StudiedDecision): DecisionRead | null =>

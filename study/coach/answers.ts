@@ -18,9 +18,10 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
   ...PLAY_ANSWERS,
   ...RANGE_ANSWERS,
   ...OPPONENT_ANSWERS,
-  review: ({ decision, grade, block, node }) => {
+  review: ({ decision, grade, block, node, before }) => {
     const { row, input, isNearest, noGrade = 'line' } = decision;
-    if (grade) return decisionComment({ row, grade, input, isNearest, block: block() } satisfies CommentFacts);
+    const faced = before?.code;
+    if (grade) return decisionComment({ row, grade, input, isNearest, faced, block: block() } satisfies CommentFacts);
     return `${NO_GRADE_REASONS[noGrade]} With your whole range it plays ${mixWords(mixOf(node)!)}.`;
   },
 };

@@ -2,6 +2,7 @@ import { actionKey, formatActionCode, sortActionMenu } from '../../../poker/acti
 import { chipsToBb, formatSolverBb, formatStudyBb } from '../../../poker/numberFormats';
 import type { SolveSide, SolveViewerNode } from '../../../poker/solverNode';
 import { findChildNode } from '../../../poker/solverNode';
+import { isSameSize } from '../../../study/handLine';
 import { type GraphArtifact, nodeAt, type SolveJob, type SolveViewer } from '../../../study/solves';
 import { actionKind, actionSize, beginsWith, nextPlayedAction, type PlayedSolvePath } from '../../solves/playedPath';
 import type { RunoutRequest } from '../../solves/runoutRequest';
@@ -99,13 +100,10 @@ export function solvedPath(input: PathInput): PathStreet[] {
   });
 }
 
-/** A size is the same when both would be written alike, or nearly so. Whoever is all-in has bet what there was. */
-const SAME_SIZE = 0.05;
-
+/** Whoever is all-in has bet what there was. */
 function otherSize(code: string, playedBb: number | null | undefined): string | null {
   const size = actionSize(code);
-  const isOther =
-    playedBb && size && actionKind(code) !== 'allin' && Math.abs(playedBb / chipsToBb(size) - 1) > SAME_SIZE;
+  const isOther = playedBb && size && actionKind(code) !== 'allin' && !isSameSize(playedBb, chipsToBb(size));
   return isOther ? formatStudyBb(playedBb) : null;
 }
 
