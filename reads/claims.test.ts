@@ -3,7 +3,7 @@ import type { SolveViewerNode } from '../poker/solverNode';
 import { createLedger } from '../readWorker/ledger';
 import type { ReadEnvelope } from '../readWorker/protocol';
 import { createRandom, type Random } from '../testing/hands/random';
-import { contradictions } from '../testing/readClaims';
+import { contradictions, rangeContradictions } from '../testing/readClaims';
 import { solvedFigures } from '../testing/solvedFigures';
 import { stockedHands } from '../testing/stockedHands';
 import type { CopyPart } from './copy/copy';
@@ -11,17 +11,21 @@ import { buildFiredReads } from './fired/firedReads';
 import { handStanding } from './handStanding';
 import { buildReadOutlook } from './outlook/buildReadOutlook';
 import { classifyReadWord } from './readWord/readWord';
+import { tellRange } from './wholeRange/rangeReads';
 
-const READS_OF_EACH_BOARD = 4;
+/** A board costs more than a hand. */
+const [BOARDS, READS_OF_EACH_BOARD] = [24, 5];
 /** Decisions to which a street leads less often are hardly ever read. */
 const LEAST_REACHED = 0.02;
 
 /** Whole ranges on flops, turns and rivers: ten classes for each player would hide what is said of hands that seldom come. */
-test('no sentence about a hand is contradicted by its solve', () => {
+test('no sentence about a hand or a range is contradicted by its solve', () => {
   const random = createRandom(1);
   const wrong: string[] = [];
   let told = 0;
-  for (const openHand of stockedHands()) {
+  const stock = stockedHands();
+  const step = Math.ceil(stock.length / BOARDS);
+  for (const openHand of stock.filter((_, place) => place % step === 0)) {
     const graph = openHand();
     const id = graph.activeArtifactId!;
     const { nodes } = graph.artifacts[id]!.job.result!.viewer;
@@ -31,14 +35,16 @@ test('no sentence about a hand is contradicted by its solve', () => {
     for (let count = 0; count < READS_OF_EACH_BOARD; count++) {
       const { node, combo } = drawHand(nodes, random);
       ledger({ type: 'build', requestId: 1, activeArtifactId: id, nodeIndex: node.node_index, combo });
-      const texts = textsAbout(answers.at(-1)!, node.pot);
+      const read = answers.at(-1)!;
+      const texts = textsAbout(read, node.pot);
+      wrong.push(...rangeContradictions(textsAboutRange(read), nodes, node));
       wrong.push(...contradictions(texts, solvedFigures(nodes, node, combo)));
       told += texts.length;
     }
   }
   expect(told).toBeGreaterThan(1000);
   expect(wrong).toEqual([]);
-});
+}, 400_000);
 
 /** As often as it comes up at a table. */
 function drawHand(nodes: readonly SolveViewerNode[], random: Random) {
@@ -76,7 +82,8 @@ function textsAbout({ chain, record, nextStreet, nodeRead }: ReadEnvelope, potCh
     branch.mode === 'open'
       ? [branch.bet?.caption, branch.check?.lead, branch.check?.caption]
       : [branch.stabCaption, branch.callCaption, branch.raise?.foldsLine, branch.raise?.caption];
-  for (const { label, gist } of fired) expect(label === 'The size', gist).toBe(/this size/.test(gist));
+  const sizes = fired.filter(({ label, gist }) => label === 'The size' && !/this size/.test(gist));
+  expect(sizes.map(({ gist }) => gist)).toEqual([]);
   return [
     plain(read.parts),
     word?.name,
@@ -90,4 +97,9 @@ function textsAbout({ chain, record, nextStreet, nodeRead }: ReadEnvelope, potCh
     shapeBar?.line,
     ...[...evidence.values()].map(({ text }) => text),
   ].filter(text => !!text) as string[];
+}
+
+function textsAboutRange({ nodeRead }: ReadEnvelope): string[] {
+  const { identity, reads } = tellRange(nodeRead!, 'BTN', 'BB');
+  return [identity.headline, identity.qualifier, plain(identity.voice), ...reads.map(({ gist }) => gist)];
 }

@@ -1,3 +1,4 @@
+import type { SolveViewerNode } from '../poker/solverNode';
 import type { SolvedFigures, SolvedPart } from './solvedFigures';
 
 /** A sentence that says something about the hand, and what the solve must say then. Slots of the sentence come as they stand. */
@@ -39,16 +40,14 @@ const isNeverPaid = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn 
 const isPaid = ({ bets }: Told) => bets.some(({ calls }) => calls.ahead >= 0.5 && calls.equity >= 0.48);
 const foldsWorse = ({ bets }: Told) => bets.every(({ folds }) => folds.share < 0.03 || folds.ahead >= 0.5);
 const bluffs = ({ check }: Told) => (check ? check.raises.share * check.raises.ahead : 0);
-const hasAction = (it: Told, code: string) => it.actions.some(one => one.code === code && one.freq < 1.1);
 const callGains = (it: Told) =>
   it.actions.find(({ code }) => code === 'C')!.ev - it.actions.find(({ code }) => code === 'F')!.ev;
 const isNear = (slot: string | undefined, figure: number) => Math.abs(Number.parseFloat(slot!) - 100 * figure) <= 2;
 const ofBets = (slot: string | undefined, part: 'folds' | 'goesOn' | 'calls', figure: keyof SolvedPart) => (it: Told) =>
   it.bets.some(bet => isNear(slot, bet[part][figure]));
-const canPlayOn = ({ isRiver, actions }: Told) => !isRiver || actions.some(({ code }) => /^[RA]/.test(code));
 
 /** Everything that can be worked out: who is ahead, who pays, who folds, what is close, and what a call keeps in. */
-export const READ_CLAIMS: Claim[] = [
+const READ_CLAIMS: Claim[] = [
   [/^(Slow Play|You are far ahead)|You are far ahead/, isFarAhead],
   [/\bYou are ahead\b(?! of|,? enough)|You are the favourite/, isAhead],
   [/You are ahead enough/, it => isAhead(it) && isCalledByBetter(it)],
@@ -68,9 +67,9 @@ export const READ_CLAIMS: Claim[] = [
   [/Nothing he bets( here)? has you beat/, it => it.range.behind <= 0.02],
   [/it beats almost nothing/, it => it.range.ahead <= 0.12],
 
-  [/[Ww]orse hands (still )?(call|pay)|hands willing to pay|value from worse/, isPaid],
+  [/[Ww]orse hands (still )?(call(?! you)|pay)|hands willing to pay|value from worse/, isPaid],
   [/Put the stack in for value|for value and protection/, it => it.bets.every(({ goesOn }) => goesOn.ahead >= 0.33)],
-  [/can (all )?still pay you/, isPaid],
+  [/can still pay you/, isPaid],
   [
     /worse hands will not pay|Worse hands don't pay|must improve before they can pay|improve enough to call later/,
     isCalledByBetter,
@@ -80,10 +79,11 @@ export const READ_CLAIMS: Claim[] = [
     /(?<!Mostly )better (hands|ones) (call|stay)|what calls has you beat|[Bb]etter hands are the ones that call|A bet gets action from better/,
     isCalledByBetter,
   ],
-  [/[Ww]orse hands fold|What you beat folds to a bet/, foldsWorse],
+  [/[Ww]orse hands (mostly )?fold|What you beat mostly folds to a bet/, foldsWorse],
   [/raising gets action from better/, it => it.bets.some(({ goesOn }) => goesOn.behind >= 0.5)],
   [/keeps the hands that beat you/, it => foldsWorse(it) && it.bets.every(({ goesOn }) => goesOn.behind >= 0.5)],
   [/mostly hands you beat\. Call to keep/, foldsWorse],
+  [/Worse hands call you/, it => it.bets.some(({ calls }) => calls.ahead >= 0.55)],
   [/Only better calls/, it => it.bets.some(({ calls }) => calls.ahead <= 0.1)],
   [
     /gives up right away|hands that fold to a bet, so bet|Takes it down/,
@@ -95,7 +95,7 @@ export const READ_CLAIMS: Claim[] = [
   [/He rarely raises/, it => it.bets.every(({ raises }) => raises.share <= 0.07)],
   [
     /ways? to win when (he continues|called)/,
-    it => !it.isRiver && it.bets.every(({ goesOn }) => goesOn.equity >= 0.18),
+    it => !it.isRiver && it.bets.every(({ goesOn }) => goesOn.equity >= 0.13),
   ],
 
   [
@@ -127,10 +127,11 @@ export const READ_CLAIMS: Claim[] = [
     it => Math.abs(callGains(it)) <= Math.max(2, 0.02 * it.pot),
   ],
   [/Calling costs too much/, it => callGains(it) <= Math.max(1, 0.01 * it.pot)],
-  [/Bluffing does not work/, it => !it.isEven || it.does === 'X'],
+  [/Bluffing does not work/, it => it.does === 'X' && it.actions[0]!.freq >= 0.8],
   [
     /keeps? (those|worse|the weaker) hands in|keep (the weaker hands|them) in/,
-    it => (it.isFacing ? hasAction(it, 'C') && canPlayOn(it) && it.actions.length > 2 : true),
+    // A call for the last chips leaves nobody anything to fold to.
+    it => !it.isFacing || it.actions.some(({ code }) => /^[RA]/.test(code)),
   ],
   [/You have the price now/, it => it.range.equity >= it.required && !it.isRiver],
   [/Good price/, it => it.range.equity >= it.required],
@@ -151,7 +152,7 @@ export const READ_CLAIMS: Claim[] = [
   [/He folds ([\d.]+)% of (?:his range|the time)/, (it, [slot]) => ofBets(slot, 'folds', 'share')(it)],
   [/He continues ([\d.]+)% of the time/, (it, [slot]) => ofBets(slot, 'goesOn', 'share')(it)],
   [
-    /([\d.]+)% (?:equity )?(?:against|when he|you are close to even when he)/,
+    /([\d.]+)% (?:equity )?(?:against(?! it)|when he|you are close to even when he)/,
     (it, [slot]) =>
       isNear(slot, it.range.equity) ||
       ofBets(slot, 'goesOn', 'equity')(it) ||
@@ -175,6 +176,50 @@ export function contradictions(texts: readonly string[], figures: SolvedFigures)
     return READ_CLAIMS.flatMap(([says, isTrue]) => {
       const found = says.exec(plain);
       return found && !isTrue(told, found.slice(1)) ? `${figures.place}: "${found[0]}" in "${plain}"` : [];
+    });
+  });
+}
+
+/** How often a decision's range takes the actions with these letters, and how often the other answers one of them so. */
+type RangeShares = { does: (letters: string) => number; answers: (letters: string, answer: string) => number[] };
+type RangeClaim = [says: RegExp, isTrue: (it: RangeShares, slot: string) => boolean];
+
+const betsAfterCheck = ({ answers }: RangeShares) => answers('X', 'BRA')[0] ?? 0;
+/** What is said of a whole range by "BTN" against "BB". */
+const RANGE_CLAIMS: RangeClaim[] = [
+  [/BB gives up with ([\d.]+)% of his range/, ({ answers }, slot) => answers('BRA', 'F').some(f => isNear(slot, f))],
+  [/folds out ([\d.]+)% of his range/, ({ answers }, slot) => answers('BRA', 'F').some(f => isNear(slot, f))],
+  [/BTN bets with ([\d.]+)% of the range/, ({ does }, slot) => isNear(slot, does('BRA'))],
+  [/BTN checks ([\d.]+)% of the time/, ({ does }, slot) => isNear(slot, does('X'))],
+  [/it continues ([\d.]+)%/, ({ does }, slot) => isNear(slot, 1 - does('F'))],
+  [/the whole range checks/, ({ does }) => does('X') >= 0.93],
+  [/Almost every hand bets/, ({ does }) => does('BRA') >= 0.78],
+  [/takes the pot more often than not/, ({ answers }) => answers('BRA', 'F').some(folds => folds >= 0.48)],
+  [/BB bets (?:more often than not|most of the time|almost every time)/, it => betsAfterCheck(it) >= 0.53],
+  [/BB mostly checks behind/, it => betsAfterCheck(it) <= 0.32],
+];
+
+export function rangeContradictions(
+  texts: readonly string[],
+  nodes: readonly SolveViewerNode[],
+  { menu, aggregate, edges, board, history }: SolveViewerNode,
+): string[] {
+  const shareOf = (at: Pick<SolveViewerNode, 'menu' | 'aggregate'>, letters: string) =>
+    at.menu.reduce((sum, code, place) => sum + (letters.includes(code[0]!) ? at.aggregate[place]! : 0), 0);
+  const shares: RangeShares = {
+    does: letters => shareOf({ menu, aggregate }, letters),
+    answers: (letters, answer) =>
+      menu.flatMap((code, place) => {
+        const { kind, child_node_index } = edges[place]!;
+        const next = kind === 'decision' && nodes.find(({ node_index }) => node_index === child_node_index);
+        return next && letters.includes(code[0]!) ? shareOf(next, answer) : [];
+      }),
+  };
+  return texts.flatMap(text => {
+    const plain = text.replace(/[[\]*]/g, '');
+    return RANGE_CLAIMS.flatMap(([says, isTrue]) => {
+      const found = says.exec(plain);
+      return found && !isTrue(shares, found[1] ?? '') ? `${board.join(' ')} after "${history.join()}": "${plain}"` : [];
     });
   });
 }

@@ -172,7 +172,7 @@ function writeFigures(random: Random, { codes, isFirst }: { codes: string[]; isF
   return {
     pot: random.pick([55, 400]),
     place: random.chance(0.1) ? null : share(random),
-    range: part(),
+    range: random.chance(0.3) ? partOf(1, random.pick([0.09, 0.22, 0.3, 0.4])) : part(),
     bets: answers,
     check:
       codes.includes('X') && isFirst

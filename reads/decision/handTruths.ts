@@ -52,10 +52,10 @@ export function handTruths(figures: HandFigures, mix: readonly HeroAction[], pla
   const range = figures.range ?? NOTHING;
   const { equity, ahead } = range;
   const behind = behindIn(range);
-  const own = mix.find(({ label, freq }) => freq >= 0.02 && bets.some(({ code }) => code === label));
-  const bet = bets.find(({ code }) => code === own?.label) ?? bets[0] ?? null;
   const isBetting = played.play === 'bet' || played.play === 'raise';
-  const asked = isBetting ? (bet ? [bet] : []) : bets;
+  const asked = isBetting ? bets.filter(({ code }) => code === played.code) : bets;
+  const other = mix.find(({ label, freq }) => freq >= 0.02 && asked.some(({ code }) => code === label));
+  const bet = asked.find(({ code }) => code === other?.label) ?? asked[0] ?? null;
   const isOfAll = (holds: (one: BetFigures) => boolean) => asked.length > 0 && asked.every(holds);
   const evOf = (code: string) => mix.find(({ label }) => label === code)?.ev;
   const [call, fold] = [evOf('C'), evOf('F')];
@@ -72,7 +72,7 @@ export function handTruths(figures: HandFigures, mix: readonly HeroAction[], pla
     bet,
     isPaid: bet !== null && isPaying(bet),
     isCalledByBetter: isOfAll(
-      ({ continues, folds }) => behindIn(continues) >= 0.6 && (folds.share < 0.02 || folds.ahead >= 0.6),
+      ({ continues, folds }) => behindIn(continues) >= 0.6 && (folds.share < 0.02 || folds.ahead >= 0.55),
     ),
     isNeverPaid: isOfAll(({ continues }) => continues.share > 0 && continues.ahead <= 0.08),
     blocksNoCalls: bet !== null && bet.calls.share > 0.05 && bet.blocked <= 0.04,

@@ -73,9 +73,15 @@ export function buildLineFilterReads(
   const street = classes[0]!.ladder.at(-1)!.street;
   const seed = fnv1a([...rungs.map(({ id }) => id), ...classes.map(({ key }) => key)].join('|'));
   const isOnBoth = first.noun === second?.noun && first.street !== second.street;
-  const told = rungs.map(rung => tellRung(rung, { isCurrent: rung.street === street }));
+  const told = rungs.map((rung, place) =>
+    tellRung(place > 0 ? withoutLeft(rung, first) : rung, { isCurrent: rung.street === street }),
+  );
   const both = isOnBoth ? wouldOnBoth(told) : null;
-  const scare = readScareCard(classes, street);
+  const leaving = new Set(rungs.flatMap(({ wouldnt }) => wouldnt.map(({ key }) => key)));
+  const scare = readScareCard(
+    classes.filter(({ key, role }) => role === 'threat' || !leaving.has(key)),
+    street,
+  );
   const closer = hand && line.basis !== 'range_only' ? readCloser(classes, { kind, rungs, hand, seed }) : null;
 
   const sentences: Sentence[] = [
@@ -117,6 +123,14 @@ export function buildLineFilterReads(
       ...(isMissed && scareCard && { card: scareCard }),
     },
   ];
+}
+
+/** Hands that would have left his range before are no longer told about. */
+function withoutLeft(rung: LineRung, before: LineRung): LineRung {
+  const left = new Set(before.wouldnt.map(({ word }) => word));
+  const stays = ({ word }: RungItem) => !left.has(word);
+  const { doers, wouldnt, all } = rung;
+  return { ...rung, doers: doers.filter(stays), wouldnt: wouldnt.filter(stays), all: all.filter(stays) };
 }
 
 /** What the first sentence is about. */
@@ -228,7 +242,7 @@ function tellWould({ items, grade, counter }: WouldGroup, street: string | null)
 }
 
 /** "[Sets](…) would" goes on in the middle of a sentence, and "Kx" stays. */
-const withoutCapital = (text: string) => text.replace(/^\[?[A-Z](?![a-z]?x\b)/, start => start.toLowerCase());
+const withoutCapital = (text: string) => text.replace(/^\[?[A-Z](?!x\b)/, start => start.toLowerCase());
 
 /** "Sets would have raised the flop, and overpairs the turn." */
 function wouldOnBoth([one, other]: readonly ToldRung[]): string | null {

@@ -69,7 +69,13 @@ export const FACED_MECHANISMS = [
   {
     id: 'bluffcatch_call',
     tag: 'bluffcatch',
-    when: it => isCall(it) && it.price !== undefined && !it.truths.isAhead && bluffs(it) !== null,
+    // What wins by its outs catches nothing.
+    when: it =>
+      isCall(it) &&
+      it.price !== undefined &&
+      !it.truths.isAhead &&
+      it.truths.ahead >= Math.max(0.15, 0.6 * it.truths.equity) &&
+      bluffs(it) !== null,
     evidence: it =>
       copyText('bluffcatch_call.evidence', {
         ahead: pct(it.truths.ahead),
@@ -94,7 +100,9 @@ export const FACED_MECHANISMS = [
       it.played.play === 'call' && showdown !== null && !truths.isAhead && truths.ahead >= 0.15 && truths.behind >= 0.2,
     evidence: it =>
       copyText('bluff_catch_price.evidence', { beat: pct(it.truths.ahead), req: pct(needed(it), oneDecimal) }),
-    ...inEveryRegister(it => it.say('bluff_catch_price.lead.any', 8, { claimKeyV2: 'price' })),
+    ...inEveryRegister(it =>
+      it.say('bluff_catch_price.lead.any', 8, { eq: pct(it.truths.equity), req: pct(needed(it)) }),
+    ),
   },
   {
     id: 'value_farm_call',

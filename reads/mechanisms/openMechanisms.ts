@@ -61,11 +61,17 @@ export const OPEN_MECHANISMS = [
   {
     id: 'white_flag',
     when: it =>
-      isCheck(it) && it.played.register === 'clear' && (it.truths.place ?? 1) <= 0.25 && it.truths.isNeverPaid,
+      isCheck(it) &&
+      it.played.register === 'clear' &&
+      (it.truths.place ?? 1) <= 0.25 &&
+      it.truths.isNeverPaid &&
+      !it.truths.isAhead,
     evidence: ({ truths }) => copyText('white_flag.evidence', { place: pct(truths.place) }),
     voice: it =>
       it.say('white_flag.lead.clear', 3, {
-        quietClause: copyText(`white_flag.clause.quiet.${isRiver(it) ? 'river' : 'non_river'}`),
+        quietClause: copyText(
+          `white_flag.clause.quiet.${!isRiver(it) ? 'non_river' : it.truths.ahead <= 0.05 ? 'lost' : 'river'}`,
+        ),
         heroHasPrefix: copyText('white_flag.clause.hero_has_prefix.named', { heroDesc: capitalized(it.heroName) }),
       }),
     close: null,
@@ -115,11 +121,8 @@ export const OPEN_MECHANISMS = [
         worstClause: deck!.worst ? copyText('charge_window.clause.worst.named', { worst: deck!.worst }) : '',
       }),
     voice: it => it.say('charge_window.lead.clear', 5),
-    close: it =>
-      it.say('charge_window.lead.close', 5, {
-        deckClause: `${it.deck!.losses} of the ${it.deck!.total} cards to come cut into your equity`,
-        worstClause: namingClause('charge_window.clause.worst_close', 'worst', it.deck!.worst),
-      }),
+    close: ({ deck, say }) =>
+      say('charge_window.lead.close', 5, { losses: deck!.losses, total: deck!.total, worst: deck!.worst }),
   },
   {
     id: 'value_farm_bet',
@@ -148,7 +151,7 @@ export const OPEN_MECHANISMS = [
         gainsClause: it.deck?.gains ? `, with ${it.deck.gains} of ${it.deck.total} next cards improving you` : '',
       }),
     voice(it) {
-      const outs = (it.deck?.gains ?? 0) >= 6 && it.truths.bet!.continues.equity >= 0.2 ? 'live' : 'none';
+      const outs = (it.deck?.gains ?? 0) >= 6 && it.truths.bet!.continues.equity >= 0.15 ? 'live' : 'none';
       return it.say('pressure_bet.lead.clear', 7, {
         outsTailV1: copyText(`pressure_bet.clause.outs_v1.${outs}`),
         outsTailV2: copyText(`pressure_bet.clause.outs_v2.${outs}`),

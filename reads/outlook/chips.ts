@@ -45,8 +45,9 @@ const MOST_CHIPS = 3;
 const say = (holds: boolean | undefined, key: CopyKey, slots?: Words) => (holds ? copyText(key, slots) : null);
 const foldTo = ({ truths: { bet } }: ChipContext) => bet?.folds.share ?? 0;
 const isDoing = ({ played }: ChipContext, ...plays: string[]) => plays.includes(played.play);
-/** Wins some and loses some, so that his bluffs decide. */
-const isBetween = ({ truths: { ahead, behind } }: ChipContext) => ahead >= 0.12 && ahead <= 0.6 && behind >= 0.2;
+/** Wins some and loses some, so that his bluffs decide. Who clearly folds has no such question. */
+const isBluffCatch = ({ facts, played, truths: { ahead, behind, isCloseCall } }: ChipContext) =>
+  !!facts.SHOWDOWN_PRICE && ahead >= 0.12 && ahead <= 0.6 && behind >= 0.2 && (played.play === 'call' || isCloseCall);
 
 /** In the order in which they are tried. */
 const GATES: Gate[] = [
@@ -55,7 +56,7 @@ const GATES: Gate[] = [
     icon: 'shield',
     field: 'hero_vs_regions.vs_actual_range × decision_math.required_equity',
     tell: it =>
-      say(isDoing(it, 'call', 'fold') && !!it.facts.SHOWDOWN_PRICE && isBetween(it), 'chip.bluffcatch', {
+      say(isDoing(it, 'call', 'fold') && isBluffCatch(it), 'chip.bluffcatch', {
         verdict: it.played.play,
       }),
   },
@@ -105,7 +106,7 @@ const GATES: Gate[] = [
       const donor = it.families.bet.find(
         ({ family, eq, share, actions }) =>
           eq >= 0.52 &&
-          eq <= 0.78 &&
+          eq <= 0.64 &&
           share >= 0.15 &&
           foldCallRaise(actions).call >= 0.5 &&
           rangeBucketOf(family) === 'pairs',
@@ -121,7 +122,11 @@ const GATES: Gate[] = [
       const contrast = it.facts.BRANCH_CONTRAST;
       const ahead = contrast?.hero_ahead_of_overlap ?? 0;
       return say(
-        isDoing(it, 'check') && contrast && ahead >= 0.6 && contrast.fold_and_stab_overlap >= 0.08,
+        isDoing(it, 'check') &&
+          it.truths.ahead >= 0.3 &&
+          contrast &&
+          ahead >= 0.6 &&
+          ahead * contrast.fold_and_stab_overlap >= 0.08,
         'chip.induce',
         { aheadClause: ahead >= 0.85 ? copyText('chip.induce.clause.dominant') : '' },
       );
@@ -188,7 +193,10 @@ const GATES: Gate[] = [
     icon: 'door-open',
     field: 'showdown geometry × decision_math',
     tell: it =>
-      say(isDoing(it, 'fold') && it.truths.behind >= 0.5 && it.facts.SHOWDOWN_PRICE !== undefined, 'chip.cleanfold'),
+      say(
+        isDoing(it, 'fold') && !it.truths.isCloseCall && it.truths.behind >= 0.5 && !!it.facts.SHOWDOWN_PRICE,
+        'chip.cleanfold',
+      ),
   },
   {
     id: 'storm',

@@ -37,6 +37,7 @@ function stabCaption({ facts }: ReadDecision): string | null {
   const showdown = showdownOf(facts.SHOWDOWN_PRICE);
   if (!showdown) return null;
   const { ahead, tie, lose } = showdown;
+  if (ahead + tie < LEAST_TOLD_LOSS) return copyText('outlook.stab_caption.beaten');
   return copyText('outlook.stab_caption.showdown', {
     ahead: pct(ahead),
     chopClause: tie > 0.05 ? copyText('outlook.showdown_chop', { tie: shareWord(tie) }) : '',

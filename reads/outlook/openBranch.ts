@@ -51,7 +51,10 @@ export function buildOpenBranch(
       { id: 'check', label: copyText('outlook.lens.check') },
     ],
     defaultLens: (played.play === 'bet' && bet && 'bet') || (played.play === 'check' && check && 'check') || 'range',
-    rangeRows: buckets.map(({ label, role, fill, line1 }) => ({ label, role, fill, note: line1?.text ?? '' })),
+    rangeRows: buckets.map(({ label, role, fill, line1, shareLabel, equityLabel }) => {
+      const note = line1?.text ?? copyText('evidence.bucket', { share: shareLabel, equity: equityLabel });
+      return { label, role, fill, note };
+    }),
     checkUnwalked: comingStreet !== null && (isLastToAct || !traces.check),
     bet,
     stabRows: buildStabRows(traces.check?.by_family),
@@ -152,7 +155,7 @@ function closeCaption(
 const STAB_WORDS = [
   [0.7, 'high'],
   [0.55, 'mid_high'],
-  [0.42, 'mid'],
+  [0.45, 'mid'],
   [0.15, 'low_mid'],
   [0, 'low'],
 ] as const;

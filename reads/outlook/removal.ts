@@ -148,13 +148,14 @@ function classesPhrase(removed: readonly RemovedClass[]): string | null {
 function consequenceOf(rows: readonly WeighedRow[], most: Answer | 'mixed' | null, isWeak: boolean | null) {
   const [beats, pays] = [sumOf(rows, row => row.beats), sumOf(rows, row => row.pays)];
   const say = (end: KeyEnd) => copyText(`outlook.removal.consequence.${end}`);
+  if (most === 'fold') return say('fewer_folds');
   const withoutCallers = isWeak === null ? null : say(isWeak ? 'helps_the_bluff' : 'fewer_customers');
   if (beats + pays > 0) {
     if (cutsBothWays(beats, pays)) return say('cut_both');
     return beats >= pays ? say('beats_open') : (withoutCallers ?? say('pays_open'));
   }
   if (most === 'call') return withoutCallers;
-  return most && say(({ mixed: 'mixed', raise: 'rarer_raise', fold: 'fewer_folds' } as const)[most]);
+  return most && say(({ mixed: 'mixed', raise: 'rarer_raise' } as const)[most]);
 }
 type KeyEnd = CopyKey extends infer Key
   ? Key extends `outlook.removal.consequence.${infer End}`

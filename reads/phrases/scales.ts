@@ -46,6 +46,7 @@ const FREQUENCIES: Scale<string> = [
   [0.85, 'almost every time'],
   [0.7, 'far more often than not'],
   [0.55, 'more often than not'],
+  [0.47, 'about half the time'],
   [0.4, 'nearly half the time'],
   [0.25, 'a meaningful share of the time'],
   [REST, 'once in a while'],

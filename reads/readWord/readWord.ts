@@ -118,7 +118,10 @@ const OPEN_BETS: Rule[] = [
   ['range_bet', it => it.truths.isPaid && isMade(it) && it.isSmallestBet === true && hasRangeEdge(it)],
   ['value_bet', it => it.truths.isPaid],
   ['protection_bet', it => it.truths.isAhead && !isRiver(it)],
-  ['the_semibluff', it => !isRiver(it) && !isMade(it) && (it.truths.bet?.continues.equity ?? 0) >= 0.2],
+  [
+    'the_semibluff',
+    it => !isRiver(it) && !isMade(it) && (it.truths.bet?.continues.equity ?? 0) >= (it.hand.draw ? 0.12 : 0.2),
+  ],
   ['blocker_bluff', it => it.truths.ahead <= 0.1 && it.removed >= 0.15 && it.truths.isNeverPaid],
   ['optional_stab', it => it.purity === 'mix' && isWeak(it)],
   ['pure_bluff', it => it.truths.isNeverPaid],
@@ -138,10 +141,10 @@ const OPEN_CHECKS: Rule[] = [
   ['slow_play', it => it.truths.isFarAhead && !(isRiver(it) && it.isLastToAct)],
   ['induce', it => isBluffedAt(it) && isMade(it) && it.truths.equity >= 0.45],
   ['pot_control_value', it => it.truths.isAhead && it.truths.isCalledByBetter],
-  ['thin_value_or_check', it => it.truths.isEven && it.hasCloseSecond && it.truths.isPaid],
+  ['thin_value_or_check', it => it.played.register === 'close' && it.truths.isPaid],
   ['indifference', it => it.truths.isEven && it.hasCloseSecond],
   ['check_to_realize', it => isOnlyDraw(it) && !foldsToBet(it)],
-  ['check_down', it => isGivingUp(it) && isWeak(it) && !it.truths.isEven],
+  ['check_down', it => isGivingUp(it) && isWeak(it) && it.purity === 'pure' && (isRiver(it) || !it.truths.isEven)],
   ['the_yield', it => (isRiver(it) && it.isLastToAct) || (foldsToBet(it) && !it.truths.isAhead)],
   ['check_and_see', it => !isRiver(it) && it.truths.equity <= 0.65],
 ];
@@ -159,11 +162,14 @@ const FACED: Rule[] = [
   ],
   ['committed_value', it => it.kind === 'all-in' && it.truths.isPaid],
   ['value_raise', it => it.isAggressive && it.truths.isPaid],
-  ['raise_bluff', it => it.isAggressive && (it.truths.bet?.folds.share ?? 0) >= 0.2],
-  ['the_peel', it => it.kind === 'call' && isOnlyDraw(it) && !isRiver(it) && !it.truths.isAhead],
+  [
+    'raise_bluff',
+    it => it.isAggressive && !it.truths.isAhead && it.truths.equity <= 0.5 && (it.truths.bet?.folds.share ?? 0) >= 0.2,
+  ],
+  ['the_peel', it => it.kind === 'call' && isOnlyDraw(it) && !isRiver(it) && it.truths.equity <= 0.5],
   ['value_call', it => it.kind === 'call' && it.truths.isAhead],
   ['bluff_catcher', it => it.kind === 'call' && isMade(it) && it.truths.ahead >= 0.15 && it.truths.behind >= 0.2],
-  ['price_defense', it => it.kind === 'call' && it.truths.equity <= 0.5],
+  ['price_defense', it => it.kind === 'call' && it.truths.equity <= 0.5 && it.truths.ahead <= 0.45],
 ];
 const isCallOrFold = ({ kind }: Play) => kind === 'call' || kind === 'fold';
 const isNear = (figure: number | null, limit: number) => figure !== null && Math.abs(figure) <= limit;
@@ -233,11 +239,14 @@ function nameOf(
     return tell('word.value_call.name', 'word.value_call.tagline_no_raise');
   }
   if (word === 'slow_play' && street === 'river') return tell('word.slow_play.name', 'word.slow_play.tagline_river');
-  if (word === 'check_down' || word === 'the_yield') {
-    const name = isFirst ? 'word.check_down.name_first_in' : (`word.${word}.name` as const);
-    const when = isFirst ? '_first_in' : street === 'river' ? '_river' : '';
-    return tell(name, `word.${word}.tagline${when}`);
+  if (word === 'the_yield') {
+    return isFirst
+      ? tell('word.check_down.name_first_in', 'word.the_yield.tagline_first_in')
+      : tell('word.the_yield.name', 'word.the_yield.tagline_river');
   }
+  if (word === 'check_down' && isFirst)
+    return tell('word.check_down.name_first_in', 'word.check_down.tagline_first_in');
+  if (word === 'check_down' && street === 'river') return tell('word.check_down.name', 'word.check_down.tagline_river');
   return tell(`word.${word}.name`, `word.${word}.tagline`);
 }
 
