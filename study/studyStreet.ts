@@ -13,6 +13,7 @@ import { findCombo } from './nodePolicy';
 import { comboInSuits } from './nodeSuits';
 import type { NoGrade } from './noGrade';
 import { codeWords, playedWords } from './playWords';
+import { isRareLine } from './rareLine';
 import { roundTo } from './rounding';
 import { type Assumption, assumption } from './seatCharts';
 import { SIMPLIFICATIONS } from './simplifications';
@@ -173,6 +174,7 @@ function judgeMove(
   { node, code, isNearest, chips }: SolvedMove,
   held: HeldHand,
 ): Grade | NoGrade {
+  if (isRareLine(node)) return 'rare';
   if (!isExpected(node, held)) return 'hand';
   const solved = findCombo(node, held.combo);
   if (solved && !code) return 'play';

@@ -125,6 +125,13 @@ test('beside each decision stand the figures of its solve for the cards that the
     const mix = frequencies.toSorted((a, b) => b - a).map(share => `${Math.round(share * 100)}%`);
     expect(await textsOf('[aria-label="Action Mix"] li > span:nth-of-type(2)')).toEqual(mix.slice(0, 2));
   }
+
+  const mixOf = (name: string) => app.page.locator(`[aria-label="Action Mix"] [role=radio] ::-p-text(${name})`);
+  await mixOf('Range').click();
+  await app.window.keyboard.press('3');
+  await app.page.locator('[aria-label=Coach] ::-p-text(Go to your decision)').click();
+  await app.page.waitForSelector('[aria-label="Action Mix"] [aria-checked=true] ::-p-text(Range)');
+  await mixOf('Hand').click();
 });
 
 test('while the service has no charts, the ranges that the hand was solved with stand in for them', async () => {
@@ -181,6 +188,11 @@ test('a class in "Solver" lights its hands over the table, a press keeps them, a
   };
   await vi.waitFor(async () => expect((await litHands()).sort()).toEqual([...held('oop'), ...held('ip')].sort()));
 
+  const { x, y, width, height } = (await (await app.page.$(SCREEN))!.boundingBox())!;
+  await app.window.mouse.move(x + width / 2, y + height / 2); // in one movement, and then it rests
+  await new Promise(resolve => setTimeout(resolve, 500));
+  expect(await hasRanges()).toBe(true);
+  await row!.hover();
   await row!.click();
   await app.page.locator('[aria-label=Coach] ::-p-aria(Filters[role="tab"])').hover();
   await new Promise(resolve => setTimeout(resolve, 500));

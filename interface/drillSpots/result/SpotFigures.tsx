@@ -5,7 +5,7 @@ import { readLocal, writeLocal } from '../../kit/localStore';
 import { useIsLow } from '../../look/useMediaQuery';
 import { OpenMark } from '../../pieces/OpenMark';
 import { Unfolding } from '../../pieces/Unfolding';
-import { BlockerEffects, EquityPanel, SituationInsights } from '../../widgets';
+import { BlockerEffects, EquityPanel, knownEquity, SituationInsights } from '../../widgets';
 import { Section } from './Section';
 import { spotSnapshot } from './spotSnapshot';
 
@@ -46,21 +46,13 @@ function Figures({ spot }: { spot: DrillSpot }) {
   const { street, board, stackBB, potBB } = spot;
   const solverTags = spot.solverTags?.filter(tag => !tag.startsWith('[PREFLOP:SCENARIO:')); // which stands above
   const { rangeAdvantage, boardAnalysis, handFeatures, blockerImpact, heroRange, villainRange } = snapshot.solver!;
-  // 0 is the equity of a hand that never wins.
-  const handPct = handFeatures?.equityVsRange ?? null;
-  const rangePct = spot.rangeAdvantage?.heroEquity || null;
+  const equity = knownEquity(snapshot);
   const isPostflop = street !== 'PREFLOP';
   return (
     <div className="space-y-5">
-      {(handPct !== null || rangePct !== null) && (
+      {equity && (
         <Section title="Equity">
-          <EquityPanel
-            handEquity={handPct === null ? null : handPct / 100}
-            rangeEquity={rangePct === null ? null : rangePct / 100}
-            rangeAdvantage={rangeAdvantage}
-            street={street}
-            compact
-          />
+          <EquityPanel equity={equity} rangeAdvantage={rangeAdvantage} compact />
         </Section>
       )}
       {isPostflop && (rangeAdvantage || boardAnalysis) && (
