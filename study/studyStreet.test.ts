@@ -105,6 +105,23 @@ test('a decision knows its price, also before the flop and after a raise', () =>
   });
 });
 
+test('who can call only a part of a bet pays for that part alone', () => {
+  const hand = readShortHand({
+    hero: 'BTN',
+    cards: 'AhKh',
+    board: 'Ks7d2c',
+    preflop: 'BTN r2.5, SB f, BB c',
+    flop: 'BB b90, BTN f',
+    stacks: { BTN: 42.5 },
+  });
+  expect(heroDecisions(hand).at(-1)!.input.potOdds).toMatchObject({
+    betAmountBB: 40,
+    potBB: 45.5,
+    potBeforeBetBB: 5.5,
+    requiredEquity: 0.468,
+  });
+});
+
 /** "B 33>2" leads to node 2, "C|" ends the street and "F." the hand. */
 function nodeOf(history: string[], actor: 'oop' | 'ip', actions: string[]): StreetNode {
   const kinds = { '>': 'decision', '|': 'street_end', '.': 'terminal' } as const;

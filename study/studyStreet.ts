@@ -11,7 +11,9 @@ import { type HeroDecision, heroDecisions } from './heroDecisions';
 import { nextStreet } from './nextStreet';
 import { findCombo } from './nodePolicy';
 import { comboInSuits } from './nodeSuits';
+import type { NoGrade } from './noGrade';
 import { codeWords, playedWords } from './playWords';
+import { isRareLine } from './rareLine';
 import { roundTo } from './rounding';
 import { type Assumption, assumption } from './seatCharts';
 import { SIMPLIFICATIONS } from './simplifications';
@@ -36,7 +38,7 @@ export type StudiedDecision = {
   ref: SolverRef | null;
   grade: Grade | null;
   /** Why a decision that the solve has is not graded. */
-  ungradedReason: string | null;
+  noGrade: NoGrade | null;
   /** The solve has only a size near the played one. */
   isNearest: boolean;
 };
@@ -60,15 +62,14 @@ export function studyStreet(
         if (!solved) return unsolvedDecision(decision);
         const isNear = line.moves.slice(0, place + 1).some(({ isNearest }) => isNearest);
         const assumptions = isNear ? [...ref.assumptions, NEAREST_SIZE] : ref.assumptions;
-        const { isAutoPlayed } = decision;
-        const isUnexpected = !isExpected(solved.node, held);
-        const grade = isAutoPlayed || isUnexpected ? null : gradeMove(artifact, solved, held);
+        const judged = decision.isAutoPlayed ? 'drill' : judgeMove(artifact, solved, held);
+        const [grade, noGrade] = typeof judged === 'string' ? [null, judged] : [judged, null];
         return {
           snapshotIndex: decision.snapshotIndex,
-          row: grade ? gradedRow(decision, solved, grade) : ungradedRow(decision),
+          row: grade ? gradedRow(decision, solved, grade) : { ...ungradedRow(decision), noGrade: noGrade! },
           ref: { ...ref, nodeIndex: solved.node.node_index, assumptions },
           grade,
-          ungradedReason: grade ? null : isAutoPlayed ? AUTO_PLAYED : isUnexpected ? UNEXPECTED : UNKNOWN_LINE,
+          noGrade,
           isNearest: solved.isNearest,
         };
       }),
@@ -82,15 +83,9 @@ export const unsolvedDecision = (decision: HeroDecision): StudiedDecision => ({
   row: ungradedRow(decision),
   ref: null,
   grade: null,
-  ungradedReason: null,
+  noGrade: null,
   isNearest: false,
 });
-
-const AUTO_PLAYED =
-  'The drill played this for you, to bring you to the decision that you practise. So it is not graded.';
-const UNKNOWN_LINE = 'The solver knows too little of this line to grade the decision.';
-const UNEXPECTED =
-  "The solver hardly ever gets here with your hand, and so its opponent doesn't reckon with it. That would make whatever you do look worse than it was, so this decision is not graded.";
 
 const NEAREST_SIZE: Assumption = assumption(
   'CUSTOM_SIZING_UNAVAILABLE',
@@ -174,16 +169,17 @@ function continueWith(
   return { ...after, problem: kept.problem, assumptions: [...others, kept.assumption] };
 }
 
-/** Null for a play that the solve doesn't offer, and for a hand that can't be there. */
-function gradeMove(
+function judgeMove(
   artifact: StreetArtifact,
   { node, code, isNearest, chips }: SolvedMove,
-  { combo }: HeldHand,
-): Grade | null {
-  const solved = findCombo(node, combo);
-  return solved && code
-    ? gradeAction(node, solved, playIn(artifact, code, isNearest ? chips : null), solveErrorChips(artifact))
-    : null;
+  held: HeldHand,
+): Grade | NoGrade {
+  if (isRareLine(node)) return 'rare';
+  if (!isExpected(node, held)) return 'hand';
+  const solved = findCombo(node, held.combo);
+  if (solved && !code) return 'play';
+  const play = code && playIn(artifact, code, isNearest ? chips : null);
+  return (solved && play && gradeAction(node, solved, play, solveErrorChips(artifact))) || 'line';
 }
 
 function gradedRow(decision: HeroDecision, { code }: SolvedMove, grade: Grade): StudyDecision {

@@ -178,7 +178,7 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
       if (open) advice = await calls.adviseDecision(stored, open);
       progress.graded(
         street,
-        decisions.map(decision => (decision === open ? asOpen(decision) : decision)),
+        decisions.map(decision => (decision === open ? asOpen(decision, advice!.answer.answered) : decision)),
       );
       solve = next && {
         solveKey: (street === 'flop' ? named.turn : named.river)?.key ?? queue.request(next.problem, rank),

@@ -64,6 +64,7 @@ export function openStudyCalls() {
       continueHand: call('continueHand'),
       readDecision: call('readDecision'),
       adviseDecision: call('adviseDecision'),
+      tagDecision: call('tagDecision'),
       answerQuestion: call('answerQuestion'),
       continueSolve: call('continueSolve'),
       packSolve: call('packSolve'),

@@ -15,6 +15,8 @@ import { type OpponentTurn, opponentChoice } from '../../drills/opponent';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { Card } from '../../poker/cards';
 import { remember } from '../../poker/remember';
+import { tagsInSolve } from '../../readWorker/tags/decisionTags';
+import { orderedCombo } from '../../solver/hands';
 import type { StreetArtifact, StreetProblem } from '../../solver/street';
 import { adviseDecision, type DecisionAdvice } from '../../study/adviseDecision';
 import type { SolvedDecision, SolveQuestion } from '../../study/coach/answerParts';
@@ -24,6 +26,7 @@ import { BET_SIZES } from '../../study/flopProblem';
 import type { FlopSpot } from '../../study/flopSpot';
 import { heroDecisions } from '../../study/heroDecisions';
 import { nextStreet } from '../../study/nextStreet';
+import { nodeInSuits } from '../../study/nodeSuits';
 import { type DecisionRead, readDecision } from '../../study/readDecision';
 import {
   type StreetLink,
@@ -70,6 +73,20 @@ export const studyWork = {
   /** The same for a decision that is still to be taken. */
   adviseDecision: ({ hand, spot, artifact }: StoredStreet, studied: StudiedDecision): DecisionAdvice =>
     adviseDecision(openArtifact(artifact), spot, heroDecisions(hand)[studied.snapshotIndex]!, studied),
+
+  /** What such a decision is about, in the tags that the page has words for. */
+  tagDecision({ spot, artifact }: StoredStreet, { ref }: StudiedDecision): string[] {
+    if (!ref) return [];
+    const { viewer, metadata } = openArtifact(artifact);
+    const nodes = viewer.nodes.map(node => nodeInSuits(node, ref.suitMap));
+    const board = nodes[0]!.board;
+    return tagsInSolve(
+      { metadata, viewer: { ...viewer, board, nodes } },
+      ref.nodeIndex,
+      orderedCombo(spot.heroCards.join('')),
+    );
+  },
+
   /** What a solve says to a question of the player. Null when it doesn't have the decision. */
   answerQuestion({ hand, artifact, decision, question }: AskedSolve): string | null {
     const { card1, card2 } = hand.preflopSummary.cards!;

@@ -5,6 +5,7 @@ import { type Grade, gradeAction, playIn, solveErrorChips } from '../grading';
 import type { HeroDecision, SnapshotInput } from '../heroDecisions';
 import { findCombo } from '../nodePolicy';
 import { nodeInSuits } from '../nodeSuits';
+import type { NoGrade } from '../noGrade';
 import { nodePotOdds } from '../potOdds';
 import { type SolverBlock, solverBlockOf } from '../solverBlock';
 import type { SolverRef, StudyDecision } from '../studyRecords';
@@ -14,6 +15,7 @@ export type AskedDecision = HeroDecision & {
   row: StudyDecision;
   /** Null where the hand had left the solve, and before the flop. */
   ref: SolverRef | null;
+  noGrade?: NoGrade;
   /** The solve has only a size near the played one. */
   isNearest: boolean;
 };
