@@ -131,15 +131,15 @@ test('an upload serves again until hands have come, and a study that ended unhea
   await vi.waitFor(() => expect(told()).toEqual(['started', 'synced']));
   expect(analysis.db.getAnalysis(handIds[0]!)!.headline).toBe('Fine');
 
-  const grown = () => analysis.handlers['analysis:hasGrown'](sessionId);
-  expect(await grown()).toEqual({ grown: false });
+  const grown = async () => (await analysis.handlers['analysis:getServerSession'](sessionId)).grown;
+  expect(await grown()).toBe(false);
   analysis.db.updateSession(sessionId, { uploaded_hand_count: 1 });
-  expect(await grown()).toEqual({ grown: true });
+  expect(await grown()).toBe(true);
   service.says({ 'GET /v1/sessions/5': session({ study: { status: 'running' } }) });
-  expect(await grown()).toEqual({ grown: false });
+  expect(await grown()).toBe(false);
   service.says({ 'GET /v1/sessions/5': session({ noHands: 1 }) });
   analysis.db.updateSession(sessionId, { uploaded_hand_count: null }); // from before hands were counted
-  expect(await grown()).toEqual({ grown: false });
+  expect(await grown()).toBe(false);
 });
 
 test('a sitting is sent in order of play over all tables, and its hands are known by their place in it', async () => {

@@ -5,6 +5,7 @@ import type {
   HandsSyncResult,
   ReceivedAnalysis,
   ReconcileResult,
+  ServerSessionNow,
   StoredMilestone,
   StudyHandSyncResult,
 } from '../../../bridge/requests/analysis';
@@ -161,6 +162,14 @@ export function createStudySync({ requests, containers, stored, uploads }: Parts
       const container = toContainer(containerOrId);
       const key = `${container.kind}:${container.id}:${remoteHandId}`;
       return studyReads.run(key, () => readStudyHand(container, remoteHandId));
+    },
+
+    /** What the service has of a session now. Its review is kept. */
+    async getServerSession(container: ContainerOrId): Promise<ServerSessionNow> {
+      const { session = null, grown = false } = (await uploads.findServerSession(container)) ?? {};
+      const isReviewed = session?.study?.status === 'done' && session.analysis?.sessionScore !== undefined;
+      if (isReviewed && !grown) stored.storeSessionAnalysis(container, session.analysis!);
+      return { session, grown, isReachable: true };
     },
 
     async reconcileSessionFromServer(containerOrId: ContainerOrId): Promise<ReconcileResult> {

@@ -173,6 +173,24 @@ export function createUploads({ services, requests, containers, profileVillains 
     return null;
   }
 
+  /** Null for what was never sent. `grown`: hands have come since then. */
+  async function findServerSession(containerOrId: ContainerOrId) {
+    const container = toContainer(containerOrId);
+    const row = getContainerRow(container);
+    if (!row?.remote_id) return null;
+    const remoteSessionId = String(row.remote_id);
+    const session = await readServerSession({ container, remoteSessionId });
+    if (!session) return null;
+
+    const uploadedHands = row.uploaded_hand_count ?? session.noHands ?? 0;
+    // Old versions did not count what they sent. What they have finished stays finished.
+    const isCounted = row.uploaded_hand_count !== null || !row.analysis_complete;
+    const isRead = session.status === 'processed' && session.study?.status !== 'running';
+    const mayHaveGrown = uploadedHands > 0 && isCounted && isRead;
+    const grown = mayHaveGrown && (await getContainerHandsLightweight(container)).length > uploadedHands;
+    return { remoteSessionId, session, grown };
+  }
+
   return {
     prepareUpload,
     readServerSession,
@@ -188,21 +206,14 @@ export function createUploads({ services, requests, containers, profileVillains 
       }
     },
 
-    /** An earlier upload that still serves. `grown`: hands have come since then. */
-    async existingServerSession(containerOrId: ContainerOrId) {
-      const container = toContainer(containerOrId);
-      const row = getContainerRow(container);
-      if (!row?.remote_id) return null;
-      const remoteSessionId = String(row.remote_id);
-      const session = await fetchSessionFromServer({ container, remoteSessionId });
-      if (session?.status !== 'processed') return null;
+    findServerSession,
 
-      const uploadedHands = row.uploaded_hand_count ?? session.noHands ?? 0;
-      // Old versions did not count what they sent. What they have finished stays finished.
-      const isCounted = row.uploaded_hand_count !== null || !row.analysis_complete;
-      const mayHaveGrown = uploadedHands > 0 && isCounted && session.study?.status !== 'running';
-      const grown = mayHaveGrown && (await getContainerHandsLightweight(container)).length > uploadedHands;
-      return { remoteSessionId, session, grown };
+    /** An earlier upload that still serves. */
+    async existingServerSession(containerOrId: ContainerOrId) {
+      const found = await findServerSession(containerOrId).catch(error => {
+        console.warn('[AnalysisService] An earlier upload could not be read:', (error as Error).message);
+      });
+      return found?.session.status === 'processed' ? found : null;
     },
   };
 }
