@@ -5,9 +5,15 @@ import type { Connection } from '../connection';
 /** Who gives the ids of the service now: one of its files, to an account. */
 export const REMOTE_SOURCE = "(SELECT value FROM preferences WHERE key = 'remote_source')";
 
-/** An id without a source is in doubt: nobody has asked the service about it yet, or it stands for something else there. */
 export const IS_CURRENT = `remote_source IS ${REMOTE_SOURCE}`;
-const IS_IN_DOUBT = "coalesce(remote_source, '') = ''";
+
+const accountOf = (source: string) => `substr(${source}, instr(${source}, ' '))`;
+/**
+ * Whether an id may have come from `@source` although it doesn't count: nobody has asked the service about it yet, or another file
+ * gave it to the same account. Files can be copied.
+ */
+const isInDoubt = (source = 'remote_source') =>
+  `(coalesce(${source}, '') = '' OR (${source} <> @source AND ${accountOf(source)} = ${accountOf('@source')}))`;
 
 /**
  * An id of the service, as a column. One that another file gave, that belongs to another account or is in doubt counts as none: there
@@ -53,24 +59,24 @@ export function prepareRemoteIds(db: Connection) {
     SELECT id, room, tournament_id, hand_id, remote_id FROM hands
     WHERE length(remote_id) = 16 AND ${IS_CURRENT} ORDER BY remote_id DESC LIMIT 1
   `);
-  const readContainers = db.prepare<[], IdentifiedContainer>(`
+  const readContainers = db.prepare<[{ source: string }], IdentifiedContainer>(`
     SELECT kind, id, remote_id FROM (
       SELECT 'session' AS kind, id, remote_id, remote_source, synced_at FROM sessions
       UNION ALL SELECT 'sitting', id, remote_id, remote_source, synced_at FROM sittings
-    ) WHERE remote_id IS NOT NULL AND ${IS_IN_DOUBT} ORDER BY synced_at DESC
+    ) WHERE remote_id IS NOT NULL AND ${isInDoubt()} ORDER BY synced_at DESC
   `);
   const readHands = db.prepare<
-    [afterRemoteId: string, afterId: number, limit: number],
+    [{ remote_id: string; id: number; limit: number; source: string }],
     IdentifiedHand & { is_in_doubt: 0 | 1 }
   >(`
-    SELECT id, room, tournament_id, hand_id, remote_id, ${IS_IN_DOUBT} AS is_in_doubt FROM hands
-    WHERE (remote_id, id) > (?, ?) ORDER BY remote_id, id LIMIT ?
+    SELECT id, room, tournament_id, hand_id, remote_id, ${isInDoubt()} AS is_in_doubt FROM hands
+    WHERE (remote_id, id) > (@remote_id, @id) ORDER BY remote_id, id LIMIT @limit
   `);
-  const readChats = db.prepare<[handIds: string], IdentifiedChat>(`
+  const readChats = db.prepare<[{ handIds: string; source: string }], IdentifiedChat>(`
     SELECT hands.id, room, tournament_id, hands.hand_id, chat_id
     FROM hands JOIN hand_analysis ON hand_analysis.hand_id = hands.id
-    WHERE hands.id IN (SELECT value FROM json_each(?)) AND chat_id IS NOT NULL
-      AND coalesce(hand_analysis.remote_source, '') = ''
+    WHERE hands.id IN (SELECT value FROM json_each(@handIds)) AND chat_id IS NOT NULL
+      AND ${isInDoubt('hand_analysis.remote_source')}
   `);
 
   return {
@@ -91,10 +97,11 @@ export function prepareRemoteIds(db: Connection) {
     /** The hand whose id was given last, of those that count. */
     getNewestRemoteHand: () => readNewest.get() ?? null,
     /** What was sent last comes first. */
-    getDoubtfulContainers: () => readContainers.all(),
+    getDoubtfulContainers: (source: string) => readContainers.all({ source }),
     /** For a walk through all hands with an id, in slices: among many that count there may be few in doubt. */
-    getIdentifiedHands: (after: Pick<IdentifiedHand, 'remote_id' | 'id'> | null, limit: number) =>
-      readHands.all(after?.remote_id ?? '', after?.id ?? 0, limit),
-    getDoubtfulChats: (handIds: number[]) => readChats.all(JSON.stringify(handIds)),
+    getIdentifiedHands: (source: string, after: Pick<IdentifiedHand, 'remote_id' | 'id'> | null, limit: number) =>
+      readHands.all({ source, remote_id: after?.remote_id ?? '', id: after?.id ?? 0, limit }),
+    getDoubtfulChats: (source: string, handIds: number[]) =>
+      readChats.all({ source, handIds: JSON.stringify(handIds) }),
   };
 }

@@ -1,7 +1,9 @@
 import { cpSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import Database from 'better-sqlite3';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { SERVICE_FILE } from '../../../bridge/outside';
 import type { CoachChatResponse } from '../../../bridge/service';
 import { FOLDED_NUTS, RAISED_NUTS } from '../../../testing/quickHands';
 import { openAnalysis } from '../../../testing/scriptedService';
@@ -105,6 +107,14 @@ test('ids that an earlier version has given twice lead to their own hands and ch
   // A study that was under way arrives.
   await vi.waitFor(() => expect(analysis.db.getSession(own.sessionId)!.analysis_summary).not.toBeNull());
   expect(analysis.db.getSession(other.sessionId)!.analysis_summary).toBeNull();
+
+  // A copy of such a file gets a name of its own, and still knows them.
+  await whileClosed(() => {
+    const file = new Database(join(service.folder, SERVICE_FILE));
+    file.exec("UPDATE service SET name = 'copy'");
+    file.close();
+  });
+  expect(all(own)).toEqual(known);
 });
 
 test('a hand that the service has lost is sent again', async () => {

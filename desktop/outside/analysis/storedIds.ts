@@ -39,7 +39,7 @@ export function createStoredIds({ db, isOurs, find }: Parts) {
 
   async function confirmContainers(source: string) {
     const confirmed = new Set<string>();
-    for (const { kind, id, remote_id } of db.getDoubtfulContainers()) {
+    for (const { kind, id, remote_id } of db.getDoubtfulContainers(source)) {
       if (confirmed.has(remote_id)) continue; // given twice: it is what was sent last
       const answer = await find('GET /v1/sessions/:id', { path: { id: remote_id } });
       if (!answer?.fileUpload || !isOurs({ kind, id }, answer.fileUpload)) continue;
@@ -51,12 +51,12 @@ export function createStoredIds({ db, isOurs, find }: Parts) {
   async function confirmHands(source: string) {
     let last: IdentifiedHand | null = null;
     for (;;) {
-      const hands = db.getIdentifiedHands(last, HANDS_AT_ONCE);
+      const hands = db.getIdentifiedHands(source, last, HANDS_AT_ONCE);
       if (hands.length === 0) return;
       last = hands.at(-1)!;
       const known = await knownHands(hands.filter(({ is_in_doubt }) => is_in_doubt));
       if (known.length > 0) db.confirmRemoteIds('hands', idsOf(known), source);
-      const chats = db.getDoubtfulChats(idsOf(hands));
+      const chats = db.getDoubtfulChats(source, idsOf(hands));
       const knownChats = await findKnown('POST /v1/coach/chats/known', chats, ({ chat_id }) => chat_id);
       if (knownChats.length > 0) db.confirmRemoteIds('hand_analysis', idsOf(knownChats), source);
       await giveWay();
