@@ -78,9 +78,7 @@ test('an old file keeps what it holds, and its hands get the new columns', () =>
     play_end: '2026-01-05T11:00:00.000Z',
     active_ms: 20 * 60_000 + 250,
   });
-  expect(database.getDoubtfulContainers('')).toEqual([
-    { kind: 'session', id: 1, remote_id: '651234567890123456789e12' },
-  ]);
+  expect(database.getIdentifiedContainers('')).toMatchObject([{ remote_id: '651234567890123456789e12' }]);
   const hands = ['h1', 'h2', 'h3', 'h4', 'h5'].map(id => database.getHandByLocalId(id));
   const texture = { is_rainbow: 1, is_paired: 0, highest_card: 'K' };
   const nothing = { is_rainbow: 0, highest_card: null, cashout_hero: null, tournament_id: null };

@@ -1,9 +1,7 @@
 import { cpSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import Database from 'better-sqlite3';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { SERVICE_FILE } from '../../../bridge/outside';
 import type { CoachChatResponse } from '../../../bridge/service';
 import { FOLDED_NUTS, RAISED_NUTS } from '../../../testing/quickHands';
 import { openAnalysis } from '../../../testing/scriptedService';
@@ -94,6 +92,12 @@ test('ids that an earlier version has given twice lead to their own hands and ch
     analysis.db.updateHand(night.handIds[0]!, { remote_id: handId });
     analysis.db.updateAnalysis(night.handIds[0]!, { chat_id: known[2] });
   }
+  // Since then the service's file has got another name.
+  for (const table of ['sessions', 'hands', 'hand_analysis']) {
+    analysis.db
+      .getDb()
+      .exec(`UPDATE ${table} SET remote_source = 'earlier' || substr(remote_source, instr(remote_source, ' '))`);
+  }
   analysis.db.getDb().exec(readFileSync('desktop/database/migrations/044_confirmed_ids.sql', 'utf8'));
   expect(all(own)).toEqual([null, null, null]);
 
@@ -107,14 +111,6 @@ test('ids that an earlier version has given twice lead to their own hands and ch
   // A study that was under way arrives.
   await vi.waitFor(() => expect(analysis.db.getSession(own.sessionId)!.analysis_summary).not.toBeNull());
   expect(analysis.db.getSession(other.sessionId)!.analysis_summary).toBeNull();
-
-  // A copy of such a file gets a name of its own, and still knows them.
-  await whileClosed(() => {
-    const file = new Database(join(service.folder, SERVICE_FILE));
-    file.exec("UPDATE service SET name = 'copy'");
-    file.close();
-  });
-  expect(all(own)).toEqual(known);
 });
 
 test('a hand that the service has lost is sent again', async () => {

@@ -54,7 +54,7 @@ export function createServiceRequests(services: Services, isOurs: Containers['is
   async function ask<Line extends ServiceLine>(line: Line, request: RequestOf<Line>): Promise<AnswerOf<Line>> {
     const changesBefore = changes;
     const checkSource = () => {
-      if (changes !== changesBefore) throw new ServiceError('The account has changed. Please try again.');
+      if (changes !== changesBefore) throw new ServiceError(ACCOUNT_CHANGED);
     };
     await knowSource();
     checkSource();
@@ -83,14 +83,12 @@ export function createServiceRequests(services: Services, isOurs: Containers['is
 
   /** `isWanted`: nobody else has signed in since then. */
   async function keepSource(db: DatabaseService, name: string, isWanted: () => boolean) {
-    const ids = createStoredIds({ db, isOurs, find });
+    const ids = createStoredIds({ db, isOurs, find: findWhile(isWanted) });
     const before = db.getRemoteSource();
-    const isSame = name === before;
-    if ((isSame && (await ids.isNewestKnown())) || !isWanted()) return;
-    if (isSame) db.doubtRemoteIds();
+    const isOlderCopy = await ids.isOlderCopy(name);
+    if (name === before && !isOlderCopy) return;
     leaveSource(db);
-    await ids.confirm(name);
-    if (!isWanted()) return;
+    await ids.confirm(name, isOlderCopy);
     db.setRemoteSource(name);
     if (before !== null) services.window?.send('analysis:otherService');
   }
@@ -105,11 +103,17 @@ export function createServiceRequests(services: Services, isOurs: Containers['is
     onOtherSource();
   }
 
-  const find = <Line extends ServiceLine>(line: Line, request: RequestOf<Line>) =>
-    send(line, request).catch(error => {
-      if (isUnknown(error)) return null;
-      throw error;
-    });
+  /** Answers null where the service knows of nothing. What it says to the next user is no answer for the last one. */
+  const findWhile =
+    (isWanted: () => boolean) =>
+    async <Line extends ServiceLine>(line: Line, request: RequestOf<Line>) => {
+      const answer = await send(line, request).catch(error => {
+        if (isUnknown(error)) return null;
+        throw error;
+      });
+      if (!isWanted()) throw new ServiceError(ACCOUNT_CHANGED);
+      return answer;
+    };
 
   async function send<Line extends ServiceLine>(line: Line, request: RequestOf<Line>): Promise<AnswerOf<Line>> {
     const serviceUrl = (await services.outside)?.serviceUrl;
@@ -151,6 +155,7 @@ export function createServiceRequests(services: Services, isOurs: Containers['is
   };
 }
 
+const ACCOUNT_CHANGED = 'The account has changed. Please try again.';
 const UNREACHABLE = 'The analysis service could not be reached. Check your connection.';
 
 /** Whatever kept an answer from coming, the player reads what it means for him. */

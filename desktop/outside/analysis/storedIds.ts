@@ -1,13 +1,12 @@
 import { setImmediate as giveWay } from 'node:timers/promises';
 import type { AnswerOf, NamedId, ServiceLine } from '../../../bridge/service';
 import type { DatabaseService } from '../../database/databaseService';
-import type { IdentifiedHand } from '../../database/queries/remoteIds';
+import type { IdentifiedHand, Standing } from '../../database/queries/remoteIds';
 import { type Containers, nameOf } from './containers';
 import type { RequestOf } from './serviceRequests';
 
-const HANDS_AT_ONCE = 1000;
-
-type NumberedHand = Pick<IdentifiedHand, 'room' | 'tournament_id' | 'hand_id'>;
+/** To say where so many come from takes some hundredths of a second. */
+const HANDS_AT_ONCE = 200;
 
 type Parts = {
   db: DatabaseService;
@@ -21,59 +20,62 @@ type Parts = {
  * longer there. The service says which hands are behind an id, and only that counts.
  */
 export function createStoredIds({ db, isOurs, find }: Parts) {
-  async function findKnown<Row extends NumberedHand>(
+  async function findKnown(
     line: 'POST /v1/hands/known' | 'POST /v1/coach/chats/known',
-    rows: Row[],
-    idOf: (row: Row) => string,
-  ): Promise<Row[]> {
-    const named = rows.flatMap(row => {
-      const playedHand = nameOf(row);
-      return playedHand ? [{ row, named: { id: idOf(row), playedHand } satisfies NamedId }] : [];
-    });
-    if (named.length === 0) return [];
-    const answer = await find(line, { body: { named: named.map(one => one.named) } });
-    return named.flatMap(({ row }, place) => (answer?.data[place] ? [row] : []));
+    hands: IdentifiedHand[],
+  ): Promise<IdentifiedHand[]> {
+    const numbered = hands.filter(hand => nameOf(hand) !== null);
+    if (numbered.length === 0) return [];
+    const named = numbered.map((hand): NamedId => ({ id: hand.remote_id, playedHand: nameOf(hand)! }));
+    const answer = await find(line, { body: { named } });
+    return numbered.filter((_hand, place) => answer?.data[place]);
   }
-  const knownHands = (hands: IdentifiedHand[]) =>
-    findKnown('POST /v1/hands/known', hands, ({ remote_id }) => remote_id);
 
-  async function confirmContainers(source: string) {
-    const confirmed = new Set<string>();
-    for (const { kind, id, remote_id } of db.getDoubtfulContainers(source)) {
-      if (confirmed.has(remote_id)) continue; // given twice: it is what was sent last
-      const answer = await find('GET /v1/sessions/:id', { path: { id: remote_id } });
-      if (!answer?.fileUpload || !isOurs({ kind, id }, answer.fileUpload)) continue;
-      db.confirmRemoteIds(kind === 'session' ? 'sessions' : 'sittings', [id], source);
-      confirmed.add(remote_id);
+  /** Goes through all ids that `source` may have given: those in doubt, and in an older copy of its file the others, too. */
+  async function confirm(source: string, isOlderCopy: boolean) {
+    const isAsked = ({ standing }: { standing: Standing }) =>
+      standing === 'in doubt' || (isOlderCopy && standing === 'confirmed');
+    /** Only what has changed is written: each of the rows is long. */
+    function keep<Row extends { id: number; standing: Standing }>(
+      table: Parameters<typeof db.setSourceOf>[0],
+      asked: Row[],
+      known: Row[],
+    ) {
+      const found = known.filter(({ standing }) => standing !== 'confirmed');
+      const lost = asked.filter(row => row.standing === 'confirmed' && !known.includes(row));
+      if (found.length > 0) db.setSourceOf(table, idsOf(found), source);
+      if (lost.length > 0) db.setSourceOf(table, idsOf(lost), null);
     }
-  }
 
-  async function confirmHands(source: string) {
-    let last: IdentifiedHand | null = null;
-    for (;;) {
+    const taken = new Set<string>();
+    for (const container of db.getIdentifiedContainers(source).filter(isAsked)) {
+      const { kind, remote_id } = container;
+      // One that was given twice belongs to what was sent last.
+      const answer = taken.has(remote_id) ? null : await find('GET /v1/sessions/:id', { path: { id: remote_id } });
+      const isKnown = answer?.fileUpload && isOurs(container, answer.fileUpload);
+      keep(kind === 'session' ? 'sessions' : 'sittings', [container], isKnown ? [container] : []);
+      if (isKnown) taken.add(remote_id);
+    }
+
+    for (let last: IdentifiedHand | null = null; ; ) {
       const hands = db.getIdentifiedHands(source, last, HANDS_AT_ONCE);
       if (hands.length === 0) return;
       last = hands.at(-1)!;
-      const known = await knownHands(hands.filter(({ is_in_doubt }) => is_in_doubt));
-      if (known.length > 0) db.confirmRemoteIds('hands', idsOf(known), source);
-      const chats = db.getDoubtfulChats(source, idsOf(hands));
-      const knownChats = await findKnown('POST /v1/coach/chats/known', chats, ({ chat_id }) => chat_id);
-      if (knownChats.length > 0) db.confirmRemoteIds('hand_analysis', idsOf(knownChats), source);
+      const asked = hands.filter(isAsked);
+      keep('hands', asked, await findKnown('POST /v1/hands/known', asked));
+      const chats = db.getIdentifiedChats(source, idsOf(hands)).filter(isAsked);
+      keep('hand_analysis', chats, await findKnown('POST /v1/coach/chats/known', chats));
       await giveWay();
     }
   }
 
   return {
     /** An older copy of the service's file lacks what was given last. */
-    async isNewestKnown(): Promise<boolean> {
-      const newest = db.getNewestRemoteHand();
-      return !newest || (await knownHands([newest])).length > 0;
+    async isOlderCopy(source: string): Promise<boolean> {
+      const newest = db.getNewestRemoteHand(source);
+      return newest !== null && (await findKnown('POST /v1/hands/known', [newest])).length === 0;
     },
-    /** `source` gives the ids now. */
-    async confirm(source: string) {
-      await confirmContainers(source);
-      await confirmHands(source);
-    },
+    confirm,
   };
 }
 
