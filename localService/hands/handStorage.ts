@@ -16,7 +16,7 @@ import { prepareGradings } from './gradings';
 export type HandStorage = ReturnType<typeof openHandStorage>;
 
 export type StoredHand = {
-  /** Counted from 1 over all users. */
+  /** Given once, over all users. */
   id: string;
   createdAt: string;
   indexInCollection: number;
@@ -110,9 +110,9 @@ export function openHandStorage(state: State) {
     SELECT played_hand FROM hands WHERE session_id = ? AND index_in_collection IN (SELECT value FROM json_each(?))
       AND played_hand <> CAST(id AS TEXT)
   `);
-  // The index on both knows the played hand. From the row itself it would take the whole record.
-  const findNamed = state.prepare<[userId: string, playedHand: unknown, id: unknown], object>(
-    'SELECT 1 FROM hands WHERE user_id = ? AND played_hand = ? AND id = ?',
+  // The plus makes SQLite look in the index that has the played hands. By its id a row would have its whole record read.
+  const findNamed = state.prepare<[userId: string, playedHand: string, id: string], object>(
+    'SELECT 1 FROM hands WHERE user_id = ? AND played_hand = ? AND +id = CAST(? AS INTEGER)',
   );
   const readCopies = state.prepare<[id: string], { id: number }>(`
     SELECT copy.id FROM hands AS own JOIN hands AS copy USING (user_id, played_hand) WHERE own.id = ? ORDER BY copy.id

@@ -185,8 +185,8 @@ export function createUploads({ services, requests, containers, profileVillains 
     const uploadedHands = row.uploaded_hand_count ?? session.noHands ?? 0;
     // Old versions did not count what they sent. What they have finished stays finished.
     const isCounted = row.uploaded_hand_count !== null || !row.analysis_complete;
-    const isRead = session.status === 'processed' && session.study?.status !== 'running';
-    const mayHaveGrown = uploadedHands > 0 && isCounted && isRead;
+    const isAtRest = session.status === 'processed' && session.study?.status !== 'running';
+    const mayHaveGrown = uploadedHands > 0 && isCounted && isAtRest;
     const grown = mayHaveGrown && (await getContainerHandsLightweight(container)).length > uploadedHands;
     return { remoteSessionId, session, grown };
   }
