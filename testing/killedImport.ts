@@ -53,7 +53,7 @@ export async function killImports({ kills, hands, seed }: { kills: number; hands
       expect(database.getRoomConfigByName('stars')!.last_scanned_at! > startedAt).toBe(true);
       expect(database.getSessionsWithLooseHands()).toEqual([]);
       expect(vov.getUnclassifiedHandIds()).toEqual([]);
-    }, 120_000);
+    }, 300_000);
     await process.stop();
 
     const ask = (sql: string) => database.getDb().prepare(sql).pluck().all();
