@@ -98,7 +98,7 @@ test('ids that an earlier version has given twice lead to their own hands and ch
       .getDb()
       .exec(`UPDATE ${table} SET remote_source = 'earlier' || substr(remote_source, instr(remote_source, ' '))`);
   }
-  analysis.db.getDb().exec(readFileSync('desktop/database/migrations/044_confirmed_ids.sql', 'utf8'));
+  analysis.db.getDb().exec(readFileSync('desktop/database/migrations/045_confirmed_ids.sql', 'utf8'));
   expect(all(own)).toEqual([null, null, null]);
 
   await analysis.signIn(tokens.bob);

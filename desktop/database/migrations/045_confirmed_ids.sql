@@ -1,4 +1,4 @@
--- 044_confirmed_ids.sql
+-- 045_confirmed_ids.sql
 -- Whose the ids of the service are was guessed from where they came from. From now on none counts before the service has said so.
 INSERT INTO preferences (key, value)
   SELECT 'remote_source', '' WHERE EXISTS (SELECT 1 FROM hands WHERE remote_id > '')
