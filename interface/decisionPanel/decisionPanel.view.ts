@@ -1,5 +1,6 @@
 import { decisionStreetKey, snapshotEquityPercent } from '../../study/decisionFacts';
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
+import { LEFT_SOLVE, unknownReason } from '../../study/noGrade';
 import type { HandAnalysisRecord } from '../replay';
 
 /** Why a decision's figures are not those of the played line. */
@@ -9,9 +10,6 @@ export function snapshotGradeKind(snapshot: DecisionSnapshot | null | undefined)
 }
 
 export type PanelNote = { variant: 'unavailable' | 'navigate'; title: string; text: string };
-
-const LEFT_SOLVE =
-  "You left the solve's lines here: the solver rarely or never plays this, so there's nothing exact to grade it on.";
 
 type Meta = {
   isMultiWay?: boolean;
@@ -24,7 +22,8 @@ const metaOf = (analysis: HandAnalysisRecord | null | undefined) => (analysis?.m
 const hasRanges = (analysis: HandAnalysisRecord | null | undefined) =>
   Object.keys(analysis?.playerRanges ?? {}).length > 0;
 
-export const hasSolverData = (snapshot: DecisionSnapshot) => Boolean(snapshot.solver || snapshot.solverRef);
+export const hasSolverData = ({ noGrade, solver, solverRef }: DecisionSnapshot) =>
+  unknownReason(noGrade) === null && Boolean(solver || solverRef);
 
 /** What stands in place of the figures of a decision. Null when there are some. */
 export function withoutFigures(
@@ -96,6 +95,7 @@ function unavailable(
   const isUngraded = snapshotGradeKind(snapshot) === 'ungraded';
   const title = isUngraded ? 'Not graded' : studyUnsupported ? 'No solver data available' : 'Solver data unavailable';
   const text =
+    unknownReason(snapshot?.noGrade) ||
     studyUnsupported?.reason ||
     reasons[metaOf(analysis).solverSkipReason ?? ''] ||
     (isUngraded ? LEFT_SOLVE : studyUnsupported ? unsupported : other);

@@ -3,6 +3,7 @@ import { useShallow } from 'zustand/react/shallow';
 import type { SolveSide, SolveViewerNode } from '../../poker/solverNode';
 import { solverBlockForSnapshot } from '../../reads/snapshot/solverBlockForSnapshot';
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
+import { unknownReason } from '../../study/noGrade';
 import { nodeAt } from '../../study/solves';
 import { keepEqual } from '../kit/keepEqual';
 import { useReplay, useReplayStore } from '../replay';
@@ -45,7 +46,8 @@ export function useSolvedDecision(): SolvedDecision {
     })),
   );
   const isOfHand = study.handId !== null && String(study.handId) === String(studyHandKey(hand));
-  const isWanted = Boolean(snapshot?.solverRef && !snapshot.solverTags);
+  const isKnown = Boolean(snapshot?.solverRef) && unknownReason(snapshot?.noGrade) === null;
+  const isWanted = isKnown && !snapshot?.solverTags;
   const { artifact, solverRef, heroSide } = study;
   const isRead = isOfHand && study.status === 'ready' && study.snapshotIndex === snapshotIndex;
   const combo = useMemo(
@@ -53,7 +55,7 @@ export function useSolvedDecision(): SolvedDecision {
     [isRead, artifact, solverRef, hand, heroSide],
   );
   // Wherever the player looks meanwhile, this is his decision.
-  const place = isRead && snapshot?.solverRef && solverRef;
+  const place = isRead && isKnown && solverRef;
   const read = useStudyRead(place ? { artifactId: place.solveKey, nodeIndex: place.nodeIndex, combo } : null);
   const { tagBlock, nodeRead, tags, status } = read;
 

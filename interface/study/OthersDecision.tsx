@@ -1,7 +1,8 @@
 import { ArrowRight } from 'lucide-react';
 import { Button } from '../pieces';
 import { type HandDecision, useReplay, useReplayStore } from '../replay';
-import { useStudyDecisionLoader } from '../solves';
+import { useStudy, useStudyDecisionLoader } from '../solves';
+import { useUnknownNode } from '../solves/unknownNode';
 import { mixBackground } from './actionMix';
 import { ActionMixLegend } from './ranges/ActionMixLegend';
 import { useHandDecisions } from './timeline/handDecision';
@@ -14,11 +15,17 @@ export function OthersDecision({ decision }: { decision: HandDecision }) {
   useStudyDecisionLoader(hand);
   const { decisions } = useHandDecisions();
   const next = decisions.find(({ hero, index }) => hero && index > decision.index);
-  const { menu, aggregate } = useDecisionNode()?.node ?? {};
+  const place = useDecisionNode();
+  const artifact = useStudy(
+    ({ graph, playedArtifacts }) =>
+      place && (graph.artifacts[place.artifactId] ?? playedArtifacts[place.artifactId] ?? null),
+  );
+  const unknown = useUnknownNode({ artifact, node: place?.node });
+  const { menu, aggregate } = place?.node ?? {};
   const seat = decision.seat || 'Villain';
   return (
     <div className="space-y-4">
-      {menu && aggregate ? (
+      {menu && aggregate && !unknown ? (
         <>
           <p>With everything that {seat} can hold here, the solver plays:</p>
           <div className="h-2 rounded-full" style={{ background: mixBackground(menu, aggregate) }} aria-hidden />

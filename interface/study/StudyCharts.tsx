@@ -10,6 +10,7 @@ import { ChartPair } from './grids/ChartPair';
 import { useRangeFillPreference } from './grids/cellFill';
 import { NodeRangePanel } from './grids/NodeRangePanel';
 import { StrategyPanel } from './grids/StrategyPanel';
+import { State } from './SolveStateView';
 import type { StudyMode } from './StudyHeader';
 import { mainCombo } from './selection';
 
@@ -25,6 +26,8 @@ export type StudyChartsProps = {
   actionFilter: string | null;
   /** Of the node that is shown. */
   read: LedgerReadState;
+  /** Why nothing can be told of it. */
+  unknown: string | null;
   heroActor: SolveSide | null;
   /** The player's own starting hand. */
   ownClass: string | null;
@@ -84,7 +87,7 @@ export function StudyCharts(props: StudyChartsProps & { viewer: SolveViewer; nod
   return (
     <div className="@container h-full overflow-y-auto p-4 sm:p-6">
       <div className="mx-auto max-w-[1360px]">
-        <EquityDistributionGraph read={props.read} root={root} />
+        {props.unknown ? <State title={props.unknown} /> : <EquityDistributionGraph read={props.read} root={root} />}
       </div>
     </div>
   );

@@ -11,6 +11,7 @@ import { usePlayedLines } from '../solves/playedPaths';
 import type { RunoutRequest } from '../solves/runoutRequest';
 import { artifactChain, jobOf, withParents } from '../solves/solveGraph';
 import { type StudyState, useStudy, useStudyStore } from '../solves/studyStore';
+import { useUnknownNode } from '../solves/unknownNode';
 import { NextCardChooser } from './nextCard/NextCardChooser';
 import type { StudyMode } from './StudyHeader';
 import { StudyView } from './StudyView';
@@ -70,9 +71,11 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
   const playedLines = usePlayedLines();
   const stopFollowing = useFollowedDecision(handId, selectNode);
   const { nodeIndex: shownIndex } = selection;
-  const read = useStudyRead(mode === 'equity' && shown ? { artifactId: shown.id, nodeIndex: shownIndex } : null);
   const viewer = shown?.job.result?.viewer;
   const shownNode = (viewer && nodeAt(viewer, selection.nodeIndex)) ?? null;
+  const unknown = useUnknownNode({ artifact: shown, node: shownNode });
+  const isReadWanted = mode === 'equity' && !unknown;
+  const read = useStudyRead(isReadWanted && shown ? { artifactId: shown.id, nodeIndex: shownIndex } : null);
   // The next decision begins without one, and another card has none until it is solved.
   useEffect(() => study.setShownNode(runouts.pending ? null : shownNode, shown?.id));
   useEffect(() => {
@@ -144,6 +147,7 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
         villainLens={study.villainLens}
         actionFilter={study.actionFilter}
         read={read}
+        unknown={unknown}
         playedLines={playedLines}
         heroActor={study.heroSide}
         ownClass={ownClass}

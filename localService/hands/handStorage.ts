@@ -10,6 +10,7 @@ import type {
   VillainProfile,
 } from '../../bridge/service';
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
+import { withKnownFigures } from '../../study/noGrade';
 import type { State } from '../ground/state';
 import { prepareGradings } from './gradings';
 
@@ -45,6 +46,12 @@ type HandRow = {
   told: string | null;
   is_under_way: 0 | 1;
 };
+
+function readAnalysis(text: string): HandAnalysis {
+  const analysis: HandAnalysis = JSON.parse(text);
+  // Very old ones have none.
+  return analysis.snapshots ? { ...analysis, snapshots: withKnownFigures(analysis.snapshots) } : analysis;
+}
 
 /** What is known of the solves of a hand, apart from its analysis. */
 type StudyState = { solver: HandSolverState; spot: StudySpotAnswer };
@@ -131,7 +138,7 @@ export function openHandStorage(state: State) {
     createdAt: row.created_at,
     indexInCollection: row.index_in_collection,
     record: JSON.parse(row.record),
-    analysis: row.analysis ? JSON.parse(row.analysis) : null,
+    analysis: row.analysis ? readAnalysis(row.analysis) : null,
     told: row.told ? JSON.parse(row.told) : null,
     isUnderWay: row.is_under_way === 1,
   });

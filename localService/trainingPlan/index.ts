@@ -40,17 +40,26 @@ export function trainingPlanEndpoints(state: State): Endpoints {
 const repsOf = ({ key }: PlanBlock, reps: readonly Rep[]) =>
   reps.filter(({ signature }) => planBlockKey(signature) === key);
 
+/** The hand with which a block was done. */
+const finishOfBlock = (block: PlanBlock, reps: readonly Rep[]): Rep | undefined =>
+  repsOf(block, reps)[planBlockProgress(block).target - 1];
+
 /** The hand with which the last of its blocks was done. Null as long as one isn't. */
 function finishOf({ plan: { blocks = [] }, place }: StoredPlan, reps: readonly Rep[]): Rep | null {
   const own = reps.filter(rep => rep.place > place);
-  const last = blocks.map(block => repsOf(block, own)[planBlockProgress(block).target - 1]);
+  const last = blocks.map(block => finishOfBlock(block, own));
   return last.includes(undefined) ? null : own.findLast(rep => last.includes(rep))!;
 }
+
+const timeOf = ({ gradedAtMs }: Rep) => new Date(gradedAtMs).toISOString();
 
 function withProgress(current: StoredPlan, previous: StoredPlan | null, reps: readonly Rep[]): TrainingPlan {
   const blocksOf = ({ plan: { blocks = [] }, place }: StoredPlan, until = Number.POSITIVE_INFINITY) => {
     const own = reps.filter(rep => rep.place > place && rep.place < until);
-    return blocks.map(block => ({ ...block, handsPlayed: repsOf(block, own).length }));
+    return blocks.map(block => {
+      const finish = finishOfBlock(block, own);
+      return { ...block, handsPlayed: repsOf(block, own).length, ...(finish && { doneAt: timeOf(finish) }) };
+    });
   };
   return {
     ...current.plan,
@@ -59,7 +68,7 @@ function withProgress(current: StoredPlan, previous: StoredPlan | null, reps: re
       lastCompleted: previous && {
         title: previous.plan.title,
         axis: previous.plan.axis,
-        at: new Date(finishOf(previous, reps)!.gradedAtMs).toISOString(),
+        at: timeOf(finishOf(previous, reps)!),
         blocks: blocksOf(previous, current.place),
       },
     },

@@ -3,6 +3,7 @@ import { seatName } from '../../handHistory/positions';
 import { capitalized } from '../../words/forms';
 import { inBb } from '../commentRules';
 import { heroDecisions } from '../heroDecisions';
+import { unknownReason } from '../noGrade';
 import { asOpen } from '../openDecision';
 import type { HandAnalysis } from '../studyRecords';
 import { unsolvedDecision } from '../studyStreet';
@@ -58,7 +59,9 @@ export function answerParts(
     }
     const otherSeat = seatOutside(question, hand, decision);
     if (otherSeat) return { text: otherSeat };
-    const { ref } = decision;
+    const { ref, noGrade } = decision;
+    const unknown = unknownReason(noGrade, false);
+    if (unknown) return { text: unknown };
     if (ref) return { question: { ...question, subject }, decision: { ...decision, ref } };
     return { text: analysis.studyUnsupported?.reason ?? analysis.studyFailed?.message ?? LEFT_SOLVE };
   }
@@ -86,6 +89,7 @@ const askedDecisions = (hand: HandRecord, { snapshots, studyDecisions, sizeSubst
       ...decision,
       row: studyDecisions[place] ?? asOpen(unsolvedDecision(decision)).row,
       ref: snapshots[place]?.solverRef ?? null,
+      noGrade: snapshots[place]?.noGrade,
       isNearest: sizeSubstitutions.some(({ snapshotIndex }) => snapshotIndex === place),
     }),
   );

@@ -1,4 +1,5 @@
 import { type CommentFacts, decisionComment } from '../decisionComment';
+import { NO_GRADE_REASONS } from '../noGrade';
 import type { DecisionSpot } from './decisionSpot';
 import type { HAND_ANSWERS } from './handAnswers';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
@@ -16,10 +17,11 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
   ...PLAY_ANSWERS,
   ...RANGE_ANSWERS,
   ...OPPONENT_ANSWERS,
-  review: ({ decision, grade, block, node }) => {
-    const { row, input, isNearest } = decision;
-    if (grade) return decisionComment({ row, grade, input, isNearest, block: block() } satisfies CommentFacts);
-    return `The solver knows too little of this line to grade the decision. With your whole range it plays ${mixWords(mixOf(node)!)}.`;
+  review: ({ decision, grade, block, node, before }) => {
+    const { row, input, isNearest, noGrade = 'line' } = decision;
+    const faced = before?.code;
+    if (grade) return decisionComment({ row, grade, input, isNearest, faced, block: block() } satisfies CommentFacts);
+    return `${NO_GRADE_REASONS[noGrade]} With your whole range it plays ${mixWords(mixOf(node)!)}.`;
   },
 };
 

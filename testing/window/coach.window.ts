@@ -207,15 +207,24 @@ test('who looks at the opponent in the ranges finds his own decision beside the 
   await vi.waitFor(async () => expect(await column()).toBe(before));
 });
 
-test('comments that failed are written again at a press, without leaving the hand', async () => {
+test('comments that failed are written again at a press, and the hand of a session stands whole all the time', async () => {
   const serviceUrl = await app.page.evaluate(() => window.ostelvanOutside!.serviceUrl!);
   await fetch(`${serviceUrl}/test/comments`, { method: 'POST', body: JSON.stringify({ failures: 1 }) });
   const hand = writeShortHand({ ...CHECKED_ACES, cards: 'AcAs' });
   await importText('other.txt', hand.replace('24000000001', '24000000002').replace('20:15:00', '20:45:00'));
   await analyze(2);
+  await app.page.evaluate(() => location.assign('#/session/2'));
   await app.reload();
-  await openHand();
+  await app.page.locator('li button').click();
+  const cardsOfTable = () => app.page.$$eval('.player-slot [role=img]', cards => cards.map(card => card.ariaLabel));
+  await vi.waitFor(async () => expect(await cardsOfTable()).toContain('A♣'));
+  const whole = await cardsOfTable();
+
   await goToTurn('Insight');
+  const retry = '[aria-label=Coach] ::-p-aria(Retry[role="button"]):not(:disabled)';
+  await app.page.waitForSelector(retry);
+  expect(await cardsOfTable()).toEqual(whole);
   await pressInColumn('Retry');
   await app.page.waitForSelector('[aria-label=Coach] ::-p-text(Takeaway)');
+  expect(await cardsOfTable()).toEqual(whole);
 });
