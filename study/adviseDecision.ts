@@ -1,15 +1,14 @@
-import { chipsToBb } from '../poker/numberFormats';
 import { orderedCombo } from '../solver/hands';
 import type { StreetArtifact, StreetNode } from '../solver/street';
 import { reverseSuits } from '../solver/suits';
 import { sectionsOf } from './decisionComment';
 import type { FlopSpot } from './flopSpot';
-import { gradeAction, solveErrorChips } from './grading';
+import { choiceAt, gradeAction, solveErrorChips } from './grading';
 import type { HeroDecision } from './heroDecisions';
 import { findCombo } from './nodePolicy';
 import { comboInSuits, nodeInSuits } from './nodeSuits';
 import { NO_GRADE_REASONS } from './noGrade';
-import { leadOf, mixedLeadOf } from './openDecision';
+import { adviceOf } from './openDecision';
 import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAdjustments';
 import { codeWords } from './playWords';
 import { isRareLine } from './rareLine';
@@ -38,28 +37,25 @@ export function adviseDecision(
   if (!node || !solved?.action_ev || isRareLine(node)) return unanswered(decision);
 
   const { menu } = node;
-  const { action_ev: evs, frequencies } = solved;
-  const actions = menu.map((actionId, i) => ({
-    actionId,
+  const { frequencies } = solved;
+  const mostPlayedActionId = choiceAt(menu, frequencies);
+  const grade = gradeAction(node, solved, { code: mostPlayedActionId }, solveErrorChips(artifact));
+  if (!grade) return unanswered(decision); // it has never learned the line
+  const actions = grade.actions.map(({ actionId, evBb, frequency, lossBb }) => ({
+    ...{ actionId, evBb, frequency, lossBb },
     words: codeWords(actionId),
-    evBb: roundTo(chipsToBb(evs[i]!), 2),
-    frequency: roundTo(frequencies[i]!, 4),
   }));
-  const [best, next] = actions.toSorted((a, b) => b.evBb - a.evBb);
-  const grade = gradeAction(node, solved, { code: best!.actionId }, solveErrorChips(artifact));
-  if (!grade) return unanswered(decision);
   const answer: StudyAnswer = {
     answered: true,
     street: decision.street,
     facing: facingOf(decision),
     actions,
-    mostPlayedActionId: menu[frequencies.indexOf(Math.max(...frequencies))]!,
+    mostPlayedActionId,
     lineFrequency: lineFrequencyOf(node, nodes),
   };
 
   const solver = solverBlockOf(nodeInSuits(node, ref.suitMap), positions, orderedCombo(heroCards.join('')));
   const sections = sectionsOf({ grade, block: solver, input: decision.input, isNearest: false });
-  const mostPlayed = actions.find(({ actionId }) => actionId === answer.mostPlayedActionId)!;
   const mix = actions
     .filter(({ frequency }) => frequency >= 0.01)
     .sort((a, b) => b.frequency - a.frequency)
@@ -69,7 +65,7 @@ export function adviseDecision(
     `With your hand the solver plays: ${mix.join(', ')}.`,
     ...sections,
     '---',
-    `> **Takeaway:** ${mostPlayed === best ? leadOf(best, next) : mixedLeadOf(mostPlayed, best!)}`,
+    `> **Takeaway:** ${adviceOf(actions)}`,
   ];
   const exploitations = exploitAdjustments(artifact.viewer, node, solved, solveErrorChips(artifact));
   return { answer, comment: comment.join('\n\n'), solver, exploitations };

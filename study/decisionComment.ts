@@ -1,6 +1,7 @@
 import { actionSizeOf, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import { capitalized } from '../words/forms';
+import { bestPlayOf } from './bestPlay';
 import { inBb, named, type Rule, SECTION_RULES, type SectionLabel, type Spot } from './commentRules';
 import type { Grade, SolvedAction } from './grading';
 import { isSameSize } from './handLine';
@@ -126,14 +127,18 @@ const TAKEAWAYS: Rule[] = [
     grade.label !== 'correct' && `${capitalized(verb(best))}: ${named(own)} gave up ${cost(grade)}.`,
   ({ grade, own, best }) =>
     own !== best && `${capitalized(named(best))} is a little better, but ${grade.lossPct}% of the pot is no mistake.`,
-  ({ grade, own, block: { pot } }) => {
-    const [next] = grade.actions.filter(action => action !== own).sort((a, b) => b.evBb - a.evBb);
+  spot => {
+    const { grade, own, block } = spot;
+    const { best, equals, next } = bestPlayOf(grade.actions);
+    // Two sizes around his own are no other play.
+    const isOwn = ({ actionId }: SolvedAction) =>
+      actionId === own.actionId || (isBetween(spot) && isSizedAggression(actionId));
+    const others = [best!, ...equals].filter(action => !isOwn(action));
+    if (others.length > 0) return `More than one play is fine: ${others.map(named).join(' or ')} is worth the same.`;
     if (!next) return 'There was nothing else to do.';
-    const leadBb = own.evBb - next.evBb;
-    if (leadBb >= pot / 20)
-      return `A clear one: ${named(own)} wins ${inBb(leadBb)} more than ${named(next)}, the next best.`;
-    const apart = inBb(Math.abs(leadBb));
-    return `A close one: ${named(own)} and ${named(next)} are ${apart === '0bb' ? 'worth the same' : `only ${apart} apart`}.`;
+    return next.lossBb >= block.pot / 20
+      ? `A clear one: ${named(own)} wins ${inBb(next.lossBb)} more than ${named(next)}, the next best.`
+      : `A close one: ${named(own)} and ${named(next)} are only ${inBb(next.lossBb)} apart.`;
   },
 ];
 

@@ -2,6 +2,7 @@ import { actionSizeOf, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import type { SolveCombo } from '../poker/solverNode';
 import type { StreetArtifact, StreetNode } from '../solver/street';
+import { choiceOf, isSizedCode } from './bestPlay';
 import { roundTo } from './rounding';
 
 /** What one decision cost against the solve. */
@@ -26,10 +27,12 @@ export type SolvedAction = {
   /** From 0 to 1. */
   frequency: number;
   evBb: number;
+  /** What it gives up against the solver's choice. 0 where the solve can't tell them apart. */
+  lossBb: number;
 };
 
 /** From these losses on, in percent of the pot. */
-const INACCURACY_FROM_PCT = 2;
+export const INACCURACY_FROM_PCT = 2;
 const MISTAKE_FROM_PCT = 5;
 /** What the solve itself does this often is no inaccuracy, whatever small difference it still sees. */
 export const OWN_CHOICE_FROM = 0.2;
@@ -38,8 +41,24 @@ export const OWN_CHOICE_FROM = 0.2;
 export const solveErrorChips = ({ metadata, viewer }: StreetArtifact) =>
   (metadata.exploitability_pct / 100) * viewer.nodes[0]!.pot;
 
-/** `chips` is the size that was played, where it is another than that of the code. */
-export type GradedPlay = { code: string; chips?: number | null };
+export type GradedPlay = {
+  code: string;
+  /** The size that was played, where the solve lacks it. */
+  chips?: number | undefined;
+};
+
+/**
+ * What was played, as it is graded. Older solves had two sizes, and a bet was worth what the nearest of them was: hands that were
+ * graded so keep their grades, whoever reads the solve again.
+ */
+export const playIn = ({ metadata }: StreetArtifact, code: string, otherChips: number | null): GradedPlay => ({
+  code,
+  chips: metadata.bet_sizes.flop.oop.bets.length > 2 ? (otherChips ?? undefined) : undefined,
+});
+
+/** The code of what the solver does most. */
+export const choiceAt = (menu: readonly string[], frequencies: readonly number[]): string =>
+  choiceOf(menu, code => frequencies[menu.indexOf(code)]!, isSizedCode)!;
 
 /**
  * The solver's choice is what it does most with the hand. Null when it can't judge: it has no values for the hand, or the line
@@ -57,20 +76,24 @@ export function gradeAction(
   const mix = sizeMix(menu, code, chips ?? actionSizeOf(code));
   const ofPlayed = (values: readonly number[]) =>
     mix.reduce((sum, { place, share }) => sum + share * values[place]!, 0);
-  const choice = frequencies.indexOf(Math.max(...frequencies));
+  const choice = menu.indexOf(choiceAt(menu, frequencies));
   const lossChips = evs[choice]! - ofPlayed(evs);
   const ownLossChips = Math.max(...evs) - frequencies.reduce((sum, frequency, i) => sum + frequency * evs[i]!, 0);
   const inPct = (chips: number) => (chips / pot) * 100;
   if (inPct(ownLossChips) >= MISTAKE_FROM_PCT && lossChips <= ownLossChips) return null;
 
-  const isOwnChoice = ofPlayed(frequencies) >= OWN_CHOICE_FROM && inPct(lossChips) < MISTAKE_FROM_PCT;
-  const isAsGood = isOwnChoice || lossChips <= Math.max(errorChips, ownLossChips);
+  const isAsGoodAsChoice = (frequency: number, ev: number) => {
+    const isOwnChoice = frequency >= OWN_CHOICE_FROM && inPct(evs[choice]! - ev) < MISTAKE_FROM_PCT;
+    return isOwnChoice || evs[choice]! - ev <= Math.max(errorChips, ownLossChips);
+  };
+  const isAsGood = isAsGoodAsChoice(ofPlayed(frequencies), ofPlayed(evs));
   const lossPct = isAsGood ? 0 : Math.min(100, inPct(lossChips));
   const actionOf = (actionId: string, frequency: number, ev: number): SolvedAction => ({
     actionId,
     amountBb: amountOf(node, actionId),
     frequency: roundTo(frequency, 4),
     evBb: roundTo(chipsToBb(ev), 2),
+    lossBb: isAsGoodAsChoice(frequency, ev) ? 0 : roundTo(chipsToBb(evs[choice]! - ev), 2),
   });
   const actions = menu.map((actionId, i) => actionOf(actionId, frequencies[i]!, evs[i]!));
   return {

@@ -3,6 +3,7 @@ import type { StreetArtifact, StreetNode } from '../solver/street';
 import { readShortHand } from '../testing/shortHand';
 import { adviseDecision } from './adviseDecision';
 import type { DecisionSnapshot } from './decisionSnapshot';
+import { BET_SIZES } from './flopProblem';
 import { type FlopSpot, flopSpotOf } from './flopSpot';
 import { heroDecisions } from './heroDecisions';
 import { withKnownFigures } from './noGrade';
@@ -39,7 +40,7 @@ function studyCall(flop: string, { frequencies, evs, comes = 1, betShare = 0.5 }
     },
   ];
   const artifact = {
-    metadata: { exploitability_pct: 0.3 },
+    metadata: { exploitability_pct: 0.3, bet_sizes: BET_SIZES },
     viewer: { nodes, positions: { oop: 'BB', ip: 'BTN' } },
   } as StreetArtifact;
   const suitMap = { c: 'c', d: 'd', h: 'h', s: 's' } as const;

@@ -11,6 +11,10 @@ export const NO_GRADE_REASONS = {
 };
 export type NoGrade = keyof typeof NO_GRADE_REASONS;
 
+/** The same of a decision that no solve has. */
+export const LEFT_SOLVE =
+  "You left the solve's lines here: the solver rarely or never plays this, so there's nothing exact to grade it on.";
+
 /** The solve knows so little here that nothing it holds of the decision is worth telling, be it a figure or a sentence. */
 const UNKNOWN = new Set<NoGrade>(['rare', 'line', 'hand', 'question']);
 

@@ -44,6 +44,8 @@ export type StudyDecision = {
   /** A drill made it for the hero, to bring him to what is drilled. It counts nowhere. */
   autoPlayed?: true;
   graded: boolean;
+  /** Why not, where the solve has it. */
+  noGrade?: NoGrade;
   /** In words: "call", "bet 3.5bb", "all-in". */
   played: string;
   // All that follows is there for graded decisions only.

@@ -4,7 +4,7 @@ import { BIG_BLIND_CHIPS, type SolvedStreet, type StreetArtifact, type StreetPro
 import { renameSuits, reverseSuits } from '../solver/suits';
 import { BET_SIZES } from './flopProblem';
 import type { FlopSpot } from './flopSpot';
-import { type Grade, gradeAction, solveErrorChips } from './grading';
+import { type Grade, gradeAction, playIn, solveErrorChips } from './grading';
 import { followMoves, type SolvedLine, type SolvedMove, streetMoves } from './handLine';
 import { type HeldHand, isExpected, withHeldHand } from './heldHand';
 import { type HeroDecision, heroDecisions } from './heroDecisions';
@@ -53,7 +53,6 @@ export function studyStreet(
   const ref = refInto(hand, spot, artifact, link);
   const line = lineOn(street, hand, spot, artifact);
   const held = { side: spot.heroSide, combo: comboInSuits(spot.heroCards.join(''), reverseSuits(suitMap)) };
-  const errorChips = solveErrorChips(artifact);
   return {
     decisions: heroDecisions(hand)
       .filter(decision => decision.street === street)
@@ -63,14 +62,14 @@ export function studyStreet(
         if (!solved) return unsolvedDecision(decision);
         const isNear = line.moves.slice(0, place + 1).some(({ isNearest }) => isNearest);
         const assumptions = isNear ? [...ref.assumptions, NEAREST_SIZE] : ref.assumptions;
-        const judged = decision.isAutoPlayed ? 'drill' : judgeMove(solved, held, errorChips);
-        const grade = typeof judged === 'string' ? null : judged;
+        const judged = decision.isAutoPlayed ? 'drill' : judgeMove(artifact, solved, held);
+        const [grade, noGrade] = typeof judged === 'string' ? [null, judged] : [judged, null];
         return {
           snapshotIndex: decision.snapshotIndex,
-          row: grade ? gradedRow(decision, solved, grade) : ungradedRow(decision),
+          row: grade ? gradedRow(decision, solved, grade) : { ...ungradedRow(decision), noGrade: noGrade! },
           ref: { ...ref, nodeIndex: solved.node.node_index, assumptions },
           grade,
-          noGrade: typeof judged === 'string' ? judged : null,
+          noGrade,
           isNearest: solved.isNearest,
         };
       }),
@@ -170,13 +169,17 @@ function continueWith(
   return { ...after, problem: kept.problem, assumptions: [...others, kept.assumption] };
 }
 
-function judgeMove({ node, code, isNearest, chips }: SolvedMove, held: HeldHand, errorChips: number): Grade | NoGrade {
+function judgeMove(
+  artifact: StreetArtifact,
+  { node, code, isNearest, chips }: SolvedMove,
+  held: HeldHand,
+): Grade | NoGrade {
   if (isRareLine(node)) return 'rare';
   if (!isExpected(node, held)) return 'hand';
   const solved = findCombo(node, held.combo);
   if (solved && !code) return 'play';
-  const grade = solved && code && gradeAction(node, solved, { code, ...(isNearest && { chips }) }, errorChips);
-  return grade || 'line';
+  const play = code && playIn(artifact, code, isNearest ? chips : null);
+  return (solved && play && gradeAction(node, solved, play, solveErrorChips(artifact))) || 'line';
 }
 
 function gradedRow(decision: HeroDecision, { code }: SolvedMove, grade: Grade): StudyDecision {

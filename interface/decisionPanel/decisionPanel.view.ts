@@ -1,6 +1,6 @@
 import { decisionStreetKey } from '../../study/decisionFacts';
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
-import { unknownReason } from '../../study/noGrade';
+import { LEFT_SOLVE, unknownReason } from '../../study/noGrade';
 import type { HandAnalysisRecord } from '../replay';
 import { knownEquity } from '../widgets';
 
@@ -11,9 +11,6 @@ export function snapshotGradeKind(snapshot: DecisionSnapshot | null | undefined)
 }
 
 export type PanelNote = { variant: 'unavailable' | 'navigate'; title: string; text: string };
-
-const LEFT_SOLVE =
-  "You left the solve's lines here: the solver rarely or never plays this, so there's nothing exact to grade it on.";
 
 type Meta = {
   isMultiWay?: boolean;

@@ -74,7 +74,7 @@ export function openStudyCalls() {
       drawNextStreet: call('drawNextStreet'),
       chooseForOpponent: call('chooseForOpponent'),
       solveJamOrFold: call('solveJamOrFold'),
-    } as StudyCalls,
+    } satisfies Record<keyof StudyWork, unknown> as StudyCalls,
     stop,
   };
 }

@@ -41,17 +41,27 @@ export function trainingPlanEndpoints(state: State): Endpoints {
 const repsOf = ({ key }: PlanBlock, reps: readonly Rep[]) =>
   reps.filter(({ signature }) => planBlockKey(signature) === key);
 
+const doneAt = (block: PlanBlock, reps: readonly Rep[]) =>
+  repsOf(block, reps)[planBlockProgress(block).target - 1]?.gradedAtMs ?? null;
+
 /** When the last of its blocks was done. Null as long as one isn't. */
 function finishedAt({ plan: { blocks = [] }, madeAtMs }: StoredPlan, reps: readonly Rep[]): number | null {
   const own = reps.filter(({ gradedAtMs }) => gradedAtMs >= madeAtMs);
-  const last = blocks.map(block => repsOf(block, own)[planBlockProgress(block).target - 1]?.gradedAtMs ?? null);
+  const last = blocks.map(block => doneAt(block, own));
   return last.includes(null) ? null : Math.max(...(last as number[]));
 }
 
 function withProgress(current: StoredPlan, previous: StoredPlan | null, reps: readonly Rep[]): TrainingPlan {
   const blocksOf = ({ plan: { blocks = [] }, madeAtMs }: StoredPlan, untilMs = Number.POSITIVE_INFINITY) => {
     const own = reps.filter(({ gradedAtMs }) => gradedAtMs >= madeAtMs && gradedAtMs < untilMs);
-    return blocks.map(block => ({ ...block, handsPlayed: repsOf(block, own).length }));
+    return blocks.map(block => {
+      const doneAtMs = doneAt(block, own);
+      return {
+        ...block,
+        handsPlayed: repsOf(block, own).length,
+        ...(doneAtMs !== null && { doneAt: new Date(doneAtMs).toISOString() }),
+      };
+    });
   };
   return {
     ...current.plan,

@@ -1,7 +1,7 @@
 import { findChildNode } from '../../poker/solverNode';
 import { orderedCombo } from '../../solver/hands';
 import type { StreetArtifact, StreetNode } from '../../solver/street';
-import { type Grade, gradeAction, solveErrorChips } from '../grading';
+import { type Grade, gradeAction, playIn, solveErrorChips } from '../grading';
 import type { HeroDecision, SnapshotInput } from '../heroDecisions';
 import { findCombo } from '../nodePolicy';
 import { nodeInSuits } from '../nodeSuits';
@@ -89,8 +89,8 @@ export function decisionSpotOf(
   const own = findCombo(node, combo);
   const code = own && row.playedActionId;
   const { amountBB } = decision.action;
-  const chips = decision.isNearest && amountBB !== null && amountBB * (nodes[0]!.pot / ref.actual.potBb);
-  const play = code && { code, ...(chips && { chips }) };
+  const chips = decision.isNearest && amountBB !== null ? amountBB * (nodes[0]!.pot / ref.actual.potBb) : null;
+  const play = code && playIn(artifact, code, chips);
   return spotAt(node, decision, play ? gradeAction(node, own, play, solveErrorChips(artifact)) : null);
 }
 

@@ -50,12 +50,15 @@ export function answerView(situation: AnswerSituation) {
   const leastRaiseBB = Math.min(isRaise ? ownBetBB + 2 * facingBetBB : 1, stackBB);
   const isShoveOnly = has('bet') || has('raise') ? isAllInAnyway(stackBB - ownBetBB, facingBetBB) : has('allin');
 
+  // The solver of such a game knows no calls, so none could be graded.
+  const isJamOrFold = isPreflop && has('allin') && !has('raise');
+
   const word = has('raise') || isFacingBet ? 'Raise' : 'Bet';
   const sized = has('bet') ? BUTTONS.bet : has('raise') ? BUTTONS.raise : null;
   const offered = [
     (isPreflop || has('fold')) && BUTTONS.fold,
     has('check') && BUTTONS.check,
-    ((isPreflop && isFacingBet) || has('call')) && BUTTONS.call,
+    ((isPreflop && isFacingBet && !isJamOrFold) || has('call')) && BUTTONS.call,
     isShoveOnly ? { ...BUTTONS.allin, word } : sized,
   ].filter(button => !!button);
   const buttons: AnswerButton[] = offered.length > 0 ? offered : [BUTTONS.fold, BUTTONS.check, BUTTONS.bet];

@@ -28,22 +28,24 @@ export function DrillResultPanel({ spot, selectedAction, session, frozenResult }
   const mix = actionMix(spot);
   return (
     <div className="space-y-5">
-      <section aria-label="Verdict">
-        <div role="status" className="flex items-center gap-3">
-          <span
-            className={classes('grid size-10 shrink-0 place-items-center rounded-full', TONE_GROUNDS[verdict.tone])}
-          >
-            <VerdictIcon verdict={verdict} size={20} />
-          </span>
-          <div className="min-w-0">
-            <p className={classes('font-bold text-[20px] leading-7', TONE_COLORS[verdict.tone])}>{verdict.message}</p>
-            {verdict.subtext && <p className="type-small text-text-2">{verdict.subtext}</p>}
+      <section aria-label="Verdict" className="@container">
+        <div className="grid gap-4 @min-[640px]:grid-cols-2 @min-[640px]:items-center">
+          <div role="status" className="flex items-center gap-3">
+            <span
+              className={classes('grid size-10 shrink-0 place-items-center rounded-full', TONE_GROUNDS[verdict.tone])}
+            >
+              <VerdictIcon verdict={verdict} size={20} />
+            </span>
+            <div className="min-w-0">
+              <p className={classes('font-bold text-[20px] leading-7', TONE_COLORS[verdict.tone])}>{verdict.message}</p>
+              {verdict.subtext && <p className="type-small text-text-2">{verdict.subtext}</p>}
+            </div>
           </div>
+          <dl className="grid grid-cols-2 gap-2">
+            <Play who="You" {...own} className={TONE_FRAMES[frameOf(verdict)]} />
+            <Play who="GTO" {...solver} className="border-line-strong" />
+          </dl>
         </div>
-        <dl className="mt-4 grid grid-cols-2 gap-2">
-          <Play who="You" {...own} className={TONE_FRAMES[frameOf(verdict)]} />
-          <Play who="GTO" {...solver} className="border-line-strong" />
-        </dl>
       </section>
       {guide && (
         <Section title="Sizing guide">

@@ -43,7 +43,8 @@ export function SpotFigures({ spot }: { spot: DrillSpot }) {
 
 function Figures({ spot }: { spot: DrillSpot }) {
   const snapshot = useMemo(() => spotSnapshot(spot), [spot]);
-  const { street, board, stackBB, potBB, solverTags } = spot;
+  const { street, board, stackBB, potBB } = spot;
+  const solverTags = spot.solverTags?.filter(tag => !tag.startsWith('[PREFLOP:SCENARIO:')); // which stands above
   const { rangeAdvantage, boardAnalysis, handFeatures, blockerImpact, heroRange, villainRange } = snapshot.solver!;
   const equity = knownEquity(snapshot);
   const isPostflop = street !== 'PREFLOP';
