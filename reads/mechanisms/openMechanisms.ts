@@ -143,8 +143,12 @@ export const OPEN_MECHANISMS = [
   {
     id: 'pressure_bet',
     tag: 'semibluff',
-    when: ({ truths: { bet, isAhead }, ...it }) =>
-      it.played.play === 'bet' && !isAhead && bet !== null && bet.folds.share >= 0.35 && bet.continues.equity < 0.45,
+    when: ({ truths: { bet, isAhead, isNeverPaid }, ...it }) =>
+      it.played.play === 'bet' &&
+      (!isAhead || isNeverPaid) &&
+      bet !== null &&
+      bet.folds.share >= 0.35 &&
+      bet.continues.equity < 0.45,
     evidence: it =>
       copyText('pressure_bet.evidence', {
         ...betEvidence(it),
