@@ -3,6 +3,7 @@ import { memo, type Ref } from 'react';
 import type { LibraryHandRow as Hand } from '../../../bridge/rows';
 import { HandTagList } from '../../handTags/HandTagList';
 import { readTagIds } from '../../handTags/handTags';
+import { takeKey } from '../../kit/keys';
 import { classes } from '../../look/classes';
 import { SelectBox } from '../../pieces/SelectBox';
 import { Tooltip } from '../../pieces/Tooltip';
@@ -43,7 +44,7 @@ export const LibraryHandRow = memo(function LibraryHandRow(props: LibraryHandRow
       onKeyDown={event => {
         const deed = { Enter: openHand, ' ': toggleSelected }[event.key];
         if (!deed || event.target !== event.currentTarget) return;
-        event.preventDefault();
+        takeKey(event);
         deed(id);
       }}
       style={{ transform: `translateY(${top}px)` }}
