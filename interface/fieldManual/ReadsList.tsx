@@ -73,7 +73,7 @@ export function ReadsList<Item>({ items, keyOf, columns, grid, children, openKey
                 onFocus={() => setEntered(index)}
                 onClick={() => onOpen(item)}
                 className={classes(
-                  'grid h-[62px] low:h-[46px] w-full items-center gap-x-2 px-2 text-left text-[13px] outline-offset-[-2px] transition hover:bg-white/4',
+                  'grid h-[62px] low:scroll-mt-24 low:h-[46px] w-full items-center gap-x-2 px-2 text-left text-[13px] outline-offset-[-2px] transition hover:bg-white/4',
                   grid,
                   key === openKey && 'bg-white/6',
                 )}
