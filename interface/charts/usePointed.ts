@@ -1,5 +1,5 @@
 import { type KeyboardEvent, type MouseEvent, useState } from 'react';
-import { takeKey } from '../kit/keys';
+import { takeKey } from '../kit';
 import type { PlaceScale } from './scales';
 
 type ChartControl = {

@@ -1,6 +1,6 @@
 import { motion } from 'motion/react';
 import { useId } from 'react';
-import { giveKeysToScreen } from '../kit/keys';
+import { giveKeysToScreen } from '../kit';
 import { appear, classes } from '../look';
 import { chooseByArrows } from './chooseByArrows';
 

@@ -1,5 +1,5 @@
 import type { KeyboardEvent, PointerEvent } from 'react';
-import { takeKey } from '../kit/keys';
+import { takeKey } from '../kit';
 
 const KEY_STEP_PX = 20;
 

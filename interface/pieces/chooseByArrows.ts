@@ -1,5 +1,5 @@
 import type { KeyboardEvent } from 'react';
-import { takeKey } from '../kit/keys';
+import { takeKey } from '../kit';
 
 const ASIDE: Record<string, number> = { ArrowRight: 1, ArrowLeft: -1 };
 const ANY_WAY: Record<string, number> = { ...ASIDE, ArrowDown: 1, ArrowUp: -1 };
