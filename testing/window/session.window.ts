@@ -103,6 +103,9 @@ test('with keys and mouse mixed, and a note written in between, each key does wh
   };
   const reaches = (path: string) => app.page.waitForFunction(wanted => location.hash === `#${wanted}`, {}, path);
   const street = (name: string) => app.page.waitForSelector(`[aria-label=Street]::-p-text(${name})`);
+  await app.page.evaluate(() => location.assign('#/sessions'));
+  await app.page.waitForFunction(() => !document.querySelector('[aria-label=Hands]'));
+  await openSession();
   await app.page.locator('[aria-label=Hands] li:nth-child(2) button').click();
 
   await app.page.locator('::-p-aria(Timeline[role="tab"])').click();
