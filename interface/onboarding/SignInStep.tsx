@@ -33,7 +33,7 @@ export function SignInStep({ onDone }: { onDone: () => void }) {
       </div>
       <p className="mt-1 text-balance text-text-2">
         {hasOwnService
-          ? 'Drills and deep analysis — all waiting for you. Your hands stay on this computer.'
+          ? 'Drills and deep analysis are waiting for you. Your hands stay on this computer.'
           : 'Drills, deep analysis, and cloud sync — all waiting for you.'}
       </p>
       <Button look="main" className="mt-8 h-11! px-6!" disabled={isLoading} onClick={login}>
