@@ -63,7 +63,7 @@ export const LibraryHandRow = memo(function LibraryHandRow(props: LibraryHandRow
               tabIndex={isTabStop ? 0 : -1}
             />
           </span>
-          <span className={`${columnClass('date')} text-text-2`}>{row.date}</span>
+          <span className={`${columnClass('date')} text-text-2 leading-4`}>{row.date}</span>
           <RoomCell room={row.room} />
           <span className={`${columnClass('position')} font-semibold`}>{row.position}</span>
           <span className={`${columnClass('stakes')} truncate text-text-2`} title={row.stakes ?? undefined}>
