@@ -20,6 +20,8 @@ export type SessionRow = {
   game_type: string | null;
   stakes: string | null;
   hand_count: number;
+  /** Those of them that he only watched. */
+  watched_count: number;
   vpip_hands: number;
   hero_win_loss_bb: number;
   vpip_pct: number;
@@ -152,6 +154,8 @@ export type SittingRow = {
   session_start: string | null;
   session_end: string | null;
   hand_count: number;
+  /** Those of them that he only watched. */
+  watched_count: number;
   hero_win_loss_bb: number;
   table_count: number;
   active_ms: number;

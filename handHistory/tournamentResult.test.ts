@@ -1,6 +1,11 @@
 import { expect, test } from 'vitest';
 import type { HandRecord } from './handRecord';
-import { parseMoneyAmount, parseTournamentResult, tournamentResultOfHand } from './tournamentResult';
+import {
+  parseMoneyAmount,
+  parseTournamentResult,
+  tournamentPlaceOfHand,
+  tournamentResultOfHand,
+} from './tournamentResult';
 
 test.each([
   ['$1.50', 1.5, '$'],
@@ -46,6 +51,17 @@ test.each<[string, string, ReturnType<typeof parseTournamentResult>]>([
   ['somebody else', 'joe finished the tournament in 3rd place\njoe bc wins $5 for eliminating joe b', null],
 ])('%s', (_name, text, result) => {
   expect(parseTournamentResult(text, 'joe b')).toEqual(result);
+});
+
+test.each([
+  ['joe b finished the tournament in 42nd place', 42],
+  ['joe finished the tournament in 2nd place\njoe b wins the tournament and receives $9', 1],
+  ['UTG  [ME] : Ranking 12', 12],
+  ['<tournamentname>Spin</tournamentname><place>3</place>', 3],
+  ['joe b folds', null],
+])('the place in "%s"', (original, place) => {
+  const playerChips = [{ name: 'joe b', hero: true }];
+  expect(tournamentPlaceOfHand({ playerChips, raw: { original } } as unknown as HandRecord)).toBe(place);
 });
 
 test.each([

@@ -24,6 +24,19 @@ export function parseTournamentResult(text: string | undefined, player: string |
   return { isFinished: results.some(result => result.isFinished), winnings: Math.round(winnings * 100) / 100 };
 }
 
+/** In which place the hero finished, as his last hand tells it. */
+export function tournamentPlaceOfHand({ playerChips, raw }: Partial<HandRecord>): number | null {
+  const hero = playerChips?.find(({ hero }) => hero);
+  if (!hero || !raw) return null;
+  const places = raw.original.split('\n').flatMap(line => {
+    const words = wordsAbout(hero.name, line.trim());
+    return /^wins the tournament/.test(words) ? 1 : Number(PLACE.exec(words)?.[1] ?? 0) || [];
+  });
+  return places[0] ?? (Number(/<place>(\d+)</.exec(raw.original)?.[1] ?? 0) || null);
+}
+
+const PLACE = /^(?:finished (?:the tournament )?in|Ranking) (\d+)/;
+
 // Few hands end a tournament. Reading the lines of all others would slow down each import.
 const ANY_RESULT = /finished |wins |Ranking |Prize |PRIZE /;
 

@@ -8,5 +8,9 @@ export const withoutArticle = (text: string) => text.replace(/^an? /, '');
 export const countOf = (count: number, one: string, many = `${one}s`) =>
   `${count.toLocaleString()} ${count === 1 ? one : many}`;
 
+/** "1st", "12th", "23rd" */
+export const ordinal = (count: number) =>
+  count + (Math.floor((count % 100) / 10) === 1 ? 'th' : (['th', 'st', 'nd', 'rd'][count % 10] ?? 'th'));
+
 /** What turns "pot" into the word for so many of them. */
 export const pluralS = (count: number) => (count === 1 ? '' : 's');

@@ -14,6 +14,7 @@ export const dbRequests = {
   'db:getSessions': request<(filter?: SessionFilter) => SessionRow[]>(),
   'db:getSittings': request<(filter?: Pick<SessionFilter, 'withoutMilestones'>) => SittingRow[]>(),
   'db:getTournamentBuyIns': request<(sessionIds: number[]) => Record<string, string>>(),
+  'db:getTournamentPlaces': request<(sessionIds: number[]) => Record<string, number>>(),
   'db:getSessionSittingLinks': request<() => SessionSittingLink[]>(),
   'db:getSitting': request<(sittingId: number) => SittingRow | null>(),
   'db:getSession': request<(sessionId: number) => SessionRow | null>(),
@@ -147,6 +148,8 @@ export type DashboardStats = {
   /** Won in cash games, or in tournaments when that is all there is. */
   totalProfitBB: number;
   bb100: number;
+  /** So many more are stored again with other files. */
+  repeatedHands?: number;
   basis?: 'cash' | 'mtt';
   cashHands?: number;
   cashoutHands?: number;

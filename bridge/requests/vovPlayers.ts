@@ -1,5 +1,6 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { Card } from '../../handHistory/parsedHand';
+import type { PopulationStats } from '../../insights/opponents/population';
 import type {
   ActionShares,
   BoardTexture,
@@ -45,27 +46,6 @@ export const vovPlayersRequests = {
   'vov:getVillainShowdownByLine': request<(playerName: string) => VillainShowdownByLine>(),
   'vov:analyzeVillain': request<(playerName: string) => { exploits: OverfoldExploit[]; lines: HotSpotLine[] }>(),
 };
-
-/** Each statistic's mean and standard deviation over the players with enough hands. One that nobody has is missing. */
-export type PopulationStats = {
-  avg: Partial<Record<PopulationStat, number>>;
-  stddev: Partial<Record<PopulationStat, number>>;
-  sampleSize: number;
-};
-
-export type PopulationStat =
-  | 'vpip_pct'
-  | 'pfr_pct'
-  | 'three_bet_pct'
-  | 'fold_to_3bet_pct'
-  | 'cbet_flop_pct'
-  | 'fold_to_cbet_pct'
-  | 'wtsd_pct'
-  | 'wsd_pct'
-  | 'wwsf_pct'
-  | 'steal_pct'
-  | 'fold_to_steal_pct'
-  | 'aggression_factor';
 
 /** Who won most from the hero, who lost most to him, and whom he met most, all in hands in which both put money in. */
 export type PlayerIntelligence = Record<'topAdversaries' | 'topDonators' | 'mostEncountered', MetPlayer[]>;

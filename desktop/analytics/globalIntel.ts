@@ -3,9 +3,11 @@ import { buildRegsLedger } from '../../insights/sessions/archive/regsLedger';
 import { buildSchedule } from '../../insights/sessions/archive/schedule';
 import { buildTableCountRoi } from '../../insights/sessions/archive/tableCountRoi';
 import { buildTrueWinRate } from '../../insights/sessions/archive/trueWinRate';
+import { varianceOf } from '../../insights/sessions/rateRange';
 import type { Connection } from '../database/connection';
 import { readPlayedHours } from './playedHours';
 import { prepareArchive } from './queries/archive';
+import { preparePlayers } from './queries/players';
 
 const LEAST_HANDS = 2000;
 
@@ -21,18 +23,21 @@ export const emptyGlobal = (totalHands = 0): GlobalIntelReport => ({
 /** What all hands together say. */
 export function createGlobalIntel(db: Connection) {
   const archive = prepareArchive(db);
+  const { getPopulation } = preparePlayers(db);
 
   return {
     getGlobalIntel(): GlobalIntelReport {
       const totalHands = archive.countHands();
       if (totalHands < LEAST_HANDS) return emptyGlobal(totalHands);
+      const cash = archive.sumCashResults();
+      const variance = varianceOf(cash);
       return {
         totalHands,
         sufficient: true,
-        trueWinRate: buildTrueWinRate(archive.sumCashResults()),
-        tableCountRoi: buildTableCountRoi(archive.sumByTableCount()),
+        trueWinRate: buildTrueWinRate(cash),
+        tableCountRoi: buildTableCountRoi(archive.sumByTableCount(), variance),
         schedule: buildSchedule(readPlayedHours(archive.sumHandsBetween)),
-        regsLedger: buildRegsLedger(archive.getRegulars()),
+        regsLedger: buildRegsLedger(archive.getRegulars(), getPopulation(), variance),
       };
     },
   };

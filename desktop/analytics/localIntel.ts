@@ -21,6 +21,7 @@ import type { Connection } from '../database/connection';
 import { buildMeta, createIntelSubjects } from './intelSubjects';
 import { prepareNights, type StoredNight } from './queries/nights';
 import { preparePlayerStats } from './queries/playerStats';
+import { preparePlayers } from './queries/players';
 
 const LEAST_HANDS = 20;
 const REG_BATTLE_HANDS = 50;
@@ -53,6 +54,7 @@ export function createLocalIntel(db: Connection) {
   const subjects = createIntelSubjects(db);
   const nights = prepareNights(db);
   const { getVillainProfileSummary } = preparePlayerStats(db);
+  const { getPopulation } = preparePlayers(db);
 
   /** A record is read only where it can matter: those of a long session are a hundred megabytes. */
   async function readRecordedFacts(stored: StoredNight, hands: NightHand[]): Promise<RecordedFacts> {
@@ -84,15 +86,19 @@ export function createLocalIntel(db: Connection) {
 
   function describeOpponents({ opponents, preflopDecisions }: StoredNight, played: NightHand[]) {
     const confrontations = countConfrontations(preflopDecisions);
+    const population = getPopulation();
     const results = new Map(played.map(({ handId, bb }) => [handId, bb]));
     return opponents.map(({ name, hands, playedIds }) =>
-      describeOpponent({
-        name,
-        hands,
-        netBb: sumOf(playedIds, handId => results.get(handId) ?? 0),
-        stats: getVillainProfileSummary(name),
-        confrontations: confrontations.get(name) ?? null,
-      }),
+      describeOpponent(
+        {
+          name,
+          hands,
+          netBb: sumOf(playedIds, handId => results.get(handId) ?? 0),
+          stats: getVillainProfileSummary(name),
+          confrontations: confrontations.get(name) ?? null,
+        },
+        population,
+      ),
     );
   }
 

@@ -19,9 +19,9 @@ export function readPlayedHours(sumHandsBetween: (from: string, to: string) => H
       next = sumHandsBetween(next, `${next}\0`).next;
       continue;
     }
-    const found = sumHandsBetween(next, end);
-    hours.push({ hour: time.getHours(), weekday: time.getDay(), hands: found.hands, netBb: found.netBb });
-    next = found.next;
+    const { next: following, ...results } = sumHandsBetween(next, end);
+    hours.push({ hour: time.getHours(), weekday: time.getDay(), ...results });
+    next = following;
   }
   return hours;
 }

@@ -5,6 +5,8 @@ import type { HandRecord } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import { groupBy } from '../../insights/findings/groupBy';
 import { classifyArchetype } from '../../insights/opponents/archetype';
+import { withoutCommonHabits } from '../../insights/opponents/commonHabits';
+import type { Population } from '../../insights/opponents/population';
 import { fillTendenciesFromStats, selectTopTendencies } from '../../insights/opponents/profileTendencies';
 import { readableVillainLine } from '../../insights/opponents/readableLine';
 import { getVillainInsights } from '../../insights/opponents/villainInsights';
@@ -12,6 +14,7 @@ import type { Connection } from '../database/connection';
 import type { createPatternContexts } from './patternContexts';
 import { prepareFacts } from './queries/facts';
 import { preparePlayerStats } from './queries/playerStats';
+import { preparePlayers } from './queries/players';
 import { type EvidenceScope, prepareVillainEvidence, type ShownDecision } from './queries/villainEvidence';
 import { findShownCards } from './showdownExamples';
 
@@ -26,6 +29,7 @@ export function createVillainProfiles(
   { getVillainRows }: Pick<ReturnType<typeof createPatternContexts>, 'getVillainRows'>,
 ) {
   const { getPlayerStatsBatch } = preparePlayerStats(db);
+  const { getPopulation } = preparePlayers(db);
   const { getHandsForClassification } = prepareFacts(db);
   const { getThreeBetCounts, getShownDecisions } = prepareVillainEvidence(db);
 
@@ -52,17 +56,17 @@ export function createVillainProfiles(
     return hands.flatMap(hand => tellShowdown(name, hand, texts.get(hand.handId)) ?? []).slice(0, SHOWDOWNS.told);
   }
 
-  function findTendencies(name: string, stats: PlayerStatsRow): string[] {
+  function findTendencies(name: string, stats: PlayerStatsRow, population: Population): string[] {
     let tendencies: string[] = [];
     try {
       const { spots, streetAggression, boardBreakdown, showdownProfile, lineData } = getVillainRows(name);
       const insights = getVillainInsights(spots, streetAggression, boardBreakdown, showdownProfile, lineData);
-      tendencies = selectTopTendencies(insights, MOST_TENDENCIES);
+      tendencies = selectTopTendencies(withoutCommonHabits(insights, stats, population), MOST_TENDENCIES);
     } catch (error) {
       const reason = error instanceof Error ? error.message : error;
       console.warn(`${LOG} ${name}: insight generation failed, falling back to tendency analyzer`, reason);
     }
-    return fillTendenciesFromStats(stats, tendencies, MOST_TENDENCIES);
+    return fillTendenciesFromStats(stats, population, tendencies, MOST_TENDENCIES);
   }
 
   /** Profiles are worth sending without it. */
@@ -93,6 +97,7 @@ export function createVillainProfiles(
       const rows = getPlayerStatsBatch(names, roomId ?? undefined);
       console.info(`${LOG} Found stats for ${rows.length}/${names.length} villains in VOV`);
       const statsOf = mostPlayed(rows);
+      const population = getPopulation();
       const positionOf = new Map(Object.entries(positions));
       const evidenceOf = scope ? tryToGather(names, scope) : null;
 
@@ -103,7 +108,7 @@ export function createVillainProfiles(
         const { total_hands: hands } = stats;
         console.info(`${LOG} ${name}: ${hands} hands — building profile...`);
         const [position, { archetype }] = [positionOf.get(name) ?? '', classifyArchetype(stats)];
-        const tendencies = findTendencies(name, stats);
+        const tendencies = findTendencies(name, stats, population);
         profiles.push([
           name,
           {

@@ -30,6 +30,7 @@ export function createDashboardTotals(db: Connection) {
         totalSessions: totals.countPlayedSessions(),
         ...computeHandTotals(counted, counted.filter(isCash)),
         totalHands: sumOf(sessions, session => session.hands),
+        repeatedHands: sessions[0]?.copies ?? 0,
         ...computeProfitByCurrency(forMoney.filter(isCash)),
         tournaments: sessions.every(isCash) ? null : tournamentStats(),
       };

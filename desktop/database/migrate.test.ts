@@ -106,6 +106,24 @@ test('hands in which nothing was graded lose the score that they once got, and o
   database.close();
 });
 
+test('hands that the player only watched leave his rates, in old files as in new ones', () => {
+  const database = createDatabaseService(join(folder, 'watched.db'));
+  database.initialize();
+  const figures = () => database.getSession(1)!;
+  database.getDb().exec(`
+    INSERT INTO sessions (local_id, filename, hand_count, vpip_pct) VALUES ('s', 'a.txt', 4, 25);
+    INSERT INTO hands (local_id, session_id, raw_data, hero_position, is_vpip) VALUES
+      ('h1', 1, '', 'BTN', 1), ('h2', 1, '', 'SB', 0), ('h3', 1, '', NULL, 0), ('h4', 1, '', NULL, 0);
+    DELETE FROM _migrations WHERE name = '044_watched_hands.sql';
+  `);
+  database.close();
+  database.initialize();
+  expect(figures()).toMatchObject({ hand_count: 4, watched_count: 2, vpip_pct: 50 });
+  database.updateSessionStats(1);
+  expect(figures()).toMatchObject({ hand_count: 4, watched_count: 2, vpip_pct: 50 });
+  database.close();
+});
+
 test('a step that fails keeps no other from running, and is tried again at the next start', () => {
   const path = join(folder, 'failed.db');
   const before = new BetterSqlite3(path);
@@ -121,9 +139,10 @@ test('a step that fails keeps no other from running, and is tried again at the n
       'Migration 034_currencies.sql statement failed:',
       'Migration 038_remote_source.sql statement failed:',
       'Migration 039_due_results.sql failed:',
+      'Migration 044_watched_hands.sql statement failed:',
     ]),
   );
-  expect(schemaOf(database.getDb()).migrations).toBe(MIGRATIONS - 4);
+  expect(schemaOf(database.getDb()).migrations).toBe(MIGRATIONS - 5);
   expect(database.getHands()).toEqual([]);
 
   database.getDb().exec('DROP VIEW sittings');

@@ -68,7 +68,8 @@ const MIGRATIONS = [
   '041_unused_files.sql',
   '042_level_blinds.sql',
   '043_ungraded_hands.sql',
-  '044_days_of_old_hands.sql',
+  '044_watched_hands.sql',
+  '045_days_of_old_hands.sql',
 ];
 
 const FOLDERS = [

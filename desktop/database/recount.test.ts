@@ -145,6 +145,7 @@ test('the totals count every hand once, and each currency for itself', () => {
   expect(database.getDashboardStats()).toEqual({
     totalSessions: files.length + 1,
     totalHands: sum(files.map(({ records }) => records.length)),
+    repeatedHands: collection.records.length,
     cashHands: cash.length,
     cashoutHands: 0,
     basis: 'cash',

@@ -23,19 +23,22 @@ export function clusterByTimeGap<Hand extends { timestamp: string }>(hands: Hand
 export function sittingFigures(hands: SittingHand[]): SittingFigures {
   const startMs = Date.parse(hands[0]!.timestamp);
   const endMs = Date.parse(hands.at(-1)!.timestamp);
-  const sumOf = (column: 'hero_winning_bb' | 'is_vpip' | 'is_pfr' | 'three_bet_pct' | 'aggression') =>
+  const sumOf = (column: 'hero_winning_bb' | 'is_vpip' | 'is_pfr' | 'is_watched' | 'three_bet_pct' | 'aggression') =>
     hands.reduce((sum, hand) => sum + hand[column], 0);
+  const played = hands.length - sumOf('is_watched');
+  const playedPct = (count: number) => (played === 0 ? 0 : (count / played) * 100);
   return {
     day_key: localDayKey(startMs),
     session_start: new Date(startMs).toISOString(),
     session_end: new Date(endMs).toISOString(),
     hand_count: hands.length,
+    watched_count: hands.length - played,
     hero_win_loss_bb: sumOf('hero_winning_bb'),
     table_count: new Set(hands.map(hand => hand.session_id)).size,
     active_ms: endMs - startMs,
     vpip_hands: sumOf('is_vpip'),
-    vpip_pct: (sumOf('is_vpip') / hands.length) * 100,
-    pfr_pct: (sumOf('is_pfr') / hands.length) * 100,
+    vpip_pct: playedPct(sumOf('is_vpip')),
+    pfr_pct: playedPct(sumOf('is_pfr')),
     three_bet_pct: sumOf('three_bet_pct') / hands.length,
     aggression: sumOf('aggression') / hands.length,
   };

@@ -1,6 +1,5 @@
-import type { HandRow } from '../../bridge/rows';
 import type { HandRecord } from '../../handHistory/handRecord';
-import { tournamentResultOfHand } from '../../handHistory/tournamentResult';
+import { tournamentPlaceOfHand, tournamentResultOfHand } from '../../handHistory/tournamentResult';
 import type { Connection } from './connection';
 import { prepareHands } from './queries/hands';
 import { prepareTournaments } from './queries/tournaments';
@@ -15,7 +14,7 @@ const RESULT_PATTERNS = [
 
 /** What tournaments cost and brought, as their hands tell it. */
 export function createTournaments(db: Connection) {
-  const { readFirstLines } = prepareTournaments(db);
+  const { readFirstLines, readLastHands } = prepareTournaments(db);
   const { findHandsByText, getHand, updateHand } = prepareHands(db);
 
   return {
@@ -25,12 +24,18 @@ export function createTournaments(db: Connection) {
       return Object.fromEntries(labels.filter(([, label]) => label !== null));
     },
 
+    /** In which place the hero finished, by session id. After a rebuy the last one counts. */
+    getTournamentPlaces(sessionIds: number[]): Record<number, number> {
+      const places = readLastHands(sessionIds).map(({ id, record }) => [id, readRecord(record, tournamentPlaceOfHand)]);
+      return Object.fromEntries(places.filter(([, place]) => place !== null));
+    },
+
     /** Fills in the results of hands that were stored before there were columns for them. */
     backfillTournamentResults() {
       return db.transact(() => {
         const handIds = findHandsByText(RESULT_PATTERNS);
         const updated = handIds.filter(handId => {
-          const result = storedResult(getHand(handId)!);
+          const result = readRecord(getHand(handId)!.raw_data, tournamentResultOfHand);
           if (!result) return false;
           updateHand(handId, { hero_tourney_won: result.winnings, hero_finished: result.isFinished ? 1 : 0 });
           return true;
@@ -41,10 +46,10 @@ export function createTournaments(db: Connection) {
   };
 }
 
-/** A damaged record has none. */
-function storedResult({ raw_data }: HandRow) {
+/** A damaged record tells nothing. */
+function readRecord<Answer>(json: string, read: (record: HandRecord) => Answer): Answer | null {
   try {
-    return tournamentResultOfHand(JSON.parse(raw_data) as HandRecord);
+    return read(JSON.parse(json));
   } catch {
     return null;
   }

@@ -1,5 +1,3 @@
-const DAY_MS = 86_400_000;
-
 /** How far back the hero looks at his own play. */
 export const HERO_TIME_WINDOWS = [
   { label: 'Last 7 days', short: '7d', days: 7 },
@@ -9,12 +7,16 @@ export const HERO_TIME_WINDOWS = [
 export const DEFAULT_TIME_WINDOW = 1;
 export const ALL_TIME = 2;
 
-/** The start of the first day, in UTC. */
+/** Where so many days up to now begin, on every screen: at midnight, by the player's own clock. */
+export const startOfDays = (days: number, nowMs: number) => {
+  const start = new Date(nowMs);
+  start.setHours(0, 0, 0, 0);
+  return start.setDate(start.getDate() - days); // a day may have 23 or 25 hours
+};
+
 export function sinceDateOf(windowIndex: number, nowMs: number): string {
   const { days } = HERO_TIME_WINDOWS[windowIndex]!;
-  if (days === null) return '2000-01-01T00:00:00.000Z';
-  const startMs = nowMs - days * DAY_MS;
-  return new Date(startMs - (startMs % DAY_MS)).toISOString();
+  return days === null ? '2000-01-01T00:00:00.000Z' : new Date(startOfDays(days, nowMs)).toISOString();
 }
 
 /** How far so many decisions can be trusted. */

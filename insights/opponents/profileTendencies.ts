@@ -1,3 +1,4 @@
+import type { Population } from './population';
 import { buildStatThresholdInsights, type ThresholdStats } from './statThresholds';
 import type { VillainInsight } from './villainInsights';
 
@@ -21,9 +22,14 @@ export function selectTopTendencies(insights: VillainInsight[], limit: number): 
 }
 
 /** Adds what the statistics say, until there are enough sentences. */
-export function fillTendenciesFromStats(stats: ThresholdStats, tendencies: string[], limit: number): string[] {
+export function fillTendenciesFromStats(
+  stats: ThresholdStats,
+  population: Population,
+  tendencies: string[],
+  limit: number,
+): string[] {
   if (tendencies.length >= limit) return tendencies;
-  const { exploitable, postflop, preflop } = buildStatThresholdInsights(stats);
+  const { exploitable, postflop, preflop } = buildStatThresholdInsights(stats, population);
   const more = [...exploitable, ...postflop, ...preflop].map(({ text }) => text);
   return [...new Set([...tendencies, ...more])].slice(0, limit);
 }

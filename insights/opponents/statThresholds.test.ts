@@ -1,5 +1,13 @@
 import { expect, test } from 'vitest';
+import { populationOf } from './population';
 import { buildStatThresholdInsights, type ThresholdStats } from './statThresholds';
+
+/** They all play as players do in general, with hardly a difference between them. */
+const usual = (changes = {}) => {
+  const { stats } = populationOf(null);
+  const alike = Object.entries(stats).map(([stat, { avg }]) => [stat, { avg, range: 0 }]);
+  return { stats: { ...stats, ...Object.fromEntries(alike), ...changes }, sampleSize: 50 };
+};
 
 const LOOSE = 'Enters far too many pots preflop — plays a very loose range.';
 const WIDE = 'Plays a wide range of hands preflop.';
@@ -15,22 +23,23 @@ test.each<[name: string, stats: Partial<ThresholdStats>, told: string[]]>([
   ['he plays 15%', { vpip_pct: 15 }, []],
   ['he limps', { vpip_pct: 27, pfr_pct: 13 }, [`${LIMPS} 250 VPIP-PFR Gap 14pp`]],
   ['he hardly limps', { vpip_pct: 20, pfr_pct: 11 }, []],
-  ['he seldom 3-bets', { three_bet_pct: 2.9, three_bet_opps: 38 }, [`${SELDOM} 38 3-Bet 3%`]],
+  ['he seldom 3-bets', { three_bet_pct: 2.9, three_bet_opps: 380 }, [`${SELDOM} 250 3-Bet 3%`]],
+  ['he seldom 3-bets so far', { three_bet_pct: 2.9, three_bet_opps: 38 }, []],
   ['he 3-bets 3%', { three_bet_pct: 3 }, []],
-  ['he bets', { aggression_factor: 3.04, bets_and_raises: 76, calls: 25 }, [`${AGGRESSIVE} 101 AF 3.0x`]],
+  ['he bets', { aggression_factor: 3.04, bets_and_raises: 7600, calls: 2500 }, [`${AGGRESSIVE} 250 AF 3.0x`]],
   [
     'he gives up his blinds',
-    { fold_to_steal_pct: 80, fold_to_steal_opps: 50 },
+    { fold_to_steal_pct: 80, fold_to_steal_opps: 200 },
     [
-      `${BLINDS} 50 Fold to Steal 80%`,
-      'Blind bandit opportunity — open any two cards from the button, they fold their blinds most of the time. 50',
+      `${BLINDS} 200 Fold to Steal 80%`,
+      'Blind bandit opportunity — open any two cards from the button, they fold their blinds most of the time. 200',
     ],
   ],
 ])('when %s', (_name, stats, told) => {
-  const { preflop, postflop, exploitable, minimumHandsMet } = buildStatThresholdInsights({
-    total_hands: 250,
-    ...stats,
-  });
+  const { preflop, postflop, exploitable, minimumHandsMet } = buildStatThresholdInsights(
+    { total_hands: 250, ...stats },
+    usual(),
+  );
   const texts = [...preflop, ...postflop, ...exploitable].map(({ text, hands, stat }) =>
     [text, hands, stat?.label, stat?.display].filter(Boolean).join(' '),
   );
@@ -39,16 +48,30 @@ test.each<[name: string, stats: Partial<ThresholdStats>, told: string[]]>([
 
 test('the player himself is told in his own words, and nobody is judged by 99 hands', () => {
   const stats = { total_hands: 100, wsd_pct: 60 };
-  const tell = (subject?: 'hero') => buildStatThresholdInsights(stats, subject).postflop.map(({ text }) => text);
+  const tell = (subject?: 'hero') =>
+    buildStatThresholdInsights(stats, usual(), subject).postflop.map(({ text }) => text);
   expect([...tell(), ...tell('hero')]).toEqual([
     'Wins most showdowns — shows up with strong hands when they reach the river.',
     'You win most showdowns — opponents can give your river range more credit.',
   ]);
-  expect(buildStatThresholdInsights({ ...stats, total_hands: 99 })).toEqual({
+  expect(buildStatThresholdInsights({ ...stats, total_hands: 99 }, usual())).toEqual({
     preflop: [],
     postflop: [],
     exploitable: [],
     totalHands: 99,
     minimumHandsMet: false,
   });
+});
+
+test('nobody is blamed for what the others do too', () => {
+  const stats = { total_hands: 500, vpip_pct: 40, wtsd_pct: 40, pfr_pct: 9, fold_to_steal_pct: 80 };
+  const told = (changes = {}) => {
+    const { preflop, postflop, exploitable } = buildStatThresholdInsights(stats, usual(changes));
+    return [...preflop, ...postflop, ...exploitable].map(({ text }) => text.split(' — ')[0]);
+  };
+  expect(told()).toHaveLength(7);
+  const loose = { avg: 36, range: 10 };
+  expect(
+    told({ vpip_pct: loose, wtsd_pct: loose, fold_to_steal_pct: { avg: 82, range: 20 }, gap: { avg: 27, range: 10 } }),
+  ).toEqual(['Passive preflop fish']);
 });

@@ -2,8 +2,9 @@ import type { PlayerStat } from '../../classification/playerStats';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { type InsightFinding, pctText, rounded } from '../findings/finding';
 import rules from './data/statThresholds.json';
+import { type Population, type PopulationStat, sideOf } from './population';
 
-/** Short sentences about a player whose statistics lie outside of what is usual. */
+/** Short sentences about a player whose statistics lie beyond fixed limits, and beyond what the others do. */
 export type StatThresholdInsights = Record<RuleList, StatInsight[]> & {
   totalHands: number;
   /** With fewer hands there is no sentence at all. */
@@ -25,15 +26,12 @@ export type StatBadge = { label: string; value: number; display: string; range: 
 /** Where a value is extremely low, low, high and extremely high. */
 type DisplayRange = [number, number, number, number];
 
-type StatColumn =
-  | `${'vpip' | 'pfr' | 'three_bet' | 'fold_to_3bet' | 'steal' | 'fold_to_steal'}_pct`
-  | `${'cbet_flop' | 'fold_to_cbet' | 'wtsd' | 'wwsf' | 'wsd'}_pct`
-  | 'aggression_factor';
+type StatColumn = Exclude<PopulationStat, 'gap'>;
 type StatCount = `${PlayerStat}_opps` | 'bets_and_raises' | 'calls';
 export type ThresholdStats = { total_hands: number } & Partial<Pick<PlayerStatsRow, StatColumn | StatCount>>;
 
 /** What the rules compare. The gap lies between hands he plays and hands he raises, `pfr_share` is the share that he raises. */
-type Stat = StatColumn | 'gap' | 'pfr_share';
+type Stat = PopulationStat | 'pfr_share';
 
 export const STAT_DISPLAY_RANGES = {
   vpip: { stat: 'vpip_pct', label: 'VPIP', range: [15, 20, 28, 35] },
@@ -53,7 +51,9 @@ export const STAT_DISPLAY_RANGES = {
 
 type Rule = {
   list: RuleList;
-  /** All that is named must hold. A range includes both ends. */
+  /** Whom the rule is for: these statistics are above. They are no fault. */
+  among?: Partial<Record<Stat, number>>;
+  /** All that is named must hold. A range includes both ends, and is more than usual. */
   above?: Partial<Record<Stat, number>>;
   below?: Partial<Record<Stat, number>>;
   within?: Partial<Record<Stat, [number, number]>>;
@@ -65,7 +65,11 @@ const RULES = rules as unknown as Rule[];
 
 const MIN_HANDS = 100;
 
-export function buildStatThresholdInsights(stats: ThresholdStats, subject: Subject = 'villain'): StatThresholdInsights {
+export function buildStatThresholdInsights(
+  stats: ThresholdStats,
+  population: Population,
+  subject: Subject = 'villain',
+): StatThresholdInsights {
   const hands = stats.total_hands;
   const rates = new Map(Object.entries(ratesOf(stats)));
   const insights: StatThresholdInsights = {
@@ -76,7 +80,7 @@ export function buildStatThresholdInsights(stats: ThresholdStats, subject: Subje
     minimumHandsMet: hands >= MIN_HANDS,
   };
   for (const rule of insights.minimumHandsMet ? RULES : []) {
-    if (!holds(rule, rates)) continue;
+    if (!holds(rule, rates) || !differs(rule, stats, population)) continue;
     insights[rule.list].push({
       text: rewordForSubject(rule.villain, subject),
       hands: Math.min(hands, ...comparedBy(rule).map(stat => countOf(stats, stat))),
@@ -103,12 +107,38 @@ function ratesOf(stats: ThresholdStats): Partial<Record<Stat, number | null>> {
 /** An unknown rate is no number, so it fails every comparison. */
 const rateOf = (rates: Rates, stat: string) => rates.get(stat) ?? Number.NaN;
 
-const holds = ({ above = {}, below = {}, within = {} }: Rule, rates: Rates) =>
-  Object.entries(above).every(([stat, limit]) => rateOf(rates, stat) > limit) &&
+const holds = ({ among = {}, above = {}, below = {}, within = {} }: Rule, rates: Rates) =>
+  Object.entries({ ...among, ...above }).every(([stat, limit]) => rateOf(rates, stat) > limit) &&
   Object.entries(below).every(([stat, limit]) => rateOf(rates, stat) < limit) &&
   Object.entries(within).every(([stat, [from, to]]) => rateOf(rates, stat) >= from && rateOf(rates, stat) <= to);
 
-const comparedBy = ({ above, below, within }: Rule) => Object.keys({ ...above, ...below, ...within }) as Stat[];
+/** What everybody does is nobody's fault, and neither is what a few hands happened to bring. */
+function differs({ above, below, within }: Rule, stats: ThresholdStats, population: Population): boolean {
+  const rates = ratesOf(stats);
+  const isFar = (stat: Stat, side: 'low' | 'high') => {
+    // The smaller the share that he raises, the larger the gap.
+    if (stat === 'pfr_share') return isFar('gap', 'high');
+    const [rate, usual] = [rates[stat] ?? Number.NaN, population.stats[stat]];
+    return (
+      sideOf(rate, usual) === side && isNoChance(shareOf(stat, rate), shareOf(stat, usual.avg), countOf(stats, stat))
+    );
+  };
+  const named = (conditions = {}) => Object.keys(conditions) as Stat[];
+  return (
+    named({ ...above, ...within }).every(stat => isFar(stat, 'high')) && named(below).every(stat => isFar(stat, 'low'))
+  );
+}
+
+/** So many standard errors are left to chance. There are a dozen figures, so one of them soon lies two away. */
+const CHANCE = 2.6;
+const isNoChance = (share: number, usual: number, decisions: number) =>
+  Math.abs(share - usual) > CHANCE * Math.sqrt((usual * (1 - usual)) / decisions);
+
+/** Bets and raises for each call are a share of them together, too. */
+const shareOf = (stat: Stat, rate: number) => (stat === 'aggression_factor' ? rate / (1 + rate) : rate / 100);
+
+const comparedBy = ({ among, above, below, within }: Rule) =>
+  Object.keys({ ...among, ...above, ...below, ...within }) as Stat[];
 
 /** How many decisions or hands a rate was counted from. Without its count it bounds nothing. */
 function countOf(stats: ThresholdStats, stat: Stat): number {

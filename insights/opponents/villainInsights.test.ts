@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { spotRow } from '../../testing/spotRows';
 import { buildInsightEvidence, buildInsightMetric, type InsightFinding, type InsightSlice } from '../findings/finding';
+import { withoutCommonHabits } from './commonHabits';
+import { populationOf } from './population';
 import { fillTendenciesFromStats, selectTopTendencies } from './profileTendencies';
 import { readableVillainLine } from './readableLine';
 import { synthesizeExploits } from './synthesizeExploits';
@@ -134,13 +136,14 @@ test('the sentences of a profile', () => {
     'Folds',
     'Checks (only 12 opps — early signal).',
   ]);
-  const stats = { total_hands: 100, vpip_pct: 40, wtsd_pct: 40 };
+  const stats = { total_hands: 100, vpip_pct: 41, wtsd_pct: 40 };
+  const population = populationOf(null);
   const [exploit, postflop] = [
     'Calls too wide and goes to showdown too often — value bet thinner, never bluff.',
     'Goes to showdown very often — a station who wants to see cards.',
   ];
-  expect(fillTendenciesFromStats(stats, [exploit], 2)).toEqual([exploit, postflop]);
-  expect(fillTendenciesFromStats({ ...stats, total_hands: 99 }, ['Folds'], 3)).toEqual(['Folds']);
+  expect(fillTendenciesFromStats(stats, population, [exploit], 2)).toEqual([exploit, postflop]);
+  expect(fillTendenciesFromStats({ ...stats, total_hands: 99 }, population, ['Folds'], 3)).toEqual(['Folds']);
 });
 
 test.each([
@@ -151,4 +154,15 @@ test.each([
   ['1:5', null],
 ])('the line %s', (linePrefix, words) => {
   expect(readableVillainLine(linePrefix)).toBe(words);
+});
+
+test('what the others do as much is told of nobody, by the figures beside it', () => {
+  const insights = ['callstation-22', 'overfold-22', 'overfold-52', 'correlation-C3_rfi_fold_3bet'].map(key => ({
+    key,
+  }));
+  const toldOf = (stats: Parameters<typeof withoutCommonHabits>[1]) =>
+    withoutCommonHabits(insights, stats, populationOf(null)).map(({ key }) => insights.findIndex(i => i.key === key));
+  expect(toldOf(null)).toEqual([0, 1, 2, 3]);
+  expect(toldOf({ wtsd_pct: 25, fold_to_cbet_pct: 67 })).toEqual([0, 1, 2, 3]);
+  expect(toldOf({ wtsd_pct: 24.9, fold_to_cbet_pct: 66, fold_to_3bet_pct: 70 })).toEqual([2]);
 });

@@ -1,5 +1,7 @@
 import { capitalized } from '../../words/forms';
 import { classifyArchetype, type PlayerArchetype } from '../opponents/archetype';
+import { seldomShowsDown } from '../opponents/commonHabits';
+import { type Population, type PopulationStat, sideOf } from '../opponents/population';
 import { buildStatThresholdInsights, type ThresholdStats } from '../opponents/statThresholds';
 
 /** What a player's statistics say about him in a few words. */
@@ -17,40 +19,48 @@ export type OpponentStats = ThresholdStats & Parameters<typeof classifyArchetype
 const UNKNOWN: OpponentRead = { tendencyTag: null, archetype: null, exploit: null };
 const LEAST_HANDS = 100;
 
-export function readOpponent(stats: OpponentStats | null | undefined): OpponentRead {
+export function readOpponent(stats: OpponentStats | null | undefined, population: Population): OpponentRead {
   if (!stats) return UNKNOWN;
-  const tendencyTag = tendencyTagOf(stats);
+  const tendencyTag = tendencyTagOf(stats, population);
   if (stats.total_hands < LEAST_HANDS) return { ...UNKNOWN, tendencyTag };
-  return { tendencyTag, archetype: classifyArchetype(stats).archetype, exploit: exploitOf(stats) };
+  return { tendencyTag, archetype: classifyArchetype(stats).archetype, exploit: exploitOf(stats, population) };
 }
 
-type Rates = { foldTo3Bet: number; threeBet: number; wwsf: number; aggression: number; vpip: number };
+type Habits = {
+  /** He does it at least so much, and more than the others. */
+  has: (stat: Exclude<PopulationStat, 'gap'>, least: number) => boolean;
+  foldTo3Bet: number;
+  aggression: number;
+  seldomShowsDown: boolean;
+};
 
 // The first one that holds counts. Who wins his showdowns has the goods: that says nothing about how wide he calls.
-const TENDENCIES: { tag: TendencyTag; when: (rates: Rates) => boolean }[] = [
-  { tag: 'Over-folds to 3-bets', when: r => r.foldTo3Bet >= 65 },
-  { tag: '3-bets relentlessly', when: r => r.threeBet >= 12 && r.foldTo3Bet < 45 },
-  { tag: 'Aggressive postflop', when: r => r.wwsf >= 48 || r.aggression >= 3 },
-  { tag: 'Calls down wide', when: r => r.vpip >= 35 && r.aggression < 2 },
+const TENDENCIES: { tag: TendencyTag; when: (habits: Habits) => boolean }[] = [
+  { tag: 'Over-folds to 3-bets', when: h => h.has('fold_to_3bet_pct', 65) },
+  { tag: '3-bets relentlessly', when: h => h.has('three_bet_pct', 12) && h.foldTo3Bet < 45 },
+  { tag: 'Aggressive postflop', when: h => h.has('wwsf_pct', 48) || h.has('aggression_factor', 3) },
+  { tag: 'Calls down wide', when: h => h.has('vpip_pct', 35) && h.aggression < 2 && !h.seldomShowsDown },
 ];
 
-function tendencyTagOf(stats: OpponentStats): TendencyTag | null {
-  const rates = {
+function tendencyTagOf(stats: OpponentStats, population: Population): TendencyTag | null {
+  const habits: Habits = {
+    has: (stat, least) => {
+      const value = stats[stat] ?? 0;
+      return value >= least && sideOf(value, population.stats[stat]) === 'high';
+    },
     foldTo3Bet: stats.fold_to_3bet_pct ?? 0,
-    threeBet: stats.three_bet_pct ?? 0,
-    wwsf: stats.wwsf_pct ?? 0,
     aggression: stats.aggression_factor ?? 0,
-    vpip: stats.vpip_pct ?? 0,
+    seldomShowsDown: seldomShowsDown(stats, population),
   };
-  return TENDENCIES.find(({ when }) => when(rates))?.tag ?? null;
+  return TENDENCIES.find(({ when }) => when(habits))?.tag ?? null;
 }
 
 /** The words by which advice is told from a mere description. */
 const ADVICE =
   /\b(c-bet bluff|3-bet them|3-bet for value|float|isolate|value bet|bet for value|call down|defend wider|profitable to)\b/i;
 
-function exploitOf(stats: OpponentStats): string | null {
-  const { exploitable, postflop, preflop } = buildStatThresholdInsights(stats);
+function exploitOf(stats: OpponentStats, population: Population): string | null {
+  const { exploitable, postflop, preflop } = buildStatThresholdInsights(stats, population);
   const advice = [...exploitable, ...postflop, ...preflop]
     .filter(({ text }) => !/blind bandit/i.test(text))
     .map(({ text }) => text.slice(text.indexOf('—') + 1).trim())

@@ -2,8 +2,9 @@ import { expect, test } from 'vitest';
 import type { SessionSittingLink } from '../../bridge/requests';
 import type { SessionRow, SittingRow } from '../../bridge/rows';
 import type { SessionLists } from '../sessions/sessionsStore';
-import { archiveRows, findGroup } from './archive.view';
+import { archiveRows, findGroup, importsView, totalsView } from './archive.view';
 import { selectionToDelete } from './deletion.view';
+import { runningResultView } from './recentForm/recentForm.view';
 import { filterSessions } from './sessionFilters';
 import type { SessionFlags } from './sessionFlags';
 import { analyzedSittings } from './sessionStatus';
@@ -20,6 +21,7 @@ const session = (id: number, day: number, changes: Partial<SessionRow> = {}) =>
     game_type: 'cashgame',
     stakes: '0.25/0.5',
     hand_count: 100,
+    watched_count: 0,
     hero_win_loss_bb: 0,
     session_start: `2026-03-${String(day).padStart(2, '0')}T20:00:00Z`,
     ...changes,
@@ -124,4 +126,15 @@ test.each<[string, string[], number[], string, RegExp | null]>([
   const question = selectionToDelete(new Set(selected), LISTS);
   expect(question).toMatchObject({ sessionIds, title });
   expect(question.message.match(/They also.*/)?.[0] ?? null).toEqual(others && expect.stringMatching(others));
+});
+
+test('every total counts the hands that were played, and says what else there is', () => {
+  const counted = [
+    session(1, 1, { watched_count: 40, hero_win_loss_bb: 6 }),
+    session(2, 2, { currency: 'play', hero_win_loss_bb: 500 }),
+  ];
+  expect(importsView(counted)).toBe('2 imports · 160 hands total');
+  expect(totalsView(counted)).toBe('2 winning · 0 losing · 160 hands · 40 more only watched');
+  const { volume, winRate } = runningResultView(counted, []);
+  expect([volume, winRate]).toEqual(['real money · 1 session · 60 hands · 0m', '+10.00 bb/100']);
 });

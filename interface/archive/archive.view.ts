@@ -1,5 +1,6 @@
 import type { SessionRow } from '../../bridge/rows';
 import { countOf } from '../../words/forms';
+import { playedHands } from '../sessions/counted';
 import type { SessionLists } from '../sessions/sessionsStore';
 import type { BuyIns } from './buyIns';
 import { searchRows } from './sessionFilters';
@@ -61,19 +62,19 @@ export function findGroup(key: string, rows: SessionGroup[], { sessions, sitting
   return sitting ? groupOfSitting(sitting, played) : null;
 }
 
-type Figures = Pick<SessionRow, 'hand_count' | 'hero_win_loss_bb'>;
+type Figures = Pick<SessionRow, 'hand_count' | 'watched_count' | 'hero_win_loss_bb'>;
 
 /** "128 imports · 24,310 hands total" */
 export const importsView = (sessions: Figures[]) =>
-  `${countOf(sessions.length, 'import')} · ${countOf(handsOf(sessions), 'hand')} total`;
+  `${countOf(sessions.length, 'import')} · ${countOf(playedHands(sessions), 'hand')} total`;
 
-/** "12 winning · 9 losing · 4,210 hands" */
+/** "12 winning · 9 losing · 4,210 hands · 8 more only watched" */
 export function totalsView(sessions: Figures[]) {
   const winning = sessions.filter(session => session.hero_win_loss_bb > 0).length;
   const losing = sessions.filter(session => session.hero_win_loss_bb < 0).length;
-  return `${grouped(winning)} winning · ${grouped(losing)} losing · ${countOf(handsOf(sessions), 'hand')}`;
+  const watched = sessions.reduce((total, session) => total + session.watched_count, 0);
+  const totals = `${grouped(winning)} winning · ${grouped(losing)} losing · ${countOf(playedHands(sessions), 'hand')}`;
+  return watched > 0 ? `${totals} · ${grouped(watched)} more only watched` : totals;
 }
-
-const handsOf = (sessions: Figures[]) => sessions.reduce((total, session) => total + session.hand_count, 0);
 
 const grouped = (count: number) => count.toLocaleString();

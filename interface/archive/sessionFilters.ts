@@ -1,4 +1,5 @@
 import type { SessionRow } from '../../bridge/rows';
+import { dateRangeStartMs } from '../sessions/filterOptions';
 import { isTournament } from '../sessions/sessionLabels';
 import { groupTitle, type SessionGroup } from './sessionGroups';
 import { startedMs } from './sessionSort';
@@ -6,8 +7,6 @@ import { isSessionAnalyzed, type KnownStatuses } from './sessionStatus';
 import { NO_FILTERS, type ViewSettings } from './sessionsViewState';
 
 type Filters = Pick<ViewSettings, keyof typeof NO_FILTERS>;
-
-const DAYS = { '7d': 7, '30d': 30, '90d': 90 };
 
 /** The sessions that count: in the list, its totals and the running result. */
 export function filterSessions(
@@ -17,7 +16,7 @@ export function filterSessions(
   analyzedSittings: KnownStatuses['analyzedSittings'],
 ): SessionRow[] {
   const { filterRoom, filterAnalyzed, filterGameType, filterStakes, filterDateRange } = filters;
-  const fromMs = filterDateRange === 'all' ? Number.NEGATIVE_INFINITY : daysBefore(nowMs, DAYS[filterDateRange]);
+  const fromMs = dateRangeStartMs(filterDateRange, nowMs);
   return sessions.filter(
     session =>
       (filterRoom === 'all' || session.room === filterRoom) &&
@@ -53,9 +52,3 @@ export const stakesChoices = (sessions: SessionRow[]) =>
 
 const distinct = (texts: (string | null)[]) =>
   [...new Set(texts.filter(text => text !== null && text !== ''))] as string[];
-
-/** By the calendar: a day may have 23 or 25 hours. */
-function daysBefore(nowMs: number, days: number) {
-  const date = new Date(nowMs);
-  return date.setDate(date.getDate() - days);
-}

@@ -21,6 +21,7 @@ const session = (changes: Partial<SessionRow>) =>
     game_type: 'cashgame',
     stakes: '0.25/0.5',
     hand_count: 200,
+    watched_count: 0,
     hero_win_loss_bb: 0,
     vpip_pct: 0,
     pfr_pct: 18.04,
@@ -62,6 +63,18 @@ test.each<[string, ReturnType<typeof session>, object]>([
   expect(sessionRowView(group, BUY_INS, NOW_MS)).toMatchObject(shown);
 });
 
+test('a tournament tells its place where it is known', () => {
+  const badge = (place?: number) =>
+    sessionRowView(session({ game_type: 'tournament', hand_count: 70 }), BUY_INS, NOW_MS, place).badge;
+  expect([undefined, 1, 12, 23, 111].map(place => badge(place)?.label)).toEqual([
+    'Mid Stage',
+    '1st place',
+    '12th place',
+    '23rd place',
+    '111th place',
+  ]);
+});
+
 test('a sitting tells when it was played, a single minute only once', () => {
   const sitting = { table_count: 2, session_start: at(2, 3, 21, 5), hand_count: 1, hero_win_loss_bb: 1 } as SittingRow;
   const details = (changes: Partial<SittingRow>) =>
@@ -83,6 +96,7 @@ test('a summary shows a session by its pace and a collection by its days', () =>
   });
   expect(fields(collection)).toMatchObject({ Dates: 'Feb 3 – 4, 2026', Spans: '2 days' });
   expect(fields(session({ hand_count: 0 }))['BB/100']).toBe('0.00');
+  expect(fields(session({ hero_win_loss_bb: -5, watched_count: 100 }))['BB/100']).toBe('-5.00');
 });
 
 test.each<[string, Parameters<typeof session>[0], object]>([

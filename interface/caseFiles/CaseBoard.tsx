@@ -19,7 +19,9 @@ export function CaseBoard() {
   const { widthPx } = useSize(frame);
   const scale = Math.min(1, widthPx / BOARD.width);
   return (
-    <div ref={frame} className="mx-auto w-full max-w-[min(1100px,max(440px,(100vh-360px)*1.72))]" aria-hidden>
+    <div ref={frame} className="relative mx-auto w-full max-w-[min(1100px,max(440px,(100vh-360px)*1.72))]" aria-hidden>
+      {/* Between the files, and not shrunk with them: none of these figures are the player's. */}
+      <p className="type-caption absolute top-3 left-[54%] z-10 text-text-2">Example</p>
       <div style={{ height: BOARD.height * scale }}>
         <div
           className="relative origin-top-left rounded-[20px] bg-[radial-gradient(circle_at_20%_20%,rgb(238_123_48/12%),transparent_45%),radial-gradient(circle_at_85%_80%,rgb(184_52_40/12%),transparent_45%),linear-gradient(160deg,#141210,#0A0908)]"

@@ -1,4 +1,5 @@
 import type { DashboardStats } from '../../bridge/requests';
+import { classes } from '../look/classes';
 import { StatGrid, StatTile } from '../pieces/StatTile';
 import { CashOutNote } from '../sessions/CashOutNote';
 import { TournamentStatTiles } from '../sessions/TournamentStatTiles';
@@ -6,8 +7,20 @@ import { totalsView } from './totals.view';
 
 export const DashboardTotals = ({ stats }: { stats: DashboardStats }) => (
   <StatGrid tiles={!stats.tournaments ? 4 : stats.tournaments.roi === null ? 5 : 6}>
-    {totalsView(stats).map(({ hasCashOuts, note, ...tile }) => (
-      <StatTile key={tile.label} {...tile} note={hasCashOuts ? <CashOutNote /> : note && <Amounts note={note} />} />
+    {totalsView(stats).map(({ hasCashOuts, note, counted, ...tile }) => (
+      <StatTile
+        key={tile.label}
+        {...tile}
+        note={
+          (hasCashOuts || note || counted) && (
+            <>
+              {hasCashOuts && <CashOutNote />}
+              {note && <Amounts note={note} />}
+              {counted && <span className={classes('block', (hasCashOuts || note) && 'low:hidden')}>{counted}</span>}
+            </>
+          )
+        }
+      />
     ))}
     {stats.tournaments && <TournamentStatTiles t={stats.tournaments} />}
   </StatGrid>

@@ -25,6 +25,14 @@ test.each<[string, Partial<DashboardStats>, object]>([
   expect(totalsView({ ...STATS, ...changes })[2]).toEqual(tile);
 });
 
+test('results say what they count where that is less than all hands', () => {
+  const counted = (changes: Partial<DashboardStats>) => totalsView({ ...STATS, ...changes }).map(tile => tile.counted);
+  expect(counted({ cashHands: 1100 })).toEqual([undefined, undefined, 'cash · 1,100 hands', 'cash · 1,100 hands']);
+  expect(counted({ repeatedHands: 10 })[0]).toBe('each once · 10 repeated');
+  expect(counted({ cashHands: 1200 }).filter(Boolean)).toEqual([]);
+  expect(counted({ basis: 'mtt', cashHands: 0 }).filter(Boolean)).toEqual([]);
+});
+
 test('the latest three nights are shown, and each opens where it is told', () => {
   const night = (night_key: string, fields: Partial<NightRow>) =>
     ({

@@ -33,14 +33,14 @@ test('the three lines run on from session to session, and a missing figure count
   expect(tiles.map(({ value }) => value)).toEqual(['+12.00', '-4.00', '+16.00', '25.0']);
 });
 
-test('a period begins at midnight, and the last days run back from now', () => {
+test('a period begins at midnight, and so do the last days', () => {
   const atMidnight = session(1, 7 + 15 / 24);
   const before = session(2, 7 + 15 / 24 + 0.001);
   const tournament = session(3, 1, { game_type: 'MTT' });
   const all = [before, atMidnight, tournament];
   expect(chartedSessions(all, '7d', 'cash', NOW_MS)).toEqual([atMidnight]);
   expect(chartedSessions(all, 'all', 'mtt', NOW_MS)).toEqual([tournament]);
-  expect(recentResults(all, [], 'cash', NOW_MS).map(({ sessions }) => sessions)).toEqual(['0', '2']);
+  expect(recentResults(all, [], 'cash', NOW_MS).map(({ sessions }) => sessions)).toEqual(['1', '2']);
 });
 
 test.each([

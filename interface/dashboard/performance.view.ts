@@ -1,8 +1,9 @@
 import type { SessionPerformanceRow, SessionSittingLink } from '../../bridge/requests';
+import { startOfDays } from '../../insights/hero/timeWindows';
 import { countOf } from '../../words/forms';
 import type { ChartLine, ChartMarker, LineChartData } from '../charts/lineChart.view';
 import { formatSignedNumber } from '../kit/figures';
-import { type DateRange, dateRangeStart, type GameTypeFilter, isTournamentGameType } from '../sessions/filterOptions';
+import { type DateRange, dateRangeStartMs, type GameTypeFilter, isTournamentGameType } from '../sessions/filterOptions';
 import { countNights } from '../sessions/nights';
 import { toEpochMs } from '../sessions/sessionFormats';
 import { PERFORMANCE_CHART_COLORS as COLORS } from './performanceColors';
@@ -15,7 +16,7 @@ export function chartedSessions(
   gameType: GameTypeFilter,
   nowMs: number,
 ) {
-  const startMs = dateRangeStart(range, nowMs)?.getTime() ?? Number.NEGATIVE_INFINITY;
+  const startMs = dateRangeStartMs(range, nowMs);
   return sessionsOfGame(sessions, gameType).filter(session => startedMs(session) >= startMs);
 }
 
@@ -43,8 +44,6 @@ export function performanceTotals(charted: SessionPerformanceRow[], links: Sessi
   };
 }
 
-const DAY_MS = 86_400_000;
-
 /** What the last days up to now brought, whatever period the chart shows. */
 export function recentResults(
   sessions: SessionPerformanceRow[],
@@ -53,7 +52,7 @@ export function recentResults(
   nowMs: number,
 ) {
   return [7, 30].map(days => {
-    const recent = sessionsOfGame(sessions, gameType).filter(session => nowMs - startedMs(session) < days * DAY_MS);
+    const recent = sessionsOfGame(sessions, gameType).filter(session => startedMs(session) >= startOfDays(days, nowMs));
     const { totalWinnings, totalHandCount } = summarizePerformance(buildPerformanceSeries(recent));
     return {
       label: `${days} days`,

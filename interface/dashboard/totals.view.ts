@@ -1,16 +1,31 @@
 import type { DashboardStats } from '../../bridge/requests';
 import { formatSignedMoney, formatSignedNumber } from '../kit/figures';
+import { countedText } from '../sessions/counted';
 
-export type TotalTile = { label: string; value: string; suffix?: string; note?: string; hasCashOuts?: boolean };
+export type TotalTile = {
+  label: string;
+  value: string;
+  suffix?: string;
+  note?: string;
+  hasCashOuts?: boolean;
+  /** What it counts, where that is less than all hands. */
+  counted?: string;
+};
 
 /** The figures over everything that was imported. What tournaments cost stands in tiles of its own. */
 export function totalsView(stats: DashboardStats): TotalTile[] {
   const game = stats.basis === 'mtt' ? 'MTT ' : '';
+  const { totalHands, cashHands = totalHands, repeatedHands } = stats;
+  const counted = !game && cashHands < totalHands ? countedText({ what: 'cash', hands: cashHands }) : undefined;
   return [
-    { label: 'Total Hands', value: stats.totalHands.toLocaleString() },
+    {
+      label: 'Total Hands',
+      value: totalHands.toLocaleString(),
+      counted: repeatedHands ? `each once · ${repeatedHands.toLocaleString()} repeated` : undefined,
+    },
     { label: 'Sessions', value: String(stats.totalSessions) },
-    profitTile(stats, game),
-    { label: `${game}BB/100`, value: formatSignedNumber(stats.bb100), hasCashOuts: !!stats.cashoutHands },
+    { ...profitTile(stats, game), counted },
+    { label: `${game}BB/100`, value: formatSignedNumber(stats.bb100), hasCashOuts: !!stats.cashoutHands, counted },
   ];
 }
 

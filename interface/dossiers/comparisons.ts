@@ -1,21 +1,21 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
-import type { DossierPopulation, DossierStat } from './case/dossierPopulation';
-import { identikitView } from './case/identikit.view';
+import { type Population, sideOf } from '../../insights/opponents/population';
 
 const WORDS = {
-  vpip: { high: 'loose', normal: 'normal', low: 'tight' },
-  pfr: { high: 'aggro', normal: 'normal', low: 'passive' },
-  three_bet: { high: 'wide range', normal: 'normal range', low: 'narrow range' },
-} satisfies Partial<Record<DossierStat, object>>;
+  vpip_pct: { high: 'loose', normal: 'normal', low: 'tight' },
+  pfr_pct: { high: 'aggro', normal: 'normal', low: 'passive' },
+  three_bet_pct: { high: 'wide range', normal: 'normal range', low: 'narrow range' },
+};
+
+type Compared = Pick<PlayerStatsRow, keyof typeof WORDS>;
 
 /** The words below his main figures: "vs avg 26 · loose". A figure that is not known has none. */
-export function comparisons(player: PlayerStatsRow, { stats }: DossierPopulation) {
+export function comparisons(player: Compared, { stats }: Population) {
   const wordOf = (stat: keyof typeof WORDS) => {
-    const { column, ...baseline } = stats[stat];
-    const value = player[column];
-    return value === null ? null : WORDS[stat][identikitView(value, { ...baseline, isFactor: false }).side];
+    const value = player[stat];
+    return value === null ? null : WORDS[stat][sideOf(value, stats[stat])];
   };
-  const against = (stat: 'vpip' | 'pfr') =>
+  const against = (stat: 'vpip_pct' | 'pfr_pct') =>
     [`vs avg ${stats[stat].avg.toFixed(0)}`, wordOf(stat)].filter(Boolean).join(' · ');
-  return { vpip: against('vpip'), pfr: against('pfr'), threeBet: wordOf('three_bet') ?? '' };
+  return { vpip: against('vpip_pct'), pfr: against('pfr_pct'), threeBet: wordOf('three_bet_pct') ?? '' };
 }

@@ -1,10 +1,9 @@
 import { describe, expect, test } from 'vitest';
-import type { PopulationStats } from '../../bridge/requests';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { InsightEvidence, InsightSlice } from '../../insights/findings/finding';
+import { type PopulationStats, populationOf } from '../../insights/opponents/population';
 import { insightBoardExamples } from './case/boardExamples';
 import { caseNumberOf } from './case/caseNumber';
-import { dossierPopulation } from './case/dossierPopulation';
 import { identikitView } from './case/identikit.view';
 import { keyStats } from './case/keyStats.view';
 import { severityOfStat } from './case/rapSheet';
@@ -25,7 +24,7 @@ const player = (stats: Partial<PlayerStatsRow>) =>
     ...stats,
   }) as PlayerStatsRow;
 
-const GENERAL = dossierPopulation(null);
+const GENERAL = populationOf(null);
 
 describe('the case file', () => {
   test.each([
@@ -44,15 +43,14 @@ describe('the case file', () => {
     ['vpip_pct', null, 'vs avg 26'],
     ['pfr_pct', 25, 'vs avg 19 · normal'],
     ['three_bet_pct', 2, 'narrow range'],
-    ['total_hands', 199, '199 hands · noisy sample'],
-    ['total_hands', 200, '200 hands · reliable'],
+    ['total_hands', 20_000, '20,000 hands · noisy sample'],
   ])('%s of %s reads "%s"', (column, value, trend) => {
     expect(keyStats(player({ [column]: value }), null, GENERAL).map(stat => stat.trend)).toContain(trend);
   });
 
   test('a result of nothing is told as won, and without hands together there is none', () => {
     const even = keyStats(player({}), { hands_played: 3, hero_result_bb_x100: 0 }, GENERAL).at(-1);
-    expect(even).toMatchObject({ label: 'Your Result', value: '+0', trend: '3h vs you · winning' });
+    expect(even).toMatchObject({ label: 'Your Result', value: '+0', trend: 'in 3 hands · winning' });
     expect(keyStats(player({}), { hands_played: 0, hero_result_bb_x100: 0 }, GENERAL).at(-1)!.label).toBe('Hands');
   });
 
@@ -62,10 +60,9 @@ describe('the case file', () => {
       stddev: { vpip_pct: 0.3, pfr_pct: 0 },
       sampleSize,
     });
-    expect(dossierPopulation(measured(9))).toMatchObject({ stats: { vpip: { avg: 26 } }, sampleSize: null });
-    expect(dossierPopulation(measured(10))).toMatchObject({
-      stats: { vpip: { avg: 31, range: 1 }, pfr: { avg: 19, range: 20 } },
-      averages: { vpip_pct: 31, cbet_flop_pct: 60, steal_pct: 34 },
+    expect(populationOf(measured(9))).toMatchObject({ stats: { vpip_pct: { avg: 26 } }, sampleSize: null });
+    expect(populationOf(measured(10))).toMatchObject({
+      stats: { vpip_pct: { avg: 31, range: 1 }, pfr_pct: { avg: 19, range: 20 } },
       sampleSize: 10,
     });
   });
@@ -115,7 +112,7 @@ describe('the profile', () => {
       ['—', 'vs avg 26'],
       ['—', 'vs avg 19'],
       ['—', ''],
-      ['+0.0', 'sample 0 · noisy'],
+      ['+0.0', '0 hands · noisy sample'],
       ['—', 'no h2h data'],
     ]);
   });

@@ -2,9 +2,10 @@ import { useEffect, useState } from 'react';
 import type { HeadToHeadResults } from '../../bridge/requests';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { BoardRow } from '../../insights/opponents/opponentRows';
+import type { Population } from '../../insights/opponents/population';
 import { EMPTY_CONTEXT, type VillainPatternsContext } from '../../insights/patternsContext';
 import { goOnWith } from '../kit/goOnWith';
-import { type DossierPopulation, dossierPopulation, readDossierPopulation } from './case/dossierPopulation';
+import { PLAYERS_IN_GENERAL, readPopulation } from './population';
 import { type RoomShare, readRoomShares } from './roomShares';
 
 /** Everything that the files of an opponent show. His figures come first, the patterns a moment later. */
@@ -13,7 +14,7 @@ export type VillainProfileData = {
   rooms: RoomShare[];
   headToHead: HeadToHeadResults | null;
   /** With whom he is compared. */
-  population: DossierPopulation;
+  population: Population;
   spotBreakdown: VillainPatternsContext['spots'];
   boardBreakdown: (BoardRow & { avgResultBb: number })[];
   loading: boolean;
@@ -40,7 +41,7 @@ const EMPTY: VillainProfileData = {
   player: null,
   rooms: [],
   headToHead: null,
-  population: dossierPopulation(null),
+  population: PLAYERS_IN_GENERAL,
   loading: false,
   hasPatterns: false,
   error: false,
@@ -75,7 +76,7 @@ async function loadProfile(name: string, add: (known: Partial<VillainProfileData
   const [player, headToHead, population, rooms] = await Promise.all([
     vov.getVillainProfileSummary(name).catch(goOnWith(null, '[Dossier] No summary')),
     vov.getHeadToHeadResults(name).catch(goOnWith(null, '[Dossier] No results against the hero')),
-    readDossierPopulation().catch(goOnWith(EMPTY.population, '[Dossier] No population')),
+    readPopulation().catch(goOnWith(EMPTY.population, '[Dossier] No population')),
     readRoomShares(name).catch(goOnWith([], '[Dossier] No rooms')),
   ]);
   add({ player, headToHead, population, rooms, loading: false });

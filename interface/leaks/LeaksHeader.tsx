@@ -1,23 +1,25 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { HERO_TIME_WINDOWS } from '../../insights/hero/timeWindows';
 import type { classifyArchetype } from '../../insights/opponents/archetype';
-import { countOf } from '../../words/forms';
 import { PlayerFace } from '../avatars/PlayerFace';
 import { HeightRules, signedRate } from '../caseFiles';
 import { caseNumberOf } from '../dossiers/case/caseNumber';
 import { classes } from '../look/classes';
 import { chooseByArrows } from '../pieces/chooseByArrows';
+import { countedText } from '../sessions/counted';
 
 type LeaksHeaderProps = {
   name: string;
   /** Null without a hand in the chosen time. */
   player: PlayerStatsRow | null;
   type: ReturnType<typeof classifyArchetype> | null;
+  /** The first day of the chosen time. Null for all time. */
+  sinceMs: number | null;
   window: TimeWindow;
 };
 type TimeWindow = { windowIndex: number; setWindowIndex: (index: number) => void };
 
-export function LeaksHeader({ name, player, type, window }: LeaksHeaderProps) {
+export function LeaksHeader({ name, player, type, sinceMs, window }: LeaksHeaderProps) {
   const rate = player?.bb_per_100 ?? null;
   return (
     <header className="flex flex-wrap items-end gap-x-6 gap-y-4">
@@ -36,7 +38,7 @@ export function LeaksHeader({ name, player, type, window }: LeaksHeaderProps) {
           <span className="rounded-sm bg-ink px-2 py-0.5 font-bold text-[11px] text-paper uppercase">
             {type?.archetype ?? 'Unclassified'}
           </span>
-          <span>{countOf(player?.total_hands ?? 0, 'hand')}</span>
+          <span>{countedText({ hands: player?.total_hands ?? 0, sinceMs })}</span>
           {type?.description && <b className="text-stamp">{type.description}</b>}
         </p>
       </div>

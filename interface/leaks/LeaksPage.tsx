@@ -1,16 +1,17 @@
 import { useEffect, useState } from 'react';
 import { ALL_TIME, DEFAULT_TIME_WINDOW, HERO_TIME_WINDOWS } from '../../insights/hero/timeWindows';
 import { classifyArchetype } from '../../insights/opponents/archetype';
+import { withoutCommonHabits } from '../../insights/opponents/commonHabits';
 import { buildStatThresholdInsights } from '../../insights/opponents/statThresholds';
 import { countOf } from '../../words/forms';
 import { analytics } from '../analytics';
 import { AnalysisGate, FRAME_BLACK } from '../caseFiles';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
-import { useDossierPopulation } from '../dossiers/case/dossierPopulation';
 import { Identikit } from '../dossiers/case/Identikit';
 import { KeyStatsStrip } from '../dossiers/case/KeyStatsStrip';
 import { CaseFileBackdrop, DossierPanel } from '../dossiers/case/paper';
 import { StatBars } from '../dossiers/case/StatBars';
+import { usePopulation } from '../dossiers/population';
 import { importHands } from '../imports/importHands';
 import { progressStore } from '../progress/progressStore';
 import { LeakFindings } from './LeakFindings';
@@ -33,8 +34,8 @@ const FILE_DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numer
 
 function LeakFile() {
   const [windowIndex, setWindowIndex] = useState(DEFAULT_TIME_WINDOW);
-  const { heroName, player, best, since, insights, isLoading, hasFailed, retry } = useLeaks(windowIndex);
-  const population = useDossierPopulation();
+  const { heroName, player, best, since, sinceMs, insights, isLoading, hasFailed, retry } = useLeaks(windowIndex);
+  const population = usePopulation();
   useEffect(() => {
     analytics.openLeaks();
     void progressStore.getState().completeTask('discoverLeak');
@@ -48,9 +49,15 @@ function LeakFile() {
       <article className="relative mx-auto flex max-w-[1200px] flex-col overflow-hidden rounded-card bg-[linear-gradient(135deg,#F0E0CC,#E8D5C0_40%,#DCC5AB)] text-ink">
         <CaseFileBackdrop stamp="SELF-AUDIT" />
         <div className="relative px-10 pt-10 pb-10 max-md:px-5">
-          <LeaksHeader name={heroName} player={player} type={type} window={{ windowIndex, setWindowIndex }} />
+          <LeaksHeader
+            name={heroName}
+            player={player}
+            type={type}
+            sinceMs={sinceMs}
+            window={{ windowIndex, setWindowIndex }}
+          />
           <KeyStatsStrip stats={leakStats(player, best, population)} />
-          {player && <StatBars player={player} averages={population.averages} />}
+          {player && <StatBars player={player} population={population} />}
           <div className="mt-8 grid items-start gap-x-10 gap-y-6 lg:grid-cols-[1.2fr_1fr]">
             <div className="min-w-0">
               {isLoading && !insights && <LeaksSkeleton />}
@@ -63,7 +70,7 @@ function LeakFile() {
               {insights && !hasFailed && (
                 <LeakFindings
                   key={since}
-                  insights={insights}
+                  insights={withoutCommonHabits(insights, player, population)}
                   since={since}
                   nothing={
                     <DossierPanel>
@@ -82,7 +89,7 @@ function LeakFile() {
             {player && (
               <div className="flex flex-col gap-4">
                 <Identikit player={player} population={population} />
-                <StatReadsPanel report={buildStatThresholdInsights(player, 'hero')} />
+                <StatReadsPanel report={buildStatThresholdInsights(player, population, 'hero')} />
               </div>
             )}
           </div>

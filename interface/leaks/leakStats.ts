@@ -1,18 +1,17 @@
 import type { DashboardHeadlines } from '../../bridge/requests';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import type { Population } from '../../insights/opponents/population';
+import { rateTrust } from '../../insights/sessions/rateRange';
 import { countOf } from '../../words/forms';
 import { signedRate } from '../caseFiles';
-import type { DossierPopulation } from '../dossiers/case/dossierPopulation';
 import type { KeyStat } from '../dossiers/case/keyStats.view';
-
-const RELIABLE_HANDS = 200;
-const FAR = 4;
+import { comparisons } from '../dossiers/comparisons';
 
 /** The hero's five figures in the chosen time. Without a hand in it there is no player. */
 export function leakStats(
   player: PlayerStatsRow | null,
   best: DashboardHeadlines['biggestWin'] | null,
-  { stats }: DossierPopulation,
+  population: Population,
 ): KeyStat[] {
   const hands = player?.total_hands ?? 0;
   const rate = player?.bb_per_100 ?? null;
@@ -22,20 +21,16 @@ export function leakStats(
     suffix: '%',
     trend,
   });
-  const against = (pct: number | null | undefined, avg: number, [low, normal, high]: [string, string, string]) => {
-    if (typeof pct !== 'number') return undefined;
-    const word = pct < avg - FAR ? low : pct > avg + FAR ? high : normal;
-    return `vs avg ${avg.toFixed(0)} · ${word}`;
-  };
+  const trends = player && comparisons(player, population);
   return [
-    percent('VPIP', player?.vpip_pct, against(player?.vpip_pct, stats.vpip.avg, ['tight', 'normal', 'loose'])),
-    percent('PFR', player?.pfr_pct, against(player?.pfr_pct, stats.pfr.avg, ['passive', 'active', 'aggro'])),
-    percent('3-Bet', player?.three_bet_pct),
+    percent('VPIP', player?.vpip_pct, trends?.vpip),
+    percent('PFR', player?.pfr_pct, trends?.pfr),
+    percent('3-Bet', player?.three_bet_pct, trends?.threeBet),
     {
       label: 'BB / 100',
       value: rate === null ? '—' : signedRate(rate),
       ...(rate !== null && { tone: rate >= 0 ? 'good' : 'bad' }),
-      trend: `${countOf(hands, 'hand')} · ${hands < RELIABLE_HANDS ? 'noisy sample' : 'reliable'}`,
+      trend: `${countOf(hands, 'hand')} · ${rateTrust(rate ?? 0, hands)}`,
     },
     best
       ? {

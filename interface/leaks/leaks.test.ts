@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { insightConfidenceTier, sinceDateOf } from '../../insights/hero/timeWindows';
-import { dossierPopulation } from '../dossiers/case/dossierPopulation';
+import { populationOf } from '../../insights/opponents/population';
 import { cutMetric, headlineFigureOf } from './leakFigures';
 import { leakStats } from './leakStats';
 
@@ -21,10 +21,10 @@ test.each([
   expect(cutMetric(metric)).toEqual({ figure, caption });
 });
 
-test('a time window begins with a day in UTC', () => {
-  const nowMs = Date.parse('2026-05-10T15:30:00Z');
+test('a time window begins at midnight', () => {
+  const nowMs = new Date(2026, 4, 10, 15, 30).getTime();
   expect([0, 2].map(index => sinceDateOf(index, nowMs))).toEqual([
-    '2026-05-03T00:00:00.000Z',
+    new Date(2026, 4, 3).toISOString(),
     '2000-01-01T00:00:00.000Z',
   ]);
   expect([24, 25, 99, 100].map(opps => insightConfidenceTier(opps).label)).toEqual([
@@ -36,13 +36,13 @@ test('a time window begins with a day in UTC', () => {
 });
 
 test('the tiles compare with the pool, and name the best spot of the time', () => {
-  const population = dossierPopulation(null);
+  const population = populationOf(null);
   const player = { total_hands: 150, vpip_pct: 30.5, pfr_pct: 14.9, three_bet_pct: 8, bb_per_100: 0 } as PlayerStatsRow;
   const best = { spotDisplayName: 'Triple Barrel', resultBb: 2.24 };
   expect(leakStats(player, best, population).map(({ value, trend }) => `${value} ${trend}`)).toEqual([
-    '31 vs avg 26 · loose',
-    '15 vs avg 19 · passive',
-    '8 undefined',
+    '31 vs avg 26 · normal',
+    '15 vs avg 19 · normal',
+    '8 normal range',
     '+0.0 150 hands · noisy sample',
     '+2.2 triple barrel',
   ]);

@@ -1,6 +1,6 @@
 import { useCallback, useMemo, useState } from 'react';
 import { heroInsightsFromContext } from '../../insights/hero/leakInsights';
-import { sinceDateOf } from '../../insights/hero/timeWindows';
+import { ALL_TIME, sinceDateOf } from '../../insights/hero/timeWindows';
 import { useLastKnown, useLoaded } from '../kit/latest';
 
 /** How the hero played in a time window. Until that is known, what was shown of another one stays. */
@@ -16,6 +16,7 @@ export function useLeaks(windowIndex: number) {
     player: shown?.player ?? null,
     best: shown?.headlines?.biggestWin ?? null,
     since: shown?.since ?? '',
+    sinceMs: shown?.sinceMs ?? null,
     insights: useMemo(() => shown && heroInsightsFromContext(shown.context), [shown]),
     isLoading: loading,
     hasFailed: error !== null,
@@ -33,5 +34,5 @@ async function loadWindow(windowIndex: number) {
     vov.getDashboardHeadlines(since),
     vov.getHeroPatternsContext(since),
   ]);
-  return { since, player, headlines, context };
+  return { since, sinceMs: windowIndex === ALL_TIME ? null : Date.parse(since), player, headlines, context };
 }

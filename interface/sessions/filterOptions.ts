@@ -1,4 +1,5 @@
 import type { SessionRow } from '../../bridge/rows';
+import { startOfDays } from '../../insights/hero/timeWindows';
 
 export const DATE_RANGE_OPTIONS = [
   { value: '7d', label: '7D', days: 7 },
@@ -16,14 +17,10 @@ export const GAME_TYPE_OPTIONS = [
 ] as const;
 export type GameTypeFilter = (typeof GAME_TYPE_OPTIONS)[number]['value'];
 
-/** The local midnight at which a period up to now begins. Null for all time. */
-export function dateRangeStart(range: DateRange, nowMs: number): Date | null {
+/** When a period up to now begins. */
+export function dateRangeStartMs(range: DateRange, nowMs: number): number {
   const days = DATE_RANGE_OPTIONS.find(({ value }) => value === range)?.days;
-  if (!days) return null;
-  const start = new Date(nowMs);
-  start.setHours(0, 0, 0, 0);
-  start.setDate(start.getDate() - days);
-  return start;
+  return days ? startOfDays(days, nowMs) : Number.NEGATIVE_INFINITY;
 }
 
 export const isTournamentGameType = (gameType: string | null | undefined) => /mtt|tournament|sng/i.test(gameType ?? '');

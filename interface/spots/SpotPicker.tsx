@@ -53,7 +53,7 @@ function SpotCard({ spot, count, isLoading, onSelect }: SpotCardProps) {
         !isKnown && !isLoading && 'opacity-50',
       )}
     >
-      <span className="flex w-full items-start justify-between">
+      <span className="flex h-7 w-full items-start justify-between">
         <Icon size={20} strokeWidth={1.75} className="text-accent" aria-hidden />
         <span className={isKnown ? 'font-mono font-semibold text-[20px]' : 'type-small text-text-2'}>
           {isKnown ? `${count.frequency.toFixed(0)}%` : !isLoading && 'Few hands'}
@@ -61,11 +61,10 @@ function SpotCard({ spot, count, isLoading, onSelect }: SpotCardProps) {
       </span>
       <span className="mt-2 font-semibold text-[15px]">{spot.shortLabel}</span>
       <span className="type-small line-clamp-2 text-text-2">{spot.description}</span>
-      {isKnown && (
-        <span className="mt-auto pt-2 font-mono text-[11px] text-text-2">
-          {count.actions.toLocaleString()} of {count.opps.toLocaleString()}
-        </span>
-      )}
+      {/* Its line is there before it, so that no card grows under the pointer. */}
+      <span className="mt-auto h-6 pt-2 font-mono text-[11px] text-text-2 leading-4">
+        {isKnown && `${count.actions.toLocaleString()} of ${count.opps.toLocaleString()}`}
+      </span>
     </button>
   );
 }

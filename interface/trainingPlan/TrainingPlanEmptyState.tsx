@@ -41,6 +41,7 @@ const SamplePlanList = ({ isCompact }: { isCompact: boolean }) => (
     aria-hidden
     className="grid min-w-0 grid-cols-[minmax(0,1fr)] gap-2 opacity-62 mask-[linear-gradient(#000_33%,rgb(0_0_0/28%))] @max-[759px]:hidden"
   >
+    <p className="type-caption text-text">Example</p>
     {SAMPLE_PLAN_BLOCKS.map(({ street, handFunction, title, pattern }, place) => (
       <div key={title} className="flex items-center gap-3 rounded-control border border-line px-3 py-2.5">
         <span className="w-3 text-text-2">{place + 1}</span>

@@ -21,6 +21,7 @@ test('new hands appear by themselves, each evening of a file counts, and the cha
   writeFileSync(join(hands, 'tournament.txt'), written({ seed: 8, isTournament: true }));
 
   await shows('60 hands across 3 sessions');
+  await shows('cash · 60 hands');
   expect(await shownResult()).toBe(await storedResult('cashgame'));
   await app.page.locator('::-p-aria(Game) ::-p-text(All)').click();
   await shows('across 4 sessions');

@@ -1,6 +1,6 @@
 import type { RegularRecord } from '../../../insights/sessions/archive/regsLedger';
 import type { TableCountResult } from '../../../insights/sessions/archive/tableCountRoi';
-import type { ResultSums } from '../../../insights/sessions/archive/trueWinRate';
+import type { ResultSums } from '../../../insights/sessions/rateRange';
 import type { Connection } from '../../database/connection';
 import { COUNTS_IN_RESULTS } from '../../database/queries/gameTypes';
 import { preparePlayerStats } from './playerStats';
@@ -9,25 +9,26 @@ const LEAST_SHARED_HANDS = 50;
 const MOST_REGULARS = 8;
 
 /** What hands without a known result still count for is their number. */
-export type HandsBetween = { hands: number; netBb: number; next: string | null };
+export type HandsBetween = ResultSums & { next: string | null };
 
 /** Sums over all hands. They come from indexes alone: a record is a hundred times as large as what is read here. */
 export function prepareArchive(db: Connection) {
   const countHands = db.prepare<[], { hands: number }>('SELECT COUNT(*) AS hands FROM hands');
   const sumCash = db.prepare<[], ResultSums>(`
     SELECT
-      COUNT(*) AS hands, TOTAL(hero_winning_bb) AS sumBb, TOTAL(hero_winning_bb * hero_winning_bb) AS sumOfSquares
+      COUNT(hero_position) AS hands, TOTAL(hero_winning_bb) AS sumBb, TOTAL(hero_winning_bb * hero_winning_bb) AS sumOfSquares
     FROM sessions CROSS JOIN hands INDEXED BY idx_hands_dashboard ON session_id = sessions.id
     WHERE game_type IN ('cash', 'cashgame') AND ${COUNTS_IN_RESULTS} AND hero_winning_bb IS NOT NULL
   `);
   const sumBetween = db.prepare<[{ from: string; to: string }], HandsBetween>(`
     SELECT
-      COUNT(*) AS hands, TOTAL(hero_winning_bb) AS netBb, (SELECT MIN(timestamp) FROM hands WHERE timestamp >= @to) AS next
+      COUNT(hero_position) AS hands, TOTAL(hero_winning_bb) AS sumBb,
+      TOTAL(hero_winning_bb * hero_winning_bb) AS sumOfSquares, (SELECT MIN(timestamp) FROM hands WHERE timestamp >= @to) AS next
     FROM hands WHERE timestamp >= @from AND timestamp < @to
   `);
   const sumByTableCount = db.prepare<[], TableCountResult>(`
-    SELECT table_count AS tableCount, SUM(hand_count) AS hands, TOTAL(hero_win_loss_bb) AS netBb FROM sittings
-    WHERE hand_count > 0 AND table_count > 0 AND ${COUNTS_IN_RESULTS}
+    SELECT table_count AS tableCount, SUM(hand_count - watched_count) AS hands, TOTAL(hero_win_loss_bb) AS netBb FROM sittings
+    WHERE hand_count > watched_count AND table_count > 0 AND ${COUNTS_IN_RESULTS}
     GROUP BY table_count ORDER BY table_count
   `);
   // In all rooms together, as his file has it. The room is the one in which they met most.

@@ -4,11 +4,10 @@ import type {
   MetPlayer,
   NotableHand,
   PlayerIntelligence,
-  PopulationStat,
-  PopulationStats,
 } from '../../../bridge/requests';
 import { VOV_ACTION } from '../../../classification/dimensions';
 import { aggregatePlayerStatsRows, type PlayerStatsRow } from '../../../classification/playerStatsRow';
+import { type PopulationStat, type PopulationStats, populationOf } from '../../../insights/opponents/population';
 import type { Connection } from '../../database/connection';
 import type { Read } from '../reads';
 import { preparePlayerStats } from './playerStats';
@@ -16,7 +15,10 @@ import { preparePlayerStats } from './playerStats';
 const POPULATION_STATS: PopulationStat[] = [
   ...(['vpip_pct', 'pfr_pct', 'three_bet_pct', 'fold_to_3bet_pct', 'cbet_flop_pct', 'fold_to_cbet_pct'] as const),
   ...(['wtsd_pct', 'wsd_pct', 'wwsf_pct', 'steal_pct', 'fold_to_steal_pct', 'aggression_factor'] as const),
+  'gap',
 ];
+const columnOf = (stat: PopulationStat) => (stat === 'gap' ? '(vpip_pct - pfr_pct)' : stat);
+const MEASURED_HANDS = 100;
 
 /** A result against somebody who was met seldom says little: it counts in full only after many hands. */
 const SHRUNK_RESULT = '1.0 * hero_net_bb_x100 * hands / (hands + 30)';
@@ -51,7 +53,7 @@ export function preparePlayers(db: Connection) {
     'SELECT COUNT(*) AS players FROM player_stats_v1 WHERE total_hands >= ?',
   );
   const readMeans = db.prepare<[minHands: number], Record<`${PopulationStat}${'' | '_squared'}`, number | null>>(`
-    SELECT ${POPULATION_STATS.map(stat => `AVG(${stat}) AS ${stat}, AVG(${stat} * ${stat}) AS ${stat}_squared`).join(', ')}
+    SELECT ${POPULATION_STATS.map(stat => `AVG(${columnOf(stat)}) AS ${stat}, AVG(${columnOf(stat)} * ${columnOf(stat)}) AS ${stat}_squared`).join(', ')}
     FROM player_stats_v1 WHERE total_hands >= ? AND vpip_pct IS NOT NULL
   `);
 
@@ -92,6 +94,22 @@ export function preparePlayers(db: Connection) {
     ORDER BY ABS(hero_result_bb_x100) DESC
   `);
 
+  /** What is usual among players with enough hands, and how far they differ. */
+  function getPopulationStats(minHands?: number | null): PopulationStats | null {
+    const least = minHands ?? MEASURED_HANDS;
+    const sampleSize = countPlayers.get(least)?.players ?? 0;
+    if (sampleSize === 0) return null;
+    const means = readMeans.get(least)!;
+    const stats: PopulationStats = { avg: {}, stddev: {}, sampleSize };
+    for (const stat of POPULATION_STATS) {
+      const [mean, meanOfSquares] = [means[stat], means[`${stat}_squared`]];
+      if (mean === null || meanOfSquares === null) continue;
+      stats.avg[stat] = mean;
+      stats.stddev[stat] = Math.sqrt(Math.max(0, meanOfSquares - mean * mean));
+    }
+    return stats;
+  }
+
   return {
     /** Every name under which the hero has played, in the order of the alphabet. */
     getHeroPlayerNames,
@@ -121,21 +139,9 @@ export function preparePlayers(db: Connection) {
       return total && { ...total, screen_names: [...new Set(rows.map(row => row.player_name))] };
     },
 
-    /** What is usual among players with enough hands, and how far they differ. */
-    getPopulationStats(minHands?: number | null): PopulationStats | null {
-      const least = minHands ?? 100;
-      const sampleSize = countPlayers.get(least)?.players ?? 0;
-      if (sampleSize === 0) return null;
-      const means = readMeans.get(least)!;
-      const stats: PopulationStats = { avg: {}, stddev: {}, sampleSize };
-      for (const stat of POPULATION_STATS) {
-        const [mean, meanOfSquares] = [means[stat], means[`${stat}_squared`]];
-        if (mean === null || meanOfSquares === null) continue;
-        stats.avg[stat] = mean;
-        stats.stddev[stat] = Math.sqrt(Math.max(0, meanOfSquares - mean * mean));
-      }
-      return stats;
-    },
+    getPopulationStats,
+    /** The measure for single players. */
+    getPopulation: () => populationOf(getPopulationStats()),
 
     getPlayerIntelligence: (playersPerList?: number | null): PlayerIntelligence => {
       const limit = playersPerList ?? 5;

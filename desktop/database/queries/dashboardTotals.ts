@@ -10,6 +10,8 @@ export type SessionResult = {
   /** Null when no big blind is known. */
   wonMoney: number | null;
   currency: string | null;
+  /** Such hands of all sessions. */
+  copies: number;
 };
 
 export type TournamentResult = {
@@ -67,7 +69,8 @@ export function prepareDashboardTotals(db: Connection) {
       ) AS wonMoney,
       COALESCE(currency, (
         SELECT ${RECORD} ->> '$.header.currency' FROM hands WHERE session_id = sessions.id ORDER BY id LIMIT 1
-      )) AS currency
+      )) AS currency,
+      (SELECT COUNT(*) FROM copies) AS copies
     FROM played JOIN sessions ON sessions.id = session_id
   `);
   const countSessions = db.prepare<[], { sessions: number }>(`

@@ -75,7 +75,8 @@ export function preparePerformance(db: Connection) {
     getSessionPerformanceData(filter: PerformanceFilter = {}): SessionPerformanceRow[] {
       const { sql, values } = conditionsOf(filter, SESSION_CONDITIONS);
       const read = db.prepare<unknown[], SessionPerformanceRow>(`
-        SELECT id, session_start, game_type, hand_count, hero_win_loss_bb, red_line_bb, showdown_count
+        SELECT
+          id, session_start, game_type, hand_count - watched_count AS hand_count, hero_win_loss_bb, red_line_bb, showdown_count
         FROM sessions
         WHERE hand_count > 0 AND ${sql} AND ${COUNTS_IN_RESULTS}
         ORDER BY session_start, id

@@ -48,6 +48,8 @@ export const MIGRATED_COLUMNS: LaterColumn[] = [
   ['hand_analysis', 'remote_source', 'TEXT'],
   ['sessions', 'results_due', 'INTEGER NOT NULL DEFAULT 0'],
   ['sittings', 'results_due', 'INTEGER NOT NULL DEFAULT 0'],
+  ['sessions', 'watched_count', 'INTEGER NOT NULL DEFAULT 0'],
+  ['sittings', 'watched_count', 'INTEGER NOT NULL DEFAULT 0'],
 ];
 
 export const HAND_INDEXES: IndexPatch[] = [

@@ -19,9 +19,10 @@ export function prepareSessionTotals(db: Connection) {
   const write = db.prepare<[PlayingStyle & { sessionId: number; activeMs: number }]>(`
     UPDATE sessions SET
       hand_count = hands,
+      watched_count = hands - played,
       vpip_hands = vpips,
-      vpip_pct = COALESCE(100.0 * vpips / hands, 0),
-      pfr_pct = COALESCE(100.0 * pfrs / hands, 0),
+      vpip_pct = COALESCE(100.0 * vpips / NULLIF(played, 0), 0),
+      pfr_pct = COALESCE(100.0 * pfrs / NULLIF(played, 0), 0),
       three_bet_pct = IIF(hands > 0, COALESCE(@threeBetPct, three_bet_pct), 0),
       aggression = IIF(hands > 0, COALESCE(@aggression, aggression), 0),
       hero_win_loss_bb = won,
@@ -36,6 +37,7 @@ export function prepareSessionTotals(db: Connection) {
     FROM (
       SELECT
         COUNT(*) AS hands,
+        COUNT(hero_position) AS played,
         COALESCE(SUM(is_vpip), 0) AS vpips,
         COALESCE(SUM(is_pfr), 0) AS pfrs,
         COALESCE(SUM(is_showdown), 0) AS showdowns,

@@ -1,5 +1,5 @@
 import type { SessionSittingLink } from '../../../bridge/requests';
-import type { HandRow, SittingRow } from '../../../bridge/rows';
+import type { Flag, HandRow, SittingRow } from '../../../bridge/rows';
 import type { Connection } from '../connection';
 import { IS_CASH } from './gameTypes';
 import type { LightHandRow } from './hands';
@@ -16,6 +16,7 @@ export type Partition = Stakes & { currency: string | null };
 
 /** A cash hand, with the playing style of its session. */
 export type SittingHand = Pick<HandRow, 'id' | 'session_id' | 'sitting_id' | 'is_vpip' | 'is_pfr'> & {
+  is_watched: Flag;
   timestamp: string;
   hero_winning_bb: number;
   three_bet_pct: number;
@@ -27,6 +28,7 @@ const FIGURES = [
   'session_start',
   'session_end',
   'hand_count',
+  'watched_count',
   'hero_win_loss_bb',
   'table_count',
   'active_ms',
@@ -138,6 +140,7 @@ export function prepareSittings(db: Connection) {
     SELECT
       hands.id, session_id, sitting_id, timestamp, COALESCE(hero_winning_bb, 0) AS hero_winning_bb,
       COALESCE(is_vpip, 0) AS is_vpip, COALESCE(is_pfr, 0) AS is_pfr,
+      hands.id IN (SELECT id FROM hands WHERE hero_position IS NULL) AS is_watched,
       COALESCE(three_bet_pct, 0) AS three_bet_pct, COALESCE(aggression, 0) AS aggression
     FROM ${SITTING_HANDS}
     WHERE timestamp >= @from

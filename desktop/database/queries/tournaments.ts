@@ -16,8 +16,15 @@ export function prepareTournaments(db: Connection) {
     )
   `);
 
+  const readLastHands = db.prepare<[sessionIds: string], { id: number; record: string }>(`
+    SELECT session_id AS id, raw_data AS record FROM hands INDEXED BY idx_hands_tourney_won
+    WHERE session_id IN (SELECT value FROM json_each(?)) AND hero_tourney_won IS NOT NULL AND hero_finished = 1
+  `);
+
   return {
     /** How the first hand of each session begins. */
     readFirstLines: (sessionIds: number[]) => readFirstLines.all(JSON.stringify(sessionIds)),
+    /** The hands in which the hero finished. */
+    readLastHands: (sessionIds: number[]) => readLastHands.all(JSON.stringify(sessionIds)),
   };
 }

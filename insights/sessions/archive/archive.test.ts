@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest';
+import { populationOf } from '../../opponents/population';
 import { type OpponentStats, readOpponent } from '../opponentRead';
 import { buildRegsLedger } from './regsLedger';
 import { buildSchedule, type PlayedHour } from './schedule';
 import { buildTableCountRoi } from './tableCountRoi';
 import { buildTrueWinRate } from './trueWinRate';
+
+const PLAYERS = populationOf(null);
 
 test('the true win rate lies in a band around the mean', () => {
   const results = [-1, 0, 4, 1];
@@ -18,20 +21,28 @@ test('the true win rate lies in a band around the mean', () => {
 
 test('tables are compared where there are enough hands', () => {
   const group = (tableCount: number, netBb: number, hands = 2500) => ({ tableCount, hands, netBb });
-  expect(buildTableCountRoi([group(1, 50), group(2, 50, 2499)])).toBe(null);
-  const roi = buildTableCountRoi([group(1, 100), group(2, 100), group(4, -50), group(6, -50)])!;
+  expect(buildTableCountRoi([group(1, 50), group(2, 50, 2499)], 0)).toBe(null);
+  const groups = [group(1, 100), group(2, 99), group(4, -50), group(6, -50)];
+  const roi = buildTableCountRoi(groups, 0)!;
   expect(roi).toMatchObject({ peakTableCount: 1, headline: 'Your max ROI is 1 table.' });
   expect(roi.bodyCopy).toMatch(/^1 table returns \+4.0 bb\/100. At 6 tables you drop to -2.0 bb\/100./);
+
+  const early = buildTableCountRoi(groups, 64)!;
+  expect(early).toMatchObject({ peakTableCount: null, headline: 'Your max ROI is too early to tell.' });
+  expect(early.bodyCopy).toMatch(/^1 table returns \+4.0 bb\/100 \(±31.4\), 2 tables \+4.0 bb\/100 \(±31.4\)/);
+  expect(early.bars.filter(({ isPeak }) => isPeak)).toEqual([]);
 });
 
 test('the best and the worst hours, and what too few hands do not say', () => {
-  const played = (hour: number, weekday: number, netBb: number, hands = 200): PlayedHour => ({
+  const played = (hour: number, weekday: number, sumBb: number, hands = 200): PlayedHour => ({
     hour,
     weekday,
-    netBb,
+    sumBb,
     hands,
+    sumOfSquares: (sumBb * sumBb) / hands,
   });
-  const schedule = buildSchedule([played(0, 0, 10), played(11, 1, -20), played(23, 1, 10), played(12, 6, 999, 199)]);
+  const hours = [played(0, 0, 10), played(11, 1, -20), played(23, 1, 10), played(12, 6, 99, 199)];
+  const schedule = buildSchedule(hours);
   expect(schedule.hourBody).toBe(
     '11am-12pm is your weakest window at -10.0 bb/100. 11pm-12am is where results have landed best.',
   );
@@ -39,8 +50,10 @@ test('the best and the worst hours, and what too few hands do not say', () => {
   expect(schedule.byHour[0]).toMatchObject({ label: '12am-1am', hPct: 59, color: 'rgba(75,222,128,0.51)' });
   expect(schedule.byHour[1]).toMatchObject({ hPct: 8, color: 'rgba(255,255,255,0.06)', confidence: 'insufficient' });
   expect(schedule.byHour[12]?.hPct).toBeGreaterThan(100);
-  expect(buildSchedule([played(1, 1, 1), played(1, 2, 2)]).weekdayBody).toBe(
-    'Tuesday is your strongest weekday at +1.0 bb/100.',
+  const swinging = buildSchedule(hours.map(hour => ({ ...hour, sumOfSquares: 20_000 })));
+  for (const body of [swinging.hourBody, swinging.weekdayBody]) expect(body).toMatch(/^Too early to tell/);
+  expect(buildSchedule([played(1, 1, 1), played(1, 2, 40)]).weekdayBody).toBe(
+    'Tuesday is your strongest weekday at +20.0 bb/100.',
   );
   expect(buildSchedule([played(1, 1, 5)])).toMatchObject({
     hasEnoughData: true,
@@ -50,18 +63,25 @@ test('the best and the worst hours, and what too few hands do not say', () => {
 
 test('who wins his showdowns does not call too much', () => {
   const stats: OpponentStats = { total_hands: 99, wsd_pct: 60, vpip_pct: 20, aggression_factor: 1 };
-  expect(readOpponent(stats)).toEqual({ tendencyTag: null, archetype: null, exploit: null });
-  expect(readOpponent({ ...stats, vpip_pct: 35 }).tendencyTag).toBe('Calls down wide');
-  expect(readOpponent({ ...stats, total_hands: 100, vpip_pct: 40, pfr_pct: 8 })).toMatchObject({
+  const read = (changes = {}) => readOpponent({ ...stats, ...changes }, PLAYERS);
+  expect(read()).toEqual({ tendencyTag: null, archetype: null, exploit: null });
+  expect(read({ vpip_pct: 41 }).tendencyTag).toBe('Calls down wide');
+  expect(read({ vpip_pct: 41, wtsd_pct: 24 }).tendencyTag).toBe(null);
+  expect(read({ vpip_pct: 40 }).tendencyTag).toBe(null);
+  expect(read({ total_hands: 100, vpip_pct: 41, pfr_pct: 8 })).toMatchObject({
     archetype: 'Fish',
     exploit: expect.stringMatching(/^[A-Z].*[^.]\.$/),
   });
 });
 
-test('a regular without statistics is judged by the result alone', () => {
+test('a regular without statistics is judged by the result alone, once that says something', () => {
   const record = { villainName: '__proto__', roomId: 1, hands: 150, netBb: 25, stats: null };
-  expect(buildRegsLedger([record, { ...record, hands: 149, netBb: -20 }]).entries).toMatchObject([
-    { confidence: 'high', initial: 'P', note: expect.stringMatching(/^Your best customer/) },
-    { confidence: 'medium', note: expect.stringMatching(/^Wins the big pots/) },
+  const records = [
+    { ...record, netBb: 80 },
+    { ...record, netBb: -70 },
+  ];
+  expect(buildRegsLedger(records, PLAYERS, 1).entries).toMatchObject([
+    { isTelling: true, initial: 'P', note: expect.stringMatching(/^Your best customer/) },
+    { isTelling: false, note: expect.stringMatching(/^Too early to tell/) },
   ]);
 });

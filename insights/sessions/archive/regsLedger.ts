@@ -1,5 +1,8 @@
 import type { PlayerArchetype } from '../../opponents/archetype';
+import type { Population } from '../../opponents/population';
+import { bbPer100 } from '../figures';
 import { initialOf, type OpponentStats, readOpponent, type TendencyTag } from '../opponentRead';
+import { chanceBb } from '../rateRange';
 
 /** The regular opponents that cost or pay the player most. */
 export type RegsLedger = { entries: RegsLedgerEntry[] };
@@ -9,7 +12,8 @@ export type RegsLedgerEntry = {
   /** The hero's result in the hands in which both put money in. */
   netBb: number;
   hands: number;
-  confidence: 'high' | 'medium';
+  /** False while luck alone may have brought the result. */
+  isTelling: boolean;
   tendencyTag: TendencyTag | null;
   archetype: PlayerArchetype | null;
   note: string;
@@ -25,7 +29,10 @@ export type RegularRecord = {
   stats: OpponentStats | null;
 };
 
-const MANY_HANDS = 150;
+/** All of a result comes from the hands with money in, about every fourth. */
+const POT_SHARE = 4;
+/** Standard errors that are left to luck. Of hundreds of opponents those at both ends lie far off without any reason. */
+const ERRORS = 3;
 
 const TENDENCY_NOTES: Record<TendencyTag, string> = {
   'Over-folds to 3-bets': 'Over-folds to 3-bets. 3-bet him lighter.',
@@ -34,25 +41,33 @@ const TENDENCY_NOTES: Record<TendencyTag, string> = {
   'Calls down wide': 'Calls down too wide. Value-bet thinner.',
 };
 
-export const buildRegsLedger = (records: RegularRecord[]): RegsLedger => ({
+/** `variance` is that of single hands. */
+export const buildRegsLedger = (records: RegularRecord[], population: Population, variance: number): RegsLedger => ({
   entries: records.map(({ villainName, roomId, hands, netBb, stats }) => {
-    const { tendencyTag, archetype, exploit } = readOpponent(stats);
+    const isTelling = Math.abs(bbPer100(netBb, hands)) > chanceBb(hands, POT_SHARE * variance, ERRORS);
+    const { tendencyTag, archetype, exploit } = readOpponent(stats, population);
     return {
       villainName,
       roomId,
       netBb,
       hands,
-      confidence: hands >= MANY_HANDS ? 'high' : 'medium',
+      isTelling,
       tendencyTag,
       archetype,
       initial: initialOf(villainName),
-      note: exploit ?? (tendencyTag ? TENDENCY_NOTES[tendencyTag] : noteOnResult(netBb)),
+      note:
+        exploit ??
+        (tendencyTag
+          ? TENDENCY_NOTES[tendencyTag]
+          : isTelling
+            ? noteOnResult(netBb)
+            : 'Too early to tell: luck alone can bring as much.'),
     };
   }),
 });
 
 function noteOnResult(netBb: number): string {
-  if (netBb >= 20) return 'Your best customer. Seek this table; she calls down too wide vs your value bets.';
+  if (netBb >= 20) return 'Your best customer. Seek this table.';
   if (netBb > -20) return 'A familiar regular in your pool.';
   return 'Wins the big pots. You may be stacking off too light, so pick smaller fights.';
 }

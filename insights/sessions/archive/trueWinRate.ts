@@ -1,4 +1,5 @@
-import { confidenceOf, type ReportConfidence, rateText, signed } from '../figures';
+import { bbPer100, confidenceOf, type ReportConfidence, rateText, signed } from '../figures';
+import { chanceBb, type ResultSums, varianceOf } from '../rateRange';
 
 /** What the cash games bring, and how far chance may have moved it. Rates are in big blinds for 100 hands. */
 export type TrueWinRate = {
@@ -11,18 +12,13 @@ export type TrueWinRate = {
   bodyCopy: string;
 };
 
-/** The results of single hands, added up. */
-export type ResultSums = { hands: number; sumBb: number; sumOfSquares: number };
-
 const CONFIDENCE = { least: 2000, high: 5000 };
 
-export function buildTrueWinRate({ hands, sumBb, sumOfSquares }: ResultSums): TrueWinRate | null {
+export function buildTrueWinRate(results: ResultSums): TrueWinRate | null {
+  const { hands, sumBb } = results;
   if (hands === 0) return null;
-  const mean = sumBb / hands;
-  // Equal results can leave a tiny negative rest.
-  const variance = Math.max(0, sumOfSquares - hands * mean * mean) / Math.max(1, hands - 1);
-  const rate = 100 * mean;
-  const halfWidth = ((1.96 * Math.sqrt(variance)) / Math.sqrt(hands)) * 100;
+  const rate = bbPer100(sumBb, hands);
+  const halfWidth = chanceBb(hands, varianceOf(results));
   const [ciLow, ciHigh] = [rate - halfWidth, rate + halfWidth];
   return {
     bbPer100: rate,

@@ -1,4 +1,5 @@
 import type { PlayerArchetype } from '../../opponents/archetype';
+import type { Population } from '../../opponents/population';
 import { initialOf, type OpponentStats, readOpponent, type TendencyTag } from '../opponentRead';
 import { type Confrontation, type ConfrontationCounts, narrateConfrontation } from './confrontations';
 
@@ -25,11 +26,14 @@ export type MetOpponent = {
   confrontations: ConfrontationCounts | null;
 };
 
-export const describeOpponent = ({ name, hands, netBb, stats, confrontations }: MetOpponent): SessionOpponent => ({
+export const describeOpponent = (
+  { name, hands, netBb, stats, confrontations }: MetOpponent,
+  population: Population,
+): SessionOpponent => ({
   name,
   netBb,
   hands,
-  ...readOpponent(stats),
+  ...readOpponent(stats, population),
   initial: initialOf(name),
   arrow: arrowOf(netBb),
   confrontation: confrontations && { ...confrontations, narrative: narrateConfrontation(confrontations) },

@@ -240,7 +240,7 @@ function heaterBeat({ hands, seed }: StoryFacts): StoryBeat | null {
     if (Math.abs(run) > Math.abs(longest)) longest = run;
   }
   if (longest < LONG_STREAK) return null;
-  const words = { n: longest };
+  const words = { n: longest.toLocaleString() };
   return {
     ...named('streak'),
     icon: 'flame',

@@ -18,8 +18,15 @@ export function RegsLedgerCard({ ledger: { entries } }: { ledger: RegsLedger }) 
     <InsightCard>
       <InsightCardTitle right="net BB vs each, all-time">Regs to avoid · seats to seek</InsightCardTitle>
       <InsightCardLede>
-        Your head-to-head ledger. Don't take seats to the direct left of the names that own you, and table-select{' '}
-        <span style={{ color: ARCHIVE_PALETTE.win }}>toward</span> the green.
+        Your head-to-head ledger.{' '}
+        {entries.some(({ isTelling }) => isTelling) ? (
+          <>
+            Don't take seats to the direct left of the names that own you, and table-select{' '}
+            <span style={{ color: ARCHIVE_PALETTE.win }}>toward</span> the green.
+          </>
+        ) : (
+          'Luck alone can still explain each of these results.'
+        )}
       </InsightCardLede>
       <ul className="divide-y divide-line">
         {entries.map(({ villainName, roomId, archetype, hands, note, netBb }) => (

@@ -1,6 +1,7 @@
 import type { SessionRow } from '../../../bridge/rows';
 import { countOf } from '../../../words/forms';
 import { formatSignedNumber } from '../../kit/figures';
+import { countedText, playedHands } from '../../sessions/counted';
 import { type NightRow, splitSessionsIntoNights } from '../../sessions/nights';
 import { hasSessionBreaks, sessionActiveMs } from '../../sessions/sessionFormats';
 import { sessionsForMoney } from '../../sessions/sessionLabels';
@@ -18,14 +19,14 @@ const NIGHTS_SHOWN = 14;
 export function runningResultView(all: SessionRow[], links: SessionLists['links']) {
   const sessions = sessionsForMoney(all);
   const nights = splitSessionsIntoNights(sessions, links);
-  const hands = sum(sessions.map(session => session.hand_count));
+  const hands = playedHands(sessions);
   const resultBb = sum(sessions.map(session => session.hero_win_loss_bb));
   const won = nights.filter(night => night.hero_win_loss_bb > 0).length;
   const hours = playedHours(sessions);
   const played = hours < 1 ? `${Math.round(hours * 60)}m` : `${hours.toFixed(1)}h`;
   return {
     result: resultView(resultBb),
-    volume: `${countOf(nights.length, 'session')} · ${countOf(hands, 'hand')} · ${played}`,
+    volume: `${countedText({ what: sessions.length < all.length && 'real money', sessions: nights.length, hands })} · ${played}`,
     winShare: `${Math.round((nights.length === 0 ? 0 : won / nights.length) * 100)}% win`,
     winRate: `${formatSignedNumber(hands === 0 ? 0 : (resultBb / hands) * 100)} bb/100`,
   };

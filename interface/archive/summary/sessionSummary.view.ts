@@ -1,5 +1,6 @@
 import type { SessionRow, SittingRow } from '../../../bridge/rows';
 import { countOf } from '../../../words/forms';
+import { playedHands } from '../../sessions/counted';
 import { formatSessionDuration, toEpochMs } from '../../sessions/sessionFormats';
 import {
   collectionStakesTitle,
@@ -22,6 +23,7 @@ type Summarized = Pick<
   | 'room'
   | 'stakes'
   | 'hand_count'
+  | 'watched_count'
   | 'hero_win_loss_bb'
   | 'session_start'
   | 'session_end'
@@ -109,7 +111,9 @@ function spanField(row: Summarized): Field | null {
 
 const midnightMs = (timeMs: number) => new Date(timeMs).setHours(0, 0, 0, 0);
 
-const bbPer100 = ({ hero_win_loss_bb, hand_count }: Summarized) =>
-  (hand_count === 0 ? 0 : (hero_win_loss_bb / hand_count) * 100).toFixed(2);
+function bbPer100(row: Summarized) {
+  const hands = playedHands([row]);
+  return (hands === 0 ? 0 : (row.hero_win_loss_bb / hands) * 100).toFixed(2);
+}
 
 const formatPct = (pct: number) => (pct > 0 ? `${pct.toFixed(1)}%` : '—');

@@ -8,6 +8,7 @@ import { RoomBadge } from '../../sessions/RoomBadge';
 import { preview, toggleSelected, useArchiveVisit } from '../archiveVisit';
 import { useBuyIns } from '../buyIns';
 import { FLAG_LOOKS, FLAG_NAMES } from '../flagLooks';
+import { usePlace } from '../places';
 import { flagKey, type RowFlags, useSessionFlags } from '../sessionFlags';
 import { type SessionGroup, screenOf } from '../sessionGroups';
 import type { SessionStatus } from '../sessionStatus';
@@ -36,7 +37,7 @@ export const SessionTableRow = memo(function SessionTableRow(props: SessionTable
   const isSelected = useArchiveVisit(visit => visit.selectedKeys.has(key));
   const isSelecting = useArchiveVisit(visit => visit.selectedKeys.size > 0);
   const flags = useSessionFlags(all => all[flagKey(key)]);
-  const row = sessionRowView(group, useBuyIns(), Date.now());
+  const row = sessionRowView(group, useBuyIns(), Date.now(), usePlace(group.sessions[0]?.id));
 
   const navigate = useNavigate();
 

@@ -1,4 +1,5 @@
 import type { SessionRow, SittingRow } from '../../../bridge/rows';
+import { ordinal } from '../../../words/forms';
 import { formatSessionDuration, toEpochMs } from '../../sessions/sessionFormats';
 import {
   collectionStakesTitle,
@@ -34,23 +35,23 @@ export type SessionRowView = {
   result: ResultView;
 };
 
-export function sessionRowView(group: SessionGroup, buyIns: BuyIns, nowMs: number): SessionRowView {
+export function sessionRowView(group: SessionGroup, buyIns: BuyIns, nowMs: number, place?: number): SessionRowView {
   const title = groupTitle(group);
   const [session] = group.sessions;
   return group.sitting
     ? { title, ...viewOfSitting(group.sitting, nowMs) }
-    : { title, ...viewOfSession(session!, buyIns.get(session!.id), nowMs) };
+    : { title, ...viewOfSession(session!, buyIns.get(session!.id), nowMs, place) };
 }
 
 type Untitled = Omit<SessionRowView, 'title'>;
 
-function viewOfSession(session: SessionRow, buyIn: string | undefined, nowMs: number): Untitled {
+function viewOfSession(session: SessionRow, buyIn: string | undefined, nowMs: number, place?: number): Untitled {
   const { session_start, session_end, created_at, hand_count } = session;
   const range = isCollectionSession(session) ? formatDateRange(session_start, session_end) : null;
   return {
     room: session.room ?? '',
     badge: isTournament(session)
-      ? stageBadge(hand_count)
+      ? stageBadge(hand_count, place)
       : isCollectionSession(session)
         ? { label: 'Collection' }
         : null,
@@ -82,14 +83,17 @@ function scoreView(row: SessionRow | SittingRow) {
   return { score: score ? String(score) : '—', scoreTitle: basis?.text };
 }
 
-/** How far the player came in a tournament, judged by its hands. The first that holds counts. */
+/** How far the player came in a tournament whose file tells no place, judged by its hands. The first that holds counts. */
 const STAGES = [
   { fromHands: 160, label: 'Deep Run', isStrong: true },
   { fromHands: 60, label: 'Mid Stage' },
   { fromHands: 30, label: 'Early Exit' },
   { fromHands: 0, label: 'MTT' },
 ];
-const stageBadge = (hands: number) => STAGES.find(stage => hands >= stage.fromHands) ?? null;
+const stageBadge = (hands: number, place?: number) =>
+  place
+    ? { label: `${ordinal(place)} place`, isStrong: place === 1 }
+    : (STAGES.find(stage => hands >= stage.fromHands) ?? null);
 
 /** "9:05 PM–11:30 PM · 2h 5m" */
 function playedTime(row: SessionRow | SittingRow): string | null {

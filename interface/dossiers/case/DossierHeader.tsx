@@ -4,10 +4,10 @@ import type { classifyArchetype } from '../../../insights/opponents/archetype';
 import { countOf } from '../../../words/forms';
 import { PlayerFace } from '../../avatars/PlayerFace';
 import { archetypeChipColors, HeightRules, signedRate } from '../../caseFiles';
+import { formatNumber } from '../../kit/figures';
 import { caseDate } from '../../opponents/seenDates';
 import { type RoomShare, roomsText } from '../roomShares';
 import { caseNumberOf } from './caseNumber';
-import { signedWhole } from './paper';
 
 type DossierHeaderProps = {
   playerName: string;
@@ -58,8 +58,8 @@ export function DossierHeader({ playerName, player, rooms, headToHead, type }: D
         <p className="font-mono text-[11px] text-ink-2 uppercase tracking-[0.08em]">bb / 100</p>
         {headToHead && headToHead.hands_played > 0 && (
           <p className="mt-1 text-[12px] text-ink-2">
-            vs you: <b className={toneOf(yourBb)}>{signedWhole(yourBb)}bb</b> ·{' '}
-            {headToHead.hands_played.toLocaleString()}h
+            you {yourBb >= 0 ? 'won' : 'lost'} <b className={toneOf(yourBb)}>{formatNumber(Math.abs(yourBb), 0)}bb</b>{' '}
+            in {countOf(headToHead.hands_played, 'hand')}
           </p>
         )}
       </div>

@@ -1,30 +1,34 @@
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
-import type { DossierPopulation, DossierStat } from './dossierPopulation';
+import type { Population, PopulationStat } from '../../../insights/opponents/population';
 import { identikitView } from './identikit.view';
 import { DossierPanel } from './paper';
 
-const ROWS: { stat: DossierStat; label: string; above: string; below: string }[] = [
-  { stat: 'vpip', label: 'VPIP', above: 'LOOSE', below: 'TIGHT' },
-  { stat: 'pfr', label: 'PFR', above: 'AGGRO', below: 'PASSIVE' },
-  { stat: 'three_bet', label: '3-bet', above: 'AGGRO', below: 'PASSIVE' },
-  { stat: 'fold_3bet', label: 'Fold 3-bet', above: 'OVERFOLDS', below: 'STICKY' },
-  { stat: 'cbet_flop', label: 'C-bet', above: 'BARREL', below: 'SELECTIVE' },
-  { stat: 'wtsd', label: 'WTSD', above: 'STATION', below: 'FOLDER' },
-  { stat: 'af', label: 'Aggression', above: 'AGGRO', below: 'PASSIVE' },
+const ROWS: { stat: Exclude<PopulationStat, 'gap'>; label: string; above: string; below: string }[] = [
+  { stat: 'vpip_pct', label: 'VPIP', above: 'LOOSE', below: 'TIGHT' },
+  { stat: 'pfr_pct', label: 'PFR', above: 'AGGRO', below: 'PASSIVE' },
+  { stat: 'three_bet_pct', label: '3-bet', above: 'AGGRO', below: 'PASSIVE' },
+  { stat: 'fold_to_3bet_pct', label: 'Fold 3-bet', above: 'OVERFOLDS', below: 'STICKY' },
+  { stat: 'cbet_flop_pct', label: 'C-bet', above: 'BARREL', below: 'SELECTIVE' },
+  { stat: 'wtsd_pct', label: 'WTSD', above: 'STATION', below: 'FOLDER' },
+  { stat: 'aggression_factor', label: 'Aggression', above: 'AGGRO', below: 'PASSIVE' },
 ];
 const TONES = { high: 'text-stamp', low: 'text-green-ink', normal: 'text-ink/55' };
 
 /** Where he stands among the others. */
-export function Identikit({ player, population }: { player: PlayerStatsRow; population: DossierPopulation }) {
+export function Identikit({ player, population }: { player: PlayerStatsRow; population: Population }) {
   const { stats, sampleSize } = population;
   const whom = sampleSize === null ? 'population' : `${sampleSize.toLocaleString()} tracked players`;
   return (
     <DossierPanel kicker={`Identikit · vs ${whom}`}>
       {ROWS.map(({ stat, label, above, below }) => {
-        const { column, avg, range } = stats[stat];
-        const value = player[column];
+        const { avg, range } = stats[stat];
+        const value = player[stat];
         if (value === null) return null;
-        const { shown, deviation, fillPct, side } = identikitView(value, { avg, range, isFactor: stat === 'af' });
+        const { shown, deviation, fillPct, side } = identikitView(value, {
+          avg,
+          range,
+          isFactor: stat === 'aggression_factor',
+        });
         return (
           <div
             key={stat}

@@ -1,4 +1,6 @@
 import { useMemo } from 'react';
+import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import { withoutCommonHabits } from '../../../insights/opponents/commonHabits';
 import { buildVillainInsights } from '../../../insights/opponents/dossierInsights';
 import type { VillainInsight } from '../../../insights/opponents/villainInsights';
 import type { VillainProfileData } from '../villainProfile';
@@ -14,15 +16,16 @@ export type PatternLists = Pick<
   | 'lineData'
   | 'showdownByLine'
   | 'potFamilySlices'
->;
+  | 'population'
+> & { player: PlayerStatsRow };
 
 const MOST_TOLD = 6;
 
 /** Counted once for each opponent: it looks through everything that is known of him. */
 export function useVillainInsights(lists: PatternLists): VillainInsight[] {
   const { spotBreakdown, streetAggression, boardBreakdown, showdownProfile, lineData } = lists;
-  const { showdownByLine, potFamilySlices } = lists;
-  return useMemo(
+  const { showdownByLine, potFamilySlices, player, population } = lists;
+  const insights = useMemo(
     () =>
       buildVillainInsights(
         spotBreakdown,
@@ -35,6 +38,7 @@ export function useVillainInsights(lists: PatternLists): VillainInsight[] {
       ),
     [spotBreakdown, streetAggression, boardBreakdown, showdownProfile, lineData, showdownByLine, potFamilySlices],
   );
+  return withoutCommonHabits(insights, player, population);
 }
 
 /** What he does wrong comes first, then what shows in several spots. */

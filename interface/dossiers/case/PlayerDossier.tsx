@@ -40,7 +40,7 @@ export function PlayerDossier({
   ...lists
 }: PlayerDossierProps) {
   const type = useMemo(() => classifyArchetype(player), [player]);
-  const insights = useMemo(() => buildStatThresholdInsights(player), [player]);
+  const insights = useMemo(() => buildStatThresholdInsights(player, population), [player, population]);
   const witnesses = insights.exploitable.slice(0, MOST_WITNESSES);
   const offenses = rapSheet(insights);
 
@@ -58,7 +58,7 @@ export function PlayerDossier({
         </button>
         <DossierHeader playerName={playerName} player={player} rooms={rooms} headToHead={headToHead} type={type} />
         <KeyStatsStrip stats={keyStats(player, headToHead, population)} />
-        <StatBars player={player} averages={population.averages} />
+        <StatBars player={player} population={population} />
         <div className="grid gap-x-10 lg:grid-cols-2">
           <div>
             {witnesses.length > 0 && (
@@ -84,7 +84,7 @@ export function PlayerDossier({
             {lists.streetAggression.length > 0 && <CombatRecord streets={lists.streetAggression} />}
           </div>
         </div>
-        {hasPatterns ? <Exploits {...lists} /> : <ComingReport />}
+        {hasPatterns ? <Exploits {...lists} player={player} population={population} /> : <ComingReport />}
       </div>
       <footer
         className="relative flex flex-wrap justify-between gap-x-6 gap-y-1 px-10 py-3 font-mono text-[11px] text-paper/80 max-md:px-5"

@@ -1,73 +1,72 @@
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import {
+  type Population,
+  type PopulationStat,
+  type Side,
+  sideOf,
+  type Usual,
+} from '../../../insights/opponents/population';
 
 type Polarity = 'fold' | 'aggression' | 'neutral';
-export type StatBar = {
+type StatBar = {
   label: string;
-  column: Extract<keyof PlayerStatsRow, `${string}_pct` | 'aggression_factor'>;
+  column: Exclude<PopulationStat, 'gap'>;
   max: number;
-  average: number;
   polarity: Polarity;
 };
 
 const PREFLOP: StatBar[] = [
-  { label: 'Fold to 3-Bet', column: 'fold_to_3bet_pct', max: 100, average: 58, polarity: 'fold' },
-  { label: 'Steal Attempt', column: 'steal_pct', max: 100, average: 34, polarity: 'aggression' },
-  { label: 'Fold to Steal', column: 'fold_to_steal_pct', max: 100, average: 66, polarity: 'fold' },
-  { label: 'Aggression', column: 'aggression_factor', max: 5, average: 2, polarity: 'aggression' },
+  { label: 'Fold to 3-Bet', column: 'fold_to_3bet_pct', max: 100, polarity: 'fold' },
+  { label: 'Steal Attempt', column: 'steal_pct', max: 100, polarity: 'aggression' },
+  { label: 'Fold to Steal', column: 'fold_to_steal_pct', max: 100, polarity: 'fold' },
+  { label: 'Aggression', column: 'aggression_factor', max: 5, polarity: 'aggression' },
 ];
 const POSTFLOP: StatBar[] = [
-  { label: 'C-Bet', column: 'cbet_flop_pct', max: 100, average: 62, polarity: 'aggression' },
-  { label: 'Fold to C-Bet', column: 'fold_to_cbet_pct', max: 100, average: 52, polarity: 'fold' },
-  { label: 'WTSD', column: 'wtsd_pct', max: 50, average: 27, polarity: 'neutral' },
-  { label: 'Won at SD', column: 'wsd_pct', max: 100, average: 52, polarity: 'aggression' },
-  { label: 'WWSF', column: 'wwsf_pct', max: 100, average: 45, polarity: 'aggression' },
+  { label: 'C-Bet', column: 'cbet_flop_pct', max: 100, polarity: 'aggression' },
+  { label: 'Fold to C-Bet', column: 'fold_to_cbet_pct', max: 100, polarity: 'fold' },
+  { label: 'WTSD', column: 'wtsd_pct', max: 50, polarity: 'neutral' },
+  { label: 'Won at SD', column: 'wsd_pct', max: 100, polarity: 'aggression' },
+  { label: 'WWSF', column: 'wwsf_pct', max: 100, polarity: 'aggression' },
 ];
 
-type StatBarsProps = {
-  player: PlayerStatsRow;
-  /** Where something better is known than what is usual in general. */
-  averages?: Partial<Record<StatBar['column'], number>>;
-};
+type StatBarsProps = { player: PlayerStatsRow; population: Population };
 
 /** How he plays before and after the flop, each figure against what is usual. */
-export const StatBars = ({ player, averages = {} }: StatBarsProps) => (
+export const StatBars = (props: StatBarsProps) => (
   <div className="mt-5 grid gap-x-10 gap-y-4 sm:grid-cols-2">
-    <Column caption="Preflop" bars={PREFLOP} player={player} averages={averages} />
-    <Column caption="Postflop" bars={POSTFLOP} player={player} averages={averages} />
+    <Column caption="Preflop" bars={PREFLOP} {...props} />
+    <Column caption="Postflop" bars={POSTFLOP} {...props} />
   </div>
 );
 
-const Column = ({
-  caption,
-  bars,
-  player,
-  averages,
-}: Required<StatBarsProps> & { caption: string; bars: StatBar[] }) => (
+const Column = ({ caption, bars, player, population }: StatBarsProps & { caption: string; bars: StatBar[] }) => (
   <div>
     <p className="mb-1.5 font-mono text-[11px] text-ink-2 uppercase tracking-[0.08em]">{caption}</p>
     {bars.map(bar => (
-      <DossierStatBar
-        key={bar.label}
-        {...bar}
-        average={averages[bar.column] ?? bar.average}
-        value={player[bar.column]}
-      />
+      <DossierStatBar key={bar.label} {...bar} usual={population.stats[bar.column]} value={player[bar.column]} />
     ))}
   </div>
 );
 
 /** A missing figure has no row. */
-function DossierStatBar({ label, column, max, average, polarity, value }: StatBar & { value: number | null }) {
+function DossierStatBar({
+  label,
+  column,
+  max,
+  usual,
+  polarity,
+  value,
+}: StatBar & { usual: Usual; value: number | null }) {
   if (value === null) return null;
   const widthOf = (figure: number) => `${Math.min(100, (figure / max) * 100)}%`;
   return (
     <div className="grid grid-cols-[96px_1fr_40px] items-center gap-3 py-1 text-[12px]">
       <span className="truncate">{label}</span>
       <span className="relative h-1.5 rounded-full bg-ink/8">
-        <span className="absolute inset-y-0 left-0 rounded-full bg-ink/15" style={{ width: widthOf(average) }} />
+        <span className="absolute inset-y-0 left-0 rounded-full bg-ink/15" style={{ width: widthOf(usual.avg) }} />
         <span
           className="absolute inset-y-0 left-0 rounded-full"
-          style={{ width: widthOf(value), background: barColor(value - average, average, polarity) }}
+          style={{ width: widthOf(value), background: barColor(sideOf(value, usual), polarity) }}
         />
       </span>
       <span className="text-right font-bold tabular-nums">
@@ -81,9 +80,9 @@ const RED = 'var(--color-stamp)';
 const GREEN = 'var(--color-green-ink)';
 const inkAt = (pct: number) => `color-mix(in srgb, var(--color-ink) ${pct}%, transparent)`;
 
-/** Only what lies a quarter of the average away from it has a colour. */
-function barColor(difference: number, average: number, polarity: Polarity): string {
+/** Only what differs from the others has a colour. */
+function barColor(side: Side, polarity: Polarity): string {
   if (polarity === 'neutral') return inkAt(50);
-  if (Math.abs(difference) <= average / 4) return inkAt(60);
-  return difference > 0 === (polarity === 'fold') ? RED : GREEN;
+  if (side === 'normal') return inkAt(60);
+  return (side === 'high') === (polarity === 'fold') ? RED : GREEN;
 }

@@ -1,14 +1,14 @@
 import type { HeadToHeadResults } from '../../../bridge/requests';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import type { Population } from '../../../insights/opponents/population';
+import { rateTrust } from '../../../insights/sessions/rateRange';
 import { countOf } from '../../../words/forms';
 import { signedRate } from '../../caseFiles';
 import { comparisons } from '../comparisons';
-import type { DossierPopulation } from './dossierPopulation';
 import { signedWhole } from './paper';
 
 export type KeyStat = { label: string; value: string; suffix?: string; trend?: string; tone?: 'good' | 'bad' };
 
-const RELIABLE_HANDS = 200;
 const wholePct = (label: string, pct: number | null, trend?: string): KeyStat => ({
   label,
   value: pct === null ? '—' : pct.toFixed(0),
@@ -20,7 +20,7 @@ const wholePct = (label: string, pct: number | null, trend?: string): KeyStat =>
 export function keyStats(
   player: PlayerStatsRow,
   headToHead: HeadToHeadResults | null,
-  population: DossierPopulation,
+  population: Population,
 ): KeyStat[] {
   const { bb_per_100: rate, total_hands: hands } = player;
   const { vpip, pfr, threeBet } = comparisons(player, population);
@@ -32,7 +32,7 @@ export function keyStats(
       label: 'BB / 100',
       value: rate === null ? '—' : signedRate(rate),
       tone: (rate ?? 0) >= 0 ? 'good' : 'bad',
-      trend: `${countOf(hands, 'hand')} · ${hands < RELIABLE_HANDS ? 'noisy sample' : 'reliable'}`,
+      trend: `${countOf(hands, 'hand')} · ${rateTrust(rate ?? 0, hands)}`,
     },
     yourResult(headToHead) ?? {
       label: 'Hands',
@@ -51,6 +51,6 @@ function yourResult(headToHead: HeadToHeadResults | null): KeyStat | null {
     value: signedWhole(resultBb),
     suffix: 'bb',
     tone: isAhead ? 'good' : 'bad',
-    trend: `${headToHead.hands_played.toLocaleString()}h vs you · ${isAhead ? 'winning' : 'losing'}`,
+    trend: `in ${countOf(headToHead.hands_played, 'hand')} · ${isAhead ? 'winning' : 'losing'}`,
   };
 }

@@ -36,7 +36,7 @@ export function PlayerProfile({
 }: PlayerProfileProps) {
   const hasFewHands = player.total_hands < FEW_HANDS;
   const type = useMemo(() => classifyArchetype(player), [player]);
-  const report = useMemo(() => buildStatThresholdInsights(player), [player]);
+  const report = useMemo(() => buildStatThresholdInsights(player, population), [player, population]);
   const header = useIsOutOfView();
   const range = useObservedRange(playerName);
   const isScouted = [lists.spotBreakdown, lists.boardBreakdown, lists.showdownProfile].some(list => list.length > 0);
@@ -63,7 +63,7 @@ export function PlayerProfile({
             </p>
           </div>
         )}
-        <ProfileStatsSection player={player} averages={population.averages} />
+        <ProfileStatsSection player={player} population={population} />
         {!hasPatterns && <div className="h-64 animate-loading rounded-card bg-white/4" aria-hidden />}
         {lists.streetAggression.length > 0 && (
           <Section icon={Swords} title="Aggression by Street">
@@ -77,7 +77,7 @@ export function PlayerProfile({
         )}
         {isScouted && (
           <Section icon={Radar} title="Scouting Report">
-            <ScoutingReport {...lists} />
+            <ScoutingReport {...lists} player={player} population={population} />
           </Section>
         )}
         {!hasFewHands && (

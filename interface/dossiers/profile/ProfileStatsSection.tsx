@@ -1,31 +1,29 @@
-import type { PopulationStat } from '../../../bridge/requests';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
-import type { DossierPopulation } from '../case/dossierPopulation';
+import { type Population, type PopulationStat, sideOf, type Usual } from '../../../insights/opponents/population';
 
 type StatRow = {
   label: string;
-  column: PopulationStat;
+  column: Exclude<PopulationStat, 'gap'>;
   max: number;
-  normal: [number, number];
 };
 
 const PREFLOP: StatRow[] = [
-  { label: 'Fold to 3-Bet', column: 'fold_to_3bet_pct', max: 100, normal: [40, 70] },
-  { label: 'Steal Attempt', column: 'steal_pct', max: 100, normal: [20, 40] },
-  { label: 'Fold to Steal', column: 'fold_to_steal_pct', max: 100, normal: [70, 88] },
-  { label: 'Aggression', column: 'aggression_factor', max: 5, normal: [1.5, 3] },
+  { label: 'Fold to 3-Bet', column: 'fold_to_3bet_pct', max: 100 },
+  { label: 'Steal Attempt', column: 'steal_pct', max: 100 },
+  { label: 'Fold to Steal', column: 'fold_to_steal_pct', max: 100 },
+  { label: 'Aggression', column: 'aggression_factor', max: 5 },
 ];
 const POSTFLOP: StatRow[] = [
-  { label: 'C-Bet', column: 'cbet_flop_pct', max: 100, normal: [45, 75] },
-  { label: 'Fold to C-Bet', column: 'fold_to_cbet_pct', max: 100, normal: [35, 55] },
-  { label: 'WTSD', column: 'wtsd_pct', max: 50, normal: [22, 30] },
-  { label: 'Won at SD', column: 'wsd_pct', max: 100, normal: [48, 56] },
-  { label: 'WWSF', column: 'wwsf_pct', max: 100, normal: [42, 50] },
+  { label: 'C-Bet', column: 'cbet_flop_pct', max: 100 },
+  { label: 'Fold to C-Bet', column: 'fold_to_cbet_pct', max: 100 },
+  { label: 'WTSD', column: 'wtsd_pct', max: 50 },
+  { label: 'Won at SD', column: 'wsd_pct', max: 100 },
+  { label: 'WWSF', column: 'wwsf_pct', max: 100 },
 ];
 
-type ProfileStatsSectionProps = { player: PlayerStatsRow; averages: DossierPopulation['averages'] };
+type ProfileStatsSectionProps = { player: PlayerStatsRow; population: Population };
 
-export const ProfileStatsSection = ({ player, averages }: ProfileStatsSectionProps) => (
+export const ProfileStatsSection = ({ player, population }: ProfileStatsSectionProps) => (
   <div className="grid gap-x-12 gap-y-6 md:grid-cols-2">
     {[
       { title: 'Preflop', rows: PREFLOP },
@@ -34,32 +32,31 @@ export const ProfileStatsSection = ({ player, averages }: ProfileStatsSectionPro
       <section key={title}>
         <h3 className="type-caption mb-2 text-text-2">{title}</h3>
         {rows.map(row => (
-          <StatBarRow key={row.label} {...row} value={player[row.column]} average={averages[row.column]} />
+          <StatBarRow key={row.label} {...row} value={player[row.column]} usual={population.stats[row.column]} />
         ))}
       </section>
     ))}
   </div>
 );
 
-type StatBarRowProps = StatRow & { value: number | null; average: number };
+type StatBarRowProps = StatRow & { value: number | null; usual: Usual };
 
-function StatBarRow({ label, column, max, normal: [low, high], average, value }: StatBarRowProps) {
-  const isLow = value !== null && value < low;
-  const isHigh = value !== null && value > high;
+function StatBarRow({ label, column, max, usual, value }: StatBarRowProps) {
+  const side = value === null ? 'normal' : sideOf(value, usual);
   const widthOf = (figure: number) => `${Math.min(100, (figure / max) * 100)}%`;
   const isFactor = column === 'aggression_factor';
   return (
     <div className="grid grid-cols-[110px_1fr_48px] items-center gap-3 py-1.5 text-[13px]">
       <span className="text-text-2">{label}</span>
       <span className="relative h-1.5 overflow-hidden rounded-full bg-white/6">
-        <span className="absolute inset-y-0 left-0 bg-white/10" style={{ width: widthOf(average) }} />
+        <span className="absolute inset-y-0 left-0 bg-white/10" style={{ width: widthOf(usual.avg) }} />
         <span
-          className={`absolute inset-y-0 left-0 animate-[grow-right_0.7s_var(--ease-calm)] rounded-full ${isLow ? 'bg-[#E8503B]' : 'bg-accent'}`}
+          className={`absolute inset-y-0 left-0 animate-[grow-right_0.7s_var(--ease-calm)] rounded-full ${side === 'low' ? 'bg-[#E8503B]' : 'bg-accent'}`}
           style={{ width: widthOf(value ?? 0) }}
         />
       </span>
       <span
-        className={`text-right font-mono tabular-nums ${isHigh ? 'text-accent' : isLow ? 'text-[#E8503B]' : 'text-text'}`}
+        className={`text-right font-mono tabular-nums ${side === 'high' ? 'text-accent' : side === 'low' ? 'text-[#E8503B]' : 'text-text'}`}
       >
         {value === null ? '—' : value.toFixed(isFactor ? 1 : 0)}
         {value !== null && !isFactor && <span className="text-text-3">%</span>}

@@ -1,18 +1,18 @@
 import type { HeadToHeadResults } from '../../../bridge/requests';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import type { Population } from '../../../insights/opponents/population';
+import { rateTrust } from '../../../insights/sessions/rateRange';
+import { countOf } from '../../../words/forms';
 import { signedRate } from '../../caseFiles';
-import type { DossierPopulation } from '../case/dossierPopulation';
 import { comparisons } from '../comparisons';
 
 export type ProfileFigure = { label: string; value: string; suffix?: string; trend: string; tone?: 'good' | 'bad' };
-
-const RELIABLE_HANDS = 200;
 
 /** The five figures below the name. */
 export function profileFigures(
   player: PlayerStatsRow,
   headToHead: HeadToHeadResults | null,
-  population: DossierPopulation,
+  population: Population,
 ): ProfileFigure[] {
   const { total_hands: hands } = player;
   const { vpip, pfr, threeBet } = comparisons(player, population);
@@ -31,7 +31,7 @@ export function profileFigures(
       label: 'BB/100',
       value: signedRate(rate),
       tone: rate >= 0 ? 'good' : 'bad',
-      trend: `sample ${hands.toLocaleString()} · ${hands < RELIABLE_HANDS ? 'noisy' : 'reliable'}`,
+      trend: `${countOf(hands, 'hand')} · ${rateTrust(rate, hands)}`,
     },
     yourResult(headToHead),
   ];
@@ -47,6 +47,6 @@ function yourResult(headToHead: HeadToHeadResults | null): ProfileFigure {
     value: (isAhead ? '+' : '') + resultBb.toFixed(0),
     suffix: 'bb',
     tone: isAhead ? 'good' : 'bad',
-    trend: `${headToHead.hands_played.toLocaleString()}h · ${isAhead ? 'winning' : 'losing'}`,
+    trend: `in ${countOf(headToHead.hands_played, 'hand')} · ${isAhead ? 'winning' : 'losing'}`,
   };
 }

@@ -9,21 +9,18 @@ import {
   HeightChartStrip,
   HeightRules,
 } from '../../caseFiles';
+import { caseNumberOf } from '../../dossiers/case/caseNumber';
 import { isWantedPlayer, type ListedPlayer, wholePct } from '../playersList';
 
 type PlayerCaseCardProps = {
   player: ListedPlayer;
-  /** Its place in the list, which also gives the file its number. */
-  caseIndex: number;
   isTabStop: boolean;
   onOpen: (name: string) => void;
   onReached: (key: string) => void;
 };
 
-const FIRST_CASE = 2800;
-
 /** An opponent's file as it lies among the others. */
-export const PlayerCaseCard = memo(({ player, caseIndex, isTabStop, onOpen, onReached }: PlayerCaseCardProps) => {
+export const PlayerCaseCard = memo(({ player, isTabStop, onOpen, onReached }: PlayerCaseCardProps) => {
   const { stats, room, archetype, bbPer100 } = player;
   const name = stats.player_name;
   return (
@@ -40,7 +37,7 @@ export const PlayerCaseCard = memo(({ player, caseIndex, isTabStop, onOpen, onRe
           className="flex h-6 items-center justify-between gap-1 whitespace-nowrap rounded-t-lg px-2 font-mono text-[11px] text-paper low:col-span-2"
           style={{ background: FRAME_BLACK }}
         >
-          <span className="truncate">№ PS-{FIRST_CASE + caseIndex}</span>
+          <span className="truncate">№ {caseNumberOf(name)}</span>
           <span className="rounded-sm px-1.5 font-bold uppercase leading-4" style={archetypeChipColors(archetype)}>
             {archetype ?? 'Unknown'}
           </span>

@@ -62,7 +62,6 @@ export function PlayerCaseCards({ players, scroller }: PlayerCaseCardsProps) {
             <PlayerCaseCard
               key={player.key}
               player={player}
-              caseIndex={row * columns + column}
               isTabStop={row * columns + column === stopIndex}
               onOpen={openPlayerDossier}
               onReached={setLastKey}

@@ -1,6 +1,8 @@
 import type { HeroPlayerStats } from '../../../bridge/requests';
 import { heroInsightsFromContext, heroTopLeaks, stripSizeFromSpotLabel } from '../../../insights/hero/leakInsights';
 import { DEFAULT_TIME_WINDOW, sinceDateOf } from '../../../insights/hero/timeWindows';
+import { withoutCommonHabits } from '../../../insights/opponents/commonHabits';
+import { readPopulation } from '../../dossiers/population';
 import { goOnWith } from '../../kit/goOnWith';
 import { useLoaded } from '../../kit/latest';
 
@@ -26,6 +28,14 @@ export function useHeroLeaks(): string[] | null {
 }
 
 async function loadHeroLeaks(): Promise<string[]> {
-  const context = await window.ostelvan.vov.getHeroPatternsContext(sinceDateOf(DEFAULT_TIME_WINDOW, Date.now()));
-  return heroTopLeaks(heroInsightsFromContext(context)).map(({ headline }) => stripSizeFromSpotLabel(headline));
+  const since = sinceDateOf(DEFAULT_TIME_WINDOW, Date.now());
+  const { vov } = window.ostelvan;
+  const [context, player, population] = await Promise.all([
+    vov.getHeroPatternsContext(since),
+    vov.getHeroStatsSince(since),
+    readPopulation(),
+  ]);
+  return heroTopLeaks(withoutCommonHabits(heroInsightsFromContext(context), player, population)).map(({ headline }) =>
+    stripSizeFromSpotLabel(headline),
+  );
 }

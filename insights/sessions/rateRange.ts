@@ -1,0 +1,26 @@
+/** The results of single hands, added up. */
+export type ResultSums = { hands: number; sumBb: number; sumOfSquares: number };
+export type Rate = { bbPer100: number; hands: number };
+
+/** How far the results of single hands differ. */
+export const varianceOf = ({ hands, sumBb, sumOfSquares }: ResultSums) =>
+  // Equal results can leave a tiny negative rest.
+  hands === 0 ? 0 : Math.max(0, sumOfSquares - (sumBb * sumBb) / hands) / Math.max(1, hands - 1);
+
+/** Standard errors to both sides of a rate, between which the true one lies with a probability of 95%. */
+const LIKELY = 1.96;
+
+/** So far may chance have moved the rate of so many hands to either side, in big blinds for 100. */
+export const chanceBb = (hands: number, variance: number, errors = LIKELY) =>
+  errors * Math.sqrt(variance / hands) * 100;
+
+/** Whether the higher rate is really higher: where the ranges overlap, it is too early to tell. */
+export const isHigher = (high: Rate, low: Rate, variance: number, errors = LIKELY) =>
+  high.bbPer100 - chanceBb(high.hands, variance, errors) > low.bbPer100 + chanceBb(low.hands, variance, errors);
+
+/** Of cash games, where single results are not at hand. */
+const USUAL_VARIANCE = 81;
+
+/** Whether somebody wins or loses at all, or only seems to. */
+export const rateTrust = (bbPer100: number, hands: number) =>
+  Math.abs(bbPer100) > chanceBb(hands, USUAL_VARIANCE) ? 'reliable' : 'noisy sample';

@@ -1,0 +1,27 @@
+import type { SessionRow } from '../../bridge/rows';
+import { countOf } from '../../words/forms';
+import { formatDay } from './sessionLabels';
+
+type Counted = {
+  /** Such as "cash", where other play is left out. */
+  what?: string | false;
+  sessions?: number;
+  hands: number;
+  /** The first day that counts. Null for all time. */
+  sinceMs?: number | null;
+};
+
+/** Says what a total counts, in the same way on every screen: "cash · 18,552 hands · since Nov 18". */
+export const countedText = ({ what, sessions, hands, sinceMs }: Counted) =>
+  [
+    what,
+    sessions !== undefined && countOf(sessions, 'session'),
+    countOf(hands, 'hand'),
+    sinceMs != null && `since ${formatDay(sinceMs)}`,
+  ]
+    .filter(Boolean)
+    .join(' · ');
+
+/** The hands of these sessions that the player was dealt. */
+export const playedHands = (sessions: Pick<SessionRow, 'hand_count' | 'watched_count'>[]) =>
+  sessions.reduce((total, { hand_count, watched_count }) => total + hand_count - watched_count, 0);
