@@ -2,7 +2,7 @@ import { FULL_DECK } from '../poker/cards';
 import type { SolveSide } from '../poker/solverNode';
 import type { StreetArtifact, StreetNode, StreetProblem } from '../solver/street';
 import { BET_SIZES } from '../study/flopProblem';
-import { nextStreet } from '../study/nextStreet';
+import { LEAST_SHARE, nextStreet } from '../study/nextStreet';
 import { drawItem } from './drawItem';
 import { type HandFunction, handFunctionOf } from './handFunction';
 
@@ -14,8 +14,6 @@ export type DrawnDecision = { codes: string[]; nodeIndex: number; combo: string 
 /** What both have done on a street, the card that comes, and what is to be solved there. */
 export type DrawnStreet = { codes: string[]; problem: StreetProblem };
 
-/** What is played less often has hardly any hands, and rough values. */
-const LEAST_SHARE = 0.01;
 /** Two hands seldom want the same card. */
 const DEALS_TRIED = 100;
 

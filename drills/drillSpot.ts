@@ -74,6 +74,8 @@ export type SpotAction = {
   freq?: number;
   frequency?: number;
   ev?: number | null;
+  /** What it gives up against the solver's choice, in big blinds. 0 where the solve can't tell them apart. */
+  lossBb?: number;
   sizing?: { bb?: number } | null;
 };
 
@@ -91,3 +93,6 @@ export type DrillAnswer = {
   isAllIn: boolean;
 };
 export type SizingResult = 'correct' | 'mix' | 'close' | 'off' | 'wrong';
+
+/** What an answer counts as. */
+export type DrillResult = 'correct' | 'acceptable' | 'incorrect';

@@ -1,7 +1,8 @@
 import { type ChartScenario, type ChartSeat, chartWeights } from '../poker/preflopCharts';
 import type { ClassWeights } from '../poker/rangeText';
 import { GRID_RANKS, gridCellClass, handClassOfCombo, liveCombosOfClass } from '../poker/startingHands';
-import { preflopPlaysOf } from '../study/preflopPlays';
+import { chartDecision } from '../study/chartDecision';
+import type { ChartFamily } from '../study/preflopPlays';
 import { roundTo } from '../study/rounding';
 import { DRILL_CHIPS_PER_BB } from './actionTexts';
 import { drawItem } from './drawItem';
@@ -9,7 +10,6 @@ import type { DrillSpot, SpotAction } from './drillSpot';
 import type { JamGame } from './jamOrFold';
 import { preflopPresetsOf, preflopSizesFor } from './preflopSizes';
 import { postflopSeatsOf } from './seats';
-import { spotRecordOf } from './spotHand';
 import { playSpot } from './spotPlay';
 
 /** A decision before the flop that can be dealt, still without cards. */
@@ -31,12 +31,26 @@ export const JAM_STACKS_BB = [10, 15, 20];
 
 /** Of each two seats the first one acts first before the flop. */
 const PAIRS = SEATS.flatMap((first, i) => SEATS.slice(i + 1).map((second): [string, string] => [first, second]));
-const hasChart = (scenario: ChartScenario, hero: string, versus: string | null) =>
-  chartWeights(scenario, chartSeatOf(hero), versus === null ? null : chartSeatOf(versus)) !== null;
+type ChartedPlace = Pick<PreflopPlace, 'hero' | 'villain'> & { scenario: ChartScenario };
+const DECISIONS: Partial<Record<ChartScenario, ChartFamily>> = {
+  RFI: 'rfi',
+  '3BET_VS_OPEN': 'open',
+  FLAT_VS_OPEN: 'open',
+  '4BET_VS_3BET': '3bet',
+  FLAT_VS_4BET: '4bet',
+};
+/** The same chart that the player sees after his answer. */
+const chartOf = ({ scenario, hero, villain }: ChartedPlace) =>
+  chartDecision({ decision: DECISIONS[scenario]!, position: hero, versus: villain ?? undefined });
+
+/** There is one for the play that is drilled, and one for how he got here. */
+const hasChart = ({ scenario, hero, villain }: ChartedPlace) =>
+  chartWeights(scenario, chartSeatOf(hero), scenario === 'RFI' ? null : chartSeatOf(villain!)) !== null &&
+  chartOf({ scenario, hero, villain }) !== null;
 
 const cash = (concept: string, scenario: ChartScenario, seats: [hero: string, villain: string | null][]) =>
   seats
-    .filter(([hero, villain]) => hasChart(scenario, hero, scenario === 'RFI' ? null : villain))
+    .filter(([hero, villain]) => hasChart({ scenario, hero, villain }))
     .map(([hero, villain]): PreflopPlace => ({ concept, scenario, hero, villain, stackBb: 100, gameType: 'cash' }));
 const jams = (concept: string, scenario: string, seats: [hero: string, villain: string | null][]) =>
   JAM_STACKS_BB.flatMap(stackBb =>
@@ -102,22 +116,26 @@ function placeFacts(place: PreflopPlace): Omit<DrillSpot, '_id'> {
   return { ...facts, potBB: steps.at(-1)!.potBB, stackBB: own?.stackBB ?? stackBb };
 }
 
-/** Each play with how often a starting hand chooses it. What is left is folded. */
-type Plays = { action: string; weights: ClassWeights; evBb?: ClassWeights }[];
+/**
+ * Each play with how often a starting hand that comes here chooses it, and which hands do, each as often as it is dealt. What is
+ * left is folded.
+ */
+type Menu = { plays: { action: string; weights: ClassWeights; evBb?: ClassWeights }[]; reach: ClassWeights | null };
 
 /** Deals a hand that is played here, or nearly. `chance` gives numbers from 0 to 1. */
 export function dealPreflopSpot(place: PreflopPlace, jam: JamPlays | null, chance: () => number) {
   const facts = placeFacts(place);
-  const plays = jam ? [{ action: 'all-in', weights: jam.shares, evBb: jam.evBb }] : chartPlays(facts);
-  const before = reachOf(place);
+  const { plays, reach }: Menu = jam
+    ? { plays: [{ action: 'all-in', weights: jam.shares, evBb: jam.evBb }], reach: null }
+    : chartMenu(place, facts);
   const isPlayed = (handClass: string | null) =>
     handClass !== null && plays.some(({ weights }) => (weights[handClass] ?? 0) > 0.05);
   const candidates = GRID_RANKS.flatMap((_, row) =>
     GRID_RANKS.flatMap((_, column) => {
       const handClass = gridCellClass(row, column);
       const isNear = [-1, 0, 1].some(down => [-1, 0, 1].some(right => isPlayed(cellAt(row + down, column + right))));
-      const reach = before ? (before[handClass] ?? 0) : 1;
-      return isNear && reach > 0 ? liveCombosOfClass(handClass, []).map(combo => ({ combo, weight: reach })) : [];
+      const weight = reach ? (reach[handClass] ?? 0) : 1;
+      return isNear && weight > 0 ? liveCombosOfClass(handClass, []).map(combo => ({ combo, weight })) : [];
     }),
   );
   return { ...facts, ...answerFor(drawItem(candidates, chance()).combo, plays) };
@@ -126,24 +144,29 @@ export function dealPreflopSpot(place: PreflopPlace, jam: JamPlays | null, chanc
 const cellAt = (row: number, column: number) =>
   row < 0 || column < 0 || row >= GRID_RANKS.length || column >= GRID_RANKS.length ? null : gridCellClass(row, column);
 
-/** With which hands he got here. Null for all. */
-function reachOf({ scenario, hero, villain }: PreflopPlace): ClassWeights | null {
-  if (scenario.endsWith('VS_3BET')) return chartWeights('RFI', chartSeatOf(hero));
-  return scenario.endsWith('VS_4BET') ? chartWeights('3BET_VS_OPEN', chartSeatOf(hero), chartSeatOf(villain!)) : null;
+/** These never fold to a 4-bet. What they don't call they raise once more, and no chart says how often. */
+const RAISED_AGAIN = ['AA', 'KK', 'QQ', 'AKs', 'AKo'];
+
+function chartMenu(place: PreflopPlace, facts: Omit<DrillSpot, '_id'>): Menu {
+  const { hands, shares } = chartOf(place as ChartedPlace)!;
+  const dealt = Object.entries(hands).filter(
+    ([handClass, { unknown }]) => !unknown || !RAISED_AGAIN.includes(handClass),
+  );
+  const raiseTo = preflopPresetsOf({ ...facts, _id: '' }).defaultSize * DRILL_CHIPS_PER_BB;
+  const playOf = (action: string, type: 'call' | 'raise') => ({
+    action,
+    weights: Object.fromEntries(dealt.map(([handClass, cell]) => [handClass, (cell[type] ?? 0) / cell.weight])),
+  });
+  return {
+    plays: [
+      ...(shares.call ? [playOf('call', 'call')] : []),
+      ...(shares.raise ? [playOf(`raise ${raiseTo}`, 'raise')] : []),
+    ],
+    reach: Object.fromEntries(dealt.map(([handClass, { weight }]) => [handClass, weight])),
+  };
 }
 
-function chartPlays(facts: Omit<DrillSpot, '_id'>): Plays {
-  const spot = { ...facts, _id: '' };
-  const { steps, hero } = playSpot(spot);
-  const raisers = steps.filter(({ type }) => type === 'raise').map(({ place }) => place);
-  const raiseTo = preflopPresetsOf(spot).defaultSize * DRILL_CHIPS_PER_BB;
-  return preflopPlaysOf(spotRecordOf(spot), raisers, hero)!.plays.map(({ play, weights }) => ({
-    action: play === 'call' ? 'call' : `raise ${raiseTo}`,
-    weights,
-  }));
-}
-
-function answerFor(heroCards: string, plays: Plays) {
+function answerFor(heroCards: string, plays: Menu['plays']) {
   const handClass = handClassOfCombo(heroCards);
   const pctOf = (weights: ClassWeights) => roundTo((weights[handClass] ?? 0) * 100, 1);
   const played = plays.map(

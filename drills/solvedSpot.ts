@@ -76,10 +76,11 @@ export function answeredSpot(
   const { comboStrategy, handFeatures } = solver ?? {};
   if (!solver || !comboStrategy || !handFeatures) return null;
   const topActions = answer.actions
-    .map(({ actionId, frequency, evBb }) => ({
+    .map(({ actionId, frequency, evBb, lossBb }) => ({
       action: actionText(actionId),
       freq: roundTo(frequency * 100, 1),
       ev: evBb,
+      ...(lossBb !== undefined && { lossBb }),
     }))
     .sort((a, b) => b.freq - a.freq);
   const { recommendedAction, actionFrequencies } = solver.optimalStrategy;

@@ -37,6 +37,8 @@ export type PlanBlock = {
   street?: string;
   handsPlayed?: number;
   handsToComplete?: number;
+  /** When the last hand that it needed was graded. */
+  doneAt?: string;
   signature?: DrillSignature;
   /** What is right there, and what the player does instead: "call", "fold", "bet", "check" or "raise". */
   answers?: { correct?: string; mistake?: string };

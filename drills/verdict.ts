@@ -1,6 +1,27 @@
 import { solverActionLabel } from './actionTexts';
-import type { DrillAnswer, DrillSpot, SizingResult } from './drillSpot';
-import { frequencyOf, matchesAnswer, mixThresholdPct, solverChoiceOf, spotActionsOf } from './grading';
+import type { DrillAnswer, DrillResult, DrillSpot, SizingResult } from './drillSpot';
+import {
+  frequencyOf,
+  isAsGood,
+  matchesAnswer,
+  mixThresholdPct,
+  readAnswer,
+  solverChoiceOf,
+  spotActionsOf,
+} from './grading';
+
+/** An answer with what it counts as. */
+export type SpotGrade = DrillAnswer & { result: DrillResult; isCorrect: boolean; isAcceptable: boolean };
+
+/**
+ * Grades the text of a button, with its size where it has one. It follows from what the player reads, so nothing that counts his
+ * answers can say something else.
+ */
+export function gradeSpotAnswer(spot: DrillSpot, text: string, sizeBB: number | null): SpotGrade {
+  const answer = readAnswer(spot, text, sizeBB);
+  const result = RESULTS[drillVerdict(spot, answer)?.type ?? 'unknown'];
+  return { ...answer, result, isCorrect: result === 'correct', isAcceptable: result !== 'incorrect' };
+}
 
 /** What the player reads about his answer. */
 export type DrillVerdict = {
@@ -10,6 +31,14 @@ export type DrillVerdict = {
   subtext: string;
   /** How often the solver plays it, in percent. */
   mixFreq?: number;
+};
+
+const RESULTS: Record<DrillVerdict['type'], DrillResult> = {
+  correct: 'correct',
+  acceptable: 'acceptable',
+  off: 'incorrect',
+  incorrect: 'incorrect',
+  unknown: 'incorrect',
 };
 
 const SIZE_VERDICTS: Record<SizingResult, DrillVerdict> = {
@@ -35,16 +64,18 @@ const SIZE_VERDICTS: Record<SizingResult, DrillVerdict> = {
   },
 };
 
+const NO_SIZE: DrillAnswer = { action: '', sizeBB: null, sizingResult: null, sizingDeviation: null, isAllIn: false };
+
 /** Null without an answer. */
 export function drillVerdict(spot: DrillSpot | null, given: DrillAnswer | string | null): DrillVerdict | null {
-  const answer: Partial<DrillAnswer> = typeof given === 'string' ? { action: given } : (given ?? {});
+  const answer = { ...NO_SIZE, ...(typeof given === 'string' ? { action: given } : given) };
   if (!spot || !answer.action) return null;
   const choice = solverChoiceOf(spot);
   if (!choice) return { type: 'unknown', tone: 'neutral', message: 'No solver data', subtext: '' };
-  if (answer.sizeBB && answer.sizingResult) return SIZE_VERDICTS[answer.sizingResult] ?? SIZE_VERDICTS.wrong;
+  const { sizeBB, sizingResult } = answer;
+  if (sizeBB && sizingResult) return SIZE_VERDICTS[sizingResult] ?? SIZE_VERDICTS.wrong;
 
-  const kind = answer.action.split(' ')[0]!.toLowerCase();
-  const fits = (action: typeof choice) => matchesAnswer(action, kind, answer.isAllIn ?? false);
+  const fits = (solved: typeof choice) => matchesAnswer(solved, answer);
   if (fits(choice)) {
     return { type: 'correct', tone: 'success', message: 'Correct!', subtext: 'Solver agrees with your play' };
   }
@@ -53,6 +84,9 @@ export function drillVerdict(spot: DrillSpot | null, given: DrillAnswer | string
     const mixFreq = frequencyOf(mixed);
     const subtext = `Solver plays this ${mixFreq.toFixed(0)}% of the time`;
     return { type: 'acceptable', tone: 'warning', message: 'In the Mix', subtext, mixFreq };
+  }
+  if (isAsGood(spot, answer)) {
+    return { type: 'acceptable', tone: 'warning', message: 'In the Mix', subtext: "As good as the solver's choice" };
   }
   const subtext = `Solver prefers ${solverActionLabel(choice.action, spot.bbSizeChips)}`;
   return { type: 'incorrect', tone: 'danger', message: 'Not Optimal', subtext };

@@ -35,8 +35,8 @@ const nodeAt = (artifactId: string, line: string) =>
 const readHand = (artifactId: string, line: string, combo: string) => ask(artifactId, line, combo)[0]!;
 
 test.each<[place: string, line: string, combo: string, steps: StepType[]]>([
-  ['flop', '', '9c9d', ['STANDING', 'RESPONSE', 'RETAINS', 'FUTURE', 'BRANCH_CONTRAST', 'BRANCH_TRACE']],
-  ['flop', '', 'TsAs', ['REMOVES']],
+  ['flop', '', '9c9d', ['STANDING', 'RETAINS', 'FUTURE', 'BRANCH_TRACE']],
+  [TURN, '', 'TcAc', ['RESPONSE', 'REMOVES', 'BRANCH_CONTRAST']],
   ['flop', 'X', 'TcTd', ['UNBLOCKS', 'LINE_FILTER', 'RANGE', 'RANGE_SHAPE', 'MATCHUP', 'MARGIN', 'CONTRAST']],
   ['flop', 'X,B 36', '9c9d', ['FUTURE_PRESSURE', 'PRICE', 'RAISE_RESPONSE']],
   [TURN, 'X,B 36', 'TdAd', ['TRANSITION']],

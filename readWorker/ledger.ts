@@ -8,17 +8,13 @@ import { buildNodeRead, type NodeRead } from './ranges/nodeRead';
 import { heroEquityAt, nextStreetEquity } from './record/heroEquity';
 import { buildStepChainRecord } from './record/stepChainRecord';
 import { selectChainSteps } from './steps/stepChain';
-import { exactTags } from './tags/exactTags';
-import { snapshotContextOf } from './tags/snapshotContext';
-import type { SolverTag } from './tags/solverTag';
-import { buildTagBlock, type ReadHand, type TagBlock } from './tags/tagBlock';
-import { generateTags } from './tags/tagGenerator';
+import { type DecisionTags, readTags } from './tags/decisionTags';
+import type { ReadHand } from './tags/tagBlock';
 
 type LedgerParts = {
   nowMs: () => number;
   answer: (requestId: number, envelope: ReadEnvelope) => void;
 };
-type Tags = { tags: SolverTag[]; tagBlock: TagBlock };
 
 /** Each of them may hold whole ranges. */
 const MOST_RESULTS = 300;
@@ -42,7 +38,7 @@ export function createLedger({ nowMs, answer }: LedgerParts) {
   const forests = new Map<string, SolveForest | null>();
   const nodeReads = new Map<string, NodeRead | null>();
   const hands = new Map<string, ReadEnvelope>();
-  const tags = new Map<string, Tags | null>();
+  const tags = new Map<string, DecisionTags | null>();
 
   function receive(message: LedgerMessage) {
     if (message.type === 'build') return build(message);
@@ -105,10 +101,4 @@ function readHand(forest: SolveForest, node: ReadNode, { hero, equity }: ReadHan
   } catch (error) {
     return { evAvailable, failReason: (error instanceof Error && error.message) || 'unknown' };
   }
-}
-
-function readTags(read: NodeRead, node: ReadNode, combo: string | null, hand: ReadHand | null): Tags {
-  const tagBlock = buildTagBlock(read, node, hand);
-  const tags = generateTags(tagBlock, snapshotContextOf(read, combo));
-  return { tags: [...tags, ...exactTags(read, node, hand?.hero ?? null)], tagBlock };
 }

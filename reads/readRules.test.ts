@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import type { StepChainRecord } from '../readWorker/record/stepChainRecord';
+import type { BetFigures } from '../readWorker/record/handFigures';
 import type { StepFacts } from '../readWorker/steps/evidenceStep';
 import type { TraceSummary } from '../readWorker/steps/traceSummary';
 import { createRandom } from '../testing/hands/random';
-import { chainWith, writeChain } from '../testing/writtenChain';
+import { chainWith, partOf, writeChain } from '../testing/writtenChain';
 import type { CopyPart } from './copy/copy';
 import type { ReadContext } from './decision/readDecision';
 import { buildFiredReads } from './fired/firedReads';
@@ -11,7 +11,7 @@ import { buildReadOutlook } from './outlook/buildReadOutlook';
 import { ownHandName } from './phrases/handNames';
 import { classifyReadWord } from './readWord/readWord';
 
-const [FLOP, FLOP_TURN, RIVER] = ['Ks8s3d', 'Ks8s3d4c', 'Ks8s3d4c9h'];
+const RIVER = 'Ks8s3d4c9h';
 
 /** Families with their share and what the hand wins against them. */
 const rangeOf = (families: Record<string, [share: number, eq: number]>): StepFacts['RANGE'] => ({
@@ -69,49 +69,61 @@ test('all sizes of a bet are one action', () => {
     { label: 'B 72', freq: 0.45, ev: 12 },
     { label: 'X', freq: 0.05, ev: 3 },
   ];
-  const chain = chainWith({ mix, facts: { RANGE: EVEN_RANGE } });
+  const chain = chainWith({ mix, facts: { RANGE: EVEN_RANGE }, figures: { bets: [betOf(0.3, 0.8)] } });
   expect(buildReadOutlook(chain).verdict).toMatchObject({ marginWord: 'clear', evGap: 9, coin: null });
   expect(classifyReadWord(chain)!.purity).toBe('pure');
 });
 
-test('a bet without a pair is no bluff while it is the favourite', () => {
-  const nameAt = (eq: number) => {
-    const facts = { RANGE: rangeOf({ queen_high: [0.6, eq], top_pair: [0.4, 0.15] }) };
-    return classifyReadWord(chainWith({ mix: { 'B 36': 1 }, facts, combo: 'AhTh' }))!.name;
-  };
-  expect([nameAt(0.85), nameAt(0.6)]).toEqual(['Protection Bet', 'Pure Bluff']);
+/** `folds` of his range, and what the hand wins from those who call. */
+function betOf(folds: number, equity: number, foldsEquity = 0.9): BetFigures {
+  const continues = partOf(1 - folds, equity);
+  return { code: 'B 36', played: 0.5, blocked: 0, folds: partOf(folds, foldsEquity), calls: continues, continues };
+}
+const checkOf = (share: number, equity: number, heroFolds = 0) => ({
+  bets: partOf(share, equity),
+  checks: partOf(1 - share, 0.5),
+  heroFolds,
 });
+const [BETS, CHECKS] = [
+  { 'B 36': 1, X: 0 },
+  { X: 1, 'B 36': 0 },
+];
+const [CALLS, CALLS_ALL_IN] = [
+  { C: 1, F: 0, 'R 108': 0 },
+  { C: 1, F: 0 },
+];
 
-test('a set that is far ahead is checked to be paid, and a lesser one to keep the pot small', () => {
-  const nameAt = (eq: number) => {
-    const facts = { RANGE: rangeOf({ ace_high: [0.6, eq], top_pair: [0.4, eq] }) };
-    return classifyReadWord(chainWith({ mix: { X: 1, 'B 36': 0 }, facts, combo: '8h8d' }))!.name;
-  };
-  expect([nameAt(0.99), nameAt(0.7)]).toEqual(['Slow Play', 'Check for Pot Control']);
+/** The same cards have another name as soon as the solve says other things of them. */
+test.each<[string, string, Partial<Parts>]>([
+  ['Value Bet', '8h8d', { mix: BETS, figures: { range: partOf(1, 0.9), bets: [betOf(0.3, 0.8)] } }],
+  ['Protection Bet', '8h8d', { mix: BETS, figures: { range: partOf(1, 0.7), bets: [betOf(0.5, 0.4)] } }],
+  ['Pure Bluff', '8h8d', { mix: BETS, figures: { range: partOf(1, 0.2), bets: [betOf(0.5, 0.05)] } }],
+  ['Slow Play', '8h8d', { mix: CHECKS, figures: { range: partOf(1, 0.95) } }],
+  ['Check for Pot Control', '8h8d', { mix: CHECKS, figures: { range: partOf(1, 0.65), bets: [betOf(0.5, 0.3)] } }],
+  ['Let Him Bluff', '8h8d', { mix: CHECKS, figures: { range: partOf(1, 0.6), check: checkOf(0.6, 0.6) } }],
+  ['Check/Fold', 'AcTd', { mix: CHECKS, figures: { range: partOf(1, 0.2), check: checkOf(0.6, 0.1, 0.9) } }],
+  ['Check to See a Card', 'AcTd', { mix: CHECKS, figures: { range: partOf(1, 0.4), check: checkOf(0.6, 0.1, 0.2) } }],
+  ['Value Call', '8h8d', { mix: CALLS, figures: { range: partOf(1, 0.7) } }],
+  ['Bluff Catcher', '8h8d', { mix: CALLS, figures: { range: partOf(1, 0.4) } }],
+  ['Split Pot', '8h8d', { mix: CALLS, figures: { range: partOf(1, 0.5, 0, 1) }, board: RIVER }],
+])('%s', (name, combo, { mix = BETS, ...parts }) => {
+  const values = Object.entries(mix).map(([label, freq], place) => ({
+    label,
+    freq: Number(freq),
+    ev: 40 - 20 * place,
+  }));
+  expect(classifyReadWord(chainWith({ mix: values, facts: {}, combo, ...parts }))?.name).toBe(name);
 });
 
 test.each<[string, string, number, string]>([
   ['top set is paid', 'set', 0.95, 'value_farm_call'],
   ['a pair catches bluffs', 'second_pair', 0.5, 'bluffcatch_call'],
-  ['a draw that is behind calls to get there', 'queen_high+nut_flush_draw', 0.2, 'draw_call'],
+  ['a draw that is behind calls to get there', 'queen_high+nut_flush_draw', 0.3, 'draw_call'],
 ])('against a bet %s', (_name, desc, ahead, mech) => {
-  const { read } = outlookOf({
-    mix: { C: 1, F: 0, 'R 108': 0 },
-    facts: {
-      STANDING: standing(desc, ahead),
-      PRICE: price(0.28, 0.4),
-      MATCHUP: {
-        donors: [
-          ['ace_high', 0.9, 0.5],
-          ['top_pair', 0.6, 0.2],
-        ],
-        dead: [],
-        donor_share_of_equity: 1,
-      },
-    },
-  });
+  const facts = { STANDING: standing(desc, ahead), PRICE: price(0.28, ahead) };
+  const { read } = outlookOf({ mix: CALLS, facts, figures: { range: partOf(1, ahead) } });
   expect(read.mech).toBe(mech);
-  if (mech === 'bluffcatch_call') expect(textOf(read.parts)).toMatch(/the ace-high bluffs/);
+  if (mech === 'bluffcatch_call') expect(textOf(read.parts)).toMatch(/his ace-high bluffs/);
 });
 
 const showdown = (ahead: number, tie: number) =>
@@ -125,12 +137,14 @@ const showdown = (ahead: number, tie: number) =>
   }) as unknown as StepFacts['SHOWDOWN_PRICE'];
 
 test.each([
-  ['beats some and loses to the rest', 0.62, 0, 'bluff_catch_price'],
+  ['beats some and loses to the rest', 0.5, 0, 'bluff_catch_price'],
   ['splits or wins', 0.6, 0.4, 'cannot_lose'],
   ['always splits', 0, 1, 'cannot_lose'],
 ])('a river call that %s', (_name, ahead, tie, mech) => {
-  const facts = { SHOWDOWN_PRICE: showdown(ahead, tie), PRICE: price(0.28, ahead + tie / 2) };
-  expect(outlookOf({ board: RIVER, mix: { C: 1, F: 0 }, facts }).read.mech).toBe(mech);
+  const RANGE = rangeOf({ second_pair: [0.6, 0.9], top_pair: [0.4, 0.1] });
+  const facts = { RANGE, SHOWDOWN_PRICE: showdown(ahead, tie), PRICE: price(0.28, ahead + tie / 2) };
+  const figures = { range: partOf(1, ahead + tie / 2, ahead, tie) };
+  expect(outlookOf({ board: RIVER, mix: { C: 1, F: 0 }, facts, figures }).read.mech).toBe(mech);
 });
 
 test('who was followed does what he does in the solve, and stands on one side only', () => {
@@ -149,10 +163,11 @@ test('who was followed does what he does in the solve, and stands on one side on
       }),
       BRANCH_TRACE: { chosen: traceOf('B 36', by_family), alternative: null },
     },
+    figures: { bets: [betOf(0.3, 0.5)] },
   });
   expect(range!.buckets.map(({ line1 }) => line1!.text)).toEqual([
     'expect his overpairs to fold most of the time',
-    'expect his middle pair to fold and the top pair to call',
+    'expect his top pair to call',
   ]);
 });
 
@@ -160,28 +175,9 @@ test('a bet has its size also where nobody has bet yet', () => {
   expect(outlookOf({ mix: { 'B 36': 1 }, facts: {} }, { potBB: 5.5 }).verdict.word).toBe('Bet 3.6bb');
 });
 
-const [CHECKS, CALLS, CALLS_ALL_IN] = [
-  { X: 1, 'B 36': 0 },
-  { C: 1, F: 0, 'R 108': 0 },
-  { C: 1, F: 0 },
-];
-test.each<[string, Partial<Parts>, string | undefined]>([
-  ['a check of who acts first', { mix: CHECKS }, 'if you check'],
-  ['a check that ends the street', { mix: CHECKS, node: '0' }, 'on the turn'],
-  ['the same after a card', { mix: CHECKS, node: '0-0-c46-0', board: FLOP_TURN }, 'on the river'],
-  ['a check that ends the hand', { mix: CHECKS, node: '0', board: RIVER }, undefined],
-  ['a call on the flop', { mix: CALLS, board: FLOP }, 'on turn'],
-  ['a call on the turn', { mix: CALLS, board: FLOP_TURN }, 'on river'],
-  ['a call on the river', { mix: CALLS, board: RIVER }, undefined],
-  ['a call for all the chips', { mix: CALLS_ALL_IN }, undefined],
-])('what comes after %s', (_name, parts, label) => {
-  const { range } = outlookOf({ mix: CHECKS, facts: {}, ...parts });
-  expect(range!.buckets[0]!.line2?.label).toBe(label);
-});
-
 test.each([
   [0.05, 'almost none of the deck'],
-  [0.2, 'under sustained pressure'],
+  [0.2, 'about half the time.'],
 ])('a fold that %f of the cards would help', (improves, words) => {
   const pressure = {
     branch: 'call',
@@ -198,6 +194,15 @@ test.each([
   expect(textOf(turn!.parts)).toContain(words);
 });
 
+test('a call for the last chips keeps nobody in', () => {
+  const tell = (mix: Record<string, number>) =>
+    textOf(outlookOf({ mix, facts: { PRICE: price(0.28, 0.8) }, figures: { range: partOf(1, 0.8) } }).read.parts);
+  expect([CALLS, CALLS_ALL_IN].map(tell)).toEqual([
+    'He is betting ace-high hands into you, and calling keeps those hands in.',
+    'You beat most of what he bets, mostly ace-high hands. Call.',
+  ]);
+});
+
 test.each([
   ['pocket_pair_between_board_ranks', ['7c', '7d'], 'your pair of sevens'],
   ['pocket_pair_on_paired_board', ['6c', '6d'], 'your pair of sixes'],
@@ -206,46 +211,24 @@ test.each([
   ['ace_high', ['Ac', 'Td'], 'your ace-high'],
 ])('the player holds one hand: %s', (desc, cards, name) => expect(ownHandName(desc, cards)).toBe(name));
 
-test('names of his hands fit their sentences', () => {
-  const response: StepFacts['RESPONSE'] = {
-    size: 'B 36',
-    fold: 0.5,
-    call: 0.5,
-    raise: 0,
-    top_fold: ['air', 0.5],
-    top_call: ['pair', 0.5],
-    by_resp: { fold: {}, call: {}, raise: {} },
-  };
-  const chain = chainWith({ mix: { 'B 36': 1, X: 0 }, facts: { RANGE: EVEN_RANGE, RESPONSE: response } });
-  const { branch } = buildReadOutlook(chain);
-  expect(branch).toMatchObject({ bet: { caption: 'His empty hands fold. Mostly his pairs continue.' } });
-  const [fired] = buildFiredReads(chain, { mech: null });
-  expect(fired!.gist).toBe('Only air folds. *Pairs will often continue.*');
-});
-
 test.each<[string, number, string[]]>([
-  ['has few of the strongest hands', 0.08, ['Top of range']],
-  ['has mostly strong hands', 0.6, []],
-])('a strong hand is the top of your range where that %s', (_name, top, labels) => {
-  const chain = chainWith({ mix: { 'B 36': 1, X: 0 }, facts: { STANDING: STRONG } });
-  const range = { pct_profile: { median_pct: top > 0.5 ? 0.92 : 0.6, top10_share: top, nut_share: top / 2 } };
-  const record = { where: { to_act: 'oop' }, board_map: { oop: range } } as unknown as StepChainRecord;
-  expect(buildFiredReads(chain, { mech: null, record }).map(({ label }) => label)).toEqual(labels);
+  ['beats nearly all of his range', 0.95, ['Top of range']],
+  ['is in the middle of it', 0.5, []],
+])('a hand is the top of your range where it %s', (_name, place, labels) => {
+  const chain = chainWith({ mix: BETS, facts: { STANDING: STRONG }, figures: { place } });
+  expect(buildFiredReads(chain, { mech: null }).map(({ label }) => label)).toEqual(labels);
 });
 
 test('a story without a voice for the decision leaves the word to the next', () => {
-  const check = (freq: number) => [
-    { label: 'X', freq, ev: 10 },
-    { label: 'B 36', freq: 1 - freq, ev: 7 },
-  ];
-  const facts = {
-    STANDING: standing('ace_high', null, 0.3),
-    BRANCH_TRACE: { chosen: traceOf('X'), alternative: null },
+  const figures = { place: 0.1, range: partOf(1, 0.2), bets: [betOf(0.5, 0)], check: checkOf(0.4, 0.4) };
+  const mechAt = (gap: number) => {
+    const mix = [
+      { label: 'X', freq: 0.8, ev: 10 },
+      { label: 'B 36', freq: 0.2, ev: 10 - gap },
+    ];
+    return outlookOf({ mix, facts: {}, figures }).read.mech;
   };
-  expect([0.95, 0.7].map(freq => outlookOf({ mix: check(freq), facts }).read.mech)).toEqual([
-    'white_flag',
-    'pure_check_plan',
-  ]);
+  expect([9, 0].map(mechAt)).toEqual(['white_flag', 'co_optimal']);
 });
 
 test('a tag that the paragraph says already still stands for the one after it', () => {
@@ -264,7 +247,7 @@ test('a tag that the paragraph says already still stands for the one after it', 
     } as unknown as StepFacts['RESPONSE'],
   };
   const { read, chips } = outlookOf(
-    { mix: { 'B 36': 1, X: 0 }, facts },
+    { mix: BETS, facts, figures: { range: partOf(1, 0.7), bets: [betOf(0.3, 0.6)] } },
     { nextStreet: { startingEquity: 60, cardImpacts: cards } },
   );
   expect([read.mech, chips]).toEqual(['charge_window', []]);

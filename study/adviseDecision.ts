@@ -1,16 +1,17 @@
-import { chipsToBb } from '../poker/numberFormats';
 import { orderedCombo } from '../solver/hands';
 import type { StreetArtifact, StreetNode } from '../solver/street';
 import { reverseSuits } from '../solver/suits';
 import { sectionsOf } from './decisionComment';
 import type { FlopSpot } from './flopSpot';
-import { gradeAction, solveErrorChips } from './grading';
+import { choiceAt, gradeAction, solveErrorChips } from './grading';
 import type { HeroDecision } from './heroDecisions';
 import { findCombo } from './nodePolicy';
 import { comboInSuits, nodeInSuits } from './nodeSuits';
-import { leadOf, mixedLeadOf } from './openDecision';
+import { NO_GRADE_REASONS } from './noGrade';
+import { adviceOf } from './openDecision';
 import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAdjustments';
 import { codeWords } from './playWords';
+import { isRareLine } from './rareLine';
 import { roundTo } from './rounding';
 import { type SolverBlock, solverBlockOf } from './solverBlock';
 import type { StudyAnswer } from './studyAnswer';
@@ -33,38 +34,28 @@ export function adviseDecision(
   const { nodes, positions } = artifact.viewer;
   const node = ref && nodes.find(({ node_index }) => node_index === ref.nodeIndex);
   const solved = node && findCombo(node, comboInSuits(heroCards.join(''), reverseSuits(ref.suitMap)));
-  if (!node || !solved?.action_ev) return unanswered(decision);
+  if (!node || !solved?.action_ev || isRareLine(node)) return unanswered(decision);
 
   const { menu } = node;
-  const { action_ev: evs, frequencies } = solved;
-  const actions = menu.map((actionId, i) => ({
-    actionId,
+  const { frequencies } = solved;
+  const mostPlayedActionId = choiceAt(menu, frequencies);
+  const grade = gradeAction(node, solved, { code: mostPlayedActionId }, solveErrorChips(artifact));
+  if (!grade) return unanswered(decision); // it has never learned the line
+  const actions = grade.actions.map(({ actionId, evBb, frequency, lossBb }) => ({
+    ...{ actionId, evBb, frequency, lossBb },
     words: codeWords(actionId),
-    evBb: roundTo(chipsToBb(evs[i]!), 2),
-    frequency: roundTo(frequencies[i]!, 4),
   }));
   const answer: StudyAnswer = {
     answered: true,
     street: decision.street,
     facing: facingOf(decision),
     actions,
-    mostPlayedActionId: menu[frequencies.indexOf(Math.max(...frequencies))]!,
+    mostPlayedActionId,
     lineFrequency: lineFrequencyOf(node, nodes),
   };
 
   const solver = solverBlockOf(nodeInSuits(node, ref.suitMap), positions, orderedCombo(heroCards.join('')));
-  const [best, next] = actions.toSorted((a, b) => b.evBb - a.evBb);
-  const grade = gradeAction(node, solved, best!.actionId, solveErrorChips(artifact));
-  const sections = grade
-    ? sectionsOf({
-        row: { playedActionId: best!.actionId },
-        grade,
-        block: solver,
-        input: decision.input,
-        isNearest: false,
-      })
-    : [];
-  const mostPlayed = actions.find(({ actionId }) => actionId === answer.mostPlayedActionId)!;
+  const sections = sectionsOf({ grade, block: solver, input: decision.input, isNearest: false });
   const mix = actions
     .filter(({ frequency }) => frequency >= 0.01)
     .sort((a, b) => b.frequency - a.frequency)
@@ -74,7 +65,7 @@ export function adviseDecision(
     `With your hand the solver plays: ${mix.join(', ')}.`,
     ...sections,
     '---',
-    `> **Takeaway:** ${mostPlayed === best ? leadOf(best, next) : mixedLeadOf(mostPlayed, best!)}`,
+    `> **Takeaway:** ${adviceOf(actions)}`,
   ];
   const exploitations = exploitAdjustments(artifact.viewer, node, solved, solveErrorChips(artifact));
   return { answer, comment: comment.join('\n\n'), solver, exploitations };
@@ -89,7 +80,7 @@ export const unanswered = ({ street, ...decision }: HeroDecision): DecisionAdvic
     mostPlayedActionId: null,
     lineFrequency: null,
   },
-  comment: 'The hand had left the lines that the solver knows, so it has no answer here.',
+  comment: NO_GRADE_REASONS.question,
   solver: null,
   exploitations: [],
 });

@@ -15,7 +15,7 @@ export type Spot = {
   /** What the hero did, and what the solver does most with his hand. */
   own: SolvedAction;
   best: SolvedAction;
-  /** The solve lacks the size that was played, and `own` is the nearest one. */
+  /** The solve lacks the size that was played. Then `own` is the nearest one, or stands between two. */
   isNearest: boolean;
   /** The opponent's seat. */
   opponent: string;
@@ -102,10 +102,12 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
       // That a small edge is not worth the whole stack goes without saying.
       const isWorthNaming = (action: SolvedAction) =>
         isSizedAggression(action.actionId) && (!action.actionId.startsWith('A') || [own, best].includes(action));
-      const sizes = grade.actions.filter(isWorthNaming).sort((a, b) => b.evBb - a.evBb);
+      const sizes = grade.actions
+        .filter(isWorthNaming)
+        .sort((a, b) => a.lossBb - b.lossBb || b.frequency - a.frequency || b.evBb - a.evBb);
       const [top, low] = [sizes[0]!, sizes.at(-1)!];
       if (sizes.length < 2) return false;
-      return top.evBb - low.evBb < block.pot / 100
+      return low.lossBb === 0 || top.evBb - low.evBb < block.pot / 100
         ? `The size hardly matters with your hand: ${named(top)} and ${named(low)} win about the same.`
         : `Of the sizes, ${named(top)} wins most with your hand, ${inBb(top.evBb - low.evBb)} more than ${named(low)}.`;
     },

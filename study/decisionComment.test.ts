@@ -9,10 +9,18 @@ import { heroDecisions } from './heroDecisions';
 import { preflopComments } from './readDecision';
 import { solverBlockOf } from './solverBlock';
 
-type Decision = { cards: string; river: string; menu: string[]; frequencies: number[]; evs: number[]; code: string };
+type Decision = {
+  cards: string;
+  river: string;
+  menu: string[];
+  frequencies: number[];
+  evs: number[];
+  code: string;
+  faced?: string;
+};
 
 /** The opponent holds sets, missed draws and top pairs; the hero is in the small blind. Pot 10 big blinds, before any bet. */
-function commentOn({ cards, river, menu, frequencies, evs, code }: Decision): string {
+function commentOn({ cards, river, menu, frequencies, evs, code, faced }: Decision): string {
   const hand = readShortHand({
     hero: 'SB',
     cards,
@@ -41,7 +49,7 @@ function commentOn({ cards, river, menu, frequencies, evs, code }: Decision): st
     range_oop: reach(cards),
     range_ip: reach('7c7h', 'QhJh', 'QcJc', 'KcQd'),
   };
-  const grade = gradeAction(node, combo, code, 1)!;
+  const grade = gradeAction(node, combo, { code }, 1)!;
   const row = {
     street: 'river',
     heroOrdinal: 0,
@@ -51,7 +59,7 @@ function commentOn({ cards, river, menu, frequencies, evs, code }: Decision): st
     playedActionId: code,
   };
   const block = solverBlockOf(node, { oop: 'SB', ip: 'BTN' }, cards);
-  return decisionComment({ row, grade, block, input: decision.input, isNearest: false });
+  return decisionComment({ row, grade, block, input: decision.input, isNearest: false, faced });
 }
 
 const FACING_BET = { river: 'SB x, BTN b5, SB f', menu: ['F', 'C', 'A 955'] };
@@ -67,6 +75,12 @@ test('a fold at a good price reads its price, and a good fold another lesson', (
   const right = commentOn({ cards: '3c4d', ...FACING_BET, frequencies: [1, 0, 0], evs: [0, -50, -300], code: 'F' });
   expect(right).toContain('you have only 0% against');
   expect(right).toMatch(/Takeaway:\*\* A clear one: a fold wins 5bb more than a call, the next best\.$/);
+});
+
+test('a bet that the solver reads in another size is told in both', () => {
+  const call = { cards: '8c8d', ...FACING_BET, frequencies: [0, 1, 0], evs: [0, 50, -100], code: 'C' };
+  expect(commentOn({ ...call, faced: 'B 75' })).toContain('The solver has no such size, and reads it as 7.5bb.');
+  expect(commentOn({ ...call, faced: 'B 51' })).not.toContain('reads it as');
 });
 
 test('only what stands out is told', () => {

@@ -1,12 +1,20 @@
+import { actionSizeOf, isSizedAggression } from '../poker/actionCodes';
+import { chipsToBb } from '../poker/numberFormats';
 import { capitalized } from '../words/forms';
+import { bestPlayOf } from './bestPlay';
 import { inBb, named, type Rule, SECTION_RULES, type SectionLabel, type Spot } from './commentRules';
 import type { Grade, SolvedAction } from './grading';
+import { isSameSize } from './handLine';
 import { holdingWords } from './holdingWords';
 import { codeWords, infinitiveWords, pastWords } from './playWords';
 import type { StudyDecision } from './studyRecords';
 
 /** A graded decision with what the solve says about it. */
-export type CommentFacts = Pick<Spot, 'input' | 'block' | 'grade' | 'isNearest'> & { row: StudyDecision };
+export type CommentFacts = Pick<Spot, 'input' | 'block' | 'grade' | 'isNearest'> & {
+  row: Pick<StudyDecision, 'played'>;
+  /** What the opponent did before, as a code of the solve. */
+  faced: string | undefined;
+};
 
 /** What matters first. Nobody reads more than a few. */
 const FACING_BET: SectionLabel[] = ['Math', 'Blockers', 'Board', 'Ranges', 'Sizing', 'Plan'];
@@ -15,11 +23,15 @@ const MOST_SECTIONS = 4;
 
 /** Markdown. Every sentence follows from the figures of this one decision. */
 export function decisionComment(facts: CommentFacts): string {
-  const { row, isNearest } = facts;
+  const { row, faced, isNearest, input } = facts;
   const spot = spotOf(facts);
   const opening = [
     whatHappened(row.played, spot),
-    isNearest && `The nearest play that the solver knows is ${named(spot.own)}.`,
+    otherSize(faced, input),
+    isNearest &&
+      (isBetween(spot)
+        ? 'The solver has no such size, so its price lies between those of the sizes beside it.'
+        : `The nearest play that the solver knows is ${named(spot.own)}.`),
     firstOf(VERDICTS, spot),
   ];
   const takeaway = `> **Takeaway:** ${firstOf(TAKEAWAYS, spot)}`;
@@ -32,10 +44,8 @@ export function inBrief(comment: string): string {
   return parts.filter((part, i) => i === 0 || !part.startsWith('**')).join('\n\n');
 }
 
-type SpotFacts = Omit<CommentFacts, 'row'> & { row: Pick<StudyDecision, 'playedActionId'> };
-
 /** What stands out in this spot, whatever was played. */
-export function sectionsOf(facts: SpotFacts): string[] {
+export function sectionsOf(facts: Omit<CommentFacts, 'row' | 'faced'>): string[] {
   const spot = spotOf(facts);
   return (facts.input.potOdds.isFacingBet ? FACING_BET : UNOPENED)
     .flatMap(label => {
@@ -45,19 +55,29 @@ export function sectionsOf(facts: SpotFacts): string[] {
     .slice(0, MOST_SECTIONS);
 }
 
-function spotOf({ row, grade, block, input, isNearest }: SpotFacts): Spot {
-  const find = (code: string | undefined) => grade.actions.find(({ actionId }) => actionId === code)!;
+function spotOf({ grade, block, input, isNearest }: Omit<CommentFacts, 'row' | 'faced'>): Spot {
   return {
     input,
     block,
     grade,
     isNearest,
-    own: find(row.playedActionId),
-    best: find(grade.bestCode),
+    own: grade.played,
+    best: grade.lossPct === 0 ? grade.played : grade.actions.find(({ actionId }) => actionId === grade.bestCode)!,
     opponent: input.positions[input.next_to_act === 'oop' ? 'ip' : 'oop'],
     equity: block.handFeatures?.equityVsRange ?? null,
   };
 }
+
+/** The opponent's bet stands beside the comment in the size of the solve. */
+function otherSize(faced: string | undefined, { potOdds }: CommentFacts['input']): string | false {
+  if (!potOdds.isFacingBet || !faced || !isSizedAggression(faced) || faced.startsWith('A')) return false;
+  const playedBb = potOdds.isFacingRaise ? potOdds.raiseToBB! : potOdds.betAmountBB;
+  const solvedBb = chipsToBb(actionSizeOf(faced));
+  return !isSameSize(playedBb, solvedBb) && `The solver has no such size, and reads it as ${inBb(solvedBb)}.`;
+}
+
+/** The solver knows a smaller and a larger size than the one that was played. */
+const isBetween = ({ grade, own }: Spot) => !grade.actions.includes(own);
 
 function firstOf(rules: readonly Rule[], spot: Spot): string {
   for (const rule of rules) {
@@ -82,6 +102,7 @@ const VERDICTS: Rule[] = [
   ({ grade, best }) => grade.label !== 'correct' && `The solver would ${verb(best)} ${howOften(best)}.`,
   ({ own, best }) =>
     own !== best && `The solver would rather ${verb(best)}, but that wins only ${inBb(best.evBb - own.evBb)} more.`,
+  spot => isBetween(spot) && 'That gives nothing up.',
   ({ own }) =>
     own.frequency < 0.05 && 'The solver hardly ever does, yet it can tell no difference that would count against you.',
   ({ own }) => own.frequency < 0.25 && `The solver does so only ${howOften(own)}, but it gives nothing up.`,
@@ -106,14 +127,18 @@ const TAKEAWAYS: Rule[] = [
     grade.label !== 'correct' && `${capitalized(verb(best))}: ${named(own)} gave up ${cost(grade)}.`,
   ({ grade, own, best }) =>
     own !== best && `${capitalized(named(best))} is a little better, but ${grade.lossPct}% of the pot is no mistake.`,
-  ({ grade, own, block: { pot } }) => {
-    const [next] = grade.actions.filter(action => action !== own).sort((a, b) => b.evBb - a.evBb);
+  spot => {
+    const { grade, own, block } = spot;
+    const { best, equals, next } = bestPlayOf(grade.actions);
+    // Two sizes around his own are no other play.
+    const isOwn = ({ actionId }: SolvedAction) =>
+      actionId === own.actionId || (isBetween(spot) && isSizedAggression(actionId));
+    const others = [best!, ...equals].filter(action => !isOwn(action));
+    if (others.length > 0) return `More than one play is fine: ${others.map(named).join(' or ')} is worth the same.`;
     if (!next) return 'There was nothing else to do.';
-    const leadBb = own.evBb - next.evBb;
-    if (leadBb >= pot / 20)
-      return `A clear one: ${named(own)} wins ${inBb(leadBb)} more than ${named(next)}, the next best.`;
-    const apart = inBb(Math.abs(leadBb));
-    return `A close one: ${named(own)} and ${named(next)} are ${apart === '0bb' ? 'worth the same' : `only ${apart} apart`}.`;
+    return next.lossBb >= block.pot / 20
+      ? `A clear one: ${named(own)} wins ${inBb(next.lossBb)} more than ${named(next)}, the next best.`
+      : `A close one: ${named(own)} and ${named(next)} are only ${inBb(next.lossBb)} apart.`;
   },
 ];
 

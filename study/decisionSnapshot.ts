@@ -1,6 +1,7 @@
 import type { GlossaryHit } from './glossary/glossaryHits';
 import type { ComboStrategy, HandFeatures } from './handFacts';
 import type { SnapshotInput } from './heroDecisions';
+import type { NoGrade } from './noGrade';
 import type { PoolTendency } from './opponent/poolTendency';
 import type { PotOdds } from './potOdds';
 import type { ClassGrid } from './rangeGrid';
@@ -14,8 +15,9 @@ import type { AnalysisSnapshot } from './studyRecords';
  * today, and some fields that it no longer knows.
  */
 export type DecisionSnapshot = Loose<
-  Omit<AnalysisSnapshot, 'solver' | 'snapshotInput' | 'solverRef' | 'glossaryHits' | 'populationData'>
+  Omit<AnalysisSnapshot, 'solver' | 'snapshotInput' | 'solverRef' | 'noGrade' | 'glossaryHits' | 'populationData'>
 > & {
+  noGrade?: NoGrade;
   mistake?: DecisionMistake | null;
   /** The hero's cards in the suits of the solve: "AhKd". */
   heroCombo?: string | null;
@@ -119,6 +121,8 @@ export type DecisionPool = Loose<PoolTendency> & {
 
 type Blockers = NonNullable<SolverBlock['blockerImpact']>;
 export type DecisionBlockers = Loose<Omit<Blockers, 'topBlocked'>> & {
+  /** Of the hands that call a bet. Only a read knows them. */
+  callsBlockedPct?: number;
   topBlocked?: (Loose<Omit<Blockers['topBlocked'][number], 'percentage'>> & { percentage?: number | string })[];
 };
 export type DecisionBoard = Loose<SolverBlock['boardAnalysis']> & {

@@ -2,6 +2,7 @@ import { actionSizeOf, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import type { SolveCombo } from '../poker/solverNode';
 import type { StreetArtifact, StreetNode } from '../solver/street';
+import { choiceOf, isSizedCode } from './bestPlay';
 import { roundTo } from './rounding';
 
 /** What one decision cost against the solve. */
@@ -13,6 +14,8 @@ export type Grade = {
   /** The same in percent of the pot, at most 100. */
   lossPct: number;
   actions: SolvedAction[];
+  /** What the hero did: one of them, or a size that the solve lacks. */
+  played: SolvedAction;
 };
 export type GradeLabel = 'correct' | 'inaccuracy' | 'mistake';
 
@@ -24,10 +27,12 @@ export type SolvedAction = {
   /** From 0 to 1. */
   frequency: number;
   evBb: number;
+  /** What it gives up against the solver's choice. 0 where the solve can't tell them apart. */
+  lossBb: number;
 };
 
 /** From these losses on, in percent of the pot. */
-const INACCURACY_FROM_PCT = 2;
+export const INACCURACY_FROM_PCT = 2;
 const MISTAKE_FROM_PCT = 5;
 /** What the solve itself does this often is no inaccuracy, whatever small difference it still sees. */
 export const OWN_CHOICE_FROM = 0.2;
@@ -36,36 +41,89 @@ export const OWN_CHOICE_FROM = 0.2;
 export const solveErrorChips = ({ metadata, viewer }: StreetArtifact) =>
   (metadata.exploitability_pct / 100) * viewer.nodes[0]!.pot;
 
+export type GradedPlay = {
+  code: string;
+  /** The size that was played, where the solve lacks it. */
+  chips?: number | undefined;
+};
+
+/**
+ * What was played, as it is graded. Older solves had two sizes, and a bet was worth what the nearest of them was: hands that were
+ * graded so keep their grades, whoever reads the solve again.
+ */
+export const playIn = ({ metadata }: StreetArtifact, code: string, otherChips: number | null): GradedPlay => ({
+  code,
+  chips: metadata.bet_sizes.flop.oop.bets.length > 2 ? (otherChips ?? undefined) : undefined,
+});
+
+/** The code of what the solver does most. */
+export const choiceAt = (menu: readonly string[], frequencies: readonly number[]): string =>
+  choiceOf(menu, code => frequencies[menu.indexOf(code)]!, isSizedCode)!;
+
 /**
  * The solver's choice is what it does most with the hand. Null when it can't judge: it has no values for the hand, or the line
  * is so rare that neither player has learned it, and the solver's own play there gives up more than the hero did.
  */
-export function gradeAction(node: StreetNode, combo: SolveCombo, code: string, errorChips: number): Grade | null {
+export function gradeAction(
+  node: StreetNode,
+  combo: SolveCombo,
+  { code, chips }: GradedPlay,
+  errorChips: number,
+): Grade | null {
   const { menu, pot } = node;
   const { action_ev: evs, frequencies } = combo;
   if (!evs) return null;
-  const played = menu.indexOf(code);
-  const choice = frequencies.indexOf(Math.max(...frequencies));
-  const lossChips = evs[choice]! - evs[played]!;
+  const mix = sizeMix(menu, code, chips ?? actionSizeOf(code));
+  const ofPlayed = (values: readonly number[]) =>
+    mix.reduce((sum, { place, share }) => sum + share * values[place]!, 0);
+  const choice = menu.indexOf(choiceAt(menu, frequencies));
+  const lossChips = evs[choice]! - ofPlayed(evs);
   const ownLossChips = Math.max(...evs) - frequencies.reduce((sum, frequency, i) => sum + frequency * evs[i]!, 0);
   const inPct = (chips: number) => (chips / pot) * 100;
   if (inPct(ownLossChips) >= MISTAKE_FROM_PCT && lossChips <= ownLossChips) return null;
 
-  const isOwnChoice = frequencies[played]! >= OWN_CHOICE_FROM && inPct(lossChips) < MISTAKE_FROM_PCT;
-  const isAsGood = isOwnChoice || lossChips <= Math.max(errorChips, ownLossChips);
+  const isAsGoodAsChoice = (frequency: number, ev: number) => {
+    const isOwnChoice = frequency >= OWN_CHOICE_FROM && inPct(evs[choice]! - ev) < MISTAKE_FROM_PCT;
+    return isOwnChoice || evs[choice]! - ev <= Math.max(errorChips, ownLossChips);
+  };
+  const isAsGood = isAsGoodAsChoice(ofPlayed(frequencies), ofPlayed(evs));
   const lossPct = isAsGood ? 0 : Math.min(100, inPct(lossChips));
+  const actionOf = (actionId: string, frequency: number, ev: number): SolvedAction => ({
+    actionId,
+    amountBb: amountOf(node, actionId),
+    frequency: roundTo(frequency, 4),
+    evBb: roundTo(chipsToBb(ev), 2),
+    lossBb: isAsGoodAsChoice(frequency, ev) ? 0 : roundTo(chipsToBb(evs[choice]! - ev), 2),
+  });
+  const actions = menu.map((actionId, i) => actionOf(actionId, frequencies[i]!, evs[i]!));
   return {
     bestCode: isAsGood ? code : menu[choice]!,
     label: lossPct >= MISTAKE_FROM_PCT ? 'mistake' : lossPct >= INACCURACY_FROM_PCT ? 'inaccuracy' : 'correct',
     evLossBb: isAsGood ? 0 : roundTo(chipsToBb(lossChips), 2),
     lossPct: roundTo(lossPct, 1),
-    actions: menu.map((actionId, i) => ({
-      actionId,
-      amountBb: amountOf(node, actionId),
-      frequency: roundTo(frequencies[i]!, 4),
-      evBb: roundTo(chipsToBb(evs[i]!), 2),
-    })),
+    actions,
+    played:
+      mix.length === 1
+        ? actions[mix[0]!.place]!
+        : actionOf(`${code[0]} ${roundTo(chips!, 2)}`, ofPlayed(frequencies), ofPlayed(evs)),
   };
+}
+
+/**
+ * A size between two of the solve is priced as a mix of both, so that a chip more or less never changes much. An all-in is no
+ * neighbour: beyond the largest bet, as below the smallest one, the nearest size has to do.
+ */
+function sizeMix(menu: readonly string[], code: string, chips: number): { place: number; share: number }[] {
+  const sizes = menu.map((other, place) => ({ place, size: other[0] === code[0] ? actionSizeOf(other) : Number.NaN }));
+  const below = sizes.findLast(({ size }) => size < chips);
+  const above = sizes.find(({ size }) => size > chips);
+  const place = menu.indexOf(code);
+  if (!below || !above || actionSizeOf(code) === chips) return [{ place, share: 1 }];
+  const share = (chips - below.size) / (above.size - below.size);
+  return [
+    { place: below.place, share: 1 - share },
+    { place: above.place, share },
+  ];
 }
 
 function amountOf({ stack_oop, stack_ip }: StreetNode, code: string): number | null {

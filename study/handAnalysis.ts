@@ -107,6 +107,7 @@ function snapshotOf(
     decisionPoint: { heroAction: { action } },
     solverRef: studied?.ref ?? null,
     ...(studied && !studied.grade && { ungraded: true }),
+    ...(studied?.noGrade && { noGrade: studied.noGrade }),
     snapshotInput: input,
   };
 }

@@ -1,7 +1,8 @@
 import type { BettingStreet, HandRecord, ScriptAction } from '../handHistory/handRecord';
 import { actionSizeOf, isSizedAggression } from '../poker/actionCodes';
+import { chipsToBb } from '../poker/numberFormats';
 import type { SolveEdge, SolveSide } from '../poker/solverNode';
-import { BIG_BLIND_CHIPS, type StreetNode } from '../solver/street';
+import type { StreetNode } from '../solver/street';
 import { isDecision } from './handActions';
 
 /** One action of the two players of a solved flop, as it was played. */
@@ -25,6 +26,8 @@ export type SolvedMove = {
   code: string | null;
   /** The solve lacks the size, and the code is the nearest one. */
   isNearest: boolean;
+  /** What he then has in front of him, in chips of the solve. */
+  chips: number;
 };
 
 export type SolvedLine = {
@@ -62,7 +65,7 @@ export function followMoves(nodes: StreetNode[], moves: StreetMove[], potBb: num
     if (node?.actor !== move.side) return { moves: followed, closing: null, next: null };
     const code = codeOf(node, move, chipsPerBb);
     const isNearest = code !== null && isSizedAggression(code) && !isPlayedSize(code, move);
-    followed.push({ move, node, code, isNearest });
+    followed.push({ move, node, code, isNearest, chips: move.totalBb * chipsPerBb });
 
     const actionIndex: number = code === null ? -1 : node.menu.indexOf(code);
     const edge: SolveEdge | undefined = node.edges[actionIndex];
@@ -92,9 +95,9 @@ function codeOf({ menu }: StreetNode, { type, totalBb, stackShare }: StreetMove,
 }
 
 /** Sizes are whole chips in a solve, and players round them too. */
-const SAME_SIZE = 0.05;
+export const isSameSize = (playedBb: number, solvedBb: number) => Math.abs(playedBb / solvedBb - 1) <= 0.05;
 
 function isPlayedSize(code: string, { totalBb, stackShare }: StreetMove): boolean {
   if (code.startsWith('A') && stackShare >= 1) return true;
-  return Math.abs((totalBb * BIG_BLIND_CHIPS) / actionSizeOf(code) - 1) <= SAME_SIZE;
+  return isSameSize(totalBb, chipsToBb(actionSizeOf(code)));
 }

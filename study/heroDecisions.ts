@@ -115,12 +115,16 @@ function inputOf(hand: HandRecord, table: Table, action: HandAction, street: Bet
   const cardCount = { preflop: 0, flop: 3, turn: 4, river: 5 }[street];
   const { card1, card2, card3, card4, card5 } = board;
 
+  // What others have bet beyond the hero's stack he can neither call nor win.
+  const mostOfHero = inFront[hero]! + stacks[hero]!;
+  const beyond = inFront.map((chips, player) => (player === hero ? 0 : Math.max(0, chips - mostOfHero)));
   const faced = lastBet && {
     toCallBb: Math.min(Math.max(...inFront) - inFront[hero]!, stacks[hero]!) / header.bb,
-    addedBb: (lastBet.action.amount ?? 0) / header.bb,
+    addedBb: ((lastBet.action.amount ?? 0) - beyond[lastBet.player]!) / header.bb,
     raiseToBb: lastBet.action.type === 'raise' ? lastBet.action.chipsInFront! / header.bb : null,
   };
   const potBb = (action.pot ?? 0) / header.bb;
+  const winnableBb = potBb - beyond.reduce((sum, chips) => sum + chips, 0) / header.bb;
   return {
     street: street.toUpperCase(),
     streetActionsHistory: history,
@@ -130,7 +134,7 @@ function inputOf(hand: HandRecord, table: Table, action: HandAction, street: Bet
     stack_bb: inBb(Math.min(stacks[hero]!, stacks[opponent]!)),
     board: [card1, card2, card3, card4, card5].slice(0, cardCount).filter(card => card !== undefined),
     pot_type: info.potType,
-    potOdds: potOddsOf(potBb, faced && faced.toCallBb > 0 ? faced : null),
+    potOdds: potOddsOf(winnableBb, faced && faced.toCallBb > 0 ? faced : null),
   };
 }
 

@@ -1,5 +1,6 @@
 import type { BettingStreet, HandRecord, ScriptAction } from '../handHistory/handRecord';
 import { capitalized } from '../words/forms';
+import { bestPlayOf } from './bestPlay';
 import { inBb } from './commentRules';
 import { glossaryHitsOf } from './glossary/glossaryHits';
 import { solvedAnalysis, unsolvedAnalysis } from './handAnalysis';
@@ -30,10 +31,15 @@ export function withOpenDecision(hand: HandRecord, street: BettingStreet): HandR
   return { ...hand, actionScript: [...actionScript, ...opening, open] };
 }
 
-/** Nobody has decided yet, so there is nothing to grade. */
-export const asOpen = ({ row, ...decision }: StudiedDecision): StudiedDecision => {
+/** Nobody has decided yet, so there is nothing to grade. But the solve may know too little to give an answer. */
+export const asOpen = ({ row, ...decision }: StudiedDecision, isAnswered = true): StudiedDecision => {
   const { street, heroOrdinal, actionIndex } = row;
-  return { ...decision, row: { street, heroOrdinal, actionIndex, graded: false, played: '' }, grade: null };
+  return {
+    ...decision,
+    row: { street, heroOrdinal, actionIndex, graded: false, played: '' },
+    grade: null,
+    noGrade: isAnswered ? null : 'question',
+  };
 };
 
 /** The analysis of a hand that ends with a question. `hand` has the open decision in it. */
@@ -72,34 +78,24 @@ function withoutOpenPlay(analysis: HandAnalysis): HandAnalysis {
   };
 }
 
-const bestFirst = ({ actions }: StudyAnswer) => actions.toSorted((a, b) => b.evBb - a.evBb);
-
-/** "Call on the turn" */
-function headlineOf(answer: StudyAnswer): string {
-  const [best] = bestFirst(answer);
-  if (!best) return `The solver can't judge this ${answer.street}`;
-  return `${capitalized(infinitiveWords(best.words))} on the ${answer.street}`;
+/** "Call on the turn", "Check or bet 3.5bb on the flop" */
+function headlineOf({ actions, street }: StudyAnswer): string {
+  const { best, equals } = bestPlayOf(actions);
+  if (!best) return `The solver can't judge this ${street}`;
+  return `${capitalized([best, ...equals].map(({ words }) => infinitiveWords(words)).join(' or '))} on the ${street}`;
 }
 
-function summaryOf(answer: StudyAnswer): string {
-  const [best, next] = bestFirst(answer);
+function summaryOf({ actions }: StudyAnswer): string {
+  const { best } = bestPlayOf(actions);
   if (!best) return 'The hand had left the lines that the solver knows, so there is no answer to your question.';
-  return `${leadOf(best, next)} The solver does so ${Math.round(best.frequency * 100)}% of the time with your hand.`;
+  const share = `${Math.round(best.frequency * 100)}% of the time`;
+  return `${adviceOf(actions)} With your hand the solver would ${infinitiveWords(best.words)} ${share}.`;
 }
 
-export function leadOf(best: AnsweredAction, next: AnsweredAction | undefined): string {
-  const play = `The best play is to ${infinitiveWords(best.words)}`;
-  if (!next) return `${play}.`;
-  const lead = inBb(best.evBb - next.evBb);
-  const other = nounWords(next.words);
-  return lead === '0bb'
-    ? `${play}, though ${other} is worth the same.`
-    : `${play}: it earns ${lead} more than ${other}.`;
-}
-
-/** Where the solver mostly plays something else than what earns the most: its mix is what an answer is measured by. */
-export function mixedLeadOf(mostPlayed: AnsweredAction, best: AnsweredAction): string {
-  const lead = inBb(best.evBb - mostPlayed.evBb);
-  const earned = lead === '0bb' ? 'is worth the same' : `earns ${lead} more`;
-  return `The solver's first choice is to ${infinitiveWords(mostPlayed.words)}, though ${nounWords(best.words)} ${earned}.`;
+/** What to do, and what that is worth against everything else. */
+export function adviceOf(actions: readonly AnsweredAction[]): string {
+  const { best, equals, next } = bestPlayOf(actions);
+  const play = `The best play is to ${infinitiveWords(best!.words)}`;
+  if (equals.length > 0) return `${play}, and ${equals.map(({ words }) => nounWords(words)).join(' or ')} is as good.`;
+  return next ? `${play}: it earns ${inBb(next.lossBb)} more than ${nounWords(next.words)}.` : `${play}.`;
 }

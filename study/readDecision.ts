@@ -11,6 +11,7 @@ import { solveErrorChips } from './grading';
 import { type HeroDecision, heroDecisions } from './heroDecisions';
 import { findCombo } from './nodePolicy';
 import { nodeInSuits } from './nodeSuits';
+import { NO_GRADE_REASONS, unknownReason } from './noGrade';
 import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAdjustments';
 import { earlierPreflopComment } from './preflopAdvice';
 import { shareOfDeals } from './preflopPlays';
@@ -20,28 +21,29 @@ import { type SolverBlock, solverBlockOf } from './solverBlock';
 import type { StudiedDecision } from './studyStreet';
 
 /** What the solve has to say about a decision, in figures and in words. */
-export type DecisionRead = { solver: SolverBlock; comment: string; exploitations: ExploitAdjustment[] };
+export type DecisionRead = { solver: SolverBlock | null; comment: string; exploitations: ExploitAdjustment[] };
 
 /** Null for a decision that the solve doesn't have. */
 export function readDecision(
   artifact: StreetArtifact,
   heroCards: readonly string[],
   { input }: HeroDecision,
-  { ref, row, grade, ungradedReason, isNearest }: StudiedDecision,
+  { ref, row, grade, noGrade, isNearest }: StudiedDecision,
 ): DecisionRead | null {
   const { viewer } = artifact;
   const solved = ref && viewer.nodes.find(({ node_index }) => node_index === ref.nodeIndex);
   if (!solved) return null;
+  if (unknownReason(noGrade)) return { solver: null, comment: NO_GRADE_REASONS[noGrade!], exploitations: [] };
   const node = nodeInSuits(solved, ref.suitMap);
   const combo = orderedCombo(heroCards.join(''));
   const block = solverBlockOf(node, viewer.positions, combo);
-  if (!grade) return { solver: block, comment: ungradedReason!, exploitations: [] };
+  if (!grade) return { solver: block, comment: NO_GRADE_REASONS[noGrade!], exploitations: [] };
   const held = findCombo(node, combo);
   const exploitations = held ? exploitAdjustments(viewer, node, held, solveErrorChips(artifact)) : [];
   // Screens set this against the value of the recommended action, and what lies between them is what the hand lost.
   const { ev } = block.optimalStrategy.recommendedAction;
   const evHero = ev === null ? block.evHero : roundTo(ev - grade.evLossBb, 2);
-  const comment = decisionComment({ row, grade, block, input, isNearest });
+  const comment = decisionComment({ row, grade, block, input, isNearest, faced: node.history.at(-1) });
   return { solver: { ...block, evHero }, comment, exploitations };
 }
 

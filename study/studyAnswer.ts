@@ -19,4 +19,6 @@ export type AnsweredAction = {
   evBb: number;
   /** From 0 to 1. */
   frequency: number;
+  /** What it gives up against the solver's choice. Missing where the solver can't judge, and in older answers. */
+  lossBb?: number;
 };

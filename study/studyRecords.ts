@@ -4,6 +4,7 @@ import type { SuitMap } from '../solver/suits';
 import type { GlossaryHit } from './glossary/glossaryHits';
 import type { GradeLabel, SolvedAction } from './grading';
 import type { PlayedAction, SnapshotInput } from './heroDecisions';
+import type { NoGrade } from './noGrade';
 import type { ExploitAdjustment } from './opponent/exploitAdjustments';
 import type { PoolTendency } from './opponent/poolTendency';
 import type { SkipReason } from './refusals';
@@ -43,6 +44,8 @@ export type StudyDecision = {
   /** A drill made it for the hero, to bring him to what is drilled. It counts nowhere. */
   autoPlayed?: true;
   graded: boolean;
+  /** Why not, where the solve has it. */
+  noGrade?: NoGrade;
   /** In words: "call", "bet 3.5bb", "all-in". */
   played: string;
   // All that follows is there for graded decisions only.
@@ -104,6 +107,8 @@ export type AnalysisSnapshot = {
   solverRef: SolverRef | null;
   /** The hand had left what the solve knows, or had a hand with which nobody reckons. */
   ungraded?: true;
+  /** Why, where the solve has the decision. */
+  noGrade?: NoGrade;
   streetComment?: string;
   /** The terms that the comment uses. */
   glossaryHits?: GlossaryHit[];

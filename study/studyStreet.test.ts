@@ -49,14 +49,26 @@ test.each([
 ])('%s', (_name, code, errorChips, expected) => {
   const node = nodeOf(['B 33'], 'ip', ['F.', 'C|', 'R 99>7']);
   const combo = { combo: 'KhAh', frequencies: [0, 0.1, 0.9], action_ev: [0, 25, 30], input_weight: 1 };
-  expect(gradeAction({ ...node, pot: 133 }, combo, code, errorChips)).toMatchObject(expected);
+  expect(gradeAction({ ...node, pot: 133 }, combo, { code }, errorChips)).toMatchObject(expected);
+});
+
+// A check wins 5, a bet of 3.3 wins 8 and one of 6.6 wins 4 big blinds of a pot of 10.
+test.each([
+  ['between two sizes', 'B 66', 49.5, 2, 'B 49.5'],
+  ['beside the best one', 'B 33', 41.25, 1, 'B 41.25'],
+  ['below the smallest', 'B 33', 20, 0, 'B 33'],
+  ['between the largest and the all-in', 'B 66', 120, 4, 'B 66'],
+])('the price of a bet %s', (_name, code, chips, evLossBb, played) => {
+  const node = nodeOf([], 'oop', ['X|', 'B 33>5', 'B 66>6', 'A 500>4']);
+  const combo = { combo: 'KhAh', frequencies: [0, 0.9, 0.1, 0], action_ev: [50, 80, 40, -300], input_weight: 1 };
+  expect(gradeAction(node, combo, { code, chips }, 0)).toMatchObject({ evLossBb, played: { actionId: played } });
 });
 
 test('a line that the solver never learned has no grade, unless the hero gave up more than it does itself', () => {
   const node = { ...nodeOf(['B 33'], 'ip', ['F.', 'C|', 'A 500>8']), pot: 133 };
   const combo = { combo: 'KhAh', frequencies: [0.1, 0.8, 0.1], action_ev: [0, 25, 150], input_weight: 1 };
-  expect(gradeAction(node, combo, 'F', 1)).toBeNull();
-  expect(gradeAction(node, { ...combo, action_ev: [0, 140, 150] }, 'F', 1)).toMatchObject({
+  expect(gradeAction(node, combo, { code: 'F' }, 1)).toBeNull();
+  expect(gradeAction(node, { ...combo, action_ev: [0, 140, 150] }, { code: 'F' }, 1)).toMatchObject({
     label: 'mistake',
     evLossBb: 14,
   });
@@ -90,6 +102,23 @@ test('a decision knows its price, also before the flop and after a raise', () =>
     potOddsCategory: 'GOOD',
     isGoodPotOdds: true,
     mdf_if_heads_up: 0.484,
+  });
+});
+
+test('who can call only a part of a bet pays for that part alone', () => {
+  const hand = readShortHand({
+    hero: 'BTN',
+    cards: 'AhKh',
+    board: 'Ks7d2c',
+    preflop: 'BTN r2.5, SB f, BB c',
+    flop: 'BB b90, BTN f',
+    stacks: { BTN: 42.5 },
+  });
+  expect(heroDecisions(hand).at(-1)!.input.potOdds).toMatchObject({
+    betAmountBB: 40,
+    potBB: 45.5,
+    potBeforeBetBB: 5.5,
+    requiredEquity: 0.468,
   });
 });
 

@@ -1,18 +1,19 @@
 import type { HandRecord } from '../handHistory/handRecord';
-import type { Card } from '../poker/cards';
 import { chipsToBb } from '../poker/numberFormats';
 import { BIG_BLIND_CHIPS, type SolvedStreet, type StreetArtifact, type StreetProblem } from '../solver/street';
 import { renameSuits, reverseSuits } from '../solver/suits';
 import { BET_SIZES } from './flopProblem';
 import type { FlopSpot } from './flopSpot';
-import { type Grade, gradeAction, solveErrorChips } from './grading';
+import { type Grade, gradeAction, playIn, solveErrorChips } from './grading';
 import { followMoves, type SolvedLine, type SolvedMove, streetMoves } from './handLine';
 import { type HeldHand, isExpected, withHeldHand } from './heldHand';
 import { type HeroDecision, heroDecisions } from './heroDecisions';
 import { nextStreet } from './nextStreet';
 import { findCombo } from './nodePolicy';
 import { comboInSuits } from './nodeSuits';
+import type { NoGrade } from './noGrade';
 import { codeWords, playedWords } from './playWords';
+import { isRareLine } from './rareLine';
 import { roundTo } from './rounding';
 import { type Assumption, assumption } from './seatCharts';
 import { SIMPLIFICATIONS } from './simplifications';
@@ -37,7 +38,7 @@ export type StudiedDecision = {
   ref: SolverRef | null;
   grade: Grade | null;
   /** Why a decision that the solve has is not graded. */
-  ungradedReason: string | null;
+  noGrade: NoGrade | null;
   /** The solve has only a size near the played one. */
   isNearest: boolean;
 };
@@ -49,12 +50,9 @@ export function studyStreet(
   link: StreetLink,
 ): StudiedStreet {
   const { street, suitMap } = link;
-  const players = { oop: spot.players.oop.index, ip: spot.players.ip.index };
   const ref = refInto(hand, spot, artifact, link);
-  const line = followMoves(artifact.viewer.nodes, streetMoves(hand, street, players), ref.actual.potBb);
+  const line = lineOn(street, hand, spot, artifact);
   const held = { side: spot.heroSide, combo: comboInSuits(spot.heroCards.join(''), reverseSuits(suitMap)) };
-  const errorChips = solveErrorChips(artifact);
-  const card = street === 'flop' ? hand.board.card4 : hand.board.card5;
   return {
     decisions: heroDecisions(hand)
       .filter(decision => decision.street === street)
@@ -64,19 +62,18 @@ export function studyStreet(
         if (!solved) return unsolvedDecision(decision);
         const isNear = line.moves.slice(0, place + 1).some(({ isNearest }) => isNearest);
         const assumptions = isNear ? [...ref.assumptions, NEAREST_SIZE] : ref.assumptions;
-        const { isAutoPlayed } = decision;
-        const isUnexpected = !isExpected(solved.node, held);
-        const grade = isAutoPlayed || isUnexpected ? null : gradeMove(solved, held, errorChips);
+        const judged = decision.isAutoPlayed ? 'drill' : judgeMove(artifact, solved, held);
+        const [grade, noGrade] = typeof judged === 'string' ? [null, judged] : [judged, null];
         return {
           snapshotIndex: decision.snapshotIndex,
-          row: grade ? gradedRow(decision, solved, grade) : ungradedRow(decision),
+          row: grade ? gradedRow(decision, solved, grade) : { ...ungradedRow(decision), noGrade: noGrade! },
           ref: { ...ref, nodeIndex: solved.node.node_index, assumptions },
           grade,
-          ungradedReason: grade ? null : isAutoPlayed ? AUTO_PLAYED : isUnexpected ? UNEXPECTED : UNKNOWN_LINE,
+          noGrade,
           isNearest: solved.isNearest,
         };
       }),
-    next: line.closing && card ? continueWith(card, artifact, line.closing, held, link) : null,
+    next: continueWith(streetAfter(hand, spot, artifact, link), held, link),
   };
 }
 
@@ -86,38 +83,41 @@ export const unsolvedDecision = (decision: HeroDecision): StudiedDecision => ({
   row: ungradedRow(decision),
   ref: null,
   grade: null,
-  ungradedReason: null,
+  noGrade: null,
   isNearest: false,
 });
-
-const AUTO_PLAYED =
-  'The drill played this for you, to bring you to the decision that you practise. So it is not graded.';
-const UNKNOWN_LINE = 'The solver knows too little of this line to grade the decision.';
-const UNEXPECTED =
-  "The solver hardly ever gets here with your hand, and so its opponent doesn't reckon with it. That would make whatever you do look worse than it was, so this decision is not graded.";
 
 const NEAREST_SIZE: Assumption = assumption(
   'CUSTOM_SIZING_UNAVAILABLE',
   'The solve has set bet sizes, and a bet of another size is read as the nearest one.',
 );
 
+function lineOn(street: SolvedStreet, hand: HandRecord, spot: FlopSpot, { viewer }: StreetArtifact): SolvedLine {
+  const players = { oop: spot.players.oop.index, ip: spot.players.ip.index };
+  return followMoves(viewer.nodes, streetMoves(hand, street, players), tableOn(street, hand, spot).potBb);
+}
+
+/** The pot with which a street begins, and what the smaller stack has left. Both have put in the same since the flop. */
+function tableOn(street: SolvedStreet, { header: { pots, bb } }: HandRecord, { stackBb }: FlopSpot) {
+  return { potBb: roundTo(pots[street] / bb, 2), leftBb: roundTo(stackBb - (pots[street] - pots.flop) / bb / 2, 2) };
+}
+
 /** All but the node, which each decision has for itself. */
 function refInto(
-  { header }: HandRecord,
-  { players, heroSide, stackBb }: FlopSpot,
+  hand: HandRecord,
+  spot: FlopSpot,
   { viewer }: StreetArtifact,
   { street, assumptions, ...link }: StreetLink,
 ): Omit<SolverRef, 'nodeIndex'> {
   const [root] = viewer.nodes;
-  const { pots, bb } = header;
-  // Both have put the same into the pot since the flop.
-  const leftBb = stackBb - (pots[street] - pots.flop) / bb / 2;
+  const { players, heroSide } = spot;
+  const { potBb, leftBb } = tableOn(street, hand, spot);
   return {
     version: 'v3',
     ...link,
     bbSizeChips: BIG_BLIND_CHIPS,
     heroSeat: heroSide,
-    actual: { potBb: roundTo(pots[street] / bb, 2), stackOopBb: roundTo(leftBb, 2), stackIpBb: roundTo(leftBb, 2) },
+    actual: { potBb, stackOopBb: leftBb, stackIpBb: leftBb },
     used: {
       potBb: chipsToBb(root!.pot),
       stackOopBb: chipsToBb(root!.stack_oop),
@@ -128,30 +128,58 @@ function refInto(
   };
 }
 
-function continueWith(
-  card: Card,
+/**
+ * What is to be solved for the street that a hand went to, whatever the hero holds. Null when it went to none in this solve. A bet
+ * that the solve lacks has made another pot than its own, and then the next street is played for the one on the table.
+ */
+export function streetAfter(
+  hand: HandRecord,
+  spot: FlopSpot,
   artifact: StreetArtifact,
-  { node, actionIndex }: NonNullable<SolvedLine['closing']>,
-  held: HeldHand,
-  { suitMap, assumptions }: StreetLink,
-): StudiedStreet['next'] {
-  const closing = { nodeIndex: node.node_index, actionIndex, card: renameSuits(card, reverseSuits(suitMap)) };
-  const reached = nextStreet(artifact, closing);
+  { street, suitMap }: Pick<StreetLink, 'street' | 'suitMap'>,
+): { problem: StreetProblem; closingNode: number } | null {
+  const { closing, moves } = lineOn(street, hand, spot, artifact);
+  const [next, card] =
+    street === 'flop' ? (['turn', hand.board.card4] as const) : (['river', hand.board.card5] as const);
+  if (!closing || !card) return null;
+  const { node, actionIndex } = closing;
+  const reached = nextStreet(artifact, {
+    ...{ nodeIndex: node.node_index, actionIndex },
+    card: renameSuits(card, reverseSuits(suitMap)),
+  });
   if (!reached) return null;
-  const kept = withHeldHand(reached, held);
-  return {
-    problem: { ...(kept?.problem ?? reached), betSizes: BET_SIZES },
-    closingNode: node.node_index,
-    assumptions: kept
-      ? [...assumptions.filter(({ code }) => code !== kept.assumption.code), kept.assumption]
-      : assumptions,
-  };
+  const problem = { ...reached, betSizes: BET_SIZES };
+  if (moves.some(({ isNearest }) => isNearest)) {
+    const { potBb, leftBb } = tableOn(next, hand, spot);
+    problem.potChips = Math.round(potBb * BIG_BLIND_CHIPS);
+    problem.stackChips = Math.round(leftBb * BIG_BLIND_CHIPS);
+  }
+  return { problem, closingNode: node.node_index };
 }
 
-/** Null for a play that the solve doesn't offer, and for a hand that can't be there. */
-function gradeMove({ node, code }: SolvedMove, { combo }: HeldHand, errorChips: number): Grade | null {
-  const solved = findCombo(node, combo);
-  return solved && code ? gradeAction(node, solved, code, errorChips) : null;
+/** The same for the hero's grades. */
+function continueWith(
+  after: ReturnType<typeof streetAfter>,
+  held: HeldHand,
+  { assumptions }: StreetLink,
+): StudiedStreet['next'] {
+  const kept = after && withHeldHand(after.problem, held);
+  if (!kept) return after && { ...after, assumptions };
+  const others = assumptions.filter(({ code }) => code !== kept.assumption.code);
+  return { ...after, problem: kept.problem, assumptions: [...others, kept.assumption] };
+}
+
+function judgeMove(
+  artifact: StreetArtifact,
+  { node, code, isNearest, chips }: SolvedMove,
+  held: HeldHand,
+): Grade | NoGrade {
+  if (isRareLine(node)) return 'rare';
+  if (!isExpected(node, held)) return 'hand';
+  const solved = findCombo(node, held.combo);
+  if (solved && !code) return 'play';
+  const play = code && playIn(artifact, code, isNearest ? chips : null);
+  return (solved && play && gradeAction(node, solved, play, solveErrorChips(artifact))) || 'line';
 }
 
 function gradedRow(decision: HeroDecision, { code }: SolvedMove, grade: Grade): StudyDecision {
@@ -159,7 +187,7 @@ function gradedRow(decision: HeroDecision, { code }: SolvedMove, grade: Grade): 
   return {
     ...row,
     graded: true,
-    best: grade.bestCode === code ? row.played : codeWords(grade.bestCode),
+    best: grade.evLossBb === 0 && grade.bestCode === code ? row.played : codeWords(grade.bestCode),
     playedActionId: code!,
     bestActionId: grade.bestCode,
     mistake: grade.label === 'mistake',

@@ -379,8 +379,14 @@ function createHand(id: string, hero: number, random: Random) {
             mistake: isWrong,
             evLossBb: isWrong ? 1.34 : 0,
             actions: [
-              { actionId: playedActionId, amountBb: amountBb || null, frequency: isWrong ? 0.08 : 0.82, evBb: 1.2 },
-              { ...other, frequency: isWrong ? 0.92 : 0.18, evBb: isWrong ? 2.54 : 1.1 },
+              {
+                actionId: playedActionId,
+                amountBb: amountBb || null,
+                frequency: isWrong ? 0.08 : 0.82,
+                evBb: 1.2,
+                lossBb: isWrong ? 1.34 : 0,
+              },
+              { ...other, frequency: isWrong ? 0.92 : 0.18, evBb: isWrong ? 2.54 : 1.1, lossBb: isWrong ? 0 : 0.1 },
             ],
           },
         ];

@@ -30,7 +30,7 @@ function openDrilledHands(folder: string) {
       request: (problem: StreetProblem) => solveKeyOf(problem),
       finished: (key: string) => vi.waitUntil(() => solves.find(key)?.status === 'ready', { timeout: 60_000 }),
     } as never,
-    calls: { gradeStreet: async (street: StoredStreet) => studyWork.gradeStreet(street) } as never,
+    calls: { continueHand: async (street: StoredStreet) => studyWork.continueHand(street) } as never,
   });
   return {
     file,

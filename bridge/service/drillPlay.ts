@@ -179,16 +179,21 @@ export type DrillPlaySummary = {
   handsIndex?: PlayedDrillHand[];
 };
 /** The text is a topic of 12 letters or more, a colon and a sentence. The citations are ids of hands that show it. */
-export type SessionFinding = { text: string; citations: string[] };
+export type SessionFinding = {
+  text: string;
+  citations: string[];
+  /** Of an improvement: what it cost, in big blinds. */
+  impact?: number;
+};
 
 /** The player's decisions, by what the solver does there. */
 export type AccuracyBuckets = {
   decisionCount: number;
   /** Its main action. */
   'matched-top': number;
-  /** Something it does in 10 % or more. */
+  /** Anything else that gives nothing up worth naming. */
   'matched-mix': number;
-  /** The right action, with a size that is more than 30 % off. */
+  /** Something that the solver does, too, but in another size. */
   'off-tree-near': number;
   'off-tree-far': number;
 };

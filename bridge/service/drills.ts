@@ -1,5 +1,5 @@
 import type { ReadNarrative } from '../../drills/coachRead';
-import type { DrillSpot, SizingResult } from '../../drills/drillSpot';
+import type { DrillResult, DrillSpot, SizingResult } from '../../drills/drillSpot';
 import type { PlayerRange } from '../../study/spotRecord';
 
 export type * from '../../drills/drillSpot';
@@ -54,7 +54,6 @@ export type DrillAnswerSubmission = {
   sessionId: string;
 };
 
-export type DrillResult = 'correct' | 'acceptable' | 'incorrect';
 export type DrillTone = 'success' | 'warning' | 'danger';
 
 /** An answered spot. Its verdict stays what the player read then. */

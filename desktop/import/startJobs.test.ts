@@ -83,3 +83,30 @@ test('what an earlier version made of the hands becomes what this one makes of t
   await runStartJobs(database, vov, needs);
   expect(read).not.toHaveBeenCalled();
 });
+
+test('hands that an interrupted import has left without facts get them', async () => {
+  const database = createDatabaseService(':memory:');
+  database.initialize();
+  const db = database.getDb();
+  db.exec(`
+    INSERT INTO sessions (local_id, filename, room, game_type, stakes, currency)
+    VALUES ('a', 'a', 'pokerstars', 'cashgame', '0.05/0.1', '$')
+  `);
+  const records = processHands(generateSession({ seed: 1, hands: 100 }).text);
+  database.insertHandsBatch(records.map((record, index) => handRow(record, 1, index)));
+  const vov = createVovService(database.connection);
+  vov.classifyStoredHands(vov.getHandsForClassification([1, 2, 3]));
+  const emit = vi.fn();
+  const start = () => runStartJobs(database, vov, { emit, isInteractive: () => false });
+
+  await start(); // the player wants no analytics
+  expect(vov.countClassifiedHands()).toBe(3);
+  database.setPreference('vov_enabled', '1');
+  await start();
+  expect(vov.getUnclassifiedHandIds()).toEqual([]);
+  expect(emit).toHaveBeenCalledWith('classification-progress', { processed: 97, total: 97, active: false });
+  const stats = db.prepare('SELECT * FROM sessions');
+  const [known] = stats.all();
+  database.updateSessionStats(1);
+  expect(stats.all()).toEqual([known]);
+});

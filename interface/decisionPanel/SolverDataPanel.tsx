@@ -3,6 +3,7 @@ import { type ReactNode, useMemo } from 'react';
 import { decisionStreetKey } from '../../study/decisionFacts';
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
 import type { GlossaryHit } from '../../study/glossary/glossaryHits';
+import { unknownReason } from '../../study/noGrade';
 import { EmptyState } from '../pieces/EmptyState';
 import { type HandAnalysisRecord, type ReplayHand, useReplay } from '../replay';
 import { buildStreetActionsHistory } from '../replay/analysis/streetActions';
@@ -65,6 +66,8 @@ function DecisionInsight({
     analysis?.glossaryHits as GlossaryHit[] | undefined,
   );
   const ending = isPreflop ? null : insightEnding(analysis, snapshot);
+  // The note below tells the same as the comment.
+  const isUnknown = unknownReason(snapshot.noGrade) !== null;
   return (
     <AnalysisSnapshotContext value={snapshot}>
       <article className="space-y-4 transition-opacity duration-200 starting:opacity-0">
@@ -78,18 +81,16 @@ function DecisionInsight({
         )}
         {!isPreflop && hasSolver && snapshotGradeKind(snapshot) === 'closest' && <ClosestSpotNote />}
         {!isPreflop && !renderRead && <VerdictStrip snapshot={snapshot} onSwitchTab={onSwitchTab} />}
-        {renderRead ? (
-          renderRead(
-            simpleProse ?? (
-              <>
-                {structuredLede}
-                {structuredRest}
-              </>
-            ),
-          )
-        ) : (
-          <div {...staggerEntrance(3, 'empty:hidden')}>{simpleProse ?? structuredLede}</div>
-        )}
+        {renderRead
+          ? renderRead(
+              simpleProse ?? (
+                <>
+                  {structuredLede}
+                  {structuredRest}
+                </>
+              ),
+            )
+          : !isUnknown && <div {...staggerEntrance(3, 'empty:hidden')}>{simpleProse ?? structuredLede}</div>}
         {villainContext?.exploitAdvice && <VillainContextSection villainContext={villainContext} />}
         <PoolTendencySection populationData={populationData} poolRead={populationContext?.poolRead} />
         {!renderRead && structuredRest && <div {...staggerEntrance(4)}>{structuredRest}</div>}

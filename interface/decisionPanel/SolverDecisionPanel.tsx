@@ -1,10 +1,10 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import type { PlayerRanges } from '../../reads/preflop/rangeRows';
 import { decisionStreetKey } from '../../study/decisionFacts';
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
 import { LoadingShape } from '../pieces/LoadingShape';
 import { SegmentedControl } from '../pieces/SegmentedControl';
-import { cardsOf, type HandAnalysisRecord, type ReplayHand, useReplay } from '../replay';
+import { cardsOf, type HandAnalysisRecord, type ReplayHand, useReplay, useReplayStore } from '../replay';
 import { ActionFrequencyBars, BlockerEffects, EquityPanel, SituationInsights } from '../widgets';
 import { equityOf, snapshotGradeKind, withoutFigures } from './decisionPanel.view';
 import { ExploitAdjustments } from './outlook/ExploitAdjustments';
@@ -27,8 +27,6 @@ type SolverDecisionPanelProps = {
   showLegacyRangeComposition?: boolean;
 };
 
-type MixView = 'combo' | 'range';
-
 /** The figures of the decision that the replay around points at: the best play first, then the mix, then the reasons. */
 export function SolverDecisionPanel({
   currentHand,
@@ -39,7 +37,6 @@ export function SolverDecisionPanel({
 }: SolverDecisionPanelProps) {
   const analysis = useReplay(replay => replay.analysisData) ?? analysisData;
   const snapshot = useReplay(replay => replay.getCurrentSnapshot());
-  const [mixView, setMixView] = useState<MixView>('combo');
   const note = withoutFigures(analysis, snapshot);
   if (note && !(snapshot && isSolverHydrating)) return <PanelNoteView note={note} />;
   if (!snapshot || !currentHand) return null;
@@ -66,7 +63,7 @@ export function SolverDecisionPanel({
         </p>
       )}
       {snapshotGradeKind(snapshot) === 'closest' && !isPreflop && <ClosestSpotNote />}
-      <RecommendedPlay snapshot={snapshot} mixView={mixView} onMixView={setMixView} />
+      <RecommendedPlay snapshot={snapshot} />
       {rangeBreakdown}
       <SituationInsights solver={solver} snapshot={snapshot} />
       {equity && <EquityPanel {...equity} compact />}
@@ -91,14 +88,14 @@ export function SolverDecisionPanel({
   );
 }
 
-type RecommendedPlayProps = { snapshot: DecisionSnapshot; mixView: MixView; onMixView: (view: MixView) => void };
-
 const MIX_VIEWS = [
   { value: 'combo', label: 'Hand' },
   { value: 'range', label: 'Range' },
 ] as const;
 
-function RecommendedPlay({ snapshot, mixView, onMixView }: RecommendedPlayProps) {
+function RecommendedPlay({ snapshot }: { snapshot: DecisionSnapshot }) {
+  const replay = useReplayStore();
+  const mixView = useReplay(state => state.mixView);
   const { solver, heroAction, uiAnalysis } = snapshot;
   const comboMix = solver?.comboStrategy?.topActions ?? [];
   const rangeMix = solver?.optimalStrategy?.actionFrequencies ?? [];
@@ -122,7 +119,12 @@ function RecommendedPlay({ snapshot, mixView, onMixView }: RecommendedPlayProps)
           <header className="mb-2 flex h-9 items-center justify-between gap-4">
             <h3 className="type-small font-semibold">Action Mix</h3>
             {rangeMix.length > 0 && (
-              <SegmentedControl label="Mix of" value={mixView} onChange={onMixView} options={MIX_VIEWS} />
+              <SegmentedControl
+                label="Mix of"
+                value={mixView}
+                onChange={view => replay.setState({ mixView: view })}
+                options={MIX_VIEWS}
+              />
             )}
           </header>
           <ActionFrequencyBars mix={isRangeShown ? rangeMix : comboMix} />

@@ -159,7 +159,7 @@ test('charts before the flop in words', () => {
 });
 
 test('the pool in words', () => {
-  expect(['continue bet small', 'big', ''].map(actionPhrase)).toEqual(['Continue bet ⅓ pot', 'Big', 'bet']);
+  expect(['continue bet small', 'big', ''].map(actionPhrase)).toEqual(['continue bet ⅓ pot', 'big', 'bet']);
   expect([stripArticle('the turn pairs the board'), formatLine('x>xr'), formatLine('b')]).toEqual([
     'Turn pairs the board',
     'check › check-raise',
@@ -174,6 +174,9 @@ test('the pool in words', () => {
     confidence: 'Med',
   });
   expect(pressureView({ onThisBoard: [] })).toBeNull();
+  expect(poolPreview({ pressure: { stance: 'sticky', action: 'raise' } }, null)).toBe(
+    'Calls too wide against your raise',
+  );
   expect(poolPreview({ checkRaise: { stance: 'sticky' } }, null)).toBe('Check-raise — calls too wide');
 });
 
@@ -225,6 +228,6 @@ describe('a decision without figures says why', () => {
 test('a range that beats everything is no equity', () => {
   const equity = (rangeAdvantage: object) =>
     equityOf({ solver: { rangeAdvantage: { heroEquity: 55, ...rangeAdvantage } } });
-  expect(equity({})).toMatchObject({ handEquity: 0, rangeEquity: 0.55 });
+  expect(equity({})).toMatchObject({ equity: { of: 'range', pct: 55 } });
   expect(equity({ equityVsRange: 100 })).toBeNull();
 });

@@ -1,6 +1,8 @@
-import { decisionStreetKey, snapshotEquityPercent } from '../../study/decisionFacts';
+import { decisionStreetKey } from '../../study/decisionFacts';
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
+import { LEFT_SOLVE, unknownReason } from '../../study/noGrade';
 import type { HandAnalysisRecord } from '../replay';
+import { knownEquity } from '../widgets';
 
 /** Why a decision's figures are not those of the played line. */
 export function snapshotGradeKind(snapshot: DecisionSnapshot | null | undefined): 'ungraded' | 'closest' | null {
@@ -9,9 +11,6 @@ export function snapshotGradeKind(snapshot: DecisionSnapshot | null | undefined)
 }
 
 export type PanelNote = { variant: 'unavailable' | 'navigate'; title: string; text: string };
-
-const LEFT_SOLVE =
-  "You left the solve's lines here: the solver rarely or never plays this, so there's nothing exact to grade it on.";
 
 type Meta = {
   isMultiWay?: boolean;
@@ -24,7 +23,8 @@ const metaOf = (analysis: HandAnalysisRecord | null | undefined) => (analysis?.m
 const hasRanges = (analysis: HandAnalysisRecord | null | undefined) =>
   Object.keys(analysis?.playerRanges ?? {}).length > 0;
 
-export const hasSolverData = (snapshot: DecisionSnapshot) => Boolean(snapshot.solver || snapshot.solverRef);
+export const hasSolverData = ({ noGrade, solver, solverRef }: DecisionSnapshot) =>
+  unknownReason(noGrade) === null && Boolean(solver || solverRef);
 
 /** What stands in place of the figures of a decision. Null when there are some. */
 export function withoutFigures(
@@ -96,6 +96,7 @@ function unavailable(
   const isUngraded = snapshotGradeKind(snapshot) === 'ungraded';
   const title = isUngraded ? 'Not graded' : studyUnsupported ? 'No solver data available' : 'Solver data unavailable';
   const text =
+    unknownReason(snapshot?.noGrade) ||
     studyUnsupported?.reason ||
     reasons[metaOf(analysis).solverSkipReason ?? ''] ||
     (isUngraded ? LEFT_SOLVE : studyUnsupported ? unsupported : other);
@@ -125,14 +126,12 @@ export function insightEnding(
 /** What the equity panel shows of a decision. Null where nothing is known. */
 export function equityOf(decision: DecisionSnapshot) {
   const { rangeAdvantage, heroRange, comboStrategy } = decision.solver ?? {};
-  const hand = snapshotEquityPercent(decision) ?? 0;
-  const advantage = (typeof rangeAdvantage === 'object' && rangeAdvantage) || {};
-  const { heroEquity: range = 0, equityVsRange = 0 }: typeof advantage & { equityVsRange?: number } = advantage;
+  const { equityVsRange = 0 } = (rangeAdvantage || {}) as { equityVsRange?: number };
+  const equity = knownEquity(decision);
   // Older analyses may hold a range that beats everything, which was a fault.
-  if ((hand <= 0 && range <= 0) || equityVsRange >= 100) return null;
+  if (!equity || equityVsRange >= 100) return null;
   return {
-    handEquity: hand / 100,
-    rangeEquity: range / 100,
+    equity,
     rangeAdvantage,
     potOdds: decision.snapshotInput?.potOdds,
     heroRange,

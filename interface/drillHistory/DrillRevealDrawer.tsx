@@ -2,9 +2,9 @@ import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { useCallback, useMemo } from 'react';
 import type { DrillAttempt } from '../../bridge/service';
 import type { DrillSpot } from '../../drills/drillSpot';
-import { gradeSpotAnswer } from '../../drills/grading';
+import { readAnswer } from '../../drills/grading';
 import { drillSpotToReplayHand } from '../../drills/spotHand';
-import { DrillResultPanel, SpotStory, SpotSummaryCard } from '../drillSpots';
+import { DrillResultPanel, readSpot, SpotStory, SpotSummaryCard } from '../drillSpots';
 import { HandDrawer } from '../handReview';
 import { useKeys } from '../kit';
 import { useLoaded } from '../kit/latest';
@@ -12,7 +12,6 @@ import { IconButton } from '../pieces';
 import { FailedState } from '../pieces/FailedState';
 import { LoadingShape } from '../pieces/LoadingShape';
 import { createReplay, ReplayScope } from '../replay';
-import { apiClient } from '../service';
 import { PokerTable } from '../table';
 import { timeOfDay } from './AttemptGroup';
 import conceptShortLabels from './data/conceptShortLabels.json';
@@ -84,12 +83,9 @@ function Revealed({ attempt, onPrevious, onNext }: RevealedProps) {
   );
 }
 
-const readSpot = async (spotId: string) =>
-  (await apiClient.get(`/v1/drill/${encodeURIComponent(spotId)}/hydrate`)).data;
-
 function RevealedSpot({ spot, attempt }: { spot: DrillSpot; attempt: DrillAttempt }) {
   const { selectedAction, selectedSizeBB, sizingResult } = attempt;
-  const { isAllIn } = gradeSpotAnswer(spot, selectedAction, selectedSizeBB);
+  const { isAllIn } = readAnswer(spot, selectedAction, selectedSizeBB);
   const replay = useMemo(() => {
     const made = createReplay();
     const hand = drillSpotToReplayHand(spot);

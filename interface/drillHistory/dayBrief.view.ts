@@ -39,7 +39,8 @@ const TONES: Record<DrillAttempt['result'], DrillTone> = {
   acceptable: 'warning',
   incorrect: 'danger',
 };
-export const attemptTone = ({ resultTone, result }: DrillAttempt): DrillTone => resultTone ?? TONES[result] ?? 'danger';
+/** By what the answer counts as. The tone of its verdict is finer: a size that is a bit off reads green, and counts half. */
+export const attemptTone = ({ result }: DrillAttempt): DrillTone => TONES[result] ?? 'danger';
 
 const BRIEFED_FROM = 3;
 const SHARP_FROM_PCT = 50;

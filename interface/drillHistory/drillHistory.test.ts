@@ -33,7 +33,8 @@ const attemptsAt = (concept: string, results: string, more: Partial<DrillAttempt
 test('the answers of a day, by concept', () => {
   const groups = conceptGroups([...attemptsAt('a', 'cc'), ...attemptsAt('b', 'ca'), ...attemptsAt('c', 'ccaii')]);
   expect(groups.map(group => `${group.concept} ${accuracyPct(group)}`)).toEqual(['c 50', 'a 100', 'b 75']);
-  expect(attemptsAt('a', 'cai').map(attemptTone)).toEqual(['danger', 'warning', 'success']);
+  // A verdict can have another tone than the answer counts as.
+  expect(attemptsAt('a', 'cai', { resultTone: 'success' }).map(attemptTone)).toEqual(['danger', 'warning', 'success']);
 });
 
 test.each<[string, DrillAttempt[], string]>([

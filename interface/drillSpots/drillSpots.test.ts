@@ -98,7 +98,7 @@ const fourBetSizes = preflopPresetsOf({ _id: '', solverTags: ['[PREFLOP:SCENARIO
 
 test.each<[string, AnswerSituation, string]>([
   ['after a check', { actions: ['bet 45', 'check'], potBB: 6 }, 'Check, Bet 30 (1 to 100)'],
-  ['against a bet', { actions: ['raise 120', 'call'], potBB: 10, facingBetBB: 4 }, 'Call, Raise 110 (8 to 100)'],
+  ['against a bet', { actions: ['raise 120', 'call'], potBB: 10, facingBetBB: 4 }, 'Call, Raise 120 (8 to 100)'],
   [
     'a raise would take the whole stack',
     { actions: ['raise 999', 'call', 'fold'], facingBetBB: 60 },
@@ -106,6 +106,11 @@ test.each<[string, AnswerSituation, string]>([
   ],
   ['all-in is the only bet', { actions: ['all-in'], stackBB: 7.5 }, 'Bet 75'],
   ['all-in is the only raise', { actions: ['all-in', 'call', 'fold'], facingBetBB: 5 }, 'Fold, Call, Raise 1000'],
+  [
+    'with a short stack against an open',
+    { actions: ['all-in', 'fold'], street: 'PREFLOP', facingBetBB: 2, stackBB: 15 },
+    'Fold, Raise 150',
+  ],
   ['nothing is known', { potBB: 6 }, 'Fold, Check, Bet 30'],
   [
     'against an open, whatever the concept',

@@ -1,4 +1,5 @@
 export { DrillActionButtons } from './answer/DrillActionButtons';
+export { readSpot } from './readSpot';
 export { DrillResultPanel, type DrillScore } from './result/DrillResultPanel';
 export { QuickTake } from './result/QuickTake';
 export { SolverVerdictCard } from './result/SolverVerdictCard';

@@ -35,13 +35,19 @@ export function DrillSessionRecap() {
       toasts.error(message);
     }
   }
+  /** A summary that has failed stays so until its hands are graded. */
+  const gradeAgain = () =>
+    drillSessionStore
+      .getState()
+      .forceFinalize()
+      .catch(error => toasts.error(messageOf(error, 'Failed to finalize session')));
   return (
     <DrillRecapPage
       {...session}
       status={status}
       isStarting={isStarting}
       onBack={() => navigate('/drills')}
-      onRefresh={drillSessionStore.getState().pollSummary}
+      onRefresh={gradeAgain}
       onRestart={() => start()}
       onRedrillWeak={start}
     />

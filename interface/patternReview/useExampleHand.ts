@@ -1,6 +1,7 @@
 import { useCallback, useState } from 'react';
 import type { DrillSpot } from '../../drills/drillSpot';
 import { drillSpotToReplayHand } from '../../drills/spotHand';
+import { readSpot } from '../drillSpots';
 import { useLoaded } from '../kit/latest';
 import type { LeakPatternExample } from '../patterns';
 import type { ReplayHand } from '../replay';
@@ -24,7 +25,7 @@ export function useExampleHand({ spotId, handId }: LeakPatternExample): ExampleH
   const [attempt, setAttempt] = useState(0);
   const id = spotId ?? (handId == null ? null : String(handId));
   // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt reads it anew
-  const load = useCallback(() => (spotId ? readSpot(spotId) : readHand(id!)), [id, spotId, attempt]);
+  const load = useCallback(() => (spotId ? readSpotHand(spotId) : readHand(id!)), [id, spotId, attempt]);
   const { data, loading, error } = useLoaded(id === null ? null : load);
   const failure = spotId ? 'Could not load this drill spot.' : 'Could not load this hand.';
   return {
@@ -35,10 +36,14 @@ export function useExampleHand({ spotId, handId }: LeakPatternExample): ExampleH
   };
 }
 
-const readHand = async (id: string): Promise<ReviewedHand> =>
-  (await apiClient.get(`/v1/hands/${encodeURIComponent(id)}`)).data.data;
+async function readHand(id: string): Promise<ReviewedHand> {
+  const { data: answer } = await apiClient.get(`/v1/hands/${encodeURIComponent(id)}`);
+  const hand = answer?.data ?? (answer as ReviewedHand | undefined);
+  if (!hand) throw new Error('empty hand response');
+  return hand;
+}
 
-async function readSpot(id: string): Promise<ReviewedHand> {
-  const { data: spot } = await apiClient.get(`/v1/drill/${encodeURIComponent(id)}/hydrate`);
+async function readSpotHand(id: string): Promise<ReviewedHand> {
+  const spot = await readSpot(id);
   return { ...drillSpotToReplayHand(spot), spot };
 }

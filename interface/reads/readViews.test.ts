@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { NodeAnnotation } from '../../reads/annotations/nodeAnnotations';
-import { chainWith } from '../../testing/writtenChain';
+import { chainWith, partOf } from '../../testing/writtenChain';
 import { navigatorView } from './node/navigator.view';
 import { untoldAnnotations } from './node/nodeRead.view';
 import { favouriteSentence, leadSentence } from './range/equityStrip.view';
@@ -77,8 +77,10 @@ test('beside the name of a play stands nothing that says it again or something e
     { slot: 'policy', tag: '[ACTION:BET:PROTECTION]', label: 'for protection' },
     { slot: 'price', tag: '[POTODDS:GOOD]', label: 'a good price' },
   ] as unknown as NodeAnnotation[];
+  const answer = { folds: partOf(0.4, 0.5), calls: partOf(0.6, 0.35), continues: partOf(0.6, 0.35) };
+  const figures = { range: partOf(1, 0.4), bets: [{ code: 'B 36', played: 1, blocked: 0, ...answer }] };
   const left = (mix: Record<string, number>) =>
-    untoldAnnotations(annotations, chainWith({ mix, facts: {}, combo: 'AhTh' })).map(({ label }) => label);
+    untoldAnnotations(annotations, chainWith({ mix, facts: {}, figures, combo: 'AhTh' })).map(({ label }) => label);
   expect(left({ 'B 36': 1 })).toEqual(['for protection', 'a good price']);
   expect(left({ F: 1, C: 0 })).toEqual(['for protection']);
 });

@@ -20,6 +20,8 @@ export type ReplayState = ReplayPosition & {
   showVerticalTimeline: boolean;
   viewMode: 'table' | 'range';
   coachTab: 'insight' | 'chat';
+  /** Whose actions the solver's figures tell: those of the hero's hand, or of his whole range. */
+  mixView: 'combo' | 'range';
   /** How many coaches would answer a question about this replay. */
   coaches: number;
   /** A question for the coach, until the chat takes it. */
@@ -62,6 +64,7 @@ export const EMPTY_REPLAY = {
   analysisData: null,
   autoPlay: false,
   viewMode: 'table',
+  mixView: 'combo',
   pendingChatMessage: null,
   sidebarViewMode: 'hands',
   insightReviewHandIds: [],

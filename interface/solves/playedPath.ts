@@ -9,6 +9,8 @@ export type PlayedSolvePath = {
   solveKey: string;
   /** Action codes from the root. */
   path: string[];
+  /** What was really bet at each of them, in big blinds: a solve has set sizes. Null where nothing was. */
+  sizesBb?: (number | null)[];
   /** Where the hero decided last. */
   decisionNode: number | null;
 };
@@ -26,6 +28,8 @@ type PlayedSnapshot = {
   /** False where the decision is another player's. */
   heroActs?: boolean;
   decisionPoint?: { heroAction?: { action?: HeroAction } };
+  street?: string;
+  snapshotInput?: { streetActionsHistory?: { [street: string]: string[] | undefined } } | null;
 };
 type HeroAction = { type?: string; allin?: boolean; amountBB?: unknown; raiseTo?: unknown; amount?: unknown };
 
@@ -39,23 +43,31 @@ export function playedSolvePath(
   const byIndex = new Map(nodes.map(node => [node.node_index, node]));
   let path: string[] | null = null;
   let decision: SolveViewerNode | null = null;
+  let done: readonly string[] = [];
   const consider = (node: SolveViewerNode, next: string | null) => {
     const candidate = next === null ? node.history : [...node.history, next];
     if (!path || candidate.length > path.length) path = candidate;
   };
 
-  for (const [place, { solverRef, heroActs }] of (analysis.snapshots ?? []).entries()) {
+  for (const [place, { solverRef, heroActs, street = '', snapshotInput }] of (analysis.snapshots ?? []).entries()) {
     const own = solverRef?.solveKey === solveKey && heroActs !== false ? byIndex.get(solverRef.nodeIndex!) : undefined;
     if (own) {
       consider(own, playedActionAtNode(analysis, place, own, bbSizeChips));
-      if (!decision || own.history.length > decision.history.length) decision = own;
+      if (!decision || own.history.length > decision.history.length) {
+        decision = own;
+        done = snapshotInput?.streetActionsHistory?.[street] ?? [];
+      }
     }
     const { parent } = solverRef ?? {};
     const left = parent?.solveKey === solveKey ? byIndex.get(parent.nodeIndex) : undefined;
     if (left) consider(left, streetClosingAction(left));
   }
-  return path && { solveKey, path, decisionNode: (decision as SolveViewerNode | null)?.node_index ?? null };
+  const decisionNode = (decision as SolveViewerNode | null)?.node_index ?? null;
+  return path && { solveKey, path, decisionNode, ...(done.length > 0 && { sizesBb: done.map(sizeIn) }) };
 }
+
+/** "bet 3.3" */
+const sizeIn = (words: string) => Number(/^(?:bet|raise) ([\d.]+)$/.exec(words)?.[1]) || null;
 
 /** What the hero did at a node, as a code of its menu. A size that the menu lacks becomes the nearest one. */
 export function playedActionAtNode(

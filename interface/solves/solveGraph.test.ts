@@ -83,6 +83,10 @@ test('the path of a hand leads through the decisions of the hero and out of the 
   });
   expect(playedSolvePath(analysis, 'key', nodes)!.path).toEqual(['X', 'B 18', 'C']);
   expect(playedSolvePath(analysis, 'other', nodes)).toBeNull();
+
+  const streetActionsHistory = { FLOP: ['check', 'bet 2.2'] };
+  Object.assign(analysis.snapshots![0]!, { street: 'FLOP', snapshotInput: { streetActionsHistory } });
+  expect(playedSolvePath(analysis, 'key', nodes)!.sizesBb).toEqual([null, 2.2]);
 });
 
 test('the next street begins with both ranges, without the card that came', () => {

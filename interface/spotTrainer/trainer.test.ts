@@ -63,6 +63,7 @@ beforeEach(() => {
 afterEach(() => {
   stop();
   vi.unstubAllGlobals();
+  vi.restoreAllMocks();
   vi.useRealTimers();
 });
 
@@ -123,6 +124,23 @@ test('a spot that cannot be had leaves the answered one, says why, and can be as
   trainer.next();
   await spotIs('spot2');
   expect(state()).toMatchObject({ answer: null, failure: null });
+});
+
+test('a request that is lost is given up after a while, and the player reads so', async () => {
+  stop = trainer.start({});
+  await spotIs('spot1');
+  const givenUp = new DOMException('No answer', 'TimeoutError');
+  vi.spyOn(AbortSignal, 'timeout').mockImplementation(ms => {
+    expect(ms).toBeLessThanOrEqual(35_000);
+    return AbortSignal.abort(givenUp);
+  });
+  vi.stubGlobal('fetch', (_: URL, { signal }: RequestInit) =>
+    signal!.aborted ? Promise.reject(givenUp) : new Promise(() => {}),
+  );
+  trainer.answer('Check', null);
+  trainer.next();
+  await until(() => state().failure);
+  expect(state()).toMatchObject({ isLoading: false, answer: { action: 'Check' } });
 });
 
 test('with other wishes, a spot that comes late for the old ones is dropped', async () => {

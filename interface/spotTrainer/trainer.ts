@@ -1,10 +1,11 @@
 import { createStore } from 'zustand/vanilla';
 import type { UserProfile } from '../../bridge/service';
 import type { DrillAnswer, DrillSpot } from '../../drills/drillSpot';
-import { gradeSpotAnswer } from '../../drills/grading';
 import { drillSpotToReplayHand } from '../../drills/spotHand';
 import { buildSpotActionRows, type SpotLineRow } from '../../drills/spotRows';
+import { gradeSpotAnswer } from '../../drills/verdict';
 import { analytics } from '../analytics';
+import { ANSWERED_WITHIN_MS } from '../drillPlay/session/sessionState';
 import { createLatest } from '../kit/latest';
 import { readLocal, writeLocal } from '../kit/localStore';
 import { progressStore } from '../progress/progressStore';
@@ -72,8 +73,9 @@ export function createTrainer() {
     const query = nextSpotQuery(wishes, store.getState().session);
     const prepared = ahead?.key === JSON.stringify(query) ? ahead.spot : null;
     ahead = null;
+    const startedMs = Date.now();
     try {
-      const spot = (await prepared) ?? (await fetchSpot(query));
+      const spot = (await prepared) ?? (await fetchSpot(query, ANSWERED_WITHIN_MS - (Date.now() - startedMs)));
       if (!isWanted()) return;
       if (spot) show(spot);
       else store.setState({ isLoading: false, failure: { text: 'No drill spots available', isNothingLeft: true } });
@@ -165,7 +167,7 @@ export function createTrainer() {
       const { spot, answer, session } = store.getState();
       if (!spot || answer) return;
       const grade = gradeSpotAnswer(spot, text, sizeBB);
-      const { isCorrect, isAcceptable, sizingResult, sizingDeviation, isAllIn } = grade;
+      const { isCorrect, isAcceptable, sizingResult, sizingDeviation } = grade;
       analytics.drillAnswered({
         ...spotParameters(),
         action_type: text.split(' ')[0]!.toLowerCase(),
@@ -178,11 +180,10 @@ export function createTrainer() {
         attempt_number: session.total + 1,
       });
       endPlaying();
-      const isRightIdea = isAcceptable || isCorrect;
-      const nudge = !isRightIdea && isCoachNudgeEligible(profile) ? coachNudgeQuestion(spot) : null;
+      const nudge = !isAcceptable && isCoachNudgeEligible(profile) ? coachNudgeQuestion(spot) : null;
       if (nudge) analytics.coachNudgeShown({ spot_id: spot._id, question: nudge, surface: 'spot_trainer' });
       store.setState({
-        answer: { action: text, sizeBB, sizingResult, sizingDeviation, isAllIn },
+        answer: grade,
         session: withAnswer(session, spot, grade),
         nudge,
       });
@@ -231,8 +232,9 @@ export function createTrainer() {
   };
 }
 
-const fetchSpot = async (params: ReturnType<typeof nextSpotQuery>) =>
-  ((await apiClient.get('/v1/drill/next', { params })).data as DrillSpot | undefined) ?? null;
+const fetchSpot = async (params: ReturnType<typeof nextSpotQuery>, leftMs = ANSWERED_WITHIN_MS) =>
+  ((await apiClient.get('/v1/drill/next', { params, timeout: Math.max(1, leftMs) })).data as DrillSpot | undefined) ??
+  null;
 
 function failureOf(error: unknown): LoadFailure {
   const { status, message, response } = error as RequestError;

@@ -1,6 +1,7 @@
 import type { NextSpotQuery } from '../../bridge/service';
 import type { DrillSpot, SizingResult } from '../../drills/drillSpot';
-import { boardKeyOf, type SpotGrade } from '../../drills/grading';
+import { boardKeyOf } from '../../drills/grading';
+import type { SpotGrade } from '../../drills/verdict';
 
 /** What the player has answered since he opened the trainer. */
 export type TrainerSession = {

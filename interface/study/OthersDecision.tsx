@@ -1,4 +1,5 @@
 import { ArrowRight } from 'lucide-react';
+import { isRareLine } from '../../study/rareLine';
 import { Button } from '../pieces';
 import { type HandDecision, useReplay, useReplayStore } from '../replay';
 import { useStudyDecisionLoader } from '../solves';
@@ -14,15 +15,19 @@ export function OthersDecision({ decision }: { decision: HandDecision }) {
   useStudyDecisionLoader(hand);
   const { decisions } = useHandDecisions();
   const next = decisions.find(({ hero, index }) => hero && index > decision.index);
-  const { menu, aggregate } = useDecisionNode()?.node ?? {};
+  const { node } = useDecisionNode() ?? {};
   const seat = decision.seat || 'Villain';
   return (
     <div className="space-y-4">
-      {menu && aggregate ? (
+      {node && !isRareLine(node) ? (
         <>
           <p>With everything that {seat} can hold here, the solver plays:</p>
-          <div className="h-2 rounded-full" style={{ background: mixBackground(menu, aggregate) }} aria-hidden />
-          <ActionMixLegend menu={menu} mix={aggregate} />
+          <div
+            className="h-2 rounded-full"
+            style={{ background: mixBackground(node.menu, node.aggregate) }}
+            aria-hidden
+          />
+          <ActionMixLegend menu={node.menu} mix={node.aggregate} />
         </>
       ) : (
         <p>{seat} decides next.</p>

@@ -1,5 +1,7 @@
 import { useLayoutEffect, useRef } from 'react';
 import type { SolveSide, SolveViewerNode } from '../../poker/solverNode';
+import { NO_GRADE_REASONS } from '../../study/noGrade';
+import { isRareLine } from '../../study/rareLine';
 import type { SolveSpot, SolveViewer, StudySelection } from '../../study/solves';
 import type { LedgerReadState } from '../solveReads';
 import type { ComboFilter } from '../solves/comboFilter';
@@ -10,6 +12,7 @@ import { ChartPair } from './grids/ChartPair';
 import { useRangeFillPreference } from './grids/cellFill';
 import { NodeRangePanel } from './grids/NodeRangePanel';
 import { StrategyPanel } from './grids/StrategyPanel';
+import { State } from './SolveStateView';
 import type { StudyMode } from './StudyHeader';
 import { mainCombo } from './selection';
 
@@ -84,7 +87,11 @@ export function StudyCharts(props: StudyChartsProps & { viewer: SolveViewer; nod
   return (
     <div className="@container h-full overflow-y-auto p-4 sm:p-6">
       <div className="mx-auto max-w-[1360px]">
-        <EquityDistributionGraph read={props.read} root={root} />
+        {isRareLine(node) ? (
+          <State title={NO_GRADE_REASONS.rare} />
+        ) : (
+          <EquityDistributionGraph read={props.read} root={root} />
+        )}
       </div>
     </div>
   );

@@ -2,6 +2,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { actionKey } from '../../poker/actionCodes';
 import type { SolveViewerNode } from '../../poker/solverNode';
 import { handClassOfCombo } from '../../poker/startingHands';
+import { isRareLine } from '../../study/rareLine';
 import { type GraphArtifact, nodeAt, type SolveJob, type SolveSpot, type StudySelection } from '../../study/solves';
 import { cardsOf, useReplay } from '../replay';
 import { useStudyRead } from '../solveReads';
@@ -70,9 +71,10 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
   const playedLines = usePlayedLines();
   const stopFollowing = useFollowedDecision(handId, selectNode);
   const { nodeIndex: shownIndex } = selection;
-  const read = useStudyRead(mode === 'equity' && shown ? { artifactId: shown.id, nodeIndex: shownIndex } : null);
   const viewer = shown?.job.result?.viewer;
   const shownNode = (viewer && nodeAt(viewer, selection.nodeIndex)) ?? null;
+  const isReadWanted = mode === 'equity' && shownNode !== null && !isRareLine(shownNode);
+  const read = useStudyRead(isReadWanted && shown ? { artifactId: shown.id, nodeIndex: shownIndex } : null);
   // The next decision begins without one, and another card has none until it is solved.
   useEffect(() => study.setShownNode(runouts.pending ? null : shownNode, shown?.id));
   useEffect(() => {

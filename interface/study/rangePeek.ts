@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useStudy, useStudyStore } from '../solves/studyStore';
 
 /** Who goes to the ranges from the word that showed them needs a moment. */
@@ -15,6 +15,8 @@ export function useRangePeek(isAllowed: boolean) {
   const isPointedAt = useStudy(({ evidenceHighlight }) => evidenceHighlight !== null);
   const [isStaying, setStaying] = useState(false);
   const isPeeking = isAllowed && (isPointedAt || isStaying);
+  /** A pointer may get from the word to the ranges in one movement, and rest there. */
+  const isOnRanges = useRef(false);
   useEffect(() => {
     if (!isAllowed) return;
     return study.subscribe(
@@ -33,19 +35,23 @@ export function useRangePeek(isAllowed: boolean) {
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: `end` only reads the store
   useEffect(() => {
-    if (!isPeeking) return setStaying(false);
+    if (!isPeeking) {
+      isOnRanges.current = false;
+      return setStaying(false);
+    }
     let timer: ReturnType<typeof setTimeout> | undefined;
     let lastX: number | null = null;
     const endSoon = () => {
       clearTimeout(timer);
       timer = setTimeout(end, STAYS_MS);
     };
-    if (!isPointedAt) endSoon();
+    if (!isPointedAt && !isOnRanges.current) endSoon();
     const follow = ({ target, clientX }: PointerEvent) => {
       const isComing = lastX === null || clientX < lastX;
       lastX = clientX;
       const element = target instanceof Element ? target : null;
-      if (element?.closest(SCREEN)) return clearTimeout(timer);
+      isOnRanges.current = Boolean(element?.closest(SCREEN));
+      if (isOnRanges.current) return clearTimeout(timer);
       const isInColumn = element?.closest(COACH_COLUMN);
       if (isInColumn && isPointedAt) return clearTimeout(timer);
       if (!isInColumn || isComing) endSoon();

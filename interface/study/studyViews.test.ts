@@ -68,14 +68,18 @@ test('stepping back keeps the later stages of a line, another action drops them'
 
 test('the path shows who did what, also on a street that was not looked at yet', () => {
   const playedLines = new Map([
-    ['flop', { solveKey: 'flop', path: ['X', 'B 18', 'C'], decisionNode: 1 }],
+    ['flop', { solveKey: 'flop', path: ['X', 'B 18', 'C'], sizesBb: [null, 2.2], decisionNode: 1 }],
     ['turn', { solveKey: 'turn', path: ['X', 'X'], decisionNode: 1 }],
   ]);
   const played = pathOf({ playedLines }).map(({ stages }) =>
-    stages.map(({ actions }) => actions.flatMap(({ words, playedBy }) => (playedBy ? `${words} by ${playedBy}` : []))),
+    stages.map(({ actions }) =>
+      actions.flatMap(({ words, playedBy, playedSize }) =>
+        playedBy ? `${words}${playedSize ? ` for ${playedSize}` : ''} by ${playedBy}` : [],
+      ),
+    ),
   );
   expect(played).toEqual([
-    [['Check by villain'], ['Bet 1.8bb by hero'], ['Call by villain']],
+    [['Check by villain'], ['Bet 1.8bb for 2.2bb by hero'], ['Call by villain']],
     [['Check by villain'], ['Check by hero']],
   ]);
 });

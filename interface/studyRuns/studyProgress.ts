@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import type { LibraryMatch, StudyStep } from '../../bridge/service';
+import type { AnsweredAction, LibraryMatch, StudyStep } from '../../bridge/service';
 import type { HandAnalysisRecord } from '../replay';
 import type { ChartSpot, StudyStreet } from '../solves';
 
@@ -13,7 +13,9 @@ export type DecisionGradeRow = {
   label?: string;
   evLossBb?: number;
 };
-type AnswerStep = { answered?: boolean; street?: string; actions?: { words: string; evBb: number }[] };
+type AnswerStep = { answered?: boolean; street?: string; actions?: SolvedAnswer[] };
+/** Older services don't tell all that an answer has. */
+type SolvedAnswer = Pick<AnsweredAction, 'words' | 'evBb'> & Partial<AnsweredAction>;
 type StreetsStep = { streets?: Partial<Record<string, StreetState>>; cards?: { turn?: string; river?: string } };
 
 /** How far the study of one hand is, gathered from what the service tells meanwhile. Times are in milliseconds. */

@@ -250,7 +250,12 @@ test('who folds the best hand reads what it cost, also in the summary', async ()
       status: 'ready',
       review: {
         headline: expect.stringMatching(/^Folding to flop bets in the big blind cost you \d/),
-        improvements: [{ text: expect.stringMatching(/^Folding to flop bets in the big blind: Two folds/) }],
+        improvements: [
+          {
+            text: expect.stringMatching(/^Folding to flop bets in the big blind: Two folds/),
+            impact: expect.any(Number),
+          },
+        ],
       },
       accuracyBuckets: { decisionCount: 2, 'off-tree-far': 2 },
     },
@@ -260,6 +265,25 @@ test('who folds the best hand reads what it cost, also in the summary', async ()
   expect((await ask('GET', '/v1/my-analyzed-hands')).body).toMatchObject({ data: { hands: [] } });
   const { body: history } = await ask<{ sessions: PastDrillPlay[] }>('GET', '/v1/drill-play/history?limit=1');
   expect(history.sessions).toMatchObject([{ totalHandsPlayed: 2, conceptIds: ['facing-cbet'], summary: body.summary }]);
+});
+
+test('a summary that has failed comes back once its hands are studied again', async () => {
+  const session = await start({ conceptId: 'facing-cbet' });
+  const { liveHand } = await deal(session);
+  await act(session, { type: 'fold' });
+  await gradedHand(liveHand!._id);
+  const finalize = async () => (await ask<EndedDrillPlay>('POST', `${session}/force-finalize`, {})).body.summary;
+  const { review } = await finalize();
+  const id = session.split('/').at(-1);
+  hands.file.prepare("UPDATE drill_hands SET status = 'failed' WHERE session_id = ?").run(id);
+  hands.file.prepare('UPDATE drill_sessions SET summary = NULL WHERE id = ?').run(id);
+  expect((await finalize()).status).toBe('failed');
+  expect((await finalize()).status).toBe('pending');
+  await vi.waitUntil(
+    async () => (await ask<EndedDrillPlay>('GET', `${session}/summary`)).body.summary.status === 'ready',
+    { timeout: 60_000, interval: 100 },
+  );
+  expect((await finalize()).review).toEqual(review);
 });
 
 /** Three of a kind with the lowest card of the flop. */

@@ -3,19 +3,18 @@ import { type Call, type Endpoints, forUser, refuse, type UserCall } from '../gr
 import type { HandStorage } from '../hands/handStorage';
 import { handWishOf } from './dealing';
 import type { DrillPlayStorage, StoredDrillSession } from './drillPlayStorage';
-import { TABLE_ID } from './handStudies';
-import { NOTHING_FITS, type Play } from './play';
+import { type HandStudies, TABLE_ID } from './handStudies';
+import { NOTHING_FITS, type Play, SESSION_OVER } from './play';
 import { summaryOf } from './summary';
 
-type Parts = { storage: DrillPlayStorage; hands: HandStorage; play: Play; prepare: () => void };
+type Parts = { storage: DrillPlayStorage; hands: HandStorage; play: Play; studies: HandStudies; prepare: () => void };
 
 /** Who says nothing for so long has gone. */
 const ENDS_AFTER_MS = 60 * 60_000;
 const NO_SESSION = refuse(404, 'There is no such session');
-const SESSION_OVER = refuse(409, 'This session has ended');
 const MOST_SESSIONS = 100;
 
-export function drillPlayEndpoints({ storage, hands, play, prepare }: Parts): Endpoints {
+export function drillPlayEndpoints({ storage, hands, play, studies, prepare }: Parts): Endpoints {
   /** As it is now: one whose player has gone has ended meanwhile. */
   function updated(session: StoredDrillSession): StoredDrillSession {
     const { seenAtMs, endedAtMs } = session;
@@ -45,6 +44,18 @@ export function drillPlayEndpoints({ storage, hands, play, prepare }: Parts): En
     return summary;
   }
 
+  /** A summary fails with the study of its hands, so that begins anew. */
+  function summedUpAgain(session: StoredDrillSession): StoredDrillSession {
+    if (session.summary?.status !== 'failed') return session;
+    storage.storeSummary(session.id, null);
+    for (const hand of storage.handsIn(session.id).filter(({ status }) => status === 'failed')) {
+      const over = { ...hand, status: 'over' as const };
+      storage.storeHand(over);
+      studies.start(over, session.userId);
+    }
+    return { ...session, summary: null };
+  }
+
   /** An endpoint that is about a session of its user. */
   const forSession = <Value>(endpoint: (session: StoredDrillSession, call: UserCall) => Value) =>
     forUser((call: UserCall) => {
@@ -65,9 +76,9 @@ export function drillPlayEndpoints({ storage, hands, play, prepare }: Parts): En
       call.params.tableId === TABLE_ID ? endpoint(session, call) : refuse(404, 'There is no such table'),
     );
 
-  const finished = (session: StoredDrillSession) => ({
+  const finished = async (session: StoredDrillSession) => ({
     status: 'ended' as const,
-    summary: summaryOfSession(end(session, Date.now())),
+    summary: summaryOfSession(await play.end(session)),
   });
 
   return {
@@ -101,7 +112,7 @@ export function drillPlayEndpoints({ storage, hands, play, prepare }: Parts): En
         ? { status: session.endedAtMs === null ? 'active' : 'ended', summary: summaryOfSession(session) }
         : finished(session),
     ),
-    'POST /v1/drill-play/sessions/:id/force-finalize': forSession(finished),
+    'POST /v1/drill-play/sessions/:id/force-finalize': forSession(session => finished(summedUpAgain(session))),
     'GET /v1/drill-play/sessions/:id/summary': forSession(session => ({ summary: summaryOfSession(session) })),
 
     'GET /v1/drill-play/history': forUser(({ user, query }) => {

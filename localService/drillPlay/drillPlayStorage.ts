@@ -104,7 +104,8 @@ export function openDrillPlayStorage(state: State) {
       end.run(atMs, id);
       removeWaiting.run(id);
     },
-    storeSummary: (id: string, summary: DrillPlaySummary) => void writeSummary.run(JSON.stringify(summary), id),
+    storeSummary: (id: string, summary: DrillPlaySummary | null) =>
+      void writeSummary.run(summary && JSON.stringify(summary), id),
 
     addHand: (id: string, sessionId: string, hand: DrilledHand) =>
       void insertHand.run(id, sessionId, 'waiting', JSON.stringify(hand)),

@@ -15,9 +15,9 @@ export type HandSolves = ReturnType<typeof createHandSolves>;
 const STREETS = ['flop', 'turn', 'river'] as const;
 
 /**
- * The solves that a hand is played from. They are asked for as its study will ask for them, so the hand is graded by the very
- * same ones, and nothing is solved twice. After a play that the solver hardly ever makes, the study puts the player's class of
- * hands back into his range: then the opponent reckons with it, but no more than with others.
+ * The solves from which the opponent plays. He reckons with a range and never with the player's cards. The study of the hand asks
+ * for the very same ones, so nothing is solved twice, unless the player has left the solver's line: then his grades come from
+ * solves in which his class of hands is put back into his range.
  */
 export function createHandSolves({ solves, queue, calls }: Parts) {
   /** The solved streets before the one on which the hand stands, and what is asked for this one. Null beyond what is solved. */
@@ -42,9 +42,9 @@ export function createHandSolves({ solves, queue, calls }: Parts) {
       const solved = read(link);
       if (!solved) return { earlier, link: null, read };
       earlier.push(solved);
-      const { next: asked } = await calls.gradeStreet(solved);
-      if (!asked) return { earlier, link: null, read };
-      link = { ...link, street: next, solveKey: queue.request(asked.problem, rank) };
+      const problem = await calls.continueHand(solved);
+      if (!problem) return { earlier, link: null, read };
+      link = { ...link, street: next, solveKey: queue.request(problem, rank) };
     }
     return { earlier, link, read };
   }

@@ -34,5 +34,5 @@ export function startDrillPlay({ state, channels, solves, queue, calls, hands, s
   const deal = createHandDealer({ boards, solves, calls });
   const opponent = createOpponentTurns({ handSolves: createHandSolves({ solves, queue, calls }), queue, calls });
   const play = createPlay({ state, channels, storage, hands, deal, opponent, studies });
-  return { endpoints: drillPlayEndpoints({ storage, hands, play, prepare }), stop: studies.stop };
+  return { endpoints: drillPlayEndpoints({ storage, hands, play, studies, prepare }), stop: studies.stop };
 }

@@ -34,7 +34,7 @@ export function summaryOf(hands: readonly StoredHand[], failedCount: number): Dr
         scores.length > 0 ? Math.round(scores.reduce((sum, score) => sum + score, 0) / scores.length) : null,
       netEvBB,
       strengths: strengthsIn(spots).map(withCitations),
-      improvements: focusAreas.map(withCitations),
+      improvements: focusAreas.map(area => ({ ...withCitations(area), impact: roundTo(lossOf(area.spots), 2) })),
     },
     accuracyBuckets: countBuckets(buckets),
     handsIndex: hands.map(playedHand),
@@ -84,20 +84,26 @@ function countBuckets(buckets: readonly Bucket[]): AccuracyBuckets {
 const MIX_FROM = 0.1;
 const SIZE_OFF_FROM = 0.3;
 
-/** How near a decision is to what the solver does with the hand. Null for one that is not graded. */
-export function bucketOf({ graded, playedActionId, actions }: StudyDecision, playedBb: number | null): Bucket | null {
+/**
+ * How near a decision is to what the solver does with the hand. Its grade says whether that is near enough: a rare play that gives
+ * nothing up is in the mix. Null for one that is not graded.
+ */
+export function bucketOf(
+  { graded, playedActionId, actions, label }: StudyDecision,
+  playedBb: number | null,
+): Bucket | null {
   if (!graded || !playedActionId || !actions) return null;
   const [top, ...others] = actions.toSorted((a, b) => b.frequency - a.frequency);
-  const mixed = [top!, ...others.filter(({ frequency }) => frequency >= MIX_FROM)];
   const isSame = ({ actionId }: { actionId: string }) => kindOf(actionId) === kindOf(playedActionId);
-  // A size that the solve lacks is graded as the nearest one, and may still be far off.
-  const isNear = (action: (typeof actions)[number]) => {
-    const isSized = playedBb !== null && action.amountBb !== null && kindOf(action.actionId) === 'B';
-    return isSame(action) && !(isSized && Math.abs(playedBb / action.amountBb! - 1) > SIZE_OFF_FROM);
-  };
-  if (isNear(top!)) return 'matched-top';
-  if (mixed.some(isNear)) return 'matched-mix';
-  return mixed.some(isSame) ? 'off-tree-near' : 'off-tree-far';
+  if (label !== 'correct') {
+    return [top!, ...others.filter(({ frequency }) => frequency >= MIX_FROM)].some(isSame)
+      ? 'off-tree-near'
+      : 'off-tree-far';
+  }
+  // A size that the solve lacks is graded by the nearest ones, and may still be far off.
+  const isSized = playedBb !== null && top!.amountBb !== null && kindOf(top!.actionId) === 'B';
+  const isOtherSize = isSized && Math.abs(playedBb / top!.amountBb! - 1) > SIZE_OFF_FROM;
+  return isSame(top!) && !isOtherSize ? 'matched-top' : 'matched-mix';
 }
 
 /** All that is put in at will is one kind: an all-in is a large bet, too. */

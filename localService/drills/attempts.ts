@@ -1,7 +1,7 @@
 import type { DrillAnswerSubmission, DrillAttempt, DrillSpot, SizeCategory } from '../../bridge/service';
 import { actionAmountBB, drillActionKind } from '../../drills/actionTexts';
-import { gradeSpotAnswer, solverChoiceOf } from '../../drills/grading';
-import { drillVerdict } from '../../drills/verdict';
+import { solverChoiceOf } from '../../drills/grading';
+import { drillVerdict, gradeSpotAnswer } from '../../drills/verdict';
 
 /** A bet's part of the pot, and how it is called. */
 const SIZE_CATEGORIES: { upTo: number; category: SizeCategory }[] = [
@@ -21,8 +21,8 @@ export function attemptOf(
   }: Pick<DrillAnswerSubmission, 'selectedAction' | 'selectedSizeBB' | 'sessionId'>,
   createdAt: number,
 ): Omit<DrillAttempt, '_id'> {
-  const { isCorrect, isAcceptable, ...grade } = gradeSpotAnswer(spot, selectedAction, selectedSizeBB);
-  const verdict = drillVerdict(spot, { action: selectedAction, sizeBB: selectedSizeBB, ...grade })!;
+  const grade = gradeSpotAnswer(spot, selectedAction, selectedSizeBB);
+  const verdict = drillVerdict(spot, grade)!;
   const choice = solverChoiceOf(spot)!;
   const { concept = '', street, heroCards, board, heroPosition, villainPosition } = spot;
   return {
@@ -38,7 +38,7 @@ export function attemptOf(
     selectedSizeCategory: sizeCategoryOf(spot, selectedSizeBB),
     optimalAction: choice.action,
     optimalSizeBB: optimalSizeOf(spot, choice.action),
-    result: isCorrect ? 'correct' : isAcceptable ? 'acceptable' : 'incorrect',
+    result: grade.result,
     resultTone: verdict.tone === 'neutral' ? 'warning' : verdict.tone,
     resultBanner: verdict.message,
     resultSubtext: verdict.subtext,

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import type { DrillSpot, SolverRef } from '../../bridge/service';
 import { CONCEPT_SPOTS } from '../../drills/conceptSpots';
 import { DRILL_CONCEPTS } from '../../drills/concepts';
-import { boardKeyOf } from '../../drills/grading';
+import { boardKeyOf, solverChoiceOf } from '../../drills/grading';
 import { flopFits } from '../../drills/spotFilters';
 import { drillSpotToReplayHand } from '../../drills/spotHand';
 import { chipsToBb } from '../../poker/numberFormats';
@@ -82,7 +82,7 @@ test('every spot is what its solve says, and the table gets to the same pot', { 
     expect(inOrder(answers)).toEqual(inOrder(shares));
 
     const lesson = spot.coachExplanation?.explanation?.split('**Takeaway:** ')[1];
-    if (lesson) expect(lesson).toMatch(lessonOn(spot.comboStrategy!.topActions![0]!.action));
+    if (lesson) expect(lesson).toMatch(lessonOn(solverChoiceOf(spot)!.action));
 
     const last = drillSpotToReplayHand(spot).actionScript!.findLast(entry => !entry.isNewStreet)!;
     expect(!last.isNewStreet && last.action.potAfter).toBeCloseTo(spot.potBB!);

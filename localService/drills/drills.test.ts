@@ -9,7 +9,8 @@ import type {
   PlayerRange,
   Refusal,
 } from '../../bridge/service';
-import { gradeSpotAnswer } from '../../drills/grading';
+import { solverChoiceOf } from '../../drills/grading';
+import { gradeSpotAnswer } from '../../drills/verdict';
 import { shareService } from '../../testing/sharedService';
 
 const { service, ask } = shareService();
@@ -21,14 +22,14 @@ const answer = (spot: DrillSpot, selectedAction: string, selectedSizeBB: number 
 test('an answer is graded as on the page, stands under its day, and keeps its spot over a restart', async () => {
   const spot = await next('concept=3bp-ip-aggressor');
   const { body: attempt } = await answer(spot, 'Bet 90', 9);
-  const { isCorrect, isAcceptable, sizingResult } = gradeSpotAnswer(spot, 'Bet 90', 9);
+  const { result, sizingResult } = gradeSpotAnswer(spot, 'Bet 90', 9);
   expect(attempt).toMatchObject({
     spotId: spot._id,
-    result: isCorrect ? 'correct' : isAcceptable ? 'acceptable' : 'incorrect',
+    result,
     sizingResult,
     selectedActionType: 'bet',
     selectedSizeCategory: 'medium',
-    optimalAction: spot.comboStrategy!.topActions![0]!.action,
+    optimalAction: solverChoiceOf(spot)!.action,
   });
   // An answer that is sent again is the same one.
   expect((await answer(spot, 'Check')).body).toEqual(attempt);
@@ -47,6 +48,7 @@ test('an answer is graded as on the page, stands under its day, and keeps its sp
 test('later streets are solved on the way, and the coach reads their solve', { timeout: 200_000 }, async () => {
   const spot = await next('concept=facing-river-bet');
   expect([spot.street, spot.board!.length, spot.actionHistory!.length]).toEqual(['RIVER', 5, 8]);
+  expect(spot.solverTags).not.toEqual([]);
   const { chatId, turnId } = (
     await ask<CoachChatResponse>('POST', '/v1/coach/chat', { drillSpotId: spot._id, message: 'How often do I call?' })
   ).body.data!;

@@ -31,6 +31,7 @@ export const createSpotStudy =
 
     const studied: StudiedDecision[] = [];
     let advice: DecisionAdvice | null = null;
+    let solverTags: string[] = [];
     let parent: StreetLink['parent'];
     for (const [place, solveKey] of solveKeys.entries()) {
       const { artifact } = solves.readArtifact(solveKey)!;
@@ -41,10 +42,11 @@ export const createSpotStudy =
       const street = { hand, spot, artifact, link };
       const { decisions, next } = await calls.gradeStreet(street);
       const open = decisions.find(({ snapshotIndex }) => snapshotIndex === openIndex);
-      if (open) advice = await calls.adviseDecision(street, open);
+      if (open)
+        [advice, solverTags] = await Promise.all([calls.adviseDecision(street, open), calls.tagDecision(street, open)]);
       studied.push(...decisions.map(decision => (decision === open ? asOpen(decision) : decision)));
       parent = next ? { solveKey, nodeIndex: next.closingNode } : undefined;
     }
-    const answered = advice && answeredSpot(facts, advice, studied.at(-1)!.ref);
+    const answered = advice && answeredSpot({ ...facts, solverTags }, advice, studied.at(-1)!.ref);
     return answered && { spot: answered, analysis: answeredAnalysis(hand, studied, advice!.answer) };
   };

@@ -43,7 +43,8 @@ export function openSpots({ storage, study }: { storage: DrillStorage; study: Sp
       if (!stored) return null;
       const { facts, solveKeys } = stored;
       if (solveKeys.length === 0) return facts;
-      const reading = remember(known, REMEMBERED, id, async () => (await study(facts, solveKeys))?.spot ?? null);
+      // Some that were dealt once would not be today: the solve knows too little of them. Their verdict is stored all the same.
+      const reading = remember(known, REMEMBERED, id, async () => (await study(facts, solveKeys))?.spot ?? facts);
       reading.catch(() => known.delete(id)); // the thread may be back at the next question
       return reading;
     },

@@ -18,7 +18,8 @@ test('every later street of the stock continues one of its solves', () => {
   const keys = new Set(stock.map(({ solveKeys }) => solveKeys.at(-1)));
   expect(stock.filter(({ solveKeys }) => solveKeys.some(key => !keys.has(key)))).toEqual([]);
   for (const { line, before } of STOCK_STREETS) {
-    const own = stock.filter(board => board.line === flopKeys(line)[0] && board.before.join('/') === before.join('/'));
+    const [lineKey] = flopKeys(line);
+    const own = stock.filter(board => board.line === lineKey && board.before.join('/') === before.join('/'));
     expect(own).toHaveLength(BOARDS_FOR_EACH_STREET);
   }
 });

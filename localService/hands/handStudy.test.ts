@@ -7,7 +7,7 @@ import type { SolveQueue } from '../solving/solveQueue';
 import { openSolves, RANK } from '../solving/solves';
 import type { StudyCalls } from '../solving/studyCalls';
 import { updateTables } from '../tables/updateTables';
-import { type HandStorage, openHandStorage } from './handStorage';
+import { type HandStorage, openHandStorage, type StoredHand } from './handStorage';
 import { createHandStudy } from './handStudy';
 
 const RECORD = readShortHand({
@@ -21,6 +21,7 @@ const RECORD = readShortHand({
 let hands: HandStorage;
 let study: ReturnType<typeof createHandStudy>;
 let handId: string;
+let parts: { state: Database.Database; calls: StudyCalls; queue: SolveQueue };
 /** Neither the solver nor the thread that reads solves can do its work. */
 beforeEach(() => {
   const state = new Database(':memory:');
@@ -29,7 +30,11 @@ beforeEach(() => {
   hands = openHandStorage(state);
   handId = hands.addHand('anna', RECORD);
   const queue = { request: () => 'key', finished: async () => ({ status: 'failed' }) } as unknown as SolveQueue;
-  const calls = { readDecision: () => Promise.reject(new Error('no memory')) } as unknown as StudyCalls;
+  const calls = {
+    gradeStreet() {},
+    readDecision: () => Promise.reject(new Error('no memory')),
+  } as unknown as StudyCalls;
+  parts = { state, calls, queue };
   study = createHandStudy({ hands, solves: openSolves(state), queue, calls });
   state.prepare("INSERT INTO solves (key, status, rank, asked_at_ms) VALUES ('key', 'failed', 0, 0)").run();
 });
@@ -49,6 +54,21 @@ test('a hand whose solve breaks says so wherever it is read', async () => {
     { street: 'preflop', status: 'unsupported' },
     { street: 'flop', status: 'failed', error: 'The solve failed.' },
   ]);
+});
+
+test('comments are written again from the solves that a hand names, whatever would be solved for it today', async () => {
+  const { state, calls, queue } = parts;
+  state
+    .prepare("INSERT INTO solves (key, status, rank, asked_at_ms, artifact) VALUES ('old', 'ready', 0, 0, x'00')")
+    .run();
+  const ref = { solveKey: 'old', suitMap: {}, match: 'exact', used: {}, actual: {} };
+  const analysis = { snapshots: [{ street: 'PREFLOP' }, { street: 'FLOP', solverRef: ref }] };
+  const read = vi.spyOn(calls, 'gradeStreet').mockResolvedValue({ decisions: [], next: null });
+  const request = vi.spyOn(queue, 'request');
+  const hand = { ...hands.hand(handId)!, analysis } as unknown as StoredHand;
+  await study.gradeAgain(hand, { rank: RANK.watched, tell: () => {} });
+  expect(read).toHaveBeenCalledWith(expect.objectContaining({ link: expect.objectContaining({ solveKey: 'old' }) }));
+  expect(request).not.toHaveBeenCalled();
 });
 
 test('a hand that can not be put into words stays graded', async () => {

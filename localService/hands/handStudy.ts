@@ -1,7 +1,8 @@
 import type { HandAnalysis, LibraryMatch, StudyStep } from '../../bridge/service';
 import { chipsToBb } from '../../poker/numberFormats';
 import { otherSide } from '../../poker/solverNode';
-import type { StreetProblem } from '../../solver/street';
+import type { SolvedStreet, StreetProblem } from '../../solver/street';
+import type { SuitMap } from '../../solver/suits';
 import { type DecisionAdvice, unanswered } from '../../study/adviseDecision';
 import { inBrief } from '../../study/decisionComment';
 import { flopProblemOf } from '../../study/flopProblem';
@@ -67,6 +68,9 @@ type Narration = {
   tell: (snapshotIndex: number, streetComment: string) => void;
 };
 
+/** The solves from which a hand was graded. */
+type NamedSolves = Partial<Record<SolvedStreet, { key: string; suitMap: SuitMap; library: LibraryMatch }>>;
+
 /** A solve serves a hand whose stacks differ by no more than this. */
 const CLOSE_STACK = 0.1;
 const FAILED = 'The solver could not solve this flop. Try again later.';
@@ -75,8 +79,11 @@ const FAILED = 'The solver could not solve this flop. Try again later.';
 export function createHandStudy({ hands, solves, queue, calls, beforeComment }: Parts) {
   return {
     grade: (hand: StoredHand, grading: Grading) => grade(hand, grading, hands),
-    /** The same from the stored solves, for a hand that was graded before. What is kept of it stays as it is. */
-    gradeAgain: (hand: StoredHand, grading: Grading) => grade(hand, grading, NOWHERE),
+    /**
+     * The same for a hand that was graded before, from the solves that it names: today's charts and sizes may ask for others.
+     * What is kept of it stays as it is.
+     */
+    gradeAgain: (hand: StoredHand, grading: Grading) => grade(hand, grading, NOWHERE, solvesNamedBy(hand)),
 
     /** Comments on each decision, with the figures behind it when they are to be kept too. Answers whether that worked. */
     async narrate(
@@ -129,7 +136,12 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
     },
   };
 
-  async function grade(hand: StoredHand, { rank, tell, signal }: Grading, store: GradeStore): Promise<StudyEnd> {
+  async function grade(
+    hand: StoredHand,
+    { rank, tell, signal }: Grading,
+    store: GradeStore,
+    named: NamedSolves = {},
+  ): Promise<StudyEnd> {
     const { id: handId, told } = hand;
     const openStreet = told?.openStreet ?? null;
     const record = openStreet ? withOpenDecision(hand.record, openStreet) : hand.record;
@@ -137,10 +149,10 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
     if (isRefusal(spot)) return refuse({ ...hand, record }, spot, store);
 
     const { problem, suitMap, assumptions } = flopProblemOf(spot);
-    const { key, library } = findFlop(problem, rank);
+    const { key, library } = named.flop ?? findFlop(problem, rank);
     const progress = beginStudyProgress({ ...hand, record }, spot, library, { hands: store, tell });
     const link = {
-      suitMap,
+      suitMap: named.flop?.suitMap ?? suitMap,
       match: library.result === 'close' ? ('near' as const) : ('exact' as const),
     };
 
@@ -166,10 +178,10 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
       if (open) advice = await calls.adviseDecision(stored, open);
       progress.graded(
         street,
-        decisions.map(decision => (decision === open ? asOpen(decision) : decision)),
+        decisions.map(decision => (decision === open ? asOpen(decision, advice!.answer.answered) : decision)),
       );
       solve = next && {
-        solveKey: queue.request(next.problem, rank),
+        solveKey: (street === 'flop' ? named.turn : named.river)?.key ?? queue.request(next.problem, rank),
         parent: { solveKey: solve.solveKey, nodeIndex: next.closingNode },
         assumptions: next.assumptions,
       };
@@ -186,6 +198,25 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
     const analysis: HandAnalysis = { ...graded, narration };
     store.storeAnalysis(handId, analysis);
     return { status: 'graded', handId, spot, analysis, studied: progress.studied, streets, advice };
+  }
+
+  /** Solves that are gone are asked for anew. */
+  function solvesNamedBy({ analysis }: StoredHand): NamedSolves {
+    const named: NamedSolves = {};
+    for (const { street, solverRef } of analysis?.snapshots ?? []) {
+      if (!solverRef || !solves.readArtifact(solverRef.solveKey)) continue;
+      const { solveKey, suitMap, match, used, actual } = solverRef;
+      named[street.toLowerCase() as SolvedStreet] ??= {
+        key: solveKey,
+        suitMap,
+        library: {
+          result: match === 'near' ? 'close' : 'exact',
+          usedStackBb: used.stackOopBb,
+          actualStackBb: actual.stackOopBb,
+        },
+      };
+    }
+    return named;
   }
 
   function refuse({ id, record, told }: StoredHand, refusal: Refusal, store: GradeStore): StudyEnd {

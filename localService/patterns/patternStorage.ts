@@ -56,7 +56,11 @@ export function openPatternStorage(state: State) {
     SELECT spot_id, lower(attempt ->> '$.street') AS street, attempt ->> '$.selectedActionType' AS played,
       attempt ->> '$.optimalAction' AS best, attempt ->> '$.heroCards' AS hero_cards, attempt -> '$.board' AS board,
       date((created_at_ms + ?) / 1000, 'unixepoch') AS played_on
-    FROM drill_attempts WHERE user_id = ? AND result = 'incorrect' ORDER BY id DESC
+    FROM drill_attempts
+    WHERE user_id = ? AND result = 'incorrect'
+      -- Calls of short stacks were offered once, though no solve knows what they are worth.
+      AND NOT (concept = 'preflop-reshove-vs-open' AND attempt ->> '$.selectedActionType' = 'call')
+    ORDER BY id DESC
   `);
   const readSpotDays = state.prepare<[offsetMs: number, userId: string], { day: string }>(`
     SELECT date(day * 86400, 'unixepoch') AS day FROM (

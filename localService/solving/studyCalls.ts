@@ -61,8 +61,10 @@ export function openStudyCalls() {
   return {
     calls: {
       gradeStreet: call('gradeStreet'),
+      continueHand: call('continueHand'),
       readDecision: call('readDecision'),
       adviseDecision: call('adviseDecision'),
+      tagDecision: call('tagDecision'),
       answerQuestion: call('answerQuestion'),
       continueSolve: call('continueSolve'),
       packSolve: call('packSolve'),
@@ -72,7 +74,7 @@ export function openStudyCalls() {
       drawNextStreet: call('drawNextStreet'),
       chooseForOpponent: call('chooseForOpponent'),
       solveJamOrFold: call('solveJamOrFold'),
-    } as StudyCalls,
+    } satisfies Record<keyof StudyWork, unknown> as StudyCalls,
     stop,
   };
 }

@@ -15,6 +15,8 @@ import { type OpponentTurn, opponentChoice } from '../../drills/opponent';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { Card } from '../../poker/cards';
 import { remember } from '../../poker/remember';
+import { tagsInSolve } from '../../readWorker/tags/decisionTags';
+import { orderedCombo } from '../../solver/hands';
 import type { StreetArtifact, StreetProblem } from '../../solver/street';
 import { adviseDecision, type DecisionAdvice } from '../../study/adviseDecision';
 import type { SolvedDecision, SolveQuestion } from '../../study/coach/answerParts';
@@ -24,8 +26,15 @@ import { BET_SIZES } from '../../study/flopProblem';
 import type { FlopSpot } from '../../study/flopSpot';
 import { heroDecisions } from '../../study/heroDecisions';
 import { nextStreet } from '../../study/nextStreet';
+import { nodeInSuits } from '../../study/nodeSuits';
 import { type DecisionRead, readDecision } from '../../study/readDecision';
-import { type StreetLink, type StudiedDecision, type StudiedStreet, studyStreet } from '../../study/studyStreet';
+import {
+  type StreetLink,
+  type StudiedDecision,
+  type StudiedStreet,
+  streetAfter,
+  studyStreet,
+} from '../../study/studyStreet';
 import { packSolve, openArtifact as readArtifact } from './packedSolve';
 import type { StoredSolve } from './solver';
 
@@ -53,6 +62,10 @@ export const studyWork = {
   gradeStreet: ({ hand, spot, artifact, link }: StoredStreet): StudiedStreet =>
     studyStreet(hand, spot, openArtifact(artifact), link),
 
+  /** What the opponent of a drilled hand plays from on the next street: it is the same whatever the player holds. */
+  continueHand: ({ hand, spot, artifact, link }: StoredStreet): StreetProblem | null =>
+    streetAfter(hand, spot, openArtifact(artifact), link)?.problem ?? null,
+
   /** What a solve says about a decision on its street. Null when it doesn't have it. */
   readDecision: ({ hand, spot, artifact }: StoredStreet, studied: StudiedDecision): DecisionRead | null =>
     readDecision(openArtifact(artifact), spot.heroCards, heroDecisions(hand)[studied.snapshotIndex]!, studied),
@@ -60,6 +73,20 @@ export const studyWork = {
   /** The same for a decision that is still to be taken. */
   adviseDecision: ({ hand, spot, artifact }: StoredStreet, studied: StudiedDecision): DecisionAdvice =>
     adviseDecision(openArtifact(artifact), spot, heroDecisions(hand)[studied.snapshotIndex]!, studied),
+
+  /** What such a decision is about, in the tags that the page has words for. */
+  tagDecision({ spot, artifact }: StoredStreet, { ref }: StudiedDecision): string[] {
+    if (!ref) return [];
+    const { viewer, metadata } = openArtifact(artifact);
+    const nodes = viewer.nodes.map(node => nodeInSuits(node, ref.suitMap));
+    const board = nodes[0]!.board;
+    return tagsInSolve(
+      { metadata, viewer: { ...viewer, board, nodes } },
+      ref.nodeIndex,
+      orderedCombo(spot.heroCards.join('')),
+    );
+  },
+
   /** What a solve says to a question of the player. Null when it doesn't have the decision. */
   answerQuestion({ hand, artifact, decision, question }: AskedSolve): string | null {
     const { card1, card2 } = hand.preflopSummary.cards!;

@@ -5,6 +5,7 @@ import Database from 'better-sqlite3';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { SERVICE_FILE } from '../../bridge/outside';
 import { openCoachStorage } from '../coach/coachStorage';
+import { openDrillStorage } from '../drills/drillStorage';
 import { openState, type State } from '../ground/state';
 import { openHandStorage } from '../hands/handStorage';
 import { openPatternStorage } from '../patterns/patternStorage';
@@ -75,6 +76,31 @@ test('a file from before its tables had a version keeps its hands, solves, studi
   updateTables(other);
   expect(nameOf(state)).toBe(name);
   expect(nameOf(other)).not.toBe(name);
+});
+
+test('an answer that was read to be in the mix counts as such, whatever it counted as before', () => {
+  updateTables(state);
+  state.exec(`
+    INSERT INTO drill_spots VALUES ('mixed', 'anna', '{}', '[]'), ('wrong', 'anna', '{}', '[]');
+    INSERT INTO drill_attempts (user_id, spot_id, created_at_ms, concept, result, attempt) VALUES
+      ('anna', 'mixed', 1, 'cbet-ip', 'incorrect', '{"result":"incorrect","resultBanner":"In the Mix"}'),
+      ('anna', 'wrong', 2, 'cbet-ip', 'incorrect', '{"result":"incorrect","resultBanner":"Not Optimal"}');
+    INSERT INTO coach_reads VALUES ('anna', 1, 1, json('{"narrative":{
+      "headline": "Solid all round, with room everywhere",
+      "summary": "You answered 33 spots across 5 concepts and agreed with the solver 44% of the time. Your best"
+    }}'));
+  `);
+  state.exec(readFileSync(join(import.meta.dirname, '012_one_verdict.sql'), 'utf8'));
+  const drills = openDrillStorage(state);
+  expect(['mixed', 'wrong'].map(spot => drills.attemptAt(spot)!.result)).toEqual(['acceptable', 'incorrect']);
+  expect(drills.resultsIn('anna', { fromMs: 0, untilMs: 9 }).map(({ result }) => result)).toEqual([
+    'acceptable',
+    'incorrect',
+  ]);
+  expect(drills.readsOf('anna')[0]!.read.narrative).toEqual({
+    headline: 'There is room everywhere',
+    summary: 'You answered 33 spots across 5 concepts and reached an accuracy of 44%. Your best',
+  });
 });
 
 test('a change that breaks off has not happened, and the next start makes up for it', () => {

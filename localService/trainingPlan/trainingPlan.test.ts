@@ -170,6 +170,12 @@ test('a plan stays as it was made until ten graded hands have finished each bloc
   drill(one, 1);
   expect(repsOf(planOf())).toEqual([10, 12]);
   expect(planOf().cycle).toEqual({ lastCompleted: null });
+  // The second block needed its last two hands no more. Each hand takes two minutes.
+  const [second, last] = [planOf().blocks![1]!.doneAt!, planOf().blocks![0]!.doneAt!].map(Date.parse) as [
+    number,
+    number,
+  ];
+  expect((last - second) / 60_000).toBe(6);
 
   // A hand from before, stored again, is no news.
   for (const number of [1, 2, 3, 4]) play({ cards: number < 3 ? SEVEN : DEUCE, number });
@@ -182,4 +188,15 @@ test('a plan stays as it was made until ten graded hands have finished each bloc
   drill(one, 1);
   expect(repsOf(planOf())).toEqual([1, 0]);
   expect(repsOf(planOf().cycle!.lastCompleted!)).toEqual([10, 12]);
+});
+
+test('a plan that was made while the clock was ahead is done by the hands that come later', () => {
+  vi.setSystemTime(NOW + 365 * 86_400_000);
+  for (const cards of [SEVEN, SEVEN, DEUCE, DEUCE]) play({ cards });
+  const early = planOf();
+  vi.setSystemTime(NOW);
+  for (const { signature } of early.blocks!) drill(signature!, 10);
+  expect(repsOf(planOf())).toEqual([10, 10]);
+  for (const cards of [SEVEN, SEVEN, DEUCE, DEUCE]) play({ cards });
+  expect(repsOf(planOf())).toEqual([0, 0]);
 });

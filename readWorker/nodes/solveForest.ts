@@ -18,14 +18,20 @@ export type SolveForest = {
   cardNodesAfter: (id: string) => string[];
 };
 
+/** What a tree needs of a solved street. */
+type SolvedStreet = Pick<GraphArtifact, 'id' | 'parent'> & {
+  root: Pick<GraphArtifact['root'], 'positions' | 'preset'>;
+  job: Pick<GraphArtifact['job'], 'result' | 'snapshot'>;
+};
+
 const DEFAULT_BB_SIZE_CHIPS = 10;
 const CARD_ORDER = GRID_RANKS.toReversed().flatMap(rank => [...'shdc'].map(suit => rank + suit));
 const cardIndex = (card: Card) => CARD_ORDER.indexOf(card);
 
 /** `first` is the solve of the street where it all begins. Null where there is nothing of it. */
 export function buildSolveForest(
-  { artifacts }: SolveGraph,
-  first: GraphArtifact,
+  { artifacts }: { artifacts: Record<string, SolvedStreet> },
+  first: SolvedStreet,
   bbSizeChips = DEFAULT_BB_SIZE_CHIPS,
 ): SolveForest | null {
   const nodes = new Map<string, SolveViewerNode>();
@@ -36,7 +42,7 @@ export function buildSolveForest(
     ({ parent }) => keyOf(parent!.artifactId, parent!.nodeIndex, parent!.action),
   );
 
-  function addStreet(artifact: GraphArtifact, id: string) {
+  function addStreet(artifact: SolvedStreet, id: string) {
     const inStreet = artifactViewer(artifact)?.nodes ?? [];
     const byIndex = new Map(inStreet.map(node => [node.node_index, node]));
     const start = byIndex.get(0) ?? inStreet[0];
@@ -44,7 +50,7 @@ export function buildSolveForest(
   }
 
   function addNode(
-    artifact: GraphArtifact,
+    artifact: SolvedStreet,
     inStreet: ReadonlyMap<number, SolveViewerNode>,
     node: SolveViewerNode,
     id: string,
@@ -98,7 +104,7 @@ export function stepBefore(id: string): { id: string; slot: number } | null {
   return { id: id.slice(0, -slot.length - 1) || 'root', slot: Number(slot) };
 }
 
-const artifactViewer = ({ job }: GraphArtifact): Partial<SolveViewer> | undefined =>
+const artifactViewer = ({ job }: SolvedStreet): Partial<SolveViewer> | undefined =>
   job.result?.viewer ?? job.snapshot?.viewer;
 
 const keyOf = (...parts: (string | number)[]) => parts.join('#');

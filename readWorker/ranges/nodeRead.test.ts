@@ -10,7 +10,7 @@ function readNode(id: string, change: (nodes: SolveViewerNode[]) => void = () =>
   const solve = smallSolve();
   change(solve.viewer.nodes);
   const street = graphArtifactOf(solve, 'flop');
-  const forest = buildSolveForest({ rootArtifactId: null, activeArtifactId: null, artifacts: { street } }, street)!;
+  const forest = buildSolveForest({ artifacts: { street } }, street)!;
   return buildNodeRead(forest, forest.nodeAt(id)!);
 }
 

@@ -15,7 +15,7 @@ const { record: OPEN } = readFlop('root', '7c7s');
 
 function readFlop(id: string, combo: string) {
   const street = graphArtifactOf(smallSolve(), 'flop');
-  const forest = buildSolveForest({ rootArtifactId: null, activeArtifactId: null, artifacts: { street } }, street)!;
+  const forest = buildSolveForest({ artifacts: { street } }, street)!;
   const node = forest.nodeAt(id)!;
   const hero = node.byCombo.get(combo)!;
   return buildStepChainRecord(forest, node, hero, heroEquityAt(node, hero));

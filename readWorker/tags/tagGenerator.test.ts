@@ -6,13 +6,14 @@ import { smallSolve } from '../../testing/smallSolve';
 import { buildSolveForest } from '../nodes/solveForest';
 import { buildNodeRead } from '../ranges/nodeRead';
 import { heroEquityAt } from '../record/heroEquity';
+import { tagsInSolve } from './decisionTags';
 import { exactTags } from './exactTags';
 import { type SnapshotContext, snapshotContextOf } from './snapshotContext';
 import { actionSizing, buildTagBlock, type TagAction, type TagBlock } from './tagBlock';
 import { generateTags } from './tagGenerator';
 
 const street = graphArtifactOf(smallSolve(), 'flop');
-const forest = buildSolveForest({ rootArtifactId: null, activeArtifactId: null, artifacts: { street } }, street)!;
+const forest = buildSolveForest({ artifacts: { street } }, street)!;
 const node = forest.nodeAt('0-1')!;
 const read = buildNodeRead(forest, node)!;
 const hero = node.byCombo.get('KhQh')!;
@@ -123,4 +124,15 @@ test('a range that checks its best hands is a trap, and not told of twice', () =
     return exactTags({ ...read, price: null, policy, tierPolicy }, node, null).filter(tag => tag.includes('TRAP'));
   };
   expect([tagsFor(0.6), tagsFor(0.3)]).toEqual([['[EXACT:TRAP_CHECK:0.90]'], ['[EXACT:TRAPS_TOP:0.10:0.70]']]);
+});
+
+test('a solve alone is enough for the tags of a hand', () => {
+  const nodeIndex = smallSolve().viewer.nodes.find(
+    ({ node_index }) => forest.idFor('flop', node_index) === '0-1',
+  )!.node_index;
+  expect(tagsInSolve(smallSolve(), nodeIndex, 'KhQh')).toEqual([
+    ...generateTags(BLOCK, CONTEXT),
+    ...exactTags(read, node, hero),
+  ]);
+  expect(tagsInSolve(smallSolve(), 99, 'KhQh')).toEqual([]);
 });

@@ -67,6 +67,7 @@ function isOfTheOther({ tag, combo, block }: Facts): boolean {
 const BY_RANGES_ACTION = new Map<SolverTag, readonly ActionKind[]>([
   ['[REASONING:PROTECT_WEAK_RANGE]', ['check']],
   ['[REASONING:TURN_MARGINAL_TO_BLUFF]', ['bet', 'raise', 'allin']],
+  ['[SPR:STRATEGY:PROTECTION_PRIORITY]', ['bet', 'raise', 'allin']],
 ]);
 const RANGE_ACTION = /:(PROTECT_RANGE|POT_CONTROL)\]$/;
 const OF_RANGE =

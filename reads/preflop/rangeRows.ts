@@ -33,6 +33,8 @@ export type PlayerRangeEntry = {
   /** The game type was guessed. */
   gameTypeFallback?: boolean;
   players?: number;
+  /** The range is what somebody does so, and is shown like a chart. */
+  action?: LineAction;
   /** By starting hand. */
   actionColors?: Record<string, string>;
   actionMap?: Record<string, string>;
@@ -165,7 +167,9 @@ export function resolveRow(
 ): PreflopRangeRow {
   if (!request) return row;
   if (answer === undefined) return { ...row, state: 'loading' };
-  if (answer?.hands)
+  // A range for the very spot says more than a chart for another depth.
+  const isNearer = entry?.rangeObject && entry.matchQuality === 'exact' && answer?.stackBB !== request.stackBB;
+  if (answer?.hands && !isNearer)
     return row.action
       ? buildHeldRow(row, answer, request.stackBB)
       : buildDecisionRow({ ...entry, ...row }, answer, request.stackBB);
@@ -174,9 +178,21 @@ export function resolveRow(
 }
 
 function givenRow(key: string, entry: PlayerRangeEntry): PreflopRangeRow {
-  const { rangeObject, rangeSummary = rangeObject && { vpip: shareOfDeals(rangeObject) * 100 } } = entry;
-  return { ...entry, key, mode: 'static', rangeSummary };
+  const { rangeObject, rangeSummary = rangeObject && { vpip: shareOfDeals(rangeObject) * 100 }, ...given } = entry;
+  const { action, scenario, versus } = given;
+  const decision = SCENARIO_DECISIONS[scenario];
+  if (!rangeObject || !action || !decision) return { ...entry, key, mode: 'static', rangeSummary };
+  return {
+    ...{ ...entry, key, mode: 'held', decision, rangeSummary },
+    label: heldLineLabel(decision, versus, action),
+    cells: cellsOf(rangeObject, action),
+    heldShare: rangeSummary!.vpip,
+    priorName: 'hands',
+  };
 }
+
+const cellsOf = (range: ClassWeights, action: LineAction): Record<string, ChartCell> =>
+  Object.fromEntries(Object.entries(range).map(([hand, weight]) => [hand, { weight, [action]: weight }]));
 
 /** `askedStackBb` is the depth that was wanted. */
 export function buildDecisionRow(row: PreflopRangeRow, answer: ChartDecision, askedStackBb: number): PreflopRangeRow {
@@ -217,7 +233,7 @@ export function buildHeldRow(row: PreflopRangeRow, answer: ChartDecision, askedS
   ];
   return {
     ...held,
-    cells: Object.fromEntries(range.map(([hand, weight]) => [hand, { weight, [action]: weight }])),
+    cells: cellsOf(rangeObject, action),
     ...noted(notes),
     stackBB: branch?.stackBB ?? askedStackBb,
     heldShare: shares[used] ?? 0,

@@ -16,7 +16,6 @@ export type RangeRole = {
   /** Some of its hands. */
   combos: string[];
 };
-export type RoleShares = Record<RangeBucket, number>;
 
 /** Against whom the hand wins less, he has it beat. */
 export const BEATS_EQUITY_CUTOFF = 0.45;
@@ -47,10 +46,3 @@ function roleOf({ family, eq }: RangeFamily): RangeBucket {
   const named = rangeBucketOf(family);
   return named === 'beats' ? 'pairs' : named; // a strong hand that the player's is ahead of pays him like a pair
 }
-
-export function roleSharesOf(roles: readonly RangeRole[]): RoleShares {
-  const shares = { beats: 0, pairs: 0, draws: 0, air: 0, rest: 0 };
-  for (const { role, share } of roles) shares[role] = share;
-  return shares;
-}
-export const softShare = ({ pairs, draws, air, rest }: RoleShares) => pairs + draws + air + rest;

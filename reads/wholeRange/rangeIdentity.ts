@@ -78,10 +78,16 @@ export function lineIdentity({ lead, second, seat, villainSeat, aggro, strongAdv
         ? copyText('range.identity.line.name', { leadNoun })
         : copyText('range.identity.line.name.leans', { LeadNounCap: capitalized(leadNoun) }),
       qualifier: copyText('range.identity.line.qualifier', { seat, leadVerb, freq: pct(lead.freq) }),
-      voice: copyParts(isStronger ? 'range.identity.line.voice' : 'range.identity.line.voice.plain', {
-        seat,
-        leadVerb,
-      }),
+      // Strong hands are a reason to bet, not to check.
+      voice: copyParts(
+        isStronger && isAggressiveKind(actionKindOf(lead.label))
+          ? 'range.identity.line.voice'
+          : 'range.identity.line.voice.plain',
+        {
+          seat,
+          leadVerb,
+        },
+      ),
     };
   }
   if (aggro >= 0.25 && aggro <= 0.75) {

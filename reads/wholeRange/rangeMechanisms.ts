@@ -261,12 +261,13 @@ function tellDefence(it: RangeReadContext): Told {
     };
   }
   const how = band === 'over_defends' ? band : 'default';
+  const isAtPrice = Math.abs(continueShare - mdf) <= 0.04;
   // Who is behind beats little of what bets.
   const voice = how === 'over_defends' && isBehind(it) ? 'over_defends.behind' : how;
   return {
     mech: `price_${band}`,
     headline: copyText(`range.priced_defense.name.${how}`),
-    qualifier: copyText(`range.priced_defense.qualifier.${how}`, shares),
+    qualifier: copyText(`range.priced_defense.qualifier.${isAtPrice ? 'at_price' : 'off_price'}`, shares),
     voice: copyParts(`range.priced_defense.voice.${voice}`),
   };
 }
@@ -278,7 +279,9 @@ function tellRangeCheck(it: RangeReadContext, isClose: boolean): Told {
   const isAttacked = (toCheck?.share ?? 0) >= 0.3;
   const kind = !toCheck ? 'plain' : isAttacked ? 'stab' : 'behind';
   const isTrapping = (strongChecks(it)?.share ?? 0) >= 0.5;
-  const firstClause = copyText(`range.range_check.${read.actor === 'oop' ? 'first' : 'checked_to'}`);
+  const firstClause = copyText(`range.range_check.${read.actor === 'oop' ? 'first' : 'checked_to'}`, {
+    much: checkShareOf(it) >= 0.95 ? 'the whole range' : 'most of the range',
+  });
   return {
     mech: 'range_check',
     headline: copyText('range.range_check.name'),

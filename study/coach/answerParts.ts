@@ -86,6 +86,7 @@ const askedDecisions = (hand: HandRecord, { snapshots, studyDecisions, sizeSubst
       ...decision,
       row: studyDecisions[place] ?? asOpen(unsolvedDecision(decision)).row,
       ref: snapshots[place]?.solverRef ?? null,
+      noGrade: snapshots[place]?.noGrade,
       isNearest: sizeSubstitutions.some(({ snapshotIndex }) => snapshotIndex === place),
     }),
   );

@@ -1,10 +1,11 @@
 import { findChildNode } from '../../poker/solverNode';
 import { orderedCombo } from '../../solver/hands';
 import type { StreetArtifact, StreetNode } from '../../solver/street';
-import { type Grade, gradeAction, solveErrorChips } from '../grading';
+import { type Grade, gradeAction, playIn, solveErrorChips } from '../grading';
 import type { HeroDecision, SnapshotInput } from '../heroDecisions';
 import { findCombo } from '../nodePolicy';
 import { nodeInSuits } from '../nodeSuits';
+import type { NoGrade } from '../noGrade';
 import { nodePotOdds } from '../potOdds';
 import { type SolverBlock, solverBlockOf } from '../solverBlock';
 import type { SolverRef, StudyDecision } from '../studyRecords';
@@ -14,6 +15,7 @@ export type AskedDecision = HeroDecision & {
   row: StudyDecision;
   /** Null where the hand had left the solve, and before the flop. */
   ref: SolverRef | null;
+  noGrade?: NoGrade;
   /** The solve has only a size near the played one. */
   isNearest: boolean;
 };
@@ -86,7 +88,10 @@ export function decisionSpotOf(
   const node = inSuits(solved);
   const own = findCombo(node, combo);
   const code = own && row.playedActionId;
-  return spotAt(node, decision, code ? gradeAction(node, own, code, solveErrorChips(artifact)) : null);
+  const { amountBB } = decision.action;
+  const chips = decision.isNearest && amountBB !== null ? amountBB * (nodes[0]!.pot / ref.actual.potBb) : null;
+  const play = code && playIn(artifact, code, chips);
+  return spotAt(node, decision, play ? gradeAction(node, own, play, solveErrorChips(artifact)) : null);
 }
 
 export const opponentIn = ({ positions, next_to_act }: SnapshotInput) =>

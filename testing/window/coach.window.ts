@@ -125,6 +125,13 @@ test('beside each decision stand the figures of its solve for the cards that the
     const mix = frequencies.toSorted((a, b) => b - a).map(share => `${Math.round(share * 100)}%`);
     expect(await textsOf('[aria-label="Action Mix"] li > span:nth-of-type(2)')).toEqual(mix.slice(0, 2));
   }
+
+  const mixOf = (name: string) => app.page.locator(`[aria-label="Action Mix"] [role=radio] ::-p-text(${name})`);
+  await mixOf('Range').click();
+  await app.window.keyboard.press('3');
+  await app.page.locator('[aria-label=Coach] ::-p-text(Go to your decision)').click();
+  await app.page.waitForSelector('[aria-label="Action Mix"] [aria-checked=true] ::-p-text(Range)');
+  await mixOf('Hand').click();
 });
 
 test('while the service has no charts, the ranges that the hand was solved with stand in for them', async () => {
@@ -181,6 +188,11 @@ test('a class in "Solver" lights its hands over the table, a press keeps them, a
   };
   await vi.waitFor(async () => expect((await litHands()).sort()).toEqual([...held('oop'), ...held('ip')].sort()));
 
+  const { x, y, width, height } = (await (await app.page.$(SCREEN))!.boundingBox())!;
+  await app.window.mouse.move(x + width / 2, y + height / 2); // in one movement, and then it rests
+  await new Promise(resolve => setTimeout(resolve, 500));
+  expect(await hasRanges()).toBe(true);
+  await row!.hover();
   await row!.click();
   await app.page.locator('[aria-label=Coach] ::-p-aria(Filters[role="tab"])').hover();
   await new Promise(resolve => setTimeout(resolve, 500));
@@ -207,15 +219,24 @@ test('who looks at the opponent in the ranges finds his own decision beside the 
   await vi.waitFor(async () => expect(await column()).toBe(before));
 });
 
-test('comments that failed are written again at a press, without leaving the hand', async () => {
+test('comments that failed are written again at a press, and the hand of a session stands whole all the time', async () => {
   const serviceUrl = await app.page.evaluate(() => window.ostelvanOutside!.serviceUrl!);
   await fetch(`${serviceUrl}/test/comments`, { method: 'POST', body: JSON.stringify({ failures: 1 }) });
   const hand = writeShortHand({ ...CHECKED_ACES, cards: 'AcAs' });
   await importText('other.txt', hand.replace('24000000001', '24000000002').replace('20:15:00', '20:45:00'));
   await analyze(2);
+  await app.page.evaluate(() => location.assign('#/session/2'));
   await app.reload();
-  await openHand();
+  await app.page.locator('li button').click();
+  const cardsOfTable = () => app.page.$$eval('.player-slot [role=img]', cards => cards.map(card => card.ariaLabel));
+  await vi.waitFor(async () => expect(await cardsOfTable()).toContain('A♣'));
+  const whole = await cardsOfTable();
+
   await goToTurn('Insight');
+  const retry = '[aria-label=Coach] ::-p-aria(Retry[role="button"]):not(:disabled)';
+  await app.page.waitForSelector(retry);
+  expect(await cardsOfTable()).toEqual(whole);
   await pressInColumn('Retry');
   await app.page.waitForSelector('[aria-label=Coach] ::-p-text(Takeaway)');
+  expect(await cardsOfTable()).toEqual(whole);
 });

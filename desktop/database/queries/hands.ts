@@ -45,7 +45,11 @@ export type NewHand = Pick<HandRow, (typeof NEW_HAND_COLUMNS)[number]> &
   Partial<Pick<HandRow, (typeof OPTIONAL_COLUMNS)[number]>>;
 
 /** One hand of a session or sitting, in the short form of the lists beside the table. */
-export type LightHandRow = Pick<HandRow, 'id' | 'hand_id' | 'index_in_session' | 'remote_id' | 'analysis_status'>;
+export type LightHandRow = Pick<
+  HandRow,
+  'id' | 'room' | 'tournament_id' | 'hand_id' | 'index_in_session' | 'remote_id' | 'analysis_status'
+>;
+export const LIGHT_COLUMNS = `id, room, tournament_id, hand_id, index_in_session, ${REMOTE_ID}, analysis_status`;
 
 /** The session or sitting that a hand is looked for in. */
 export type HandsOf = { kind: 'session' | 'sitting'; id: number };
@@ -63,7 +67,7 @@ export function prepareHands(db: Connection) {
     `SELECT *, ${REMOTE_ID} FROM hands WHERE id > ? ORDER BY id LIMIT ?`,
   );
   const readLight = db.prepare<[sessionId: number], LightHandRow>(`
-    SELECT id, hand_id, index_in_session, ${REMOTE_ID}, analysis_status FROM hands
+    SELECT ${LIGHT_COLUMNS} FROM hands
     WHERE session_id = ?
     ORDER BY index_in_session
   `);
@@ -98,7 +102,7 @@ export function prepareHands(db: Connection) {
   // One hand number is found sooner than a long session.
   const findIn = (container: 'session_id' | 'sitting_id', column: 'remote_id' | 'hand_id') =>
     db.prepare<[value: string, containerId: number], LightHandRow>(`
-      SELECT id, hand_id, index_in_session, ${REMOTE_ID}, analysis_status FROM hands
+      SELECT ${LIGHT_COLUMNS} FROM hands
       WHERE ${column} = ? AND +${container} = ? ${column === 'remote_id' ? `AND ${IS_CURRENT}` : ''}
     `);
   const findOne = {

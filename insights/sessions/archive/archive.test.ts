@@ -28,7 +28,7 @@ test('tables are compared where there are enough hands', () => {
   expect(roi.bodyCopy).toMatch(/^1 table returns \+4.0 bb\/100. At 6 tables you drop to -2.0 bb\/100./);
 
   const early = buildTableCountRoi(groups, 64)!;
-  expect(early).toMatchObject({ peakTableCount: null, headline: 'Your max ROI is too early to tell.' });
+  expect(early).toMatchObject({ peakTableCount: null, headline: 'Too early to tell.' });
   expect(early.bodyCopy).toMatch(/^1 table returns \+4.0 bb\/100 \(±31.4\), 2 tables \+4.0 bb\/100 \(±31.4\)/);
   expect(early.bars.filter(({ isPeak }) => isPeak)).toEqual([]);
 });

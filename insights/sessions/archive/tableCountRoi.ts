@@ -56,7 +56,7 @@ export function buildTableCountRoi(results: TableCountResult[], variance: number
     return {
       ...common,
       peakTableCount: null,
-      headline: 'Your max ROI is too early to tell.',
+      headline: 'Too early to tell.',
       bodyCopy:
         `${returned} (${roomOf(peak)}), ${countOf(rival.tableCount, 'table')} ${rateText(rival.bbPer100)} (${roomOf(rival)}). ` +
         'Where such ranges overlap, more hands can still turn the order.',

@@ -41,6 +41,11 @@ test('the answer names what earns most, and says when the solver mostly plays so
   );
   expect(solverAnswerView({ ...ANSWER, mostPlayedActionId: 'R 90' })!.note).toBeNull();
   expect(solverAnswerView({ ...ANSWER, answered: false })).toBeNull();
+
+  const [fold, call, raise] = ANSWER.actions.map((action, i) => ({ ...action, lossBb: [0.8, 0, 0][i]! }));
+  const equal = solverAnswerView({ ...ANSWER, actions: [fold!, call!, raise!] })!;
+  expect(`${equal.best} ${equal.lead}`).toBe("Call is the solver's choice, and raising to 9bb is as good.");
+  expect(equal.note).toBeNull();
 });
 
 test('figures and facing lines', () => {

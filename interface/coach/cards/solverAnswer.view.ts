@@ -1,4 +1,5 @@
 import { formatStudyBb } from '../../../poker/numberFormats';
+import { answeredPlayOf } from '../../../study/bestPlay';
 import { gerundActionWords } from '../../../study/playWords';
 import type { AnsweredAction, StudyAnswer } from '../../../study/studyAnswer';
 import { capitalized } from '../../../words/forms';
@@ -10,14 +11,15 @@ const FACED_VERBS: Record<string, string> = { bet: 'bets', raise: 'raises to', c
 export function solverAnswerView(answer: StudyAnswer | null | undefined) {
   if (!answer?.answered || answer.actions.length === 0) return null;
   const { actions, mostPlayedActionId, facing, lineFrequency } = answer;
-  const [best, next] = actions.toSorted((a, b) => b.evBb - a.evBb) as [AnsweredAction, AnsweredAction?];
+  const played = answeredPlayOf(actions);
+  const best = played.best!;
   const hasFold = actions.some(({ actionId }) => actionId === FOLD);
   const mostPlayed = actions.find(({ actionId }) => actionId === mostPlayedActionId);
   const hasNote = mostPlayed !== undefined && mostPlayed !== best;
   return {
     question: facingLine(answer),
     best: capitalized(best.words),
-    lead: next && `earns the most, ${formatStudyBb(best.evBb - next.evBb)} more than ${gerundActionWords(next.words)}.`,
+    lead: leadOf(played),
     rows: actions.map(action => ({
       id: action.actionId,
       words: capitalized(action.words),
@@ -38,6 +40,13 @@ export function solverAnswerView(answer: StudyAnswer | null | undefined) {
           .join(' ')
       : null,
   };
+}
+
+function leadOf({ equals, next }: ReturnType<typeof answeredPlayOf<AnsweredAction>>): string | undefined {
+  if (equals.length > 0) {
+    return `is the solver's choice, and ${equals.map(({ words }) => gerundActionWords(words)).join(' or ')} is as good.`;
+  }
+  return next && `earns the most, ${formatStudyBb(next.lossBb)} more than ${gerundActionWords(next.words)}.`;
 }
 
 /** "BTN bets 3.5bb on the flop", "First to act on the turn" */

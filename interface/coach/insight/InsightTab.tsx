@@ -1,3 +1,4 @@
+import { unknownReason } from '../../../study/noGrade';
 import { SolverDataPanel, StreetHeader, useSolvedDecision } from '../../decisionPanel';
 import { EmptyState } from '../../pieces/EmptyState';
 import { StateIllustration } from '../../pieces/StateIllustration';
@@ -30,7 +31,8 @@ export function InsightTab({ analysis, stage, onSwitchTab }: InsightTabProps) {
   if (decision === null || decision.hero) {
     const isSaid = Boolean(snapshot?.streetCommentLinked || snapshot?.streetComment);
     const isPreflop = snapshot?.street?.toUpperCase() === 'PREFLOP';
-    const isStudied = isStudyAnalysis(analysis) && !analysis.studyUnsupported;
+    // Of what the solve doesn't know, the panel says why.
+    const isRead = isStudyAnalysis(analysis) && !analysis.studyUnsupported && !unknownReason(snapshot?.noGrade);
     return (
       <SolverDataPanel
         currentHand={hand}
@@ -38,7 +40,7 @@ export function InsightTab({ analysis, stage, onSwitchTab }: InsightTabProps) {
         isSolverHydrating={solved.isHydrating}
         onSwitchTab={onSwitchTab}
         renderRead={
-          isStudied
+          isRead
             ? prose => (
                 <DecisionNarration
                   solved={solved}

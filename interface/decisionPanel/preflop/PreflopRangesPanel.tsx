@@ -42,9 +42,9 @@ export function PreflopRangesPanel({
   if (shown.length === 0) return null;
   const RowView = inline ? InlineRow : ListRow;
   return (
-    <section aria-label="Preflop Ranges">
+    <section aria-label="Preflop Ranges" className={inline ? '@container' : undefined}>
       {!inline && <h3 className="type-small mb-1 font-semibold">Preflop Ranges</h3>}
-      <ul className={inline ? 'space-y-6' : '-mx-2'}>
+      <ul className={inline ? 'grid items-start gap-6 @min-[640px]:grid-cols-2' : '-mx-2'}>
         {shown.map(row => (
           <RowView
             key={row.key}

@@ -1,3 +1,4 @@
+import { LEFT_SOLVE, NO_GRADE_REASONS } from '../../../study/noGrade';
 import { roundTo } from '../../../study/rounding';
 import { countOf } from '../../../words/forms';
 import type { GradedDecision } from './gradingEvents';
@@ -25,9 +26,10 @@ export type DecisionTone = 'pending' | 'muted' | 'correct' | 'inaccuracy' | 'mis
 export type DecisionLabel = { label: string; tone: DecisionTone; evLossBb: number | null };
 
 // The first that holds decides.
+const NOT_GRADED = 'Not graded';
 const LABELS: { when: (row: GradedDecision) => boolean; label: string; tone: DecisionTone }[] = [
   { when: row => row.autoPlayed === true, label: 'Setup', tone: 'muted' },
-  { when: row => row.graded === false, label: 'Not graded', tone: 'muted' },
+  { when: row => row.graded === false, label: NOT_GRADED, tone: 'muted' },
   { when: row => row.mistake === true || row.label === 'mistake', label: 'Mistake', tone: 'mistake' },
   { when: row => row.label === 'inaccuracy', label: 'Inaccuracy', tone: 'inaccuracy' },
   { when: row => row.label === 'correct', label: 'Correct', tone: 'correct' },
@@ -39,6 +41,14 @@ export function decisionGradeLabel(row: GradedDecision | undefined): DecisionLab
   const isGraded = tone !== 'muted' && Number.isFinite(row.evLossBb);
   return { label, tone, evLossBb: isGraded ? row.evLossBb! : null };
 }
+
+/** Null for a decision that has a grade or waits for it, and for one that was played for him. */
+export const ungradedReason = (row: GradedDecision | undefined): string | null =>
+  row && decisionGradeLabel(row).label === NOT_GRADED
+    ? row.noGrade
+      ? NO_GRADE_REASONS[row.noGrade]
+      : LEFT_SOLVE
+    : null;
 
 export const findStudyDecision = <Decision extends GradedDecision>(
   row: DecisionGradeRow | undefined,

@@ -14,6 +14,7 @@ import {
   handGradingText,
   mistakeSummaryText,
   solverActionRows,
+  ungradedReason,
 } from './decisionTexts';
 import { handScoreVerdict, signedBbText } from './handScore';
 import { foldStudyEvent, studyRevealFromAnalysis, updateStudyReveal } from './studyReveal';
@@ -141,6 +142,7 @@ test('actions, scores and losses in words', () => {
     amountBb,
     frequency,
     evBb: 1,
+    lossBb: 0,
   });
   const actions = [action('X', null, 0.25), action('A975', 97.5, 0.05), action('B35', 3.5, 0.7)];
   expect(
@@ -190,4 +192,21 @@ test('who has missed the news reads the same in the stored analysis', () => {
   })!;
   expect(Object.values(reveal.rows).map(row => decisionGradeLabel(row).label)).toEqual(['Setup', 'Correct']);
   expect(studyRevealFromAnalysis({ studyDecisions })).toBe(null);
+
+  const [strange, left] = [
+    { ...decision, graded: false, heroOrdinal: 0 },
+    { ...decision, graded: false, heroOrdinal: 1 },
+  ];
+  const ungraded = studyRevealFromAnalysis({
+    pipeline: 'study-v3',
+    studySummary: { scoredDecisionCount: 0, totalEvLossBb: 0 },
+    studyDecisions: [strange, left],
+    snapshots: [{ noGrade: 'hand' }, {}] as never,
+  })!;
+  expect([...Object.values(reveal.rows), ...Object.values(ungraded.rows)].map(ungradedReason)).toEqual([
+    null,
+    null,
+    expect.stringMatching(/^The solver hardly ever gets here with your hand/),
+    expect.stringMatching(/^You left the solve/),
+  ]);
 });

@@ -137,7 +137,12 @@ function withDecisions(rows: StudyReveal['rows'], decisions: GradedDecision[] = 
 
 /** The same of a hand that was read from the service, for who has missed the events. Null where no study has graded it. */
 export function studyRevealFromAnalysis(analysis: Partial<HandAnalysis>): StudyReveal | null {
-  const { pipeline, studySummary, studyDecisions = [], handScore, mistakes, inaccuracies, narration } = analysis;
+  const { pipeline, studySummary, handScore, mistakes, inaccuracies, narration, snapshots } = analysis;
+  // Those that were graded earlier have the reason for no grade in their snapshot alone.
+  const studyDecisions = (analysis.studyDecisions ?? []).map((decision, place) => ({
+    ...decision,
+    noGrade: decision.noGrade ?? snapshots?.[place]?.noGrade,
+  }));
   if (pipeline !== STUDY_PIPELINE.graded || !studySummary) return null;
   const rows: StudyReveal['rows'] = {};
   const counts: Partial<Record<string, number>> = {};

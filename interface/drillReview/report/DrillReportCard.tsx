@@ -2,7 +2,7 @@ import { ArrowRight, LoaderCircle, RotateCcw } from 'lucide-react';
 import { AnimatePresence, motion } from 'motion/react';
 import { Fragment, memo } from 'react';
 import { useNavigate } from 'react-router';
-import { type DrillSignature, planBlockProgress } from '../../../drills/trainingPlan';
+import type { DrillSignature } from '../../../drills/trainingPlan';
 import { countOf } from '../../../words/forms';
 import { CoachMascot } from '../../coach';
 import { classes } from '../../look';
@@ -14,7 +14,7 @@ import { DrillDecisionQualityChart } from './DrillDecisionQualityChart';
 import { HowItWentTimeline } from './HowItWentTimeline';
 import { PlanBlockClearedPanel } from './PlanBlockClearedPanel';
 import { ReportGradingScreen } from './ReportGradingScreen';
-import { gradingProgress, type ReportedSession, reportCardView, reportStateOf } from './reportCard.view';
+import { gradingProgress, hasCleared, type ReportedSession, reportCardView, reportStateOf } from './reportCard.view';
 import { SessionGradeRing } from './SessionGradeRing';
 import { StrengthsAndFocusAreas } from './StrengthsAndFocusAreas';
 
@@ -82,7 +82,7 @@ function Report(props: DrillReportCardProps) {
   };
   return (
     <article className="space-y-10 low:space-y-8">
-      <PlanArea signature={props.signature} handsPlayed={view.handsPlayed} />
+      <PlanArea {...props} />
       <header>
         <p className="type-small flex items-center gap-2 font-medium text-text-2">
           <CoachMascot size={28} variant="compact" tone="dark" animate={false} />
@@ -150,13 +150,12 @@ const Figure = ({ label, value, note }: { label: string; value: string; note: st
 );
 
 /** Asked for once the session is graded: earlier the plan would lack its last hands. */
-function PlanArea({ signature, handsPlayed }: Pick<DrillReportCardProps, 'signature'> & { handsPlayed: number }) {
+function PlanArea({ signature, ...session }: DrillReportCardProps) {
   const navigate = useNavigate();
   const match = usePlanBlockForSignature(signature);
   if (!match) return null;
-  const { played, target, done } = planBlockProgress(match.block);
   const openPlan = () => navigate('/training-plan');
-  if (!done || played - handsPlayed >= target) return <PlanBlockRow {...match} onOpenPlan={openPlan} />;
+  if (!hasCleared(session, match.block)) return <PlanBlockRow {...match} onOpenPlan={openPlan} />;
   return (
     <PlanBlockClearedPanel
       {...match}

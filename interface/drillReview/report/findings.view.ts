@@ -11,8 +11,6 @@ export type Finding =
       badge?: string;
       /** Takes the place of the rest of the text. */
       evidence?: string;
-      /** In big blinds. */
-      impact?: number;
       cited?: JourneyEntry[];
       handId?: string;
     });

@@ -5,7 +5,7 @@ import type { JourneyEntry } from '../journey';
 import { findCitedEntry, findingView } from './findings.view';
 import { formatEvDelta, sessionHeadline, sessionScoreTier, splitLeadRest } from './gradingTexts';
 import { clearedBlockView } from './PlanBlockClearedPanel';
-import { reportCardView, reportStateOf } from './reportCard.view';
+import { hasCleared, reportCardView, reportStateOf } from './reportCard.view';
 import { sessionHighlights } from './sessionHighlights';
 
 const hand = (handId: string, entry: Partial<JourneyEntry> = {}): JourneyEntry => ({ handId, ...entry });
@@ -41,6 +41,21 @@ describe('the figures of a report', () => {
     expect(meta).toEqual(['Drill session', 'Mar 5, 2025', '14 min', '3 hands']);
     expect(report([hand('a')], {}, { startedAt: start, endedAt: start + 20_000 }).meta.at(-2)).toBe('<1 min');
     expect(report([hand('a')]).meta).toEqual(['Drill session', '1 hand']);
+  });
+
+  test.each([
+    ['finished by it', { doneAt: '2026-12-24T10:10:00Z' }, true],
+    ['finished before', { doneAt: '2026-12-24T09:59:00Z' }, false],
+    ['finished by a later session', { doneAt: '2026-12-24T10:30:00Z' }, false],
+    ['whose hands alone can tell', {}, true],
+    ['whose hands were enough without it', { handsPlayed: 12 }, false],
+    ['that is not finished', { handsPlayed: 9, doneAt: undefined }, false],
+  ])('a block of the plan %s', (_name, block, isCleared) => {
+    const at = (time: string) => Date.parse(`2026-12-24T${time}:00Z`);
+    const completedAnalyses = [hand('a', { completedAt: at('10:05') }), hand('b', { completedAt: at('10:11') })];
+    const table = { completedAnalyses, handsCompletedCount: 2, startedAt: at('10:00') } as DrillTable;
+    const session = { tables: new Map([['t1', table]]), tableOrder: ['t1'] };
+    expect(hasCleared(session, { key: 'a', handsPlayed: 10, handsToComplete: 10, ...block })).toBe(isCleared);
   });
 
   test('offer the two weakest concepts that were not played well', () => {
@@ -93,12 +108,12 @@ describe('what is found in a session', () => {
     expect(['1', '12', '123', '66f0a1c', '', undefined].map(cited)).toEqual([3, 2, -1, -1, -1, -1]);
   });
 
-  test('a finding shows three of its hands, each once, and what they moved', () => {
+  test('a finding shows three of its hands, each once, and what it cost', () => {
     const journey = ['a', 'b', 'c', 'd'].map((id, place) => hand(id, { evDeltaBB: -place }));
-    const improvements = [{ text: 'Folding too early: often', citations: ['d', 'b', 'd', 'gone', 'a'] }];
+    const improvements = [{ text: 'Folding too early: often', citations: ['d', 'b', 'd', 'gone', 'a'], impact: 4.04 }];
     const [fix] = report(journey, review({ improvements })).fixes;
     const view = findingView(fix!, journey);
-    expect(view).toMatchObject({ title: 'Folding too early', body: 'Often', impact: '7.0bb' });
+    expect(view).toMatchObject({ title: 'Folding too early', body: 'Often', impact: '4.0bb' });
     expect(view!.hands.map(({ number }) => number)).toEqual([4, 2]);
     expect(findingView({ text: 'x', badge: 'Title', evidence: 'why', impact: 0.05 }, journey)).toEqual({
       ...{ title: 'Title', body: 'Why', impact: null, hands: [] },

@@ -1,4 +1,5 @@
 import type { DrillPlaySessionConfig, DrillPlaySummary, SessionFinding } from '../../../bridge/service';
+import { type PlanBlock, planBlockProgress } from '../../../drills/trainingPlan';
 import { countOf } from '../../../words/forms';
 import { formatNet } from '../../kit/figures';
 import {
@@ -103,6 +104,20 @@ function spreadOf(buckets: Buckets) {
   return SPREAD.map(({ bucket, ...row }) => ({ ...row, pct: percentOf(finiteOr(buckets![bucket], 0), decisions) }));
 }
 
+/**
+ * Whether a block of the training plan was finished by this session, and not by one before or after it. Where the service doesn't
+ * say when that was, the number of hands has to tell.
+ */
+export function hasCleared(session: SessionTables, block: PlanBlock): boolean {
+  const { played, target, done } = planBlockProgress(block);
+  if (!done) return false;
+  const tables = tablesOf(session);
+  if (!block.doneAt) return played - sumOf(tables.map(table => table.handsCompletedCount)) < target;
+  const doneAtMs = Date.parse(block.doneAt);
+  const gradedAtMs = journeyEntriesOf(session).map(({ completedAt }) => completedAt ?? 0);
+  return tables.some(({ startedAt }) => startedAt && startedAt <= doneAtMs) && doneAtMs <= Math.max(...gradedAtMs);
+}
+
 const MOST_WEAK_CONCEPTS = 2;
 
 /** Those that were played worst, as long as they were not played well. */
@@ -121,14 +136,14 @@ function weakConceptsOf(journey: readonly JourneyEntry[]): string[] {
     .map(({ conceptId }) => conceptId);
 }
 
-/** What to work on, with the hands that show it and what these moved. */
-export type Fix = SessionFinding & { cited: JourneyEntry[]; impact: number };
+/** What to work on, with the hands that show it. */
+export type Fix = SessionFinding & { cited: JourneyEntry[] };
 
 function fixesOf(improvements: readonly (SessionFinding | null)[], journey: readonly JourneyEntry[]): Fix[] {
   return improvements.flatMap(fix => {
     if (!fix?.text) return [];
     const cited = (fix.citations ?? []).flatMap(id => journey.find(({ handId }) => handId === id) ?? []);
-    return { ...fix, cited, impact: sumOf(cited.map(({ evDeltaBB }) => Math.abs(finiteOr(evDeltaBB, 0)))) };
+    return { ...fix, cited };
   });
 }
 

@@ -1,9 +1,12 @@
-import { type ReactNode, useMemo } from 'react';
+import { useMemo } from 'react';
 import type { DrillSpot } from '../../../drills/drillSpot';
 import type { DrillVerdict } from '../../../drills/verdict';
 import { classes } from '../../look';
-import { ActionFrequencyBars, BlockerEffects, EquityPanel, SituationInsights, SnapshotProse } from '../../widgets';
+import { ActionFrequencyBars, SnapshotProse } from '../../widgets';
 import { actionMix, type FrozenResult, type GivenAnswer, resultView } from './result.view';
+import { Section } from './Section';
+import { SpotCharts } from './SpotCharts';
+import { SpotFigures } from './SpotFigures';
 import { spotSnapshot } from './spotSnapshot';
 import { TONE_COLORS, VerdictIcon } from './VerdictIcon';
 
@@ -23,27 +26,26 @@ export function DrillResultPanel({ spot, selectedAction, session, frozenResult }
   if (!spot || !selectedAction) return null;
   const { verdict, own, solver, guide } = resultView(spot, selectedAction, frozenResult);
   const mix = actionMix(spot);
-  const { rangeAdvantage, boardAnalysis, handFeatures, blockerImpact, street } = spot;
-  const handPct = handFeatures?.equityVsRange ?? 0;
-  const rangePct = rangeAdvantage?.heroEquity ?? 0;
   return (
     <div className="space-y-5">
-      <section aria-label="Verdict">
-        <div role="status" className="flex items-center gap-3">
-          <span
-            className={classes('grid size-10 shrink-0 place-items-center rounded-full', TONE_GROUNDS[verdict.tone])}
-          >
-            <VerdictIcon verdict={verdict} size={20} />
-          </span>
-          <div className="min-w-0">
-            <p className={classes('font-bold text-[20px] leading-7', TONE_COLORS[verdict.tone])}>{verdict.message}</p>
-            {verdict.subtext && <p className="type-small text-text-2">{verdict.subtext}</p>}
+      <section aria-label="Verdict" className="@container">
+        <div className="grid gap-4 @min-[640px]:grid-cols-2 @min-[640px]:items-center">
+          <div role="status" className="flex items-center gap-3">
+            <span
+              className={classes('grid size-10 shrink-0 place-items-center rounded-full', TONE_GROUNDS[verdict.tone])}
+            >
+              <VerdictIcon verdict={verdict} size={20} />
+            </span>
+            <div className="min-w-0">
+              <p className={classes('font-bold text-[20px] leading-7', TONE_COLORS[verdict.tone])}>{verdict.message}</p>
+              {verdict.subtext && <p className="type-small text-text-2">{verdict.subtext}</p>}
+            </div>
           </div>
+          <dl className="grid grid-cols-2 gap-2">
+            <Play who="You" {...own} className={TONE_FRAMES[frameOf(verdict)]} />
+            <Play who="GTO" {...solver} className="border-line-strong" />
+          </dl>
         </div>
-        <dl className="mt-4 grid grid-cols-2 gap-2">
-          <Play who="You" {...own} className={TONE_FRAMES[frameOf(verdict)]} />
-          <Play who="GTO" {...solver} className="border-line-strong" />
-        </dl>
       </section>
       {guide && (
         <Section title="Sizing guide">
@@ -51,36 +53,14 @@ export function DrillResultPanel({ spot, selectedAction, session, frozenResult }
           <p className="type-small mt-0.5 text-text-2">{guide}</p>
         </Section>
       )}
-      <CoachBreakdown key={spot._id} spot={spot} />
+      {spot.street === 'PREFLOP' && <SpotCharts spot={spot} />}
       {mix.length > 0 && (
         <Section title="Action Mix">
           <ActionFrequencyBars mix={mix} />
         </Section>
       )}
-      {(handPct > 0 || rangePct > 0) && (
-        <Section title="Equity">
-          <EquityPanel
-            handEquity={handPct > 0 ? handPct / 100 : null}
-            rangeEquity={rangePct > 0 ? rangePct / 100 : null}
-            rangeAdvantage={rangeAdvantage}
-            street={street}
-            compact
-          />
-        </Section>
-      )}
-      {street !== 'PREFLOP' && (rangeAdvantage || boardAnalysis) && (
-        <Section title="Situation">
-          <SituationInsights
-            solver={{ rangeAdvantage, boardAnalysis }}
-            snapshot={{ heroStackBB: spot.stackBB, potBB: spot.potBB }}
-          />
-        </Section>
-      )}
-      {(blockerImpact?.combosBlockedPct ?? 0) > 5 && (
-        <div className="border-line border-t pt-4">
-          <BlockerEffects blockerImpact={blockerImpact} snapshot={spotSnapshot(spot)} compact />
-        </div>
-      )}
+      <CoachBreakdown key={spot._id} spot={spot} />
+      <SpotFigures spot={spot} />
       {session && <Score {...session} />}
     </div>
   );
@@ -107,13 +87,6 @@ const Play = ({ who, text, note, className }: PlayProps) => (
       <span className="block min-h-[18px] text-[12px] text-text-2 leading-[18px]">{note}</span>
     </dd>
   </div>
-);
-
-const Section = ({ title, children }: { title: string; children: ReactNode }) => (
-  <section className="border-line border-t pt-4">
-    <h3 className="type-caption mb-2 text-text-2">{title}</h3>
-    {children}
-  </section>
 );
 
 /** What the coach has written about the spot. */

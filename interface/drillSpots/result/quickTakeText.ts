@@ -1,4 +1,4 @@
-import { isAggressiveAction } from '../../../drills/actionTexts';
+import { drillActionKind, isAggressiveAction } from '../../../drills/actionTexts';
 import type { DrillSpot } from '../../../drills/drillSpot';
 import { frequencyOf, solverChoiceOf, spotActionsOf } from '../../../drills/grading';
 import { scenarioTagOf } from '../../../drills/preflopSizes';
@@ -21,6 +21,7 @@ type Facts = {
   isFacingBet: boolean;
   /** Nobody has raised before the flop. */
   isOpen: boolean;
+  isJamOrFold: boolean;
   other: { kind: string; pct: number } | undefined;
 };
 
@@ -72,7 +73,8 @@ const CLEAR_TAKES: { when: (facts: Facts) => boolean; text: (facts: Facts) => st
     text: ({ hand, from }) => `Folding ${hand} is correct. It isn't strong enough to open ${from}.`,
   },
   {
-    when: ({ kind, isFacingBet }) => kind === 'fold' && isFacingBet,
+    // Where only an all-in was the other choice, nothing is said about the price of a call.
+    when: ({ kind, isFacingBet, isJamOrFold }) => kind === 'fold' && isFacingBet && !isJamOrFold,
     text: ({ hand }) =>
       `Folding ${hand} here is correct. You're not getting the right price to continue, and villain's range is too strong.`,
   },
@@ -113,6 +115,7 @@ function factsOf(spot: DrillSpot): Facts | null {
     isPreflop,
     isFacingBet,
     isOpen: isPreflop && !isFacingBet,
+    isJamOrFold: isPreflop && spotActionsOf(spot).some(({ action }) => drillActionKind(action) === 'allin'),
     other: other && { kind: firstWord(other.action), pct: Math.round(frequencyOf(other)) },
   };
 }

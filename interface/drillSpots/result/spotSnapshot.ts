@@ -18,7 +18,8 @@ export function spotSnapshot(spot: DrillSpot): DecisionSnapshot {
       ...range,
       categories: range.categories.map(category => ({
         ...category,
-        strategyActions: actionsIn(category.strategyActions),
+        // Whoever shows ranges takes actions as they are written.
+        strategyActions: actionsIn(category.strategyActions).map(one => ({ ...one, action: one.displayName })),
       })),
     };
   const { rangeAdvantage, boardAnalysis, blockerImpact, handFeatures } = spot;

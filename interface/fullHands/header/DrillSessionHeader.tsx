@@ -68,7 +68,7 @@ function DrillSessionStats({ played, completed }: DrillSessionStatsProps) {
       <Stat name="Hands" value={played} />
       <Stat name="Net" value={net ?? '—'} className={netTone} />
       <Stat
-        name="Acc"
+        name="Score"
         value={accuracy === null ? '—' : Math.round(accuracy)}
         color={accuracy === null ? undefined : scoreColor(accuracy)}
       />

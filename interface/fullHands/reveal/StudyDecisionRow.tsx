@@ -9,6 +9,7 @@ import {
   findStudyDecision,
   gradingStatusText,
   solverActionRows,
+  ungradedReason,
 } from '../../drillPlay/grading/decisionTexts';
 import type { GradedDecision } from '../../drillPlay/grading/gradingEvents';
 import type { DecisionGradeRow, StudyReveal } from '../../drillPlay/grading/studyReveal';
@@ -35,6 +36,7 @@ export function StudyDecisionRow({ item, study, studyDecisions, expanded, onTogg
   const canOpen =
     row && !row.autoPlayed && row.graded !== false && ((row.played && row.best) || decision?.actions?.length);
   const pill = <StudyGradePill pill={label} waitingCopy={gradingStatusText(study, item.street)} />;
+  const reason = ungradedReason(row);
   const isFault = label.tone === 'mistake' || label.tone === 'inaccuracy';
   return (
     <ActionRow
@@ -44,7 +46,13 @@ export function StudyDecisionRow({ item, study, studyDecisions, expanded, onTogg
       onToggle={onToggle}
       note={isFault && pill}
       grade={!isFault && pill}
-      detail={canOpen && <StudyDecisionDetail row={row} decision={decision} />}
+      detail={
+        reason ? (
+          <p className="type-small text-text-2">{reason}</p>
+        ) : (
+          canOpen && <StudyDecisionDetail row={row} decision={decision} />
+        )
+      }
     />
   );
 }

@@ -54,7 +54,7 @@ export function ReadWordCard(props: ReadWordCardProps) {
           <ShapeRadar axes={axes} accent={word.color} size={prose ? 64 : 84} />
         </div>
       </header>
-      {read && (
+      {read && read.length > 0 && (
         <p className="text-[15px] leading-[1.75]">
           <ClaimText parts={read} bind={bind} />
         </p>

@@ -44,7 +44,7 @@ export function VerdictCard({ verdict, read, chips, bind, hostChips, prose, note
       </header>
       <MixBar mix={mix} bind={bind} />
       {hostChips}
-      {read && (
+      {read && read.length > 0 && (
         <p className="text-[15px] leading-[1.75]">
           <ClaimText parts={read} bind={bind} />
         </p>

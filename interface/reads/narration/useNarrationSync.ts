@@ -19,10 +19,10 @@ export function useNarrationSync(isMissing: boolean) {
             take(analysis) {
               const { hand, hands, replaceHand } = replay.getState();
               const isMeant = (one: ReplayHand | null) => String(studyHandKey(one)) === String(handId);
-              const listed = hands.find(isMeant);
-              if (listed) return replaceHand({ ...listed, analysis });
-              // The list around a stored hand holds only ids.
-              if (isMeant(hand)) replay.setState({ analysisData: analysis });
+              if (!hand || !isMeant(hand)) return; // who comes back to it reads it anew
+              // The list around a hand may hold only ids, or what lists show. The table needs all of it.
+              if (hands.some(isMeant)) replaceHand({ ...hand, analysis });
+              else replay.setState({ analysisData: analysis });
             },
             shown: () => replay.getState().hand?.analysis ?? replay.getState().analysisData,
             tellRetrying: setRetrying,

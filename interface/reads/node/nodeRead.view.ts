@@ -66,7 +66,7 @@ export function untoldAnnotations(annotations: readonly NodeAnnotation[], chain:
   return annotations.filter(({ slot, label, tag }) => {
     if (slot === 'policy' && name.includes(lettersOf(label.replace(/^(to|an?) /, '')))) return false;
     // The name goes by finer classes, and the tag may call the same bet something else.
-    if (word && tag.startsWith('[ACTION:') && /bluff|value/.test(label)) return false;
+    if (word && /^\[(ACTION|REASONING):/.test(tag) && /bluff|value/.test(label)) return false;
     if (slot === 'price' && isPriceTold) return false;
     return !(tag.endsWith(':POT_ODDS]') && (isPriceTold || hasPrice));
   });

@@ -1,4 +1,5 @@
 import type { DecisionRange, DecisionSnapshot, DecisionSolver } from '../../../study/decisionSnapshot';
+import { unknownReason } from '../../../study/noGrade';
 import type { ClassGrid } from '../../../study/rangeGrid';
 import { plainActionLabel, rangeCategoriesToClasses } from './categoryRange';
 
@@ -31,7 +32,8 @@ export function readDecisionRanges(snapshot: DecisionSnapshot | null): DecisionR
   const street = STREET_LABELS.get(snapshot.street?.toUpperCase()) ?? null;
   if (street === 'Preflop') return { status: 'preflop', street }; // its ranges come from charts
 
-  const { solver, solverRef, hasSolverData } = snapshot;
+  const { solver, solverRef, hasSolverData, noGrade } = snapshot;
+  if (unknownReason(noGrade)) return { status: 'missing', street };
   if (!solver) return { status: solverRef || hasSolverData ? 'loading' : 'missing', street };
   const { heroRange, villainRange, rangeGrid, board = [] } = solver;
   if (!hasCategories(heroRange) || !hasCategories(villainRange)) return { status: 'missing', street };

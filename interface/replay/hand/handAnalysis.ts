@@ -1,6 +1,7 @@
 import type { ReceivedAnalysis } from '../../../bridge/requests/analysis';
 import type { HandAnalysisRow } from '../../../bridge/rows';
 import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
+import { withKnownFigures } from '../../../study/noGrade';
 
 /** What the service says about a hand, as the page holds it. Each pipeline of the service fills other fields. */
 export type HandAnalysisRecord = {
@@ -61,7 +62,7 @@ export function readAnalysisRow(written: WrittenAnalysis): HandAnalysisRecord {
     ...parsed(study, {}),
     handScore: (handScore ?? hand_score) as HandAnalysisRecord['handScore'],
     chatId: (chatId ?? chat_id) as HandAnalysisRecord['chatId'],
-    snapshots: parsed(fields.snapshots, []),
+    snapshots: withKnownFigures(parsed<DecisionSnapshot[]>(fields.snapshots, [])),
     mistakes: parsed(fields.mistakes, []),
     decisionPointIndices: parsed(decisionPointIndices ?? decision_point_indices, []),
     meta: parsed(fields.meta, {}),

@@ -144,7 +144,7 @@ const Stage = ({ stage, artifactId, handlers }: StageProps) => (
 const PLAYED_WORDS = { hero: 'what you did', villain: 'what villain did' };
 
 function ActionButton({ action, stage, artifactId, handlers }: StageProps & { action: PathAction }) {
-  const { code, words, leadsTo, isOnLine, playedBy } = action;
+  const { code, words, leadsTo, isOnLine, playedBy, playedSize } = action;
   const take = () => {
     if (leadsTo === 'next street') handlers.onBoundaryAction(artifactId, stage.node, code);
     else if (leadsTo) handlers.onArtifactNodeSelect(artifactId, leadsTo.node_index);
@@ -153,7 +153,8 @@ function ActionButton({ action, stage, artifactId, handlers }: StageProps & { ac
     <button
       type="button"
       disabled={leadsTo === null}
-      aria-label={playedBy ? `${words}, ${PLAYED_WORDS[playedBy]}` : undefined}
+      aria-label={playedBy ? [words, playedSize, PLAYED_WORDS[playedBy]].filter(Boolean).join(', ') : undefined}
+      title={playedSize ? `The solve has no size of ${playedSize}, and this is the nearest` : undefined}
       aria-pressed={isOnLine}
       onClick={take}
       className={classes(
@@ -165,10 +166,16 @@ function ActionButton({ action, stage, artifactId, handlers }: StageProps & { ac
     >
       {words}
       {leadsTo === 'next street' && <ArrowRight size={12} strokeWidth={1.75} aria-hidden />}
-      {playedBy === 'hero' && (
-        <span className="ml-auto rounded bg-accent px-1 font-semibold text-[11px] text-on-accent leading-4">You</span>
+      {playedBy && (
+        <span className="ml-auto flex items-center gap-1.5">
+          {playedSize && <span className="text-[11px]">played {playedSize}</span>}
+          {playedBy === 'hero' ? (
+            <span className="rounded bg-accent px-1 font-semibold text-[11px] text-on-accent leading-4">You</span>
+          ) : (
+            <span className="size-1.5 rounded-full bg-text-2" aria-hidden />
+          )}
+        </span>
       )}
-      {playedBy === 'villain' && <span className="ml-auto size-1.5 rounded-full bg-text-2" aria-hidden />}
     </button>
   );
 }

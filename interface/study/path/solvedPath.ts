@@ -1,9 +1,10 @@
 import { actionKey, formatActionCode, sortActionMenu } from '../../../poker/actionCodes';
-import { formatSolverBb } from '../../../poker/numberFormats';
+import { chipsToBb, formatSolverBb, formatStudyBb } from '../../../poker/numberFormats';
 import type { SolveSide, SolveViewerNode } from '../../../poker/solverNode';
 import { findChildNode } from '../../../poker/solverNode';
+import { isSameSize } from '../../../study/handLine';
 import { type GraphArtifact, nodeAt, type SolveJob, type SolveViewer } from '../../../study/solves';
-import { beginsWith, nextPlayedAction, type PlayedSolvePath } from '../../solves/playedPath';
+import { actionKind, actionSize, beginsWith, nextPlayedAction, type PlayedSolvePath } from '../../solves/playedPath';
 import type { RunoutRequest } from '../../solves/runoutRequest';
 import { closesStreet } from '../nextCard/streetClosing';
 
@@ -44,6 +45,8 @@ export type PathAction = {
   leadsTo: SolveViewerNode | 'next street' | null;
   isOnLine: boolean;
   playedBy: 'hero' | 'villain' | null;
+  /** The size that was really played, where the solve has only one near it. */
+  playedSize: string | null;
 };
 
 const viewerOf = ({ job }: GraphArtifact) => job.result?.viewer ?? null;
@@ -85,6 +88,7 @@ export function solvedPath(input: PathInput): PathStreet[] {
           isShown: isShown && node.node_index === input.shownNode.node_index,
           actions: sortActionMenu(node.menu).map(code => ({
             code,
+            playedSize: isAction(code, playedHere) ? otherSize(code, played?.sizesBb?.[node.history.length]) : null,
             words: formatActionCode(code),
             leadsTo: findChildNode(viewer, node, code) ?? (closesStreet(viewer, node, code) ? 'next street' : null),
             isOnLine: isAction(code, taken),
@@ -94,6 +98,13 @@ export function solvedPath(input: PathInput): PathStreet[] {
       }),
     };
   });
+}
+
+/** Whoever is all-in has bet what there was. */
+function otherSize(code: string, playedBb: number | null | undefined): string | null {
+  const size = actionSize(code);
+  const isOther = playedBb && size && actionKind(code) !== 'allin' && !isSameSize(playedBb, chipsToBb(size));
+  return isOther ? formatStudyBb(playedBb) : null;
 }
 
 /** Later streets belong to the path only as long as the shown node is on the way to them. */

@@ -1,4 +1,5 @@
 import { formatStudyBb } from '../../../poker/numberFormats';
+import { answeredPlayOf } from '../../../study/bestPlay';
 import { gerundActionWords } from '../../../study/playWords';
 import { STREET_WORDS, type StudyStreet } from '../../../study/solves';
 import { capitalized, countOf } from '../../../words/forms';
@@ -119,13 +120,13 @@ function answerStep(progress: StudyProgress): StudyStepView[] {
   return [{ key, state: 'waiting', label: 'Answer your question', detail: street && `Once the ${street} is solved` }];
 }
 
-/** "Call earns 1.2bb more than folding" */
-function answerDetail(actions: { words: string; evBb: number }[] = []): string | undefined {
-  const [best, second] = actions.toSorted((a, b) => b.evBb - a.evBb);
+/** "Call earns 1.2bb more than folding", "Check or bet 3.5bb" */
+function answerDetail(actions: NonNullable<StudyProgress['answer']>['actions'] = []): string | undefined {
+  const { best, equals, next } = answeredPlayOf(actions.map(action => ({ frequency: 0, ...action })));
   if (!best) return undefined;
-  const words = capitalized(best.words);
-  if (!second) return words;
-  return `${words} earns ${formatStudyBb(best.evBb - second.evBb)} more than ${gerundActionWords(second.words)}`;
+  const words = capitalized([best, ...equals].map(play => play.words).join(' or '));
+  if (!next || equals.length > 0) return words;
+  return `${words} earns ${formatStudyBb(next.lossBb)} more than ${gerundActionWords(next.words)}`;
 }
 
 function gradeStep(progress: StudyProgress): StudyStepView {

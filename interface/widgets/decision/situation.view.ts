@@ -1,3 +1,4 @@
+import { decisionStreetKey } from '../../../study/decisionFacts';
 import type { DecisionBoard, DecisionSnapshot, DecisionSolver } from '../../../study/decisionSnapshot';
 import { isWet } from './blockers.view';
 import { rangeEdgeOf } from './equity.view';
@@ -12,7 +13,10 @@ export type Insight = {
 };
 
 /** A decision, or a spot of a drill that tells stack and pot itself. Big blinds. */
-export type InsightSnapshot = Pick<DecisionSnapshot, 'snapshotInput'> & { heroStackBB?: number; potBB?: number };
+export type InsightSnapshot = Pick<DecisionSnapshot, 'street' | 'snapshotInput'> & {
+  heroStackBB?: number;
+  potBB?: number;
+};
 type InsightSolver = Pick<DecisionSolver, 'rangeAdvantage' | 'boardAnalysis'>;
 
 const MOST_INSIGHTS = 3;
@@ -20,7 +24,7 @@ const MOST_INSIGHTS = 3;
 export function situationInsights(solver?: InsightSolver | null, snapshot?: InsightSnapshot | null): Insight[] {
   const insights = [
     rangeInsight(rangeEdgeOf(solver?.rangeAdvantage)),
-    boardInsight(solver?.boardAnalysis),
+    decisionStreetKey(snapshot) === 'RIVER' ? null : boardInsight(solver?.boardAnalysis), // no card can change it any more
     stackInsight(snapshot),
   ];
   return insights.filter(insight => insight !== null).slice(0, MOST_INSIGHTS);

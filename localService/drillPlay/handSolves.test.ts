@@ -1,0 +1,76 @@
+import Database from 'better-sqlite3';
+import { afterAll, expect, test } from 'vitest';
+import type { Choice } from '../../betting/betting';
+import { dealHand } from '../../drills/dealHand';
+import type { DrilledHand } from '../../drills/drilledHand';
+import { flopOfLine } from '../../drills/drillLines';
+import { opponentChoice } from '../../drills/opponent';
+import { SUITS } from '../../poker/cards';
+import type { SuitMap } from '../../solver/suits';
+import { cardsOf } from '../../study/archetype';
+import { readStock } from '../drills/stock';
+import { openArtifact } from '../solving/packedSolve';
+import { solveKeyOf } from '../solving/solveKeys';
+import { startSolveQueue } from '../solving/solveQueue';
+import { openSolver } from '../solving/solver';
+import { openSolves } from '../solving/solves';
+import type { StudyCalls } from '../solving/studyCalls';
+import { studyWork } from '../solving/studyWork';
+import { updateTables } from '../tables/updateTables';
+import { createHandSolves } from './handSolves';
+import { createOpponentTurns } from './opponentTurns';
+
+const file = new Database(':memory:');
+updateTables(file);
+const solves = openSolves(file);
+const queue = startSolveQueue(solves, openSolver());
+afterAll(() => queue.stop());
+
+const flopKey = solveKeyOf(flopOfLine('4BP BTN BB', ['Ks', '6s', '5h']).problem);
+const flop = readStock().find(({ solveKeys }) => solveKeys.at(-1) === flopKey)!;
+solves.keep(flopKey, flop);
+const { nodes } = openArtifact(flop.artifact).viewer;
+const { menu, combos } = nodes.find(({ history }) => history.join() === 'X')!;
+const SAME_SUITS = Object.fromEntries(SUITS.map(suit => [suit, suit])) as SuitMap;
+
+/** A bet of half the pot, which the solver seldom makes, and two hands: one that does so most, and one that never does. */
+const bet = menu.indexOf('B 273');
+const betting = Object.values(combos)
+  .flat()
+  .filter(({ combo, input_weight }) => input_weight > 0.3 && !/[29]|Jh|Js/.test(combo))
+  .sort((a, b) => b.frequencies[bet]! - a.frequencies[bet]!);
+const [usual, unusual] = [betting[0]!, betting.at(-1)!];
+
+const VILLAINS = ['KhKd', 'ThTs', 'AcQc'];
+const CHANCES = [0.1, 0.3, 0.5, 0.7, 0.9];
+
+/** From what the opponent plays on each street after that bet, and what he does. */
+async function playAgainst(hero: string) {
+  const deal = { codes: ['X'], hands: { oop: 'JsJh', ip: hero } };
+  const dealt = dealHand({ ...deal, concept: '4bp-ip-aggressor', board: flop.board }, SAME_SUITS, () => 0);
+  let hand: DrilledHand = { ...dealt, board: ['Ks', '6s', '5h', '2c', '9d'], dealtAtMs: 0 };
+  const played: Record<string, { solveKey: string; choices: Choice[][] }> = {};
+  const calls = {
+    continueHand: async (...args: Parameters<typeof studyWork.continueHand>) => studyWork.continueHand(...args),
+    async chooseForOpponent(...[{ artifact, ...street }, { table }]: Parameters<typeof studyWork.chooseForOpponent>) {
+      const turn = { ...street, table, solve: openArtifact(artifact) };
+      const choices = VILLAINS.map(cards =>
+        CHANCES.map(chance => opponentChoice({ ...turn, cards: cardsOf(cards) }, () => chance)),
+      );
+      played[table.street] = { solveKey: street.link.solveKey, choices };
+      return 'call';
+    },
+  } as unknown as StudyCalls;
+  const opponent = createOpponentTurns({ handSolves: createHandSolves({ solves, queue, calls }), queue, calls });
+  for (const choice of [273, 'call', 'call'] as const) {
+    hand = await opponent.playOn({ ...hand, choices: [...hand.choices, { choice }] }, Date.now() + 100_000);
+  }
+  return played;
+}
+
+test('the opponent plays the same on every street, whatever the player holds', async () => {
+  expect([usual.frequencies[bet]! > 0.05, unusual.frequencies[bet]]).toEqual([true, 0]);
+  const [one, other] = await Promise.all([usual, unusual].map(({ combo }) => playAgainst(combo)));
+  expect(Object.keys(one!)).toEqual(['flop', 'turn', 'river']);
+  expect(other).toEqual(one);
+});

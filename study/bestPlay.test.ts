@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest';
+import { adviceOf } from './openDecision';
+import { codeWords } from './playWords';
+
+/** "X 0.6 1 0" is a check that is played in 60 %, earns a big blind and gives nothing up. */
+const menuOf = (text: string) =>
+  text.split(', ').map(play => {
+    const [actionId, frequency, evBb, lossBb] = play.split(' ').map((part, i) => (i === 0 ? part : Number(part)));
+    return { actionId, words: codeWords(`${actionId}`.replace('-', ' ')), frequency, evBb, lossBb } as never;
+  });
+
+test.each([
+  ['what is clearly better', 'F 0 0 2.1, C 1 2.1 0', 'The best play is to call: it earns 2.1bb more than a fold.'],
+  [
+    'of equals what the solver plays most, whatever seems to earn a little more',
+    'X 0.6 1 0, B-35 0.4 1.3 0, A-975 0 -2 3',
+    'The best play is to check, and a bet of 3.5bb is as good.',
+  ],
+  [
+    'never what the solver practically never plays',
+    'C 0.98 2 0, R-90 0.02 2.2 0, F 0 0 2',
+    'The best play is to call: it earns 2bb more than a fold.',
+  ],
+  [
+    'a bet where its sizes together are played most',
+    'X 0.4 1 0, B-35 0.32 1 0, B-50 0.28 1 0',
+    'The best play is to bet 3.5bb, and a check or a bet of 5bb is as good.',
+  ],
+  ['nothing else where nothing else is known', 'X 1 1 0, B-35 0 1 0', 'The best play is to check.'],
+])('the best play is %s', (_name, menu, advice) => {
+  expect(adviceOf(menuOf(menu))).toBe(advice);
+});

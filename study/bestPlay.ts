@@ -1,0 +1,60 @@
+import { isSizedAggression } from '../poker/actionCodes';
+
+/**
+ * What the solver does most. Its sizes are one play: who bets in three sizes bets, however rare each is beside the check. An all-in
+ * is a play of its own.
+ */
+export function choiceOf<Play>(
+  plays: readonly Play[],
+  shareOf: (play: Play) => number,
+  isSized: (play: Play) => boolean,
+): Play | undefined {
+  const mostOf = (some: readonly Play[]) =>
+    some.reduce<Play | undefined>((most, play) => (most && shareOf(most) >= shareOf(play) ? most : play), undefined);
+  const sized = plays.filter(isSized);
+  const other = mostOf(plays.filter(play => !isSized(play)));
+  const sizedShare = sized.reduce((sum, play) => sum + shareOf(play), 0);
+  const lead = sizedShare - (other ? shareOf(other) : 0);
+  return mostOf(lead > 0 ? sized : lead < 0 ? [other!] : plays);
+}
+
+/** A code for a bet or a raise that isn't all-in. */
+export const isSizedCode = (code: string) => isSizedAggression(code) && code[0] !== 'A';
+
+/** A play as the solver sees it with one hand. */
+type SolvedPlay = {
+  actionId?: string;
+  /** From 0 to 1. */
+  frequency: number;
+  evBb: number;
+  /** What it gives up against the solver's choice. 0 where the solve can't tell them apart, missing where it can't judge. */
+  lossBb?: number;
+};
+
+/** What the solver plays less often is no advice, whatever it seems to win: nobody has learned to answer it. */
+const ADVISED_FROM = 0.05;
+
+/**
+ * The play that a good player would name, which is what the solver does most; those that are as good; and the best of the others.
+ */
+export function bestPlayOf<Play extends SolvedPlay>(plays: readonly Play[]) {
+  const best = choiceOf(
+    plays,
+    ({ frequency }) => frequency,
+    ({ actionId = '' }) => isSizedCode(actionId),
+  );
+  const others = plays.filter(play => play !== best).sort((a, b) => b.frequency - a.frequency);
+  const worse = others.flatMap(play => (play.lossBb ? { ...play, lossBb: play.lossBb } : []));
+  return {
+    best,
+    equals: others.filter(({ lossBb, frequency }) => lossBb === 0 && frequency >= ADVISED_FROM),
+    next: worse.sort((a, b) => a.lossBb - b.lossBb)[0],
+  };
+}
+
+/** The same of an answer to the player's question. Older ones don't say what a play gives up, so what earns the most is best. */
+export function answeredPlayOf<Play extends SolvedPlay>(plays: readonly Play[]): ReturnType<typeof bestPlayOf<Play>> {
+  if (plays.some(({ lossBb }) => lossBb !== undefined)) return bestPlayOf(plays);
+  const [best, next] = plays.toSorted((a, b) => b.evBb - a.evBb);
+  return { best, equals: [], next: next && { ...next, lossBb: best!.evBb - next.evBb } };
+}

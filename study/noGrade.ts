@@ -1,0 +1,42 @@
+import type { DecisionSnapshot } from './decisionSnapshot';
+
+/** Why a decision that is in a solve has no grade. */
+export const NO_GRADE_REASONS = {
+  drill: 'The drill played this for you, to bring you to the decision that you practise. So it is not graded.',
+  play: 'The solver never plays anything like this here, so it has no value to grade the decision by.',
+  rare: 'The solver practically never plays this line, so it knows too little to say anything about it.',
+  line: 'The solver knows too little of this line to grade the decision.',
+  hand: "The solver hardly ever gets here with your hand, and so its opponent doesn't reckon with it. That would make whatever you do look worse than it was, so this decision is not graded.",
+  question: 'The hand had left the lines that the solver knows, so it has no answer here.',
+};
+export type NoGrade = keyof typeof NO_GRADE_REASONS;
+
+/** The same of a decision that no solve has. */
+export const LEFT_SOLVE =
+  "You left the solve's lines here: the solver rarely or never plays this, so there's nothing exact to grade it on.";
+
+/** The solve knows so little here that nothing it holds of the decision is worth telling, be it a figure or a sentence. */
+const UNKNOWN = new Set<NoGrade>(['rare', 'line', 'hand', 'question']);
+
+/** Why nothing is told of a decision though its solve is there. Null where it is known. */
+export const unknownReason = (noGrade: NoGrade | null | undefined): string | null =>
+  noGrade && UNKNOWN.has(noGrade) ? NO_GRADE_REASONS[noGrade] : null;
+
+type Stored = Pick<DecisionSnapshot, 'noGrade' | 'ungraded' | 'solverRef' | 'streetComment'>;
+
+/** Every stored analysis is read through this: older ones hold figures of decisions that their solve doesn't know. */
+export const withKnownFigures = <Snapshot extends Stored>(snapshots: Snapshot[]): Snapshot[] =>
+  snapshots.map(snapshot => {
+    const noGrade = snapshot.noGrade ?? earlierNoGrade(snapshot);
+    if (!noGrade) return snapshot;
+    return unknownReason(noGrade)
+      ? { ...snapshot, noGrade, solver: undefined, exploitations: undefined }
+      : { ...snapshot, noGrade };
+  });
+
+/** They have the reason in their comment alone. */
+function earlierNoGrade({ ungraded, solverRef, streetComment }: Stored): NoGrade | undefined {
+  if (!ungraded || solverRef?.version !== 'v3') return undefined;
+  if (streetComment === NO_GRADE_REASONS.drill) return 'drill';
+  return streetComment === NO_GRADE_REASONS.hand ? 'hand' : 'line';
+}
