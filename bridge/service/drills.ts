@@ -73,6 +73,9 @@ export type DrillAttempt = DrillAnswerSubmission &
     resultTone: DrillTone;
     resultBanner: string;
     resultSubtext: string;
+    /** What the answer gave up, also in percent of the pot. Missing where nobody has priced it. */
+    lossBb?: number;
+    lossPct?: number;
   };
 export type SizeCategory = 'small' | 'medium' | 'large' | 'overbet';
 
