@@ -9,9 +9,7 @@ import { ReplayedHand } from './ReplayedHand';
  */
 export function HandAnalysisPanel({ compactMode = false }: { compactMode?: boolean }) {
   const hand = useReplay(state => state.getCurrentHand());
-  const hasRanges = useReplay(
-    ({ analysisData }) => hand?.source === 'drill-play' && rangeViewAvailability(hand, analysisData).enabled,
-  );
+  const hasRanges = useReplay(({ analysisData }) => rangeViewAvailability(hand, analysisData).enabled);
   return (
     <ReplayedHand
       header={
@@ -34,14 +32,14 @@ function Takeaway() {
   const analysis = useReplay(({ analysisData }) => analysisData);
   const { tlDr, handScore, snapshots = [] } = analysis ?? {};
   return (
-    <div className="type-small flex min-h-10 items-start gap-3">
+    <div className="type-small flex min-h-10 items-start gap-3 low:min-h-5">
       {tlDr && Number.isFinite(handScore) && (
         <span className={classes('inline-flex shrink-0 items-center gap-1.5 font-semibold', scoreTone(handScore!))}>
           <span className="size-1.5 rounded-full bg-current" aria-hidden />
           {handScore} <span className="font-normal text-text-2">score</span>
         </span>
       )}
-      <p className="line-clamp-2 text-text-2" title={tlDr ?? undefined}>
+      <p className="line-clamp-2 text-text-2 low:line-clamp-1" title={tlDr ?? undefined}>
         {tlDr || (analysis && snapshots.length === 0 && FOLDED_EARLY)}
       </p>
     </div>

@@ -31,10 +31,10 @@ type Source = {
 /** A mistake with what it counts, also where nobody has priced it. */
 export type PricedMistake = GradedMistake & { costBb: number };
 
-/** What has no price counts like the usual mistake. */
+/** What has no price counts like the usual mistake, so one dear hand doesn't raise it. */
 export function withCosts(mistakes: readonly GradedMistake[]): PricedMistake[] {
   const known = mistakes.flatMap(({ lossBb }) => lossBb ?? []);
-  const usualBb = known.length > 0 ? sumOf(known, loss => loss) / known.length : 1;
+  const usualBb = known.length > 0 ? medianOf(known) : 1;
   return mistakes.map(mistake => ({ ...mistake, costBb: mistake.lossBb ?? usualBb }));
 }
 
@@ -65,7 +65,7 @@ function patternOf(groupId: string, mistakes: PricedMistake[], source: Source): 
     counts: {
       examples: mistakes.length,
       sessions: sessions.size,
-      ...(severities.length > 0 && { medianSeverity: medianOf(severities) }),
+      ...(severities.length > 0 && { medianSeverity: Math.round(medianOf(severities)) }),
     },
     lossBb: roundTo(costOf(mistakes), 1),
     trend: { recentSessionHits: mistakes.filter(({ playedOn }) => (playedOn ?? '') >= source.recentFrom).length },
@@ -103,5 +103,5 @@ export const costOf = (mistakes: readonly PricedMistake[]) => sumOf(mistakes, ({
 function medianOf(values: number[]): number {
   const sorted = values.toSorted((a, b) => a - b);
   const [below, above] = [sorted[Math.ceil(sorted.length / 2) - 1]!, sorted[Math.floor(sorted.length / 2)]!];
-  return Math.round((below + above) / 2);
+  return (below + above) / 2;
 }
