@@ -16,6 +16,7 @@ export function SpotFigures({ spot }: { spot: DrillSpot }) {
   const isLow = useIsLow();
   const [isOpen, setOpen] = useState(() => readLocal(OPEN_KEY) === 'true');
   const id = useId();
+  if (!hasFigures(spot)) return null;
   const figures = <Figures spot={spot} />;
   if (!isLow) return figures;
   function toggle() {
@@ -41,13 +42,23 @@ export function SpotFigures({ spot }: { spot: DrillSpot }) {
   );
 }
 
+/** Before the flop the charts mostly say it all. */
+const hasFigures = (spot: DrillSpot) =>
+  Boolean(spot.rangeAdvantage || spot.boardAnalysis || spot.heroRange || spot.villainRange) ||
+  handPctOf(spot) !== null ||
+  conceptTags(spot).length > 0;
+
+/** 0 is the equity of a hand that never wins. */
+const handPctOf = ({ handFeatures }: DrillSpot) => handFeatures?.equityVsRange ?? null;
+
+/** Where a hand is before the flop stands above it. */
+const conceptTags = ({ solverTags = [] }: DrillSpot) => solverTags.filter(tag => !tag.startsWith('[PREFLOP:SCENARIO:'));
+
 function Figures({ spot }: { spot: DrillSpot }) {
   const snapshot = useMemo(() => spotSnapshot(spot), [spot]);
   const { street, board, stackBB, potBB } = spot;
-  const solverTags = spot.solverTags?.filter(tag => !tag.startsWith('[PREFLOP:SCENARIO:')); // which stands above
   const { rangeAdvantage, boardAnalysis, handFeatures, blockerImpact, heroRange, villainRange } = snapshot.solver!;
-  // 0 is the equity of a hand that never wins.
-  const handPct = handFeatures?.equityVsRange ?? null;
+  const handPct = handPctOf(spot);
   const rangePct = spot.rangeAdvantage?.heroEquity || null;
   const isPostflop = street !== 'PREFLOP';
   return (
@@ -69,7 +80,7 @@ function Figures({ spot }: { spot: DrillSpot }) {
           snapshot={{ street, heroStackBB: stackBB, potBB }}
         />
       )}
-      <SolverTagChips tags={solverTags} />
+      <SolverTagChips tags={conceptTags(spot)} />
       {(blockerImpact?.combosBlockedPct ?? 0) > 5 && (
         <BlockerEffects blockerImpact={blockerImpact} snapshot={snapshot} compact />
       )}
