@@ -1,8 +1,8 @@
 import { countOf } from '../words/forms';
 import { DRILL_CONCEPTS } from './concepts';
 
-/** The answers to one concept. An acceptable one counts half. */
-type ConceptResult = { concept: string; spots: number; accuracy: number };
+/** The answers to one concept. In the accuracy, a fraction, an acceptable one counts half. */
+type ConceptResult = { concept: string; spots: number; correct: number; acceptable: number; accuracy: number };
 /** What was played where something else was best, in the words of a button: "fold" for "call". */
 type Slip = { played: string; best: string };
 
@@ -19,6 +19,14 @@ const WEAK = 0.6;
 const MOST_OF_A_KIND = 3;
 /** So often the same slip is a habit. */
 const HABIT = 3;
+
+/** What an accuracy in percent is called. */
+export const ACCURACY_BANDS = [
+  { from: 80, label: 'Sharp', headline: 'Sharp all round' },
+  { from: 65, label: 'Solid', headline: 'Solid all round, with room everywhere' },
+  { from: 50, label: 'Mixed', headline: 'A mixed month, with room everywhere' },
+  { from: 0, label: 'Leaks', headline: 'There is much to gain everywhere' },
+] as const;
 
 type Aggression = 'passive' | 'aggressive' | 'fold';
 const strengthOf = (action: string): Aggression =>
@@ -62,13 +70,18 @@ export function narrateDrills(results: readonly ConceptResult[], slips: readonly
     .filter(({ count }) => count >= HABIT)
     .sort((a, b) => b.count - a.count);
   const [best, worst] = [known[0], known.at(-1)];
-  const spots = results.reduce((sum, result) => sum + result.spots, 0);
-  const accuracy = results.reduce((sum, result) => sum + result.accuracy * result.spots, 0) / spots;
+  const sumOf = (countOf: (result: ConceptResult) => number) =>
+    results.reduce((sum, result) => sum + countOf(result), 0);
+  const spots = sumOf(result => result.spots);
+  const accuracy = sumOf(result => result.accuracy * result.spots) / spots;
+  const acceptable = sumOf(result => result.acceptable);
 
   return {
-    headline: headlineOf(wins[0], leaks[0]),
+    headline: headlineOf(wins[0], leaks[0], accuracy),
     summary: [
-      `You answered ${countOf(spots, 'spot')} across ${countOf(results.length, 'concept')} and agreed with the solver ${pct(accuracy)} of the time.`,
+      `You answered ${countOf(spots, 'spot')} across ${countOf(results.length, 'concept')} and agreed with the solver in ${sumOf(result => result.correct)}.`,
+      acceptable > 0 ? `Another ${acceptable} were in its mix, which counts half.` : '',
+      `That is an accuracy of ${pct(accuracy)}.`,
       best && worst && best !== worst
         ? `Your best concept is ${nameOf(best.concept)} at ${pct(best.accuracy)}, your weakest ${nameOf(worst.concept)} at ${pct(worst.accuracy)}.`
         : '',
@@ -94,10 +107,13 @@ export function narrateDrills(results: readonly ConceptResult[], slips: readonly
   };
 }
 
-function headlineOf(win: ConceptResult | undefined, leak: ConceptResult | undefined): string {
+function headlineOf(win: ConceptResult | undefined, leak: ConceptResult | undefined, accuracy: number): string {
   if (win && leak) return `${nameOf(win.concept)} is sharp, ${nameOf(leak.concept)} needs work`;
-  if (win) return `${nameOf(win.concept)} is sharp, and nothing leaks badly`;
-  return leak ? `${nameOf(leak.concept)} costs you most` : 'Solid all round, with room everywhere';
+  const band = ACCURACY_BANDS.find(({ from }) => Math.round(accuracy * 100) >= from)!;
+  // What he answered only once or twice leaks nowhere, and may be most of it.
+  const rest = band.label === 'Sharp' || band.label === 'Solid' ? 'nothing leaks badly' : 'the rest needs work';
+  if (win) return `${nameOf(win.concept)} is sharp, and ${rest}`;
+  return leak ? `${nameOf(leak.concept)} costs you most` : band.headline;
 }
 
 const resultWords = ({ spots, accuracy }: ConceptResult) => `${pct(accuracy)} over ${countOf(spots, 'spot')}.`;

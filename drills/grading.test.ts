@@ -79,6 +79,17 @@ test.each<[string, string, number | null, string]>([
   expect(drillVerdict(priced, gradeSpotAnswer(priced, text, sizeBB))!.message).toBe(message);
 });
 
+test('a bet where the solver checks is in the mix by its size, too', () => {
+  const topActions = [
+    { action: 'check', freq: 90, lossBb: 0 },
+    { action: 'bet 30', freq: 10, lossBb: 0 },
+    { action: 'bet 75', freq: 0, lossBb: 1 },
+  ];
+  const spot = { ...spotWith(BETS), comboStrategy: { topActions } };
+  const told = [3, 7.5].map(sizeBB => drillVerdict(spot, gradeSpotAnswer(spot, `Bet ${sizeBB * 10}`, sizeBB))!.message);
+  expect(told).toEqual(['In the Mix', 'Not Optimal']);
+});
+
 test('the verdict names what the solver prefers, and says when there is none', () => {
   expect(drillVerdict(spotWith(BETS), 'Fold')!.subtext).toBe('Solver prefers Bet 4.5bb');
   expect(drillVerdict({ _id: 's' }, 'Fold')!.message).toBe('No solver data');

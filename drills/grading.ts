@@ -65,20 +65,15 @@ function gradeSize(
   const stack = stackOf(spot);
   const sizes = spotActionsOf(spot)
     .filter(isAggressiveAction)
-    .map(action => ({ pct: frequencyOf(action), size: sizeOf(action, spot), lossBb: action.lossBb }))
+    .map(action => ({ pct: frequencyOf(action), size: sizeOf(action, spot) }))
     .sort((a, b) => b.pct - a.pct);
   const [top] = sizes;
   if (!isAggressiveAction(solverChoiceOf(spot)) || !top || top.pct < 15) return null;
 
   const distanceTo = (size: number) => roundTo(Math.abs(sizeBB - size) / size, 4);
-  const around = sizesAround(
-    isAllIn ? stack : sizeBB,
-    sizes.filter(({ size }) => size > 0 && size >= ALL_IN_SHARE * stack === isAllIn),
-  );
-  if (around.length > 0 && around.every(({ lossBb }) => lossBb === 0)) {
-    return { sizingResult: 'correct', sizingDeviation: Math.min(...around.map(({ size }) => distanceTo(size))) };
+  if (isSizeAsGood(spot, sizeBB, isAllIn)) {
+    return { sizingResult: 'correct', sizingDeviation: Math.min(...sizes.map(({ size }) => distanceTo(size))) };
   }
-
   const isNearSmallerSize = sizes.some(
     ({ pct, size }) => pct >= 10 && size > 0 && size < ALL_IN_SHARE * stack && distanceTo(size) <= 0.3,
   );
@@ -96,14 +91,25 @@ function gradeSize(
   return { sizingResult: grade?.result ?? 'wrong', sizingDeviation: deviation };
 }
 
-/** The next smaller and the next larger size, or the only one that is nearly the same. What lies between two costs what they do. */
-function sizesAround<Sized extends { size: number }>(sizeBB: number, sizes: readonly Sized[]): Sized[] {
-  const ordered = sizes.toSorted((a, b) => a.size - b.size);
-  const [below, above] = [ordered.findLast(({ size }) => size <= sizeBB), ordered.find(({ size }) => size >= sizeBB)];
-  if (below && above) return [below, above];
-  return [below ?? above].filter(
-    one => one !== undefined && Math.abs(sizeBB / one.size - 1) <= SAME_SIZE_WITHIN,
-  ) as Sized[];
+/** Whether the solve can't tell an answer from its own choice, however seldom it gives it. */
+export function isAsGood(spot: DrillSpot, answer: DrillAnswer): boolean {
+  const kind = answerKindOf(answer.action);
+  if (answer.sizeBB !== null && (kind === 'bet' || kind === 'raise')) {
+    return isSizeAsGood(spot, answer.sizeBB, answer.isAllIn);
+  }
+  return spotActionsOf(spot).some(action => matchesAnswer(action, answer) && action.lossBb === 0);
+}
+
+/** What lies between two sizes costs what they do. Beyond them one has to be nearly the same, and an all-in is no neighbour. */
+function isSizeAsGood(spot: DrillSpot, sizeBB: number, isAllIn: boolean): boolean {
+  const sizes = spotActionsOf(spot)
+    .filter(action => isAggressiveAction(action) && (drillActionKind(action) === 'allin') === isAllIn)
+    .map(action => ({ size: sizeOf(action, spot), lossBb: action.lossBb }))
+    .sort((a, b) => a.size - b.size);
+  const [below, above] = [sizes.findLast(({ size }) => size <= sizeBB), sizes.find(({ size }) => size >= sizeBB)];
+  if (below && above) return below.lossBb === 0 && above.lossBb === 0;
+  const nearest = below ?? above;
+  return nearest?.lossBb === 0 && (isAllIn || Math.abs(sizeBB / nearest.size - 1) <= SAME_SIZE_WITHIN);
 }
 
 /** What keeps an answered board, or an answered hand before the flop, from being dealt again. */

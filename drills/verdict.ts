@@ -1,6 +1,14 @@
 import { solverActionLabel } from './actionTexts';
 import type { DrillAnswer, DrillResult, DrillSpot, SizingResult } from './drillSpot';
-import { frequencyOf, matchesAnswer, mixThresholdPct, readAnswer, solverChoiceOf, spotActionsOf } from './grading';
+import {
+  frequencyOf,
+  isAsGood,
+  matchesAnswer,
+  mixThresholdPct,
+  readAnswer,
+  solverChoiceOf,
+  spotActionsOf,
+} from './grading';
 
 /** An answer with what it counts as. */
 export type SpotGrade = DrillAnswer & { result: DrillResult; isCorrect: boolean; isAcceptable: boolean };
@@ -56,20 +64,18 @@ const SIZE_VERDICTS: Record<SizingResult, DrillVerdict> = {
   },
 };
 
+const NO_SIZE: DrillAnswer = { action: '', sizeBB: null, sizingResult: null, sizingDeviation: null, isAllIn: false };
+
 /** Null without an answer. */
 export function drillVerdict(spot: DrillSpot | null, given: DrillAnswer | string | null): DrillVerdict | null {
-  const {
-    action,
-    sizeBB,
-    sizingResult,
-    isAllIn = false,
-  }: Partial<DrillAnswer> = typeof given === 'string' ? { action: given } : (given ?? {});
-  if (!spot || !action) return null;
+  const answer = { ...NO_SIZE, ...(typeof given === 'string' ? { action: given } : given) };
+  if (!spot || !answer.action) return null;
   const choice = solverChoiceOf(spot);
   if (!choice) return { type: 'unknown', tone: 'neutral', message: 'No solver data', subtext: '' };
+  const { sizeBB, sizingResult } = answer;
   if (sizeBB && sizingResult) return SIZE_VERDICTS[sizingResult] ?? SIZE_VERDICTS.wrong;
 
-  const fits = (solved: typeof choice) => matchesAnswer(solved, { action, isAllIn });
+  const fits = (solved: typeof choice) => matchesAnswer(solved, answer);
   if (fits(choice)) {
     return { type: 'correct', tone: 'success', message: 'Correct!', subtext: 'Solver agrees with your play' };
   }
@@ -79,7 +85,7 @@ export function drillVerdict(spot: DrillSpot | null, given: DrillAnswer | string
     const subtext = `Solver plays this ${mixFreq.toFixed(0)}% of the time`;
     return { type: 'acceptable', tone: 'warning', message: 'In the Mix', subtext, mixFreq };
   }
-  if (spotActionsOf(spot).some(solved => fits(solved) && solved.lossBb === 0)) {
+  if (isAsGood(spot, answer)) {
     return { type: 'acceptable', tone: 'warning', message: 'In the Mix', subtext: "As good as the solver's choice" };
   }
   const subtext = `Solver prefers ${solverActionLabel(choice.action, spot.bbSizeChips)}`;

@@ -62,7 +62,9 @@ const AccuracyRing = ({ pct }: { pct: number }) => (
     stroke={3}
     className={classes('text-good', pct >= 75 && '[&_circle+circle]:drop-shadow-[0_0_4px_rgb(75_222_128/50%)]')}
   >
-    <span className="font-semibold text-[13px] text-text">{pct}</span>
+    <span title="Accuracy: the mix counts half" className="font-semibold text-[13px] text-text">
+      {pct}
+    </span>
   </ScoreArc>
 );
 

@@ -1,6 +1,7 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { useCallback, useState } from 'react';
 import type { DrillAttempt, DrillCalendarDay, DrillDay, DrillTone } from '../../bridge/service';
+import { countOf } from '../../words/forms';
 import { useLastKnown, useLoaded } from '../kit/latest';
 import { classes } from '../look';
 import { Button, IconButton } from '../pieces';
@@ -16,7 +17,7 @@ import { AttemptGroup } from './AttemptGroup';
 import { addDays, dayOf, daysUpTo, longDayLabel, monthsOf } from './calendarDays';
 import { DrillRevealDrawer } from './DrillRevealDrawer';
 import { attemptTone, conceptGroups, dayBrief } from './dayBrief.view';
-import { FullHandArchive } from './FullHandArchive';
+import { FullHandArchive, readSessions } from './FullHandArchive';
 import { TONE_DOTS, ToneMark } from './ToneMark';
 
 type ResultFilter = 'all' | DrillTone;
@@ -37,7 +38,10 @@ const VIEWS: { value: View; label: string }[] = [
 
 /** What the player has drilled: whole hands by session, single decisions by day. */
 export function DrillHistory() {
-  const [view, setView] = useState<View>('full-hand');
+  const [chosen, setView] = useState<View | null>(null);
+  const { data: sessions, loading } = useLoaded(readSessions);
+  // Who has played no whole hands yet is here for his spots.
+  const view = chosen ?? (sessions?.length === 0 ? 'spot-trainer' : 'full-hand');
   return (
     <div className="h-full overflow-y-auto [scrollbar-gutter:stable]">
       <div className="mx-auto max-w-[1040px] space-y-6 px-6 py-8 low:space-y-4 low:py-4">
@@ -48,7 +52,13 @@ export function DrillHistory() {
           </div>
           <SegmentedControl label="What was drilled" value={view} onChange={setView} options={VIEWS} />
         </header>
-        {view === 'full-hand' ? <FullHandArchive /> : <SpotDays />}
+        {view === 'spot-trainer' ? (
+          <SpotDays />
+        ) : loading ? (
+          <LoadingShape className="h-64 rounded-card!" />
+        ) : (
+          <FullHandArchive sessions={sessions} />
+        )}
       </div>
     </div>
   );
@@ -157,7 +167,7 @@ function Day({ day, isOld }: { day: DrillDay; isOld: boolean }) {
     );
   }
 
-  const countOf = (wanted: ResultFilter) =>
+  const numberOf = (wanted: ResultFilter) =>
     wanted === 'all' ? attempts.length : attempts.filter(attempt => attemptTone(attempt) === wanted).length;
   const shown = attempts.filter(attempt => filter === 'all' || attemptTone(attempt) === filter);
   const groups = conceptGroups(shown);
@@ -180,7 +190,10 @@ function Day({ day, isOld }: { day: DrillDay; isOld: boolean }) {
           {accuracy !== null && (
             <span className="font-bold text-[28px] leading-[34px]">{Math.round(accuracy * 100)}%</span>
           )}
-          <span className="type-small text-text-2">{totalSpots} spots</span>
+          <span className="type-small text-text-2">
+            {accuracy !== null && 'accuracy, the mix counts half · '}
+            {countOf(totalSpots, 'spot')}
+          </span>
         </p>
         <fieldset aria-label="Results" className="ml-auto flex flex-wrap gap-1">
           {FILTERS.map(({ value, label }) => (
@@ -196,7 +209,7 @@ function Day({ day, isOld }: { day: DrillDay; isOld: boolean }) {
             >
               {value !== 'all' && <ToneMark tone={value} isQuiet={filter !== value} />}
               {label}
-              <span className="font-semibold">{countOf(value)}</span>
+              <span className="font-semibold">{numberOf(value)}</span>
             </button>
           ))}
         </fieldset>

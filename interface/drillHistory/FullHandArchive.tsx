@@ -2,26 +2,23 @@ import { ArrowRight, ChevronRight, TriangleAlert } from 'lucide-react';
 import { useNavigate } from 'react-router';
 import type { PastDrillPlay } from '../../bridge/service';
 import { countOf } from '../../words/forms';
-import { useLoaded } from '../kit/latest';
 import { classes } from '../look';
 import { Button } from '../pieces';
 import { EmptyState } from '../pieces/EmptyState';
-import { LoadingShape } from '../pieces/LoadingShape';
 import { StatGrid, StatTile } from '../pieces/StatTile';
 import { apiClient } from '../service';
 import { archiveRowView, archiveTotals } from './fullHandArchive.view';
 
-async function readSessions() {
+/** The last sessions of whole hands. */
+export async function readSessions() {
   const { data } = await apiClient.get('/v1/drill-play/history', { params: { limit: 10 } });
   const sessions = Array.isArray(data?.sessions) ? data.sessions : [];
   return sessions.filter(({ totalHandsPlayed, totalHandIds }) => totalHandsPlayed > 0 || totalHandIds?.length > 0);
 }
 
-/** The last sessions of whole hands. */
-export function FullHandArchive() {
-  const { data: sessions, loading } = useLoaded(readSessions);
+/** Null sessions couldn't be read. */
+export function FullHandArchive({ sessions }: { sessions: PastDrillPlay[] | null }) {
   const navigate = useNavigate();
-  if (loading) return <LoadingShape className="h-64 rounded-card!" />;
   if (!sessions?.length) {
     return (
       <EmptyState

@@ -39,7 +39,7 @@ export function SpotTrainerHeader({ concept, session, spot, onBack }: SpotTraine
           </span>
           {pct !== null && (
             <span className={classes('block text-[12px]', pct >= 70 ? 'text-text' : pct >= 50 ? 'text-text/80' : '')}>
-              {pct}%
+              {pct}% correct
             </span>
           )}
         </span>

@@ -52,8 +52,8 @@ export function openCoachReads(storage: DrillStorage) {
     const counts = storage.resultsIn(userId, { fromMs: nowMs - READ_MS, untilMs: nowMs + 1 });
     const results = [...new Set(counts.map(({ concept }) => concept))]
       .map(concept => {
-        const { spots, accuracy } = totalsOf(counts.filter(row => row.concept === concept));
-        return { concept, spots, accuracy: accuracy! };
+        const totals = totalsOf(counts.filter(row => row.concept === concept));
+        return { ...totals, concept, accuracy: totals.accuracy! };
       })
       .sort((a, b) => b.spots - a.spots);
     const slips = attempts

@@ -48,7 +48,8 @@ type HandRow = {
 
 function readAnalysis(text: string): HandAnalysis {
   const analysis: HandAnalysis = JSON.parse(text);
-  return { ...analysis, snapshots: withKnownFigures(analysis.snapshots) };
+  // Very old ones have none.
+  return analysis.snapshots ? { ...analysis, snapshots: withKnownFigures(analysis.snapshots) } : analysis;
 }
 
 /** What is known of the solves of a hand, apart from its analysis. */

@@ -86,6 +86,10 @@ test('an answer that was read to be in the mix counts as such, whatever it count
     INSERT INTO drill_attempts (user_id, spot_id, created_at_ms, concept, result, attempt) VALUES
       ('anna', 'mixed', 1, 'cbet-ip', 'incorrect', '{"result":"incorrect","resultBanner":"In the Mix"}'),
       ('anna', 'wrong', 2, 'cbet-ip', 'incorrect', '{"result":"incorrect","resultBanner":"Not Optimal"}');
+    INSERT INTO coach_reads VALUES ('anna', 1, 1, json('{"narrative":{
+      "headline": "Solid all round, with room everywhere",
+      "summary": "You answered 33 spots across 5 concepts and agreed with the solver 44% of the time. Your best"
+    }}'));
   `);
   updateTables(state);
   const drills = openDrillStorage(state);
@@ -94,6 +98,10 @@ test('an answer that was read to be in the mix counts as such, whatever it count
     'acceptable',
     'incorrect',
   ]);
+  expect(drills.readsOf('anna')[0]!.read.narrative).toEqual({
+    headline: 'There is room everywhere',
+    summary: 'You answered 33 spots across 5 concepts and reached an accuracy of 44%. Your best',
+  });
 });
 
 test('a change that breaks off has not happened, and the next start makes up for it', () => {

@@ -77,8 +77,8 @@ function runBeat(scored: readonly ScoredHand[]): TimelineBeat | false {
     : {
         icon: 'cold' as const,
         tone: 'bad' as const,
-        headline: `${longest.length} loose decisions in a row`,
-        body: 'A run worth replaying together — the same read went wrong more than once.',
+        headline: `${longest.length} costly hands in a row`,
+        body: 'A run worth replaying together.',
       };
   return { id: `run-${longest.start}`, ...told, index: first.index, handId: first.entry.handId || null, heroCards: [] };
 }

@@ -6,14 +6,14 @@ const TAGS = ['Live coach', 'Every street', 'Session recap'];
 export const FullHandModeBanner = () => (
   <section
     aria-label="Full Hand mode"
-    className="animate-[arrive-from-below_0.5s_backwards] rounded-card bg-[#ded5c4] px-6 py-4 text-[#15140f] low:hidden"
+    className="animate-[arrive-from-below_0.5s_backwards] rounded-card bg-[#ded5c4] px-6 py-4 text-[#15140f] low:py-2"
   >
-    <p className="type-caption opacity-70">New · Drill mode</p>
-    <h2 className="type-title mt-0.5">Full Hand mode</h2>
-    <p className="type-small mt-1 max-w-[560px]">
+    <p className="type-caption opacity-70 low:hidden">New · Drill mode</p>
+    <h2 className="type-title mt-0.5 low:sr-only">Full Hand mode</h2>
+    <p className="type-small mt-1 max-w-[560px] low:mt-0 low:max-w-none">
       Play complete hands preflop through river. Tovo coaches every street and calls out leaks the moment you make them.
     </p>
-    <p className="mt-3 flex gap-3 font-medium text-[12px] leading-4">
+    <p className="mt-3 flex low:hidden gap-3 font-medium text-[12px] leading-4">
       {TAGS.map((tag, place) => (
         <Fragment key={tag}>
           {place > 0 && <span className="w-px bg-current opacity-30" />}

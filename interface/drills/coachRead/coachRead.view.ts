@@ -1,4 +1,5 @@
 import type { CoachRead } from '../../../bridge/service';
+import { ACCURACY_BANDS } from '../../../drills/coachRead';
 import { DRILL_CONCEPTS } from '../../../drills/concepts';
 import { roundTo } from '../../../study/rounding';
 
@@ -11,13 +12,11 @@ export function readScore(stats: readonly ConceptStat[]): number | null {
   return spots === 0 ? null : roundTo((known.reduce((sum, { accuracy, n }) => sum + accuracy * n, 0) / spots) * 100, 0);
 }
 
-const BANDS = [
-  { from: 80, label: 'Sharp', color: '#4bde80' },
-  { from: 65, label: 'Solid', color: '#a3e635' },
-  { from: 50, label: 'Mixed', color: '#fbbf24' },
-  { from: 0, label: 'Leaks', color: '#E74C3C' },
-];
-export const scoreBand = (score: number) => BANDS.find(({ from }) => score >= from)!;
+const COLORS = { Sharp: '#4bde80', Solid: '#a3e635', Mixed: '#fbbf24', Leaks: '#E74C3C' };
+export function scoreBand(score: number) {
+  const { label } = ACCURACY_BANDS.find(({ from }) => score >= from)!;
+  return { label, color: COLORS[label] };
+}
 
 /** The one that went best, the first of equal ones. */
 export const topConcept = (stats: readonly ConceptStat[]): ConceptStat | undefined =>
