@@ -17,4 +17,4 @@ export const STOCK_FLOPS: Record<DrillLine, readonly string[]> = {
 export const STOCK_STREETS: { line: DrillLine; before: string[] }[] = ['XX', 'XBC', 'XBRC', 'XBC/XX', 'XBC/XBC'].map(
   played => ({ line: 'SRP BTN BB', before: played.split('/') }),
 );
-export const BOARDS_FOR_EACH_STREET = 4;
+export const BOARDS_FOR_EACH_STREET = 8;

@@ -49,7 +49,7 @@ test('two sizes or more share a gradient', () => {
 
 test.each([
   ['B 20', 60, 'a small bet'],
-  ['B 40', 60, 'a medium bet'],
+  ['B 45', 60, 'a medium bet'],
   ['B 60', 60, 'a pot-sized bet'],
   ['B 90', 60, 'an overbet'],
   ['R 150', 60, 'a small raise'],

@@ -88,7 +88,7 @@ export function describeSizing(code: string, potChips: number): string {
   if (!(potChips > 0 && potShare > 0)) return words.toLowerCase();
   if (/^r/i.test(code)) return potShare <= 2.5 ? 'a small raise' : 'a big raise';
   if (potShare <= 0.38) return 'a small bet';
-  if (potShare <= 0.72) return 'a medium bet';
+  if (potShare <= 0.85) return 'a medium bet';
   return potShare <= 1.1 ? 'a pot-sized bet' : 'an overbet';
 }
 

@@ -10,20 +10,20 @@ function menusOf(potChips: number, stackChips: number): Record<string, string> {
   );
 }
 
-test('a deep stack has two sizes and one raise, and whoever raises again is all-in', () => {
+test('a deep stack has three sizes and one raise, and whoever raises again is all-in', () => {
   expect(menusOf(60, 975)).toMatchObject({
-    '': 'X B 20 B 40 A 975',
-    X: 'X B 20 B 40 A 975',
+    '': 'X B 20 B 30 B 45 A 975',
+    X: 'X B 20 B 30 B 45 A 975',
     'B 20': 'F C R 60 A 975',
-    'B 40': 'F C R 120 A 975',
+    'B 45': 'F C R 135 A 975',
     'B 20 R 60': 'F C A 975',
-    'X B 40 R 120 A 975': 'F C',
+    'X B 45 R 135 A 975': 'F C',
     'A 975': 'F C',
   });
 });
 
 test.each([
-  ['a size near the whole stack is the all-in', 100, 80, 'X B 33 A 80', 'F C A 80'],
+  ['a size near the whole stack is the all-in', 100, 60, 'X B 33 A 60', 'F C A 60'],
   ['with next to nothing left only the all-in', 200, 30, 'X A 30', undefined],
   ['no bet is smaller than a big blind', 12, 400, 'X B 10 A 400', undefined],
 ])('%s', (_name, pot, stack, first, facingThird) => {

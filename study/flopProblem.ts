@@ -11,9 +11,9 @@ export type FlopProblem = { problem: StreetProblem; suitMap: SuitMap; assumption
 
 const bothSides = (sizes: StreetBetSizes) => ({ oop: sizes, ip: sizes });
 export const BET_SIZES: BetSizes = {
-  flop: bothSides({ bets: [33, 66], raises: [3] }),
-  turn: bothSides({ bets: [33, 66], raises: [2.5] }),
-  river: bothSides({ bets: [33, 66], raises: [2.5] }),
+  flop: bothSides({ bets: [33, 50, 75], raises: [3] }),
+  turn: bothSides({ bets: [33, 50, 75], raises: [2.5] }),
+  river: bothSides({ bets: [33, 50, 75], raises: [2.5] }),
 };
 
 /** Enough for the solver to answer for a hand, and too little to change anything for the others. */

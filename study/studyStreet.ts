@@ -129,8 +129,8 @@ function refInto(
 }
 
 /**
- * What is to be solved for the street that a hand went to, whatever the hero holds. Null when it went to none in this solve. Bets
- * that the solve lacks have made another pot than its own, and the next street is played for the one on the table.
+ * What is to be solved for the street that a hand went to, whatever the hero holds. Null when it went to none in this solve. A bet
+ * that the solve lacks has made another pot than its own, and then the next street is played for the one on the table.
  */
 export function streetAfter(
   hand: HandRecord,
@@ -138,7 +138,7 @@ export function streetAfter(
   artifact: StreetArtifact,
   { street, suitMap }: Pick<StreetLink, 'street' | 'suitMap'>,
 ): { problem: StreetProblem; closingNode: number } | null {
-  const { closing } = lineOn(street, hand, spot, artifact);
+  const { closing, moves } = lineOn(street, hand, spot, artifact);
   const [next, card] =
     street === 'flop' ? (['turn', hand.board.card4] as const) : (['river', hand.board.card5] as const);
   if (!closing || !card) return null;
@@ -147,18 +147,14 @@ export function streetAfter(
     ...{ nodeIndex: node.node_index, actionIndex },
     card: renameSuits(card, reverseSuits(suitMap)),
   });
-  const { potBb, leftBb } = tableOn(next, hand, spot);
-  return (
-    reached && {
-      problem: {
-        ...reached,
-        potChips: Math.round(potBb * BIG_BLIND_CHIPS),
-        stackChips: Math.round(leftBb * BIG_BLIND_CHIPS),
-        betSizes: BET_SIZES,
-      },
-      closingNode: node.node_index,
-    }
-  );
+  if (!reached) return null;
+  const problem = { ...reached, betSizes: BET_SIZES };
+  if (moves.some(({ isNearest }) => isNearest)) {
+    const { potBb, leftBb } = tableOn(next, hand, spot);
+    problem.potChips = Math.round(potBb * BIG_BLIND_CHIPS);
+    problem.stackChips = Math.round(leftBb * BIG_BLIND_CHIPS);
+  }
+  return { problem, closingNode: node.node_index };
 }
 
 /** The same for the hero's grades. */

@@ -62,17 +62,26 @@ export function createDealer({ boards, solves, calls, jams, study }: Parts) {
     return null;
   }
 
+  function isReady({ concept, preflop }: DrillPlace, wish: Wish): boolean {
+    if (preflop) return true;
+    const place = CONCEPT_SPOTS.get(concept)!;
+    return freshBoards(boards.ready(place, fitsOf(place, wish)), wish).length > 0;
+  }
+
   /** Null when none is left. */
   return async (wish: Wish, counts: Map<string, number>): Promise<DealtSpot | null> => {
     const places = placesFor(wish);
-    return dealInTurn(
-      places.map(({ concept }) => concept),
-      counts,
-      (concept, isSecond) => {
-        const { preflop } = anyOf(places.filter(place => place.concept === concept));
-        return preflop ? dealBefore(preflop, wish) : dealAfter(concept, wish, isSecond);
-      },
-    );
+    const dealFrom = (from: readonly DrillPlace[]) =>
+      dealInTurn(
+        from.map(({ concept }) => concept),
+        counts,
+        (concept, isSecond) => {
+          const { preflop } = anyOf(places.filter(place => place.concept === concept));
+          return preflop ? dealBefore(preflop, wish) : dealAfter(concept, wish, isSecond);
+        },
+      );
+    // Nobody waits for a board of one concept while another has some. It is solved meanwhile, and its turn comes.
+    return (await dealFrom(places.filter(place => isReady(place, wish)))) ?? dealFrom(places);
   };
 }
 

@@ -38,7 +38,8 @@ export function startSolvingAhead({ boards, queue }: { boards: Boards; queue: So
           const fits = fitsOf(place, wish);
           return [{ concept, place, fresh: freshBoards(boards.ready(place, fits), wish).length }];
         })
-        .sort((a, b) => a.fresh - b.fresh);
+        // A river takes longest for whoever has to wait: it may need a flop and a turn before.
+        .sort((a, b) => a.fresh - b.fresh || b.place.before.length - a.place.before.length);
       if (!poorest || poorest.fresh >= BOARDS_AHEAD) return;
       const { concept, place } = poorest;
       const solved = await boards.solveOne(place, newFitsOf(place, wish), RANK.ahead, key => {

@@ -1,5 +1,7 @@
 import { DRILL_CHIPS_PER_BB, drillActionKind } from '../../../drills/actionTexts';
 import type { SpotAction } from '../../../drills/drillSpot';
+import type { SolvedStreet } from '../../../solver/street';
+import { BET_SIZES } from '../../../study/flopProblem';
 import { roundTo } from '../../../study/rounding';
 
 /** What the player can do and with what. Amounts are in big blinds. */
@@ -80,7 +82,10 @@ export function answerView(situation: AnswerSituation) {
     if (isShoveOnly) return stackBB;
     if (isPreflop && preflopDefaultBB !== undefined) return preflopDefaultBB;
     if (!isRaise) return Math.max(1, potBB / 2);
-    const raiseBB = Math.max(leastRaiseBB, ownBetBB + facingBetBB + (potBB + facingBetBB) / 2);
+    // The size that the solver knows. Whoever raises again has none there but all-in, so he begins with half the pot.
+    const usualBB =
+      ownBetBB === 0 ? facingBetBB * usualRaise(street) : ownBetBB + facingBetBB + (potBB + facingBetBB) / 2;
+    const raiseBB = Math.max(leastRaiseBB, usualBB);
     return stackBB > 0 ? Math.min(stackBB, raiseBB) : raiseBB;
   }
   return { buttons, sizes, proposedBB: proposedBB() };
@@ -98,6 +103,9 @@ const BUTTONS = {
 /** The smallest bet that the rules allow takes the whole stack. */
 const isAllInAnyway = (stackBB: number, facingBetBB: number) =>
   stackBB > 0 && (facingBetBB > 0 ? 2 * facingBetBB >= stackBB : stackBB <= 1);
+
+/** In parts of the bet that is raised. */
+const usualRaise = (street: string) => BET_SIZES[street.toLowerCase() as SolvedStreet].ip.raises[0]!;
 
 const POT_SHARES = [
   { share: 0.33, label: '33%' },
