@@ -21,7 +21,7 @@ export const TIER_WORDS: Record<ComboClass['tier'], string> = {
   air: 'air',
 };
 export const RANGE_SLICE_WORDS: ReadonlyMap<string, string> = new Map(Object.entries(TIER_WORDS));
-export const HAND_GROUP_WORDS: ReadonlyMap<string, string> = new Map([
+const HAND_GROUP_WORDS: ReadonlyMap<string, string> = new Map([
   ...RANGE_SLICE_WORDS,
   ['call', 'calling hands'],
   ['raise', 'raising hands'],

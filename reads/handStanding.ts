@@ -4,7 +4,7 @@ import { rangeBucketOf } from '../poker/rangeBuckets';
 import { otherSide } from '../poker/solverNode';
 import type { NodeRead } from '../readWorker/ranges/nodeRead';
 import type { StepChain } from '../readWorker/steps/stepChain';
-import { foldCallRaise, type ReadDecision, readDecision } from './decision/readDecision';
+import { readDecision } from './decision/readDecision';
 import { type HandRefs, refsOf } from './wholeRange/handRefs';
 
 /** How the hand sits against his range, as a picture with a sentence. */
@@ -23,7 +23,8 @@ export function handStanding(chain: StepChain, nodeRead: NodeRead): StandingRow[
   const decision = readDecision(chain);
   const strong = nodeRead.fineComp.villain.filter(({ desc }) => rangeBucketOf(desc) === 'beats');
   const share = sumOf(strong, one => one.share);
-  const worse = worseCallers(decision);
+  const { bet } = decision.truths;
+  const worse = bet && bet.calls.share > 0.01 ? bet.calls.ahead : null;
   const { play } = decision.played;
   const isBetting = play === 'bet' || play === 'raise';
   const isCeilingTold = isBetting ? share < 0.25 : play === 'call' ? share < 0.08 : share >= 0.25;
@@ -65,16 +66,13 @@ const CEILINGS = [
 const callersRow = (worse: number): StandingRow => ({
   key: 'customers',
   value: worse,
-  label: worse >= 0.6 ? 'Worse hands call you' : worse >= 0.4 ? 'Calls come from both sides' : 'Only better calls',
+  label: CALLERS.find(([least]) => worse >= least)![1],
   gist: `*${pct(worse)}* of the hands that call a bet are worse than yours.`,
   refs: null,
 });
-
-/** How many of those who call a bet the hand beats. Null where nobody knows who calls. */
-function worseCallers({ traces }: ReadDecision): number | null {
-  const callers = (traces.bet?.by_family ?? []).flatMap(({ share, hero_eq: equity, actions }) =>
-    share === null || equity === null ? [] : { equity, weight: share * foldCallRaise(actions).call },
-  );
-  const total = sumOf(callers, ({ weight }) => weight);
-  return total > 0 ? sumOf(callers, ({ equity, weight }) => (equity > 0.5 ? weight : 0)) / total : null;
-}
+const CALLERS = [
+  [0.6, 'Worse hands call you'],
+  [0.4, 'Calls come from both sides'],
+  [0.1, 'Mostly better hands call'],
+  [0, 'Only better calls'],
+] as const;

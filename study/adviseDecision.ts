@@ -11,6 +11,7 @@ import { NO_GRADE_REASONS } from './noGrade';
 import { adviceOf } from './openDecision';
 import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAdjustments';
 import { codeWords } from './playWords';
+import { isRareLine } from './rareLine';
 import { roundTo } from './rounding';
 import { type SolverBlock, solverBlockOf } from './solverBlock';
 import type { StudyAnswer } from './studyAnswer';
@@ -33,7 +34,7 @@ export function adviseDecision(
   const { nodes, positions } = artifact.viewer;
   const node = ref && nodes.find(({ node_index }) => node_index === ref.nodeIndex);
   const solved = node && findCombo(node, comboInSuits(heroCards.join(''), reverseSuits(ref.suitMap)));
-  if (!node || !solved?.action_ev) return unanswered(decision);
+  if (!node || !solved?.action_ev || isRareLine(node)) return unanswered(decision);
 
   const { menu } = node;
   const { frequencies } = solved;

@@ -13,7 +13,7 @@ export const decisionStreetKey = (decision: Placed | null | undefined) =>
  */
 export function snapshotEquityPercent(snapshot: DecisionSnapshot | null | undefined): number | null {
   const equity = snapshot?.solver?.handFeatures?.equityVsRange;
-  if (!equity) return null;
+  if (equity === null || equity === undefined) return null; // 0 is known: a hand that never wins
   return equity > 1 || equity === roundTo(equity, 1) ? equity : equity * 100;
 }
 

@@ -121,6 +121,8 @@ export type DecisionPool = Loose<PoolTendency> & {
 
 type Blockers = NonNullable<SolverBlock['blockerImpact']>;
 export type DecisionBlockers = Loose<Omit<Blockers, 'topBlocked'>> & {
+  /** Of the hands that call a bet. Only a read knows them. */
+  callsBlockedPct?: number;
   topBlocked?: (Loose<Omit<Blockers['topBlocked'][number], 'percentage'>> & { percentage?: number | string })[];
 };
 export type DecisionBoard = Loose<SolverBlock['boardAnalysis']> & {

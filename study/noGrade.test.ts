@@ -9,10 +9,10 @@ import { withKnownFigures } from './noGrade';
 import { readDecision } from './readDecision';
 import { type StreetLink, studyStreet } from './studyStreet';
 
-type Held = { frequencies: number[]; evs: number[]; comes?: number };
+type Held = { frequencies: number[]; evs: number[]; comes?: number; betShare?: number };
 
 /** BB bets a third of the pot, and the button, with ace-king, can fold, call or go all-in. */
-function studyCall(flop: string, { frequencies, evs, comes = 1 }: Held) {
+function studyCall(flop: string, { frequencies, evs, comes = 1, betShare = 0.5 }: Held) {
   const hand = readShortHand({ hero: 'BTN', cards: 'AhKh', board: 'Ks7d2c', preflop: 'BTN r2.5, BB c', flop });
   const spot = flopSpotOf(hand) as FlopSpot;
   const reach = (combo: string, share = 1) => ({ combo, reach: share, root_weight: 1 });
@@ -35,6 +35,7 @@ function studyCall(flop: string, { frequencies, evs, comes = 1 }: Held) {
       ...node,
       ...{ node_index: 1, actor: 'ip', history: ['B 18'], pot: 73, stack_oop: 957 },
       ...{ menu: ['F', 'C', 'R 60'], edges: [edge('F'), edge('C'), edge('R 60')] },
+      range_oop: [reach('7c7h', betShare), reach('QhJh', betShare)],
     },
   ];
   const artifact = {
@@ -53,12 +54,13 @@ function studyCall(flop: string, { frequencies, evs, comes = 1 }: Held) {
 }
 
 const LEARNED = { frequencies: [0, 0.9, 0.1], evs: [0, 40, 38] };
-/** Nobody bets like this, so the solver has never found out that it should call. */
+/** The solver has never found out that it should call. */
 const NEVER_LEARNED = { frequencies: [0.75, 0.2, 0.05], evs: [0, 60, 60] };
 
 test.each([
   ['a call that the solver knows', 'BB b1.8, BTN c', LEARNED, null, true, true],
-  ['a fold to a bet that it never makes', 'BB b1.8, BTN f', NEVER_LEARNED, 'line', false, false],
+  ['a fold to a bet that it never makes', 'BB b1.8, BTN f', { ...LEARNED, betShare: 0.0005 }, 'rare', false, false],
+  ['a fold where it folds too much itself', 'BB b1.8, BTN f', NEVER_LEARNED, 'line', false, false],
   ['a hand that never gets there', 'BB b1.8, BTN c', { ...LEARNED, comes: 0.001 }, 'hand', false, true],
   ['a raise like none of its own', 'BB b1.8, BTN r40, BB f', LEARNED, 'play', true, true],
 ])('%s', (_name, flop, held, noGrade, hasFigures, hasAnswer) => {

@@ -4,6 +4,7 @@ import type { DecisionSnapshot } from './decisionSnapshot';
 export const NO_GRADE_REASONS = {
   drill: 'The drill played this for you, to bring you to the decision that you practise. So it is not graded.',
   play: 'The solver never plays anything like this here, so it has no value to grade the decision by.',
+  rare: 'The solver practically never plays this line, so it knows too little to say anything about it.',
   line: 'The solver knows too little of this line to grade the decision.',
   hand: "The solver hardly ever gets here with your hand, and so its opponent doesn't reckon with it. That would make whatever you do look worse than it was, so this decision is not graded.",
   question: 'The hand had left the lines that the solver knows, so it has no answer here.',
@@ -15,14 +16,11 @@ export const LEFT_SOLVE =
   "You left the solve's lines here: the solver rarely or never plays this, so there's nothing exact to grade it on.";
 
 /** The solve knows so little here that nothing it holds of the decision is worth telling, be it a figure or a sentence. */
-const UNKNOWN = new Set<NoGrade>(['line', 'hand', 'question']);
+const UNKNOWN = new Set<NoGrade>(['rare', 'line', 'hand', 'question']);
 
-/**
- * Why nothing is told of a decision though its solve is there. Null where it is known. A strange hand is strange to the other
- * player alone, and what can be said of all the others holds.
- */
-export const unknownReason = (noGrade: NoGrade | null | undefined, isOwnHand = true): string | null =>
-  noGrade && UNKNOWN.has(noGrade) && (isOwnHand || noGrade !== 'hand') ? NO_GRADE_REASONS[noGrade] : null;
+/** Why nothing is told of a decision though its solve is there. Null where it is known. */
+export const unknownReason = (noGrade: NoGrade | null | undefined): string | null =>
+  noGrade && UNKNOWN.has(noGrade) ? NO_GRADE_REASONS[noGrade] : null;
 
 type Stored = Pick<DecisionSnapshot, 'noGrade' | 'ungraded' | 'solverRef' | 'streetComment'>;
 

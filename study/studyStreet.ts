@@ -13,6 +13,7 @@ import { findCombo } from './nodePolicy';
 import { comboInSuits } from './nodeSuits';
 import type { NoGrade } from './noGrade';
 import { codeWords, playedWords } from './playWords';
+import { isRareLine } from './rareLine';
 import { roundTo } from './rounding';
 import { type Assumption, assumption } from './seatCharts';
 import { SIMPLIFICATIONS } from './simplifications';
@@ -170,6 +171,7 @@ function continueWith(
 }
 
 function judgeMove({ node, code, isNearest, chips }: SolvedMove, held: HeldHand, errorChips: number): Grade | NoGrade {
+  if (isRareLine(node)) return 'rare';
   if (!isExpected(node, held)) return 'hand';
   const solved = findCombo(node, held.combo);
   if (solved && !code) return 'play';

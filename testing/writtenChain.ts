@@ -1,6 +1,7 @@
 import { FULL_DECK } from '../poker/cards';
 import type { ReadContext } from '../reads/decision/readDecision';
 import type { LadderRung, LineFilterClass } from '../readWorker/ranges/line/lineFilter';
+import type { HandFigures, RangePart } from '../readWorker/record/handFigures';
 import type { StepFacts, StepType } from '../readWorker/steps/evidenceStep';
 import type { ChainCandidate, StepChain } from '../readWorker/steps/stepChain';
 import type { TraceSummary } from '../readWorker/steps/traceSummary';
@@ -29,13 +30,22 @@ type ChainParts = Partial<Pick<StepChain, 'board' | 'node' | 'combo' | 'decision
   /** How often each action is played, the most played first: { X: 0.7, 'B 36': 0.3 }. Or with values. */
   mix: StepChain['policy']['mix'] | Record<string, number>;
   facts: Partial<StepFacts>;
+  /** What is true of the hand. By default nothing is known. */
+  figures?: Partial<HandFigures>;
   reasons?: StepChain['readiness']['reasons'];
   /** Whether the chain shows a step. */
   isShown?: () => boolean;
 };
 
 /** A chain of these facts. By default somebody who acts first on a flop. */
-export function chainWith({ mix, facts, reasons = [], isShown = () => true, ...place }: ChainParts): StepChain {
+export function chainWith({
+  mix,
+  facts,
+  figures,
+  reasons = [],
+  isShown = () => true,
+  ...place
+}: ChainParts): StepChain {
   const fired = Object.entries(facts).map(([type, fact]) => ({
     type: type as StepType,
     fired: true,
@@ -58,6 +68,7 @@ export function chainWith({ mix, facts, reasons = [], isShown = () => true, ...p
       aggregate: {},
       ev_gap_top2: null,
     },
+    figures: { pot: 55, place: null, range: null, bets: [], check: null, ...figures },
     readiness: {
       has_action_consequence: true,
       has_alternative_contrast: true,
@@ -70,6 +81,14 @@ export function chainWith({ mix, facts, reasons = [], isShown = () => true, ...p
     all_candidates: fired,
   };
 }
+
+/** `behind` is what the rest of it is. */
+export const partOf = (share: number, equity: number, ahead = equity, even = 0): RangePart => ({
+  share,
+  equity,
+  ahead,
+  even,
+});
 
 /** A chain as the worker could write it, with figures that no solve needs to have. Every reason for a text comes up at times. */
 export function writeChain(random: Random): { chain: StepChain; context: ReadContext } {
@@ -93,6 +112,7 @@ export function writeChain(random: Random): { chain: StepChain; context: ReadCon
     mix,
     reasons: random.chance(0.1) ? ['raise_line_not_live_pruned'] : [],
     facts,
+    figures: writeFigures(random, { codes: mix.map(({ label }) => label), isFirst }),
     isShown: () => random.chance(0.4),
   });
   const isMatched = random.chance(0.05);
@@ -123,6 +143,42 @@ function writeMix(random: Random, isFacing: boolean): StepChain['policy']['mix']
   return shares
     .toSorted(([, a], [, b]) => b - a)
     .map(([label, freq], place) => ({ label, freq, ev: 20 - place * apart }));
+}
+
+function writeFigures(random: Random, { codes, isFirst }: { codes: string[]; isFirst: boolean }): HandFigures {
+  const part = (whole = 1): RangePart => {
+    const ahead = share(random);
+    const even = random.chance(0.3) ? random.pick([0.5, 1]) * (1 - ahead) : 0;
+    return { share: whole, equity: random.chance(0.8) ? ahead + even / 2 : share(random), ahead, even };
+  };
+  const answers = codes.flatMap(code => {
+    if (!/^[BRA]/.test(code) || random.chance(0.1)) return [];
+    const [folds, calls, raises] = parts(random, ['fold', 'call', 'raise']).map(([, one]) => one) as [
+      number,
+      number,
+      number,
+    ];
+    const continues = part(calls + raises);
+    return {
+      code,
+      played: share(random),
+      folds: part(folds),
+      calls: { ...continues, share: calls },
+      continues,
+      blocked: random.pick([0, 0.2]),
+    };
+  });
+  const bets = share(random);
+  return {
+    pot: random.pick([55, 400]),
+    place: random.chance(0.1) ? null : share(random),
+    range: part(),
+    bets: answers,
+    check:
+      codes.includes('X') && isFirst
+        ? { bets: part(bets), checks: part(1 - bets), heroFolds: shareOrNull(random) }
+        : null,
+  };
 }
 
 type Place = { street: StudyStreet; isFacing: boolean; isLast: boolean; codes: string[] };

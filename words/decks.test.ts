@@ -19,11 +19,10 @@ import tagPhrases from '../reads/data/tagPhrases.json';
 import { readDecision } from '../reads/decision/readDecision';
 import { buildFiredReads } from '../reads/fired/firedReads';
 import { MECHANISMS } from '../reads/mechanisms/composeLead';
-import { composeLegacyRead } from '../reads/mechanisms/legacyRead';
 import { mechanismContext } from '../reads/mechanisms/mechanism';
+import { plainLead } from '../reads/mechanisms/plainLead';
 import { buildReadOutlook } from '../reads/outlook/buildReadOutlook';
 import { buildNextStreetChips } from '../reads/outlook/nextCards';
-import { rangeRoles, roleSharesOf } from '../reads/range/rangeRoles';
 import { classifyReadWord } from '../reads/readWord/readWord';
 import { describeSolverTag } from '../reads/tags/describeSolverTag';
 import { normalizeSolverTag } from '../reads/tags/solverTagInfo';
@@ -236,13 +235,11 @@ function tellReads() {
 
     // Every story that holds, also where another one speaks first.
     const decision = readDecision(chain, context);
-    const shares = roleSharesOf(rangeRoles(decision.facts.RANGE));
-    const it = mechanismContext(decision, shares, buildNextStreetChips(context.nextStreet, decision.board));
+    const it = mechanismContext(decision, buildNextStreetChips(context.nextStreet, decision.board));
     for (const { when, voice, close, evidence } of MECHANISMS) {
       if (when(it)) for (const tell of [voice, close, evidence]) tell?.(it);
     }
-    composeLegacyRead(decision, shares);
-    composeLegacyRead({ ...decision, facts: { ...decision.facts, RANGE: undefined } }, shares);
+    plainLead(decision);
   }
 }
 

@@ -228,6 +228,6 @@ describe('a decision without figures says why', () => {
 test('a range that beats everything is no equity', () => {
   const equity = (rangeAdvantage: object) =>
     equityOf({ solver: { rangeAdvantage: { heroEquity: 55, ...rangeAdvantage } } });
-  expect(equity({})).toMatchObject({ handEquity: 0, rangeEquity: 0.55 });
+  expect(equity({})).toMatchObject({ equity: { of: 'range', pct: 55 } });
   expect(equity({ equityVsRange: 100 })).toBeNull();
 });

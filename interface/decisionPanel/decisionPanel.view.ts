@@ -1,7 +1,8 @@
-import { decisionStreetKey, snapshotEquityPercent } from '../../study/decisionFacts';
+import { decisionStreetKey } from '../../study/decisionFacts';
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
 import { LEFT_SOLVE, unknownReason } from '../../study/noGrade';
 import type { HandAnalysisRecord } from '../replay';
+import { knownEquity } from '../widgets';
 
 /** Why a decision's figures are not those of the played line. */
 export function snapshotGradeKind(snapshot: DecisionSnapshot | null | undefined): 'ungraded' | 'closest' | null {
@@ -125,14 +126,12 @@ export function insightEnding(
 /** What the equity panel shows of a decision. Null where nothing is known. */
 export function equityOf(decision: DecisionSnapshot) {
   const { rangeAdvantage, heroRange, comboStrategy } = decision.solver ?? {};
-  const hand = snapshotEquityPercent(decision) ?? 0;
-  const advantage = (typeof rangeAdvantage === 'object' && rangeAdvantage) || {};
-  const { heroEquity: range = 0, equityVsRange = 0 }: typeof advantage & { equityVsRange?: number } = advantage;
+  const { equityVsRange = 0 } = (rangeAdvantage || {}) as { equityVsRange?: number };
+  const equity = knownEquity(decision);
   // Older analyses may hold a range that beats everything, which was a fault.
-  if ((hand <= 0 && range <= 0) || equityVsRange >= 100) return null;
+  if (!equity || equityVsRange >= 100) return null;
   return {
-    handEquity: hand / 100,
-    rangeEquity: range / 100,
+    equity,
     rangeAdvantage,
     potOdds: decision.snapshotInput?.potOdds,
     heroRange,

@@ -1,9 +1,10 @@
 import { useEffect, useMemo } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import type { SolveSide, SolveViewerNode } from '../../poker/solverNode';
-import { solverBlockForSnapshot } from '../../reads/snapshot/solverBlockForSnapshot';
+import { snapshotWithRead } from '../../reads/snapshot/snapshotWithRead';
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
-import { unknownReason } from '../../study/noGrade';
+import { unknownReason, withKnownFigures } from '../../study/noGrade';
+import { isRareLine } from '../../study/rareLine';
 import { nodeAt } from '../../study/solves';
 import { keepEqual } from '../kit/keepEqual';
 import { useReplay, useReplayStore } from '../replay';
@@ -55,9 +56,13 @@ export function useSolvedDecision(): SolvedDecision {
     [isRead, artifact, solverRef, hand, heroSide],
   );
   // Wherever the player looks meanwhile, this is his decision.
-  const place = isRead && isKnown && solverRef;
+  const own = (isRead && isKnown && artifact && solverRef && nodeAt(artifact.viewer, solverRef.nodeIndex)) || null;
+  // An analysis of earlier days doesn't know that there is nothing to tell.
+  const isRare = own !== null && isRareLine(own);
+  const node = isRare ? null : own;
+  const place = node && solverRef;
   const read = useStudyRead(place ? { artifactId: place.solveKey, nodeIndex: place.nodeIndex, combo } : null);
-  const { tagBlock, nodeRead, tags, status } = read;
+  const { status } = read;
 
   // The study forgets the ranges at each step, the analysis must not.
   const playerRanges = (isOfHand && study.playerRanges) || null;
@@ -66,15 +71,18 @@ export function useSolvedDecision(): SolvedDecision {
     const known = analysis.playerRanges ?? null;
     const ranges = playerRanges ? keepEqual(known, playerRanges) : known;
     const isAnswered = isWanted && status === 'ready' && snapshot !== null;
-    if (ranges === known && !isAnswered) return;
-    const read = tagBlock && nodeRead ? solverBlockForSnapshot(tagBlock, nodeRead) : undefined;
-    const withFigures = (one: DecisionSnapshot) => ({ ...one, solver: one.solver ?? read, solverTags: tags ?? [] });
-    const snapshots = analysis.snapshots?.map(one => (isAnswered && one === snapshot ? withFigures(one) : one));
-    replay.getState().setAnalysisData({ ...analysis, snapshots, playerRanges: ranges });
-  }, [replay, analysis, playerRanges, snapshot, isWanted, status, tagBlock, nodeRead, tags]);
+    if (ranges === known && !isAnswered && !isRare) return;
+    const newsOf = (one: DecisionSnapshot) =>
+      isRare ? { ...one, noGrade: 'rare' as const } : isAnswered ? snapshotWithRead(one, read) : one;
+    const snapshots = analysis.snapshots?.map(one => (one === snapshot ? newsOf(one) : one));
+    replay.getState().setAnalysisData({
+      ...analysis,
+      snapshots: snapshots && withKnownFigures(snapshots),
+      playerRanges: ranges,
+    });
+  }, [replay, analysis, playerRanges, snapshot, isWanted, isRare, status, read]);
 
   const isReading = Boolean(place) && status !== 'ready' && status !== 'failed';
-  const node = (place && artifact && nodeAt(artifact.viewer, place.nodeIndex)) || null;
   return {
     node,
     artifactId: place ? place.solveKey : null,

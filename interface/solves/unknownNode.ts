@@ -1,26 +1,19 @@
 import type { SolveViewerNode } from '../../poker/solverNode';
-import { unknownReason } from '../../study/noGrade';
-import { type GraphArtifact, nodeAt } from '../../study/solves';
-import { type HandAnalysisRecord, useReplay } from '../replay';
-import { beginsWith } from './playedPath';
+import { NO_GRADE_REASONS, unknownReason } from '../../study/noGrade';
+import { isRareLine } from '../../study/rareLine';
+import type { HandAnalysisRecord } from '../replay';
 
-type Place = { artifact: GraphArtifact | null | undefined; node: SolveViewerNode | null | undefined };
+type ShownNode = { artifactId: string; node: SolveViewerNode; isOwnHand: boolean };
 
-/** Why nothing is told of a node of the hand's solves: they know too little of it, or of a decision that led there. */
+/** Why nothing is told of a node of the hand's solves. Null where it is known. */
 export function unknownNodeReason(
   analysis: HandAnalysisRecord | null | undefined,
-  { artifact, node }: Place,
-  isOwnHand = false,
+  { artifactId, node, isOwnHand }: ShownNode,
 ): string | null {
-  const viewer = artifact?.job.result?.viewer;
-  if (!viewer || !node) return null;
-  for (const { noGrade, solverRef } of analysis?.snapshots ?? []) {
-    const reason = unknownReason(noGrade, isOwnHand);
-    const decision = reason && solverRef?.solveKey === artifact.id && nodeAt(viewer, solverRef.nodeIndex as number);
-    if (decision && beginsWith(node.history, decision.history)) return reason;
-  }
-  return null;
+  if (isRareLine(node)) return NO_GRADE_REASONS.rare;
+  if (!isOwnHand) return null; // what is unknown of the player's decision is so for his hand alone
+  const decision = analysis?.snapshots?.find(
+    ({ solverRef }) => solverRef?.solveKey === artifactId && solverRef.nodeIndex === node.node_index,
+  );
+  return unknownReason(decision?.noGrade);
 }
-
-export const useUnknownNode = (place: Place, isOwnHand = false) =>
-  useReplay(({ hand, analysisData }) => unknownNodeReason(hand?.analysis ?? analysisData, place, isOwnHand));

@@ -1,8 +1,8 @@
 import { ArrowRight } from 'lucide-react';
+import { isRareLine } from '../../study/rareLine';
 import { Button } from '../pieces';
 import { type HandDecision, useReplay, useReplayStore } from '../replay';
-import { useStudy, useStudyDecisionLoader } from '../solves';
-import { useUnknownNode } from '../solves/unknownNode';
+import { useStudyDecisionLoader } from '../solves';
 import { mixBackground } from './actionMix';
 import { ActionMixLegend } from './ranges/ActionMixLegend';
 import { useHandDecisions } from './timeline/handDecision';
@@ -15,21 +15,19 @@ export function OthersDecision({ decision }: { decision: HandDecision }) {
   useStudyDecisionLoader(hand);
   const { decisions } = useHandDecisions();
   const next = decisions.find(({ hero, index }) => hero && index > decision.index);
-  const place = useDecisionNode();
-  const artifact = useStudy(
-    ({ graph, playedArtifacts }) =>
-      place && (graph.artifacts[place.artifactId] ?? playedArtifacts[place.artifactId] ?? null),
-  );
-  const unknown = useUnknownNode({ artifact, node: place?.node });
-  const { menu, aggregate } = place?.node ?? {};
+  const { node } = useDecisionNode() ?? {};
   const seat = decision.seat || 'Villain';
   return (
     <div className="space-y-4">
-      {menu && aggregate && !unknown ? (
+      {node && !isRareLine(node) ? (
         <>
           <p>With everything that {seat} can hold here, the solver plays:</p>
-          <div className="h-2 rounded-full" style={{ background: mixBackground(menu, aggregate) }} aria-hidden />
-          <ActionMixLegend menu={menu} mix={aggregate} />
+          <div
+            className="h-2 rounded-full"
+            style={{ background: mixBackground(node.menu, node.aggregate) }}
+            aria-hidden
+          />
+          <ActionMixLegend menu={node.menu} mix={node.aggregate} />
         </>
       ) : (
         <p>{seat} decides next.</p>

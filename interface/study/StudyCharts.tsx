@@ -1,5 +1,7 @@
 import { useLayoutEffect, useRef } from 'react';
 import type { SolveSide, SolveViewerNode } from '../../poker/solverNode';
+import { NO_GRADE_REASONS } from '../../study/noGrade';
+import { isRareLine } from '../../study/rareLine';
 import type { SolveSpot, SolveViewer, StudySelection } from '../../study/solves';
 import type { LedgerReadState } from '../solveReads';
 import type { ComboFilter } from '../solves/comboFilter';
@@ -26,8 +28,6 @@ export type StudyChartsProps = {
   actionFilter: string | null;
   /** Of the node that is shown. */
   read: LedgerReadState;
-  /** Why nothing can be told of it. */
-  unknown: string | null;
   heroActor: SolveSide | null;
   /** The player's own starting hand. */
   ownClass: string | null;
@@ -87,7 +87,11 @@ export function StudyCharts(props: StudyChartsProps & { viewer: SolveViewer; nod
   return (
     <div className="@container h-full overflow-y-auto p-4 sm:p-6">
       <div className="mx-auto max-w-[1360px]">
-        {props.unknown ? <State title={props.unknown} /> : <EquityDistributionGraph read={props.read} root={root} />}
+        {isRareLine(node) ? (
+          <State title={NO_GRADE_REASONS.rare} />
+        ) : (
+          <EquityDistributionGraph read={props.read} root={root} />
+        )}
       </div>
     </div>
   );

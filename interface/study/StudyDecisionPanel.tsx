@@ -2,6 +2,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { actionKey } from '../../poker/actionCodes';
 import type { SolveViewerNode } from '../../poker/solverNode';
 import { handClassOfCombo } from '../../poker/startingHands';
+import { isRareLine } from '../../study/rareLine';
 import { type GraphArtifact, nodeAt, type SolveJob, type SolveSpot, type StudySelection } from '../../study/solves';
 import { cardsOf, useReplay } from '../replay';
 import { useStudyRead } from '../solveReads';
@@ -11,7 +12,6 @@ import { usePlayedLines } from '../solves/playedPaths';
 import type { RunoutRequest } from '../solves/runoutRequest';
 import { artifactChain, jobOf, withParents } from '../solves/solveGraph';
 import { type StudyState, useStudy, useStudyStore } from '../solves/studyStore';
-import { useUnknownNode } from '../solves/unknownNode';
 import { NextCardChooser } from './nextCard/NextCardChooser';
 import type { StudyMode } from './StudyHeader';
 import { StudyView } from './StudyView';
@@ -73,8 +73,7 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
   const { nodeIndex: shownIndex } = selection;
   const viewer = shown?.job.result?.viewer;
   const shownNode = (viewer && nodeAt(viewer, selection.nodeIndex)) ?? null;
-  const unknown = useUnknownNode({ artifact: shown, node: shownNode });
-  const isReadWanted = mode === 'equity' && !unknown;
+  const isReadWanted = mode === 'equity' && shownNode !== null && !isRareLine(shownNode);
   const read = useStudyRead(isReadWanted && shown ? { artifactId: shown.id, nodeIndex: shownIndex } : null);
   // The next decision begins without one, and another card has none until it is solved.
   useEffect(() => study.setShownNode(runouts.pending ? null : shownNode, shown?.id));
@@ -147,7 +146,6 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
         villainLens={study.villainLens}
         actionFilter={study.actionFilter}
         read={read}
-        unknown={unknown}
         playedLines={playedLines}
         heroActor={study.heroSide}
         ownClass={ownClass}

@@ -13,6 +13,7 @@ export { ActionFrequencyBars } from './decision/ActionFrequencyBars';
 export { mostFrequent } from './decision/actionWords';
 export { BlockerEffects } from './decision/BlockerEffects';
 export { EquityPanel } from './decision/EquityPanel';
+export { knownEquity } from './decision/equity.view';
 export { madeHandLabel, wordsOf } from './decision/handFeatureLabel';
 export { SituationInsights } from './decision/SituationInsights';
 export { type HandCell, HandGrid, handAt } from './HandGrid';

@@ -96,6 +96,20 @@ function menuActionOf(code: string): MenuAction {
   return { label, letter: label[0]!, chips: Number(/^[A-Z]+\s*(\d+(?:\.\d+)?)/.exec(label)?.[1]) };
 }
 
+/** How much of his range whoever acts takes an action with. */
+export function playedShare({ ranges, actor }: ReadNode, place: number): number {
+  let [played, total] = [0, 0];
+  for (const { reach, freqs } of ranges[actor]) {
+    total += reach[actor];
+    played += reach[actor] * freqs[place]!;
+  }
+  return total > 0 ? played / total : 0;
+}
+
+/** What a range hardly ever does, the solver has found no answer to: nobody has to be right there. */
+export const isPlayed = (node: ReadNode, place: number) => playedShare(node, place) >= LEAST_PLAYED;
+const LEAST_PLAYED = 0.01;
+
 export const strengthOn = (board: readonly Card[], cards: readonly Card[]) =>
   rankCodes([...cards, ...board].map(cardCode));
 

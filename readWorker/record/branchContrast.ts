@@ -1,5 +1,13 @@
 import { groupBy, sumOf } from '../../insights/findings/groupBy';
-import { classAt, isAggressive, mostPlayed, type NodeCombo, playedAs, type ReadNode } from '../nodes/readNode';
+import {
+  classAt,
+  isAggressive,
+  isPlayed,
+  mostPlayed,
+  type NodeCombo,
+  playedAs,
+  type ReadNode,
+} from '../nodes/readNode';
 import { childId, type SolveForest } from '../nodes/solveForest';
 import { heaviest, massOf, shareOf, shareOrNull } from '../nodes/sums';
 import type { Tier } from '../ranges/regionTable';
@@ -43,7 +51,7 @@ export function buildBranchContrast(
   const { menu, villain } = node;
   const bet = mostPlayed(
     hero.freqs,
-    place => place > 0 && isAggressive(menu[place]!) && forest.has(childId(node.id, place)),
+    place => place > 0 && isAggressive(menu[place]!) && isPlayed(node, place) && forest.has(childId(node.id, place)),
   );
   const afterBet = bet < 0 ? null : forest.nodeAt(childId(node.id, bet));
   const afterCheck = forest.nodeAt(childId(node.id, 0));

@@ -2,7 +2,7 @@ import { sumOf } from '../../insights/findings/groupBy';
 import type { Card } from '../../poker/cards';
 import { roundTo } from '../../study/rounding';
 import { type StudyStreet, streetOfBoard } from '../../study/solves';
-import { isAggressive, mostPlayed, type NodeCombo, type ReadNode, rangeAt } from '../nodes/readNode';
+import { isAggressive, isPlayed, mostPlayed, type NodeCombo, type ReadNode, rangeAt } from '../nodes/readNode';
 import { childId, type SolveForest } from '../nodes/solveForest';
 import { byKey, massOf } from '../nodes/sums';
 import { sampledEquities } from './sampledEquity';
@@ -60,7 +60,8 @@ export function buildTraces(forest: SolveForest, node: ReadNode, hero: NodeCombo
   const actions = [...menu.keys()].sort((a, b) => hero.freqs[b]! - hero.freqs[a]!);
   const [most] = actions;
   if (most === undefined) return null;
-  const isOther = (place: number) => isAggressive(menu[place]!) !== isAggressive(menu[most]!);
+  const isOther = (place: number) =>
+    isAggressive(menu[place]!) !== isAggressive(menu[most]!) && (!isAggressive(menu[place]!) || isPlayed(node, place));
   // Nobody is told what would have come of a fold that is never made.
   const other = actions.find(place => isOther(place) && (hero.freqs[place]! > 0 || menu[place]!.letter !== 'F'));
   const line: Line = { forest, start: node, hero, equityOf: sampledEquities(hero.cards, node.board) };

@@ -6,7 +6,16 @@ import { roundTo } from '../../study/rounding';
 import type { StudyStreet } from '../../study/solves';
 import { streetOfBoard } from '../../study/solves';
 import { madeOrigin } from '../nodes/handClassKeys';
-import { classAt, isAggressive, mostPlayed, type NodeCombo, playedAs, type ReadNode, rangeAt } from '../nodes/readNode';
+import {
+  classAt,
+  isAggressive,
+  isPlayed,
+  mostPlayed,
+  type NodeCombo,
+  playedAs,
+  type ReadNode,
+  rangeAt,
+} from '../nodes/readNode';
 import { childId, type SolveForest } from '../nodes/solveForest';
 import { shareOrNull } from '../nodes/sums';
 import { orNull } from '../orNull';
@@ -27,6 +36,7 @@ import { comboProfileOf } from './comboProfile';
 import type { DecisionMath } from './decisionMath';
 import { buildDecisionMath } from './decisionMath';
 import { buildFuturePressure } from './futurePressure';
+import { type HandFigures, handFigures } from './handFigures';
 import { type HeroEquity, nextStreetEquity } from './heroEquity';
 import type { HeroVsRegions } from './heroVsRegions';
 import { heroVsRegions } from './heroVsRegions';
@@ -79,6 +89,7 @@ export type StepChainRecord = {
     raise_response_pruned?: true;
   };
   decision_math: DecisionMath;
+  figures: HandFigures;
   /** The answer to each of his bets, by its code. */
   villain?: Record<string, VillainBetRead>;
   future?: {
@@ -160,6 +171,7 @@ export function buildStepChainRecord(
       ...line.tags,
     },
     decision_math: pressure ? { ...decisionMath, future_pressure: pressure } : decisionMath,
+    figures: { ...handFigures(forest, node, hero, equity), place: decisionMath.own_range_ahead_share },
     ...line.reads,
     board_map: buildBoardMap(node),
     spot,
@@ -202,7 +214,8 @@ type LineReads = {
 /** Nobody has bet: what a bet would meet, and what a check. */
 function openLine(forest: SolveForest, node: ReadNode, hero: NodeCombo): LineReads {
   const { menu, villain, actor } = node;
-  const isFollowed = (place: number) => place > 0 && isAggressive(menu[place]!) && forest.has(childId(node.id, place));
+  const isFollowed = (place: number) =>
+    place > 0 && isAggressive(menu[place]!) && isPlayed(node, place) && forest.has(childId(node.id, place));
   const bets = [...menu.keys()].filter(isFollowed);
   const villainReads = bets.flatMap((place): [string, VillainBetRead][] => {
     const child = hero.freqs[place]! > 0 ? forest.nodeAt(childId(node.id, place)) : null;
@@ -252,7 +265,7 @@ function openLine(forest: SolveForest, node: ReadNode, hero: NodeCombo): LineRea
 function facedLine(forest: SolveForest, node: ReadNode, hero: NodeCombo): LineReads {
   const { menu, villain, board } = node;
   const raise = mostPlayed(hero.freqs, place => 'RA'.includes(menu[place]!.letter));
-  const child = raise < 0 ? null : forest.nodeAt(childId(node.id, raise));
+  const child = raise < 0 || !isPlayed(node, raise) ? null : forest.nodeAt(childId(node.id, raise));
   const isAnswered = child?.actor === villain;
   return {
     tags: raise >= 0 && !isAnswered ? { raise_response_pruned: true } : {},

@@ -1,6 +1,7 @@
 import { groupBy, sumOf } from '../../insights/findings/groupBy';
 import { formatPctShort as pct } from '../../poker/numberFormats';
 import { roundTo } from '../../study/rounding';
+import type { HandFigures } from '../record/handFigures';
 import type { HeroAction, ReadCombo } from '../record/stepChainRecord';
 import { branchContrastStep, branchTraceStep } from './branchSteps';
 import {
@@ -28,6 +29,7 @@ export type StepChain = {
   /** "B 33 62% / X 35%" */
   decision: string;
   policy: ChainPolicy;
+  figures: HandFigures;
   readiness: ChainReadiness;
   steps: EvidenceStep[];
   tags: ChainTags;
@@ -112,6 +114,7 @@ export function selectChainSteps({ record, partners }: ReadCombo): StepChain {
     combo: hero.combo,
     decision: decisionText(hero.actions),
     policy: policyOf(hero.actions),
+    figures: record.figures,
     readiness: readinessOf(record, found),
     steps: kept.map(step => evidenceOf(step, path)),
     tags: { strategy_source: tags.strategy_source },

@@ -19,11 +19,10 @@ type Register = 'clear' | 'lean' | 'close';
 
 /** Who does something so often has no doubt. */
 export const CLEAR_SHARE = 0.9;
-/** So few solver chips between two actions mean nothing. */
-export const EVEN_GAP = 1.5;
-const SMALL_GAP = 4;
+/** So few solver chips between two actions mean nothing: a solve is exact to a small part of the pot. */
+export const evenGapIn = (potChips: number) => Math.max(1.5, 0.01 * potChips);
 
-export function playedAction({ mix }: Pick<ChainPolicy, 'mix'>, isFacing: boolean): PlayedAction {
+export function playedAction({ mix }: Pick<ChainPolicy, 'mix'>, isFacing: boolean, potChips: number): PlayedAction {
   const [top] = mix;
   if (!top) throw new Error('playedAction: the hand has no actions');
   const play = verdictKeyOf(top.label, isFacing);
@@ -32,12 +31,13 @@ export function playedAction({ mix }: Pick<ChainPolicy, 'mix'>, isFacing: boolea
   const share = sumOf(mix.filter(isSame), ({ freq }) => freq);
   const hasValues = others.length > 0 && mix.some(({ ev }) => ev !== 0);
   const gap = hasValues ? roundTo(top.ev - Math.max(...others.map(({ ev }) => ev)), 2) : null;
-  return { code: top.label, play, share, gap, register: registerOf(share, gap) };
+  return { code: top.label, play, share, gap, register: registerOf(share, gap, evenGapIn(potChips)) };
 }
 
-function registerOf(share: number, gap: number | null): Register {
+/** Where the solve has no values, only how often something is done can tell. */
+function registerOf(share: number, gap: number | null, evenGap: number): Register {
   if (share >= CLEAR_SHARE) return 'clear';
-  const chips = gap === null ? null : Math.abs(gap);
-  if (share < 0.65 || (chips !== null && chips <= EVEN_GAP)) return 'close';
-  return chips !== null && chips <= SMALL_GAP ? 'lean' : 'clear';
+  if (gap === null) return share < 0.65 ? 'close' : 'clear';
+  if (Math.abs(gap) <= evenGap) return 'close';
+  return Math.abs(gap) <= 3 * evenGap ? 'lean' : 'clear';
 }

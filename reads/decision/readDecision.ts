@@ -1,6 +1,7 @@
 import { sumOf } from '../../insights/findings/groupBy';
 import { type Card, normalizeBoard } from '../../poker/cards';
 import type { BranchTraces } from '../../readWorker/record/branchTrace';
+import type { BetFigures } from '../../readWorker/record/handFigures';
 import type { NextStreetEquity } from '../../readWorker/record/heroEquity';
 import type { StepChainRecord } from '../../readWorker/record/stepChainRecord';
 import type { EvidenceStep, StepFacts } from '../../readWorker/steps/evidenceStep';
@@ -11,7 +12,7 @@ import { cardsOf } from '../../study/archetype';
 import { type StudyStreet, streetOfBoard } from '../../study/solves';
 import { fnv1a } from '../../words/fnv1a';
 import { type PotSizes, verdictKeyOf } from '../phrases/actions';
-import { ownPlace } from './ownPlace';
+import { type HandTruths, handTruths } from './handTruths';
 import { type PlayedAction, playedAction } from './playedAction';
 
 /** What a read knows beside the chain. */
@@ -23,8 +24,8 @@ export type ReadContext = {
   positions?: { hero: string; villain: string } | null;
   /** In big blinds, with the bet that is faced. */
   potBB?: number | null;
-  /** Knows both ranges, and what each family of his hands does, where the chain tells only of the largest. */
-  record?: (Pick<StepChainRecord, 'traces'> & Partial<Pick<StepChainRecord, 'where' | 'board_map'>>) | null;
+  /** Knows what each family of his hands does, where the chain tells only of the largest. */
+  record?: Pick<StepChainRecord, 'traces'> | null;
 };
 
 /** A decision as all its texts see it. "You" are whoever acts there, and "he" is the other. */
@@ -41,6 +42,7 @@ export type ReadDecision = {
   /** He can bet or raise. */
   canBet: boolean;
   played: PlayedAction;
+  truths: HandTruths;
   hero: [Card, Card];
   board: Card[];
   street: StudyStreet;
@@ -53,18 +55,18 @@ export type ReadDecision = {
   traces: Record<'check' | 'call' | 'bet', TraceSummary | null>;
   /** His answer to the bet or raise. */
   answer: VillainAnswer | null;
-  /** How often each family folds to it. The others can only be guessed about. */
-  folds: ReadonlyMap<string, number>;
+  /** What the families of his hands do after a check, and against the bet or raise. Small ones are left out. */
+  families: Record<'check' | 'bet', FamilyAnswer[]>;
   /** How often he bets after a check. */
   stab: number | null;
-  /** How much of your own range the hand beats, about. Null where its strength is unknown. */
-  place: number | null;
   /** How much of his range has the same hand on the river. */
   splits: number;
   /** Chooses the wordings, so that a decision reads the same every time. */
   seed: number;
 };
 
+/** `eq` is what the hand wins from the family, `share` its part of his range. */
+export type FamilyAnswer = { family: string; share: number; eq: number; actions: Record<string, number> };
 export type VillainAnswer = { fold: number; call: number; raise: number };
 
 const STREET_AFTER = { flop: 'turn', turn: 'river', river: null } as const;
@@ -87,7 +89,6 @@ export function readDecision(
   const canBet = mix.some(({ label }) => isAggressive(label));
 
   const { chosen = null, alternative = null } = facts.BRANCH_TRACE ?? {};
-  const ownRange = record?.where && record.board_map?.[record.where.to_act].pct_profile;
   const traceOf = (isWanted: (code: string) => boolean) =>
     [chosen, alternative].find(trace => trace && isWanted(trace.action)) ?? null;
   const traces = {
@@ -95,6 +96,8 @@ export function readDecision(
     call: chosen?.action === 'C' ? chosen : null,
     bet: traceOf(isAggressive),
   };
+  const played = playedAction(chain.policy, isFacing, chain.figures.pot);
+  const truths = handTruths(chain.figures, mix, played);
   return {
     chain,
     facts,
@@ -105,7 +108,8 @@ export function readDecision(
       (raises >= 0.05 && !facts.RAISE_RESPONSE && /pruned|not_live/.test(chain.readiness.reasons.join())),
     isFacing,
     canBet,
-    played: playedAction(chain.policy, isFacing),
+    played,
+    truths,
     hero: cardsOf(chain.combo),
     board,
     street,
@@ -113,29 +117,19 @@ export function readDecision(
     comingStreet: isFacing && !canBet ? null : STREET_AFTER[street],
     pots: { tree: facts.PRICE?.pot_bb ?? potBB, real: potBB },
     traces,
-    answer: answerOf(facts, traces.bet),
-    folds: foldsIn(bucketsAfter(record?.traces, isAggressive) ?? traces.bet?.by_family),
+    answer: truths.bet && answerOf(truths.bet),
+    families: {
+      check: familiesAfter(record?.traces, traces.check),
+      bet: familiesAfter(record?.traces, traces.bet),
+    },
     stab: traces.check?.aggregate ? betsIn(traces.check.aggregate) : null,
-    place: facts.STANDING ? ownPlace(facts.STANDING.pct, ownRange ?? facts.RANGE_SHAPE?.hero ?? null) : null,
-    splits: street === 'river' ? splitsWith(facts.RANGE) : 0,
+    splits: street === 'river' ? (chain.figures.range?.even ?? 0) : 0,
     seed: fnv1a([chain.board, chain.combo, chain.decision].join('|')),
   };
 }
 
-const splitsWith = (range: StepFacts['RANGE'] | undefined) =>
-  sumOf(
-    Object.values(range?.shown ?? {}).filter(({ eq }) => Math.abs(eq - 0.5) <= 0.06),
-    ({ share }) => share,
-  );
 /** From here on the pot is as good as split. */
 export const MOSTLY_SPLITS = 0.75;
-
-/** How often the hand wins against his whole range. Null where too little of it is known. */
-export function winsOf({ RANGE: range }: Partial<StepFacts>): number | null {
-  if (!range || range.represented_share < 0.7) return null;
-  return sumOf(Object.values(range.shown), ({ share, eq }) => share * eq) / range.represented_share;
-}
-export const isFavourite = (facts: Partial<StepFacts>) => (winsOf(facts) ?? 0) > 0.5;
 
 /** By the kind of step. */
 export const factsOf = (steps: readonly Pick<EvidenceStep, 'type' | 'fact'>[]): Partial<StepFacts> =>
@@ -144,20 +138,26 @@ export const factsOf = (steps: readonly Pick<EvidenceStep, 'type' | 'fact'>[]): 
 /** "root", or "0-1-c46" after a card. */
 const isFirstOfStreet = (node: string) => node === 'root' || /-c\d+$/.test(node);
 
-function answerOf({ RESPONSE: bet, RAISE_RESPONSE: raise }: Partial<StepFacts>, trace: TraceSummary | null) {
-  if (bet) return { fold: bet.fold, call: bet.call, raise: bet.raise };
-  if (raise) return { fold: raise.fold, call: raise.call, raise: raise.reraise };
-  return trace?.aggregate ? foldCallRaise(trace.aggregate) : null;
-}
+const answerOf = ({ folds, calls, continues }: BetFigures): VillainAnswer => ({
+  fold: folds.share,
+  call: calls.share,
+  raise: continues.share - calls.share,
+});
 
-type FamilyActions = { family: string; actions: Record<string, number> };
-const foldsIn = (families: readonly FamilyActions[] = []) =>
-  new Map(families.map(({ family, actions }) => [family, foldCallRaise(actions).fold]));
-
-function bucketsAfter(traces: BranchTraces = {}, isWanted: (code: string) => boolean): FamilyActions[] | null {
-  const [answer] = [traces.chosen, traces.alternative].find(trace => trace && isWanted(trace.action))?.points ?? [];
-  const buckets = answer && 'by_bucket' in answer && answer.by_bucket;
-  return buckets ? Object.entries(buckets).map(([family, { actions }]) => ({ family, actions })) : null;
+/** The record knows more of them than the chain tells. */
+function familiesAfter(traces: BranchTraces = {}, told: TraceSummary | null): FamilyAnswer[] {
+  const known = [traces.chosen, traces.alternative].find(trace => trace && trace.action === told?.action);
+  const [point] = known?.points ?? [];
+  if (point && 'by_bucket' in point && point.by_bucket) {
+    return Object.entries(point.by_bucket)
+      .filter(([family]) => family !== '_other')
+      .map(([family, { share, hero_equity_vs, currently_ahead, actions }]) => {
+        return { family, share, eq: hero_equity_vs ?? currently_ahead, actions };
+      });
+  }
+  return (told?.by_family ?? []).flatMap(({ family, share, hero_eq: eq, actions }) =>
+    share === null || eq === null ? [] : { family, share, eq, actions },
+  );
 }
 
 /** The shares of actions by what they do, whether they come with a size or not. */

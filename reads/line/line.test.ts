@@ -100,5 +100,5 @@ test('his line tells who did it, who would not have, and what is left', () => {
   expect(lineFilterEvidence(classes[1]!, null)).toBe(
     'Ace-high hands almost never bet the flop; his range overall sometimes does.',
   );
-  expect(buildLineFilterReads(lineOf(classes, RAISER), 'value_raise')[0]!.gist).not.toContain('sets');
+  expect(buildLineFilterReads(lineOf(classes, RAISER), { mechanism: 'value_raise' })[0]!.gist).not.toContain('sets');
 });

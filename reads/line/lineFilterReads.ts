@@ -3,6 +3,7 @@ import type { LineFilterClass } from '../../readWorker/ranges/line/lineFilter';
 import { fnv1a } from '../../words/fnv1a';
 import { capitalized } from '../../words/forms';
 import { claimLink, copyText } from '../copy/copy';
+import type { HandTruths } from '../decision/handTruths';
 import type { FiredRead } from '../fired/firedRead';
 import type { MechanismId } from '../mechanisms/composeLead';
 import {
@@ -26,7 +27,6 @@ type ClassKind = 'value' | 'pressure' | 'bluffcatch' | 'fold' | 'callraise' | 'c
 const KINDS: Partial<Record<MechanismId, ClassKind>> = {
   value_farm_bet: 'value',
   charge_window: 'value',
-  quiet_strong: 'value',
   pressure_bet: 'pressure',
   pressure_raise: 'pressure',
   bluffcatch_call: 'bluffcatch',
@@ -38,6 +38,7 @@ const KINDS: Partial<Record<MechanismId, ClassKind>> = {
   value_farm_call: 'callraise',
   value_raise: 'callraise',
   ambush: 'callraise',
+  slow_play: 'value',
   range_read_check: 'check',
   pure_check_plan: 'check',
   nothing_to_charge: 'check',
@@ -49,10 +50,18 @@ function isAbout(kind: ClassKind | undefined, one: LineFilterClass): boolean {
   return kind === 'callraise' || kind === 'check' ? !isThreatRole(one) : true;
 }
 
-type Sentence = { text: string; priority: number; place: number; source: 'rung' | 'scare' | 'closer' };
+type Sentence = { text: string; priority: number; place: number; source: LineRung | 'scare' | 'closer' };
+type LineReadOptions = {
+  mechanism?: MechanismId | null;
+  /** The held hand, where the line is told for one. */
+  hand?: { truths: HandTruths; isBetting: boolean };
+};
 
 /** What his line says about the hands he can still have: one read at most, of two sentences at most. */
-export function buildLineFilterReads(line: ToldLine | null | undefined, mechanism?: MechanismId | null): FiredRead[] {
+export function buildLineFilterReads(
+  line: ToldLine | null | undefined,
+  { mechanism, hand }: LineReadOptions = {},
+): FiredRead[] {
   const kind = mechanism ? KINDS[mechanism] : undefined;
   const classes = (line?.classes ?? []).filter(one => one.ladder.length > 0 && isAbout(kind, one));
   const known = lineRungs(classes);
@@ -64,23 +73,20 @@ export function buildLineFilterReads(line: ToldLine | null | undefined, mechanis
   const street = classes[0]!.ladder.at(-1)!.street;
   const seed = fnv1a([...rungs.map(({ id }) => id), ...classes.map(({ key }) => key)].join('|'));
   const isOnBoth = first.noun === second?.noun && first.street !== second.street;
-  const told = rungs.map(rung => tellRung(rung, { isCurrent: rung.street === street, isOnBoth }));
+  const told = rungs.map(rung => tellRung(rung, { isCurrent: rung.street === street }));
   const both = isOnBoth ? wouldOnBoth(told) : null;
   const scare = readScareCard(classes, street);
-  const would = new Map(
-    told.flatMap(({ groups }) => groups.flatMap(({ items, did }) => items.map(({ key }) => [key, did]))),
-  );
-  const closer = line.basis === 'range_only' ? null : readCloser(line, classes, { kind, rungs, would, seed });
+  const closer = hand && line.basis !== 'range_only' ? readCloser(classes, { kind, rungs, hand, seed }) : null;
 
   const sentences: Sentence[] = [
     ...(both
-      ? [{ text: both, priority: 0, place: 0, source: 'rung' as const }]
+      ? [{ text: both, priority: 0, place: 0, source: first }]
       : told.flatMap(({ texts }, rung) =>
           texts.map((text, place) => ({
             text,
             priority: place > 0 ? 4 : rung > 0 ? 3 : 0,
             place: 10 * rung + place,
-            source: 'rung' as const,
+            source: rungs[rung]!,
           })),
         )),
     ...(scare ? [{ text: scare.text, priority: 1, place: 50, source: 'scare' as const }] : []),
@@ -90,10 +96,11 @@ export function buildLineFilterReads(line: ToldLine | null | undefined, mechanis
     .toSorted((a, b) => a.priority - b.priority)
     .slice(0, 2)
     .sort((a, b) => a.place - b.place);
-  if (shown.length === 0) return [];
+  const [opening] = shown;
+  if (!opening) return [];
 
   const has = (source: Sentence['source']) => shown.some(sentence => sentence.source === source);
-  const isMissed = scare?.kind === 'missed';
+  const isMissed = scare?.kind === 'missed' && has('scare');
   const end = has('closer') ? closer!.kind : null;
   const scareCard = classes.find(one => one.scare_card && isThreatRole(one))?.scare_card;
   return [
@@ -101,16 +108,18 @@ export function buildLineFilterReads(line: ToldLine | null | undefined, mechanis
       type: 'LINE_FILTER',
       icon: end === 'beats' ? 'top_range' : end ? 'customers' : 'other_line',
       dir: end === 'beats' ? 'down' : 'up',
-      label:
-        isMissed && has('scare')
-          ? copyText('read.line_filter.label.missed', { card: scare.rank })
-          : labelOf(mostTelling[0]!, line, isOnBoth),
+      label: isMissed
+        ? copyText('read.line_filter.label.missed', { card: scare.rank })
+        : typeof opening.source === 'string'
+          ? copyText('read.line_filter.label.left')
+          : labelOf(opening.source, line, both !== null || (isOnBoth && has(first) && has(second!))),
       gist: shown.map(({ text }) => text).join(' '),
       ...(isMissed && scareCard && { card: scareCard }),
     },
   ];
 }
 
+/** What the first sentence is about. */
 function labelOf({ id, noun, isRare }: LineRung, line: ToldLine, isOnBoth: boolean): string {
   if (isRare) return copyText('read.line_filter.label.size');
   const name = villainLine(line).find(action => action.id === id)?.name ?? noun;
@@ -123,18 +132,18 @@ const linkedWordList = (items: readonly RungItem[], isFirst = false) =>
   joinList(items.map((item, place) => filterLink(item, isFirst && place === 0)));
 const areSeveral = (items: readonly RungItem[]) => items.length > 1 || isPluralWord(items[0]!.word);
 
-type WouldGroup = { items: RungItem[]; grade: Grade; counter: ActionNoun | null; did: string };
+type WouldGroup = { items: RungItem[]; grade: Grade; counter: ActionNoun | null };
 type ToldRung = { street: string; texts: string[]; groups: WouldGroup[]; hasDoers: boolean };
 
-function tellRung(rung: LineRung, { isCurrent, isOnBoth }: { isCurrent: boolean; isOnBoth: boolean }): ToldRung {
+function tellRung(rung: LineRung, { isCurrent }: { isCurrent: boolean }): ToldRung {
   const { street, noun } = rung;
   if (rung.isRare) {
-    const text = tellRareSize(rung);
+    const text = tellRareSize(rung, isCurrent);
     return { street, texts: text ? [text] : [], groups: [], hasDoers: true };
   }
   const doers = tellDoers(rung, isCurrent ? currentVerb(rung) : earlierVerb(noun, street));
   const groups = wouldGroups(rung);
-  const [would, ...others] = groups.map(group => tellWould(group, isOnBoth ? street : null));
+  const [would, ...others] = groups.map(group => tellWould(group, isCurrent ? null : street));
   const texts = doers && would ? [`${doers.slice(0, -1)}; ${withoutCapital(would)}`] : [doers ?? would ?? []].flat();
   return { street, texts: [...texts, ...others], groups, hasDoers: doers !== null };
 }
@@ -149,15 +158,17 @@ const earlierVerb = (noun: ActionNoun, street: string) =>
   `${BASE_VERBS[noun]} ${noun === 'call' || noun === 'fold' ? 'on ' : ''}the ${street}`;
 
 /** A size that he seldom takes tells who takes it. */
-function tellRareSize({ all, actionMass }: LineRung): string | null {
+function tellRareSize({ all, actionMass, noun, street }: LineRung, isCurrent: boolean): string | null {
   const items = mergeByWord(all, 'tookMass').filter(({ tookMass }) => tookMass > 0);
   const most = [1, 2, 3].map(count => items.slice(0, count)).find(some => tookMassOf(some) >= 0.5 * actionMass);
-  if (most) return copyText('read.line_filter.rung.rare_mostly', { list: linkedWordList(most) });
+  const size = isCurrent ? 'this size' : `this size of his ${street} ${noun}`;
+  if (most) return copyText('read.line_filter.rung.rare_mostly', { size, list: linkedWordList(most) });
   const [first] = items;
   if (!first || first.tookMass < 0.25 * actionMass) return null;
   return copyText('read.line_filter.rung.rare_biggest', {
     ListCap: filterLink(first, true),
     is: isPluralWord(first.word) ? 'are' : 'is',
+    size,
   });
 }
 
@@ -183,7 +194,7 @@ function tellDoers({ doers, actionMass }: LineRung, verb: string): string | null
 }
 
 /** Who would have done something else, together with those who would have done the same. */
-function wouldGroups({ wouldnt, noun }: LineRung): WouldGroup[] {
+function wouldGroups({ wouldnt }: LineRung): WouldGroup[] {
   const items = mergeByWord(wouldnt, 'mass')
     .slice(0, 2)
     .map(item => {
@@ -197,11 +208,10 @@ function wouldGroups({ wouldnt, noun }: LineRung): WouldGroup[] {
     items: some.map(({ item }) => item),
     grade: Math.min(...some.map(({ grade }) => grade)) as Grade,
     counter: some[0]!.counter,
-    did: PAST_TENSE[noun],
   }));
 }
 
-/** `street` is there where he has done the same on two streets. */
+/** `street` is there for what has happened on an earlier one. */
 function tellWould({ items, grade, counter }: WouldGroup, street: string | null): string {
   const gradeSp = grade >= 4 ? '' : `${gradeWordAt(grade)} `;
   const common = { ListCap: linkedWordList(items, true), gradeSp, where: street ? ` on the ${street}` : '' };
@@ -209,7 +219,10 @@ function tellWould({ items, grade, counter }: WouldGroup, street: string | null)
     const where = street ? ` the ${street}` : '';
     return copyText('read.line_filter.rung.would_active', { ...common, topPast: PAST_TENSE[counter], where });
   }
-  if (counter) return copyText('read.line_filter.rung.would_passive', { ...common, topBase: BASE_VERBS[counter] });
+  if (counter) {
+    const key = `read.line_filter.rung.would_passive${street ? '_before' : ''}` as const;
+    return copyText(key, { ...common, topBase: BASE_VERBS[counter], topPast: PAST_TENSE[counter] });
+  }
   const how = { ...common, do: areSeveral(items) ? 'do' : 'does', grade: gradeWordAt(grade) };
   return copyText(grade >= 2 ? 'read.line_filter.rung.seldom' : 'read.line_filter.rung.rarely', how);
 }
@@ -234,47 +247,30 @@ function wouldOnBoth([one, other]: readonly ToldRung[]): string | null {
 type CloserFacts = {
   kind: ClassKind | undefined;
   rungs: readonly LineRung[];
-  would: ReadonlyMap<string, string>;
+  hand: NonNullable<LineReadOptions['hand']>;
   seed: number;
 };
 
 /** What is left for the player. */
-function readCloser(
-  { totals }: ToldLine,
-  classes: readonly LineFilterClass[],
-  { kind, rungs, would, seed }: CloserFacts,
-) {
+function readCloser(classes: readonly LineFilterClass[], { kind, rungs, hand, seed }: CloserFacts) {
+  const { truths, isBetting } = hand;
   const isToldAlready = rungs.some(
     ({ doers, actionMass }) =>
       doers.length > 0 && doers.every(({ isThreat }) => isThreat) && tookMassOf(doers) >= 0.6 * actionMass,
   );
-  if (totals.threat_share >= 0.5 && !isToldAlready && kind !== 'bluffcatch' && kind !== 'fold') {
+  if (truths.behind >= 0.6 && !isToldAlready && kind !== 'bluffcatch' && kind !== 'fold') {
     return { kind: 'beats', text: copyText('read.line_filter.closer.beats', {}, { seed, salt: 5 }) };
   }
-  if (totals.threat_share > 0.2) return null;
-  const [payer] = classes
-    .flatMap(({ key, word, role, arrives, response }) => {
-      const isPaying = role === 'customer' && arrives >= 0.02 && response && response.call >= 0.45;
-      return isPaying && (response.worse_share_of_calls ?? 0) >= 0.6
-        ? { key, word, mass: arrives * response.call }
-        : [];
-    })
-    .sort((a, b) => b.mass - a.mass);
+  const [payer] = isBetting && truths.isPaid ? classes.flatMap(payingIn).sort((a, b) => b.mass - a.mass) : [];
   if (payer) {
     const word = pluralClassWord(payer.word);
-    const did = would.get(payer.key);
-    const words = { word, key: payer.key, did, call: thirdPerson('call', isPluralWord(word)) };
-    return { kind: 'pays', text: copyText(`read.line_filter.closer.pays_with${did ? '_same' : ''}`, words) };
+    const words = { word, key: payer.key, call: thirdPerson('call', isPluralWord(word)) };
+    return { kind: 'pays', text: copyText('read.line_filter.closer.pays_with', words) };
   }
-  return totals.customer_share >= 0.5 ? { kind: 'pays', text: copyText('read.line_filter.closer.pays') } : null;
+  return truths.ahead >= 0.6 ? { kind: 'pays', text: copyText('read.line_filter.closer.pays') } : null;
 }
 
-/** "his flop check means the hands that beat you already bet, so". Null where his line says nothing of the kind. */
-export function valueCheckPremise(line: ToldLine | undefined): string | null {
-  const rungs = lineRungs((line?.classes ?? []).filter(one => one.ladder.length > 0));
-  const [most] = rungs.sort((a, b) => b.info - a.info);
-  if (!most || isAggressiveKind(most.noun)) return null;
-  const absent = mergeByWord(most.wouldnt, 'mass').filter(({ isThreat }) => isThreat);
-  if (absent.reduce((sum, { mass }) => sum + mass, 0) < 0.02) return null;
-  return copyText('read.line_filter.premise.value_check', { street: most.street, verb: BASE_VERBS[most.noun] });
+function payingIn({ key, word, role, arrives, response }: LineFilterClass) {
+  const isPaying = role === 'customer' && arrives >= 0.02 && response && response.call >= 0.5;
+  return isPaying && (response.worse_share_of_calls ?? 0) >= 0.6 ? [{ key, word, mass: arrives * response.call }] : [];
 }

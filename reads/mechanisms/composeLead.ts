@@ -1,10 +1,8 @@
-import { formatPct } from '../../poker/numberFormats';
+import { formatPct as pct } from '../../poker/numberFormats';
 import { type CopyPart, copyText } from '../copy/copy';
 import { MOSTLY_SPLITS } from '../decision/readDecision';
 import type { EvidenceEntry } from '../outlook/evidence';
-import { withHands } from '../phrases/handNames';
-import { joinList } from '../phrases/lists';
-import { frequencyPhrase, gapPhrase } from '../phrases/scales';
+import { gapPhrase } from '../phrases/scales';
 import { FACED_MECHANISMS } from './facedMechanisms';
 import type { Mechanism, MechanismContext } from './mechanism';
 import { OPEN_MECHANISMS } from './openMechanisms';
@@ -13,7 +11,7 @@ import { OPEN_MECHANISMS } from './openMechanisms';
 const SPLIT_POT = {
   id: 'split_pot',
   when: ({ splits, played }) => splits >= MOSTLY_SPLITS && played.play !== 'call' && played.play !== 'fold',
-  evidence: ({ splits }) => copyText('split_pot.evidence', { tie: formatPct(splits) }),
+  evidence: ({ splits }) => copyText('split_pot.evidence', { tie: pct(splits) }),
   voice: it => it.say('split_pot.lead.any', 0),
   close: it => it.say('split_pot.lead.any', 0),
 } as const satisfies Mechanism;
@@ -21,31 +19,28 @@ const SPLIT_POT = {
 /** When two ways are equally good and nothing else explains it. */
 const CO_OPTIMAL = {
   id: 'co_optimal',
-  when: it => it.played.register === 'close',
-  evidence: ({ played: { gap } }) =>
-    gap === null
-      ? copyText('co_optimal.evidence.generic')
-      : copyText('co_optimal.evidence.gap', { gapPhrase: gapPhrase(gap) }),
+  when: it => it.played.register === 'close' && it.truths.isEven,
+  evidence: ({ played }) => copyText('co_optimal.evidence', { gapPhrase: gapPhrase(played.gap!) }),
   voice: null,
-  close(it) {
-    const { gap } = it.played;
-    const lead = it.say('co_optimal.lead.close', 1, {
-      gapText: gap !== null && Math.abs(gap) <= SMALL_GAP_CHIPS ? gapPhrase(gap) : 'about the same',
-      gapKey: gap === null ? 'lead' : 'margin',
-    });
-    return [...lead, ...tipOf(it)];
-  },
+  close: it => [
+    ...it.say('co_optimal.lead.close', 1, { gapPhrase: gapPhrase(it.played.gap!) }),
+    ...it.say('co_optimal.lead.sides', 1, { sides: sidesOf(it) }),
+  ],
 } as const satisfies Mechanism;
 
-const SMALL_GAP_CHIPS = 5;
-
-/** What tips it. */
-function tipOf(it: MechanismContext): CopyPart[] {
-  if (!it.isFacing && it.stab !== null && it.stab >= 0.5) {
-    return it.say('co_optimal.tip.stab', 1, { stabFreq: frequencyPhrase(it.stab) });
-  }
-  const donorNames = joinList(it.donors.map(withHands));
-  return it.isFacing && donorNames ? it.say('co_optimal.tip.donors', 1, { donorNames }) : [];
+/** What speaks for each of the two, as far as it is known. */
+function sidesOf(it: MechanismContext): string {
+  const { bet, check, isPaid } = it.truths;
+  const raise = it.isFacing ? 'A raise' : 'A bet';
+  const folds = bet?.folds.share ?? 0;
+  const ofBet = isPaid
+    ? copyText('co_optimal.side.paid', { raise })
+    : copyText('co_optimal.side.folds', { raise, folds: pct(folds) });
+  const isBetTold = bet !== null && it.played.play !== 'fold' && (isPaid || folds >= 0.25);
+  const stab = check?.bets.share ?? 0;
+  const ofCheck = stab >= 0.25 ? copyText('co_optimal.side.stab', { stab: pct(stab) }) : '';
+  const ofCard = it.isLastToAct ? copyText(`co_optimal.side.${it.comingStreet ? 'card' : 'showdown'}`) : '';
+  return (isBetTold ? ofBet : '') + ofCheck + ofCard;
 }
 
 const ALL = [SPLIT_POT, ...OPEN_MECHANISMS, ...FACED_MECHANISMS, CO_OPTIMAL] as const;

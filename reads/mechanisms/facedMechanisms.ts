@@ -1,21 +1,15 @@
 import { formatPct as pct } from '../../poker/numberFormats';
-import { capitalized } from '../../words/forms';
-import { copyText, namingClause } from '../copy/copy';
+import { copyText } from '../copy/copy';
 import { LEAST_LOSS } from '../outlook/showdown';
-import { asBluffs, classDisplayName, withHands } from '../phrases/handNames';
-import { joinList } from '../phrases/lists';
+import { classDisplayName, withHands } from '../phrases/handNames';
 import { relationPhrase, shareWord } from '../phrases/scales';
-import type { Mechanism, MechanismContext } from './mechanism';
+import { beatenHands, betterHands, bluffs, inEveryRegister, type Mechanism, type MechanismContext } from './mechanism';
 
 const isCall = ({ played }: MechanismContext) => played.play === 'call';
 const isRaise = ({ played }: MechanismContext) => played.play === 'raise';
 const needed = ({ price }: MechanismContext) => price!.required_equity;
-const equity = ({ price }: MechanismContext) => price!.equity_vs_live_range;
+const equity = ({ truths }: MechanismContext) => truths.equity;
 const oneDecimal = { digits: 1 };
-
-/** Who beats most of what bets catches no bluffs: he is paid. */
-const isBluffCatcher = ({ ahead }: MechanismContext) => ahead === null || ahead < 0.7;
-const isBehind = ({ ahead }: MechanismContext) => ahead !== null && ahead < 0.35;
 
 /** Somebody has bet. The first that holds and has a voice speaks. */
 export const FACED_MECHANISMS = [
@@ -35,147 +29,122 @@ export const FACED_MECHANISMS = [
     }),
   },
   {
-    id: 'bluff_catch_price',
-    tag: 'bluffcatch',
-    when: it =>
-      isCall(it) &&
-      isBluffCatcher(it) &&
-      it.showdown !== null &&
-      it.showdown.ahead >= needed(it) &&
-      it.showdown.lose >= 0.1,
-    evidence: it =>
-      copyText('bluff_catch_price.evidence', { beat: pct(it.showdown!.ahead), req: pct(needed(it), oneDecimal) }),
-    ...inEveryRegister(it => it.say('bluff_catch_price.lead.any', 8, { claimKeyV2: 'price' })),
-  },
-  {
     id: 'clean_fold',
-    when: it => it.played.play === 'fold' && it.price !== undefined,
+    when: it => it.played.play === 'fold' && it.price !== undefined && (foldsForLater(it) || equity(it) < needed(it)),
     evidence: it =>
       copyText('clean_fold.evidence', { reqEq: pct(needed(it)), relation: relationPhrase(equity(it), needed(it)) }),
-    voice(it) {
-      if (foldsForLater(it)) return it.say('clean_fold.lead.later', 9);
-      const first = it.say('clean_fold.lead.clear', 9, {
-        whatClaim: namingClause('clean_fold.clause.what', 'deadName', it.deadName),
-        bkKey: it.beats > 0.02 ? 'b-beats' : 'lead',
+    ...inEveryRegister(it => {
+      const isClose = it.played.register === 'close' && it.truths.isCloseCall;
+      if (foldsForLater(it)) return it.say(isClose ? 'clean_fold.lead.later_close' : 'clean_fold.lead.later', 9);
+      if (isClose) return it.say('clean_fold.lead.close', 16);
+      const names = it.truths.behind >= 0.5 ? betterHands(it) : null;
+      const better = names && withHands(names);
+      return it.say(it.truths.behind >= 0.5 ? 'clean_fold.lead.clear' : 'clean_fold.lead.price', 9, {
+        especially: better ? `, mostly with ${better}` : '',
       });
-      const deadName = it.deadName && withHands(it.deadName);
-      const second = it.say('clean_fold.lead.clear_story', 9, {
-        deadNameClauseV2: namingClause('clean_fold.clause.dead_name_v2', 'deadName', deadName),
-      });
-      return [...first, ...second];
-    },
-    close: it => it.say(foldsForLater(it) ? 'clean_fold.lead.later_close' : 'clean_fold.lead.close', 16),
-  },
-  {
-    id: 'bluffcatch_call',
-    tag: 'bluffcatch',
-    when: it =>
-      isCall(it) && isBluffCatcher(it) && !(isBehind(it) && it.drawName !== null) && (it.unmadeShare ?? 0) >= 0.5,
-    evidence: it =>
-      copyText('bluffcatch_call.evidence', {
-        donorNames: joinList(it.bluffs) || 'high-card bluffs',
-        priceClause: it.price
-          ? `. You need ${pct(needed(it), oneDecimal)} to call and hold ${pct(equity(it), oneDecimal)}`
-          : '',
-      }),
-    voice(it) {
-      const room = priceRoom(it);
-      return it.say('bluffcatch_call.lead.clear', 18, {
-        me: capitalized(it.heroName),
-        who: bluffsPhrase(it),
-        priceLineText: copyText(`bluffcatch_call.price_room.${room}`),
-        raiseNote:
-          it.raiseFreq >= 0.1 ? ' The solver mixes in some raises too, but the call is the spine of the plan.' : '',
-      });
-    },
-    close: it => it.say('bluffcatch_call.lead.close', 19, { whoBare: bluffsPhrase(it).replace(/^the /, '') }),
+    }),
   },
   {
     id: 'draw_call',
     when: it =>
       isCall(it) &&
-      isBehind(it) &&
+      it.truths.isBehind &&
       it.drawName !== null &&
       it.price !== undefined &&
       (equity(it) >= needed(it) || isImpliedOddsCall(it)),
     evidence: it =>
       copyText('draw_call.evidence', {
-        ahead: pct(it.ahead),
+        ahead: pct(it.truths.ahead),
         req: pct(needed(it), oneDecimal),
         eq: pct(equity(it), oneDecimal),
       }),
-    voice(it) {
-      const behindWord = copyText(`draw_call.word.${it.ahead! <= 0.1 ? 'behind_all' : 'behind_most'}`);
+    ...inEveryRegister(it => {
+      const behindWord = copyText(`draw_call.word.${it.truths.behind >= 0.9 ? 'behind_all' : 'behind_most'}`);
       const draw = it.drawName;
       return isImpliedOddsCall(it)
-        ? it.say('draw_call.lead.implied', 23, { behindWord, draw, who: whoBeatsYou(it) })
+        ? it.say('draw_call.lead.implied', 23, { behindWord, draw })
         : it.say('draw_call.lead.clear', 21, { behindWord, draw, priceClause: drawPrice(it) });
-    },
-    close: it => it.say('draw_call.lead.close', 22, { draw: it.drawName, priceClause: drawPrice(it) }),
+    }),
+  },
+  {
+    id: 'bluffcatch_call',
+    tag: 'bluffcatch',
+    when: it => isCall(it) && it.price !== undefined && !it.truths.isAhead && bluffs(it) !== null,
+    evidence: it =>
+      copyText('bluffcatch_call.evidence', {
+        ahead: pct(it.truths.ahead),
+        req: pct(needed(it), oneDecimal),
+        eq: pct(equity(it), oneDecimal),
+      }),
+    ...inEveryRegister(it => {
+      const who = bluffs(it);
+      if (it.played.register === 'close' && it.truths.isCloseCall)
+        return it.say('bluffcatch_call.lead.close', 19, { who });
+      return it.say('bluffcatch_call.lead.clear', 18, {
+        who,
+        priceLineText: copyText(`bluffcatch_call.price_room.${priceRoom(it)}`),
+        raiseNote: raiseFreq(it) >= 0.1 ? ' The solver mixes in some raises, too.' : '',
+      });
+    }),
+  },
+  {
+    id: 'bluff_catch_price',
+    tag: 'bluffcatch',
+    when: ({ showdown, truths, ...it }) =>
+      it.played.play === 'call' && showdown !== null && !truths.isAhead && truths.ahead >= 0.15 && truths.behind >= 0.2,
+    evidence: it =>
+      copyText('bluff_catch_price.evidence', { beat: pct(it.truths.ahead), req: pct(needed(it), oneDecimal) }),
+    ...inEveryRegister(it => it.say('bluff_catch_price.lead.any', 8, { claimKeyV2: 'price' })),
   },
   {
     id: 'value_farm_call',
     tag: 'keepin',
-    when: it => isCall(it) && it.soft > 0 && it.soft >= it.beats && !isBehind(it),
-    evidence: it =>
-      copyText(it.canBet ? 'value_farm_call.evidence' : 'value_farm_call.evidence_all_in', { soft: pct(it.soft) }),
+    when: it => isCall(it) && it.truths.isAhead,
+    evidence: it => copyText('value_farm_call.evidence', { ahead: pct(it.truths.ahead), eq: pct(equity(it)) }),
     voice(it) {
-      const who = donorHands(it);
-      if (!mayRaise(it)) {
-        return it.say('value_farm_call.lead.clear', 10, {
-          betStillClauseV1: namingClause('value_farm_call.clause.bet_still_v1', 'who', who),
-          betStillClauseV2: namingClause('value_farm_call.clause.bet_still_v2', 'who', who),
-        });
+      const names = beatenHands(it);
+      const who = names && withHands(names);
+      if (!it.canBet) {
+        return it.say('value_farm_call.lead.all_in', 10, { mostly: who ? `, mostly ${who}` : '' });
       }
-      const lead = it.say('value_farm_call.lead.clear_raiselive', 10, {
-        favorClaim: `it folds out the ${who ?? 'junk'} he is betting and keeps the hands that beat you`,
-        rkKey: it.raiseKey,
-        mostClauseV2: namingClause('value_farm_call.clause.most_v2', 'who', who),
-      });
-      return it.isPruned ? [...lead, ...it.say('value_farm_call.lead.pruned_note', 10)] : lead;
+      return it.truths.isCalledByBetter
+        ? it.say('value_farm_call.lead.raise_loses', 10, { who: who ?? 'hands' })
+        : it.say('value_farm_call.lead.clear', 10, { who: who ?? 'plenty of worse hands' });
     },
-    close(it) {
-      const who = donorHands(it);
-      const claims = {
-        moneyClaimV1: who
-          ? `his bet is full of ${who} that cannot beat you, and calling keeps them in`
-          : 'most of his bet cannot beat you, and calling keeps exactly those hands in',
-        aheadClaimV2: `he is still betting ${who ?? 'hands'} you beat`,
-      };
-      if (!mayRaise(it)) return it.say('value_farm_call.lead.close', 15, claims);
-      const closingClaimV3 = `calling keeps his weaker hands in the pot${who ? `, mostly ${who}` : ''}`;
-      return it.say('value_farm_call.lead.close_raiselive', 15, { ...claims, closingClaimV3, rkKey: it.raiseKey });
-    },
+    close: null,
   },
   {
     id: 'pressure_raise',
-    when: it => isRaise(it) && it.beats > 0.45,
-    evidence: it => copyText('pressure_raise.evidence', { beats: pct(it.beats) }),
-    voice: it => it.say('pressure_raise.lead.clear', 0, { rkKey: it.raiseKey }),
+    when: ({ truths: { bet, behind, isPaid }, ...it }) =>
+      it.played.play === 'raise' && bet !== null && !isPaid && behind >= 0.4 && bet.folds.share >= 0.2,
+    evidence: ({ truths: { bet, behind } }) =>
+      copyText('pressure_raise.evidence', { behind: pct(behind), folds: pct(bet!.folds.share) }),
+    voice(it) {
+      const isLive = it.street !== 'river' && it.truths.bet!.continues.equity >= 0.2;
+      return it.say('pressure_raise.lead.clear', 0, {
+        liveClause: isLive ? ' You still have ways to win when called.' : '',
+      });
+    },
     close: null,
   },
   {
     id: 'value_raise',
-    when: isRaise,
-    evidence: it => copyText('value_raise.evidence', { chargedShare: pct(1 - it.beats) }),
+    when: it => isRaise(it) && it.truths.isPaid && it.truths.isAhead,
+    evidence: ({ truths: { bet } }) =>
+      copyText('value_farm_bet.evidence', {
+        betCont: pct(bet!.continues.share),
+        vsContEq: pct(bet!.continues.equity),
+      }),
     voice: it => it.say('value_raise.lead.clear', 0),
     close: null,
   },
 ] as const satisfies Mechanism[];
 
-function inEveryRegister(voice: Mechanism['voice']) {
-  return { voice, close: voice };
-}
-
 /** The hand wins often enough for the price, if only nobody bet any more. */
 const foldsForLater = (it: MechanismContext) => it.comingStreet !== null && equity(it) >= needed(it);
 
-const mayRaise = ({ raiseFreq, isPruned }: MechanismContext) => raiseFreq >= 0.05 || isPruned;
-const donorHands = ({ donors }: MechanismContext) => joinList(donors.map(withHands)) || null;
-
-/** "the ace-high and king-high bluffs" */
-const bluffsPhrase = ({ bluffs }: MechanismContext) =>
-  bluffs.length > 0 ? `the ${joinList(bluffs.map(asBluffs))} bluffs` : 'his bluffs';
+const raiseFreq = ({ chain, played }: MechanismContext) =>
+  1 - played.share - (chain.policy.mix.find(({ label }) => label === 'F')?.freq ?? 0);
 
 function priceRoom(it: MechanismContext) {
   const room = equity(it) - needed(it);
@@ -187,10 +156,4 @@ const drawPrice = (it: MechanismContext) =>
 
 /** A little short of the price, and called all the same. */
 const isImpliedOddsCall = (it: MechanismContext) =>
-  it.comingStreet !== null && it.played.share >= 0.9 && equity(it) < needed(it) && equity(it) >= 0.8 * needed(it);
-
-/** Who pays when the draw gets there. */
-const whoBeatsYou = ({ facts }: MechanismContext) => {
-  const names = (facts.MATCHUP?.donors ?? []).map(([family]) => withHands(classDisplayName(family)));
-  return joinList([...new Set(names)].slice(0, 2)) || 'the hands that beat you now';
-};
+  it.comingStreet !== null && equity(it) < needed(it) && equity(it) >= 0.8 * needed(it);

@@ -1,23 +1,20 @@
 import { sumOf } from '../../insights/findings/groupBy';
 import type { StepFacts } from '../../readWorker/steps/evidenceStep';
-import type { TraceSummary } from '../../readWorker/steps/traceSummary';
 import type { Words } from '../../words/fillText';
 import { type CopyPart, copyParts } from '../copy/copy';
 import type { CopyKey } from '../copy/decks';
-import { AHEAD_FROM, donorFamilyNames, donorUnmadeShare } from '../decision/donors';
-import { betsIn, type ReadDecision } from '../decision/readDecision';
+import { betsIn, type FamilyAnswer, foldCallRaise, type ReadDecision } from '../decision/readDecision';
 import type { DeckCounts, LookAhead } from '../outlook/nextCards';
 import { type Showdown, showdownOf } from '../outlook/showdown';
-import { verdictKeyOf } from '../phrases/actions';
-import { classDisplayName, isUnmade, ownDrawName, ownHandName } from '../phrases/handNames';
+import { asBluffs, classDisplayName, isUnmade, ownDrawName, ownHandName } from '../phrases/handNames';
 import { joinList } from '../phrases/lists';
-import { type RoleShares, softShare } from '../range/rangeRoles';
 
 /** One story of why a hand plays as it does. */
 export type Mechanism<Id extends string = string> = {
   id: Id;
   /** The tag that says the same. Whoever reads the story needs no such tag. */
   tag?: string;
+  /** Whether it is true of the hand. */
   when: (it: MechanismContext) => boolean;
   /** The plain figures behind it. */
   evidence: (it: MechanismContext) => string;
@@ -27,90 +24,99 @@ export type Mechanism<Id extends string = string> = {
   close: ((it: MechanismContext) => CopyPart[]) | null;
 };
 
+/** For a story that is told alike whether the decision is close or not. */
+export const inEveryRegister = (voice: Mechanism['voice']) => ({ voice, close: voice });
+
 /** Everything that the stories are told from. */
 export type MechanismContext = ReadDecision & {
-  /** What he bets with after a check, and what goes on against a bet. */
-  vsStab: Continuing | null;
-  vsCont: Continuing | null;
-  beats: number;
-  soft: number;
   deck: DeckCounts | null;
-  standing: StepFacts['STANDING'] | undefined;
   price: StepFacts['PRICE'] | undefined;
   showdown: Showdown | null;
-  /** How much of what bets the hand is ahead of now. Null where nobody knows. */
-  ahead: number | null;
   /** "your pair of sevens" */
   heroName: string;
   /** "nut flush draw" */
   drawName: string | null;
-  /** Whom the hand beats, and those of them without a pair. */
-  donors: string[];
-  bluffs: string[];
-  unmadeShare: number | null;
-  /** Whom it can hardly beat. */
-  deadName: string | null;
-  raiseFreq: number;
-  /** The claim that stands for his answer to a raise. */
-  raiseKey: 'foldraise' | 'lead';
   /** One of the wordings, always the same for the same decision. */
   say: (key: CopyKey, salt: number, slots?: Words) => CopyPart[];
 };
 
-/** Part of his range, the largest families first, and what the hand wins against it. */
-type Continuing = { families: { family: string; eq: number; weight: number }[]; eq: number };
-
-const LEAST_WEIGHT = 0.02;
-
-export function mechanismContext(
-  decision: ReadDecision,
-  shares: RoleShares,
-  lookAhead: LookAhead | null,
-): MechanismContext {
-  const { facts, hero, traces, chain, isFacing, isPruned, answer, seed } = decision;
-  const { STANDING: standing, MATCHUP: matchup } = facts;
-  const showdown = showdownOf(facts.SHOWDOWN_PRICE);
-  const desc = standing?.desc ?? '';
-  const [dead] = matchup?.dead ?? [];
-  const raises = chain.policy.mix.filter(({ label }) => isFacing && verdictKeyOf(label, true) === 'raise');
+export function mechanismContext(decision: ReadDecision, lookAhead: LookAhead | null): MechanismContext {
+  const { facts, hero, seed, street } = decision;
+  const desc = facts.STANDING?.desc ?? '';
   return {
     ...decision,
-    vsStab: continuingIn(traces.check, betsIn),
-    vsCont: continuingIn(traces.bet, ({ F: fold = 0, ...rest }) => sumOf(Object.values(rest), freq => freq)),
-    beats: shares.beats,
-    soft: softShare(shares),
     deck: lookAhead?.counts ?? null,
-    standing,
     price: facts.PRICE,
-    showdown,
-    ahead: showdown?.ahead ?? standing?.vs_actual_range?.ahead ?? null,
+    showdown: showdownOf(facts.SHOWDOWN_PRICE),
     heroName: desc ? ownHandName(desc, hero) : 'your hand',
-    drawName: ownDrawName(desc),
-    donors: donorFamilyNames(matchup),
-    bluffs: donorFamilyNames(matchup, isUnmade),
-    unmadeShare: donorUnmadeShare(matchup),
-    deadName: dead ? classDisplayName(dead[0]) : null,
-    raiseFreq: sumOf(raises, ({ freq }) => freq),
-    raiseKey: answer || isPruned ? 'foldraise' : 'lead',
+    drawName: street === 'river' ? null : ownDrawName(desc),
     say: (key, salt, slots) => copyParts(key, slots, { seed, salt }),
   };
 }
 
-/** Null where next to nothing goes on. */
-function continuingIn(trace: TraceSummary | null, shareOf: (actions: Record<string, number>) => number) {
-  const families = (trace?.by_family ?? [])
-    .flatMap(({ family, share, hero_eq: eq, actions }) =>
-      share === null || eq === null ? [] : { family, eq, weight: share * shareOf(actions) },
-    )
-    .sort((a, b) => b.weight - a.weight);
-  const weight = sumOf(families, one => one.weight);
-  return weight <= LEAST_WEIGHT ? null : { families, eq: sumOf(families, one => one.weight * one.eq) / weight };
+const MOST_NAMES = 2;
+type NamedFamily = Pick<FamilyAnswer, 'family' | 'share' | 'eq'>;
+
+/**
+ * "top pair and sets": the families on one side of the hand, where two names stand for at least half of them all, which are
+ * `total` of his range. Null where they don't, or "mostly" would be wrong.
+ */
+function mostlyNamed(
+  families: readonly NamedFamily[],
+  side: 'beaten' | 'better',
+  total: number,
+  nameOf = classDisplayName,
+): string | null {
+  const shares = new Map<string, number>();
+  for (const { family, share, eq } of families) {
+    if (side === 'beaten' ? eq < 0.6 : eq > 0.4) continue;
+    const name = nameOf(family);
+    shares.set(name, (shares.get(name) ?? 0) + share);
+  }
+  const named = [...shares].sort(([, a], [, b]) => b - a).slice(0, MOST_NAMES);
+  const isMost = total > 0 && sumOf(named, ([, share]) => share) >= total / 2;
+  return isMost ? joinList(named.filter(([, share]) => share >= 0.1 * total).map(([name]) => name)) : null;
 }
 
-/** The families that the hand beats, or loses to, such as "top pair and sets". Null for none. */
-export function namesIn(part: Continuing | null, which: 'ahead' | 'behind', count = 2): string | null {
-  const names = (part?.families ?? [])
-    .filter(({ eq, weight }) => weight >= LEAST_WEIGHT && (which === 'ahead' ? eq >= AHEAD_FROM : eq <= 0.45))
-    .map(({ family }) => classDisplayName(family));
-  return joinList([...new Set(names)].slice(0, count)) || null;
+const thatDo = (families: readonly FamilyAnswer[], doing: (actions: FamilyAnswer['actions']) => number) =>
+  families.map(({ actions, share, ...family }) => ({ ...family, share: share * doing(actions) }));
+
+/** Who bets after a check with hands that beat the player. */
+export function betterBettors({ families, truths: { check } }: ReadDecision): string | null {
+  const { share, ahead, even } = check!.bets;
+  return mostlyNamed(thatDo(families.check, betsIn), 'better', share * (1 - ahead - even));
+}
+export const beatenBettors = ({ families, truths: { bluffs } }: ReadDecision) =>
+  mostlyNamed(thatDo(families.check, betsIn), 'beaten', bluffs);
+
+/** Those of them without a pair of their own. */
+export function bluffingHands({ families, truths: { bluffs } }: ReadDecision): string | null {
+  const unmade = families.check.filter(({ family }) => isUnmade(family));
+  return mostlyNamed(thatDo(unmade, betsIn), 'beaten', bluffs, bluffName);
+}
+const bluffName = (family: string) => asBluffs(classDisplayName(family));
+
+/** Who calls the bet or raise although the player beats him. */
+export function payers({ families, truths: { bet } }: ReadDecision): string | null {
+  const { share, ahead } = bet!.calls;
+  return mostlyNamed(
+    thatDo(families.bet, actions => foldCallRaise(actions).call),
+    'beaten',
+    share * ahead,
+  );
+}
+
+const familiesOf = ({ facts: { RANGE: range } }: ReadDecision): NamedFamily[] =>
+  Object.entries(range?.shown ?? {}).map(([family, found]) => ({ family, ...found }));
+
+/** Whom the player beats and whom he doesn't, of all that he can meet. */
+export const beatenHands = (it: ReadDecision) => mostlyNamed(familiesOf(it), 'beaten', it.truths.ahead);
+export const betterHands = (it: ReadDecision) => mostlyNamed(familiesOf(it), 'better', it.truths.behind);
+
+/** Whom the player beats of those without a pair of their own. Null where others are more than a few of them. */
+export function bluffs(it: ReadDecision): string | null {
+  const beaten = familiesOf(it).filter(({ eq }) => eq >= 0.6);
+  const unmade = beaten.filter(({ family }) => isUnmade(family));
+  const isAll = sumOf(unmade, ({ share }) => share) >= 0.8 * sumOf(beaten, ({ share }) => share);
+  return isAll ? mostlyNamed(unmade, 'beaten', it.truths.ahead, bluffName) : null;
 }

@@ -6,10 +6,10 @@ import { STREET_WORDS } from '../../study/solves';
 import { type CopyPart, copyText } from '../copy/copy';
 import { type ReadContext, type ReadDecision, readDecision } from '../decision/readDecision';
 import { composeMechanismLead, type MechanismId } from '../mechanisms/composeLead';
-import { composeLegacyRead } from '../mechanisms/legacyRead';
 import { mechanismContext } from '../mechanisms/mechanism';
+import { plainLead } from '../mechanisms/plainLead';
 import { buildRangeBuckets, type RangeBucketRow, tellBucketsApart } from '../range/rangeBuckets';
-import { rangeRoles, roleSharesOf } from '../range/rangeRoles';
+import { rangeRoles } from '../range/rangeRoles';
 import { type Branch, buildBranch } from './branch';
 import { buildOutlookChips, type OutlookChip } from './chips';
 import { buildSuitTwin, type SuitTwin } from './contrast';
@@ -67,16 +67,11 @@ export function buildReadOutlook(chain: StepChain, context: ReadContext = {}): R
   const decision = readDecision(chain, context);
   const { facts, isFacing, state, board, hero, street } = decision;
   const roles = rangeRoles(facts.RANGE);
-  const shares = roleSharesOf(roles);
   const buckets = buildRangeBuckets(decision, roles);
   const lookAhead = buildNextStreetChips(context.nextStreet, board);
-  const lead = composeMechanismLead(mechanismContext(decision, shares, lookAhead));
+  const lead = composeMechanismLead(mechanismContext(decision, lookAhead));
   const suitTwin = buildSuitTwin(decision);
-  const chips = buildOutlookChips(decision, {
-    shares,
-    lookAhead,
-    leadTag: lead?.tag ?? null,
-  });
+  const chips = buildOutlookChips(decision, { lookAhead, leadTag: lead?.tag ?? null });
   const { positions } = context;
   return {
     state,
@@ -91,14 +86,14 @@ export function buildReadOutlook(chain: StepChain, context: ReadContext = {}): R
       tag: provenanceBadge(state),
     },
     verdict: buildVerdict(decision),
-    read: lead ? { parts: lead.parts, mech: lead.mech } : { parts: composeLegacyRead(decision, shares), mech: null },
+    read: lead ? { parts: lead.parts, mech: lead.mech } : { parts: plainLead(decision), mech: null },
     chips,
     river: buildShowdownLedger(facts.SHOWDOWN_PRICE),
     range: buckets.length > 0 ? rangePanel(decision, buckets) : null,
     branch: buildBranch(decision, buckets, lookAhead),
     turn: buildTurnLine(decision, lookAhead),
     suitTwin,
-    removal: buildRemovalCard(decision, shares),
+    removal: buildRemovalCard(decision),
     shapeBar: buildShapeBar(decision),
     transition: buildTransitionVerdict(facts.TRANSITION),
     supporting: buildSupportingLines(decision, suitTwin !== null),

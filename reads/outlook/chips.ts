@@ -3,13 +3,11 @@ import { rangeBucketOf } from '../../poker/rangeBuckets';
 import type { Words } from '../../words/fillText';
 import { copyText } from '../copy/copy';
 import type { CopyKey } from '../copy/decks';
-import { isFavourite, type ReadDecision } from '../decision/readDecision';
+import { foldCallRaise, type ReadDecision } from '../decision/readDecision';
 import { familyInText, shortFamilyName } from '../phrases/handNames';
 import { foldShareWord } from '../phrases/scales';
-import type { RoleShares } from '../range/rangeRoles';
 import type { EvidenceEntry } from './evidence';
 import type { LookAhead } from './nextCards';
-import { showdownOf } from './showdown';
 import { CARD_HIT } from './transition';
 
 /** The shape of a decision in two words. */
@@ -40,13 +38,15 @@ type Gate = {
   /** The text behind the tag. Null where it doesn't fit. */
   tell: (it: ChipContext) => string | null;
 };
-type ChipContext = ReadDecision & { shares: RoleShares; lookAhead: LookAhead | null; shown: readonly ChipId[] };
+type ChipContext = ReadDecision & { lookAhead: LookAhead | null; shown: readonly ChipId[] };
 
 const MOST_CHIPS = 3;
 
 const say = (holds: boolean | undefined, key: CopyKey, slots?: Words) => (holds ? copyText(key, slots) : null);
-const foldTo = ({ facts }: ChipContext) => facts.RESPONSE?.fold ?? 0;
+const foldTo = ({ truths: { bet } }: ChipContext) => bet?.folds.share ?? 0;
 const isDoing = ({ played }: ChipContext, ...plays: string[]) => plays.includes(played.play);
+/** Wins some and loses some, so that his bluffs decide. */
+const isBetween = ({ truths: { ahead, behind } }: ChipContext) => ahead >= 0.12 && ahead <= 0.6 && behind >= 0.2;
 
 /** In the order in which they are tried. */
 const GATES: Gate[] = [
@@ -55,7 +55,7 @@ const GATES: Gate[] = [
     icon: 'shield',
     field: 'hero_vs_regions.vs_actual_range × decision_math.required_equity',
     tell: it =>
-      say(isDoing(it, 'call', 'fold') && (showdownOf(it.facts.SHOWDOWN_PRICE)?.lose ?? 0) > 0.2, 'chip.bluffcatch', {
+      say(isDoing(it, 'call', 'fold') && !!it.facts.SHOWDOWN_PRICE && isBetween(it), 'chip.bluffcatch', {
         verdict: it.played.play,
       }),
   },
@@ -66,8 +66,8 @@ const GATES: Gate[] = [
     tell: it =>
       say(
         isDoing(it, 'bet') &&
-          !isFavourite(it.facts) &&
-          it.shares.beats >= 0.3 &&
+          it.truths.isBehind &&
+          (it.truths.bet?.continues.equity ?? 0) >= 0.2 &&
           (it.lookAhead?.counts.gains ?? 0) >= 8 &&
           foldTo(it) >= 0.25,
         'chip.semibluff',
@@ -79,30 +79,38 @@ const GATES: Gate[] = [
     icon: 'umbrella',
     field: 'villain.regions fold × nextStreetAnalysis.cardImpacts',
     tell: it =>
-      say(isDoing(it, 'bet') && (it.lookAhead?.counts.losses ?? 0) >= 10 && foldTo(it) >= 0.25, 'chip.deny', {
-        fold: pct(foldTo(it)),
-      }),
+      say(
+        isDoing(it, 'bet') && it.truths.isAhead && (it.lookAhead?.counts.losses ?? 0) >= 10 && foldTo(it) >= 0.25,
+        'chip.deny',
+        { fold: pct(foldTo(it)) },
+      ),
   },
   {
     id: 'fragile',
     icon: 'hourglass',
-    field: 'standing.band × nextStreetAnalysis.cardImpacts',
+    field: 'own_range_ahead_share × nextStreetAnalysis.cardImpacts',
     isElse: true,
     tell(it) {
       const { losses = 0, gains = 0 } = it.lookAhead?.counts ?? {};
-      return say(isDoing(it, 'bet') && it.facts.STANDING?.band === 'top_10pct' && losses > gains, 'chip.fragile');
+      const isStrong = (it.truths.place ?? 0) >= 0.7 && it.truths.isPaid;
+      return say(isDoing(it, 'bet') && isStrong && losses > gains, 'chip.fragile');
     },
   },
   {
     id: 'thinvalue',
     icon: 'scale',
-    field: 'matchup.donors{eq, share} × policy',
+    field: 'matchup_by_bucket × branch_trace',
     tell(it) {
-      const donor = it.facts.MATCHUP?.donors.find(
-        ([family, eq, share]) => eq >= 0.52 && eq <= 0.78 && share >= 0.2 && rangeBucketOf(family) === 'pairs',
+      if (!isDoing(it, 'bet') || !it.truths.isPaid) return null;
+      const donor = it.families.bet.find(
+        ({ family, eq, share, actions }) =>
+          eq >= 0.52 &&
+          eq <= 0.78 &&
+          share >= 0.15 &&
+          foldCallRaise(actions).call >= 0.5 &&
+          rangeBucketOf(family) === 'pairs',
       );
-      if (!donor || !isDoing(it, 'bet') || it.shares.beats > 0.12) return null;
-      return copyText('chip.thinvalue', { donor: familyInText(shortFamilyName(donor[0])) });
+      return donor ? copyText('chip.thinvalue', { donor: familyInText(shortFamilyName(donor.family)) }) : null;
     },
   },
   {
@@ -111,11 +119,11 @@ const GATES: Gate[] = [
     field: 'branch_contrast{folds_to_bet, stabs_after_check, hero_ahead_of_overlap}',
     tell(it) {
       const contrast = it.facts.BRANCH_CONTRAST;
-      const isDominant = (contrast?.hero_ahead_of_overlap ?? 0) >= 0.75;
+      const ahead = contrast?.hero_ahead_of_overlap ?? 0;
       return say(
-        isDoing(it, 'check') && contrast?.supports === 'check' && contrast.stabs_after_check >= 0.25,
+        isDoing(it, 'check') && contrast && ahead >= 0.6 && contrast.fold_and_stab_overlap >= 0.08,
         'chip.induce',
-        { aheadClause: isDominant ? copyText('chip.induce.clause.dominant') : '' },
+        { aheadClause: ahead >= 0.85 ? copyText('chip.induce.clause.dominant') : '' },
       );
     },
   },
@@ -131,16 +139,20 @@ const GATES: Gate[] = [
   {
     id: 'letbluff',
     icon: 'venetian-mask',
-    field: 'future.post_check.regions × policy',
-    tell: it => say(isDoing(it, 'check') && !it.shown.includes('induce') && airStabs(it) >= 0.12, 'chip.letbluff'),
+    field: 'branch_trace{X} × hero_vs_regions',
+    tell: it =>
+      say(
+        isDoing(it, 'check') && !it.shown.includes('induce') && it.truths.bluffs >= 0.12 && it.truths.ahead >= 0.25,
+        'chip.letbluff',
+      ),
   },
   {
     id: 'badbluff',
     icon: 'ban',
     field: 'unblocks × matchup',
     tell: it =>
-      say(isDoing(it, 'check') && it.shares.beats >= 0.45 && !!it.facts.UNBLOCKS, 'chip.badbluff', {
-        beats: pct(it.shares.beats),
+      say(isDoing(it, 'check') && it.truths.behind >= 0.6 && it.truths.blocksNoCalls, 'chip.badbluff', {
+        beats: pct(it.truths.behind),
       }),
   },
   {
@@ -148,36 +160,35 @@ const GATES: Gate[] = [
     icon: 'zap',
     field: 'transition.newly_strong × policy',
     tell: it =>
-      say(isDoing(it, 'check', 'fold') && (it.facts.TRANSITION?.newly_strong ?? 0) >= CARD_HIT, 'chip.newdanger', {
-        priorVerdict: isDoing(it, 'fold') ? 'call' : 'bet',
-        verdict: it.played.play,
-      }),
+      say(isDoing(it, 'check', 'fold') && (it.facts.TRANSITION?.newly_strong ?? 0) >= CARD_HIT, 'chip.newdanger'),
   },
   {
     id: 'potcontrol',
     icon: 'anchor',
-    field: 'range_shape.advantage × policy',
+    field: 'range_shape.advantage × hero_vs_regions',
     tell(it) {
       const shape = it.facts.RANGE_SHAPE;
-      return say(isDoing(it, 'check') && shape?.advantage === 'villain' && shape.top10_diff < 0, 'chip.potcontrol');
+      const isWeaker = shape?.advantage === 'villain' && shape.top10_diff < 0;
+      const isMiddling = it.truths.equity >= 0.4 && !it.truths.isFarAhead && it.truths.isCalledByBetter;
+      return say(isDoing(it, 'check') && isWeaker && isMiddling && it.truths.bluffs >= 0.05, 'chip.potcontrol');
     },
   },
   {
     id: 'keepin',
     icon: 'hand-coins',
-    field: 'raise_response.fold × matchup buckets',
+    field: 'raise_response.fold × hero_vs_regions',
     tell(it) {
-      const { pairs, draws, air } = it.shares;
-      const fold = it.facts.RAISE_RESPONSE?.fold;
-      if (!isDoing(it, 'call') || pairs + draws + air < 0.55 || !((fold ?? 0) >= 0.4 || it.isPruned)) return null;
-      return fold === undefined ? copyText('chip.keepin.pruned') : copyText('chip.keepin.named', { fold: pct(fold) });
+      const { bet, isAhead } = it.truths;
+      const isChasing = isAhead && bet !== null && bet.folds.share >= 0.3 && bet.folds.ahead >= 0.7;
+      return say(isDoing(it, 'call') && isChasing, 'chip.keepin', { fold: pct(foldTo(it)) });
     },
   },
   {
     id: 'cleanfold',
     icon: 'door-open',
     field: 'showdown geometry × decision_math',
-    tell: it => say(isDoing(it, 'fold') && (showdownOf(it.facts.SHOWDOWN_PRICE)?.lose ?? 0) >= 0.5, 'chip.cleanfold'),
+    tell: it =>
+      say(isDoing(it, 'fold') && it.truths.behind >= 0.5 && it.facts.SHOWDOWN_PRICE !== undefined, 'chip.cleanfold'),
   },
   {
     id: 'storm',
@@ -200,11 +211,7 @@ const GATES: Gate[] = [
 
 const NEVER_FOLDS = ', and this hand never folds to them';
 
-function airStabs({ facts: { RETAINS: retains } }: ChipContext): number {
-  return retains && 'stab_air_share' in retains ? retains.stab_air_share : 0;
-}
-
-type ChipFacts = { shares: RoleShares; lookAhead: LookAhead | null; leadTag: string | null };
+type ChipFacts = { lookAhead: LookAhead | null; leadTag: string | null };
 
 /** At most three, and none that the paragraph says already. */
 export function buildOutlookChips(decision: ReadDecision, { leadTag, ...facts }: ChipFacts): OutlookChip[] {

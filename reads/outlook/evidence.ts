@@ -3,14 +3,13 @@ import { formatPct } from '../../poker/numberFormats';
 import { RANGE_BUCKETS } from '../../poker/rangeBuckets';
 import { MATCH_GRADE, type MatchGrade } from '../../readWorker/steps/provenance';
 import { copyText } from '../copy/copy';
-import { EVEN_GAP } from '../decision/playedAction';
-import { betsIn, type ReadDecision } from '../decision/readDecision';
+import type { ReadDecision } from '../decision/readDecision';
 import { lineFilterEvidence } from '../line/lineFilterEvidence';
 import { actionKindOf, betSizeText, mixRowLabel, mixRowVerb } from '../phrases/actions';
-import { classDisplayName, familyInText, handFamilyName, withHands } from '../phrases/handNames';
-import { joinList } from '../phrases/lists';
+import { familyInText, handFamilyName } from '../phrases/handNames';
 import {
   foldShareWord,
+  gapPhrase,
   gradeWord,
   needRelationPhrase,
   ratioPhrase,
@@ -65,7 +64,6 @@ export function buildEvidenceMap(
   );
   add('unblocks', 'Card removal', 'villain.regions{tag,removed_share,refs}', unblocksText(facts), MATCH_GRADE.EXACT);
   add('transition', 'The card', 'transition{top,remained_strong,newly_strong}', transitionText(facts));
-  add('whyline', 'Bet vs check', 'branch_contrast', contrastText(facts));
   for (const row of buckets) {
     const { label } = RANGE_BUCKETS.find(({ key }) => key === row.role)!;
     add(
@@ -102,12 +100,9 @@ function mixText({ chain, isFacing, pots, isApprox }: ReadDecision): string {
   });
 }
 
-function marginText({ played: { gap }, isApprox }: ReadDecision): string | null {
+function marginText({ played: { gap }, truths: { isEven } }: ReadDecision): string | null {
   if (gap === null) return null;
-  return copyText('evidence.margin', {
-    gapText: `${isApprox ? '≈' : ''}${gap}`,
-    leanWord: copyText(`evidence.margin_word.${Math.abs(gap) <= EVEN_GAP ? 'mix' : 'lean'}`),
-  });
+  return copyText(isEven ? 'evidence.margin_even' : 'evidence.margin', { gapPhrase: gapPhrase(gap) });
 }
 
 function priceText({ facts: { PRICE: price } }: ReadDecision): string | null {
@@ -142,10 +137,10 @@ function barrelText({ facts: { FUTURE_PRESSURE: pressure } }: ReadDecision): str
   });
 }
 
-function raiseText({ isFacing, isPruned, answer, traces, facts, pots }: ReadDecision): string | null {
+function raiseText({ isFacing, isPruned, answer, truths, pots }: ReadDecision): string | null {
   if (!isFacing) return null;
   if (!answer) return isPruned ? copyText('evidence.foldraise.pruned') : null;
-  const code = facts.RAISE_RESPONSE?.label ?? traces.bet!.action;
+  const { code } = truths.bet!;
   const size = betSizeText(code, pots);
   const continues = answer.call + answer.raise;
   const restWords =
@@ -163,20 +158,24 @@ function raiseText({ isFacing, isPruned, answer, traces, facts, pots }: ReadDeci
   });
 }
 
-const continuersText = ({ facts: { RAISE_RESPONSE: raise, PRICE: price } }: ReadDecision) =>
-  raise && price ? copyText('evidence.eqcont', { eq: formatPct(price.equity_vs_live_range) }) : null;
+const continuersText = ({ isFacing, truths: { bet, equity } }: ReadDecision) =>
+  isFacing && bet && bet.continues.share > 0.02
+    ? copyText('evidence.eqcont', { eq: formatPct(equity), eqCont: formatPct(bet.continues.equity) })
+    : null;
 
-function stabText({ stab, traces, street, isLastToAct, comingStreet }: ReadDecision): string | null {
-  if (stab === null) return null;
-  const shares = { stabShare: formatPct(stab), restShare: formatPct(1 - stab) };
-  if (isLastToAct) return copyText('evidence.stab_closes', { ...shares, street, next: comingStreet });
-  const bettors = (traces.check!.by_family ?? [])
-    .map(({ family, share, actions }) => ({ family, bets: betsIn(actions) * (share ?? 0) }))
-    .filter(({ bets }) => bets > 0)
-    .sort((a, b) => b.bets - a.bets);
-  const names = [...new Set(bettors.map(({ family }) => classDisplayName(family)))].slice(0, 2);
-  const whoClause = names.length > 0 ? `, mostly with ${withHands(joinList(names))}` : '';
-  return copyText(comingStreet ? 'evidence.stab' : 'evidence.stab_river', { ...shares, whoClause });
+function stabText({ stab, truths: { check }, street, isLastToAct, comingStreet }: ReadDecision): string | null {
+  if (isLastToAct) {
+    if (stab === null) return null;
+    const shares = { stabShare: formatPct(stab), restShare: formatPct(1 - stab) };
+    return copyText('evidence.stab_closes', { ...shares, street, next: comingStreet });
+  }
+  if (!check) return null;
+  const { bets, checks } = check;
+  return copyText(comingStreet ? 'evidence.stab' : 'evidence.stab_river', {
+    stabShare: formatPct(bets.share),
+    restShare: formatPct(checks.share),
+    aheadClause: bets.share > 0.02 ? `, and you are ahead of ${formatPct(bets.ahead)} of those bets` : '',
+  });
 }
 
 function removalText({ REMOVES: removes }: Facts): string | null {
@@ -252,23 +251,9 @@ function transitionText({ TRANSITION: transition }: Facts): string | null {
   });
 }
 
-function contrastText({ BRANCH_CONTRAST: contrast }: Facts): string | null {
-  if (!contrast?.supports) return null;
-  const ahead = contrast.hero_ahead_of_overlap;
-  return copyText('evidence.whyline', {
-    foldsToBet: shareWord(contrast.folds_to_bet),
-    stabsWords: shareWord(contrast.stabs_after_check),
-    overlapWords: shareWord(contrast.fold_and_stab_overlap),
-    aheadClause:
-      ahead === null ? '' : copyText('outlook.clause.ahead_of_overlap.known', { aheadPct: formatPct(ahead) }),
-    supports: contrast.supports,
-  });
-}
-
-/** Where he can't be raised only the size of the bucket is known. */
-function bucketText({ isFacing }: ReadDecision, { role, shareLabel, line1 }: RangeBucketRow): string {
+function bucketText({ isFacing }: ReadDecision, { role, shareLabel, equityLabel, line1 }: RangeBucketRow): string {
   if (role === 'rest') return copyText('evidence.bucket_tip.rest');
-  if (!line1) return copyText(`evidence.bucket_${role}`, { [role]: shareLabel });
+  if (!line1) return copyText('evidence.bucket', { share: shareLabel, equity: equityLabel });
   return copyText(`evidence.bucket_tip.${isFacing ? 'faced' : 'open'}`, { specific: line1.text });
 }
 

@@ -1,8 +1,6 @@
 import { formatPct as pct } from '../../poker/numberFormats';
-import type { RangeBucket } from '../../poker/rangeBuckets';
 import { copyText } from '../copy/copy';
 import { betsIn, type ReadDecision } from '../decision/readDecision';
-import { tierHands } from '../phrases/handNames';
 import { shareWord } from '../phrases/scales';
 import type { RangeBucketRow } from '../range/rangeBuckets';
 import { buildFamilyRows, type FamilyRow } from './familyRows';
@@ -13,7 +11,6 @@ export type FacedBranch = {
   mode: 'faced';
   lenses: FacedLens[];
   stabCaption: string | null;
-  callRows: CallRow[];
   callCaption: string;
   /** Nobody has followed the call as far as his next action. */
   callUnwalked: boolean;
@@ -21,24 +18,6 @@ export type FacedBranch = {
   pruned: boolean;
 };
 type FacedLens = 'stab' | 'call' | 'raise' | 'pruned';
-export type CallRow = {
-  label: string;
-  role: RangeBucket;
-  fill: string;
-  note: string;
-  /** What he does on the next street. */
-  kind: 'raise' | 'call' | 'fold' | null;
-  detail: string;
-};
-
-const CALL_ROW_KINDS: Record<RangeBucket, CallRow['kind']> = {
-  beats: 'raise',
-  pairs: 'call',
-  draws: 'raise',
-  air: 'fold',
-  rest: null,
-};
-
 export function buildFacedBranch(decision: ReadDecision, buckets: readonly RangeBucketRow[]): FacedBranch {
   const { isPruned, comingStreet, traces, canBet } = decision;
   const isWalked = comingStreet !== null && !!traces.call?.aggregate;
@@ -46,22 +25,12 @@ export function buildFacedBranch(decision: ReadDecision, buckets: readonly Range
     mode: 'faced',
     lenses: ['stab', 'call', ...(canBet ? [isPruned ? ('pruned' as const) : ('raise' as const)] : [])],
     stabCaption: buckets.length > 0 ? stabCaption(decision) : copyText('outlook.stab_caption.no_record'),
-    callRows: isWalked ? buckets.map(callRow) : [],
     callCaption: callCaption(decision),
     callUnwalked: comingStreet !== null && !isWalked,
     raise: raisePart(decision),
     pruned: isPruned,
   };
 }
-
-const callRow = ({ label, role, fill, line2, shareLabel }: RangeBucketRow): CallRow => ({
-  label,
-  role,
-  fill,
-  note: line2?.text ?? '',
-  kind: CALL_ROW_KINDS[role],
-  detail: `${shareLabel} of the betting range`,
-});
 
 /** Before the river his range says it. */
 function stabCaption({ facts }: ReadDecision): string | null {
@@ -89,15 +58,12 @@ function callCaption({ comingStreet: street, traces, facts }: ReadDecision): str
   });
 }
 
-function raisePart({ answer, isPruned, traces, facts }: ReadDecision): FacedBranch['raise'] {
+function raisePart({ answer, isPruned, traces }: ReadDecision): FacedBranch['raise'] {
   if (!answer) return null;
-  const tier = facts.RAISE_RESPONSE?.top_reraise[0] ?? '-';
   const rows = isPruned ? [] : buildFamilyRows(traces.bet?.by_family, true);
+  const slots = { fold: pct(answer.fold), call: pct(answer.call), raise: pct(answer.raise) };
   return {
-    foldsLine:
-      tier !== '-'
-        ? copyText('outlook.raise_folds.named', { reName: tierHands(tier) })
-        : copyText(answer.raise > 0.05 ? 'outlook.raise_folds.slice' : 'outlook.raise_folds.calls'),
+    foldsLine: copyText(answer.raise > 0.02 ? 'outlook.raise_folds.reraised' : 'outlook.raise_folds.called', slots),
     threeBet: answer.raise > 0.02 ? pct(answer.raise) : null,
     rows,
     caption: copyText(rows.length > 0 ? 'outlook.raise_caption.rows' : 'outlook.raise_caption.no_rows'),

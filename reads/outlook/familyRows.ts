@@ -50,10 +50,12 @@ export const buildStabRows = (families: readonly Family[] | undefined): StabRow[
     .map(({ family, bets }) => ({
       ...rowOf(family),
       arrows: bets <= 0.02 ? 0 : Math.min(4, Math.max(1, Math.round(bets / 0.25))),
-      note: STAB_NOTES.find(([least]) => bets >= least)![1],
+      note: stabNote(bets),
       detail: bets > 0.02 ? `bets ${formatPct(bets)} after your check` : 'checks behind',
     }));
 
+/** "usually bets" */
+export const stabNote = (bets: number) => STAB_NOTES.find(([least]) => bets >= least)![1];
 const STAB_NOTES: [least: number, note: string][] = [
   [0.85, 'almost always bets'],
   [0.6, 'usually bets'],
@@ -96,7 +98,7 @@ function familyResponseNote({ fold, call, raise }: VillainAnswer, isFacing: bool
     [
       [fold, 'folds'],
       [call, 'calls'],
-      [raise, isFacing ? 'jams' : 'raises'],
+      [raise, isFacing ? 're-raises' : 'raises'],
     ] as const
   )
     .filter(([share]) => share > 0.02)
@@ -113,7 +115,7 @@ const familyResponseDetail = ({ fold, call, raise }: VillainAnswer, isFacing: bo
   [
     { verb: 'folds', share: fold },
     { verb: 'calls', share: call },
-    { verb: isFacing ? 'jams back' : 'raises', share: raise },
+    { verb: isFacing ? 're-raises' : 'raises', share: raise },
   ]
     .filter(({ share }) => share > 0.02)
     .map(({ verb, share }) => `${verb} ${formatPct(share)}`)

@@ -1,5 +1,5 @@
 import { describeRangeSlice } from '../../poker/handClassWords';
-import { formatBbShort, formatPct as pct } from '../../poker/numberFormats';
+import { chipsToBb, formatBbShort, formatPct as pct } from '../../poker/numberFormats';
 import { MATCH_GRADE, type MatchGrade } from '../../readWorker/steps/provenance';
 import type { ReadDecision } from '../decision/readDecision';
 import { removedRegion } from './removal';
@@ -38,7 +38,7 @@ export function buildDecisionMathRows({ facts, played, isApprox, state, isFacing
     },
     played.gap !== null && {
       label: 'EV gap, top two',
-      val: `${isApprox ? '≈' : ''}Δ${played.gap}`,
+      val: `${isApprox ? '≈' : ''}Δ${formatBbShort(Math.abs(chipsToBb(played.gap)))}`,
       grade: usual,
       field: 'policy.mix[].ev',
     },

@@ -1,13 +1,10 @@
-import { sumOf } from '../../insights/findings/groupBy';
 import { RANGE_SLICE_WORDS } from '../../poker/handClassWords';
 import { formatPct as pct } from '../../poker/numberFormats';
 import type { RangeBucket } from '../../poker/rangeBuckets';
 import type { StepFacts } from '../../readWorker/steps/evidenceStep';
-import { capitalized } from '../../words/forms';
 import { copyText } from '../copy/copy';
-import { foldCallRaise, type ReadDecision } from '../decision/readDecision';
+import type { ReadDecision } from '../decision/readDecision';
 import { actionKindOf, betSizeText, verdictKeyOf } from '../phrases/actions';
-import { tierHands } from '../phrases/handNames';
 import { shareWord } from '../phrases/scales';
 import type { RangeBucketRow } from '../range/rangeBuckets';
 import { buildFamilyRows, buildStabRows, type FamilyRow, type StabRow } from './familyRows';
@@ -70,49 +67,12 @@ function betVerb({ chain, pots }: ReadDecision): string {
   return size ? `bet ${size}` : 'bet';
 }
 
-type BetFacts = { continues: number; equity: number | null };
-
-/** Who goes on against a bet, and what the hand wins then. */
-function againstBet({ facts, answer, traces }: ReadDecision): BetFacts {
-  const contrast = facts.BRANCH_CONTRAST;
-  const continues = contrast?.continues_vs_bet ?? (answer ? 1 - answer.fold : 0);
-  if (contrast?.hero_equity_vs_continuers != null) return { continues, equity: contrast.hero_equity_vs_continuers };
-  const families = (traces.bet?.by_family ?? []).map(({ share, hero_eq, actions }) => ({
-    share: share ?? 0,
-    equity: hero_eq ?? 0,
-    weight: (share ?? 0) * (1 - foldCallRaise(actions).fold),
-  }));
-  const weight = sumOf(families, family => family.weight);
-  const isEnough = sumOf(families, ({ share }) => share) >= 0.7 && weight > 0.05;
-  return { continues, equity: isEnough ? sumOf(families, family => family.weight * family.equity) / weight : null };
-}
-
-function betCaption(decision: ReadDecision): string {
-  const { facts, answer, seed } = decision;
-  const { equity } = againstBet(decision);
-  const names = foldAndCall(facts.RESPONSE);
-  if (equity !== null) {
-    const foldsClause =
-      names && names.foldTier !== 'air'
-        ? copyText('outlook.folds_clause.with_air', { foldName: names.fold })
-        : copyText('outlook.folds_clause.none');
-    const how = equity >= 0.55 ? 'value' : equity <= 0.45 ? 'fold_out' : 'even';
-    return copyText(`outlook.bet_caption.${how}`, { foldsClause, eq: pct(equity) }, { seed, salt: 30 });
-  }
-  const caption = names
-    ? copyText('outlook.bet_caption.named', { foldName: capitalized(names.fold), callName: names.call })
-    : copyText('outlook.bet_caption.numeric', { fold: pct(answer!.fold) });
-  return answer!.raise > 0.05 ? `${caption} ${copyText('outlook.bet_caption.raise_tail')}` : caption;
-}
-
-/** Who mostly folds and who mostly calls. Null where these are the same. */
-function foldAndCall(response: StepFacts['RESPONSE'] | undefined) {
-  const [foldTier, callTier] = [response?.top_fold[0] ?? '-', response?.top_call[0] ?? '-'];
-  if (foldTier === '-' || callTier === '-') return null;
-  if (foldTier !== callTier) return { foldTier, fold: tierHands(foldTier), call: tierHands(callTier) };
-  return foldTier === 'pair'
-    ? { foldTier, fold: tierHands('pair', 'weaker'), call: tierHands('pair', 'better') }
-    : null;
+function betCaption({ truths, seed }: ReadDecision): string {
+  const { folds, continues } = truths.bet!;
+  const slots = { fold: pct(folds.share), eq: pct(continues.equity) };
+  if (continues.share < 0.02) return copyText('outlook.bet_caption.no_calls', slots);
+  const how = truths.isPaid ? 'value' : continues.equity <= 0.45 ? 'fold_out' : 'even';
+  return copyText(`outlook.bet_caption.${how}`, slots, { seed, salt: 30 });
 }
 
 function checkPart(decision: ReadDecision, lookAhead: LookAhead | null): CheckPart | null {
@@ -173,27 +133,26 @@ function overlapOpening({ top_tier: top, fold_and_stab_overlap: overlap }: StepF
 }
 
 /** A check that ends the street gives him a free card. */
-function closeCaption(decision: ReadDecision, lookAhead: LookAhead | null): string | null {
-  const { isLastToAct, comingStreet: street, answer, stab } = decision;
+function closeCaption(
+  { isLastToAct, comingStreet: street, truths, played }: ReadDecision,
+  lookAhead: LookAhead | null,
+) {
   if (!isLastToAct || !street) return null;
-  const { continues, equity } = againstBet(decision);
-  if (continues <= 0.25) return copyText('outlook.check_close.simple', { street });
+  const { bet } = truths;
+  if (!bet || bet.continues.share <= 0.25) return copyText('outlook.check_close.simple', { street });
   const { losses = 0, total = 0 } = lookAhead?.counts ?? {};
-  const how =
-    equity === null || (equity > 0.45 && equity < 0.55) ? 'neutral' : equity >= 0.55 ? 'value' : 'showdown_cheap';
+  const how = truths.isPaid && played.play === 'bet' ? 'value' : truths.isCalledByBetter ? 'better_call' : 'neutral';
   return copyText(`outlook.check_close.${how}`, {
     street,
-    eqVsCont: pct(equity),
-    verb: betVerb(decision) === 'jam' ? 'jam' : 'bet',
+    eqVsCont: pct(bet.continues.equity),
     deckTail: total >= 20 && losses >= 8 ? copyText('outlook.check_deck_tail', { losses, total }) : '',
-    bluffTail: (answer?.fold ?? 0) > 0.2 && (stab ?? 0) > 0.25 ? copyText('outlook.check_bluff_tail') : '',
   });
 }
 
 const STAB_WORDS = [
   [0.7, 'high'],
-  [0.5, 'mid_high'],
-  [0.3, 'mid'],
+  [0.55, 'mid_high'],
+  [0.42, 'mid'],
   [0.15, 'low_mid'],
   [0, 'low'],
 ] as const;
@@ -209,12 +168,16 @@ function checkLead({ stab, isLastToAct, comingStreet: street }: ReadDecision): s
 }
 
 /** Where nobody knows what he does after a check, the cards that can come still speak. */
-function deckCheck({ played, isLastToAct, street, seed }: ReadDecision, lookAhead: LookAhead | null): CheckPart | null {
+function deckCheck(
+  { played, truths, isLastToAct, street, seed }: ReadDecision,
+  lookAhead: LookAhead | null,
+): CheckPart | null {
   if (!lookAhead?.counts.losses) return null;
   const { losses, total, worst } = lookAhead.counts;
   const worstTail = copyText('outlook.clause.worst_card.aside', { worst });
   const worstColon = copyText('outlook.clause.worst_card.colon', { worst });
   const plain = { stabAgg: null, captionRich: null, overlapDetail: null };
+  if (played.play !== 'check' && !truths.isAhead) return null;
   if (played.play !== 'check') {
     return {
       ...plain,

@@ -28,9 +28,9 @@ export function buildShapeBar({ facts: { RANGE_SHAPE: shape }, played, seed }: R
 }
 
 /** The best tenth must speak for the same side as the nuts. */
-function shapeKey({ advantage, top10_diff }: StepFacts['RANGE_SHAPE']) {
+function shapeKey({ advantage, top10_diff, nut_diff }: StepFacts['RANGE_SHAPE']) {
   const edge = advantage === 'hero' ? top10_diff : advantage === 'villain' ? -top10_diff : 0;
-  if (edge < 0.06) return 'outlook.shape.even';
+  if (edge < 0.06 && (advantage === 'split' || Math.abs(nut_diff) < 0.03)) return 'outlook.shape.even';
   if (advantage === 'villain') return 'outlook.shape.villain';
   return edge >= 0.15 ? 'outlook.shape.hero_strong' : 'outlook.shape.hero_mild';
 }

@@ -7,11 +7,9 @@ import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 import { exampleClasses } from '../../study/blockerImpact';
 import { type CopyPart, copyParts, copyText } from '../copy/copy';
 import type { CopyKey } from '../copy/decks';
-import { donorUnmadeShare } from '../decision/donors';
 import type { ReadDecision } from '../decision/readDecision';
 import { pluralClassWord } from '../phrases/handNames';
 import { exampleList } from '../phrases/lists';
-import type { RoleShares } from '../range/rangeRoles';
 
 /** What the player's two cards take out of his range, or leave in it. */
 export type RemovalCard = {
@@ -36,17 +34,16 @@ type Relation = 'beats' | 'pays';
 type RemovesFact = StepFacts['REMOVES'];
 export const removedRegion = (fact: RemovesFact) => ('region' in fact ? fact.region : fact.tier);
 
-export function buildRemovalCard(decision: ReadDecision, shares: RoleShares): RemovalCard | null {
+export function buildRemovalCard(decision: ReadDecision): RemovalCard | null {
   const { REMOVES: removes, UNBLOCKS: unblocks } = decision.facts;
   if (removes) return removesCard(decision, removes);
   if (!unblocks) return null;
   const { region, refs } = unblocks;
-  const isBluffing = shares.beats > 0.5;
-  const examples = exampleList(refs, region);
+  const examples = exampleList(refs);
   return {
     mode: 'unblocks',
     eyebrow: copyText('outlook.removal.eyebrow.unblocks'),
-    lead: copyParts(`outlook.supporting_unblocks.${isBluffing ? 'bluffing' : 'value'}`, {
+    lead: copyParts(`outlook.supporting_unblocks.${decision.truths.isPaid ? 'value' : 'bluffing'}`, {
       region: describeRangeSlice(region),
     }),
     rows: [
@@ -74,11 +71,11 @@ function removesCard(decision: ReadDecision, fact: RemovesFact): RemovalCard {
   const most = mostOf(removed);
   const [calls, raises] = [removed('call'), removed('raise')];
   const isMixed = most !== 'fold' && cutsBothWays(calls, raises);
-  const isWeak = isWeakHand(decision.facts);
+  const isWeak = isCalledByBetter(decision);
 
-  const rows = cards.flatMap(card => removalRow(card, slice) ?? []);
+  const rows = cards.flatMap(card => removalRow(card) ?? []);
   const shareLine =
-    !isMixed && (most === 'call' || most === null) && fact.removed_share >= 0.1
+    !isMixed && (most === null || (most === 'call' && slice.startsWith('call:'))) && fact.removed_share >= 0.1
       ? copyParts('outlook.removal.share_line', { share: formatPct(fact.removed_share), region })
       : null;
   const lead = (): CopyKey => {
@@ -105,15 +102,12 @@ function mostOf(massOf: (answer: Answer) => number): Answer | null {
 }
 
 /** A hand that is paid wants his callers in, and one that bluffs wants them out. Null where nobody can say. */
-function isWeakHand({ STANDING: standing, MATCHUP: matchup }: ReadDecision['facts']): boolean | null {
-  if (standing) return standing.pct < 0.7;
-  const unmade = donorUnmadeShare(matchup);
-  return unmade === null ? null : unmade >= 0.5;
-}
+const isCalledByBetter = ({ truths: { bet, isPaid } }: ReadDecision): boolean | null =>
+  bet === null ? null : isPaid ? false : bet.continues.ahead <= 0.35 ? true : null;
 
 type WeighedRow = { row: RemovalRow; beats: number; pays: number };
 
-function removalRow(card: RemovingCard, region: string): WeighedRow | null {
+function removalRow(card: RemovingCard): WeighedRow | null {
   const kind = mostOf(answer => card[`removes_${answer}`]);
   if (!kind) return null;
   const removedClasses = kind === 'fold' ? [] : card[`${kind}_classes`];
@@ -121,7 +115,7 @@ function removalRow(card: RemovingCard, region: string): WeighedRow | null {
   const beats = sumOf(removedClasses, ({ mass, beats_hero }) => mass * beats_hero);
   const pays = sumOf(removedClasses, ({ mass, beats_hero }) => mass * (1 - beats_hero));
   const named = classesPhrase(removedClasses);
-  const examples = combos.length > 0 ? exampleList(combos, region) : '';
+  const examples = combos.length > 0 ? exampleList(combos) : '';
   const examplesClause = examples && copyText('outlook.removal.row.examples_clause', { examples });
   return {
     row: {

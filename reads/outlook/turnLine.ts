@@ -26,16 +26,14 @@ function pressureLine({ facts, seed }: ReadDecision): Line | null {
   if (!pressure) return null;
   const eyebrow = copyText('legacy.turn.eyebrow.faced');
   const { to_street: toStreet, villain_bets_again_freq: bets } = pressure;
+  const slots = { toStreet, barrelPhrase: barrelPhrase(bets) };
   if (pressure.counterfactual) {
     const improves = pressure.equity_improve_share;
-    const tailClause =
-      improves !== undefined && improves < FEW_OUTS
-        ? ', and almost none of the deck bails you out. The call would buy one card that rarely helps.'
-        : ' under sustained pressure.';
-    return { eyebrow, parts: copyParts('legacy.turn.counterfactual', { toStreet, tailClause }), fromDeck: false };
+    const tail = improves !== undefined && improves < FEW_OUTS ? 'few_outs' : 'plain';
+    return { eyebrow, parts: copyParts(`legacy.turn.counterfactual.${tail}`, slots), fromDeck: false };
   }
-  const how = (pressure.hero_folds_to_next_barrel ?? 0) >= 0.6 ? 'surrender' : 'pressure';
-  const slots = { toStreet, barrelPhrase: barrelPhrase(bets) };
+  const folds = pressure.hero_folds_to_next_barrel;
+  const how = folds === null ? 'unknown' : folds >= 0.6 ? 'surrender' : folds <= 0.35 ? 'stays' : 'unknown';
   const parts = copyParts(`legacy.turn.barrel.${how}`, slots, { seed, salt: 25 });
   const isRare = pressure.branch_freq < 0.25;
   return { eyebrow, parts: isRare ? [...parts, ...copyParts('legacy.turn.barrel.rare_note')] : parts, fromDeck: false };

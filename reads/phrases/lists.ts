@@ -1,5 +1,4 @@
 import { groupBy } from '../../insights/findings/groupBy';
-import { HAND_GROUP_WORDS } from '../../poker/handClassWords';
 import { exampleClasses } from '../../study/blockerImpact';
 import { copyText } from '../copy/copy';
 
@@ -9,16 +8,12 @@ export const joinList = (names: readonly string[]) =>
 
 const MAX_EXAMPLES = 3;
 
-/**
- * Some hands of a part of a range such as "call:pair": "Ax, QQ and the pairs". Where several have the same high card it stands
- * for them.
- */
-export function exampleList(combos: readonly string[], region: string): string {
+/** Some hands of a range: "Ax, QQ and JTs". Where several have the same high card it stands for them. */
+export function exampleList(combos: readonly string[]): string {
   const classes = exampleClasses(combos, combos.length);
   const byRank = groupBy(classes, ([high, low]) => (high === low ? high! + low : high!));
   const items = [...byRank].map(([rank, some]) => (some.length > 1 ? `${rank}x` : some[0]!));
-  const group = HAND_GROUP_WORDS.get(region.split(':').at(-1)!);
-  const [first, second, third] = group ? [...items.slice(0, 2), `the ${group}`] : items.slice(0, MAX_EXAMPLES);
+  const [first, second, third] = items.slice(0, MAX_EXAMPLES);
   if (third) return copyText('list.join.three', { first, second, third });
   if (second) return copyText('list.join.two', { first, second });
   return first ? copyText('list.join.one', { first }) : '';

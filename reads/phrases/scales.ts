@@ -52,19 +52,6 @@ const FREQUENCIES: Scale<string> = [
 ];
 export const frequencyPhrase = (freq: number) => wordOn(FREQUENCIES, freq);
 
-type AmountWord = keyof typeof OFTEN_PHRASES;
-export function amountWord(share: number): AmountWord {
-  if (share > 0.66) return 'a lot';
-  if (share > 0.4) return 'a fair bit';
-  return share > 0.18 ? 'a little' : 'barely';
-}
-export const OFTEN_PHRASES = {
-  'a lot': 'a lot of the time',
-  'a fair bit': 'a fair bit of the time',
-  'a little': 'now and then',
-  barely: 'every so often',
-};
-
 const STANDINGS: Scale<string> = [
   [0.9, 'one of the best hands you can have here'],
   [0.7, 'near the top of your range'],
@@ -101,15 +88,6 @@ export function ratioPhrase(his: number, yours: number): string {
   if (yours <= 0) return copyText(his <= 0 ? 'outlook.ratio.neither' : 'outlook.ratio.only_him');
   return copyText(his <= 0 ? 'outlook.ratio.only_you' : `outlook.ratio.${wordOn(RATIOS, his / yours)}`);
 }
-
-const LOW_STABS = [
-  [0.4, 'half'],
-  [0.25, 'now_and_then'],
-  [REST, 'rare'],
-] as const;
-/** "He rarely stabs at the check" */
-export const stabLowPhrase = (stab: number, subject: string, verb: string, tail: string) =>
-  copyText(`stab_low.${wordOn(LOW_STABS, stab)}`, { subject, verb, tail });
 
 /** How far two actions are apart, in solver chips. */
 export function gapPhrase(gapChips: number): string {

@@ -1,8 +1,8 @@
 import { sumOf } from '../../insights/findings/groupBy';
-import { clamp01, formatPct } from '../../poker/numberFormats';
+import { formatPct } from '../../poker/numberFormats';
 import { RANGE_BUCKETS, type RangeBucket } from '../../poker/rangeBuckets';
-import { copyText } from '../copy/copy';
-import type { ReadDecision } from '../decision/readDecision';
+import { betsIn, foldCallRaise, type ReadDecision } from '../decision/readDecision';
+import { stabNote } from '../outlook/familyRows';
 import { handFamilyName, shortFamilyName } from '../phrases/handNames';
 import type { RangeFamily, RangeRole } from './rangeRoles';
 import { bucketResponseLine } from './responseLine';
@@ -24,7 +24,7 @@ export type RangeBucketRow = {
   combos: string[];
   /** Against a bet or raise. Null where none can be made. */
   line1: RoleLine | null;
-  /** After a check or call. Null where the hand ends with it. */
+  /** After a check. Null where he doesn't act next. */
   line2: RoleLine | null;
 };
 type RoleLine = { label: string; text: string };
@@ -52,7 +52,7 @@ export function buildRangeBuckets(decision: ReadDecision, roles: readonly RangeR
       eqColor: equityColor(eq),
       combos: decision.isApprox ? [] : combos,
       line1: answerLine(decision, one),
-      line2: nextLine(decision, role),
+      line2: checkedToLine(decision, one),
     };
   });
 }
@@ -63,22 +63,26 @@ function equityColor(eq: number | null): string {
   return eq >= 0.4 ? '#E0B341' : '#C4604E';
 }
 
-function answerLine({ isFacing, canBet, folds }: ReadDecision, one: RangeRole): RoleLine | null {
-  const { role } = one;
-  if (role === 'rest') return { label: '', text: LONG_TAIL };
-  if (!canBet) return null;
-  const text = bucketResponseLine(one, folds) ?? copyText(`outlook.role.${isFacing ? 'vs_raise' : 'vs_bet'}.beats`);
-  return { label: isFacing ? 'vs raise' : 'vs a bet', text };
+function answerLine({ isFacing, families }: ReadDecision, one: RangeRole): RoleLine | null {
+  if (one.role === 'rest') return { label: '', text: LONG_TAIL };
+  const text = bucketResponseLine(one, families.bet);
+  return text === null ? null : { label: isFacing ? 'vs raise' : 'vs a bet', text };
 }
 
-function nextLine({ isFacing, isLastToAct, comingStreet: street }: ReadDecision, role: RangeBucket): RoleLine | null {
-  if (role === 'rest') return null;
-  if (isFacing) return street && { label: `on ${street}`, text: copyText(`outlook.role.on_turn.${role}`) };
-  if (!isLastToAct) {
-    const when = street ? 'default' : 'river';
-    return { label: 'if you check', text: copyText(`outlook.role.if_check.${when}.${role}`) };
-  }
-  return street && { label: `on the ${street}`, text: copyText(`outlook.role.if_check.closes.${role}`, { street }) };
+function checkedToLine({ families, truths }: ReadDecision, one: RangeRole): RoleLine | null {
+  const known = truths.check ? knownOf(one, families.check) : null;
+  if (!known) return null;
+  const bets = sumOf(known, ({ share, actions }) => share * betsIn(actions)) / sumOf(known, ({ share }) => share);
+  return { label: 'if you check', text: stabNote(bets) };
+}
+
+/** The families of a bucket with what they do. Null where that is known of less than half of it. */
+function knownOf({ families, share }: RangeRole, answers: ReadDecision['families']['bet']) {
+  const known = families.flatMap(({ family, share }) => {
+    const found = answers.find(answer => answer.family === family);
+    return found ? { share, actions: found.actions } : [];
+  });
+  return known.length > 0 && sumOf(known, one => one.share) >= share / 2 ? known : null;
 }
 
 /** Up to two families that make up most of a bucket: "Top pair, Overpairs". Null without any. */
@@ -96,20 +100,13 @@ function familySummaryLabel(families: readonly RangeFamily[]): string | null {
   return all.length > 30 ? first : all;
 }
 
-/** What the solve says of most of a bucket counts for all of it. Elsewhere those fold first whom the player beats most. */
-function foldPartsOf({ answer, folds }: ReadDecision, roles: readonly RangeRole[]): number[] {
-  let left = clamp01(answer?.fold ?? 0) * sumOf(roles, ({ share }) => share);
-  const guessed = new Map<RangeRole, number>();
-  for (const one of roles.toSorted((a, b) => (b.eq ?? 0.5) - (a.eq ?? 0.5))) {
-    const taken = Math.min(one.share, left);
-    guessed.set(one, taken / one.share);
-    left -= taken;
-  }
+/** A bucket of which little is known folds as often as his whole range. */
+function foldPartsOf({ answer, families }: ReadDecision, roles: readonly RangeRole[]): number[] {
   return roles.map(one => {
-    const known = one.families.filter(({ family }) => folds.has(family));
-    const share = sumOf(known, family => family.share);
-    if (share === 0 || share < one.share / 2) return guessed.get(one)!;
-    return sumOf(known, family => family.share * folds.get(family.family)!) / share;
+    const known = knownOf(one, families.bet);
+    if (!known) return answer?.fold ?? 0;
+    const folds = sumOf(known, ({ share, actions }) => share * foldCallRaise(actions).fold);
+    return folds / sumOf(known, ({ share }) => share);
   });
 }
 

@@ -4,7 +4,8 @@ import type { StepChain } from '../../readWorker/steps/stepChain';
 import { STREET_WORDS } from '../../study/solves';
 import { copyText } from '../copy/copy';
 import type { CopyKey } from '../copy/decks';
-import { factsOf, isFavourite, MOSTLY_SPLITS, type ReadDecision, readDecision, winsOf } from '../decision/readDecision';
+import { isPaying } from '../decision/handTruths';
+import { factsOf, MOSTLY_SPLITS, type ReadDecision, readDecision } from '../decision/readDecision';
 import { villainLine } from '../line/villainLine';
 import { type ActionKind, actionKindOf, isAggressiveKind, verdictKeyOf } from '../phrases/actions';
 import { classifyHeroHand, type HandStrength } from './handStrength';
@@ -102,76 +103,70 @@ type Play = ReadDecision & {
 const isRiver = ({ street }: Play) => street === 'river';
 const isMade = ({ hand }: Play) => hand.cls === 'value' || hand.cls === 'marginal';
 const isOnlyDraw = ({ hand }: Play) => hand.draw && !hand.strong;
-const airStabs = ({ shown: { RETAINS: retains } }: Play) =>
-  retains && 'stab_air_share' in retains ? retains.stab_air_share : 0;
-const isNear = (figure: number | undefined, limit: number) => figure !== undefined && Math.abs(figure) <= limit;
+const isWeak = ({ truths }: Play) => truths.ahead <= 0.3 && truths.equity <= 0.4;
+/** He bets a good part of his range at a check although the hand beats it. */
+const isBluffedAt = ({ truths: { check, bluffs } }: Play) => bluffs >= 0.12 && check!.bets.ahead >= 0.4;
+/** The next bet ends it. Null where nobody knows. */
+const foldsToBet = ({ truths: { check } }: Play) => (check?.heroFolds ?? 0) >= 0.6;
 
+/** What each name says must be true of the hand. Who finds none for it tells what is played, and no more. */
 type Rule = [word: ReadWordId, holds: (it: Play) => boolean];
 
 /** Nobody has bet. The first rule that holds names the play. */
 const OPEN_BETS: Rule[] = [
-  // Without a pair, but no bluff: he often holds even less.
-  ['protection_bet', it => it.hand.cls === 'air' && !isRiver(it) && isFavourite(it.facts)],
-  ['blocker_bluff', it => it.hand.cls === 'air' && it.removed >= 0.15],
-  ['pure_bluff', it => it.hand.cls === 'air' && it.purity !== 'mix'],
-  ['optional_stab', it => it.hand.cls === 'air'],
-  ['the_semibluff', isOnlyDraw],
-  ['value_bet', it => it.hand.cls === 'value'],
-  ['range_bet', it => it.kind === 'bet' && it.isSmallestBet === true && hasRangeEdge(it)],
-  ['thin_value', it => it.isSmallestBet !== false],
-  ['merge_pressure', () => true],
+  ['thin_value', it => it.truths.isPaid && isOnlyPaidSmall(it)],
+  ['range_bet', it => it.truths.isPaid && isMade(it) && it.isSmallestBet === true && hasRangeEdge(it)],
+  ['value_bet', it => it.truths.isPaid],
+  ['protection_bet', it => it.truths.isAhead && !isRiver(it)],
+  ['the_semibluff', it => !isRiver(it) && !isMade(it) && (it.truths.bet?.continues.equity ?? 0) >= 0.2],
+  ['blocker_bluff', it => it.truths.ahead <= 0.1 && it.removed >= 0.15 && it.truths.isNeverPaid],
+  ['optional_stab', it => it.purity === 'mix' && isWeak(it)],
+  ['pure_bluff', it => it.truths.isNeverPaid],
+  ['merge_pressure', it => isMade(it) && !isRiver(it) && (it.truths.bet?.continues.ahead ?? 0) >= 0.35],
 ];
-const hasRangeEdge = ({ shown: { RANGE_SHAPE: shape } }: Play) =>
-  shape?.advantage === 'hero' && shape.top10_diff > 0.04;
+/** Worse hands don't call the next larger size. */
+function isOnlyPaidSmall({ chain, truths: { bet } }: Play): boolean {
+  const { bets } = chain.figures;
+  const larger = bets[bets.findIndex(({ code }) => code === bet?.code) + 1];
+  return larger !== undefined && larger.continues.ahead < 0.45 && !isPaying(larger);
+}
+/** More strong hands, with which the whole range bets. */
+const hasRangeEdge = ({ shown: { RANGE_SHAPE: shape }, chain }: Play) =>
+  shape?.advantage === 'hero' && shape.top10_diff > 0.04 && sumOf(chain.figures.bets, ({ played }) => played) >= 0.65;
 
 const OPEN_CHECKS: Rule[] = [
-  ['induce', it => airStabs(it) >= 0.12 && isMade(it)],
-  ['slow_play', it => it.hand.cls === 'value' && (winsOf(it.facts) ?? 0) >= 0.85 && !(isRiver(it) && it.isLastToAct)],
-  [
-    'pot_control_value',
-    it => it.hand.cls === 'value' || (it.hand.cls === 'marginal' && (it.shown.STANDING?.pct ?? 0) >= 0.55),
-  ],
-  ['check_to_realize', isOnlyDraw],
-  ['the_yield', it => it.hand.cls === 'marginal' && (foldsLater(it) >= 0.5 || (it.shown.STANDING?.pct ?? 1) <= 0.35)],
-  ['check_and_see', it => it.hand.cls === 'marginal' && !isRiver(it)],
-  ['check_down', it => it.hand.cls === 'air' && it.purity !== 'mix'],
-  ['thin_value_or_check', it => it.hasCloseSecond && it.hand.cls === 'marginal'],
-  ['indifference', it => it.hasCloseSecond && it.purity === 'mix'],
-  ['pot_control_value', it => it.hand.cls === 'marginal'],
+  ['slow_play', it => it.truths.isFarAhead && !(isRiver(it) && it.isLastToAct)],
+  ['induce', it => isBluffedAt(it) && isMade(it) && it.truths.equity >= 0.45],
+  ['pot_control_value', it => it.truths.isAhead && it.truths.isCalledByBetter],
+  ['thin_value_or_check', it => it.truths.isEven && it.hasCloseSecond && it.truths.isPaid],
+  ['indifference', it => it.truths.isEven && it.hasCloseSecond],
+  ['check_to_realize', it => isOnlyDraw(it) && !foldsToBet(it)],
+  ['check_down', it => isGivingUp(it) && isWeak(it) && !it.truths.isEven],
+  ['the_yield', it => (isRiver(it) && it.isLastToAct) || (foldsToBet(it) && !it.truths.isAhead)],
+  ['check_and_see', it => !isRiver(it) && it.truths.equity <= 0.65],
 ];
-function foldsLater({ shown: { FUTURE_PRESSURE: pressure } }: Play): number {
-  return pressure && !pressure.counterfactual ? (pressure.hero_folds_to_next_barrel ?? 0) : 0;
-}
+/** Folds to a bet or, where none can come any more, shows down a hand that beats next to nothing. */
+const isGivingUp = (it: Play) =>
+  it.isLastToAct ? !isRiver(it) || it.truths.ahead + it.truths.equity <= 0.1 : foldsToBet(it);
 
 const FACED: Rule[] = [
   ['clear_fold', it => it.kind === 'fold' && it.foldFreq >= 0.85],
+  ['indifference', it => isCallOrFold(it) && it.hasCloseSecond && isNear(it.truths.callGains, it.truths.evenGap)],
   ['fold_or_fight', it => it.kind === 'fold' && it.raiseFreq >= 0.1],
   [
     'threshold_defense',
-    it => (it.foldFreq >= 0.2 && it.foldFreq <= 0.8) || (it.kind === 'call' && isNear(it.shown.PRICE?.surplus, 0.03)),
+    it => it.kind === 'call' && (it.truths.callGains ?? 0) > 0 && isNear(it.truths.callGains, 2 * it.truths.evenGap),
   ],
-  ['committed_value', it => it.kind === 'all-in' && isMade(it)],
-  ['value_raise', it => it.kind === 'raise' && isMade(it)],
-  ['raise_bluff', it => it.isAggressive],
-  ['the_peel', it => it.kind === 'call' && isOnlyDraw(it) && !isRiver(it)],
-  [
-    'value_call',
-    it =>
-      it.kind === 'call' &&
-      (it.hand.cls === 'value' ||
-        (it.shown.SHOWDOWN_PRICE?.margin ?? 0) > 0.1 ||
-        (it.foldFreq <= 0.02 && it.raiseFreq >= 0.1)),
-  ],
-  [
-    'bluff_catcher',
-    it =>
-      it.kind === 'call' &&
-      it.hand.cls === 'marginal' &&
-      (it.foldFreq >= 0.05 || isNear(it.shown.SHOWDOWN_PRICE?.margin, 0.06) || isNear(it.shown.PRICE?.surplus, 0.03)),
-  ],
-  ['value_call', it => it.kind === 'call' && it.hand.cls === 'marginal'],
-  ['price_defense', it => it.kind === 'call'],
+  ['committed_value', it => it.kind === 'all-in' && it.truths.isPaid],
+  ['value_raise', it => it.isAggressive && it.truths.isPaid],
+  ['raise_bluff', it => it.isAggressive && (it.truths.bet?.folds.share ?? 0) >= 0.2],
+  ['the_peel', it => it.kind === 'call' && isOnlyDraw(it) && !isRiver(it) && !it.truths.isAhead],
+  ['value_call', it => it.kind === 'call' && it.truths.isAhead],
+  ['bluff_catcher', it => it.kind === 'call' && isMade(it) && it.truths.ahead >= 0.15 && it.truths.behind >= 0.2],
+  ['price_defense', it => it.kind === 'call' && it.truths.equity <= 0.5],
 ];
+const isCallOrFold = ({ kind }: Play) => kind === 'call' || kind === 'fold';
+const isNear = (figure: number | null, limit: number) => figure !== null && Math.abs(figure) <= limit;
 
 /** Null for a play between the rules, such as a fold of 82%. */
 export function classifyReadWord(chain: StepChain): ReadWord | null {
@@ -225,14 +220,21 @@ function readPlay(chain: StepChain): Play {
   };
 }
 
-function nameOf({ isFacing, isLastToAct, canBet, street }: Play, word: ReadWordId): Pick<ReadWord, 'name' | 'tagline'> {
+function nameOf(
+  { isFacing, isLastToAct, canBet, street, truths }: Play,
+  word: ReadWordId,
+): Pick<ReadWord, 'name' | 'tagline'> {
   const isFirst = !isFacing && !isLastToAct;
   const tell = (name: CopyKey, tagline: CopyKey) => ({ name: copyText(name), tagline: copyText(tagline) });
+  if (word === 'value_raise' && street === 'river')
+    return tell('word.value_raise.name', 'word.value_raise.tagline_river');
   if (word === 'the_peel' && !canBet) return tell('word.the_peel.name_all_in', 'word.the_peel.tagline_all_in');
-  if (word === 'value_call' && !canBet) return tell('word.value_call.name', 'word.value_call.tagline_no_raise');
+  if (word === 'value_call' && (!canBet || !truths.isCalledByBetter)) {
+    return tell('word.value_call.name', 'word.value_call.tagline_no_raise');
+  }
   if (word === 'slow_play' && street === 'river') return tell('word.slow_play.name', 'word.slow_play.tagline_river');
   if (word === 'check_down' || word === 'the_yield') {
-    const name = word === 'check_down' && isFirst ? 'word.check_down.name_first_in' : (`word.${word}.name` as const);
+    const name = isFirst ? 'word.check_down.name_first_in' : (`word.${word}.name` as const);
     const when = isFirst ? '_first_in' : street === 'river' ? '_river' : '';
     return tell(name, `word.${word}.tagline${when}`);
   }
@@ -241,22 +243,21 @@ function nameOf({ isFacing, isLastToAct, canBet, street }: Play, word: ReadWordI
 
 /** The first that holds. */
 function qualifierOf(it: Play, word: ReadWordId): string | null {
-  const { BRANCH_CONTRAST: contrast, RESPONSE: response, PRICE: price } = it.shown;
-  const line = contrast?.supports;
-  const backing = sumOf(
-    it.chain.policy.mix.filter(({ label }) => verdictKeyOf(label, false) === line),
-    ({ freq }) => freq,
-  );
-  if (line && backing >= 0.35 && line !== it.played.play) {
-    return copyText('word.qualifier.against_the_grain', { line });
+  const { played, answer, truths } = it;
+  if (!it.isFacing && truths.isEven && it.hasCloseSecond && word !== 'indifference') {
+    return copyText('word.qualifier.against_the_grain', { line: played.play === 'bet' ? 'check' : 'bet' });
   }
-  if (it.isAggressive && (response?.fold ?? 0) >= 0.5) return copyText('word.qualifier.into_overfolds');
-  if (response && response.raise >= 0.2) return copyText('word.qualifier.raises_live');
-  if (response && response.raise <= 0.05 && it.isAggressive) return copyText('word.qualifier.no_raise_coming');
-  if (it.kind === 'check' && airStabs(it) >= 0.12 && word !== 'induce') return copyText('word.qualifier.still_bluffs');
+  if (it.isAggressive && answer) {
+    if (answer.fold >= 0.5) return copyText('word.qualifier.into_overfolds');
+    if (answer.raise >= 0.2) return copyText('word.qualifier.raises_live');
+    if (answer.raise <= 0.05 && it.kind !== 'all-in') return copyText('word.qualifier.no_raise_coming');
+  }
+  if (it.kind === 'check' && it.truths.bluffs >= 0.12 && word !== 'induce')
+    return copyText('word.qualifier.still_bluffs');
   if (it.removed >= 0.15) return copyText('word.qualifier.blockers_working');
-  if (price && price.surplus > 0.03) return copyText('word.qualifier.priced_in');
-  return price && price.surplus < -0.02 ? copyText('word.qualifier.paying_ahead') : null;
+  const surplus = it.facts.PRICE ? truths.equity - it.facts.PRICE.required_equity : 0;
+  if (it.kind === 'call' && surplus > 0.03) return copyText('word.qualifier.priced_in');
+  return it.kind === 'fold' && surplus < -0.02 ? copyText('word.qualifier.paying_ahead') : null;
 }
 
 const CLASS_MAGNITUDES: Record<HandStrength['cls'], number> = { value: 0.85, marginal: 0.55, draw: 0.45, air: 0.2 };

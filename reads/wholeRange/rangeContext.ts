@@ -10,7 +10,6 @@ import type { NodeAction, NodeRead } from '../../readWorker/ranges/nodeRead';
 import type { Response, Tier } from '../../readWorker/ranges/regionTable';
 import type { ResponseRead } from '../../readWorker/ranges/responses';
 import { roundTo } from '../../study/rounding';
-import { EVEN_GAP } from '../decision/playedAction';
 
 /** What the texts about a whole range are told from. The hero is whoever acts. */
 export type RangeReadContext = {
@@ -47,6 +46,8 @@ export type RangeRegister = 'clear' | 'lean' | 'close';
 type Answer = { label: string; share: number; combos: string[] };
 
 const MOST_REFS = 6;
+/** In solver chips. */
+const EVEN_GAP = 1.5;
 const SMALL_GAP = 4;
 
 export function buildRangeReadContext(read: NodeRead, seat: string, villainSeat: string): RangeReadContext {

@@ -42,7 +42,7 @@ export function buildRangeReads(it: RangeReadContext, family: string): RangeRead
     isToldBy('fold_pressure', 'bet_moves_him') ? null : foldsRead(it),
     isToldBy('both_lines_collect') ? null : overlapRead(it),
   ].filter(read => read !== null);
-  const line = buildLineFilterReads(it.read.lineFilter ?? undefined, null);
+  const line = buildLineFilterReads(it.read.lineFilter);
   return [
     ...own.sort((a, b) => b.salience - a.salience).slice(0, MOST_READS),
     ...line.map(({ icon, dir, label, gist }) => ({ icon, dir, label, gist, salience: 1, refs: null })),

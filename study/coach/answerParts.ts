@@ -3,7 +3,6 @@ import { seatName } from '../../handHistory/positions';
 import { capitalized } from '../../words/forms';
 import { inBb } from '../commentRules';
 import { heroDecisions } from '../heroDecisions';
-import { unknownReason } from '../noGrade';
 import { asOpen } from '../openDecision';
 import type { HandAnalysis } from '../studyRecords';
 import { unsolvedDecision } from '../studyStreet';
@@ -59,9 +58,7 @@ export function answerParts(
     }
     const otherSeat = seatOutside(question, hand, decision);
     if (otherSeat) return { text: otherSeat };
-    const { ref, noGrade } = decision;
-    const unknown = unknownReason(noGrade, false);
-    if (unknown) return { text: unknown };
+    const { ref } = decision;
     if (ref) return { question: { ...question, subject }, decision: { ...decision, ref } };
     return { text: analysis.studyUnsupported?.reason ?? analysis.studyFailed?.message ?? LEFT_SOLVE };
   }

@@ -1,5 +1,6 @@
 import { type CommentFacts, decisionComment } from '../decisionComment';
 import { NO_GRADE_REASONS } from '../noGrade';
+import { isRareLine } from '../rareLine';
 import type { DecisionSpot } from './decisionSpot';
 import type { HAND_ANSWERS } from './handAnswers';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
@@ -28,11 +29,14 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
 /** What the solve says to a question about one decision. */
 export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { subject: SolveSubject }): string {
   const { subject, condition } = question;
-  const answer = SOLVE_ANSWERS[subject];
-  if (subject in OPPONENT_ANSWERS || condition?.by !== 'opponent') return withCaution(answer(spot, question), spot);
+  const answerAt = (at: DecisionSpot) => withCaution(SOLVE_ANSWERS[subject](at, question), at);
+  // What led to a line that is never played is known all the same.
+  if (subject in OPPONENT_ANSWERS) return answerAt(spot);
+  const answerIfKnown = (at: DecisionSpot) => (isRareLine(at.node) ? NO_GRADE_REASONS.rare : answerAt(at));
+  if (condition?.by !== 'opponent') return answerIfKnown(spot);
   const other = spotIf(spot, condition);
   if (!other) return "After that you have nothing to decide on this street, so the solve can't tell.";
-  return `${other.words}: ${withCaution(answer(other.spot, question), other.spot)}`;
+  return `${other.words}: ${answerIfKnown(other.spot)}`;
 }
 
 /** What is practically never played has a value in the solve, but none to rely on. */

@@ -5,7 +5,7 @@ import { readLocal, writeLocal } from '../../kit/localStore';
 import { useIsLow } from '../../look/useMediaQuery';
 import { OpenMark } from '../../pieces/OpenMark';
 import { Unfolding } from '../../pieces/Unfolding';
-import { BlockerEffects, EquityPanel, SituationInsights } from '../../widgets';
+import { BlockerEffects, EquityPanel, knownEquity, SituationInsights } from '../../widgets';
 import { Section } from './Section';
 import { spotSnapshot } from './spotSnapshot';
 
@@ -45,11 +45,8 @@ export function SpotFigures({ spot }: { spot: DrillSpot }) {
 /** Before the flop the charts mostly say it all. */
 const hasFigures = (spot: DrillSpot) =>
   Boolean(spot.rangeAdvantage || spot.boardAnalysis || spot.heroRange || spot.villainRange) ||
-  handPctOf(spot) !== null ||
+  spot.handFeatures?.equityVsRange != null ||
   conceptTags(spot).length > 0;
-
-/** 0 is the equity of a hand that never wins. */
-const handPctOf = ({ handFeatures }: DrillSpot) => handFeatures?.equityVsRange ?? null;
 
 /** Where a hand is before the flop stands above it. */
 const conceptTags = ({ solverTags = [] }: DrillSpot) => solverTags.filter(tag => !tag.startsWith('[PREFLOP:SCENARIO:'));
@@ -58,20 +55,13 @@ function Figures({ spot }: { spot: DrillSpot }) {
   const snapshot = useMemo(() => spotSnapshot(spot), [spot]);
   const { street, board, stackBB, potBB } = spot;
   const { rangeAdvantage, boardAnalysis, handFeatures, blockerImpact, heroRange, villainRange } = snapshot.solver!;
-  const handPct = handPctOf(spot);
-  const rangePct = spot.rangeAdvantage?.heroEquity || null;
+  const equity = knownEquity(snapshot);
   const isPostflop = street !== 'PREFLOP';
   return (
     <div className="space-y-5">
-      {(handPct !== null || rangePct !== null) && (
+      {equity && (
         <Section title="Equity">
-          <EquityPanel
-            handEquity={handPct === null ? null : handPct / 100}
-            rangeEquity={rangePct === null ? null : rangePct / 100}
-            rangeAdvantage={rangeAdvantage}
-            street={street}
-            compact
-          />
+          <EquityPanel equity={equity} rangeAdvantage={rangeAdvantage} compact />
         </Section>
       )}
       {isPostflop && (rangeAdvantage || boardAnalysis) && (

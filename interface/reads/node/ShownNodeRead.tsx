@@ -7,7 +7,7 @@ import { studyHandKey, useStudy } from '../../solves';
 import { heroComboAtNode } from '../../solves/heroCombo';
 import { playedActionAtNode } from '../../solves/playedPath';
 import { usePlayedLines } from '../../solves/playedPaths';
-import { useUnknownNode } from '../../solves/unknownNode';
+import { unknownNodeReason } from '../../solves/unknownNode';
 import { SnapshotProse } from '../../widgets';
 import { DecisionNavigator } from './DecisionNavigator';
 import { NodeReadView } from './NodeReadView';
@@ -37,7 +37,8 @@ export function ShownNodeRead() {
   const heroCombo = useMemo(() => heroComboAtNode(node, hand, heroSide), [node, hand, heroSide]);
   const isLive = node && chosen && Object.values(node.combos).some(some => some.some(({ combo }) => combo === chosen));
   const combo = isLive ? chosen : null;
-  const unknown = useUnknownNode({ artifact, node }, combo !== null && combo === heroCombo);
+  const isOwnHand = combo !== null && combo === heroCombo;
+  const unknown = node && artifactId ? unknownNodeReason(hand?.analysis, { artifactId, node, isOwnHand }) : null;
   const read = useStudyRead(node && artifactId && !unknown ? { artifactId, nodeIndex: node.node_index, combo } : null);
   const isOfHand = String(study.handId) === String(studyHandKey(hand));
   if (!isOfHand || !node || !artifactId || !artifact) {
@@ -52,7 +53,7 @@ export function ShownNodeRead() {
   const place = { solveKey: artifactId, nodeIndex: node.node_index };
   const isDecision = solverRef?.solveKey === artifactId && solverRef.nodeIndex === node.node_index;
   // What the coach says is about the player's own hand.
-  const own = combo !== null && combo === heroCombo ? snapshotAt(hand?.analysis, place) : null;
+  const own = isOwnHand ? snapshotAt(hand?.analysis, place) : null;
   const comment = own && (own.snapshot.streetCommentLinked || own.snapshot.streetComment);
   return (
     <div className="space-y-4">

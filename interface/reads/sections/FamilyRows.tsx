@@ -18,7 +18,6 @@ export type HandRow = {
   mix?: readonly ActionShare[];
   /** What the player's hand wins against it. */
   eq?: number | null;
-  answer?: keyof typeof ANSWERS | null;
 };
 
 const ANSWERS = {
@@ -40,7 +39,7 @@ export function FamilyRows({ rows, bind }: { rows: readonly HandRow[]; bind: Bin
               <div className="flex items-center gap-2 text-[14px] leading-5">
                 <RoleSwatch role={row.role} />
                 <span className="min-w-0 flex-1">{row.label}</span>
-                <Answer kind={row.answer ?? answerOf(row.mix)} />
+                <Answer kind={answerOf(row.mix)} />
               </div>
               <p className="pl-[23px] text-[13px] text-text-2 leading-5">{row.note}</p>
             </li>
@@ -52,13 +51,13 @@ export function FamilyRows({ rows, bind }: { rows: readonly HandRow[]; bind: Bin
   );
 }
 
-function answerOf([top]: readonly ActionShare[] = []): HandRow['answer'] {
+function answerOf([top]: readonly ActionShare[] = []): keyof typeof ANSWERS | null {
   if (!top) return null;
   if (top.kind === 'call') return 'call';
   return top.kind === 'fold' || top.kind === 'check' ? 'fold' : 'raise';
 }
 
-function Answer({ kind }: { kind: HandRow['answer'] }) {
+function Answer({ kind }: { kind: keyof typeof ANSWERS | null }) {
   if (!kind) return null;
   const { icon: Icon, color } = ANSWERS[kind];
   return <Icon size={16} strokeWidth={1.75} color={color} aria-hidden />;

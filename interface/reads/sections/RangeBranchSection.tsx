@@ -191,10 +191,6 @@ function FacedLine({
     return (
       <>
         <Caption>{branch.callCaption}</Caption>
-        <FamilyRows
-          rows={branch.callRows.map(({ kind, ...row }) => ({ ...row, answer: kind, claim: `b-${row.role}` }))}
-          bind={bind}
-        />
         {showContinuation && branch.callUnwalked && <UnwalkedNotice after="call" onSolveNext={onSolveNext} />}
       </>
     );

@@ -87,7 +87,7 @@ function Graph({ view }: { view: EquityGraphView }) {
             early is a range that must fold a lot.
           </p>
         </div>
-        <dl className="flex flex-wrap gap-6">
+        <dl className="flex flex-wrap gap-x-6 gap-y-2">
           {figures.map(({ label, value, color = INK }) => (
             <div key={label}>
               <dt className="text-[12px] text-text-2 leading-4">{label}</dt>
@@ -111,7 +111,7 @@ function Graph({ view }: { view: EquityGraphView }) {
         onKeyDown={step}
         onBlur={() => setPointed(null)}
       >
-        <Guides />
+        <Guides isNarrow={widthPx < 560} />
         <path d={betweenCurvesPath(curves.hero, curves.villain)} fill={HERO_COLOR} fillOpacity={0.16} />
         <path d={betweenCurvesPath(curves.villain, curves.hero)} fill={INK} fillOpacity={0.1} />
         <g fill="none" strokeLinejoin="round" strokeLinecap="round">
@@ -128,8 +128,10 @@ function Graph({ view }: { view: EquityGraphView }) {
 
 const EQUITIES = [0, 0.25, 0.5, 0.75, 1];
 const RANKS = ['BEST HAND', '25% OF RANGE', '50% OF RANGE', '75% OF RANGE', 'WORST HAND'];
+/** The whole labels would run into each other. */
+const NARROW_RANKS = ['BEST HAND', '25%', '50%', '75%', 'WORST HAND'];
 
-const Guides = () => (
+const Guides = ({ isNarrow }: { isNarrow: boolean }) => (
   <g fill="#a7a9ac">
     {EQUITIES.map(equity => (
       <g key={equity}>
@@ -143,7 +145,7 @@ const Guides = () => (
         </text>
       </g>
     ))}
-    {RANKS.map((label, place) => (
+    {(isNarrow ? NARROW_RANKS : RANKS).map((label, place) => (
       <text
         key={label}
         x={GRAPH.left + (place / 4) * (GRAPH.width - GRAPH.left - GRAPH.right)}

@@ -21,9 +21,9 @@ export function NodeRangePanel({ root, node, handClass, onClassChange }: NodeRan
   const street = streetOfBoard(node.board);
   const choice = { handClass, onClassChange };
   return (
-    <div className="h-full overflow-y-auto px-4 pt-1">
-      {/* The next section shows its head below the charts. */}
-      <div className="h-[calc(100%-64px)]">
+    <div className="@container h-full overflow-y-auto px-4 pt-1">
+      {/* The next section shows its head below the charts, however they stand. */}
+      <div className="h-[calc(100%-64px)] @max-[540px]:h-[calc(200%-104px)] @max-[540px]:[--chart-height:calc(50%-12px)]">
         <ChartPair>
           <LabelledRangeGrid
             title="Starting range"

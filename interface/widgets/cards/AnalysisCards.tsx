@@ -1,13 +1,13 @@
 import { Droplets, Sun } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { decisionStreetKey, snapshotEquityPercent } from '../../../study/decisionFacts';
+import { decisionStreetKey } from '../../../study/decisionFacts';
 import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { classes } from '../../look';
 import { ActionFrequencyBars } from '../decision/ActionFrequencyBars';
 import { Bar, BarMark } from '../decision/Bar';
 import { BlockerEffects } from '../decision/BlockerEffects';
 import { EquityPanel } from '../decision/EquityPanel';
-import { rangeAdvantageOf } from '../decision/equity.view';
+import { knownEquity } from '../decision/equity.view';
 import { tenths, whole } from '../decision/figures';
 import { boardView, equityHeadline, potOddsCardView, rangeFitView, sprView } from './cards.view';
 
@@ -68,14 +68,14 @@ export function RangeFitCard({ snapshot }: AnalysisCardProps) {
 
 export function EquityCard({ snapshot }: AnalysisCardProps) {
   const headline = equityHeadline(snapshot);
-  if (!headline) return <Missing>No equity data</Missing>;
+  const equity = knownEquity(snapshot);
+  if (!headline || !equity) return <Missing>No equity data</Missing>;
   const { rangeAdvantage, heroRange, comboStrategy } = snapshot?.solver ?? {};
   return (
     <div className="space-y-3">
       <Headline>{headline}</Headline>
       <EquityPanel
-        handEquity={(snapshotEquityPercent(snapshot) ?? 0) / 100}
-        rangeEquity={(rangeAdvantageOf(rangeAdvantage)?.heroEquity ?? 0) / 100}
+        equity={equity}
         rangeAdvantage={rangeAdvantage}
         potOdds={snapshot?.snapshotInput?.potOdds}
         heroRange={heroRange}

@@ -11,9 +11,9 @@ test('an equity is told in percent, however it comes', () => {
   expect([0.62, 62].map(equity => equityHeadline(withEquity(equity)))).toEqual(
     Array(2).fill("You're in a slight edge with 62% equity holding Top pair"),
   );
-  expect(equityHeadline(withEquity(0))).toBeNull();
-  // One river bluff in 250 is ahead.
-  expect(equityHeadline(withEquity(0.4))).toContain('with 0% equity');
+  expect(equityHeadline({ solver: {} })).toBeNull();
+  // A missed draw, and one that is ahead of a river bluff in 250.
+  for (const equity of [0, 0.4]) expect(equityHeadline(withEquity(equity))).toContain('with 0% equity');
 });
 
 test('the card of both ranges', () => {

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import { decisionStreetKey, snapshotEquityPercent } from '../../../study/decisionFacts';
+import { decisionStreetKey } from '../../../study/decisionFacts';
 import type { DecisionSnapshot, DecisionSolver } from '../../../study/decisionSnapshot';
 import { ActionFrequencyBars } from '../decision/ActionFrequencyBars';
 import { BlockerImpactCard } from '../decision/BlockerImpactCard';
 import { BoardTextureTags } from '../decision/BoardTextureTags';
 import { EquityPanel } from '../decision/EquityPanel';
-import { rangeAdvantageOf } from '../decision/equity.view';
+import { knownEquity } from '../decision/equity.view';
 import { OptimalPlayCard } from '../decision/OptimalPlayCard';
 import { RangeComposition } from '../ranges/RangeComposition';
 
@@ -58,13 +58,8 @@ const optimalAction: Tool = ({ optimalStrategy, evHero }, { heroAction }) => {
 };
 
 const equity: Tool = ({ rangeAdvantage }, snapshot) => {
-  const hand = snapshotEquityPercent(snapshot);
-  const range = rangeAdvantageOf(rangeAdvantage)?.heroEquity;
-  return (
-    (hand !== null || rangeAdvantage) && (
-      <EquityPanel handEquity={hand && hand / 100} rangeEquity={range && range / 100} rangeAdvantage={rangeAdvantage} />
-    )
-  );
+  const equity = knownEquity(snapshot);
+  return equity && <EquityPanel equity={equity} rangeAdvantage={rangeAdvantage} />;
 };
 
 const heroRange: Tool = ({ heroRange }, snapshot) =>

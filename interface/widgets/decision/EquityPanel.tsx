@@ -7,13 +7,11 @@ import type {
 import { classes } from '../../look';
 import { Bar, BarMark } from './Bar';
 import { DefenceSection } from './DefenceSection';
-import { equityView, rangeEdgeOf, rangeEdgeView } from './equity.view';
+import { equityView, type KnownEquity, rangeEdgeOf, rangeEdgeView } from './equity.view';
 import { tenths, whole } from './figures';
 
 export type EquityPanelProps = {
-  /** Fractions. The range's counts where the hand's is missing. */
-  handEquity?: number | null;
-  rangeEquity?: number | null;
+  equity: KnownEquity;
   rangeAdvantage?: DecisionSolver['rangeAdvantage'];
   potOdds?: DecisionPotOdds | null;
   heroRange?: DecisionRange | null;
@@ -23,10 +21,9 @@ export type EquityPanelProps = {
   compact?: boolean;
 };
 
-/** How the hero's hand fares against the other range, and against a bet how much of his range he must defend. */
+/** How the hero fares against the other range, and against a bet how much of his range he must defend. */
 export function EquityPanel({
-  handEquity,
-  rangeEquity,
+  equity,
   rangeAdvantage,
   potOdds,
   heroRange,
@@ -34,8 +31,8 @@ export function EquityPanel({
   street,
   compact = false,
 }: EquityPanelProps) {
-  const equity = handEquity || rangeEquity || 0;
-  const { verdict, tone } = equityView(equity);
+  const { pct } = equity;
+  const { label, verdict, tone } = equityView(equity);
   const edge = rangeEdgeOf(rangeAdvantage);
   const range = edge === null ? null : rangeEdgeView(edge);
   return (
@@ -46,11 +43,11 @@ export function EquityPanel({
             className={classes('font-bold tracking-tight', compact ? 'text-[24px] leading-7' : 'type-figure')}
             style={compact ? undefined : { textShadow: '0 0 32px color-mix(in srgb, currentColor 35%, transparent)' }}
           >
-            {whole(equity * 100)}
+            {whole(pct)}
             <span className="font-semibold text-[0.55em] text-text-2">%</span>
           </p>
           <div className="min-w-0">
-            <p className="text-[11px] text-text-2 leading-4">Hand Equity</p>
+            <p className="text-[11px] text-text-2 leading-4">{label}</p>
             <p className="type-small font-semibold">{verdict}</p>
             {range && (
               <p className="flex items-center gap-1.5 text-[12px] text-text-2 leading-[18px]">
@@ -60,12 +57,12 @@ export function EquityPanel({
             )}
           </div>
         </div>
-        <Bar pct={equity * 100} color={tone.bar} className={compact ? 'mt-2' : 'mt-3 h-2!'}>
+        <Bar pct={pct} color={tone.bar} className={compact ? 'mt-2' : 'mt-3 h-2!'}>
           <BarMark atPct={50} />
         </Bar>
         <p className="mt-1.5 flex justify-between text-[12px] text-text-2 leading-[18px]">
-          <span className={tone.text}>Hero {tenths(equity * 100)}%</span>
-          <span>Villain {tenths((1 - equity) * 100)}%</span>
+          <span className={tone.text}>Hero {tenths(pct)}%</span>
+          <span>Villain {tenths(100 - pct)}%</span>
         </p>
       </div>
       {potOdds?.isFacingBet && (

@@ -38,8 +38,14 @@ export function callingVerdict(valuePct: number, bluffsPct: number): BlockerVerd
   return { ...tones, centre: 'quiet', line: line('Minor blocker effects for this call') };
 }
 
-export function bettingVerdict(valuePct: number): BlockerVerdict {
-  if (valuePct < 8) {
+const QUIET = { value: 'quiet', bluffs: 'quiet', centre: 'quiet' } as const;
+
+/** For a bet it matters who calls. That isn't known everywhere, and strong hands are not the only ones. */
+export function bettingVerdict({ valueBlockedPct = 0, callsBlockedPct }: DecisionBlockers): BlockerVerdict {
+  if (callsBlockedPct === undefined) {
+    return { ...QUIET, line: [{ text: `Blocks ${whole(valueBlockedPct)}% of villain's value range` }] };
+  }
+  if (callsBlockedPct < 8) {
     return {
       value: 'good',
       bluffs: 'quiet',
@@ -52,7 +58,7 @@ export function bettingVerdict(valuePct: number): BlockerVerdict {
       ],
     };
   }
-  if (valuePct >= 15) {
+  if (callsBlockedPct >= 15) {
     return {
       value: 'bluff',
       bluffs: 'quiet',
@@ -66,7 +72,7 @@ export function bettingVerdict(valuePct: number): BlockerVerdict {
     };
   }
   const text = 'Neutral card removal — neither helps nor hurts significantly';
-  return { value: 'quiet', bluffs: 'quiet', centre: 'quiet', line: [{ text }] };
+  return { ...QUIET, line: [{ text }] };
 }
 
 const DRAW_NAMES = [

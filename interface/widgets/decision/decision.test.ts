@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import type { DecisionAction, DecisionCategory } from '../../../study/decisionSnapshot';
+import type { DecisionAction, DecisionCategory, DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { actionLabel } from './actionWords';
 import { bettingVerdict, blockedClassName, blockerAdvice, callingVerdict, keyBlocks } from './blockers.view';
 import { defenceSegments, heroDefence, shownSubClasses, strengthClasses } from './defence.view';
-import { equityView, rangeEdgeOf, rangeEdgeView } from './equity.view';
+import { equityView, knownEquity, rangeEdgeOf, rangeEdgeView } from './equity.view';
 import { situationInsights, textureHints } from './situation.view';
 
 test.each<[DecisionAction, string]>([
@@ -15,8 +15,14 @@ test.each<[DecisionAction, string]>([
   [{ action: 'jam' }, 'jam'],
 ])('%j is "%s"', (action, label) => expect(actionLabel(action)).toBe(label));
 
+test.each<[string, DecisionSnapshot['solver'], object | null]>([
+  ['a busted draw', { handFeatures: { equityVsRange: 0 }, rangeAdvantage: { heroEquity: 60 } }, { of: 'hand', pct: 0 }],
+  ['a hand that the solve lacks', { rangeAdvantage: { heroEquity: 60 } }, { of: 'range', pct: 60 }],
+  ['nothing known', {}, null],
+])('the equity of %s', (_name, solver, equity) => expect(knownEquity({ solver })).toEqual(equity));
+
 test('equity and edge in words; the edge comes under two names', () => {
-  expect([0.72, 0.55, 0.45, 0.35, 0].map(equity => equityView(equity).verdict)).toEqual([
+  expect([72, 55, 45, 35, 0].map(pct => equityView({ of: 'hand', pct }).verdict)).toEqual([
     'This hand is ahead',
     'Slight edge with this hand',
     'Coin flip',
@@ -117,10 +123,12 @@ test('what blockers are good for', () => {
     'Blocking 41% of bluffs — calling less attractive',
     'Minor blocker effects for this call',
   ]);
-  expect([7.9, 8, 15].map(value => lineOf(bettingVerdict(value)))).toEqual([
+  const betting = [7.9, 8, 15, undefined].map(callsBlockedPct => ({ valueBlockedPct: 20, callsBlockedPct }));
+  expect(betting.map(impact => lineOf(bettingVerdict(impact)))).toEqual([
     'Unblocks calling hands — good for value, poor for bluffing',
     'Neutral card removal — neither helps nor hurts significantly',
     'Blocks calling hands — good for bluffing, poor for value',
+    "Blocks 20% of villain's value range",
   ]);
   expect(blockedClassName({ name: 'Pair w/ FD', archetype: { drawFlags: ['FLUSH_DRAW', 'GUTSHOT'] } })).toBe(
     'Pair with FD + FD+GS',

@@ -1,23 +1,37 @@
-import type { DecisionRangeAdvantage, DecisionSolver } from '../../../study/decisionSnapshot';
+import { snapshotEquityPercent } from '../../../study/decisionFacts';
+import type { DecisionRangeAdvantage, DecisionSnapshot, DecisionSolver } from '../../../study/decisionSnapshot';
+import { capitalized } from '../../../words/forms';
 
-/** How the hero's hand stands against the other range. `equity` is a fraction. */
-export const equityView = (equity: number) => ({
-  verdict: VERDICTS.find(({ from }) => equity >= from)!.verdict,
-  tone: TONES.find(({ from }) => equity >= from)!.tone,
+/** What the hero wins against the other range: with his hand or, where nobody knows that, with all that he can hold. */
+export type KnownEquity = { of: 'hand' | 'range'; pct: number };
+
+/** Whoever tells an equity of a decision takes it from here. Null where none is known. */
+export function knownEquity(decision: DecisionSnapshot | null | undefined): KnownEquity | null {
+  const hand = snapshotEquityPercent(decision);
+  if (hand !== null) return { of: 'hand', pct: hand };
+  const range = rangeAdvantageOf(decision?.solver?.rangeAdvantage)?.heroEquity;
+  return range ? { of: 'range', pct: range } : null; // no range wins nothing at all
+}
+
+export const equityView = ({ of, pct }: KnownEquity) => ({
+  label: `${capitalized(of)} Equity`,
+  verdict: VERDICTS.find(({ from }) => pct >= from)!.verdict(of),
+  tone: TONES.find(({ from }) => pct >= from)!.tone,
 });
 
-const VERDICTS = [
-  { from: 0.7, verdict: 'This hand is ahead' },
-  { from: 0.55, verdict: 'Slight edge with this hand' },
-  { from: 0.45, verdict: 'Coin flip' },
-  { from: 0.35, verdict: 'This hand is behind' },
-  { from: Number.NEGATIVE_INFINITY, verdict: 'This hand is well behind' },
+type Verdict = (of: KnownEquity['of']) => string;
+const VERDICTS: { from: number; verdict: Verdict }[] = [
+  { from: 70, verdict: of => `This ${of} is ahead` },
+  { from: 55, verdict: of => `Slight edge with this ${of}` },
+  { from: 45, verdict: () => 'Coin flip' },
+  { from: 35, verdict: of => `This ${of} is behind` },
+  { from: Number.NEGATIVE_INFINITY, verdict: of => `This ${of} is well behind` },
 ];
 
 const TONES = [
-  { from: 0.65, tone: { bar: 'bg-good', text: 'text-good' } },
-  { from: 0.5, tone: { bar: 'bg-caution', text: 'text-caution' } },
-  { from: 0.35, tone: { bar: 'bg-accent', text: 'text-accent' } },
+  { from: 65, tone: { bar: 'bg-good', text: 'text-good' } },
+  { from: 50, tone: { bar: 'bg-caution', text: 'text-caution' } },
+  { from: 35, tone: { bar: 'bg-accent', text: 'text-accent' } },
   { from: Number.NEGATIVE_INFINITY, tone: { bar: 'bg-white/40', text: 'text-text-2' } },
 ];
 

@@ -12,7 +12,7 @@ function Compact({ snapshot }: { snapshot: DecisionSnapshot }) {
   return (
     <Box name="compact">
       <EquityPanel
-        handEquity={(solver?.handFeatures?.equityVsRange ?? 0) / 100}
+        equity={{ of: 'hand', pct: solver?.handFeatures?.equityVsRange ?? 0 }}
         rangeAdvantage={solver?.rangeAdvantage}
         potOdds={snapshotInput?.potOdds}
         heroRange={solver?.heroRange}

@@ -1,0 +1,133 @@
+import {
+  holdsAny,
+  isAggressive,
+  isPlayed,
+  type NodeCombo,
+  playedAs,
+  playedShare,
+  type ReadNode,
+} from '../nodes/readNode';
+import { childId, type SolveForest } from '../nodes/solveForest';
+import type { HeroEquity } from './heroEquity';
+
+/**
+ * What the solve knows of one hand at one decision, summed over every hand that the villain can hold. Whatever is said about who
+ * is ahead, who pays and who folds can be held against it.
+ */
+export type HandFigures = {
+  /** With the bet that is faced. Solver chips. */
+  pot: number;
+  /** How much of the hero's own range is weaker as the cards lie. Null where he can hold nothing else. */
+  place: number | null;
+  /** Against everything that he can hold. Null where he can hold nothing. */
+  range: RangePart | null;
+  /** His answer to each bet or raise that the hero's range makes at times, in the order of the menu. */
+  bets: BetFigures[];
+  /** What he does after a check. Null where he doesn't act next. */
+  check: CheckFigures | null;
+};
+
+/** A part of his range: how large it is, what the hand wins from it, and how the two stand as the cards lie now. */
+export type RangePart = { share: number; equity: number; ahead: number; even: number };
+export type BetFigures = {
+  code: string;
+  /** How much of the hero's range bets so. */
+  played: number;
+  folds: RangePart;
+  calls: RangePart;
+  /** Calls and raises. */
+  continues: RangePart;
+  /** How much of what would call the hero's cards take away. */
+  blocked: number;
+};
+export type CheckFigures = {
+  bets: RangePart;
+  checks: RangePart;
+  /** How often the hand folds when he bets. Null where it never checks. */
+  heroFolds: number | null;
+};
+
+export function handFigures(
+  forest: SolveForest,
+  node: ReadNode,
+  hero: NodeCombo,
+  equity: HeroEquity,
+): Omit<HandFigures, 'place'> {
+  const { villain, menu } = node;
+  const total = equity.live.reduce((sum, { reach }) => sum + reach[villain], 0);
+  const partThat = (doing: (combo: string) => number): RangePart => {
+    const part = { share: 0, equity: 0, ahead: 0, even: 0 };
+    for (const { combo, reach, strength } of equity.live) {
+      const weight = reach[villain] * doing(combo);
+      if (weight === 0) continue;
+      part.share += weight;
+      part.equity += weight * equity.against(combo);
+      if (hero.strength > strength) part.ahead += weight;
+      else if (hero.strength === strength) part.even += weight;
+    }
+    const { share } = part;
+    if (share === 0) return part;
+    return { share: share / total, equity: part.equity / share, ahead: part.ahead / share, even: part.even / share };
+  };
+  const answersAt = (next: ReadNode) => (letters: string) =>
+    partThat(combo => {
+      const held = next.byCombo.get(combo);
+      return held ? playedAs(next, held, letters) : 0;
+    });
+  const nextAt = (place: number) => {
+    const next = forest.nodeAt(childId(node.id, place));
+    return next?.actor === villain ? next : null;
+  };
+
+  const checking = menu.findIndex(({ letter }) => letter === 'X');
+  const afterCheck = checking < 0 ? null : nextAt(checking);
+  return {
+    pot: node.pot,
+    range: total > 0 ? partThat(() => 1) : null,
+    bets: menu.flatMap((action, place) => {
+      const next = isAggressive(action) && isPlayed(node, place) ? nextAt(place) : null;
+      if (!next || total === 0) return [];
+      const that = answersAt(next);
+      return {
+        code: action.label,
+        played: playedShare(node, place),
+        folds: that('F'),
+        calls: that('C'),
+        continues: that('CRA'),
+        blocked: blockedCalls(next, hero),
+      };
+    }),
+    check:
+      afterCheck && total > 0
+        ? {
+            bets: answersAt(afterCheck)('BRA'),
+            checks: answersAt(afterCheck)('X'),
+            heroFolds: hero.freqs[checking]! > 0 ? foldsToBet(forest, afterCheck, hero) : null,
+          }
+        : null,
+  };
+}
+
+function blockedCalls(answering: ReadNode, hero: NodeCombo): number {
+  let [blocked, total] = [0, 0];
+  for (const held of answering.ranges[answering.actor]) {
+    const calls = held.reach[answering.actor] * playedAs(answering, held, 'C');
+    total += calls;
+    if (holdsAny(held.cards, hero.cards)) blocked += calls;
+  }
+  return total > 0 ? blocked / total : 0;
+}
+
+/** Against each of his bets as often as he makes it. */
+function foldsToBet(forest: SolveForest, node: ReadNode, hero: NodeCombo): number | null {
+  let [folds, bets] = [0, 0];
+  for (const [place, action] of node.menu.entries()) {
+    const facing = isAggressive(action) ? forest.nodeAt(childId(node.id, place)) : null;
+    const held = facing?.byCombo.get(hero.combo);
+    if (!facing || !held) continue;
+    const share = playedShare(node, place);
+    bets += share;
+    folds += share * playedAs(facing, held, 'F');
+  }
+  return bets > 0 ? folds / bets : null;
+}

@@ -1,0 +1,86 @@
+import type { BetFigures, CheckFigures, HandFigures, RangePart } from '../../readWorker/record/handFigures';
+import type { HeroAction } from '../../readWorker/record/stepChainRecord';
+import { evenGapIn, type PlayedAction } from './playedAction';
+
+/**
+ * What is true of the held hand, whatever it is called. A sentence about who is ahead, who pays, who folds or what is close asks
+ * here first, and where nothing is known it isn't said.
+ */
+export type HandTruths = {
+  /** What the hand wins from his whole range, and how much of it is weaker or stronger as the cards lie. */
+  equity: number;
+  ahead: number;
+  behind: number;
+  isAhead: boolean;
+  isFarAhead: boolean;
+  isBehind: boolean;
+  /** How much of his own range the hand beats. */
+  place: number | null;
+  /** The bet or raise that the hand makes, or of those that it doesn't make the smallest that its range does. */
+  bet: BetFigures | null;
+  /** More worse hands than better ones call it. */
+  isPaid: boolean;
+  /** The hands that go on are better, and those that fold worse. For a hand that doesn't bet, whatever the size. */
+  isCalledByBetter: boolean;
+  /** Next to nothing worse goes on, whatever the size. */
+  isNeverPaid: boolean;
+  /** His calling hands are as good as all there. */
+  blocksNoCalls: boolean;
+  check: CheckFigures | null;
+  /** How much of his range bets after a check although the hand beats it. */
+  bluffs: number;
+  /** What a call earns more than a fold, in solver chips. Null where the two aren't the choice. */
+  callGains: number | null;
+  /** Calling and folding are worth the same. */
+  isCloseCall: boolean;
+  /** So few chips between two plays mean nothing in this pot. */
+  evenGap: number;
+  /** The two best plays are worth the same. */
+  isEven: boolean;
+};
+
+const MOSTLY = 0.55;
+const NOTHING: RangePart = { share: 0, equity: 0, ahead: 0, even: 0 };
+const behindIn = ({ share, ahead, even }: RangePart) => (share > 0 ? 1 - ahead - even : 0);
+
+/** Most of what calls is worse, and neither draws nor raises make up for it. */
+export const isPaying = ({ calls, continues }: BetFigures) =>
+  calls.share >= 0.03 && calls.ahead >= MOSTLY && calls.equity >= 0.5 && continues.equity >= 0.45;
+
+export function handTruths(figures: HandFigures, mix: readonly HeroAction[], played: PlayedAction): HandTruths {
+  const { pot, place, bets, check } = figures;
+  const range = figures.range ?? NOTHING;
+  const { equity, ahead } = range;
+  const behind = behindIn(range);
+  const own = mix.find(({ label, freq }) => freq >= 0.02 && bets.some(({ code }) => code === label));
+  const bet = bets.find(({ code }) => code === own?.label) ?? bets[0] ?? null;
+  const isBetting = played.play === 'bet' || played.play === 'raise';
+  const asked = isBetting ? (bet ? [bet] : []) : bets;
+  const isOfAll = (holds: (one: BetFigures) => boolean) => asked.length > 0 && asked.every(holds);
+  const evOf = (code: string) => mix.find(({ label }) => label === code)?.ev;
+  const [call, fold] = [evOf('C'), evOf('F')];
+  const callGains = call === undefined || fold === undefined ? null : call - fold;
+  const evenGap = evenGapIn(pot);
+  return {
+    equity,
+    ahead,
+    behind,
+    isAhead: ahead >= MOSTLY && equity >= 0.52,
+    isFarAhead: ahead >= 0.8 && equity >= 0.82,
+    isBehind: behind >= MOSTLY && equity <= 0.48,
+    place,
+    bet,
+    isPaid: bet !== null && isPaying(bet),
+    isCalledByBetter: isOfAll(
+      ({ continues, folds }) => behindIn(continues) >= 0.6 && (folds.share < 0.02 || folds.ahead >= 0.6),
+    ),
+    isNeverPaid: isOfAll(({ continues }) => continues.share > 0 && continues.ahead <= 0.08),
+    blocksNoCalls: bet !== null && bet.calls.share > 0.05 && bet.blocked <= 0.04,
+    check,
+    bluffs: check ? check.bets.share * check.bets.ahead : 0,
+    callGains,
+    isCloseCall: callGains !== null && Math.abs(callGains) <= evenGap,
+    evenGap,
+    isEven: played.gap !== null && Math.abs(played.gap) <= evenGap,
+  };
+}

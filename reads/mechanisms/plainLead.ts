@@ -1,0 +1,13 @@
+import { formatPct as pct } from '../../poker/numberFormats';
+import { type CopyPart, copyParts, copyText } from '../copy/copy';
+import type { ReadDecision } from '../decision/readDecision';
+
+/** The figures themselves, for a decision that no story fits. Empty where he can't hold anything. */
+export function plainLead({ facts: { RANGE: range, PRICE: price }, truths }: ReadDecision): CopyPart[] {
+  if (!range) return [];
+  const equity = pct(truths.equity);
+  if (price) return copyParts('plain.lead.faced', { equity, required: pct(price.required_equity) });
+  const againstBet = truths.bet && truths.bet.continues.share > 0.02 ? truths.bet.continues.equity : null;
+  const betClause = againstBet === null ? '' : copyText('plain.clause.bet', { againstBet: pct(againstBet) });
+  return copyParts('plain.lead.open', { equity, betClause });
+}

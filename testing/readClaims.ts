@@ -1,0 +1,180 @@
+import type { SolvedFigures, SolvedPart } from './solvedFigures';
+
+/** A sentence that says something about the hand, and what the solve must say then. Slots of the sentence come as they stand. */
+type Claim = [says: RegExp, isTrue: (it: Told, slots: string[]) => boolean];
+
+/** The figures of a hand, and of them what its play is about. */
+type Told = SolvedFigures & {
+  /** What the hand does most: all sizes of a bet together. */
+  does: 'X' | 'F' | 'C' | 'B';
+  isEven: boolean;
+  /** The bet or raise that is spoken of. For a hand that makes none every one that its range makes. */
+  bets: SolvedFigures['actions'];
+  check: SolvedFigures['actions'][number] | undefined;
+};
+
+const kindOf = (code: string) => (/^[BRA]/.test(code) ? 'B' : (code[0] as Told['does']));
+
+function toldOf(figures: SolvedFigures): Told {
+  const { actions, pot } = figures;
+  const most = actions.reduce((best, one) => (one.freq > best.freq ? one : best));
+  const does = kindOf(most.code);
+  const others = actions.filter(({ code }) => kindOf(code) !== does);
+  const gap = most.ev - Math.max(...others.map(({ ev }) => ev));
+  const made = actions.filter(({ code, isAnswered, played }) => kindOf(code) === 'B' && isAnswered && played >= 0.01);
+  return {
+    ...figures,
+    does,
+    isEven: Math.abs(gap) <= Math.max(2, 0.02 * pot),
+    bets: does === 'B' ? made.filter(one => one === most) : made,
+    check: actions.find(({ code, isAnswered }) => code === 'X' && isAnswered),
+  };
+}
+
+const isAhead = ({ range }: Told) => range.ahead >= 0.5 && range.equity >= 0.5;
+const isFarAhead = ({ range }: Told) => range.equity >= 0.75;
+const isBehind = ({ range }: Told) => range.behind >= 0.5 && range.equity <= 0.5;
+const isCalledByBetter = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.behind >= 0.55);
+const isNeverPaid = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.ahead <= 0.12);
+const isPaid = ({ bets }: Told) => bets.some(({ calls }) => calls.ahead >= 0.5 && calls.equity >= 0.48);
+const foldsWorse = ({ bets }: Told) => bets.every(({ folds }) => folds.share < 0.03 || folds.ahead >= 0.5);
+const bluffs = ({ check }: Told) => (check ? check.raises.share * check.raises.ahead : 0);
+const hasAction = (it: Told, code: string) => it.actions.some(one => one.code === code && one.freq < 1.1);
+const callGains = (it: Told) =>
+  it.actions.find(({ code }) => code === 'C')!.ev - it.actions.find(({ code }) => code === 'F')!.ev;
+const isNear = (slot: string | undefined, figure: number) => Math.abs(Number.parseFloat(slot!) - 100 * figure) <= 2;
+const ofBets = (slot: string | undefined, part: 'folds' | 'goesOn' | 'calls', figure: keyof SolvedPart) => (it: Told) =>
+  it.bets.some(bet => isNear(slot, bet[part][figure]));
+const canPlayOn = ({ isRiver, actions }: Told) => !isRiver || actions.some(({ code }) => /^[RA]/.test(code));
+
+/** Everything that can be worked out: who is ahead, who pays, who folds, what is close, and what a call keeps in. */
+export const READ_CLAIMS: Claim[] = [
+  [/^(Slow Play|You are far ahead)|You are far ahead/, isFarAhead],
+  [/\bYou are ahead\b(?! of|,? enough)|You are the favourite/, isAhead],
+  [/You are ahead enough/, it => isAhead(it) && isCalledByBetter(it)],
+  [/You beat (\[?most of (his|what he)|most of)/, it => it.range.ahead >= 0.5],
+  [/Most of what is left, you beat/, it => it.range.ahead >= 0.5],
+  [/What is left is mostly hands that beat you|Most of what is left has you beat/, it => it.range.behind >= 0.5],
+  [
+    /(Too much|Much) of his (betting )?range has you beat|betting range has you beat too often/,
+    it => it.range.behind >= 0.38,
+  ],
+  [/You are behind most of his range|^Behind most/, isBehind],
+  [/behind almost everything/i, it => it.range.behind >= 0.85],
+  [/You beat his bluffs and lose to his value/, it => it.range.ahead >= 0.1 && it.range.behind >= 0.15],
+  [/no showdown value/, it => it.range.ahead <= 0.15],
+  [/little showdown value|Your hand is weak/, it => it.range.equity <= 0.52 && it.range.ahead <= 0.5],
+  [/showdown value you have|keeps your showdown value/, it => it.range.ahead >= 0.2],
+  [/Nothing he bets( here)? has you beat/, it => it.range.behind <= 0.02],
+  [/it beats almost nothing/, it => it.range.ahead <= 0.12],
+
+  [/[Ww]orse hands (still )?(call|pay)|hands willing to pay|value from worse/, isPaid],
+  [/Put the stack in for value|for value and protection/, it => it.bets.every(({ goesOn }) => goesOn.ahead >= 0.33)],
+  [/can (all )?still pay you/, isPaid],
+  [
+    /worse hands will not pay|Worse hands don't pay|must improve before they can pay|improve enough to call later/,
+    isCalledByBetter,
+  ],
+  [/Worse hands will not call|nothing worse pays a bet|only gets action from better/, isNeverPaid],
+  [
+    /(?<!Mostly )better (hands|ones) (call|stay)|what calls has you beat|[Bb]etter hands are the ones that call|A bet gets action from better/,
+    isCalledByBetter,
+  ],
+  [/[Ww]orse hands fold|What you beat folds to a bet/, foldsWorse],
+  [/raising gets action from better/, it => it.bets.some(({ goesOn }) => goesOn.behind >= 0.5)],
+  [/keeps the hands that beat you/, it => foldsWorse(it) && it.bets.every(({ goesOn }) => goesOn.behind >= 0.5)],
+  [/mostly hands you beat\. Call to keep/, foldsWorse],
+  [/Only better calls/, it => it.bets.some(({ calls }) => calls.ahead <= 0.1)],
+  [
+    /gives up right away|hands that fold to a bet, so bet|Takes it down/,
+    it => it.bets.every(({ folds }) => folds.share >= 0.3),
+  ],
+  [/He folds a lot/, it => it.bets.every(({ folds }) => folds.share >= 0.48)],
+  [/a bet folds out much of his range/, it => it.bets.some(({ folds }) => folds.share >= 0.33)],
+  [/Expect a raise|He will raise often/, it => it.bets.every(({ raises }) => raises.share >= 0.18)],
+  [/He rarely raises/, it => it.bets.every(({ raises }) => raises.share <= 0.07)],
+  [
+    /ways? to win when (he continues|called)/,
+    it => !it.isRiver && it.bets.every(({ goesOn }) => goesOn.equity >= 0.18),
+  ],
+
+  [
+    /[Cc]heck (to|and) let his weaker hands bluff|gives his weaker hands room to bluff|a check lets him bluff|He still bluffs/,
+    it => bluffs(it) >= 0.07,
+  ],
+  [
+    /Let (him bluff|Him Bluff)|He still bets hands that you beat|Hands that would fold to a bet bluff/,
+    it => bluffs(it) >= 0.07,
+  ],
+  [
+    /mostly with .* you are ahead of|most of that is .* that you beat|you beat most of those bets/,
+    it => it.check!.raises.ahead >= 0.5,
+  ],
+  [
+    /most of what bets has you beat|mostly with .* that (have you beat|beat you)\./,
+    it => (it.check?.raises ?? it.range).behind >= 0.45,
+  ],
+  [/Check\/Fold|[Cc]heck and (mostly )?fold/, it => it.foldsAfterCheck! >= 0.55],
+  [/give up the pot/, it => it.range.equity <= 0.12],
+
+  [
+    /(?<!you |folding )are close(?! to even)|Either Works|Both actions work|splits on purpose|treats them as (equal|interchangeable)|as much|Close to a/,
+    it => it.isEven,
+  ],
+  [/Close Call|Calling and folding are close/, it => callGains(it) > 0 && callGains(it) <= Math.max(4, 0.04 * it.pot)],
+  [
+    /It is a close fold|[Cc]alling is close|come out close in EV/,
+    it => Math.abs(callGains(it)) <= Math.max(2, 0.02 * it.pot),
+  ],
+  [/Calling costs too much/, it => callGains(it) <= Math.max(1, 0.01 * it.pot)],
+  [/Bluffing does not work/, it => !it.isEven || it.does === 'X'],
+  [
+    /keeps? (those|worse|the weaker) hands in|keep (the weaker hands|them) in/,
+    it => (it.isFacing ? hasAction(it, 'C') && canPlayOn(it) && it.actions.length > 2 : true),
+  ],
+  [/You have the price now/, it => it.range.equity >= it.required && !it.isRiver],
+  [/Good price/, it => it.range.equity >= it.required],
+  [
+    /Not enough equity|wins too rarely|don't have the equity|does not bluff enough|Not enough bluffs/,
+    it => it.range.equity < it.required,
+  ],
+  [/draw is live|to see a card|free card|next card|another street|outdraw/i, it => !it.isRiver],
+
+  [/near the bottom of your range|Almost anything else you could hold/, it => it.standing <= 0.28],
+  [/Very few hands in your range are stronger/, it => it.standing >= 0.85],
+
+  [
+    /^You have ([\d.]+)% equity against (?:his range|the range that bets)/,
+    (it, [slot]) => isNear(slot, it.range.equity),
+  ],
+  [/and ([\d.]+)% against the hands that go on when you bet/, (it, [slot]) => ofBets(slot, 'goesOn', 'equity')(it)],
+  [/He folds ([\d.]+)% of (?:his range|the time)/, (it, [slot]) => ofBets(slot, 'folds', 'share')(it)],
+  [/He continues ([\d.]+)% of the time/, (it, [slot]) => ofBets(slot, 'goesOn', 'share')(it)],
+  [
+    /([\d.]+)% (?:equity )?(?:against|when he|you are close to even when he)/,
+    (it, [slot]) =>
+      isNear(slot, it.range.equity) ||
+      ofBets(slot, 'goesOn', 'equity')(it) ||
+      (!!it.check && isNear(slot, it.check.raises.equity)),
+  ],
+  [/\*?([\d.]+)%\*? of the hands that call a bet are worse/, (it, [slot]) => ofBets(slot, 'calls', 'ahead')(it)],
+  [/You are ahead of ([\d.]+)% of (?:his range|what he bets)/, (it, [slot]) => isNear(slot, it.range.ahead)],
+  [/You beat (?:only )?([\d.]+)% of/, (it, [slot]) => isNear(slot, it.range.ahead)],
+  [
+    /bets (about half the time|more often than not)/,
+    it => !it.check || (it.check.raises.share >= 0.4 && it.check.raises.share <= 0.72),
+  ],
+  [/[Hh]e bets ([\d.]+)% of the time/, (it, [slot]) => !it.check || isNear(slot, it.check.raises.share)],
+];
+
+/** The claims of a text that the solve contradicts. */
+export function contradictions(texts: readonly string[], figures: SolvedFigures): string[] {
+  const told = toldOf(figures);
+  return texts.flatMap(text => {
+    const plain = text.replace(/\]\([^)]*\)/g, '').replace(/[[*]/g, '');
+    return READ_CLAIMS.flatMap(([says, isTrue]) => {
+      const found = says.exec(plain);
+      return found && !isTrue(told, found.slice(1)) ? `${figures.place}: "${found[0]}" in "${plain}"` : [];
+    });
+  });
+}
