@@ -77,6 +77,11 @@ export type DrillAttempt = DrillAnswerSubmission &
     lossBb?: number;
     lossPct?: number;
   };
+/** What any screen needs to show an answer as it was judged. */
+export type GivenVerdict = Pick<
+  DrillAttempt,
+  'selectedAction' | 'selectedSizeBB' | 'sizingResult' | 'resultTone' | 'resultBanner' | 'resultSubtext'
+>;
 export type SizeCategory = 'small' | 'medium' | 'large' | 'overbet';
 
 /** A concept, how many spots there are, and how the player did. */

@@ -1,4 +1,5 @@
 import type { MistakeKind } from '../../study/mistakeKind';
+import type { GivenVerdict } from './drills';
 
 /** The mistakes that a player repeats. */
 export type PatternsService = {
@@ -59,4 +60,6 @@ export type PatternExample = {
   /** "AhKd" */
   heroCards: string;
   board: string;
+  /** Of a drilled spot: what was answered, and what the player read about it. */
+  given?: GivenVerdict;
 };

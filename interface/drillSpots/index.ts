@@ -1,6 +1,7 @@
 export { DrillActionButtons } from './answer/DrillActionButtons';
 export { readSpot } from './readSpot';
 export { DrillResultPanel, type DrillScore } from './result/DrillResultPanel';
+export { GivenResult } from './result/GivenResult';
 export { SolverVerdictCard } from './result/SolverVerdictCard';
 export { facingBetBB } from './result/spotSnapshot';
 export { SpotStory } from './story/SpotStory';

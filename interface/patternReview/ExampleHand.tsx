@@ -1,6 +1,6 @@
 import { useLayoutEffect, useState } from 'react';
 import { CoachInterface } from '../coach';
-import { DrillResultPanel } from '../drillSpots';
+import { DrillResultPanel, GivenResult } from '../drillSpots';
 import { HandAnalysisPanel, HandLoading } from '../handReview';
 import { type LeakPatternExample, matchDecisionPoint } from '../patterns';
 import { FailedState } from '../pieces/FailedState';
@@ -48,7 +48,11 @@ function OpenedHand({ hand, example }: { hand: ReviewedHand; example: LeakPatter
       </div>
       {hand.spot ? (
         <div className={`${BESIDE} lg:overflow-y-auto`}>
-          <DrillResultPanel spot={hand.spot} selectedAction={{ action: example.actual ?? '' }} />
+          {example.given ? (
+            <GivenResult spot={hand.spot} given={example.given} />
+          ) : (
+            <DrillResultPanel spot={hand.spot} selectedAction={{ action: example.actual ?? '' }} />
+          )}
         </div>
       ) : (
         <CoachInterface key={hand._id} className={`${BESIDE} max-lg:h-[28rem]`} />

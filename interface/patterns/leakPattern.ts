@@ -1,3 +1,5 @@
+import type { GivenVerdict } from '../../bridge/service';
+
 /**
  * A mistake that the hero repeats, as the service reports it. The service may leave out any field or send something odd, so
  * whatever reads a pattern must bear that.
@@ -33,6 +35,8 @@ export type LeakPatternExample = {
   severity?: unknown;
   heroCards?: string[] | string | null;
   board?: string[] | string | null;
+  /** The answer to the spot, as it was judged. */
+  given?: GivenVerdict | null;
 };
 
 /** All patterns as the service lists them. Those of the last two lists come from practice. */

@@ -78,9 +78,20 @@ function patternOf(groupId: string, mistakes: PricedMistake[], source: Source): 
   };
 }
 
-function exampleOf({ id, hand, severity, street, played, best, heroCards, board }: GradedMistake): PatternExample {
+function exampleOf({
+  id,
+  hand,
+  given,
+  severity,
+  street,
+  played,
+  best,
+  heroCards,
+  board,
+}: GradedMistake): PatternExample {
   return {
     ...(hand ? { handId: id, snapshotIndex: hand.snapshotIndex } : { spotId: id }),
+    ...(given && { given }),
     ...(severity !== null && { severity: Math.round(severity) }),
     ...{ street, actual: played, solverAction: best, heroCards, board },
   };

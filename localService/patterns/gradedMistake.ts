@@ -1,3 +1,4 @@
+import type { GivenVerdict } from '../../bridge/service';
 import { drillActionKind } from '../../drills/actionTexts';
 import type { MistakeSource } from '../../drills/trainingPlan';
 import { kindOfMistake, type MistakeKind, type Play, playOf } from '../../study/mistakeKind';
@@ -21,6 +22,8 @@ export type GradedMistake = {
   /** What it gave up, also in percent of the pot. Charts name no price. */
   lossBb: number | null;
   severity: number | null;
+  /** Of a drilled spot. */
+  given?: GivenVerdict;
   /** Drilled spots have none. */
   hand?: {
     snapshotIndex: number;
@@ -80,6 +83,7 @@ export function spotMistake({ spot_id, street, played, best, ...row }: SpotMista
     board: (JSON.parse(row.board) as string[]).join(''),
     lossBb: row.loss_bb,
     severity: row.severity,
+    given: JSON.parse(row.given),
   };
 }
 

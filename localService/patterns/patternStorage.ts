@@ -33,6 +33,8 @@ export type SpotMistakeRow = {
   board: string;
   played_on: string;
   session: string;
+  /** JSON: the answer with its verdict. */
+  given: string;
   /** Null where nobody has priced the answer. */
   loss_bb: number | null;
   severity: number | null;
@@ -64,7 +66,12 @@ export function openPatternStorage(state: State) {
     SELECT spot_id, lower(attempt ->> '$.street') AS street, attempt ->> '$.selectedActionType' AS played,
       attempt ->> '$.optimalAction' AS best, attempt ->> '$.heroCards' AS hero_cards, attempt -> '$.board' AS board,
       date((created_at_ms + ?) / 1000, 'unixepoch') AS played_on, attempt ->> '$.sessionId' AS session,
-      attempt ->> '$.lossBb' AS loss_bb, attempt ->> '$.lossPct' AS severity
+      attempt ->> '$.lossBb' AS loss_bb, attempt ->> '$.lossPct' AS severity,
+      json_object(
+        'selectedAction', attempt -> '$.selectedAction', 'selectedSizeBB', attempt -> '$.selectedSizeBB',
+        'sizingResult', attempt -> '$.sizingResult', 'resultTone', attempt -> '$.resultTone',
+        'resultBanner', attempt -> '$.resultBanner', 'resultSubtext', attempt -> '$.resultSubtext'
+      ) AS given
     FROM drill_attempts
     WHERE user_id = ? AND result = 'incorrect'
       -- Calls of short stacks were offered once, though no solve knows what they are worth.

@@ -148,7 +148,14 @@ test('a habit of practice is one, in whole hands and in spots, and an answer wit
       heroCards: 'AhKd',
       sessionId: 'a',
     };
-    const verdict = { createdAt: Date.now(), concept: '', result: 'incorrect', ...price };
+    const verdict = {
+      selectedAction: played,
+      resultBanner: 'Not Optimal',
+      createdAt: Date.now(),
+      concept: '',
+      result: 'incorrect',
+      ...price,
+    };
     storage.addAttempt('anna', { ...attempt, board: ['Ks', '7d', '2c'], ...verdict } as never);
   };
   answer('a', 'FLOP', 'call', 'all-in 975', { lossBb: 0.5, lossPct: 9.6 });
@@ -175,6 +182,7 @@ test('a habit of practice is one, in whole hands and in spots, and an answer wit
   expect(raises!.examples.find(({ spotId }) => spotId === 'a')).toEqual({
     ...{ spotId: 'a', street: 'flop', severity: 10 },
     ...{ actual: 'call', solverAction: 'all_in', heroCards: 'AhKd', board: 'Ks7d2c' },
+    given: expect.objectContaining({ selectedAction: 'call', selectedSizeBB: null, resultBanner: 'Not Optimal' }),
   });
 });
 
