@@ -66,7 +66,8 @@ function Figures({ spot }: { spot: DrillSpot }) {
       )}
       {isPostflop && (rangeAdvantage || boardAnalysis) && (
         <SituationInsights
-          solver={{ rangeAdvantage, boardAnalysis }}
+          // What the next card changes for this hand stands below. The board alone would tell it otherwise.
+          solver={{ rangeAdvantage, boardAnalysis: handFeatures?.nextStreetAnalysis ? null : boardAnalysis }}
           snapshot={{ street, heroStackBB: stackBB, potBB }}
         />
       )}
