@@ -67,6 +67,7 @@ test.each<[string, string, SpotStreet, string, number | null, string, string | n
 test.each<[string, string, number | null, string]>([
   ['a size that costs nothing', 'Bet 30', 3, 'Correct!'],
   ['one between two of them', 'Bet 40', 4, 'Correct!'],
+  ['one that costs next to nothing', 'Bet 55', 5.5, 'Correct!'],
   ['one that costs something', 'Bet 75', 7.5, 'Check your sizing'],
   ['one beyond all that the solver knows', 'Bet 120', 12, 'Way off on sizing'],
   ['an all-in, which is no neighbour of theirs', 'Bet 1000', 100, 'Way off on sizing'],
@@ -75,7 +76,7 @@ test.each<[string, string, number | null, string]>([
   const spot = spotWith('bet 50: 88, check: 5, bet 30: 4, bet 75: 2, all-in: 1');
   const lossesBb = [0, 0, 0, 0.4, 3];
   const topActions = spot.comboStrategy.topActions.map((action, i) => ({ ...action, lossBb: lossesBb[i]! }));
-  const priced = { ...spot, comboStrategy: { topActions } };
+  const priced = { ...spot, potBB: 10, comboStrategy: { topActions } };
   expect(drillVerdict(priced, gradeSpotAnswer(priced, text, sizeBB))!.message).toBe(message);
 });
 

@@ -1,3 +1,4 @@
+import { INACCURACY_FROM_PCT } from '../study/grading';
 import { roundTo } from '../study/rounding';
 import { actionAmountBB, DRILL_CHIPS_PER_BB, drillActionKind, isAggressiveAction } from './actionTexts';
 import type { DrillAnswer, DrillSpot, SizingResult, SpotAction } from './drillSpot';
@@ -71,7 +72,9 @@ function gradeSize(
   if (!isAggressiveAction(solverChoiceOf(spot)) || !top || top.pct < 15) return null;
 
   const distanceTo = (size: number) => roundTo(Math.abs(sizeBB - size) / size, 4);
-  if (isSizeAsGood(spot, sizeBB, isAllIn)) {
+  // As in a whole hand, what costs next to nothing is right.
+  const lossBb = sizeLossBb(spot, sizeBB, isAllIn);
+  if (lossBb !== null && (lossBb === 0 || lossBb < (INACCURACY_FROM_PCT / 100) * (spot.potBB ?? 0))) {
     return { sizingResult: 'correct', sizingDeviation: Math.min(...sizes.map(({ size }) => distanceTo(size))) };
   }
   const isNearSmallerSize = sizes.some(
@@ -95,21 +98,28 @@ function gradeSize(
 export function isAsGood(spot: DrillSpot, answer: DrillAnswer): boolean {
   const kind = answerKindOf(answer.action);
   if (answer.sizeBB !== null && (kind === 'bet' || kind === 'raise')) {
-    return isSizeAsGood(spot, answer.sizeBB, answer.isAllIn);
+    return sizeLossBb(spot, answer.sizeBB, answer.isAllIn) === 0;
   }
   return spotActionsOf(spot).some(action => matchesAnswer(action, answer) && action.lossBb === 0);
 }
 
-/** What lies between two sizes costs what they do. Beyond them one has to be nearly the same, and an all-in is no neighbour. */
-function isSizeAsGood(spot: DrillSpot, sizeBB: number, isAllIn: boolean): boolean {
+/**
+ * What a size gives up. Between two sizes of the solve it is between theirs; beyond them one has to be nearly the same, and an
+ * all-in is no neighbour. Null where nobody knows.
+ */
+function sizeLossBb(spot: DrillSpot, sizeBB: number, isAllIn: boolean): number | null {
   const sizes = spotActionsOf(spot)
     .filter(action => isAggressiveAction(action) && (drillActionKind(action) === 'allin') === isAllIn)
-    .map(action => ({ size: sizeOf(action, spot), lossBb: action.lossBb }))
+    .flatMap(action => (action.lossBb === undefined ? [] : { size: sizeOf(action, spot), lossBb: action.lossBb }))
     .sort((a, b) => a.size - b.size);
   const [below, above] = [sizes.findLast(({ size }) => size <= sizeBB), sizes.find(({ size }) => size >= sizeBB)];
-  if (below && above) return below.lossBb === 0 && above.lossBb === 0;
+  if (below && above) {
+    const share = above.size === below.size ? 0 : (sizeBB - below.size) / (above.size - below.size);
+    return below.lossBb + share * (above.lossBb - below.lossBb);
+  }
   const nearest = below ?? above;
-  return nearest?.lossBb === 0 && (isAllIn || Math.abs(sizeBB / nearest.size - 1) <= SAME_SIZE_WITHIN);
+  const isSame = nearest && (isAllIn || Math.abs(sizeBB / nearest.size - 1) <= SAME_SIZE_WITHIN);
+  return isSame ? nearest.lossBb : null;
 }
 
 /** What keeps an answered board, or an answered hand before the flop, from being dealt again. */

@@ -31,7 +31,7 @@ export type SolvedAction = {
 };
 
 /** From these losses on, in percent of the pot. */
-const INACCURACY_FROM_PCT = 2;
+export const INACCURACY_FROM_PCT = 2;
 const MISTAKE_FROM_PCT = 5;
 /** What the solve itself does this often is no inaccuracy, whatever small difference it still sees. */
 export const OWN_CHOICE_FROM = 0.2;

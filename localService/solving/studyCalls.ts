@@ -66,6 +66,7 @@ export function openStudyCalls() {
       tagDecision: call('tagDecision'),
       answerQuestion: call('answerQuestion'),
       continueSolve: call('continueSolve'),
+      continueHand: call('continueHand'),
       packSolve: call('packSolve'),
       unpackSolve: call('unpackSolve'),
       drawDecision: call('drawDecision'),
@@ -73,7 +74,7 @@ export function openStudyCalls() {
       drawNextStreet: call('drawNextStreet'),
       chooseForOpponent: call('chooseForOpponent'),
       solveJamOrFold: call('solveJamOrFold'),
-    } as StudyCalls,
+    } satisfies Record<keyof StudyCalls, unknown> as StudyCalls,
     stop,
   };
 }
