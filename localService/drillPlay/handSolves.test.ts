@@ -8,7 +8,6 @@ import { opponentChoice } from '../../drills/opponent';
 import { SUITS } from '../../poker/cards';
 import type { SuitMap } from '../../solver/suits';
 import { cardsOf } from '../../study/archetype';
-import { LEAST_SHARE } from '../../study/nextStreet';
 import { readStock } from '../drills/stock';
 import { openArtifact } from '../solving/packedSolve';
 import { solveKeyOf } from '../solving/solveKeys';
@@ -27,28 +26,29 @@ const solves = openSolves(file);
 const queue = startSolveQueue(solves, openSolver());
 afterAll(() => queue.stop());
 
-const flopKey = solveKeyOf(flopOfLine('4BP BTN BB', ['As', '9d', '2h']).problem);
+const flopKey = solveKeyOf(flopOfLine('4BP BTN BB', ['Ks', '6s', '5h']).problem);
 const flop = readStock().find(({ solveKeys }) => solveKeys.at(-1) === flopKey)!;
 solves.keep(flopKey, flop);
-const [root] = openArtifact(flop.artifact).viewer.nodes;
+const { nodes } = openArtifact(flop.artifact).viewer;
+const { menu, combos } = nodes.find(({ history }) => history.join() === 'X')!;
 const SAME_SUITS = Object.fromEntries(SUITS.map(suit => [suit, suit])) as SuitMap;
 
-/** A bet that the solver makes now and then, and two hands: one that does so most, and one that never does. */
-const bet = root!.menu.findIndex((code, i) => code.startsWith('B') && root!.aggregate[i]! >= LEAST_SHARE);
-const betting = Object.values(root!.combos)
+/** A bet of half the pot, which the solver seldom makes, and two hands: one that does so most, and one that never does. */
+const bet = menu.indexOf('B 273');
+const betting = Object.values(combos)
   .flat()
-  .filter(({ combo, input_weight }) => input_weight > 0.3 && !/[37]|Td/.test(combo))
+  .filter(({ combo, input_weight }) => input_weight > 0.3 && !/[29]|Jh|Js/.test(combo))
   .sort((a, b) => b.frequencies[bet]! - a.frequencies[bet]!);
 const [usual, unusual] = [betting[0]!, betting.at(-1)!];
 
-const VILLAINS = ['KhKs', 'ThTs', 'AcQc'];
+const VILLAINS = ['KhKd', 'ThTs', 'AcQc'];
 const CHANCES = [0.1, 0.3, 0.5, 0.7, 0.9];
 
 /** From what the opponent plays on each street after that bet, and what he does. */
 async function playAgainst(hero: string) {
-  const deal = { codes: [], hands: { oop: hero, ip: 'TdTc' } };
-  const dealt = dealHand({ ...deal, concept: 'cbet-oop', board: flop.board }, SAME_SUITS, () => 0);
-  let hand: DrilledHand = { ...dealt, board: ['As', '9d', '2h', '7c', '3s'], dealtAtMs: 0 };
+  const deal = { codes: ['X'], hands: { oop: 'JsJh', ip: hero } };
+  const dealt = dealHand({ ...deal, concept: '4bp-ip-aggressor', board: flop.board }, SAME_SUITS, () => 0);
+  let hand: DrilledHand = { ...dealt, board: ['Ks', '6s', '5h', '2c', '9d'], dealtAtMs: 0 };
   const played: Record<string, { solveKey: string; choices: Choice[][] }> = {};
   const calls = {
     continueHand: async (...args: Parameters<typeof studyWork.continueHand>) => studyWork.continueHand(...args),
@@ -62,7 +62,7 @@ async function playAgainst(hero: string) {
     },
   } as unknown as StudyCalls;
   const opponent = createOpponentTurns({ handSolves: createHandSolves({ solves, queue, calls }), queue, calls });
-  for (const choice of [Number(root!.menu[bet]!.split(' ')[1]), 'call', 'call'] as const) {
+  for (const choice of [273, 'call', 'call'] as const) {
     hand = await opponent.playOn({ ...hand, choices: [...hand.choices, { choice }] }, Date.now() + 100_000);
   }
   return played;

@@ -61,6 +61,7 @@ export function openStudyCalls() {
   return {
     calls: {
       gradeStreet: call('gradeStreet'),
+      continueHand: call('continueHand'),
       readDecision: call('readDecision'),
       adviseDecision: call('adviseDecision'),
       tagDecision: call('tagDecision'),
