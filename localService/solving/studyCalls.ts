@@ -67,7 +67,6 @@ export function openStudyCalls() {
       tagDecision: call('tagDecision'),
       answerQuestion: call('answerQuestion'),
       continueSolve: call('continueSolve'),
-      continueHand: call('continueHand'),
       packSolve: call('packSolve'),
       unpackSolve: call('unpackSolve'),
       drawDecision: call('drawDecision'),
