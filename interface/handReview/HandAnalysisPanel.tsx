@@ -13,13 +13,13 @@ export function HandAnalysisPanel({ compactMode = false }: { compactMode?: boole
   return (
     <ReplayedHand
       header={
-        <header className="space-y-2">
+        <header className="space-y-2 low:flex low:items-center low:gap-4 low:space-y-0">
           <HandInfoHeader selectedHand={hand} />
           <Takeaway />
         </header>
       }
       hasRanges={hasRanges}
-      className={classes('max-h-[68vh]', compactMode ? 'max-w-[40rem]' : 'max-w-[56rem]')}
+      className={classes('max-h-[68vh]', compactMode ? 'max-w-[40rem] min-[1800px]:max-w-[56rem]' : 'max-w-[56rem]')}
     />
   );
 }
@@ -32,14 +32,14 @@ function Takeaway() {
   const analysis = useReplay(({ analysisData }) => analysisData);
   const { tlDr, handScore, snapshots = [] } = analysis ?? {};
   return (
-    <div className="type-small flex min-h-10 items-start gap-3 low:min-h-5">
+    <div className="type-small flex min-h-10 items-start gap-3 low:min-w-0 low:flex-1">
       {tlDr && Number.isFinite(handScore) && (
         <span className={classes('inline-flex shrink-0 items-center gap-1.5 font-semibold', scoreTone(handScore!))}>
           <span className="size-1.5 rounded-full bg-current" aria-hidden />
           {handScore} <span className="font-normal text-text-2">score</span>
         </span>
       )}
-      <p className="line-clamp-2 text-text-2 low:line-clamp-1" title={tlDr ?? undefined}>
+      <p className="line-clamp-2 text-text-2" title={tlDr ?? undefined}>
         {tlDr || (analysis && snapshots.length === 0 && FOLDED_EARLY)}
       </p>
     </div>
