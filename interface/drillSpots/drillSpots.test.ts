@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { DrillSpot } from '../../drills/drillSpot';
 import { preflopPresetsOf } from '../../drills/preflopSizes';
+import { handArchetypeOf } from '../../study/archetype';
 import { type AnswerSituation, answerText, answerView, sizeText } from './answer/answerButtons.view';
 import { draggedSize } from './answer/betSize';
 import { quickTakeText } from './result/quickTakeText';
@@ -214,6 +215,29 @@ test.each<[string, Partial<DrillSpot>, string]>([
   ['on a wet board', checked(85, ['wet']), 'Checking with AKo on this draw-heavy board protects'],
   ['on a dry one', checked(85), 'With AKo, checking is preferred at 85% frequency.'],
   ['nearly as good as another play', checked(60), 'Check is slightly preferred with AKo at 60%, though bet at 40%'],
+  [
+    'a bet in two sizes, in the words for a hand after the flop',
+    {
+      comboStrategy: {
+        topActions: [
+          { action: 'check', freq: 40 },
+          { action: 'bet 18', freq: 35 },
+          { action: 'bet 40', freq: 25 },
+        ],
+      },
+      handFeatures: { archetype: handArchetypeOf('AhQd', ['Ac', '7d', '2s']) } as DrillSpot['handFeatures'],
+    },
+    'Bet is slightly preferred with top pair at 60%, though check at 40%',
+  ],
+  [
+    'an all-in',
+    {
+      street: 'PREFLOP',
+      comboStrategy: { topActions: [{ action: 'all-in 150', freq: 100 }] },
+      handFeatures: { handNotation: 'AKo' },
+    },
+    'AKo is a clear all-in here at 100% frequency.',
+  ],
   [
     'an open',
     {
