@@ -139,7 +139,9 @@ test('while the service has no charts, the ranges that the hand was solved with 
   const { player_ranges } = await app.page.evaluate(async url => {
     const { token } = await window.ostelvan.auth.getToken();
     const { remote_id } = (await window.ostelvan.db.getHand(1))!;
-    const answer = await fetch(`${url}/v1/hands/${remote_id}/solver`, { headers: { Authorization: `Bearer ${token}` } });
+    const answer = await fetch(`${url}/v1/hands/${remote_id}/solver`, {
+      headers: { Authorization: `Bearer ${token}` },
+    });
     return (await answer.json()) as HandSolverState;
   }, serviceUrl);
   const shares = ['UTG', 'SB'].map(seat => `${Math.round(shareOfDeals(player_ranges[seat]!.rangeObject) * 100)}%`);
