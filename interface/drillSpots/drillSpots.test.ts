@@ -201,19 +201,21 @@ test('a verdict that was given stays', () => {
   expect(verdict).toMatchObject({ message: 'Correct!', subtext: 'As it was', tone: 'success', type: 'correct' });
 });
 
-const checked = (freq: number, tags: string[] = []): Partial<DrillSpot> => ({
+const checked = (freq: number, tags: string[] = [], equityVsRange = 0): Partial<DrillSpot> => ({
   comboStrategy: {
     topActions: [
       { action: 'check', freq },
       { action: 'bet 18', freq: 100 - freq },
     ],
   },
-  handFeatures: { handNotation: 'AKo' },
+  handFeatures: { handNotation: 'AKo', equityVsRange } as DrillSpot['handFeatures'],
   boardAnalysis: { textureTags: tags } as unknown as DrillSpot['boardAnalysis'],
 });
 
 test.each<[string, Partial<DrillSpot>, string]>([
-  ['on a wet board', checked(85, ['wet']), 'Checking with AKo on this draw-heavy board protects'],
+  ['on a wet board', checked(85, ['wet'], 70), 'Checking with AKo on this draw-heavy board protects'],
+  ['on a wet board with a weak hand', checked(85, ['wet'], 30), 'With AKo, checking is preferred at 85% frequency.'],
+  ['as often as another play', checked(50), 'check and bet are played equally often with AKo.'],
   ['on a dry one', checked(85), 'With AKo, checking is preferred at 85% frequency.'],
   ['nearly as good as another play', checked(60), 'Check is slightly preferred with AKo at 60%, though bet at 40%'],
   [

@@ -57,7 +57,7 @@ const CLEAR_TAKES: { when: (facts: Facts) => boolean; text: (facts: Facts) => st
       `${capitalized(hand)} is a clear bet here at ${pct}% frequency. This hand plays well as a value bet.`,
   },
   {
-    when: facts => isCheck(facts) && facts.isWet,
+    when: facts => isCheck(facts) && facts.isWet && facts.equityPct >= 60,
     text: ({ hand }) =>
       `Checking with ${hand} on this draw-heavy board protects your checking range. You don't need to bet every strong hand.`,
   },
@@ -91,6 +91,8 @@ export function quickTakeText(spot: DrillSpot): string | null {
   const { hand, kind, pct, other } = facts;
   const clear = pct >= 80 && CLEAR_TAKES.find(({ when }) => when(facts));
   if (clear) return clear.text(facts);
+  if (other?.pct === pct)
+    return `This is a mixed spot — ${kind} and ${other.kind} are played equally often with ${hand}.`;
   if (pct < 50) {
     return `This is a mixed spot — ${kind} at ${pct}% is slightly preferred with ${hand}, but the EVs are close.`;
   }
