@@ -58,7 +58,8 @@ function ceilingRow(share: number, combos: string[], actor: HandRefs['actor']): 
 }
 const CEILINGS = [
   [0.25, 'He arrives with real strength'],
-  [0.08, 'His strong hands are a thin slice'],
+  [0.15, 'Some of his hands are strong'],
+  [0.08, 'Few of his hands are strong'],
   [0.005, 'He can rarely hold a strong hand'],
   [0, 'No strong hands arrive here'],
 ] as const;
@@ -67,7 +68,7 @@ const callersRow = (worse: number): StandingRow => ({
   key: 'customers',
   value: worse,
   label: CALLERS.find(([least]) => worse >= least)![1],
-  gist: `*${pct(worse)}* of the hands that call a bet are worse than yours.`,
+  gist: `*${worse < 0.005 ? 'None' : worse > 0.995 ? 'All' : pct(worse)}* of the hands that call a bet are worse than yours.`,
   refs: null,
 });
 const CALLERS = [

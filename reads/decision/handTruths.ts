@@ -27,7 +27,9 @@ export type HandTruths = {
   /** His calling hands are as good as all there. */
   blocksNoCalls: boolean;
   check: CheckFigures | null;
-  /** How much of his range bets after a check although the hand beats it. */
+  /** The hand checks, and lets go when he bets. */
+  foldsToBet: boolean;
+  /** How much of his range bets after a check although the hand beats it. None where the hand folds to the bet: it wins nothing then. */
   bluffs: number;
   /** What a call earns more than a fold, in solver chips. Null where the two aren't the choice. */
   callGains: number | null;
@@ -61,6 +63,7 @@ export function handTruths(figures: HandFigures, mix: readonly HeroAction[], pla
   const [call, fold] = [evOf('C'), evOf('F')];
   const callGains = call === undefined || fold === undefined ? null : call - fold;
   const evenGap = evenGapIn(pot);
+  const foldsToBet = (check?.heroFolds ?? 0) >= MOSTLY;
   return {
     equity,
     ahead,
@@ -77,7 +80,8 @@ export function handTruths(figures: HandFigures, mix: readonly HeroAction[], pla
     isNeverPaid: isOfAll(({ continues }) => continues.share > 0 && continues.ahead <= 0.08),
     blocksNoCalls: bet !== null && bet.calls.share > 0.05 && bet.blocked <= 0.04,
     check,
-    bluffs: check ? check.bets.share * check.bets.ahead : 0,
+    foldsToBet,
+    bluffs: check && !foldsToBet ? check.bets.share * check.bets.ahead : 0,
     callGains,
     isCloseCall: callGains !== null && Math.abs(callGains) <= evenGap,
     evenGap,

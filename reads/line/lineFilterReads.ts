@@ -103,7 +103,8 @@ export function buildLineFilterReads(
     .slice(0, 2)
     .sort((a, b) => a.place - b.place);
   const [opening] = shown;
-  if (!opening) return [];
+  // What is left says something only after what has left.
+  if (!opening || opening.source === 'closer') return [];
 
   const has = (source: Sentence['source']) => shown.some(sentence => sentence.source === source);
   const isMissed = scare?.kind === 'missed' && has('scare');
@@ -158,7 +159,10 @@ function tellRung(rung: LineRung, { isCurrent }: { isCurrent: boolean }): ToldRu
   const doers = tellDoers(rung, isCurrent ? currentVerb(rung) : earlierVerb(noun, street));
   const groups = wouldGroups(rung);
   const [would, ...others] = groups.map(group => tellWould(group, isCurrent ? null : street));
-  const texts = doers && would ? [`${doers.slice(0, -1)}; ${withoutCapital(would)}`] : [doers ?? would ?? []].flat();
+  const texts =
+    doers && would
+      ? [`${doers.slice(0, -1)}; ${withoutCapital(would).replace(` on the ${street}.`, '.')}`]
+      : [doers ?? would ?? []].flat();
   return { street, texts: [...texts, ...others], groups, hasDoers: doers !== null };
 }
 
@@ -229,8 +233,8 @@ function wouldGroups({ wouldnt }: LineRung): WouldGroup[] {
 function tellWould({ items, grade, counter }: WouldGroup, street: string | null): string {
   const gradeSp = grade >= 4 ? '' : `${gradeWordAt(grade)} `;
   const common = { ListCap: linkedWordList(items, true), gradeSp, where: street ? ` on the ${street}` : '' };
-  if (counter && isAggressiveKind(counter)) {
-    const where = street ? ` the ${street}` : '';
+  if (counter && (isAggressiveKind(counter) || counter === 'fold')) {
+    const where = street ? ` ${counter === 'fold' ? 'on ' : ''}the ${street}` : '';
     return copyText('read.line_filter.rung.would_active', { ...common, topPast: PAST_TENSE[counter], where });
   }
   if (counter) {

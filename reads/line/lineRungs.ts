@@ -91,7 +91,8 @@ const itemOf = (one: LineFilterClass, rung: LadderRung): RungItem => ({
 
 /** A class is called by what most of it was at the time. */
 function rungWord(one: LineFilterClass, { was_class: was, was_class_share: share }: LadderRung): string {
-  const wasOther = !one.scare_card && was && was !== one.base_key && (share ?? 0) >= 0.6;
+  // A card names its hands for good ("6x"), while sets have not been sets before it came.
+  const wasOther = !(one.scare_card && /^.x$/.test(one.word)) && was && was !== one.base_key && (share ?? 0) >= 0.6;
   return pluralClassWord(wasOther ? handClassPhrase(was) : one.word);
 }
 

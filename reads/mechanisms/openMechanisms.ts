@@ -32,6 +32,12 @@ const betEvidence = ({ truths: { bet } }: MechanismContext) => ({
   vsContEq: pct(bet!.continues.equity),
 });
 
+/** What the hand does when he bets at its check. */
+function planFor({ truths: { check, foldsToBet } }: MechanismContext): string {
+  const folds = check!.heroFolds;
+  return copyText(`plan.${foldsToBet ? 'folds' : folds !== null && folds <= 0.25 ? 'stays' : 'open'}`);
+}
+
 const foldsOut = ({ truths: { bet } }: MechanismContext) => bet?.folds.share ?? 0;
 
 /** Nobody has bet. The first that holds and has a voice speaks. */
@@ -93,6 +99,7 @@ export const OPEN_MECHANISMS = [
       });
       const second = it.say('brace.lead.clear_bluffs', 12, {
         bluffsClause: bluffs ? copyText('brace.clause.bluffs', { bluffs }) : '',
+        plan: planFor(it),
       });
       return [...first, ...second];
     },
@@ -190,6 +197,7 @@ export const OPEN_MECHANISMS = [
     voice: it =>
       it.say(it.played.share >= 0.9 ? 'pure_check_plan.lead.clear' : 'pure_check_plan.lead.lean', 14, {
         stabFreq: stabFreq(it),
+        plan: planFor(it),
       }),
     close: null,
   },

@@ -8,6 +8,7 @@ import { familyInText, shortFamilyName } from '../phrases/handNames';
 import { foldShareWord } from '../phrases/scales';
 import type { EvidenceEntry } from './evidence';
 import type { LookAhead } from './nextCards';
+import { isFarStronger } from './rangeShape';
 import { CARD_HIT } from './transition';
 
 /** The shape of a decision in two words. */
@@ -20,7 +21,6 @@ export type ChipIcon =
   | 'magnet'
   | 'layers'
   | 'anchor'
-  | 'door-open'
   | 'cloud-rain'
   | 'rocket'
   | 'scale'
@@ -138,7 +138,7 @@ const GATES: Gate[] = [
     field: 'range_shape{hero, villain} × policy',
     tell(it) {
       const shape = it.facts.RANGE_SHAPE;
-      return say(isDoing(it, 'bet') && shape?.advantage === 'hero' && shape.top10_diff >= 0.08, 'chip.rangepress');
+      return say(isDoing(it, 'bet') && shape && isFarStronger(shape), 'chip.rangepress');
     },
   },
   {
@@ -187,16 +187,6 @@ const GATES: Gate[] = [
       const isChasing = isAhead && bet !== null && bet.folds.share >= 0.3 && bet.folds.ahead >= 0.7;
       return say(isDoing(it, 'call') && isChasing, 'chip.keepin', { fold: pct(foldTo(it)) });
     },
-  },
-  {
-    id: 'cleanfold',
-    icon: 'door-open',
-    field: 'showdown geometry × decision_math',
-    tell: it =>
-      say(
-        isDoing(it, 'fold') && !it.truths.isCloseCall && it.truths.behind >= 0.5 && !!it.facts.SHOWDOWN_PRICE,
-        'chip.cleanfold',
-      ),
   },
   {
     id: 'storm',

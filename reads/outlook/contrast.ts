@@ -39,7 +39,7 @@ function twinDifference(contrast: Contrast): string {
   if (!difference) return copyText('outlook.suit_twin_diff.suits_only');
   const { hero, partner, isDraw } = difference;
   return isDraw
-    ? copyText('outlook.suit_twin_diff.draw_route_named', { route: `${hero} vs ${partner}` })
+    ? copyText('outlook.suit_twin_diff.draw_route_named', { route: `${hero} against ${partner}` })
     : copyText('outlook.suit_twin_diff.class_pair', { hero, partner });
 }
 
@@ -48,7 +48,7 @@ export function visibleDifference({ visible_difference: difference, difference_k
   const [hero, partner] = difference.replace(/^draw routes: /, '').split(' vs ');
   if (kind === 'other' || !hero || !partner) return null;
   const isDraw = kind === 'draw_routes';
-  const wordsOf = (key: string) => (isDraw ? key.replaceAll('+', ' + ') : singleHandName(key));
+  const wordsOf = (key: string) => (isDraw ? key.replaceAll('+', ' and ') : singleHandName(key));
   return { hero: wordsOf(hero), partner: wordsOf(partner), isDraw };
 }
 

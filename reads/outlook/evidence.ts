@@ -100,10 +100,8 @@ function mixText({ chain, isFacing, pots, isApprox }: ReadDecision): string {
   });
 }
 
-function marginText({ played: { gap }, truths: { isEven } }: ReadDecision): string | null {
-  if (gap === null) return null;
-  return copyText(isEven ? 'evidence.margin_even' : 'evidence.margin', { gapPhrase: gapPhrase(gap) });
-}
+const marginText = ({ played: { gap } }: ReadDecision) =>
+  gap === null ? null : copyText('evidence.margin', { gapPhrase: gapPhrase(gap) });
 
 function priceText({ facts: { PRICE: price } }: ReadDecision): string | null {
   if (!price) return null;

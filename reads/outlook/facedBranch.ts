@@ -59,14 +59,15 @@ function callCaption({ comingStreet: street, traces, facts }: ReadDecision): str
   });
 }
 
-function raisePart({ answer, isPruned, traces }: ReadDecision): FacedBranch['raise'] {
+function raisePart({ answer, isPruned, traces, truths }: ReadDecision): FacedBranch['raise'] {
   if (!answer) return null;
+  const { continues } = truths.bet!;
   const rows = isPruned ? [] : buildFamilyRows(traces.bet?.by_family, true);
   const slots = { fold: pct(answer.fold), call: pct(answer.call), raise: pct(answer.raise) };
   return {
     foldsLine: copyText(answer.raise > 0.02 ? 'outlook.raise_folds.reraised' : 'outlook.raise_folds.called', slots),
     threeBet: answer.raise > 0.02 ? pct(answer.raise) : null,
     rows,
-    caption: copyText(rows.length > 0 ? 'outlook.raise_caption.rows' : 'outlook.raise_caption.no_rows'),
+    caption: continues.share > 0.02 ? copyText('outlook.raise_caption', { eq: pct(continues.equity) }) : '',
   };
 }

@@ -47,5 +47,7 @@ function becauseOf(contrast: StepFacts['CONTRAST']): string {
   const difference = visibleDifference(contrast);
   if (!difference) return '';
   const { hero, partner, isDraw } = difference;
-  return ` The difference is ${isDraw ? 'the draw it picks up' : 'the suits'}: it has ${partner}, you have ${hero}.`;
+  return isDraw
+    ? ` The draws make the difference: ${partner} against your ${hero}.`
+    : ` It has ${partner}, you have ${hero}.`;
 }

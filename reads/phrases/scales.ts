@@ -56,10 +56,10 @@ export const frequencyPhrase = (freq: number) => wordOn(FREQUENCIES, freq);
 const STANDINGS: Scale<string> = [
   [0.9, 'one of the best hands you can have here'],
   [0.7, 'near the top of your range'],
-  [0.55, 'the upper middle of your range'],
-  [0.4, 'the middle of your range'],
-  [0.2, 'the lower middle of your range'],
-  [REST, 'the bottom of your range'],
+  [0.55, 'in the upper middle of your range'],
+  [0.4, 'in the middle of your range'],
+  [0.2, 'in the lower middle of your range'],
+  [REST, 'at the bottom of your range'],
 ];
 export const standingPhrase = (percentile: number) => wordOn(STANDINGS, percentile);
 
@@ -93,6 +93,5 @@ export function ratioPhrase(his: number, yours: number): string {
 /** How far two actions are apart, in solver chips. */
 export function gapPhrase(gapChips: number): string {
   const gapBb = Math.abs(gapChips) / 10;
-  if (gapBb < 0.05) return copyText('gap_phrase.even');
-  return gapBb < 0.3 ? copyText('gap_phrase.hair') : copyText('gap_phrase.measured', { gapBb: gapBb.toFixed(1) });
+  return gapBb < 0.05 ? copyText('gap_phrase.even') : copyText('gap_phrase.measured', { gapBb: gapBb.toFixed(1) });
 }

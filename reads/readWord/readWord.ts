@@ -96,7 +96,7 @@ type Play = ReadDecision & {
   isSmallestBet: boolean | null;
   foldFreq: number;
   raiseFreq: number;
-  /** How much of what would call or raise the player's cards take away. */
+  /** How much of a part of what would call the player's cards take away. */
   removed: number;
 };
 
@@ -106,8 +106,7 @@ const isOnlyDraw = ({ hand }: Play) => hand.draw && !hand.strong;
 const isWeak = ({ truths }: Play) => truths.ahead <= 0.3 && truths.equity <= 0.4;
 /** He bets a good part of his range at a check although the hand beats it. */
 const isBluffedAt = ({ truths: { check, bluffs } }: Play) => bluffs >= 0.12 && check!.bets.ahead >= 0.4;
-/** The next bet ends it. Null where nobody knows. */
-const foldsToBet = ({ truths: { check } }: Play) => (check?.heroFolds ?? 0) >= 0.6;
+const foldsToBet = ({ truths }: Play) => truths.foldsToBet;
 
 /** What each name says must be true of the hand. Who finds none for it tells what is played, and no more. */
 type Rule = [word: ReadWordId, holds: (it: Play) => boolean];
@@ -153,7 +152,7 @@ const isGivingUp = (it: Play) =>
   it.isLastToAct ? !isRiver(it) || it.truths.ahead + it.truths.equity <= 0.1 : foldsToBet(it);
 
 const FACED: Rule[] = [
-  ['clear_fold', it => it.kind === 'fold' && it.foldFreq >= 0.85],
+  ['clear_fold', it => it.kind === 'fold' && it.foldFreq >= 0.85 && !isCloseFold(it)],
   ['indifference', it => isCallOrFold(it) && it.hasCloseSecond && isNear(it.truths.callGains, it.truths.evenGap)],
   ['fold_or_fight', it => it.kind === 'fold' && it.raiseFreq >= 0.1],
   [
@@ -166,11 +165,15 @@ const FACED: Rule[] = [
     'raise_bluff',
     it => it.isAggressive && !it.truths.isAhead && it.truths.equity <= 0.5 && (it.truths.bet?.folds.share ?? 0) >= 0.2,
   ],
-  ['the_peel', it => it.kind === 'call' && isOnlyDraw(it) && !isRiver(it) && it.truths.equity <= 0.5],
+  [
+    'the_peel',
+    it => it.kind === 'call' && isOnlyDraw(it) && !isRiver(it) && it.truths.equity <= 0.5 && it.truths.isBehind,
+  ],
   ['value_call', it => it.kind === 'call' && it.truths.isAhead],
   ['bluff_catcher', it => it.kind === 'call' && isMade(it) && it.truths.ahead >= 0.15 && it.truths.behind >= 0.2],
   ['price_defense', it => it.kind === 'call' && it.truths.equity <= 0.5 && it.truths.ahead <= 0.45],
 ];
+const isCloseFold = ({ played, truths }: Play) => played.register === 'close' && truths.isCloseCall;
 const isCallOrFold = ({ kind }: Play) => kind === 'call' || kind === 'fold';
 const isNear = (figure: number | null, limit: number) => figure !== null && Math.abs(figure) <= limit;
 
@@ -222,7 +225,7 @@ function readPlay(chain: StepChain): Play {
     isSmallestBet: bets.length > 1 ? Number(played.code.slice(1)) === Math.min(...bets) : null,
     foldFreq: shareOf('fold'),
     raiseFreq: shareOf('raise'),
-    removed: removes && 'region' in removes ? removes.removed_share : 0,
+    removed: removes && 'region' in removes && removes.region.startsWith('call:') ? removes.removed_share : 0,
   };
 }
 
@@ -250,6 +253,10 @@ function nameOf(
   return tell(`word.${word}.name`, `word.${word}.tagline`);
 }
 
+/** A bluff wants fewer callers, and who checks for want of them has lost his customers. */
+const isHelpedByBlocking = ({ isAggressive, kind, truths }: Play) =>
+  isAggressive ? !truths.isPaid && !truths.isAhead : kind === 'check' && truths.isPaid;
+
 /** The first that holds. */
 function qualifierOf(it: Play, word: ReadWordId): string | null {
   const { played, answer, truths } = it;
@@ -263,9 +270,10 @@ function qualifierOf(it: Play, word: ReadWordId): string | null {
   }
   if (it.kind === 'check' && it.truths.bluffs >= 0.12 && word !== 'induce')
     return copyText('word.qualifier.still_bluffs');
-  if (it.removed >= 0.15) return copyText('word.qualifier.blockers_working');
+  if (it.removed >= 0.15 && isHelpedByBlocking(it)) return copyText('word.qualifier.blockers_working');
   const surplus = it.facts.PRICE ? truths.equity - it.facts.PRICE.required_equity : 0;
-  if (it.kind === 'call' && surplus > 0.03) return copyText('word.qualifier.priced_in');
+  if (it.kind === 'call' && surplus > 0.03 && !truths.isCloseCall && word !== 'price_defense')
+    return copyText('word.qualifier.priced_in');
   return it.kind === 'fold' && surplus < -0.02 ? copyText('word.qualifier.paying_ahead') : null;
 }
 
