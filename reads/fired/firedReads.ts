@@ -91,8 +91,8 @@ const RULES: Rules = {
     return isBetting ? ['standing.bottom_range_draw', 'bottom_range', 'up'] : null;
   },
 
-  RANGE_SHAPE({ advantage, top10_diff, hero, villain }) {
-    const isEdge = advantage === 'hero' && top10_diff >= 0.1;
+  RANGE_SHAPE({ advantage, top10_diff, hero, villain }, { isBetting }) {
+    const isEdge = isBetting && advantage === 'hero' && top10_diff >= 0.1;
     const hasNuts = (hero.nut_share ?? 0) >= 0.02 && (hero.nut_share ?? 0) >= 1.5 * (villain.nut_share ?? 0);
     return isEdge && hasNuts ? ['range_shape.range_edge', 'range_edge', 'up'] : null;
   },
@@ -133,7 +133,9 @@ const RULES: Rules = {
       const words = { continuesPct: pct(continues_vs_bet), eqPct: pct(bet.continues.equity) };
       return ['branch_contrast.bet_priced_out', 'other_line', 'up', words];
     }
-    return isBetting && isEven ? ['branch_contrast.other_line_check_supports', 'other_line', 'down'] : null;
+    return isBetting && isEven && truths.bluffs >= 0.05
+      ? ['branch_contrast.other_line_check_supports', 'other_line', 'down']
+      : null;
   },
 
   FUTURE_PRESSURE(fact, { played }) {

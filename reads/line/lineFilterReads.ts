@@ -156,9 +156,10 @@ function tellRung(rung: LineRung, { isCurrent }: { isCurrent: boolean }): ToldRu
     const text = tellRareSize(rung, isCurrent);
     return { street, texts: text ? [text] : [], groups: [], hasDoers: true };
   }
-  const doers = tellDoers(rung, isCurrent ? currentVerb(rung) : earlierVerb(noun, street));
+  const verb = isCurrent ? currentVerb(rung) : earlierVerb(noun, street);
+  const doers = tellDoers(rung, verb);
   const groups = wouldGroups(rung);
-  const [would, ...others] = groups.map(group => tellWould(group, isCurrent ? null : street));
+  const [would, ...others] = groups.map(group => tellWould(group, verb, isCurrent ? null : street));
   const texts =
     doers && would
       ? [`${doers.slice(0, -1)}; ${withoutCapital(would).replace(` on the ${street}.`, '.')}`]
@@ -169,7 +170,7 @@ function tellRung(rung: LineRung, { isCurrent }: { isCurrent: boolean }): ToldRu
 /** "bet 3.3" */
 function currentVerb({ noun, took }: LineRung): string {
   const size = isAggressiveKind(noun) && noun !== 'all-in' ? sizeFromActionCode(took) : null;
-  return size ? `${BASE_VERBS[noun]} ${noun === 'bet' ? '' : 'to '}${size}` : BASE_VERBS[noun];
+  return size ? `${BASE_VERBS[noun]} ${noun === 'bet' ? '' : 'to '}${size}bb` : BASE_VERBS[noun];
 }
 /** "call on the flop", "bet the flop" */
 const earlierVerb = (noun: ActionNoun, street: string) =>
@@ -183,11 +184,7 @@ function tellRareSize({ all, actionMass, noun, street }: LineRung, isCurrent: bo
   if (most) return copyText('read.line_filter.rung.rare_mostly', { size, list: linkedWordList(most) });
   const [first] = items;
   if (!first || first.tookMass < 0.25 * actionMass) return null;
-  return copyText('read.line_filter.rung.rare_biggest', {
-    ListCap: filterLink(first, true),
-    is: isPluralWord(first.word) ? 'are' : 'is',
-    size,
-  });
+  return copyText('read.line_filter.rung.rare_biggest', { list: filterLink(first), size });
 }
 
 function tellDoers({ doers, actionMass }: LineRung, verb: string): string | null {
@@ -230,7 +227,7 @@ function wouldGroups({ wouldnt }: LineRung): WouldGroup[] {
 }
 
 /** `street` is there for what has happened on an earlier one. */
-function tellWould({ items, grade, counter }: WouldGroup, street: string | null): string {
+function tellWould({ items, grade, counter }: WouldGroup, verb: string, street: string | null): string {
   const gradeSp = grade >= 4 ? '' : `${gradeWordAt(grade)} `;
   const common = { ListCap: linkedWordList(items, true), gradeSp, where: street ? ` on the ${street}` : '' };
   if (counter && (isAggressiveKind(counter) || counter === 'fold')) {
@@ -241,7 +238,7 @@ function tellWould({ items, grade, counter }: WouldGroup, street: string | null)
     const key = `read.line_filter.rung.would_passive${street ? '_before' : ''}` as const;
     return copyText(key, { ...common, topBase: BASE_VERBS[counter], topPast: PAST_TENSE[counter] });
   }
-  const how = { ...common, do: areSeveral(items) ? 'do' : 'does', grade: gradeWordAt(grade) };
+  const how = { ...common, verb: thirdPerson(verb, areSeveral(items)), grade: gradeWordAt(grade) };
   return copyText(grade >= 2 ? 'read.line_filter.rung.seldom' : 'read.line_filter.rung.rarely', how);
 }
 

@@ -30,15 +30,19 @@ export const FACED_MECHANISMS = [
   },
   {
     id: 'clean_fold',
-    when: it => it.played.play === 'fold' && it.price !== undefined && (foldsForLater(it) || equity(it) < needed(it)),
+    when: it =>
+      it.played.play === 'fold' &&
+      it.price !== undefined &&
+      (foldsForLater(it) || equity(it) < needed(it)) &&
+      // Who calls as well has no fold to explain.
+      !(it.truths.isCloseCall && it.played.share < 0.75),
     evidence: it =>
       copyText('clean_fold.evidence', { reqEq: pct(needed(it)), relation: relationPhrase(equity(it), needed(it)) }),
     ...inEveryRegister(it => {
-      const isClose = it.played.register === 'close' && it.truths.isCloseCall;
+      const isClose = it.truths.isCloseCall;
       if (foldsForLater(it)) return it.say(isClose ? 'clean_fold.lead.later_close' : 'clean_fold.lead.later', 9);
-      if (isClose) return it.say('clean_fold.lead.close', 16);
-      const names = it.truths.behind >= 0.5 ? betterHands(it) : null;
-      const better = names && withHands(names);
+      if (isClose) return it.say(`clean_fold.lead.${needed(it) - equity(it) > 0.04 ? 'close_short' : 'close'}`, 16);
+      const better = it.truths.behind >= 0.5 ? betterHands(it) : null;
       return it.say(it.truths.behind >= 0.5 ? 'clean_fold.lead.clear' : 'clean_fold.lead.price', 9, {
         especially: better ? `, mostly with ${better}` : '',
       });
@@ -110,8 +114,7 @@ export const FACED_MECHANISMS = [
     when: it => isCall(it) && it.truths.isAhead,
     evidence: it => copyText('value_farm_call.evidence', { ahead: pct(it.truths.ahead), eq: pct(equity(it)) }),
     voice(it) {
-      const names = beatenHands(it);
-      const who = names && withHands(names);
+      const who = beatenHands(it);
       if (!it.canBet) {
         return it.say('value_farm_call.lead.all_in', 10, { mostly: who ? `, mostly ${who}` : '' });
       }

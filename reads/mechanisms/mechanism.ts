@@ -6,7 +6,7 @@ import type { CopyKey } from '../copy/decks';
 import { betsIn, type FamilyAnswer, foldCallRaise, type ReadDecision } from '../decision/readDecision';
 import type { DeckCounts, LookAhead } from '../outlook/nextCards';
 import { type Showdown, showdownOf } from '../outlook/showdown';
-import { asBluffs, classDisplayName, isUnmade, ownDrawName, ownHandName } from '../phrases/handNames';
+import { asBluffs, classDisplayName, isUnmade, ownDrawName, ownHandName, withHands } from '../phrases/handNames';
 import { joinList } from '../phrases/lists';
 
 /** One story of why a hand plays as it does. */
@@ -65,7 +65,7 @@ function mostlyNamed(
   families: readonly NamedFamily[],
   side: 'beaten' | 'better',
   total: number,
-  nameOf = classDisplayName,
+  nameOf = (family: string) => withHands(classDisplayName(family)),
 ): string | null {
   const shares = new Map<string, number>();
   for (const { family, share, eq } of families) {

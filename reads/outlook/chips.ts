@@ -124,6 +124,7 @@ const GATES: Gate[] = [
       return say(
         isDoing(it, 'check') &&
           it.truths.ahead >= 0.3 &&
+          it.truths.bluffs >= 0.05 &&
           contrast &&
           ahead >= 0.6 &&
           ahead * contrast.fold_and_stab_overlap >= 0.08,

@@ -20,8 +20,8 @@ export type RemovalCard = {
   shareLine: CopyPart[] | null;
 };
 export type RemovalRow = {
-  card: Card | null;
-  kind: Answer | 'intact';
+  card: Card;
+  kind: Answer;
   /** Whether the hands that are gone mostly beat the player, or would have paid him. */
   relation: Relation | null;
   text: string;
@@ -37,23 +37,13 @@ export function buildRemovalCard(decision: ReadDecision): RemovalCard | null {
   const { REMOVES: removes, UNBLOCKS: unblocks } = decision.facts;
   if (removes) return removesCard(removes);
   if (!unblocks) return null;
-  const { region, refs } = unblocks;
-  const examples = exampleList(refs);
   return {
     mode: 'unblocks',
     eyebrow: copyText('outlook.removal.eyebrow.unblocks'),
     lead: copyParts(`outlook.supporting_unblocks.${decision.truths.isPaid ? 'value' : 'bluffing'}`, {
-      region: describeRangeSlice(region),
+      region: describeRangeSlice(unblocks.region),
     }),
-    rows: [
-      {
-        card: null,
-        kind: 'intact',
-        relation: null,
-        text: copyText('outlook.removal.row.intact', { examples }),
-        share: null,
-      },
-    ],
+    rows: [],
     consequence: null,
     shareLine: null,
   };

@@ -48,7 +48,8 @@ const FREQUENCIES: Scale<string> = [
   [0.55, 'more often than not'],
   [0.47, 'about half the time'],
   [0.4, 'nearly half the time'],
-  [0.25, 'a meaningful share of the time'],
+  [0.25, 'about a third of the time'],
+  [0.15, 'about a fifth of the time'],
   [REST, 'once in a while'],
 ];
 export const frequencyPhrase = (freq: number) => wordOn(FREQUENCIES, freq);

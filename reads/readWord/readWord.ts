@@ -70,6 +70,7 @@ const READ_WORDS: Record<ReadWordId, [role: ReadWordRole, icon?: ReadWordIcon]> 
   thin_value_or_check: ['mixed'],
   indifference: ['mixed'],
   clear_fold: ['give_up'],
+  close_fold: ['give_up'],
   fold_or_fight: ['bluff_catcher', 'trap'],
   threshold_defense: ['bluff_catcher'],
   bluff_catcher: ['bluff_catcher'],
@@ -152,8 +153,9 @@ const isGivingUp = (it: Play) =>
   it.isLastToAct ? !isRiver(it) || it.truths.ahead + it.truths.equity <= 0.1 : foldsToBet(it);
 
 const FACED: Rule[] = [
-  ['clear_fold', it => it.kind === 'fold' && it.foldFreq >= 0.85 && !isCloseFold(it)],
+  ['clear_fold', it => it.kind === 'fold' && it.foldFreq >= 0.85 && !it.truths.isCloseCall],
   ['indifference', it => isCallOrFold(it) && it.hasCloseSecond && isNear(it.truths.callGains, it.truths.evenGap)],
+  ['close_fold', it => it.kind === 'fold' && it.truths.isCloseCall],
   ['fold_or_fight', it => it.kind === 'fold' && it.raiseFreq >= 0.1],
   [
     'threshold_defense',
@@ -173,7 +175,6 @@ const FACED: Rule[] = [
   ['bluff_catcher', it => it.kind === 'call' && isMade(it) && it.truths.ahead >= 0.15 && it.truths.behind >= 0.2],
   ['price_defense', it => it.kind === 'call' && it.truths.equity <= 0.5 && it.truths.ahead <= 0.45],
 ];
-const isCloseFold = ({ played, truths }: Play) => played.register === 'close' && truths.isCloseCall;
 const isCallOrFold = ({ kind }: Play) => kind === 'call' || kind === 'fold';
 const isNear = (figure: number | null, limit: number) => figure !== null && Math.abs(figure) <= limit;
 
@@ -274,7 +275,7 @@ function qualifierOf(it: Play, word: ReadWordId): string | null {
   const surplus = it.facts.PRICE ? truths.equity - it.facts.PRICE.required_equity : 0;
   if (it.kind === 'call' && surplus > 0.03 && !truths.isCloseCall && word !== 'price_defense')
     return copyText('word.qualifier.priced_in');
-  return it.kind === 'fold' && surplus < -0.02 ? copyText('word.qualifier.paying_ahead') : null;
+  return word === 'clear_fold' && surplus < -0.02 ? copyText('word.qualifier.paying_ahead') : null;
 }
 
 const CLASS_MAGNITUDES: Record<HandStrength['cls'], number> = { value: 0.85, marginal: 0.55, draw: 0.45, air: 0.2 };
