@@ -45,8 +45,11 @@ const PLAYING: Record<Play, string> = {
 
 /** What the hand does, the most played first. Nobody asks what it does once in a while. */
 function evenPlays({ chain: { policy }, isFacing }: MechanismContext): Play[] {
-  const byPlay = groupBy(policy.mix, ({ label }) => verdictKeyOf(label, isFacing));
-  return [...byPlay].flatMap(([play, some]) => (sumOf(some, ({ freq }) => freq) >= 0.05 ? play : []));
+  return [...groupBy(policy.mix, ({ label }) => verdictKeyOf(label, isFacing))]
+    .map(([play, some]) => ({ play, share: sumOf(some, ({ freq }) => freq) }))
+    .filter(({ share }) => share >= 0.05)
+    .sort((a, b) => b.share - a.share)
+    .map(({ play }) => play);
 }
 
 /** What speaks for each of them, as far as it is known. */

@@ -34,8 +34,7 @@ export const FACED_MECHANISMS = [
       it.played.play === 'fold' &&
       it.price !== undefined &&
       (foldsForLater(it) || equity(it) < needed(it)) &&
-      // Who calls as well has no fold to explain.
-      !(it.truths.isCloseCall && it.played.share < 0.75),
+      !isEitherWay(it),
     evidence: it =>
       copyText('clean_fold.evidence', { reqEq: pct(needed(it)), relation: relationPhrase(equity(it), needed(it)) }),
     ...inEveryRegister(it => {
@@ -100,8 +99,13 @@ export const FACED_MECHANISMS = [
   {
     id: 'bluff_catch_price',
     tag: 'bluffcatch',
-    when: ({ showdown, truths, ...it }) =>
-      it.played.play === 'call' && showdown !== null && !truths.isAhead && truths.ahead >= 0.15 && truths.behind >= 0.2,
+    when: it =>
+      isCall(it) &&
+      it.showdown !== null &&
+      !it.truths.isAhead &&
+      it.truths.ahead >= 0.15 &&
+      it.truths.behind >= 0.2 &&
+      !isEitherWay(it),
     evidence: it =>
       copyText('bluff_catch_price.evidence', { beat: pct(it.truths.ahead), req: pct(needed(it), oneDecimal) }),
     ...inEveryRegister(it =>
@@ -150,6 +154,9 @@ export const FACED_MECHANISMS = [
     close: null,
   },
 ] as const satisfies Mechanism[];
+
+/** Who calls and folds has neither to explain. */
+const isEitherWay = ({ truths, played }: MechanismContext) => truths.isCloseCall && played.share < 0.75;
 
 /** The hand wins often enough for the price, if only nobody bet any more. */
 const foldsForLater = (it: MechanismContext) => it.comingStreet !== null && equity(it) >= needed(it);

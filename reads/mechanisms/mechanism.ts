@@ -75,7 +75,8 @@ function mostlyNamed(
   }
   const named = [...shares].sort(([, a], [, b]) => b - a).slice(0, MOST_NAMES);
   const isMost = total > 0 && sumOf(named, ([, share]) => share) >= total / 2;
-  return isMost ? joinList(named.filter(([, share]) => share >= 0.1 * total).map(([name]) => name)) : null;
+  const names = joinList(named.filter(([, share]) => share >= 0.1 * total).map(([name]) => name));
+  return isMost ? names.replace(/-high hands(?= and \w+-high hands$)/, '-high') : null;
 }
 
 const thatDo = (families: readonly FamilyAnswer[], doing: (actions: FamilyAnswer['actions']) => number) =>

@@ -100,7 +100,7 @@ type Caption = Pick<CheckPart, 'caption'> & Partial<CheckPart>;
 /** Why a check earns more: his bluffs. Who folds to them earns nothing. */
 function induceCaption({ facts, truths, isApprox }: ReadDecision): Caption | null {
   if (truths.bluffs < 0.05) return null;
-  const { BRANCH_CONTRAST: contrast, RETAINS: retains } = facts;
+  const contrast = facts.BRANCH_CONTRAST;
   if (contrast?.supports === 'check') {
     const overlapPct = pct(contrast.fold_and_stab_overlap)!;
     const [body, coda] = [copyText('outlook.induce_rich.body'), copyText('outlook.induce_rich.coda')];
@@ -122,8 +122,7 @@ function induceCaption({ facts, truths, isApprox }: ReadDecision): Caption | nul
       },
     };
   }
-  const airShare = retains && 'stab_air_share' in retains ? retains.stab_air_share : 0;
-  return airShare >= 0.05 ? { caption: copyText('outlook.induce.retains', { stabAirShare: pct(airShare) }) } : null;
+  return { caption: copyText('outlook.induce.retains', { bluffs: pct(truths.bluffs) }) };
 }
 
 function overlapAhead(ahead: number): string {

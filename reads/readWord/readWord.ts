@@ -254,6 +254,8 @@ function nameOf(
   return tell(`word.${word}.name`, `word.${word}.tagline`);
 }
 
+const SAYS_CLOSE: readonly ReadWordId[] = ['indifference', 'thin_value_or_check'];
+
 /** A bluff wants fewer callers, and who checks for want of them has lost his customers. */
 const isHelpedByBlocking = ({ isAggressive, kind, truths }: Play) =>
   isAggressive ? !truths.isPaid && !truths.isAhead : kind === 'check' && truths.isPaid;
@@ -261,7 +263,7 @@ const isHelpedByBlocking = ({ isAggressive, kind, truths }: Play) =>
 /** The first that holds. */
 function qualifierOf(it: Play, word: ReadWordId): string | null {
   const { played, answer, truths } = it;
-  if (!it.isFacing && truths.isEven && it.hasCloseSecond && word !== 'indifference') {
+  if (!it.isFacing && truths.isEven && it.hasCloseSecond && !SAYS_CLOSE.includes(word)) {
     return copyText('word.qualifier.against_the_grain', { line: played.play === 'bet' ? 'check' : 'bet' });
   }
   if (it.isAggressive && answer) {
