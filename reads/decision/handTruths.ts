@@ -35,6 +35,8 @@ export type HandTruths = {
   callGains: number | null;
   /** Calling and folding are worth the same. */
   isCloseCall: boolean;
+  /** A call earns next to nothing, however good the price looks. */
+  isThinCall: boolean;
   /** So few chips between two plays mean nothing in this pot. */
   evenGap: number;
   /** The two best plays are worth the same. */
@@ -83,6 +85,7 @@ export function handTruths(figures: HandFigures, mix: readonly HeroAction[], pla
     foldsToBet,
     bluffs: check && !foldsToBet ? check.bets.share * check.bets.ahead : 0,
     callGains,
+    isThinCall: callGains !== null && callGains <= 2 * evenGap,
     isCloseCall: callGains !== null && Math.abs(callGains) <= evenGap,
     evenGap,
     isEven: played.gap !== null && Math.abs(played.gap) <= evenGap,

@@ -56,7 +56,10 @@ const RULES: Rules = {
     }
     if (!isBetting || !answer) return null;
     if (truths.isPaid && answer.call >= 0.3) {
-      const slots = { callPct: pct(answer.call), worsePct: pct(truths.bet!.calls.ahead) };
+      const slots = {
+        callPct: pct(answer.call),
+        worsePct: truths.bet!.calls.ahead > 0.995 ? 'all' : pct(truths.bet!.calls.ahead),
+      };
       return ['response.customers', 'customers', 'up', slots];
     }
     return answer.fold >= 0.55

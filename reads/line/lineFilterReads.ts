@@ -137,8 +137,9 @@ function withoutLeft(rung: LineRung, before: LineRung): LineRung {
 /** What the first sentence is about. */
 function labelOf({ id, noun, isRare }: LineRung, line: ToldLine, isOnBoth: boolean): string {
   if (isRare) return copyText('read.line_filter.label.size');
+  if (isOnBoth) return copyText('read.line_filter.label.both', { noun });
   const name = villainLine(line).find(action => action.id === id)?.name ?? noun;
-  return copyText(isOnBoth ? 'read.line_filter.label.both' : 'read.line_filter.label.noun', { noun: name });
+  return copyText('read.line_filter.label.noun', { noun: name });
 }
 
 const filterLink = ({ word, key }: RungItem, isFirst = false) =>
@@ -159,7 +160,9 @@ function tellRung(rung: LineRung, { isCurrent }: { isCurrent: boolean }): ToldRu
   const verb = isCurrent ? currentVerb(rung) : earlierVerb(noun, street);
   const doers = tellDoers(rung, verb);
   const groups = wouldGroups(rung);
-  const [would, ...others] = groups.map(group => tellWould(group, verb, isCurrent ? null : street));
+  const [would, ...others] = groups.map((group, place) =>
+    tellWould(group, doers && place === 0 ? 'do' : verb, isCurrent ? null : street),
+  );
   const texts =
     doers && would
       ? [`${doers.slice(0, -1)}; ${withoutCapital(would).replace(` on the ${street}.`, '.')}`]
@@ -238,7 +241,11 @@ function tellWould({ items, grade, counter }: WouldGroup, verb: string, street: 
     const key = `read.line_filter.rung.would_passive${street ? '_before' : ''}` as const;
     return copyText(key, { ...common, topBase: BASE_VERBS[counter], topPast: PAST_TENSE[counter] });
   }
-  const how = { ...common, verb: thirdPerson(verb, areSeveral(items)), grade: gradeWordAt(grade) };
+  const how = {
+    ...common,
+    verb: verb === 'do' && !areSeveral(items) ? 'does' : thirdPerson(verb, areSeveral(items)),
+    grade: gradeWordAt(grade),
+  };
   return copyText(grade >= 2 ? 'read.line_filter.rung.seldom' : 'read.line_filter.rung.rarely', how);
 }
 

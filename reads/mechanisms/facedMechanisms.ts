@@ -34,6 +34,7 @@ export const FACED_MECHANISMS = [
       it.played.play === 'fold' &&
       it.price !== undefined &&
       (foldsForLater(it) || equity(it) < needed(it)) &&
+      (it.truths.callGains ?? 0) <= it.truths.evenGap &&
       !isEitherWay(it),
     evidence: it =>
       copyText('clean_fold.evidence', { reqEq: pct(needed(it)), relation: relationPhrase(equity(it), needed(it)) }),
@@ -165,12 +166,15 @@ const raiseFreq = ({ chain, played }: MechanismContext) =>
   1 - played.share - (chain.policy.mix.find(({ label }) => label === 'F')?.freq ?? 0);
 
 function priceRoom(it: MechanismContext) {
+  if (it.truths.isThinCall) return 'thin';
   const room = equity(it) - needed(it);
   return room >= 0.08 ? 'clear' : room >= 0.03 ? 'ok' : 'thin';
 }
 
 const drawPrice = (it: MechanismContext) =>
-  copyText(`draw_call.word.${equity(it) >= 1.3 * needed(it) ? 'price_cheap' : 'price_covers'}`);
+  copyText(
+    `draw_call.word.${equity(it) >= 1.3 * needed(it) && !it.truths.isThinCall ? 'price_cheap' : 'price_covers'}`,
+  );
 
 /** A little short of the price, and called all the same. */
 const isImpliedOddsCall = (it: MechanismContext) =>

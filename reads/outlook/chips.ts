@@ -157,9 +157,13 @@ const GATES: Gate[] = [
     icon: 'ban',
     field: 'unblocks × matchup',
     tell: it =>
-      say(isDoing(it, 'check') && it.truths.behind >= 0.6 && it.truths.blocksNoCalls, 'chip.badbluff', {
-        beats: pct(it.truths.behind),
-      }),
+      say(
+        isDoing(it, 'check') && !it.truths.isEven && it.truths.behind >= 0.6 && it.truths.blocksNoCalls,
+        'chip.badbluff',
+        {
+          beats: pct(it.truths.behind),
+        },
+      ),
   },
   {
     id: 'newdanger',
@@ -184,8 +188,8 @@ const GATES: Gate[] = [
     icon: 'hand-coins',
     field: 'raise_response.fold × hero_vs_regions',
     tell(it) {
-      const { bet, isAhead } = it.truths;
-      const isChasing = isAhead && bet !== null && bet.folds.share >= 0.3 && bet.folds.ahead >= 0.7;
+      const { bet, isAhead, isEven } = it.truths;
+      const isChasing = isAhead && !isEven && bet !== null && bet.folds.share >= 0.3 && bet.folds.ahead >= 0.7;
       return say(isDoing(it, 'call') && isChasing, 'chip.keepin', { fold: pct(foldTo(it)) });
     },
   },

@@ -195,7 +195,7 @@ function showdownText({ SHOWDOWN_PRICE: fact }: Facts): string | null {
   const names = [...new Set(better.map(({ t }) => familyInText(handFamilyName(t))))].slice(0, 3);
   return copyText('evidence.showdown', {
     ahead: formatPct(ahead),
-    chopClause: tie > 0.05 ? copyText('outlook.showdown_chop', { tie: shareWord(tie) }) : '',
+    chopClause: tie > 0.05 ? copyText('outlook.showdown_chop', { tie: formatPct(tie) }) : '',
     needRelation: needRelationPhrase(ahead + tie / 2, fact.required_equity),
     tailClause:
       lose > LEAST_TOLD_LOSS

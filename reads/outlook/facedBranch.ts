@@ -40,7 +40,7 @@ function stabCaption({ facts }: ReadDecision): string | null {
   if (ahead + tie < LEAST_TOLD_LOSS) return copyText('outlook.stab_caption.beaten');
   return copyText('outlook.stab_caption.showdown', {
     ahead: pct(ahead),
-    chopClause: tie > 0.05 ? copyText('outlook.showdown_chop', { tie: shareWord(tie) }) : '',
+    chopClause: tie > 0.05 ? copyText('outlook.showdown_chop', { tie: pct(tie) }) : '',
     tailClause: copyText(lose > LEAST_TOLD_LOSS ? 'outlook.showdown_tail_beat' : 'outlook.showdown_tail_clean'),
   });
 }

@@ -97,7 +97,11 @@ export function classDisplayName(family: string): string {
 }
 
 /** "ace-high hands". What names several hands already stays: "sets", "top pair". */
-export const withHands = (names: string) => (/(s|pair|kind)$/.test(names) ? names : names && `${names} hands`);
+export function withHands(names: string): string {
+  if (/(house|underpair)$/.test(names)) return `${names}s`;
+  if (names.endsWith('flush')) return `${names}es`;
+  return /(s|pair|kind)$/.test(names) ? names : names && `${names} hands`;
+}
 
 /** Before the word "bluffs": "ace-high and unpaired". */
 export const asBluffs = (name: string) => name.replace(/ hands$/, '').replace(/s$/, '');

@@ -154,13 +154,10 @@ const isGivingUp = (it: Play) =>
 
 const FACED: Rule[] = [
   ['clear_fold', it => it.kind === 'fold' && it.foldFreq >= 0.85 && !it.truths.isCloseCall],
-  ['indifference', it => isCallOrFold(it) && it.hasCloseSecond && isNear(it.truths.callGains, it.truths.evenGap)],
+  ['indifference', it => isCallOrFold(it) && it.hasCloseSecond && it.truths.isCloseCall],
   ['close_fold', it => it.kind === 'fold' && it.truths.isCloseCall],
   ['fold_or_fight', it => it.kind === 'fold' && it.raiseFreq >= 0.1],
-  [
-    'threshold_defense',
-    it => it.kind === 'call' && (it.truths.callGains ?? 0) > 0 && isNear(it.truths.callGains, 2 * it.truths.evenGap),
-  ],
+  ['threshold_defense', it => it.kind === 'call' && (it.truths.callGains ?? 0) > 0 && it.truths.isThinCall],
   ['committed_value', it => it.kind === 'all-in' && it.truths.isPaid],
   ['value_raise', it => it.isAggressive && it.truths.isPaid],
   [
@@ -176,7 +173,6 @@ const FACED: Rule[] = [
   ['price_defense', it => it.kind === 'call' && it.truths.equity <= 0.5 && it.truths.ahead <= 0.45],
 ];
 const isCallOrFold = ({ kind }: Play) => kind === 'call' || kind === 'fold';
-const isNear = (figure: number | null, limit: number) => figure !== null && Math.abs(figure) <= limit;
 
 /** Null for a play between the rules, such as a fold of 82%. */
 export function classifyReadWord(chain: StepChain): ReadWord | null {
@@ -275,7 +271,7 @@ function qualifierOf(it: Play, word: ReadWordId): string | null {
     return copyText('word.qualifier.still_bluffs');
   if (it.removed >= 0.15 && isHelpedByBlocking(it)) return copyText('word.qualifier.blockers_working');
   const surplus = it.facts.PRICE ? truths.equity - it.facts.PRICE.required_equity : 0;
-  if (it.kind === 'call' && surplus > 0.03 && !truths.isCloseCall && word !== 'price_defense')
+  if (it.kind === 'call' && surplus > 0.03 && !truths.isThinCall && word !== 'price_defense')
     return copyText('word.qualifier.priced_in');
   return word === 'clear_fold' && surplus < -0.02 ? copyText('word.qualifier.paying_ahead') : null;
 }
