@@ -176,7 +176,7 @@ function writeFigures(random: Random, { codes, isFirst }: { codes: string[]; isF
     bets: answers,
     check:
       codes.includes('X') && isFirst
-        ? { bets: part(bets), checks: part(1 - bets), heroFolds: shareOrNull(random) }
+        ? { bets: part(bets), checks: part(1 - bets), heroFolds: random.pick([0, shareOrNull(random)]) }
         : null,
   };
 }

@@ -80,7 +80,7 @@ const RULES: Rules = {
     return rangeBucketOf(family) === 'air' ? ['range.arrives_weak', 'arrives_weak', 'up', words] : null;
   },
 
-  STANDING(_, { truths: { place, ahead }, isFacing, isDrawing, isBetting, mech }) {
+  STANDING(_, { truths: { place, ahead, bet }, isFacing, isDrawing, isBetting, mech }) {
     if (place === null) return null;
     if (isFacing && place >= 0.6 && ahead < 0.45) {
       const words = { standingPhrase: standingPhrase(place), aheadPct: pct(ahead) };
@@ -91,7 +91,9 @@ const RULES: Rules = {
     if (place >= 0.9) return ['standing.top_range', 'top_range', 'up'];
     if (place > 0.12 || mech === 'white_flag') return null;
     if (!isDrawing) return ['standing.bottom_range_other', 'bottom_range', 'down'];
-    return isBetting ? ['standing.bottom_range_draw', 'bottom_range', 'up'] : null;
+    return isBetting && (bet?.continues.equity ?? 0) < 0.4
+      ? ['standing.bottom_range_draw', 'bottom_range', 'up']
+      : null;
   },
 
   RANGE_SHAPE({ advantage, top10_diff, hero, villain }, { isBetting }) {
@@ -154,10 +156,12 @@ const RULES: Rules = {
   TRANSITION: ({ newly_strong: newly }) =>
     newly >= CARD_HIT ? ['transition.card_hit', 'card_hit', 'down', { newlyStrongPct: pct(newly) }] : null,
 
-  RAISE_RESPONSE({ hero_freq, reraise, fold }, { played }) {
+  RAISE_RESPONSE({ hero_freq, reraise, fold }, { played, truths }) {
     if (played.play === 'raise' || hero_freq < 0.05) return null;
     if (reraise >= 0.15) return ['raise_response.raises_live', 'raises_live', 'down', { reraisePct: pct(reraise) }];
-    return fold >= 0.5 ? ['raise_response.takes_it_down', 'takes_it_down', 'up', { foldPct: pct(fold) }] : null;
+    return fold >= 0.5 && !truths.isAhead
+      ? ['raise_response.takes_it_down', 'takes_it_down', 'up', { foldPct: pct(fold) }]
+      : null;
   },
 };
 

@@ -99,7 +99,7 @@ function rungWord(one: LineFilterClass, { was_class: was, was_class_share: share
   return (share ?? 0) >= 0.6 ? pluralClassWord(handClassPhrase(was)) : null;
 }
 
-/** Classes with the same word are told together, the heaviest first. */
+/** Classes with the same word are told together, the heaviest first, and beside "two pair" no "better two pair". */
 export function mergeByWord(items: readonly RungItem[], weight: 'mass' | 'tookMass'): RungItem[] {
   const merged = new Map<string, RungItem>();
   for (const item of items.toSorted((a, b) => b[weight] - a[weight])) {
@@ -117,6 +117,7 @@ export function mergeByWord(items: readonly RungItem[], weight: 'mass' | 'tookMa
         : item,
     );
   }
-  return [...merged.values()];
+  const words = [...merged.keys()];
+  return [...merged.values()].filter(({ word }) => !words.some(other => word.endsWith(` ${other}`)));
 }
 export const tookMassOf = (items: readonly RungItem[]) => sumOf(items, ({ tookMass }) => tookMass);

@@ -1,7 +1,6 @@
 import { formatPct as pct } from '../../poker/numberFormats';
 import { copyText } from '../copy/copy';
-import { betsIn, type ReadDecision } from '../decision/readDecision';
-import { shareWord } from '../phrases/scales';
+import { betsIn, type ReadDecision, type VillainAnswer } from '../decision/readDecision';
 import type { RangeBucketRow } from '../range/rangeBuckets';
 import { buildFamilyRows, type FamilyRow } from './familyRows';
 import { LEAST_TOLD_LOSS, showdownOf } from './showdown';
@@ -59,13 +58,15 @@ function callCaption({ comingStreet: street, traces, facts }: ReadDecision): str
   });
 }
 
+const restOf = ({ call, raise }: VillainAnswer) => (raise <= 0.02 ? 'called' : call <= 0.02 ? 'raised' : 'reraised');
+
 function raisePart({ answer, isPruned, traces, truths }: ReadDecision): FacedBranch['raise'] {
   if (!answer) return null;
   const { continues } = truths.bet!;
   const rows = isPruned ? [] : buildFamilyRows(traces.bet?.by_family, true);
   const slots = { fold: pct(answer.fold), call: pct(answer.call), raise: pct(answer.raise) };
   return {
-    foldsLine: copyText(answer.raise > 0.02 ? 'outlook.raise_folds.reraised' : 'outlook.raise_folds.called', slots),
+    foldsLine: copyText(`outlook.raise_folds.${restOf(answer)}`, slots),
     threeBet: answer.raise > 0.02 ? pct(answer.raise) : null,
     rows,
     caption: continues.share > 0.02 ? copyText('outlook.raise_caption', { eq: pct(continues.equity) }) : '',

@@ -186,7 +186,7 @@ function deckCheck(
     ...plain,
     lead: copyText(isLastToAct ? 'outlook.deck_check.lead_closes' : 'outlook.deck_check.lead_open', { street }),
     caption:
-      truths.equity < 0.5
+      truths.equity < 0.5 || losses < 2
         ? copyText('outlook.deck_check.caption_free')
         : copyText('outlook.deck_check.caption_risk', { losses, total, worstTail }),
   };

@@ -55,7 +55,7 @@ function deckLine({ seed, truths, played }: ReadDecision, lookAhead: LookAhead |
   if (gains + losses === 0 || sweat.length + welcome.length === 0) return null;
   const eyebrow = copyText('outlook.deck_turn_eyebrow');
   if (truths.equity < 0.5) {
-    if (!best) return null;
+    if (!best || gains < 2) return null;
     return { eyebrow, parts: copyParts('outlook.deck_turn.behind', { gains, total, best }), fromDeck: true };
   }
   const isFavor = gains >= losses;

@@ -156,7 +156,7 @@ const FACED: Rule[] = [
   ['clear_fold', it => it.kind === 'fold' && it.foldFreq >= 0.85 && !it.truths.isCloseCall],
   ['indifference', it => isCallOrFold(it) && it.hasCloseSecond && it.truths.isCloseCall],
   ['close_fold', it => it.kind === 'fold' && it.truths.isCloseCall],
-  ['fold_or_fight', it => it.kind === 'fold' && it.raiseFreq >= 0.1],
+  ['fold_or_fight', it => it.kind === 'fold' && it.foldFreq >= 0.55 && it.raiseFreq >= 0.1],
   ['threshold_defense', it => it.kind === 'call' && (it.truths.callGains ?? 0) > 0 && it.truths.isThinCall],
   ['committed_value', it => it.kind === 'all-in' && it.truths.isPaid],
   ['value_raise', it => it.isAggressive && it.truths.isPaid],
