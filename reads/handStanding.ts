@@ -1,4 +1,3 @@
-import { sumOf } from '../insights/findings/groupBy';
 import { formatPctShort as pct } from '../poker/numberFormats';
 import { rangeBucketOf } from '../poker/rangeBuckets';
 import { otherSide } from '../poker/solverNode';
@@ -22,7 +21,7 @@ export type StandingRow = {
 export function handStanding(chain: StepChain, nodeRead: NodeRead): StandingRow[] {
   const decision = readDecision(chain);
   const strong = nodeRead.fineComp.villain.filter(({ desc }) => rangeBucketOf(desc) === 'beats');
-  const share = sumOf(strong, one => one.share);
+  const share = chain.figures.strong;
   const { bet } = decision.truths;
   const worse = bet && bet.calls.share > 0.01 ? bet.calls.ahead : null;
   const { play } = decision.played;
