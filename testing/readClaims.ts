@@ -162,7 +162,7 @@ const READ_CLAIMS: Claim[] = [
   [/He folds ([\d.]+)% of (?:his range|the time)/, (it, [slot]) => ofBets(slot, 'folds', 'share')(it)],
   [/He continues ([\d.]+)% of the time/, (it, [slot]) => ofBets(slot, 'goesOn', 'share')(it)],
   [
-    /([\d.]+)% (?:equity )?(?:against(?! it)|when he|you are close to even when he)/,
+    /([\d.]+)% (?:equity )?(?:against(?! it)|when he)/,
     (it, [slot]) =>
       isNear(slot, it.range.equity) ||
       ofBets(slot, 'goesOn', 'equity')(it) ||

@@ -239,6 +239,8 @@ function nameOf(
     return tell('word.value_call.name', 'word.value_call.tagline_no_raise');
   }
   if (word === 'slow_play' && street === 'river') return tell('word.slow_play.name', 'word.slow_play.tagline_river');
+  const isLost = word === 'the_yield' && !isFirst && truths.equity <= 0.05;
+  if (isLost) return tell('word.the_yield.name', 'word.the_yield.tagline_lost');
   if (word === 'the_yield') {
     return isFirst
       ? tell('word.check_down.name_first_in', 'word.the_yield.tagline_first_in')
