@@ -8,6 +8,7 @@ import { askedPath } from './ground/access';
 import { createChannels, eventLogEndpoints } from './ground/channels';
 import { Answer, createHttpServer, type OwnEndpoints } from './ground/http';
 import { createIdentity, newSecret } from './ground/identity';
+import { leapToNewIds } from './ground/newIds';
 import { serveRealtime } from './ground/realtime';
 import { openState } from './ground/state';
 import { startStorage } from './ground/storage';
@@ -30,6 +31,7 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
   const { folder, port = 0, isTest = false } = options;
   const { secrets = { service: newSecret(), signInPage: newSecret() } } = options;
   const state = openState(folder);
+  leapToNewIds(state);
   const switches = isTest ? createTestSwitches() : null;
   const channels = createChannels(state, switches?.deliver);
   const identity = createIdentity(state);

@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { expect, vi } from 'vitest';
+import { createVovService } from '../desktop/analytics/vovService';
 import { createDatabaseService } from '../desktop/database/databaseService';
 import { processHands } from '../handHistory/processHands';
 import { generateLibrary } from './hands/library';
@@ -11,7 +12,7 @@ import { startImportProcess } from './importProcess';
 
 /**
  * Kills the import process again and again while it imports a watched folder, whose files grow meanwhile. One of them holds
- * many games. In the end every hand must be there once, in its session, its slice and its sitting.
+ * many games. In the end every hand must be there once, in its session, its slice and its sitting, with its facts.
  */
 export async function killImports({ kills, hands, seed }: { kills: number; hands: number; seed: number }) {
   const root = mkdtempSync(join(tmpdir(), 'ostelvan-killed-'));
@@ -31,7 +32,10 @@ export async function killImports({ kills, hands, seed }: { kills: number; hands
       utimesSync(join(folder, name), writtenAt, writtenAt);
     }
   };
+  const database = createDatabaseService(join(root, 'ostelvan.db'));
   try {
+    database.initialize();
+    database.setPreference('vov_enabled', '1');
     write(0.5);
     for (let kill = 0; kill < kills; kill++) {
       const process = await startImportProcess(join(root, 'ostelvan.db'));
@@ -44,12 +48,12 @@ export async function killImports({ kills, hands, seed }: { kills: number; hands
     const startedAt = new Date().toISOString();
     const process = await startImportProcess(join(root, 'ostelvan.db'));
     await process.call('startWatching', 'stars', folder);
-    const database = createDatabaseService(join(root, 'ostelvan.db'));
-    database.initialize();
+    const vov = createVovService(database.connection);
     await vi.waitFor(() => {
       expect(database.getRoomConfigByName('stars')!.last_scanned_at! > startedAt).toBe(true);
       expect(database.getSessionsWithLooseHands()).toEqual([]);
-    }, 120_000);
+      expect(vov.getUnclassifiedHandIds()).toEqual([]);
+    }, 300_000);
     await process.stop();
 
     const ask = (sql: string) => database.getDb().prepare(sql).pluck().all();

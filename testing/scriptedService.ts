@@ -89,7 +89,16 @@ export function openAnalysis(serviceUrl: string, { buildVillainProfiles, accessT
     handlers: analysisHandlers(services),
     /** As after a new start of the application. */
     start: services.analysis.takeDueResults,
-    signIn: services.analysis.welcomeUser,
+    /** The same for a test in which the service has changed meanwhile. What has begun before is forgotten. */
+    async restart() {
+      services.analysis!.disconnect();
+      services.analysis = createAnalysisService(services);
+      await services.analysis.takeDueResults();
+    },
+    async signIn(token = accessToken) {
+      accessToken = token;
+      await services.analysis!.welcomeUser();
+    },
     lookAfterStudies: services.analysis.lookAfterStudies,
     /** Answers the ids of the session and of its hands. */
     importHands(text: string, filename = 'night.txt') {

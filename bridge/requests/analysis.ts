@@ -28,13 +28,10 @@ export const analysisRequests = {
   'analysis:getMilestones': request<(container: ContainerOrId) => { success: true; milestones: StoredMilestone[] }>(),
   'analysis:getSessionAnalysis':
     request<(container: ContainerOrId) => { success: true; analysis: SessionReview | null }>(),
-  'analysis:storeSessionAnalysis':
-    request<(container: ContainerOrId, analysis: SessionReview) => { success: boolean; error?: string }>(),
   'analysis:reconcileSession': request<(container: ContainerOrId) => ReconcileResult>(),
   'analysis:reconcileSitting': request<(sittingId: number) => ReconcileResult>(),
   'analysis:followStudy': request<(container: ContainerOrId) => FollowedStudy | AnalysisFailure>(),
-  /** Whether hands came after the upload. */
-  'analysis:hasGrown': request<(container: ContainerOrId) => { grown: boolean }>(),
+  'analysis:getServerSession': request<(container: ContainerOrId) => ServerSessionNow>(),
   'analysis:syncStudyHand':
     request<
       (
@@ -62,6 +59,14 @@ export type StartedStudy = {
   counts?: SessionStudy['counts'];
 };
 export type FollowedStudy = { success: true; remoteSessionId: string } | { success: false; remoteSessionId: null };
+
+/** Null where the service has no such session, or can't be asked. */
+export type ServerSessionNow = {
+  session: ServerSessionRecord | null;
+  /** Hands came after the upload. */
+  grown: boolean;
+  isReachable: boolean;
+};
 
 /** What came back from the service. */
 export type ReconcileResult = {

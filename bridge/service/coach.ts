@@ -1,9 +1,13 @@
+import type { NamedId } from './hands';
+
 /** The coach: questions about a hand, and what became of his answers. */
 export type CoachService = {
   /** Accepted at once. The text comes on the channel that the request names. */
   'POST /v1/coach/chat': { body: CoachChatRequest; answer: CoachChatResponse };
   'GET /v1/coach/chat/:chatId': { answer: CoachChatHistory };
   'GET /v1/coach/chat/:chatId/turns/:turnId': { answer: { status: 'success'; data: CoachTurn } };
+  /** The same for chats as `POST /v1/hands/known` for hands. */
+  'POST /v1/coach/chats/known': { body: { named: NamedId[] }; answer: { data: boolean[] } };
   'POST /v1/coach/chats/:chatId/feedback': { body: CoachFeedback; answer: { status: 'success' } };
 };
 

@@ -15,6 +15,11 @@ export type * from '../../study/studyRecords';
 export type HandsService = {
   'POST /v1/hands/desktop-sync': { body: { hand: unknown; localId: string }; answer: unknown };
   'GET /v1/hands/:id': { answer: { status: 'success'; data: ServiceHand } };
+  /**
+   * Whether ids that are stored elsewhere stand for these hands, in the order in which they are asked about. Those of another user
+   * don't.
+   */
+  'POST /v1/hands/known': { body: { named: NamedId[] }; answer: { data: boolean[] } };
   /** Writes the comments on a graded hand again. `GET /v1/hands/:id` has them a little later. */
   'POST /v1/hands/:id/narration/retry': { answer: { narration: NonNullable<HandAnalysis['narration']> } };
   /** Accepted at once. Everything else is told on the channel `analysis-{requestId}`. */
@@ -29,6 +34,9 @@ export type HandsService = {
   /** What was told on the channel of an analysis, for who has missed some of it. 0 is the first event. */
   'GET /v1/analysis-requests/:requestId/events': { query: { from: number }; answer: { data: EventLog } };
 };
+
+/** An id of the service, with the hand that it is said to be for: see `playedHandOf`. */
+export type NamedId = { id: string; playedHand: string };
 
 /** A hand as the service keeps it. Its id is a text and has nothing to do with ours. */
 export type ServiceHand = HandRecord & {

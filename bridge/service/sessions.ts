@@ -1,3 +1,4 @@
+import type { HandRecord } from '../../handHistory/handRecord';
 import type { HandAnalysis } from '../../study/studyRecords';
 import type { VillainProfiles } from './villainProfiles';
 
@@ -42,6 +43,8 @@ export type SessionUploadFile = {
 
 export type ServerSessionRecord = {
   _id: string;
+  /** Some of its hands, which tell whose session it is: see `playedHandOf`. None before its file is read. */
+  playedHands?: string[];
   status: 'uploaded' | 'processing' | 'processed' | 'error';
   /** A sentence for the player. */
   error?: string;
@@ -85,7 +88,7 @@ export type SessionMilestone = {
 
 export type ServerHandInShort = {
   _id: string;
-  header: { handid: string };
+  header: Pick<HandRecord['header'], 'room' | 'gametype' | 'gameno' | 'handid'>;
   indexInCollection: number;
   analysis: HandAnalysis | null;
 };

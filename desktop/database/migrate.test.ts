@@ -71,13 +71,14 @@ test('an old file keeps what it holds, and its hands get the new columns', () =>
   const database = createDatabaseService(join(folder, 'filled.db'));
   database.initialize();
   expect(database.getSession(1)).toMatchObject({
-    remote_id: '651234567890123456789e12',
+    remote_id: null, // nobody has asked the service yet whether it knows it
     red_line_bb: 0.5,
     session_start: '2026-01-05T10:00:00.000Z',
     play_start: '2026-01-05T10:00:00.000Z',
     play_end: '2026-01-05T11:00:00.000Z',
     active_ms: 20 * 60_000 + 250,
   });
+  expect(database.getIdentifiedContainers('')).toMatchObject([{ remote_id: '651234567890123456789e12' }]);
   const hands = ['h1', 'h2', 'h3', 'h4', 'h5'].map(id => database.getHandByLocalId(id));
   const texture = { is_rainbow: 1, is_paired: 0, highest_card: 'K' };
   const nothing = { is_rainbow: 0, highest_card: null, cashout_hero: null, tournament_id: null };
@@ -140,9 +141,10 @@ test('a step that fails keeps no other from running, and is tried again at the n
       'Migration 038_remote_source.sql statement failed:',
       'Migration 039_due_results.sql failed:',
       'Migration 044_watched_hands.sql statement failed:',
+      'Migration 045_confirmed_ids.sql failed:',
     ]),
   );
-  expect(schemaOf(database.getDb()).migrations).toBe(MIGRATIONS - 5);
+  expect(schemaOf(database.getDb()).migrations).toBe(MIGRATIONS - 6);
   expect(database.getHands()).toEqual([]);
 
   database.getDb().exec('DROP VIEW sittings');

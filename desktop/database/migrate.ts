@@ -69,6 +69,8 @@ const MIGRATIONS = [
   '042_level_blinds.sql',
   '043_ungraded_hands.sql',
   '044_watched_hands.sql',
+  '045_confirmed_ids.sql',
+  '046_days_of_old_hands.sql',
 ];
 
 const FOLDERS = [

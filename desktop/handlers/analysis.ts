@@ -1,6 +1,5 @@
 import type { Handlers } from '../../bridge/requests';
 import type { AnalysisFailure, ContainerOrId, ReconcileResult } from '../../bridge/requests/analysis';
-import type { SessionReview } from '../../bridge/service';
 import type { AnalysisService } from '../outside/analysis';
 import { ServiceError } from '../outside/analysis/serviceRequests';
 import type { Services } from '../services';
@@ -56,12 +55,14 @@ export function analysisHandlers(services: Services) {
       (analysis, container: ContainerOrId) => analysis.followStudy(container),
       toAnalysisFailure,
     ),
-    'analysis:hasGrown': using(
-      'hasGrown',
-      async (analysis, container: ContainerOrId) => ({
-        grown: (await analysis.existingServerSession(container))?.grown ?? false,
+    'analysis:getServerSession': using(
+      'getServerSession',
+      (analysis, container: ContainerOrId) => analysis.getServerSession(container),
+      error => ({
+        session: null,
+        grown: false,
+        isReachable: !(error instanceof ServiceError && error.status === null),
       }),
-      () => ({ grown: false }),
     ),
     'analysis:syncStudyHand': using(
       'syncStudyHand',
@@ -125,14 +126,6 @@ export function analysisHandlers(services: Services) {
       'getSessionAnalysis',
       (analysis, container: ContainerOrId) => ({ ...DONE, analysis: analysis.getSessionAnalysis(container) }),
       () => ({ ...DONE, analysis: null }),
-    ),
-    'analysis:storeSessionAnalysis': using(
-      'storeSessionAnalysis',
-      (analysis, container: ContainerOrId, review: SessionReview) => {
-        analysis.storeSessionAnalysis(container, review);
-        return DONE;
-      },
-      failedWith('Failed to store analysis'),
     ),
   } satisfies Partial<Handlers>;
 }

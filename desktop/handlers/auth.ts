@@ -48,7 +48,12 @@ export function authHandlers(services: Services) {
     ),
     'auth:getToken': withAuth(
       'auth:getToken',
-      async auth => ({ success: true, token: await auth.getAccessToken() }),
+      async auth => {
+        const token = await auth.getAccessToken();
+        // The page asks the service by ids that are stored. Which of them count is known first.
+        if (token) await services.analysis?.knowSource();
+        return { success: true, token };
+      },
       error => ({ success: false, token: null, error: error || 'Failed to get token' }),
     ),
     'auth:isAuthenticated': withAuth(

@@ -2,6 +2,7 @@ import type { VovService } from '../analytics/vovService';
 import type { DatabaseService } from '../database/databaseService';
 import type { MainProcess } from './mainProcess';
 import { backfillNoActionFacts } from './noActionBackfill';
+import { pause } from './pacing';
 import { recomputeStoredHands } from './storedHandRecompute';
 
 type Job = (database: DatabaseService, vov: VovService, main: MainProcess) => Promise<void>;
@@ -13,6 +14,7 @@ const START_JOBS: { run: Job; failure: string }[] = [
     failure: '[ImportWorker] Deletes failed (retries next start):',
   },
   { run: finishSittings, failure: '[ImportWorker] Sittings of an interrupted import failed (retries next start):' },
+  { run: classifyRest, failure: '[ImportWorker] Hands without facts could not be classified (retries next start):' },
   { run: recomputeStoredHands, failure: '[ImportWorker] Stored hand recompute failed (resumes next start):' },
   { run: backfillNoActionFacts, failure: '[ImportWorker] No-action backfill failed (retries next start):' },
 ];
@@ -30,4 +32,19 @@ export async function runStartJobs(...needs: Parameters<Job>) {
 /** An import that was cut off has left hands without a sitting. */
 async function finishSittings(database: DatabaseService) {
   await database.recomputeSittingsForSessionsInSlices(database.getSessionsWithLooseHands());
+}
+
+/** And others without facts, which the figures of their sessions count. */
+async function classifyRest(database: DatabaseService, vov: VovService, { emit, isInteractive }: MainProcess) {
+  if (database.getPreference('vov_enabled') !== '1') return;
+  const sessionIds = vov.getUnclassifiedSessionIds();
+  if (sessionIds.length === 0) return;
+  const { processed, total } = await vov.classifyAllUnprocessed();
+  for (const sessionId of sessionIds) {
+    database.updateSessionStats(sessionId);
+    await pause(isInteractive());
+  }
+  await database.recomputeSittingsForSessionsInSlices(sessionIds);
+  console.info(`[ImportWorker] ${total} hands had no facts`);
+  emit('classification-progress', { processed, total, active: false });
 }

@@ -4,7 +4,7 @@ import type { AnalysisContainer, StudyHandSyncResult, StudyOrigin } from '../../
 import type { SessionStudy as ServiceStudy } from '../../bridge/service';
 import { goOnWith } from '../kit/goOnWith';
 import { createLatest } from '../kit/latest';
-import { apiClient, isServiceStarting, RequestError } from '../service';
+import { isServiceStarting } from '../service';
 import { studyClient } from '../solves';
 import { isGone, pollSessionStudy } from './pollSessionStudy';
 import { readStudyProgress } from './readStudyProgress';
@@ -59,32 +59,23 @@ export function createSessionStudy(container: AnalysisContainer, { onHandSynced,
     clearTimeout(loadAgain);
     const { remoteSessionId } = known;
     if (!remoteSessionId) return;
-    const [record, { grown }] = await Promise.all([
-      apiClient.get(`/v1/sessions/${remoteSessionId}`).then(
-        ({ data }) => data.fileUpload,
-        (error: unknown) => (isUnreachable(error) ? 'unreachable' : null),
-      ),
-      analysis.hasGrown(containerOrId).catch(goOnWith({ grown: false }, '[SessionStudy] New hands are not known')),
-    ]);
+    const { session, grown, isReachable } = await analysis
+      .getServerSession(containerOrId)
+      .catch(goOnWith({ session: null, grown: false, isReachable: false }, '[SessionStudy] Nobody knows its study'));
     if (!isWanted()) return;
-    if (record === 'unreachable') {
+    if (!isReachable) {
       loadAgain = setTimeout(load, ASKED_AGAIN_MS);
       return;
     }
-    const { study = null, analysis: review = null } = record ?? {};
+    const { study = null, analysis: review = null } = session ?? {};
     // The main process knows whether a file that is not read yet will still be studied, and tells it.
-    if (record && !study) follow(remoteSessionId);
+    if (session && !study) follow(remoteSessionId);
     const isReviewed = study?.status === 'done' && review?.sessionScore !== undefined;
     change({
       grown,
       ...(study && !grown && { storedStudy: study }),
       ...(study && !grown && isReviewed && { sessionAnalysis: review }),
     });
-    if (isReviewed && !grown) {
-      analysis
-        .storeSessionAnalysis(containerOrId, review!)
-        .catch(goOnWith(null, '[SessionStudy] The review is not stored'));
-    }
   }
 
   /** While the study runs, the main process hears of it, and the service is asked as well: events get lost. */
@@ -214,5 +205,3 @@ export function createSessionStudy(container: AnalysisContainer, { onHandSynced,
     choose: (handId: string | null) => change({ chosenHandId: handId }),
   };
 }
-
-const isUnreachable = (error: unknown) => error instanceof RequestError && error.status === undefined;

@@ -14,9 +14,8 @@ const COUNTS = { total: 2, ready: 1, failed: 0, unsupported: 0 };
 const running = { status: 'running' as const, counts: COUNTS, hands: [] };
 const done = { ...running, status: 'done' as const };
 const bridge = {
-  hasGrown: vi.fn(async () => ({ grown: false })),
+  getServerSession: vi.fn(),
   followStudy: vi.fn(async () => ({ success: true as const, remoteSessionId: '5' })),
-  storeSessionAnalysis: vi.fn(async () => ({ success: true })),
   syncStudyHand: vi.fn(async (_container: unknown, remoteHandId: string) => ({
     success: true as const,
     localHandId: 7,
@@ -27,7 +26,8 @@ const bridge = {
 };
 const onHandSynced = vi.fn<(hand: StudyHandSyncResult) => void>();
 const isHandComplete = vi.fn(() => false);
-const readRecord = vi.spyOn(apiClient, 'get');
+const found = (session: object, grown = false) =>
+  bridge.getServerSession.mockResolvedValue({ session, grown, isReachable: true });
 const readStatus = vi.spyOn(studyClient, 'sessionStatus');
 
 let study: ReturnType<typeof createSessionStudy>;
@@ -37,7 +37,7 @@ beforeEach(() => {
   vi.useFakeTimers();
   vi.clearAllMocks();
   ({ send } = givePageBridge({ analysis: bridge as never }));
-  readRecord.mockResolvedValue({ status: 200, data: { fileUpload: {} } } as never);
+  found({});
   readStatus.mockResolvedValue(running);
   study = createSessionStudy({ kind: 'sitting', id: 3 }, { onHandSynced, isHandComplete });
   stop = study.follow();
@@ -95,15 +95,15 @@ test.each([
 });
 
 test('who comes back in the middle of a study sees how far its hands are', async () => {
-  readRecord.mockImplementation((async (path: string) => {
+  found({ status: 'processed', study: running });
+  vi.spyOn(apiClient, 'get').mockImplementation((async (path: string) => {
     const spot = { line: 'BTN opens', library: { result: 'new' } };
     const snapshots = [
       { street: 'preflop', status: 'unsupported' },
       { street: 'flop', status: 'ready' },
       { street: 'turn', status: 'running' },
     ];
-    if (path.endsWith('/spot')) return { data: { spot } };
-    return { data: path.endsWith('/solver') ? { snapshots } : { fileUpload: { status: 'processed', study: running } } };
+    return { data: path.endsWith('/spot') ? { spot } : { snapshots } };
   }) as never);
   readStatus.mockResolvedValue({ ...running, hands: [{ handId: 'a', status: 'running' }] });
   study.setRemoteSession('5');
@@ -139,7 +139,7 @@ test('a hand is known as soon as its study begins, and is stored once for each s
 });
 
 test('a study that goes on from an earlier run is followed, and ends with a list of the service when the event is lost', async () => {
-  readRecord.mockResolvedValue({ status: 200, data: { fileUpload: { study: running } } } as never);
+  found({ study: running });
   study.setRemoteSession('5');
   await settle();
   expect(shown()).toMatchObject({ started: true, status: { status: 'running' } });
@@ -158,7 +158,7 @@ test('a study that goes on from an earlier run is followed, and ends with a list
 });
 
 test('a study that is gone can be started anew', async () => {
-  readRecord.mockResolvedValue({ status: 200, data: { fileUpload: { study: running } } } as never);
+  found({ study: running });
   readStatus.mockRejectedValue(new StudyApiError('No such study', 404, 'NO_STUDY'));
   study.setRemoteSession('5');
   await vi.advanceTimersByTimeAsync(60_000);
@@ -170,13 +170,10 @@ test.each([
   [false, true, { sessionScore: 60 }],
   [true, false, null],
 ])('a study that is done, of a session that has grown: %s', async (grown, started, sessionAnalysis) => {
-  bridge.hasGrown.mockResolvedValue({ grown });
-  const record = { study: done, analysis: { sessionScore: 60 } };
-  readRecord.mockResolvedValue({ status: 200, data: { fileUpload: record } } as never);
+  found({ study: done, analysis: { sessionScore: 60 } }, grown);
   study.setRemoteSession('5');
   await settle();
   expect(shown()).toMatchObject({ grown, started, sessionAnalysis });
-  expect(bridge.storeSessionAnalysis).toHaveBeenCalledTimes(grown ? 0 : 1);
 });
 
 test('hands that were played for something are studied, or else all that were played', () => {

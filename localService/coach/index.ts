@@ -7,6 +7,7 @@ import type {
 } from '../../bridge/service';
 import { Answer, type Endpoints, forUser, refuse, type UserCall } from '../ground/http';
 import type { State } from '../ground/state';
+import { areNamedIds } from '../hands/handEndpoints';
 import type { StoredHand } from '../hands/handStorage';
 import { type CoachParts, startAnswering } from './answerTurns';
 import { openCoachStorage, type StoredChat, type StoredTurn } from './coachStorage';
@@ -104,6 +105,11 @@ export function startCoach({ state, ...parts }: Omit<CoachParts, 'coach'> & { st
         : refuse(404, 'There is no such question');
     }),
 
+    'POST /v1/coach/chats/known': forUser(({ user, body: { named } }) => {
+      if (!areNamedIds(named)) return refuse(400, 'Each of the named has an id and a playedHand');
+      const handOf = (chatId: string) => String(coach.chatOf(user.id, chatId)?.hand_id);
+      return { data: named.map(({ id, playedHand }) => hands.isOf(user.id, { id: handOf(id), playedHand })) };
+    }),
     'POST /v1/coach/chats/:chatId/feedback': forChat(({ id }, { body }) => {
       const { rating, comment, messageText } = body as Partial<CoachFeedback>;
       if (rating !== 'up' && rating !== 'down') return refuse(400, 'A rating is "up" or "down"');

@@ -4,7 +4,7 @@ import type { HandStorage } from '../hands/handStorage';
 import { handWishOf } from './dealing';
 import type { DrillPlayStorage, StoredDrillSession } from './drillPlayStorage';
 import { type HandStudies, TABLE_ID } from './handStudies';
-import { NOTHING_FITS, type Play } from './play';
+import { NOTHING_FITS, type Play, SESSION_OVER } from './play';
 import { summaryOf } from './summary';
 
 type Parts = { storage: DrillPlayStorage; hands: HandStorage; play: Play; studies: HandStudies; prepare: () => void };
@@ -12,7 +12,6 @@ type Parts = { storage: DrillPlayStorage; hands: HandStorage; play: Play; studie
 /** Who says nothing for so long has gone. */
 const ENDS_AFTER_MS = 60 * 60_000;
 const NO_SESSION = refuse(404, 'There is no such session');
-const SESSION_OVER = refuse(409, 'This session has ended');
 const MOST_SESSIONS = 100;
 
 export function drillPlayEndpoints({ storage, hands, play, studies, prepare }: Parts): Endpoints {
@@ -77,9 +76,9 @@ export function drillPlayEndpoints({ storage, hands, play, studies, prepare }: P
       call.params.tableId === TABLE_ID ? endpoint(session, call) : refuse(404, 'There is no such table'),
     );
 
-  const finished = (session: StoredDrillSession) => ({
+  const finished = async (session: StoredDrillSession) => ({
     status: 'ended' as const,
-    summary: summaryOfSession(end(session, Date.now())),
+    summary: summaryOfSession(await play.end(session)),
   });
 
   return {

@@ -36,6 +36,7 @@ type NextHand = { table: DrillPlayTable; pendingSeedCount: number };
 const ANSWER_MS = 25_000;
 const MOST_SEEDS = 5;
 
+export const SESSION_OVER = refuse(409, 'This session has ended');
 export const NOTHING_FITS = refuse(422, 'No hand can be dealt that fits your choice');
 
 /** Deals the hands of a session and plays them. Whatever is decided is stored at once, so a restart loses nothing. */
@@ -108,6 +109,15 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
     return true;
   }
 
+  /** It may have ended while a step waited for its turn. */
+  const hasEnded = ({ id }: StoredDrillSession) => storage.session(id)!.endedAtMs !== null;
+
+  /** Nobody goes on here, so nothing more is solved for it. */
+  function leave(session: StoredDrillSession) {
+    const current = storage.currentHand(session.id);
+    if (current) opponent.forget(current.id);
+  }
+
   /** The wishes for which boards are being solved. */
   const solving = new Set<string>();
 
@@ -132,7 +142,7 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
     sessionRecord: (session: StoredDrillSession): Promise<Omit<DrillPlaySession, 'summary'>> =>
       inTurn(session.id, async () => {
         const current = storage.currentHand(session.id);
-        if (current && !session.endedAtMs) await playOn(current, session.userId);
+        if (current && !hasEnded(session)) await playOn(current, session.userId);
         const { seedSource = 'concept', signature = null } = session.config;
         return {
           sessionId: session.id,
@@ -147,6 +157,7 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
 
     act: (session: StoredDrillSession, request: Partial<DrillActRequest>): Promise<DrillActAnswer | Answer<Refusal>> =>
       inTurn(session.id, async () => {
+        if (hasEnded(session)) return SESSION_OVER;
         const { type, bbSize, clientActionId, coachMode } = request;
         const untilMs = Date.now() + ANSWER_MS;
         const current = storage.currentHand(session.id);
@@ -171,6 +182,7 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
 
     nextHand: (session: StoredDrillSession, coachMode: unknown): Promise<NextHand | Answer<Refusal>> =>
       inTurn(session.id, async () => {
+        if (hasEnded(session)) return SESSION_OVER;
         const current = storage.currentHand(session.id);
         if (current && (await playOn(current, session.userId)).status === 'playing') {
           return refuse(409, 'This hand is still played');
@@ -198,11 +210,20 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
         }
       }),
 
-    /** Nobody goes on here, so nothing more is solved for it. */
-    leave(session: StoredDrillSession) {
-      const current = storage.currentHand(session.id);
-      if (current) opponent.forget(current.id);
-    },
+    /** Ends a session for its player. What he has just done may end a hand, and that belongs to the report. */
+    end: (session: StoredDrillSession): Promise<StoredDrillSession> =>
+      inTurn(session.id, async () => {
+        const current = storage.currentHand(session.id);
+        if (current && !hasEnded(session)) {
+          await playOn(current, session.userId).catch(error =>
+            console.error('[LocalService] The last hand of a drill could not be played on (non-fatal):', error),
+          );
+        }
+        storage.end(session.id, Date.now());
+        leave(session);
+        return storage.session(session.id)!;
+      }),
+    leave,
   };
 }
 

@@ -1,3 +1,4 @@
+import type { NamedId } from '../../bridge/service';
 import { type Endpoints, forUser, refuse } from '../ground/http';
 import { asSent, type startAnalysisRequests } from './analysisRequests';
 import type { HandStorage } from './handStorage';
@@ -34,6 +35,11 @@ export const handEndpoints = ({ hands, reviewed, requests, retries }: Parts): En
     const narration = retries.retry(hand);
     return narration ? { narration } : refuse(409, 'Only a graded hand has comments');
   }),
+  'POST /v1/hands/known': forUser(({ user, body: { named } }) =>
+    areNamedIds(named)
+      ? { data: named.map(one => hands.isOf(user.id, one)) }
+      : refuse(400, 'Each of the named has an id and a playedHand'),
+  ),
   'POST /v1/hands/reviewed': forUser(({ user, body: { handIds, reviewed: isReviewed } }) => {
     if (!isListOfIds(handIds) || typeof isReviewed !== 'boolean') {
       return refuse(400, 'To mark hands as reviewed takes their handIds, and reviewed as true or false');
@@ -51,5 +57,7 @@ export const handEndpoints = ({ hands, reviewed, requests, retries }: Parts): En
   }),
 });
 
+export const areNamedIds = (value: unknown): value is NamedId[] =>
+  Array.isArray(value) && value.every(one => typeof one?.id === 'string' && typeof one.playedHand === 'string');
 const isListOfIds = (value: unknown): value is string[] =>
   Array.isArray(value) && value.every(id => typeof id === 'string');

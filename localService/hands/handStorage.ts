@@ -2,6 +2,7 @@ import type {
   AnalyzedHandEntry,
   HandAnalysis,
   HandSolverState,
+  NamedId,
   ParsedToldHand,
   ServerHandInShort,
   StudySpotAnswer,
@@ -16,7 +17,7 @@ import { prepareGradings } from './gradings';
 export type HandStorage = ReturnType<typeof openHandStorage>;
 
 export type StoredHand = {
-  /** Counted from 1 over all users. */
+  /** Given once, over all users. */
   id: string;
   createdAt: string;
   indexInCollection: number;
@@ -35,7 +36,7 @@ export type ToldState = {
   /** The player wants short comments. */
   isBrief: boolean;
 };
-type HandInShortRow = { id: number; index_in_collection: number; handid: string; analysis: string | null };
+type HandInShortRow = { id: number; index_in_collection: number; header: string; analysis: string | null };
 type HandRow = {
   id: number;
   created_at: string;
@@ -103,11 +104,22 @@ export function openHandStorage(state: State) {
     'SELECT study FROM hands WHERE id = ? AND user_id = ?',
   );
   const readInSession = state.prepare<[sessionId: string, count: number, from: number], HandInShortRow>(`
-    SELECT id, index_in_collection, record ->> '$.header.handid' AS handid, analysis
+    SELECT id, index_in_collection, analysis, json_object(
+      'room', record ->> '$.header.room', 'gametype', record ->> '$.header.gametype',
+      'gameno', record -> '$.header.gameno', 'handid', record ->> '$.header.handid'
+    ) AS header
     FROM hands WHERE session_id = ? ORDER BY index_in_collection LIMIT ? OFFSET ?
   `);
   const readIdAt = state.prepare<[sessionId: string, index: number], { id: number }>(
     'SELECT id FROM hands WHERE session_id = ? AND index_in_collection = ?',
+  );
+  const readPlayedAt = state.prepare<[sessionId: string, places: string], { played_hand: string }>(`
+    SELECT played_hand FROM hands WHERE session_id = ? AND index_in_collection IN (SELECT value FROM json_each(?))
+      AND played_hand <> CAST(id AS TEXT)
+  `);
+  // The plus makes SQLite look in the index that has the played hands. By its id a row would have its whole record read.
+  const findNamed = state.prepare<[userId: string, playedHand: string, id: string], object>(
+    'SELECT 1 FROM hands WHERE user_id = ? AND played_hand = ? AND +id = CAST(? AS INTEGER)',
   );
   const readCopies = state.prepare<[id: string], { id: number }>(`
     SELECT copy.id FROM hands AS own JOIN hands AS copy USING (user_id, played_hand) WHERE own.id = ? ORDER BY copy.id
@@ -171,7 +183,7 @@ export function openHandStorage(state: State) {
     inSession: (sessionId: string, first: number, count: number): ServerHandInShort[] =>
       readInSession.all(sessionId, count, first).map(row => ({
         _id: String(row.id),
-        header: { handid: row.handid },
+        header: JSON.parse(row.header),
         indexInCollection: row.index_in_collection,
         analysis: row.analysis ? JSON.parse(row.analysis) : null,
       })),
@@ -179,6 +191,11 @@ export function openHandStorage(state: State) {
       const row = readIdAt.get(sessionId, index);
       return row ? String(row.id) : null;
     },
+    /** The names of the hands in these places. One without a number has none. */
+    playedAt: (sessionId: string, places: number[]): string[] =>
+      readPlayedAt.all(sessionId, JSON.stringify(places)).map(({ played_hand }) => played_hand),
+    /** Whether the id stands for the hand that it is said to be for. */
+    isOf: (userId: string, { id, playedHand }: NamedId) => findNamed.get(userId, playedHand, id) !== undefined,
     /**
      * Every id of the same played hand, this one too: its player may have sent it alone, with its night, and again when that had
      * grown. Who counts hands counts `played_hand`.

@@ -24,6 +24,8 @@ type Parts = {
 const NO_SESSION = refuse(404, 'There is no such session');
 const LARGEST_PAGE = 1000;
 const HANDS_AT_ONCE = 100;
+/** So many hands tell whose session it is. */
+const NAMED_HANDS = 8;
 
 /** Uploaded sessions: their files are read, their hands studied, and at the end there is a review. */
 export function startSessions({ state, folder, channels, hands, study, onCommentsWritten, storage }: Parts) {
@@ -49,6 +51,7 @@ export function startSessions({ state, folder, channels, hands, study, onComment
     const studied = studies.studyOf(id);
     return {
       _id: id,
+      playedHands: hands.playedAt(id, spread(figures?.noHands ?? 0)),
       status,
       ...(error && { error }),
       noHands: figures?.noHands ?? 0,
@@ -118,6 +121,12 @@ export function startSessions({ state, folder, channels, hands, study, onComment
     },
   };
 }
+
+/** The places of some hands, from the first on. */
+const spread = (count: number) => {
+  const length = Math.min(count, NAMED_HANDS);
+  return Array.from({ length }, (_, i) => Math.floor((i * count) / length));
+};
 
 function refuseStudy({ status, error }: StoredSession) {
   if (status === 'error') return refuse(409, error!, 'SESSION_UNREADABLE');

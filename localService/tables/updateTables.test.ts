@@ -81,7 +81,6 @@ test('a file from before its tables had a version keeps its hands, solves, studi
 test('an answer that was read to be in the mix counts as such, whatever it counted as before', () => {
   updateTables(state);
   state.exec(`
-    PRAGMA user_version = 11;
     INSERT INTO drill_spots VALUES ('mixed', 'anna', '{}', '[]'), ('wrong', 'anna', '{}', '[]');
     INSERT INTO drill_attempts (user_id, spot_id, created_at_ms, concept, result, attempt) VALUES
       ('anna', 'mixed', 1, 'cbet-ip', 'incorrect', '{"result":"incorrect","resultBanner":"In the Mix"}'),
@@ -91,7 +90,7 @@ test('an answer that was read to be in the mix counts as such, whatever it count
       "summary": "You answered 33 spots across 5 concepts and agreed with the solver 44% of the time. Your best"
     }}'));
   `);
-  updateTables(state);
+  state.exec(readFileSync(join(import.meta.dirname, '012_one_verdict.sql'), 'utf8'));
   const drills = openDrillStorage(state);
   expect(['mixed', 'wrong'].map(spot => drills.attemptAt(spot)!.result)).toEqual(['acceptable', 'incorrect']);
   expect(drills.resultsIn('anna', { fromMs: 0, untilMs: 9 }).map(({ result }) => result)).toEqual([

@@ -20,6 +20,8 @@ export const TABLE_CHANGES = [
   '010_drill_play.sql',
   '011_training_plans.sql',
   '012_one_verdict.sql',
+  '013_order_of_practice.sql',
+  '014_own_name.sql',
 ] as const satisfies {
   length: typeof SERVICE_FILE_VERSION;
 };

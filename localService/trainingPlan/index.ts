@@ -11,24 +11,23 @@ export function trainingPlanEndpoints(state: State): Endpoints {
   const readMistakes = openMistakes(state);
 
   /** The next plan is made of what went wrong since the last one was finished. */
-  function makeNext(userId: string, finishedAtMs: number | null): TrainingPlan | null {
-    if (finishedAtMs === null) return makePlan(readMistakes(userId), () => true);
-    const news = stored.idsSince(userId, finishedAtMs);
+  function makeNext(userId: string, finish: Rep | null): TrainingPlan | null {
+    if (!finish) return makePlan(readMistakes(userId), () => true);
+    const news = stored.idsSince(userId, finish.place);
     return news.size === 0 ? null : makePlan(readMistakes(userId), id => news.has(id));
   }
 
   function planFor(userId: string): TrainingPlan {
     stored.removeEarly(userId);
     const [current = null, previous = null] = stored.lastPlans(userId);
-    const reps = current ? stored.repsSince(userId, (previous ?? current).madeAtMs) : [];
-    const finishedAtMs = current && finishedAt(current, reps);
-    if (current && finishedAtMs === null) return withProgress(current, previous, reps);
+    const reps = current ? stored.repsSince(userId, (previous ?? current).place) : [];
+    const finish = current && finishOf(current, reps);
+    if (current && !finish) return withProgress(current, previous, reps);
 
-    const plan = makeNext(userId, finishedAtMs);
+    const plan = makeNext(userId, finish);
     if (plan?.eligible) {
-      const next = { plan, madeAtMs: Date.now() };
-      stored.add(userId, next);
-      return withProgress(next, current, reps);
+      stored.add(userId, plan);
+      return withProgress(stored.lastPlans(userId)[0]!, current, reps);
     }
     return current ? withProgress(current, previous, reps) : plan!;
   }
@@ -41,26 +40,25 @@ export function trainingPlanEndpoints(state: State): Endpoints {
 const repsOf = ({ key }: PlanBlock, reps: readonly Rep[]) =>
   reps.filter(({ signature }) => planBlockKey(signature) === key);
 
-const doneAt = (block: PlanBlock, reps: readonly Rep[]) =>
-  repsOf(block, reps)[planBlockProgress(block).target - 1]?.gradedAtMs ?? null;
+/** The hand with which a block was done. */
+const finishOfBlock = (block: PlanBlock, reps: readonly Rep[]): Rep | undefined =>
+  repsOf(block, reps)[planBlockProgress(block).target - 1];
 
-/** When the last of its blocks was done. Null as long as one isn't. */
-function finishedAt({ plan: { blocks = [] }, madeAtMs }: StoredPlan, reps: readonly Rep[]): number | null {
-  const own = reps.filter(({ gradedAtMs }) => gradedAtMs >= madeAtMs);
-  const last = blocks.map(block => doneAt(block, own));
-  return last.includes(null) ? null : Math.max(...(last as number[]));
+/** The hand with which the last of its blocks was done. Null as long as one isn't. */
+function finishOf({ plan: { blocks = [] }, place }: StoredPlan, reps: readonly Rep[]): Rep | null {
+  const own = reps.filter(rep => rep.place > place);
+  const last = blocks.map(block => finishOfBlock(block, own));
+  return last.includes(undefined) ? null : own.findLast(rep => last.includes(rep))!;
 }
 
+const timeOf = ({ gradedAtMs }: Rep) => new Date(gradedAtMs).toISOString();
+
 function withProgress(current: StoredPlan, previous: StoredPlan | null, reps: readonly Rep[]): TrainingPlan {
-  const blocksOf = ({ plan: { blocks = [] }, madeAtMs }: StoredPlan, untilMs = Number.POSITIVE_INFINITY) => {
-    const own = reps.filter(({ gradedAtMs }) => gradedAtMs >= madeAtMs && gradedAtMs < untilMs);
+  const blocksOf = ({ plan: { blocks = [] }, place }: StoredPlan, until = Number.POSITIVE_INFINITY) => {
+    const own = reps.filter(rep => rep.place > place && rep.place < until);
     return blocks.map(block => {
-      const doneAtMs = doneAt(block, own);
-      return {
-        ...block,
-        handsPlayed: repsOf(block, own).length,
-        ...(doneAtMs !== null && { doneAt: new Date(doneAtMs).toISOString() }),
-      };
+      const finish = finishOfBlock(block, own);
+      return { ...block, handsPlayed: repsOf(block, own).length, ...(finish && { doneAt: timeOf(finish) }) };
     });
   };
   return {
@@ -70,8 +68,8 @@ function withProgress(current: StoredPlan, previous: StoredPlan | null, reps: re
       lastCompleted: previous && {
         title: previous.plan.title,
         axis: previous.plan.axis,
-        at: new Date(finishedAt(previous, reps)!).toISOString(),
-        blocks: blocksOf(previous, current.madeAtMs),
+        at: timeOf(finishOf(previous, reps)!),
+        blocks: blocksOf(previous, current.place),
       },
     },
   };

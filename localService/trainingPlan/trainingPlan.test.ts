@@ -189,3 +189,14 @@ test('a plan stays as it was made until ten graded hands have finished each bloc
   expect(repsOf(planOf())).toEqual([1, 0]);
   expect(repsOf(planOf().cycle!.lastCompleted!)).toEqual([10, 12]);
 });
+
+test('a plan that was made while the clock was ahead is done by the hands that come later', () => {
+  vi.setSystemTime(NOW + 365 * 86_400_000);
+  for (const cards of [SEVEN, SEVEN, DEUCE, DEUCE]) play({ cards });
+  const early = planOf();
+  vi.setSystemTime(NOW);
+  for (const { signature } of early.blocks!) drill(signature!, 10);
+  expect(repsOf(planOf())).toEqual([10, 10]);
+  for (const cards of [SEVEN, SEVEN, DEUCE, DEUCE]) play({ cards });
+  expect(repsOf(planOf())).toEqual([0, 0]);
+});

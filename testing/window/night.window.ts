@@ -1,4 +1,4 @@
-import { rmSync } from 'node:fs';
+import { cpSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { killProcess } from '../backgroundWork';
@@ -9,7 +9,7 @@ import { type ShortHand, writeShortHand } from '../shortHand';
 const NOT_PLAYED: ShortHand = { ...FOLDED_NUTS, preflop: 'UTG r2.5', board: '' };
 const OTHER_FLOP: ShortHand = { ...RAISED_NUTS, cards: 'QhQd', board: 'Qs8d3c5h9s' };
 
-const { app, userData, browser, start, importText } = shareApplication();
+const { app, folder, userData, browser, start, importText } = shareApplication();
 
 beforeAll(async () => {
   await browser.signIn(app);
@@ -102,4 +102,33 @@ test('nights outlive the service that has studied them, and can be studied again
   await shows('[aria-label=Study]');
   await shows('header ::-p-text(Analyzed)');
   expect(await highlights()).toHaveLength(3);
+});
+
+test('a night that an older copy of the service does not know keeps its own results', async () => {
+  const [kept, copy] = [join(userData, 'service'), join(folder, 'copy')];
+  await app.stop();
+  cpSync(kept, copy, { recursive: true });
+  const restart = async () => {
+    await start();
+    await browser.signIn(app);
+    await app.window.setViewport({ width: 1280, height: 900 });
+  };
+  const study = async (session: number, hand: ShortHand) => {
+    await play(session, [hand]);
+    await open(`/session/${session}`);
+    await analyze();
+    await shows('header ::-p-text(Analyzed)');
+    return highlights();
+  };
+
+  await restart();
+  const before = await study(3, FOLDED_NUTS);
+  await app.stop();
+  rmSync(kept, { recursive: true });
+  cpSync(copy, kept, { recursive: true });
+  await restart();
+  expect(await study(4, OTHER_FLOP)).not.toEqual(before);
+  await open('/session/3');
+  await shows('header ::-p-text(Analyze again)');
+  expect(await highlights()).toEqual(before);
 });

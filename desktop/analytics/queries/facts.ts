@@ -1,9 +1,10 @@
+import type { HandRow } from '../../../bridge/rows';
 import type { ClassificationResult } from '../../../classification/classifyHand';
 import type { HandFact, NoActionFact, SpotFact } from '../../../classification/facts';
 import type { Connection } from '../../database/connection';
 
 /** A stored hand that waits for its facts. */
-export type UnclassifiedHand = { id: number; raw_data: string; session_id: number };
+export type UnclassifiedHand = Pick<HandRow, 'id' | 'raw_data' | 'session_id' | 'timestamp'>;
 
 /** What is known of every decision. A hand is classified when it has a row in `hand_fact_v1`. */
 export function prepareFacts(db: Connection) {
@@ -19,14 +20,16 @@ export function prepareFacts(db: Connection) {
     WHERE id IN (SELECT value FROM json_each(?)) AND id NOT IN (SELECT hand_id FROM hand_fact_v1)
   `);
   const countClassified = db.prepare<[], { hands: number }>('SELECT COUNT(*) AS hands FROM hand_fact_v1');
+  const IS_UNCLASSIFIED = `
+    id NOT IN (SELECT hand_id FROM hand_fact_v1) AND id NOT IN (SELECT hand_id FROM vov_classification_failures)
+  `;
   // The plus keeps SQLite from reading the table itself, with all its long texts, because that is in order already.
-  const findUnclassified = db.prepare<[], { id: number }>(`
-    SELECT id FROM hands
-    WHERE id NOT IN (SELECT hand_id FROM hand_fact_v1) AND id NOT IN (SELECT hand_id FROM vov_classification_failures)
-    ORDER BY +id
-  `);
+  const findUnclassified = db.prepare<[], { id: number }>(`SELECT id FROM hands WHERE ${IS_UNCLASSIFIED} ORDER BY +id`);
+  const findSessions = db.prepare<[], { session_id: number }>(
+    `SELECT DISTINCT session_id FROM hands WHERE ${IS_UNCLASSIFIED}`,
+  );
   const readHands = db.prepare<[handIds: string], UnclassifiedHand>(
-    'SELECT id, raw_data, session_id FROM hands WHERE id IN (SELECT value FROM json_each(?)) ORDER BY id',
+    'SELECT id, raw_data, session_id, timestamp FROM hands WHERE id IN (SELECT value FROM json_each(?)) ORDER BY id',
   );
   // The plus makes SQLite list the ids from an index. Else it looks each one up in the table with the long texts.
   const NO_HAND = 'hand_id NOT IN (SELECT +id FROM hands)';
@@ -56,6 +59,7 @@ export function prepareFacts(db: Connection) {
     countClassifiedHands: () => countClassified.get()?.hands ?? 0,
     /** Oldest first. Hands that failed are not among them. */
     getUnclassifiedHandIds: () => findUnclassified.all().map(({ id }) => id),
+    getUnclassifiedSessionIds: () => findSessions.all().map(hand => hand.session_id),
     getHandsForClassification: (handIds: number[]) => readHands.all(JSON.stringify(handIds)),
 
     /** Hands that are gone, but still count as classified. */

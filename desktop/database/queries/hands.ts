@@ -45,14 +45,18 @@ export type NewHand = Pick<HandRow, (typeof NEW_HAND_COLUMNS)[number]> &
   Partial<Pick<HandRow, (typeof OPTIONAL_COLUMNS)[number]>>;
 
 /** One hand of a session or sitting, in the short form of the lists beside the table. */
-export type LightHandRow = Pick<HandRow, 'id' | 'hand_id' | 'index_in_session' | 'remote_id' | 'analysis_status'>;
+export type LightHandRow = Pick<
+  HandRow,
+  'id' | 'room' | 'tournament_id' | 'hand_id' | 'index_in_session' | 'remote_id' | 'analysis_status'
+>;
+export const LIGHT_COLUMNS = `id, room, tournament_id, hand_id, index_in_session, ${REMOTE_ID}, analysis_status`;
 
 /** The session or sitting that a hand is looked for in. */
 export type HandsOf = { kind: 'session' | 'sitting'; id: number };
 
 /** A hand that waits for its classification, named by the room's number. */
 export type ClassificationQueueItem = { handId: string; sessionId: number };
-export type HandForClassification = Pick<HandRow, 'id' | 'session_id' | 'hand_id' | 'raw_data'>;
+export type HandForClassification = Pick<HandRow, 'id' | 'session_id' | 'hand_id' | 'raw_data' | 'timestamp'>;
 
 /** The stored hands one by one and by the room's numbers. Lists of them for the library: `handLibrary.ts`. */
 export function prepareHands(db: Connection) {
@@ -63,7 +67,7 @@ export function prepareHands(db: Connection) {
     `SELECT *, ${REMOTE_ID} FROM hands WHERE id > ? ORDER BY id LIMIT ?`,
   );
   const readLight = db.prepare<[sessionId: number], LightHandRow>(`
-    SELECT id, hand_id, index_in_session, ${REMOTE_ID}, analysis_status FROM hands
+    SELECT ${LIGHT_COLUMNS} FROM hands
     WHERE session_id = ?
     ORDER BY index_in_session
   `);
@@ -78,7 +82,7 @@ export function prepareHands(db: Connection) {
       AND (@tournamentId IS NULL OR tournament_id = @tournamentId)
   `);
   const readForClassification = db.prepare<[{ items: string }], HandForClassification>(`
-    SELECT id, session_id, hand_id, raw_data FROM hands
+    SELECT id, session_id, hand_id, raw_data, timestamp FROM hands
     WHERE hand_id IN (SELECT value ->> 'handId' FROM json_each(@items))
       AND (+session_id, +hand_id) IN (SELECT value ->> 'sessionId', value ->> 'handId' FROM json_each(@items))
     ORDER BY id
@@ -98,7 +102,7 @@ export function prepareHands(db: Connection) {
   // One hand number is found sooner than a long session.
   const findIn = (container: 'session_id' | 'sitting_id', column: 'remote_id' | 'hand_id') =>
     db.prepare<[value: string, containerId: number], LightHandRow>(`
-      SELECT id, hand_id, index_in_session, ${REMOTE_ID}, analysis_status FROM hands
+      SELECT ${LIGHT_COLUMNS} FROM hands
       WHERE ${column} = ? AND +${container} = ? ${column === 'remote_id' ? `AND ${IS_CURRENT}` : ''}
     `);
   const findOne = {

@@ -2,7 +2,7 @@ import type { SessionSittingLink } from '../../../bridge/requests';
 import type { Flag, HandRow, SittingRow } from '../../../bridge/rows';
 import type { Connection } from '../connection';
 import { IS_CASH } from './gameTypes';
-import type { LightHandRow } from './hands';
+import { LIGHT_COLUMNS, type LightHandRow } from './hands';
 import { listedColumns } from './listedColumns';
 import { REMOTE_ID } from './remoteIds';
 import { prepareUpdate } from './rowWrites';
@@ -64,7 +64,7 @@ export function prepareSittings(db: Connection) {
       .all();
   const byId = db.prepare<[id: number], SittingRow>(`SELECT *, ${REMOTE_ID} FROM sittings WHERE id = ?`);
   const readLight = db.prepare<[sittingId: number], LightHandRow>(`
-    SELECT id, hand_id, index_in_session, ${REMOTE_ID}, analysis_status FROM hands
+    SELECT ${LIGHT_COLUMNS} FROM hands
     WHERE sitting_id = ?
     ORDER BY timestamp, id
   `);

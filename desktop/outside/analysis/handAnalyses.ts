@@ -9,11 +9,11 @@ import type { AnalysisChannelEvents } from '../../../bridge/service';
 import type { Services } from '../../services';
 import { type AnalysisSource, isNarrationPending } from './analysisRow';
 import type { Containers } from './containers';
-import type { HandRequests } from './handRequests';
+import type { HandRequest, HandRequests } from './handRequests';
 import type { Realtime } from './realtime';
 import { ServiceError, type ServiceRequests } from './serviceRequests';
 import type { StoredAnalyses } from './storedAnalyses';
-import type { StudySync } from './studySync';
+import { isOtherHand, type StudySync } from './studySync';
 
 type Parts = {
   services: Services;
@@ -76,7 +76,7 @@ export function createHandAnalyses({
   ): Promise<ReceivedAnalysis | undefined> {
     const { localHandId } = origin;
     const { handId } = event;
-    const analysis = withoutModelFigures(await wholeAnalysis(event));
+    const analysis = withoutModelFigures(await wholeAnalysis(localHandId, event));
     if (left.has(origin)) return;
     try {
       if (!analysis) throw new Error('There is no analysis');
@@ -90,11 +90,17 @@ export function createHandAnalyses({
   }
 
   /** The event has only a part of it. What else the service has wins, but empty words don't. */
-  async function wholeAnalysis({ handId, analysis: told }: AnalysisChannelEvents['analysis_complete']) {
+  async function wholeAnalysis(
+    localHandId: number,
+    { handId, analysis: told }: AnalysisChannelEvents['analysis_complete'],
+  ) {
     const start: ReceivedAnalysis | undefined = told ?? undefined;
     if (!handId) return start;
     try {
-      const { analysis } = await sync.fetchFullHand(handId);
+      const hand = await sync.fetchFullHand(handId);
+      const local = db().getHand(localHandId);
+      if (!local || isOtherHand(local, hand)) return;
+      const { analysis } = hand;
       if (!analysis) return start;
       return {
         ...start,
@@ -110,7 +116,7 @@ export function createHandAnalyses({
   }
 
   /** Hears of an analysis until all of it is stored. Answers its channel. */
-  function follow(origin: HandOrigin, analysisSource: AnalysisSource): string {
+  function follow(origin: HandOrigin, request: Pick<HandRequest, 'analysisSource'>): string {
     const { requestId } = origin;
     let isAnalyzed = false;
     let isNarrated = false;
@@ -118,7 +124,7 @@ export function createHandAnalyses({
     // One after the other: a slow first answer would take the comments of the second away again.
     let lastCompletion: Promise<unknown> = Promise.resolve();
     const completeNext = (event: AnalysisChannelEvents['analysis_complete']) => {
-      const completion = lastCompletion.then(() => complete(origin, analysisSource, event));
+      const completion = lastCompletion.then(() => complete(origin, request.analysisSource, event));
       lastCompletion = completion;
       return completion;
     };
@@ -168,12 +174,13 @@ export function createHandAnalyses({
     /** Answers as soon as the hand is known to exist. */
     async analyzeHand(localHandId: number): Promise<{ requestId: string }> {
       await realtime.initialize();
-      const { requestId, analysisSource } = handRequests.prepareHandAnalysis(localHandId);
+      const request = handRequests.prepareHandAnalysis(localHandId);
+      const { requestId } = request;
       const origin: HandOrigin = { localHandId, requestId };
-      const channel = follow(origin, analysisSource);
+      const channel = follow(origin, request);
       void realtime
         .listensTo(channel)
-        .then(() => handRequests.fireHandAnalysis(localHandId, requestId))
+        .then(() => handRequests.fireHandAnalysis(localHandId, request))
         .catch(error => {
           console.error(`[IPC] Request ${requestId} failed:`, error);
           // It may have arrived all the same. Then the channel tells how it ends, or that it does not.
@@ -190,7 +197,7 @@ export function createHandAnalyses({
         if (running.has(channelOf({ requestId }))) continue;
         const hand = db().getHand(localHandId)!;
         if (hand.analysis_status !== 'complete') db().updateHand(localHandId, { analysis_status: 'analyzing' });
-        follow({ localHandId, requestId }, hand.remote_id ? 'synced' : 'one_off');
+        follow({ localHandId, requestId }, { analysisSource: hand.remote_id ? 'synced' : 'one_off' });
       }
     },
 

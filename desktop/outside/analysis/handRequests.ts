@@ -4,10 +4,13 @@ import { handSourceText, readRecord, villainsOf } from '../../database/uploadTex
 import { withHandFile } from '../../import/handFile';
 import type { AnalysisSource } from './analysisRow';
 import type { Containers } from './containers';
-import type { ServiceRequests } from './serviceRequests';
+import { isUnknown, type ServiceRequests } from './serviceRequests';
 import type { ProfileVillains } from './villainProfiles';
 
 export type HandRequests = ReturnType<typeof createHandRequests>;
+
+/** `analysisSource` changes when the service turns out not to have the hand any more. */
+export type HandRequest = { requestId: string; analysisSource: AnalysisSource };
 
 type Parts = { requests: ServiceRequests; containers: Containers; profileVillains: ProfileVillains };
 
@@ -58,7 +61,7 @@ export function createHandRequests({ requests, containers: { db }, profileVillai
 
   return {
     /** From now on the hand is being analysed. The request's id names the channel on which everything is told. */
-    prepareHandAnalysis(handId: number): { requestId: string; analysisSource: AnalysisSource } {
+    prepareHandAnalysis(handId: number): HandRequest {
       const { remote_id } = handOf(handId);
       db().updateHand(handId, { analysis_status: 'analyzing' });
       const requestId = `desktop_${handId}_${Date.now()}`;
@@ -68,11 +71,18 @@ export function createHandRequests({ requests, containers: { db }, profileVillai
       return { requestId, analysisSource };
     },
 
-    async fireHandAnalysis(handId: number, requestId: string) {
+    async fireHandAnalysis(handId: number, request: HandRequest) {
+      const { requestId } = request;
       const hand = handOf(handId);
       if (hand.remote_id) {
-        await requests.ask('POST /v1/hands/:id/analyze', { path: { id: hand.remote_id }, body: { requestId } });
-        return;
+        try {
+          await requests.ask('POST /v1/hands/:id/analyze', { path: { id: hand.remote_id }, body: { requestId } });
+          return;
+        } catch (error) {
+          if (!isUnknown(error)) throw error;
+          db().updateHand(handId, { remote_id: null });
+          request.analysisSource = 'one_off';
+        }
       }
       const description = await textOf(hand);
       const profiles = await profilesFor(hand);

@@ -16,9 +16,9 @@ export type AnalysisService = ReturnType<typeof createAnalysisService>;
 
 /** Sends sessions, sittings and single hands to the service, and keeps what it says about them. */
 export function createAnalysisService(services: Services) {
-  const requests = createServiceRequests(services, leaveService);
-  const realtime = createRealtime(services);
   const containers = createContainers(services);
+  const requests = createServiceRequests(services, containers.isOurs, leaveService);
+  const realtime = createRealtime(services);
   const stored = createStoredAnalyses(services, containers);
   const profileVillains = createVillainProfiles(services);
   const uploads = createUploads({ services, requests, containers, profileVillains });
@@ -28,12 +28,11 @@ export function createAnalysisService(services: Services) {
   const studies = createSessionStudies({ containers, realtime, uploads, sync, events });
   const handAnalyses = createHandAnalyses({ services, requests, containers, realtime, stored, sync, handRequests });
 
-  /** Its ids mean something else from now on, here and on the page. */
+  /** Its ids mean something else from now on. */
   function leaveService() {
     realtime.disconnect();
     studies.leaveStudies();
     handAnalyses.leaveHands();
-    services.window?.send('analysis:otherService');
   }
 
   async function takeDueResults() {
@@ -43,6 +42,7 @@ export function createAnalysisService(services: Services) {
   }
 
   return joinParts(stored, uploads, sync, studies, handAnalyses, {
+    knowSource: requests.knowSource,
     /** For the start of the application: what the service has done meanwhile, and what it still does. */
     takeDueResults,
     /** Before the page hears of a sign-in, it is known which ids count. */

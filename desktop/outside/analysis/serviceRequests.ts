@@ -1,7 +1,10 @@
 import { isOnThisComputer, SERVICE_IS_STARTING } from '../../../bridge/outside';
 import type { AnswerOf, ServiceLine } from '../../../bridge/service';
+import type { DatabaseService } from '../../database/databaseService';
 import type { Services } from '../../services';
 import { askService, type ServiceRefusal } from '../askService';
+import type { Containers } from './containers';
+import { createStoredIds } from './storedIds';
 
 export type ServiceRequests = ReturnType<typeof createServiceRequests>;
 
@@ -19,6 +22,8 @@ export class ServiceError extends Error {
 
 /** Nobody is signed in, or no longer. */
 export const isSignedOut = (error: unknown) => error instanceof ServiceError && error.status === 401;
+/** The service has no such thing, at least not for this user. */
+export const isUnknown = (error: unknown) => error instanceof ServiceError && error.status === 404;
 /** The service has not refused: it could not be reached, knew no user, or failed. Later it may do the same without a word. */
 export const mayWorkLater = (error: unknown) =>
   isSignedOut(error) || (error instanceof ServiceError && (error.status === null || error.status >= 500));
@@ -27,24 +32,29 @@ const ANSWERS_WITHIN_MS = 60_000;
 /** A sign-in waits for it. */
 const PROFILE_COMES_WITHIN_MS = 10_000;
 
-type Request<Line extends ServiceLine> = Omit<Parameters<typeof askService<Line>>[2], 'token' | 'timeoutMs'> & {
+export type RequestOf<Line extends ServiceLine> = Omit<
+  Parameters<typeof askService<Line>>[2],
+  'token' | 'timeoutMs'
+> & {
   timeoutMs?: number;
 };
 
 /**
- * Asks the service in the name of the signed-in user. `onOtherSource`: stored ids have come from another service or belong to
- * another account, and don't count any more.
+ * Asks the service in the name of the signed-in user. `onOtherSource`: some stored ids don't count any more, since another service
+ * or account is in use, or an older copy of the service's file.
  */
-export function createServiceRequests(services: Services, onOtherSource: () => void) {
+export function createServiceRequests(services: Services, isOurs: Containers['isOurs'], onOtherSource: () => void) {
   let source: Promise<void> | null = null;
   /** How often the source has changed. */
   let changes = 0;
+  /** How often it was asked for. */
+  let learning = 0;
 
   /** A refusal is an error, and so is an answer for who has meanwhile gone. */
-  async function ask<Line extends ServiceLine>(line: Line, request: Request<Line>): Promise<AnswerOf<Line>> {
+  async function ask<Line extends ServiceLine>(line: Line, request: RequestOf<Line>): Promise<AnswerOf<Line>> {
     const changesBefore = changes;
     const checkSource = () => {
-      if (changes !== changesBefore) throw new ServiceError('The account has changed. Please try again.');
+      if (changes !== changesBefore) throw new ServiceError(ACCOUNT_CHANGED);
     };
     await knowSource();
     checkSource();
@@ -58,27 +68,54 @@ export function createServiceRequests(services: Services, onOtherSource: () => v
     return source;
   }
 
-  /** Who gives the ids. While that can't be known, the stored ones count as before. */
+  /** Who gives the ids, and which of the stored ones are right. While that can't be known, they count as before. */
   async function learnSource() {
+    learning += 1;
+    const own = learning;
     try {
       const { data } = await send('GET /v1/my-profile', { timeoutMs: PROFILE_COMES_WITHIN_MS });
-      keepSource([data.service, data.user_id].filter(Boolean).join(' '));
+      const name = [data.service, data.user_id].filter(Boolean).join(' ');
+      if (services.db) await keepSource(services.db, name, () => own === learning);
     } catch (error) {
-      if (mayWorkLater(error)) source = null;
+      if (mayWorkLater(error) && own === learning) source = null;
     }
   }
 
-  function keepSource(name: string) {
-    const before = services.db?.getRemoteSource() ?? null;
-    if (!services.db || name === before) return;
-    services.db.setRemoteSource(name);
+  /** `isWanted`: nobody else has signed in since then. */
+  async function keepSource(db: DatabaseService, name: string, isWanted: () => boolean) {
+    const ids = createStoredIds({ db, isOurs, find: findWhile(isWanted) });
+    const before = db.getRemoteSource();
+    const isOlderCopy = await ids.isOlderCopy(name);
+    if (name === before && !isOlderCopy) return;
+    leaveSource(db);
+    await ids.confirm(name, isOlderCopy);
+    db.setRemoteSource(name);
+    if (before !== null) services.window?.send('analysis:otherService');
+  }
+
+  /** Until the next one is known no id counts. */
+  function leaveSource(db: DatabaseService) {
+    const before = db.getRemoteSource();
+    db.setRemoteSource('');
     if (before === null) return;
-    console.log('[AnalysisService] Another service or account: the ids of the last one count no more');
+    console.log('[AnalysisService] Another service or account, or an older copy: what it has not given counts no more');
     changes += 1;
     onOtherSource();
   }
 
-  async function send<Line extends ServiceLine>(line: Line, request: Request<Line>): Promise<AnswerOf<Line>> {
+  /** Answers null where the service knows of nothing. What it says to the next user is no answer for the last one. */
+  const findWhile =
+    (isWanted: () => boolean) =>
+    async <Line extends ServiceLine>(line: Line, request: RequestOf<Line>) => {
+      const answer = await send(line, request).catch(error => {
+        if (isUnknown(error)) return null;
+        throw error;
+      });
+      if (!isWanted()) throw new ServiceError(ACCOUNT_CHANGED);
+      return answer;
+    };
+
+  async function send<Line extends ServiceLine>(line: Line, request: RequestOf<Line>): Promise<AnswerOf<Line>> {
     const serviceUrl = (await services.outside)?.serviceUrl;
     if (!serviceUrl) throw new ServiceError('There is no analysis service.');
     const token = await (await services.auth)?.getAccessToken();
@@ -100,7 +137,9 @@ export function createServiceRequests(services: Services, onOtherSource: () => v
     async renewSource() {
       source = learnSource();
       await source;
-      if (source === null) keepSource(''); // the next answer tells it
+      if (source !== null || !services.db?.getRemoteSource()) return;
+      leaveSource(services.db); // the next answer tells it
+      services.window?.send('analysis:otherService');
     },
 
     /** What was told of a request, for who has missed some of it. */
@@ -116,6 +155,7 @@ export function createServiceRequests(services: Services, onOtherSource: () => v
   };
 }
 
+const ACCOUNT_CHANGED = 'The account has changed. Please try again.';
 const UNREACHABLE = 'The analysis service could not be reached. Check your connection.';
 
 /** Whatever kept an answer from coming, the player reads what it means for him. */

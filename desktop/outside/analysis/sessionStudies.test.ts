@@ -28,7 +28,7 @@ const nightText = (...numbers: number[]) => numbers.map(number => handText(numbe
 
 const serverHand = (_id: string, handid: string | undefined, indexInCollection: number, headline?: string) => ({
   _id,
-  header: { handid },
+  header: { room: 'pokerstars', gametype: 'cashgame', handid },
   indexInCollection,
   analysis: headline ? { headline, handScore: 80, studySummary: { score: 80 }, narration: { status: 'ready' } } : null,
 });
@@ -131,15 +131,15 @@ test('an upload serves again until hands have come, and a study that ended unhea
   await vi.waitFor(() => expect(told()).toEqual(['started', 'synced']));
   expect(analysis.db.getAnalysis(handIds[0]!)!.headline).toBe('Fine');
 
-  const grown = () => analysis.handlers['analysis:hasGrown'](sessionId);
-  expect(await grown()).toEqual({ grown: false });
+  const grown = async () => (await analysis.handlers['analysis:getServerSession'](sessionId)).grown;
+  expect(await grown()).toBe(false);
   analysis.db.updateSession(sessionId, { uploaded_hand_count: 1 });
-  expect(await grown()).toEqual({ grown: true });
+  expect(await grown()).toBe(true);
   service.says({ 'GET /v1/sessions/5': session({ study: { status: 'running' } }) });
-  expect(await grown()).toEqual({ grown: false });
+  expect(await grown()).toBe(false);
   service.says({ 'GET /v1/sessions/5': session({ noHands: 1 }) });
   analysis.db.updateSession(sessionId, { uploaded_hand_count: null }); // from before hands were counted
-  expect(await grown()).toEqual({ grown: false });
+  expect(await grown()).toBe(false);
 });
 
 test('a sitting is sent in order of play over all tables, and its hands are known by their place in it', async () => {
@@ -264,11 +264,17 @@ test('ids count only together with the service and the account that they come fr
   const known = ['5', '30', '30', handId, '2'];
   const nothing = [null, null, null, undefined, null];
   const signIn = async (service_id: string, user_id: string) => {
-    service.says({ 'GET /v1/my-profile': { data: { service: service_id, user_id } } });
+    const knows = service_id === 'first' && user_id === 'anna';
+    service.says({
+      'GET /v1/my-profile': { data: { service: service_id, user_id } },
+      'GET /v1/sessions/5': knows ? session({ playedHands: ['pokerstars 11'] }) : new Refused(404, {}),
+      'POST /v1/hands/known': { data: [knows] },
+      'POST /v1/coach/chats/known': { data: [knows] },
+    });
     await analysis.signIn();
   };
   await signIn('first', 'anna');
-  expect(ids()).toEqual(known); // they were there before anybody asked whose they are
+  expect(ids()).toEqual(known); // they were there before anybody knew whose they are
   for (const [name, user] of [
     ['second', 'anna'],
     ['first', 'bob'],

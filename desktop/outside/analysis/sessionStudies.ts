@@ -4,7 +4,7 @@ import type { DueStudy } from '../../database/queries/dueResults';
 import { type Containers, toContainer } from './containers';
 import type { Realtime } from './realtime';
 import { createRounds } from './rounds';
-import { isSignedOut, mayWorkLater, ServiceError } from './serviceRequests';
+import { isSignedOut, isUnknown, mayWorkLater, ServiceError } from './serviceRequests';
 import type { StudyEvents } from './studyEvents';
 import type { StudySync } from './studySync';
 import type { Uploads } from './uploads';
@@ -46,10 +46,8 @@ export function createSessionStudies({ containers, realtime, uploads, sync, even
   }
 
   async function lookAfter(study: DueStudy) {
-    const { container, remoteSessionId } = study;
-    const session = await uploads.readServerSession(remoteSessionId).catch(error => {
+    const session = await uploads.readServerSession(study).catch(error => {
       if (!isUnknown(error)) throw error;
-      updateContainerRow(container, { results_due: 0 });
     });
     if (!session) return;
     if (session.status === 'uploaded') return sendAgain(study); // its file never arrived
@@ -86,7 +84,7 @@ export function createSessionStudies({ containers, realtime, uploads, sync, even
       if (!mayWorkLater(error)) refuse(study, error as Error);
       return;
     }
-    const count = (await uploads.fetchSessionFromServer(remoteSessionId))?.skippedHands ?? 0;
+    const count = (await uploads.fetchSessionFromServer(study))?.skippedHands ?? 0;
     if (count > 0) events.tell(study, { type: 'skipped', data: { count } });
   }
 
@@ -177,4 +175,3 @@ export function createSessionStudies({ containers, realtime, uploads, sync, even
 }
 
 const keyOf = ({ kind, id }: AnalysisContainer) => `${kind} ${id}`;
-const isUnknown = (error: unknown) => error instanceof ServiceError && error.status === 404;

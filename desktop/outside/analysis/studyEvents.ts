@@ -50,9 +50,9 @@ export function createStudyEvents({ services, containers, realtime, stored, uplo
     }
   }
 
-  async function storeReview({ container, remoteSessionId }: DueStudy) {
-    const review = (await uploads.readServerSession(remoteSessionId))?.analysis ?? null;
-    if (review) stored.storeSessionAnalysis(container, review);
+  async function storeReview(study: DueStudy) {
+    const review = (await uploads.readServerSession(study))?.analysis ?? null;
+    if (review) stored.storeSessionAnalysis(study.container, review);
     return review;
   }
 

@@ -5,14 +5,16 @@ import type {
   HandsSyncResult,
   ReceivedAnalysis,
   ReconcileResult,
+  ServerSessionNow,
   StoredMilestone,
   StudyHandSyncResult,
 } from '../../../bridge/requests/analysis';
-import type { SessionMilestone } from '../../../bridge/service';
+import type { ServerHandInShort, SessionMilestone } from '../../../bridge/service';
+import { playedHandOf } from '../../../handHistory/playedHand';
 import { isDiskFull } from '../../database/fileFailures';
 import type { LightHandRow } from '../../database/queries/hands';
 import { hasAnalysisContent } from './analysisRow';
-import { type Containers, toContainer } from './containers';
+import { type Containers, nameOf, toContainer } from './containers';
 import { createKeyedLimiter } from './keyedLimiter';
 import type { ServiceRequests } from './serviceRequests';
 import type { StoredAnalyses } from './storedAnalyses';
@@ -23,7 +25,7 @@ export type StudySync = ReturnType<typeof createStudySync>;
 /** A hand as the service sends it, in short or whole. */
 type ServerHand = {
   _id: string;
-  header?: { handid?: string };
+  header?: ServerHandInShort['header'];
   indexInCollection?: number;
   analysis?: ReceivedAnalysis | null;
 };
@@ -125,7 +127,8 @@ export function createStudySync({ requests, containers, stored, uploads }: Parts
     if (known && !isOtherHand(known, hand)) return known;
     const number = hand.header?.handid;
     const named = number ? db().findHandIn(container, 'hand_id', String(number)) : null;
-    return named ?? handFinder(await getContainerHandsLightweight(container))(hand);
+    if (named && !isOtherHand(named, hand)) return named;
+    return handFinder(await getContainerHandsLightweight(container))(hand);
   }
 
   async function fetchFullHand(remoteHandId: string) {
@@ -161,11 +164,19 @@ export function createStudySync({ requests, containers, stored, uploads }: Parts
       return studyReads.run(key, () => readStudyHand(container, remoteHandId));
     },
 
+    /** What the service has of a session now. Its review is kept. */
+    async getServerSession(container: ContainerOrId): Promise<ServerSessionNow> {
+      const { session = null, grown = false } = (await uploads.findServerSession(container)) ?? {};
+      const isReviewed = session?.study?.status === 'done' && session.analysis?.sessionScore !== undefined;
+      if (isReviewed && !grown) stored.storeSessionAnalysis(container, session.analysis!);
+      return { session, grown, isReachable: true };
+    },
+
     async reconcileSessionFromServer(containerOrId: ContainerOrId): Promise<ReconcileResult> {
       const container = toContainer(containerOrId);
       const nothing = { reconciled: false, hadSessionAnalysis: false, syncedHands: 0, milestones: 0 };
       const remoteSessionId = getContainerRow(container)?.remote_id;
-      const session = remoteSessionId ? await uploads.fetchSessionFromServer(remoteSessionId) : null;
+      const session = remoteSessionId ? await uploads.fetchSessionFromServer({ container, remoteSessionId }) : null;
       if (!remoteSessionId || !session) return nothing;
 
       if (session.analysis) {
@@ -190,13 +201,13 @@ export function createStudySync({ requests, containers, stored, uploads }: Parts
   };
 }
 
-/** Hands are known by the room's number, and by their place only where one of the two has none. */
+/** Hands are known by room and number, and by their place only where one of the two has no number. */
 function handFinder(locals: LightHandRow[]) {
-  const byNumber = new Map(locals.filter(({ hand_id }) => hand_id).map(local => [local.hand_id, local]));
+  const byName = new Map(locals.filter(({ hand_id }) => hand_id).map(local => [nameOf(local), local]));
   const byPlace = new Map(locals.map(local => [local.index_in_session, local]));
   return (hand: ServerHand): LightHandRow | undefined => {
     const { header, indexInCollection: index } = hand;
-    const named = header?.handid ? byNumber.get(String(header.handid)) : undefined;
+    const named = header?.handid ? byName.get(playedHandOf(header)) : undefined;
     if (named) return named;
     const inPlace = index === undefined ? undefined : byPlace.get(index);
     if (inPlace && !isOtherHand(inPlace, hand)) return inPlace;
@@ -205,5 +216,7 @@ function handFinder(locals: LightHandRow[]) {
   };
 }
 
-const isOtherHand = ({ hand_id }: LightHandRow, { header }: ServerHand) =>
-  Boolean(hand_id && header?.handid) && hand_id !== String(header!.handid);
+/** Where one of the two has no number, nobody can say so. */
+export function isOtherHand(local: Parameters<typeof nameOf>[0], { header }: Pick<ServerHand, 'header'>): boolean {
+  return Boolean(local.hand_id && header?.handid) && nameOf(local) !== playedHandOf(header!);
+}

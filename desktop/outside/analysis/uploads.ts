@@ -5,10 +5,11 @@ import type { SessionRow, SittingRow } from '../../../bridge/rows';
 import type { ServerSessionRecord, SessionUploadFile } from '../../../bridge/service';
 import { decodeText } from '../../../handHistory/decodeText';
 import type { Villain } from '../../../handHistory/villains';
+import type { DueStudy } from '../../database/queries/dueResults';
 import { readWithQueryWorker } from '../../processes/runWithQueryWorker';
 import type { Services } from '../../services';
 import { type Containers, toContainer } from './containers';
-import { mayWorkLater, reach, ServiceError, type ServiceRequests } from './serviceRequests';
+import { isUnknown, mayWorkLater, reach, ServiceError, type ServiceRequests } from './serviceRequests';
 import type { ProfileVillains } from './villainProfiles';
 
 export type Uploads = ReturnType<typeof createUploads>;
@@ -138,22 +139,56 @@ export function createUploads({ services, requests, containers, profileVillains 
     }
   }
 
-  /** Fails where there is none. */
-  async function readServerSession(remoteSessionId: string): Promise<ServerSessionRecord | null> {
-    const answer = await requests.ask('GET /v1/sessions/:id', { path: { id: remoteSessionId } });
-    if (answer.status === 'success' && answer.fileUpload) return answer.fileUpload;
-    console.warn('[AnalysisService] Unexpected session from server:', answer);
-    return null;
+  /** Fails where there is none, and where it is another one. Then nobody asks for it again: the hands can be sent anew. */
+  async function readServerSession(study: DueStudy): Promise<ServerSessionRecord | null> {
+    const { container, remoteSessionId } = study;
+    try {
+      const answer = await requests.ask('GET /v1/sessions/:id', { path: { id: remoteSessionId } });
+      if (answer.status === 'success' && answer.fileUpload) {
+        if (containers.isOurs(container, answer.fileUpload)) return answer.fileUpload;
+        throw new ServiceError(`Session ${remoteSessionId} has other hands`, { status: 404 });
+      }
+      console.warn('[AnalysisService] Unexpected session from server:', answer);
+      return null;
+    } catch (error) {
+      if (isUnknown(error)) forgetServerSession(study);
+      throw error;
+    }
+  }
+
+  function forgetServerSession({ container, remoteSessionId }: DueStudy) {
+    if (getContainerRow(container)?.remote_id !== remoteSessionId) return;
+    updateContainerRow(container, { remote_id: null, results_due: 0 });
+    services.window?.send('sessions:analysis-changed', container);
   }
 
   /** Null when there is none, or none that can be read now. */
-  async function fetchSessionFromServer(remoteSessionId: string): Promise<ServerSessionRecord | null> {
+  async function fetchSessionFromServer(study: DueStudy): Promise<ServerSessionRecord | null> {
     try {
-      return await readServerSession(remoteSessionId);
+      return await readServerSession(study);
     } catch (error) {
+      const { remoteSessionId } = study;
       console.warn(`[AnalysisService] Could not read server session ${remoteSessionId}:`, (error as Error).message);
     }
     return null;
+  }
+
+  /** Null for what was never sent. `grown`: hands have come since then. */
+  async function findServerSession(containerOrId: ContainerOrId) {
+    const container = toContainer(containerOrId);
+    const row = getContainerRow(container);
+    if (!row?.remote_id) return null;
+    const remoteSessionId = String(row.remote_id);
+    const session = await readServerSession({ container, remoteSessionId });
+    if (!session) return null;
+
+    const uploadedHands = row.uploaded_hand_count ?? session.noHands ?? 0;
+    // Old versions did not count what they sent. What they have finished stays finished.
+    const isCounted = row.uploaded_hand_count !== null || !row.analysis_complete;
+    const isAtRest = session.status === 'processed' && session.study?.status !== 'running';
+    const mayHaveGrown = uploadedHands > 0 && isCounted && isAtRest;
+    const grown = mayHaveGrown && (await getContainerHandsLightweight(container)).length > uploadedHands;
+    return { remoteSessionId, session, grown };
   }
 
   return {
@@ -171,21 +206,14 @@ export function createUploads({ services, requests, containers, profileVillains 
       }
     },
 
-    /** An earlier upload that still serves. `grown`: hands have come since then. */
-    async existingServerSession(containerOrId: ContainerOrId) {
-      const container = toContainer(containerOrId);
-      const row = getContainerRow(container);
-      if (!row?.remote_id) return null;
-      const remoteSessionId = String(row.remote_id);
-      const session = await fetchSessionFromServer(remoteSessionId);
-      if (session?.status !== 'processed') return null;
+    findServerSession,
 
-      const uploadedHands = row.uploaded_hand_count ?? session.noHands ?? 0;
-      // Old versions did not count what they sent. What they have finished stays finished.
-      const isCounted = row.uploaded_hand_count !== null || !row.analysis_complete;
-      const mayHaveGrown = uploadedHands > 0 && isCounted && session.study?.status !== 'running';
-      const grown = mayHaveGrown && (await getContainerHandsLightweight(container)).length > uploadedHands;
-      return { remoteSessionId, session, grown };
+    /** An earlier upload that still serves. */
+    async existingServerSession(containerOrId: ContainerOrId) {
+      const found = await findServerSession(containerOrId).catch(error => {
+        console.warn('[AnalysisService] An earlier upload could not be read:', (error as Error).message);
+      });
+      return found?.session.status === 'processed' ? found : null;
     },
   };
 }

@@ -48,7 +48,7 @@ async function eventMs(count: number) {
   })) as ListedHandRow[];
   const { send } = givePageBridge({
     analysis: {
-      hasGrown: async () => ({ grown: false }),
+      getServerSession: async () => ({ session: null, grown: false, isReachable: true }),
       getAnalysis: async () => ({ success: true, analysis: null }),
     },
     db: {
