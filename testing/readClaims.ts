@@ -26,7 +26,7 @@ function toldOf(figures: SolvedFigures): Told {
   const most = playedAs(does).reduce((best, one) => (one.freq > best.freq ? one : best));
   const others = actions.filter(({ code }) => kindOf(code) !== does);
   const gap = most.ev - Math.max(...others.map(({ ev }) => ev));
-  const made = actions.filter(({ code, isAnswered, played }) => kindOf(code) === 'B' && isAnswered && played >= 0.01);
+  const made = actions.filter(({ code, isAnswered, played }) => kindOf(code) === 'B' && isAnswered && played >= 0.015);
   return {
     ...figures,
     does,

@@ -29,6 +29,8 @@ export type HandTruths = {
   check: CheckFigures | null;
   /** The hand checks, and lets go when he bets. */
   foldsToBet: boolean;
+  /** The hand checks, and seldom lets go when he bets. */
+  staysAfterBet: boolean;
   /** How much of his range bets after a check although the hand beats it. None where the hand folds to the bet: it wins nothing then. */
   bluffs: number;
   /** What a call earns more than a fold, in solver chips. Null where the two aren't the choice. */
@@ -83,6 +85,7 @@ export function handTruths(figures: HandFigures, mix: readonly HeroAction[], pla
     blocksNoCalls: bet !== null && bet.calls.share > 0.05 && bet.blocked <= 0.04,
     check,
     foldsToBet,
+    staysAfterBet: (check?.heroFolds ?? 1) <= 0.25,
     bluffs: check && !foldsToBet ? check.bets.share * check.bets.ahead : 0,
     callGains,
     isThinCall: callGains !== null && callGains <= 2 * evenGap,

@@ -31,10 +31,8 @@ const betEvidence = ({ truths: { bet } }: MechanismContext) => ({
 });
 
 /** What the hand does when he bets at its check. */
-function planFor({ truths: { check, foldsToBet } }: MechanismContext): string {
-  const folds = check!.heroFolds;
-  return copyText(`plan.${foldsToBet ? 'folds' : folds !== null && folds <= 0.25 ? 'stays' : 'open'}`);
-}
+const planFor = ({ truths: { foldsToBet, staysAfterBet } }: MechanismContext) =>
+  copyText(`plan.${foldsToBet ? 'folds' : staysAfterBet ? 'stays' : 'open'}`);
 
 const foldsOut = ({ truths: { bet } }: MechanismContext) => bet?.folds.share ?? 0;
 

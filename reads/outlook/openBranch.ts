@@ -92,8 +92,10 @@ function checkPart(decision: ReadDecision, lookAhead: LookAhead | null): CheckPa
   };
 }
 
-const planCaption = ({ truths: { check, foldsToBet } }: ReadDecision) =>
-  foldsToBet ? copyText('outlook.check_folds') : check?.heroFolds == null ? '' : copyText('outlook.check_stays');
+function planCaption({ truths: { foldsToBet, staysAfterBet } }: ReadDecision): string {
+  if (foldsToBet) return copyText('outlook.check_folds');
+  return staysAfterBet ? copyText('outlook.check_stays') : '';
+}
 
 type Caption = Pick<CheckPart, 'caption'> & Partial<CheckPart>;
 
