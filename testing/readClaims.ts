@@ -26,7 +26,7 @@ function toldOf(figures: SolvedFigures): Told {
   const most = playedAs(does).reduce((best, one) => (one.freq > best.freq ? one : best));
   const others = actions.filter(({ code }) => kindOf(code) !== does);
   const gap = most.ev - Math.max(...others.map(({ ev }) => ev));
-  const made = actions.filter(({ code, isAnswered, played }) => kindOf(code) === 'B' && isAnswered && played >= 0.015);
+  const made = actions.filter(({ code, isAnswered, played }) => kindOf(code) === 'B' && isAnswered && played >= 0.01);
   return {
     ...figures,
     does,
@@ -42,7 +42,9 @@ const isBehind = ({ range }: Told) => range.behind >= 0.5 && range.equity <= 0.5
 const isCalledByBetter = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.behind >= 0.55);
 const isNeverPaid = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.ahead <= 0.12);
 const isPaid = ({ bets }: Told) => bets.some(({ calls }) => calls.ahead >= 0.5 && calls.equity >= 0.48);
-const foldsWorse = ({ bets }: Told) => bets.every(({ folds }) => folds.share < 0.03 || folds.ahead >= 0.5);
+/** A bet that the range makes once in a hundred times may count as one or not. */
+const foldsWorse = ({ bets }: Told) =>
+  bets.every(({ folds, played }) => played < 0.015 || folds.share < 0.03 || folds.ahead >= 0.5);
 const bluffs = ({ check }: Told) => (check ? check.raises.share * check.raises.ahead : 0);
 const callGains = (it: Told) =>
   it.actions.find(({ code }) => code === 'C')!.ev - it.actions.find(({ code }) => code === 'F')!.ev;
