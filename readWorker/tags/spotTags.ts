@@ -108,17 +108,15 @@ export function handTags({ hand, flags, isStrong, block }: Decision): SolverTag[
 
 /** How the cards lie, and what the next one does to the hand. */
 export function boardTags({ block, hand, context }: Decision): SolverTag[] {
-  const { textureTags } = block.boardAnalysis;
-  const is = (word: string) => textureTags.includes(word);
+  const { textureTags, wetness } = block.boardAnalysis;
   const next = hand?.nextStreetAnalysis?.summary;
   const street = context.street === 'FLOP' ? 'TURN' : 'RIVER';
   return [
-    ...firstOf(
-      (is('monotone') || is('connected')) && '[BOARD:WETNESS:WET]',
-      is('two-tone') && '[BOARD:WETNESS:SEMI_WET]',
-      '[BOARD:WETNESS:DRY]',
+    ...allOf(
+      // On the river nobody draws any more.
+      wetness !== null && block.board.length < 5 && `[BOARD:WETNESS:${WETNESS[wetness]}]`,
+      textureTags.includes('paired') && '[BOARD:TEXTURE:PAIRED]',
     ),
-    ...allOf(is('paired') && '[BOARD:TEXTURE:PAIRED]'),
     ...(next
       ? allOf(
           next.stdDev > 15 || next.gains + next.losses > 30
@@ -130,6 +128,8 @@ export function boardTags({ block, hand, context }: Decision): SolverTag[] {
       : []),
   ];
 }
+
+const WETNESS = { wet: 'WET', semi_wet: 'SEMI_WET', dry: 'DRY' } as const;
 
 /** Whose range is ahead, and why. */
 export function rangeTags({ block, equityDelta, hero, villain }: Decision): SolverTag[] {

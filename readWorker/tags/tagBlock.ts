@@ -1,4 +1,4 @@
-import { actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
+import { actionSizeOf, BET_SIZE_LIMITS, isSizedAggression } from '../../poker/actionCodes';
 import type { Card } from '../../poker/cards';
 import { chipsToBb, clamp01 } from '../../poker/numberFormats';
 import type { SolveSide } from '../../poker/solverNode';
@@ -115,11 +115,10 @@ const tagAction = (code: string, freq: number, ev: number | null, pot: number): 
   sizing: actionSizing(code, pot),
 });
 
-// Shares of the pot below which a bet is called so.
-const SIZE_CATEGORIES: readonly (readonly [below: number, category: SizeCategory])[] = [
-  [0.5, 'small'],
-  [0.75, 'medium'],
-  [1, 'large'],
+const SIZE_CATEGORIES: readonly (readonly [upTo: number, category: SizeCategory])[] = [
+  [BET_SIZE_LIMITS.small, 'small'],
+  [BET_SIZE_LIMITS.medium, 'medium'],
+  [BET_SIZE_LIMITS.large, 'large'],
   [1.5, 'overbet'],
   [Number.POSITIVE_INFINITY, 'massive-overbet'],
 ];
@@ -133,6 +132,6 @@ export function actionSizing(code: string, pot: number): ActionSizing | null {
     potFraction: roundTo(share, 3),
     percentage: roundTo(share * 100, 0),
     amountBB: roundTo(chipsToBb(chips), 1),
-    category: SIZE_CATEGORIES.find(([below]) => share < below)![1],
+    category: SIZE_CATEGORIES.find(([upTo]) => share <= upTo)![1],
   };
 }

@@ -89,6 +89,16 @@ test.each<[name: string, decision: Decision, tags: string[]]>([
   if (tags.length === 0) expect(written.filter(tag => tag.startsWith('[BLOCKER:NUT_FLUSH'))).toEqual([]);
 });
 
+test.each([
+  ['Ks7d5c', ['DRY']],
+  ['JsTd3c', ['SEMI_WET']],
+  ['9c8d6s', ['WET']],
+  ['Ks7d2c5h9s', []],
+])('%s is told as wet as the board panel has it', (board, wetness) => {
+  const told = tagsOf({ board }).filter(tag => tag.startsWith('[BOARD:WETNESS:'));
+  expect(told).toEqual(wetness.map(one => `[BOARD:WETNESS:${one}]`));
+});
+
 test('the block speaks in codes and fractions', () => {
   expect(BLOCK.optimalStrategy.recommendedAction).toMatchObject({ action: 'Fold', freq: 0.5, frequency: 50 });
   expect(actionSizing('A 250', 100)).toEqual({
