@@ -61,7 +61,7 @@ export function buildTagBlock(read: NodeRead, node: ReadNode, hand: ReadHand | n
   );
   const villainRange = rangeSideOf<TagAction>(fineComp.villain, board);
   const evShare = heroEvMean !== null && pot > 0 ? heroEvMean / pot : null;
-  const heroEquity = read.rangeEquity ?? equityByEv(evShare);
+  const heroEquity = read.rangeEquity ?? (read.price ? null : equityByEv(evShare));
   const actions = byFrequency(read.policy.mix.map(({ label, freq, ev }) => tagAction(label, freq, ev, pot)));
   return {
     nodeId: node.id,
@@ -86,7 +86,10 @@ export function buildTagBlock(read: NodeRead, node: ReadNode, hand: ReadHand | n
   };
 }
 
-/** Ranges that can't meet have no equity. What the hero's wins of the pot stands in for it, where it is credible. */
+/**
+ * Ranges that can't meet have no equity. What the hero's wins of the pot stands in for it, where it is credible. Against a bet it
+ * isn't: whoever folds wins nothing, however good his range is.
+ */
 const equityByEv = (evShare: number | null) =>
   evShare !== null && evShare >= -0.1 && evShare <= 1.1 ? clamp01(evShare) : null;
 

@@ -99,6 +99,14 @@ test.each([
   expect(told).toEqual(wetness.map(one => `[BOARD:WETNESS:${one}]`));
 });
 
+test('a hand that folds is not committed', () => {
+  const committed = (play: string) =>
+    tagsOf({ hand: [action(play, 90)], cards: 'KhTs', context: { effectiveStackBB: 8, potBB: 5.5 } }).includes(
+      '[SPR:STRATEGY:COMMITTED]',
+    );
+  expect([committed('Call'), committed('Fold')]).toEqual([true, false]);
+});
+
 test('the block speaks in codes and fractions', () => {
   expect(BLOCK.optimalStrategy.recommendedAction).toMatchObject({ action: 'Fold', freq: 0.5, frequency: 50 });
   expect(actionSizing('A 250', 100)).toEqual({
