@@ -1,14 +1,15 @@
+import { type Population, sideOf, type Usual } from '../../../insights/opponents/population';
 import type { StreetRow } from '../../../insights/patternsContext';
 import { DossierPanel, DossierSection } from './paper';
 
 const FULL_FACTOR = 6;
 
 /** How often he bets and raises for each call, street by street. */
-export const CombatRecord = ({ streets }: { streets: StreetRow[] }) => (
+export const CombatRecord = ({ streets, population }: { streets: StreetRow[]; population: Population }) => (
   <DossierSection title="Combat Record">
     <DossierPanel kicker="Aggression by street">
       {streets.map(({ street, aggressionFactor }) => {
-        const { label, color } = aggressionWord(aggressionFactor);
+        const { label, color } = aggressionWord(aggressionFactor, population.stats.aggression_factor);
         const widthPct = Math.min((aggressionFactor ?? 0) / FULL_FACTOR, 1) * 100;
         return (
           <div
@@ -32,10 +33,12 @@ export const CombatRecord = ({ streets }: { streets: StreetRow[] }) => (
   </DossierSection>
 );
 
-function aggressionWord(factor: number | null): { label: string; color: string } {
+/** Nobody is called passive for what the others do too: his whole game stands beside it, measured by them. */
+function aggressionWord(factor: number | null, usual: Usual): { label: string; color: string } {
   if (factor === null) return { label: '—', color: 'var(--color-ink-2)' };
-  if (factor > 3.5) return { label: 'AGGRESSIVE', color: 'var(--color-stamp)' };
-  return factor < 1.5
+  const side = sideOf(factor, usual);
+  if (factor > 3.5 && side === 'high') return { label: 'AGGRESSIVE', color: 'var(--color-stamp)' };
+  return factor < 1.5 && side === 'low'
     ? { label: 'PASSIVE', color: 'var(--color-green-ink)' }
     : { label: 'NEUTRAL', color: 'var(--color-ink-2)' };
 }
