@@ -20,10 +20,12 @@ const UNKNOWN: OpponentRead = { tendencyTag: null, archetype: null, exploit: nul
 const LEAST_HANDS = 100;
 
 export function readOpponent(stats: OpponentStats | null | undefined, population: Population): OpponentRead {
-  if (!stats) return UNKNOWN;
-  const tendencyTag = tendencyTagOf(stats, population);
-  if (stats.total_hands < LEAST_HANDS) return { ...UNKNOWN, tendencyTag };
-  return { tendencyTag, archetype: classifyArchetype(stats).archetype, exploit: exploitOf(stats, population) };
+  if (!stats || stats.total_hands < LEAST_HANDS) return UNKNOWN;
+  return {
+    tendencyTag: tendencyTagOf(stats, population),
+    archetype: classifyArchetype(stats).archetype,
+    exploit: exploitOf(stats, population),
+  };
 }
 
 type Habits = {
@@ -38,7 +40,8 @@ type Habits = {
 const TENDENCIES: { tag: TendencyTag; when: (habits: Habits) => boolean }[] = [
   { tag: 'Over-folds to 3-bets', when: h => h.has('fold_to_3bet_pct', 65) },
   { tag: '3-bets relentlessly', when: h => h.has('three_bet_pct', 12) && h.foldTo3Bet < 45 },
-  { tag: 'Aggressive postflop', when: h => h.has('wwsf_pct', 48) || h.has('aggression_factor', 3) },
+  // The aggression factor also counts what he does before the flop.
+  { tag: 'Aggressive postflop', when: h => h.has('wwsf_pct', 48) },
   { tag: 'Calls down wide', when: h => h.has('vpip_pct', 35) && h.aggression < 2 && !h.seldomShowsDown },
 ];
 
