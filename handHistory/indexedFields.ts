@@ -28,8 +28,8 @@ export type IndexedHandFields = {
   hero_finished: 0 | 1 | null;
 };
 
-/** `nowMs` dates a hand whose text has no time. Records from outside may lack any part. */
-export function extractIndexedFields(record: Partial<HandRecord>, nowMs: number): IndexedHandFields {
+/** `undatedAtMs` dates a hand whose text has no time. Records from outside may lack any part. */
+export function extractIndexedFields(record: Partial<HandRecord>, undatedAtMs: number): IndexedHandFields {
   const { header, info, preflopSummary, totalPot, playerChips } = record;
   const cards = preflopSummary?.cards;
   const isTournament = header?.gametype === 'tournament';
@@ -38,7 +38,7 @@ export function extractIndexedFields(record: Partial<HandRecord>, nowMs: number)
   return {
     hand_id: String(header?.handid ?? ''),
     room: header?.room || 'unknown',
-    timestamp: new Date(header?.timestamp || nowMs).toISOString(),
+    timestamp: new Date(header?.timestamp || undatedAtMs).toISOString(),
     hero_position: info?.heroPos || null,
     hero_cards: cards ? cards.card1 + cards.card2 : null,
     hero_winning_bb: info?.heroWinningBB || 0,

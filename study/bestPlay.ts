@@ -32,23 +32,22 @@ type SolvedPlay = {
 };
 
 /** What the solver plays less often is no advice, whatever it seems to win: nobody has learned to answer it. */
-const ADVISED_FROM = 0.05;
+export const ADVISED_FROM = 0.05;
 
 /**
  * The play that a good player would name, which is what the solver does most; those that are as good; and the best of the others.
  */
 export function bestPlayOf<Play extends SolvedPlay>(plays: readonly Play[]) {
-  const best = choiceOf(
-    plays,
-    ({ frequency }) => frequency,
-    ({ actionId = '' }) => isSizedCode(actionId),
-  );
+  const isSized = ({ actionId = '' }: SolvedPlay) => isSizedCode(actionId);
+  const best = choiceOf(plays, ({ frequency }) => frequency, isSized);
   const others = plays.filter(play => play !== best).sort((a, b) => b.frequency - a.frequency);
   const worse = others.flatMap(play => (play.lossBb ? { ...play, lossBb: play.lossBb } : []));
+  worse.sort((a, b) => a.lossBb - b.lossBb);
   return {
     best,
     equals: others.filter(({ lossBb, frequency }) => lossBb === 0 && frequency >= ADVISED_FROM),
-    next: worse.sort((a, b) => a.lossBb - b.lossBb)[0],
+    // Another size says little about a bet.
+    next: worse.find(play => !(best && isSized(best) && isSized(play))) ?? worse[0],
   };
 }
 

@@ -73,7 +73,15 @@ export type DrillAttempt = DrillAnswerSubmission &
     resultTone: DrillTone;
     resultBanner: string;
     resultSubtext: string;
+    /** What the answer gave up, also in percent of the pot. Missing where nobody has priced it. */
+    lossBb?: number;
+    lossPct?: number;
   };
+/** What any screen needs to show an answer as it was judged. */
+export type GivenVerdict = Pick<
+  DrillAttempt,
+  'selectedAction' | 'selectedSizeBB' | 'sizingResult' | 'resultTone' | 'resultBanner' | 'resultSubtext'
+>;
 export type SizeCategory = 'small' | 'medium' | 'large' | 'overbet';
 
 /** A concept, how many spots there are, and how the player did. */

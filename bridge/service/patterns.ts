@@ -1,4 +1,5 @@
 import type { MistakeKind } from '../../study/mistakeKind';
+import type { GivenVerdict } from './drills';
 
 /** The mistakes that a player repeats. */
 export type PatternsService = {
@@ -7,7 +8,7 @@ export type PatternsService = {
   'POST /v1/hands/reviewed': { body: { handIds: string[]; reviewed: boolean }; answer: { status: 'success' } };
 };
 
-/** What cost most stands first in each list. */
+/** What cost most stands first in each list, and no habit stands in two lists of drills. */
 export type LeakPatterns = {
   patterns: FoundPattern[];
   /** From single decisions of drills. */
@@ -25,6 +26,8 @@ export type FoundPattern = {
   /** "facing_bet". It and `potType` are "varied" unless it was the same each time. */
   line: string;
   potType: string;
+  /** What it has given up in all. A mistake without a price counts like the others. */
+  lossBb: number;
   counts: { examples: number; sessions: number; medianSeverity?: number };
   /** How often it happened in the last 30 days. */
   trend: { recentSessionHits: number };
@@ -47,7 +50,7 @@ export type FoundHealth = {
 export type PatternExample = {
   handId?: string;
   snapshotIndex?: number;
-  /** What it cost, in percent of the pot. */
+  /** What it cost, in percent of the pot. Charts name no price. */
   severity?: number;
   spotId?: string;
   street: string;
@@ -57,4 +60,6 @@ export type PatternExample = {
   /** "AhKd" */
   heroCards: string;
   board: string;
+  /** Of a drilled spot: what was answered, and what the player read about it. */
+  given?: GivenVerdict;
 };

@@ -1,5 +1,6 @@
 import { setImmediate, setTimeout } from 'node:timers/promises';
 import { type ClassificationResult, classifyHand, type HandToClassify } from '../../classification/classifyHand';
+import type { HandRecord } from '../../handHistory/handRecord';
 import { prepareHandFacts } from '../database/queries/handFacts';
 import type { createPatternsCache } from './patternsCache';
 import { type ClassificationFailure, prepareClassificationFailures } from './queries/classificationFailures';
@@ -138,9 +139,11 @@ export function createClassification(tables: FactTables, { clearPatternsCache, f
 function readRecords(hands: UnclassifiedHand[]) {
   const parsed: HandToClassify[] = [];
   const failed: ClassificationFailure[] = [];
-  for (const { id, raw_data, session_id } of hands) {
+  for (const { id, raw_data, session_id, timestamp } of hands) {
     try {
-      parsed.push({ parsed: JSON.parse(raw_data), handDbId: id, sessionId: session_id });
+      const record: HandRecord = JSON.parse(raw_data);
+      record.header.timestamp ??= Date.parse(timestamp ?? '') || null; // without a date of its own, the one that it got
+      parsed.push({ parsed: record, handDbId: id, sessionId: session_id });
     } catch (error) {
       console.warn(`[VovService] Failed to parse raw_data for hand ${id}:`, error);
       failed.push({ handId: id, error: String(error) });

@@ -9,12 +9,12 @@ export type RecordColumns = ReturnType<typeof recordColumns>;
 export const handRow = (record: HandRecord, sessionId: number, index: number): NewHand =>
   placeInSession(recordColumns(record), sessionId, index);
 
-export const recordColumns = (record: HandRecord) => ({
+export const recordColumns = (record: HandRecord, undatedAtMs = Date.now()) => ({
   remote_id: null,
   raw_data: JSON.stringify(record),
   analysis_status: 'pending' as const,
   analyzed_at: null,
-  ...extractIndexedFields(record, Date.now()),
+  ...extractIndexedFields(record, undatedAtMs),
 });
 
 /** A hand that is stored without its sitting gets one later. */

@@ -70,6 +70,7 @@ const MIGRATIONS = [
   '043_ungraded_hands.sql',
   '044_watched_hands.sql',
   '045_confirmed_ids.sql',
+  '046_days_of_old_hands.sql',
 ];
 
 const FOLDERS = [

@@ -146,12 +146,13 @@ function restLeftMs(fd: number, fileEnd: number): number {
 const END_OF_HAND = /(?:\n\s*\n|<\/\w+>\s*|\}\s*\]?\s*|Z,\d+\s*)$/;
 
 async function readHands(fd: number, hands: FileHand[]): Promise<ReadHand[]> {
+  const writtenAtMs = fstatSync(fd).mtimeMs; // the nearest that is known of a hand without a date
   return hands.flatMap(hand =>
     processHands(readText(fd, hand)).map(record => {
       record.indexInCollection = hand.place;
       const { room, gametype, gameno, sb, bb, currency } = record.header;
       const header = { room, gametype, gameno, sb, bb, currency };
-      const [columns, style, surplus] = [recordColumns(record), countStyle([record]), surplusOf(record)];
+      const [columns, style, surplus] = [recordColumns(record, writtenAtMs), countStyle([record]), surplusOf(record)];
       return { key: hand.key, header, text: record.raw.original, columns, style, surplus };
     }),
   );

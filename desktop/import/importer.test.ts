@@ -23,6 +23,7 @@ import { catchUp } from './catchUp';
 import { createHandCompletion } from './completeHand';
 import { withHandFile } from './handFile';
 import { createImporter } from './importer';
+import { recomputeStoredHands } from './storedHandRecompute';
 
 vi.spyOn(console, 'info').mockReturnValue();
 vi.spyOn(console, 'warn').mockReturnValue();
@@ -200,6 +201,17 @@ test('a file that repeats old hands stands under the day of its new ones', async
     session_start: times.at(0),
     session_end: times.at(-1),
   });
+});
+
+test('hands without a date are as old as their file, also those that were imported under another day', async () => {
+  const undated = generateSession({ seed: 1, hands: 3 }).text.replace(/\d{4}\/.*/g, '');
+  await importer.importFile(write('a.txt', undated, 5_000_000), 'stars');
+  const hands = storedHands();
+  expect(Date.now() - Date.parse(hands[0]!.timestamp!)).toBeGreaterThan(4_999_000_000);
+  database.getDb().exec("UPDATE hands SET timestamp = '2099-01-01T00:00:00.000Z'");
+  const vov = createVovService(database.connection);
+  await recomputeStoredHands(database, vov, { emit, isInteractive: () => false });
+  expect(storedHands()).toEqual(hands);
 });
 
 test('what the player deletes while it comes in stays away, and is no failure', async () => {

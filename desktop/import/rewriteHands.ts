@@ -8,10 +8,11 @@ import type { DatabaseService } from '../database/databaseService';
 /** A stored hand, what its text gives now, and the columns in which the two differ. */
 export type RereadHand = { hand: HandRow; record: HandRecord; changes: Partial<HandRow> };
 
-export const rereadHand = (hand: HandRow, record: HandRecord): RereadHand => ({
+/** `writtenAtMs` is when its file was written, where that is known. */
+export const rereadHand = (hand: HandRow, record: HandRecord, writtenAtMs = Number.POSITIVE_INFINITY): RereadHand => ({
   hand,
   record,
-  changes: findChanges(hand, record),
+  changes: findChanges(hand, record, writtenAtMs),
 });
 
 /**
@@ -24,20 +25,26 @@ export function rewriteHands(database: DatabaseService, vov: VovService, changed
 }
 
 /** The columns by which a hand is found again stay as they are, unless its tournament was not recognised before. */
-function findChanges(hand: HandRow, record: HandRecord): Partial<HandRow> {
-  const { hand_id, room, timestamp } = hand;
-  const fields = { ...extractIndexedFields(record, 0), hand_id, room, timestamp };
+function findChanges(hand: HandRow, record: HandRecord, writtenAtMs: number): Partial<HandRow> {
+  const { hand_id, room } = hand;
+  const importedAtMs = Date.parse(hand.timestamp ?? '') || Date.now();
+  const fields = { ...extractIndexedFields(record, Math.min(importedAtMs, writtenAtMs)), hand_id, room };
+  if (fields.timestamp !== hand.timestamp && hasOwnTime(hand)) fields.timestamp = hand.timestamp!;
   fields.tournament_id = hand.tournament_id ?? fields.tournament_id;
   const columns = Object.entries({ ...fields, raw_data: JSON.stringify(record) });
   return Object.fromEntries(columns.filter(([column, value]) => hand[column as keyof HandRow] !== value));
 }
 
+/** A hand whose date was not understood has got one by its import. Any other keeps its time, in whatever zone it is read again. */
+const hasOwnTime = ({ raw_data }: HandRow) => (JSON.parse(raw_data) as HandRecord).header.timestamp !== null;
+
 /** Facts are written only where they differ: their many indexes make them dear. The statistics follow at the end. */
 function replaceFacts(vov: VovService, hands: RereadHand[]) {
   const classified = vov.getClassifiedHandIds(hands.map(({ hand }) => hand.id));
-  for (const { hand, record } of hands) {
+  for (const { hand, record, changes } of hands) {
     if (!classified.has(hand.id)) continue;
-    const result = classifyAgain(hand, record);
+    const playedAtMs = Date.parse(changes.timestamp ?? hand.timestamp ?? '') || Date.now();
+    const result = classifyAgain(hand, record, playedAtMs);
     if (result && hasFacts(vov.getFactsOfHand(hand.id), result)) continue;
     vov.deleteFactsOfHand(hand.id);
     if (result) vov.insertClassificationBatch([result]);
@@ -45,9 +52,13 @@ function replaceFacts(vov: VovService, hands: RereadHand[]) {
 }
 
 /** A hand that can't be classified any more counts as never classified. */
-function classifyAgain({ id, session_id }: HandRow, parsed: HandRecord): ClassificationResult | null {
+function classifyAgain(
+  { id, session_id }: HandRow,
+  parsed: HandRecord,
+  playedAtMs: number,
+): ClassificationResult | null {
   try {
-    return classifyHand({ parsed, handDbId: id, sessionId: session_id }, Date.now());
+    return classifyHand({ parsed, handDbId: id, sessionId: session_id }, playedAtMs);
   } catch (error) {
     console.error(`[VovService] Classification error for hand ${id}:`, error);
     return null;

@@ -30,23 +30,32 @@ test('what an earlier version made of the hands becomes what this one makes of t
   database.recomputeSittingsForSessions([1, 2]);
 
   const tables = ['hands', 'sessions', 'sittings', 'spot_fact_v1', 'no_action_fact_v1', 'player_stats_v1'];
-  const readAll = () =>
-    tables.map(table => {
+  /** Sittings are named by their start: those of a wrong day take other ids. */
+  const readAll = () => {
+    const starts = new Map(database.getSittings().map(sitting => [sitting.id, sitting.session_start]));
+    return tables.map(table => {
       const rows = db.prepare(`SELECT * FROM ${table}`).all() as Record<string, unknown>[];
-      return rows.map(({ id, created_at, updated_at, ...row }) => JSON.stringify(row)).sort();
+      return rows
+        .map(({ id, created_at, updated_at, sitting_id, ...row }) =>
+          JSON.stringify({ ...row, sitting: starts.get(sitting_id as number) }),
+        )
+        .sort();
     });
+  };
   const right = readAll();
 
-  // Every third hand is wrong in its record, its columns and its facts.
+  // Every third hand is wrong in its record, its columns and its facts, also in its day.
   const hands = db.prepare('SELECT * FROM hands WHERE id % 3 = 0').all() as HandRow[];
   for (const { id, raw_data } of hands) {
     const record = JSON.parse(raw_data);
     record.info.heroWinningBB += 5;
     record.info.isHero3B = true;
-    database.updateHand(id, { raw_data: JSON.stringify(record), hero_winning_bb: 99, is_vpip: 1 });
+    record.header.timestamp = null;
+    const wrong = { timestamp: '2099-01-01T00:00:00.000Z', hero_winning_bb: 99, is_vpip: 1 } as const;
+    database.updateHand(id, { raw_data: JSON.stringify(record), ...wrong });
   }
   db.exec(`
-    UPDATE spot_fact_v1 SET taken_action_id = 6, actor_name = actor_name || '?' WHERE hand_id % 3 = 0;
+    UPDATE spot_fact_v1 SET ts = 1, taken_action_id = 6, actor_name = actor_name || '?' WHERE hand_id % 3 = 0;
     DELETE FROM no_action_fact_v1;
     UPDATE player_stats_v1 SET total_hands = 1;
     UPDATE hands SET sitting_id = NULL WHERE session_id = 2;

@@ -1,3 +1,5 @@
+import { statSync } from 'node:fs';
+import type { HandRow } from '../../bridge/rows';
 import type { VovService } from '../analytics/vovService';
 import type { DatabaseService } from '../database/databaseService';
 import { reparseStoredHand } from '../database/storedHand';
@@ -80,7 +82,8 @@ function rereadStep(database: DatabaseService, vov: VovService, limit: number) {
   const hands = database.getHandsAfter(Number(database.getPreference(PREFERENCES.cursor)), limit);
   const reread = hands.flatMap(hand => {
     const record = reparseStoredHand(hand);
-    return record ? rereadHand(hand, record) : [];
+    if (!record) return [];
+    return rereadHand(hand, record, record.header.timestamp === null ? writtenAtMs(database, hand) : undefined);
   });
   const changed = reread.filter(({ changes }) => Object.keys(changes).length > 0);
   const sessionIds = [...rewrittenSessions(database), ...changed.map(({ hand }) => hand.session_id)];
@@ -92,6 +95,13 @@ function rereadStep(database: DatabaseService, vov: VovService, limit: number) {
     });
   }
   return { scanned: hands.length, changed: changed.length, failed: hands.length - reread.length };
+}
+
+/** Undefined when the file is gone. */
+function writtenAtMs(database: DatabaseService, { session_id }: HandRow): number | undefined {
+  const session = database.getSession(session_id);
+  const path = session?.source_file_path ?? session?.file_path;
+  return path ? statSync(path, { throwIfNoEntry: false })?.mtimeMs : undefined;
 }
 
 function rewrittenSessions(database: DatabaseService): number[] {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { readStakesCurrency } from './game';
+import { readDate, readStakesCurrency } from './game';
 
 test.each([
   ['$0.05/$0.10', '$'],
@@ -19,4 +19,13 @@ test.each([
   ['SEK', 'SEK'],
 ])('%s is played for %s', (stakes, currency) => {
   expect(readStakesCurrency(stakes)).toBe(currency);
+});
+
+test.each([
+  ['2008/08/31 - 04:25:28 ET', '2008 08 31 04 25 28'],
+  ['2016/3/5 16:1:21 UTC', '2016 3 5 16 1 21'],
+  ['2026-07-20 21:00', '2026 07 20 21 00 '],
+  ['Level 10 (25/50)', ''],
+])('%s is the date %s', (text, parts) => {
+  expect(Object.values(readDate(text)).join(' ')).toBe(parts);
 });

@@ -91,5 +91,5 @@ export function readDate(text: string): Pick<ParsedInfo, 'year' | 'month' | 'day
   return year ? { year, month, day, hour, min, sec } : {};
 }
 
-// Old PokerStars hands have a dash between the two: "2008/08/31 - 04:25:28".
-const DATE = /(\d{4})[/.-](\d\d?)[/.-](\d\d?)[ T-]+(\d\d?):(\d\d):(\d\d)/;
+// Old PokerStars hands have a dash between the two: "2008/08/31 - 04:25:28". Old ACR hands leave out zeros: "16:1:21".
+const DATE = /(\d{4})[/.-](\d\d?)[/.-](\d\d?)[ T-]+(\d\d?):(\d\d?)(?::(\d\d?))?/;

@@ -72,10 +72,10 @@ const postedBlinds = (game: XmlElement): Pick<ParsedInfo, 'sb' | 'bb'> => {
   return { sb: posted('sb'), bb: posted('bb') };
 };
 
-/** "2026-07-20 21:00:05", older ones "07-Apr-2014 00:57:23". */
+/** "2026-07-20 21:00:05", older ones "07-Apr-2014 00:57:23". Some have no seconds. */
 function readDate(text: string): Pick<ParsedInfo, 'year' | 'month' | 'day' | 'hour' | 'min' | 'sec'> {
   const [first = '', month = '', last = '', hour, min, sec] = text.trim().split(/[-/ :]/);
-  if (!sec) return {};
+  if (!last) return {};
   const [year, day] = first.length === 4 ? [first, last] : [last, first];
   return { year, month: monthNumber(month), day, hour, min, sec };
 }

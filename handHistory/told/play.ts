@@ -236,10 +236,25 @@ function seatOf(table: Table, { player, action }: ToldStep): Seat | undefined {
   if (player === null) {
     // Who skips the "I" before the flop means himself.
     const isOwn = table.street === 'preflop' && hasToAct(table, at(hero)) && action !== 'fold';
-    return isOwn && !isInvolved(table, nextSeat(table)!) ? at(hero) : nextSeat(table);
+    if (isOwn && !isInvolved(table, nextSeat(table)!)) return at(hero);
+    return opensAsAggressor(table, action) ? at(hero) : nextSeat(table);
   }
   const named = player === 'villain' ? at(villain) : player === 'both' ? undefined : at(positionOf(player));
   return named && named.position !== hero && bettorAt(table, named).hasFolded ? otherSeat(table) : named;
+}
+
+/** "I raise, he calls. Flop: bet, fold." Who raised last goes on, and the others have checked, unless the text tells checks, too. */
+function opensAsAggressor({ moves, street, setting }: Table, action: ToldStep['action']): boolean {
+  const isFirst = !moves.some(move => move.street === street);
+  const tellsChecks = setting.told.steps.some(step => step.player === null && step.action === 'check');
+  const aggressor = moves.findLast(move => move.action === 'bet' || move.action === 'raise')?.position;
+  return (
+    isFirst &&
+    !tellsChecks &&
+    street !== 'preflop' &&
+    ['bet', 'jam'].includes(action) &&
+    aggressor === setting.seating.hero
+  );
 }
 
 /** What is only named may have been told before: "he bets, I call the bet". */

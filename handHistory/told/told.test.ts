@@ -105,6 +105,8 @@ test.each<[text: string, seats: number, board: string, line: string]>([
     'K832J',
     'SB c, BB r3, SB c | SB x, BB b2, SB r6, BB c | SB b12, BB c | SB b78!',
   ],
+  ['CO with AJ, raise 2.5bb, BB calls. Flop AJ2r. bet 2bb, fold.', 6, 'AJ2', 'CO r2.5, BB c | BB x, CO b2, BB f'],
+  ['AJ in the CO. UTG raises 2.5bb, I call. Flop AJ2r. bet 2bb, fold.', 6, 'AJ2', 'UTG r2.5, CO c | UTG b2, CO f'],
   // Too little for a raise, but so it was told.
   ['I open KK from the CO to 2.5bb, BTN raises to 3.5bb, I call.', 6, '', 'CO r2.5, BU r3.5, CO c'],
   [

@@ -13,7 +13,7 @@ import { RecentForm } from './recentForm/RecentForm';
 import { filterSessions } from './sessionFilters';
 import { useSessionFlags } from './sessionFlags';
 import { useKnownStatuses } from './sessionStatus';
-import { archivePlace, sessionsViewState, useSessionsView } from './sessionsViewState';
+import { archivePlace, beginAtTop, sessionsViewState, useSessionsView } from './sessionsViewState';
 import { PreviewPanel } from './summary/PreviewPanel';
 import { SelectionBar } from './table/SelectionBar';
 import { SessionTable } from './table/SessionTable';
@@ -24,8 +24,15 @@ const TABS = [
   { value: 'insights', label: 'Insights' },
 ] as const;
 
+type ArchiveProps = {
+  search: RefObject<HTMLInputElement | null>;
+  /** Of a visit that begins at the top, and not where the player was before. */
+  visitKey: string | null;
+};
+
 /** The list with its filters, and beside it the summary of one row. */
-export function Archive({ search }: { search: RefObject<HTMLInputElement | null> }) {
+export function Archive({ search, visitKey }: ArchiveProps) {
+  useState(() => visitKey && beginAtTop(visitKey));
   const lists = useSessions(state => state);
   const settings = useSessionsView(state => state);
   const flags = useSessionFlags(state => state);

@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { useLocation } from 'react-router';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
 import { useLive } from '../kit/live';
 import { FailedScreen } from '../pieces/FailedScreen';
@@ -14,6 +15,8 @@ export function SessionsPage() {
   const { data, hasFailed, reread } = useLive(sessionLists);
   const sessions = useSessions(lists => lists.sessions);
   const search = useRef<HTMLInputElement>(null);
+  const { key, state } = useLocation();
+  const visitKey = state?.isFromStart ? key : null;
   useEffect(followArchive, []);
   useSessionTitleDetection(sessions);
   useGlobalShortcuts({ onSearch: () => search.current?.focus() });
@@ -22,5 +25,9 @@ export function SessionsPage() {
     return <FailedScreen title="Your sessions can't be read right now" onRetry={reread} />;
   }
   if (!data) return <SessionsLoading />;
-  return sessions.length === 0 ? <SessionsEmptyState /> : <Archive search={search} />;
+  return sessions.length === 0 ? (
+    <SessionsEmptyState />
+  ) : (
+    <Archive key={visitKey} search={search} visitKey={visitKey} />
+  );
 }

@@ -37,4 +37,9 @@ export const sessionsViewState = createStore<ViewSettings>(() => ({
 export const useSessionsView = <T>(select: (settings: ViewSettings) => T) => useStore(sessionsViewState, select);
 
 /** How far the archive is scrolled, and the row that the keys have come to. Nothing is drawn from it, so it is no state. */
-export const archivePlace: { scrollTop: number; rowKey?: string } = { scrollTop: 0 };
+export const archivePlace: { scrollTop: number; rowKey?: string; visitKey?: string } = { scrollTop: 0 };
+
+/** Only once for each visit: who comes back to it finds his place again. */
+export function beginAtTop(visitKey: string) {
+  if (visitKey !== archivePlace.visitKey) Object.assign(archivePlace, { scrollTop: 0, rowKey: undefined, visitKey });
+}

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, type MouseEvent, useState } from 'react';
+import { takeKey } from '../kit';
 import type { PlaceScale } from './scales';
 
 type ChartControl = {
@@ -32,7 +33,7 @@ export function usePointed({ label, places, tell, onChoose }: ChartControl) {
     if (key === 'Enter') choose(pointed);
     const next = { ArrowRight: (pointed ?? -1) + 1, ArrowLeft: (pointed ?? last + 1) - 1, Home: 0, End: last }[key];
     if (next === undefined) return;
-    event.preventDefault(); // or the page is scrolled, too
+    takeKey(event); // or the page is scrolled, too
     setPlace(Math.min(last, Math.max(0, next)));
   }
 

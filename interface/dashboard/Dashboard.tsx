@@ -1,7 +1,6 @@
 import { useMemo, useState } from 'react';
 import { KeyboardShortcutsModal } from '../commands/KeyboardShortcutsModal';
 import { useHasScreen } from '../kit/screens';
-import { useIsLow } from '../look/useMediaQuery';
 import { outside } from '../service/outside';
 import { useSessions } from '../sessions/sessionsStore';
 import { useSessionTitleDetection } from '../sessions/titleDetection';
@@ -27,7 +26,6 @@ export function Dashboard({ stats, performance, importHands, ...lists }: Dashboa
   const latest = useSessions(state => state.sessions);
   const sessions = useMemo(() => withTitles(lists.sessions, latest), [lists.sessions, latest]);
   const hasScreen = useHasScreen();
-  const isLow = useIsLow(); // then the last sessions come first
   const [isShowingKeys, setShowingKeys] = useState(false);
   useSessionTitleDetection(sessions);
   const importFirst = () => importHands('dashboard_empty');
@@ -39,9 +37,9 @@ export function Dashboard({ stats, performance, importHands, ...lists }: Dashboa
           <>
             <Welcome />
             <DashboardTotals stats={stats} />
-            {!isLow && <FeatureCards />}
           </>
         }
+        cards={<FeatureCards />}
         side={
           <>
             <RecentSessions {...lists} sessions={sessions} onImport={importFirst} />
@@ -50,7 +48,6 @@ export function Dashboard({ stats, performance, importHands, ...lists }: Dashboa
         }
         main={
           <>
-            {isLow && <FeatureCards />}
             <TrainingPlanSection />
             <LeakPatternsSection />
             <PerformanceChart sessions={performance} links={lists.links} onImport={importFirst} />

@@ -2,9 +2,8 @@ import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { useCallback, useMemo } from 'react';
 import type { DrillAttempt } from '../../bridge/service';
 import type { DrillSpot } from '../../drills/drillSpot';
-import { readAnswer } from '../../drills/grading';
 import { drillSpotToReplayHand } from '../../drills/spotHand';
-import { DrillResultPanel, readSpot, SpotStory, SpotSummaryCard } from '../drillSpots';
+import { GivenResult, readSpot, SpotStory, SpotSummaryCard } from '../drillSpots';
 import { HandDrawer } from '../handReview';
 import { useKeys } from '../kit';
 import { useLoaded } from '../kit/latest';
@@ -84,8 +83,6 @@ function Revealed({ attempt, onPrevious, onNext }: RevealedProps) {
 }
 
 function RevealedSpot({ spot, attempt }: { spot: DrillSpot; attempt: DrillAttempt }) {
-  const { selectedAction, selectedSizeBB, sizingResult } = attempt;
-  const { isAllIn } = readAnswer(spot, selectedAction, selectedSizeBB);
   const replay = useMemo(() => {
     const made = createReplay();
     const hand = drillSpotToReplayHand(spot);
@@ -105,11 +102,7 @@ function RevealedSpot({ spot, attempt }: { spot: DrillSpot; attempt: DrillAttemp
         </div>
       </div>
       <div className="border-line p-6 max-lg:border-t lg:overflow-y-auto lg:border-l">
-        <DrillResultPanel
-          spot={spot}
-          selectedAction={{ action: selectedAction, sizeBB: selectedSizeBB, sizingResult, isAllIn }}
-          frozenResult={attempt}
-        />
+        <GivenResult spot={spot} given={attempt} />
       </div>
     </div>
   );

@@ -5,6 +5,7 @@ import { type AnswerSituation, answerText, answerView, sizeText } from './answer
 import { draggedSize } from './answer/betSize';
 import { quickTakeText } from './result/quickTakeText';
 import { type GivenAnswer, resultView } from './result/result.view';
+import { rangeQueriesOf, spotRangesOf } from './result/spotRanges';
 import { spotStory } from './story/spotStory.view';
 
 const FLOP: DrillSpot = {
@@ -225,4 +226,21 @@ test.each<[string, Partial<DrillSpot>, string]>([
   ],
 ])('a quick take: %s', (_name, spot, expected) => {
   expect(quickTakeText({ ...FLOP, ...spot })).toContain(expected);
+});
+
+test.each<[string, Partial<DrillSpot>, string, string | null]>([
+  ['an open that can be raised', OPEN, '3BET_VS_OPEN BB vs BTN', 'RFI BTN'],
+  [
+    'a 3-bet of his own open',
+    { ...OPEN, concept: 'preflop-4bet-vs-3bet', heroPosition: 'CO', villainPosition: 'BB' },
+    '4BET_VS_3BET CO vs BB',
+    '3BET_VS_OPEN BB vs CO',
+  ],
+  ['nobody has raised', { ...OPEN, concept: 'preflop-rfi-open', villainPosition: null }, 'RFI_OPEN BB', null],
+])('the ranges before the flop: %s', (_name, spot, hero, villain) => {
+  const queries = rangeQueriesOf({ ...FLOP, _id: 'spot', ...spot })!;
+  const written = (query: typeof queries.villain) =>
+    query && `${query.scenario} ${query.position}${query.versus ? ` vs ${query.versus}` : ''}`;
+  expect([written(queries.hero), written(queries.villain)]).toEqual([hero, villain]);
+  expect(spotRangesOf(queries, [null, null])).toEqual({ 0: expect.objectContaining({ stackBB: 100, players: 6 }) });
 });

@@ -1,7 +1,7 @@
 export { DrillActionButtons } from './answer/DrillActionButtons';
 export { readSpot } from './readSpot';
 export { DrillResultPanel, type DrillScore } from './result/DrillResultPanel';
-export { QuickTake } from './result/QuickTake';
+export { GivenResult } from './result/GivenResult';
 export { SolverVerdictCard } from './result/SolverVerdictCard';
 export { facingBetBB } from './result/spotSnapshot';
 export { SpotStory } from './story/SpotStory';

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, type ReactNode, startTransition, useState } from 'react';
+import { takeKey } from '../kit/keys';
 import { MAIN_LIST, useMainList } from '../kit/mainList';
 import { rowByKey } from '../kit/rows';
 import { classes } from '../look/classes';
@@ -39,7 +40,7 @@ export function ReadsList<Item>({ items, keyOf, columns, grid, children, openKey
   function move(event: KeyboardEvent<HTMLElement>) {
     const next = rowByKey(event.key, reachable, shown.length);
     if (next === null) return;
-    event.preventDefault();
+    takeKey(event);
     event.currentTarget.querySelectorAll('button')[next]?.focus();
   }
   return (
@@ -72,7 +73,7 @@ export function ReadsList<Item>({ items, keyOf, columns, grid, children, openKey
                 onFocus={() => setEntered(index)}
                 onClick={() => onOpen(item)}
                 className={classes(
-                  'grid h-[62px] low:h-[46px] w-full items-center gap-x-2 px-2 text-left text-[13px] outline-offset-[-2px] transition hover:bg-white/4',
+                  'grid h-[62px] low:scroll-mt-24 low:h-[46px] w-full items-center gap-x-2 px-2 text-left text-[13px] outline-offset-[-2px] transition hover:bg-white/4',
                   grid,
                   key === openKey && 'bg-white/6',
                 )}

@@ -9,19 +9,17 @@ import { ReplayedHand } from './ReplayedHand';
  */
 export function HandAnalysisPanel({ compactMode = false }: { compactMode?: boolean }) {
   const hand = useReplay(state => state.getCurrentHand());
-  const hasRanges = useReplay(
-    ({ analysisData }) => hand?.source === 'drill-play' && rangeViewAvailability(hand, analysisData).enabled,
-  );
+  const hasRanges = useReplay(({ analysisData }) => rangeViewAvailability(hand, analysisData).enabled);
   return (
     <ReplayedHand
       header={
-        <header className="space-y-2">
+        <header className="space-y-2 low:flex low:items-center low:gap-4 low:space-y-0">
           <HandInfoHeader selectedHand={hand} />
           <Takeaway />
         </header>
       }
       hasRanges={hasRanges}
-      className={classes('max-h-[68vh]', compactMode ? 'max-w-[40rem]' : 'max-w-[56rem]')}
+      className={classes('max-h-[68vh]', compactMode ? 'max-w-[40rem] min-[1800px]:max-w-[56rem]' : 'max-w-[56rem]')}
     />
   );
 }
@@ -34,7 +32,7 @@ function Takeaway() {
   const analysis = useReplay(({ analysisData }) => analysisData);
   const { tlDr, handScore, snapshots = [] } = analysis ?? {};
   return (
-    <div className="type-small flex min-h-10 items-start gap-3">
+    <div className="type-small flex min-h-10 items-start gap-3 low:min-w-0 low:flex-1">
       {tlDr && Number.isFinite(handScore) && (
         <span className={classes('inline-flex shrink-0 items-center gap-1.5 font-semibold', scoreTone(handScore!))}>
           <span className="size-1.5 rounded-full bg-current" aria-hidden />

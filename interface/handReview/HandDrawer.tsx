@@ -1,6 +1,9 @@
 import { X } from 'lucide-react';
 import { motion } from 'motion/react';
 import type { ReactNode } from 'react';
+import { COMMANDS } from '../../bridge/commands';
+import { useCommands } from '../commands/useCommands';
+import { leaveField } from '../kit/leaveField';
 import { standsAtRight } from '../kit/rightPanel';
 import { classes } from '../look/classes';
 import { fromRight } from '../look/motion';
@@ -19,8 +22,15 @@ type HandDrawerProps = {
 };
 
 /** Covers most of the window with one hand. */
-export const HandDrawer = ({ isOpen, onClose, title, actions, className, children }: HandDrawerProps) => (
-  <Modal isOpen={isOpen} onClose={onClose} className="justify-end bg-black/70">
+export const HandDrawer = ({ isOpen, ...drawer }: HandDrawerProps) => (
+  <Modal isOpen={isOpen} onClose={drawer.onClose} className="justify-end bg-black/70">
+    <Panel {...drawer} />
+  </Modal>
+);
+
+function Panel({ onClose, title, actions, className, children }: Omit<HandDrawerProps, 'isOpen'>) {
+  useCommands(COMMANDS.tableCover, { close: () => leaveField() || onClose() });
+  return (
     <motion.section
       ref={standsAtRight}
       role="dialog"
@@ -36,5 +46,5 @@ export const HandDrawer = ({ isOpen, onClose, title, actions, className, childre
       </header>
       <div className="min-h-0 flex-1">{children}</div>
     </motion.section>
-  </Modal>
-);
+  );
+}

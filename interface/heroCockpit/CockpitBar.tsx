@@ -1,6 +1,7 @@
 import { Pause, Play, RotateCcw } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useStore } from 'zustand';
+import { takeKey } from '../kit/keys';
 import { AskField } from '../pieces/AskField';
 import { Button } from '../pieces/Button';
 import { IconButton } from '../pieces/IconButton';
@@ -61,7 +62,7 @@ export function QuestionField({ chat, value, onChange }: QuestionFieldProps) {
       onChange={event => onChange(event.target.value)}
       onKeyDown={event => {
         if (event.key !== 'Escape') return;
-        event.preventDefault(); // it leaves the field, and nothing around it closes
+        takeKey(event); // it leaves the field, and nothing around it closes
         event.currentTarget.blur();
       }}
       onSend={() => {

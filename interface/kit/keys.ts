@@ -47,6 +47,21 @@ function addTo<Item>(list: Item[], item: Item) {
   return () => void list.splice(list.lastIndexOf(item), 1);
 }
 
+/**
+ * For whatever uses a key itself: neither what lies around it nor the screen hears the key then. `preventDefault` alone doesn't
+ * say so, since it is also called for every key that the browser would act on.
+ */
+export function takeKey(event: Pick<KeyboardEvent, 'preventDefault' | 'stopPropagation'>) {
+  event.preventDefault();
+  event.stopPropagation();
+}
+
+/** For a press with the mouse after which the screen has the keys, whatever had them before. */
+export function giveKeysToScreen(event: Pick<MouseEvent, 'preventDefault'>) {
+  event.preventDefault(); // what is pressed takes no focus either
+  (document.activeElement as HTMLElement | null)?.blur();
+}
+
 /** What a focused control does with keys itself. */
 const OWN_KEYS: { control: string; keys: RegExp }[] = [
   {
@@ -62,7 +77,6 @@ const OWN_KEYS: { control: string; keys: RegExp }[] = [
 ];
 
 function onKeyDown(event: KeyboardEvent) {
-  if (event.defaultPrevented) return; // what lies around the focus has taken the key
   if (event.key === 'Escape' && event.repeat) return; // one press closes one thing, however long it lasts
   const layer = layers.at(-1)!;
   const focused = event.target instanceof Element ? event.target : document.body;

@@ -1,4 +1,5 @@
 import type { KeyboardEvent, MouseEvent } from 'react';
+import { takeKey } from './keys';
 
 type RowDeeds = {
   open: () => void;
@@ -22,7 +23,7 @@ export function rowHandlers({ open, preview = open, select }: RowDeeds) {
     onKeyDown(event: KeyboardEvent) {
       const deed = keys[event.key];
       if (!deed || event.target !== event.currentTarget) return;
-      event.preventDefault();
+      takeKey(event);
       deed();
     },
   };

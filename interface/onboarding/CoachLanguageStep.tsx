@@ -2,6 +2,7 @@ import { Check } from 'lucide-react';
 import { COACH_REPLY_LANGUAGES } from '../coach/coachReplyLanguages';
 import { classes } from '../look/classes';
 import { chooseByArrows } from '../pieces/chooseByArrows';
+import { hasOwnService } from '../service/outside';
 import { StepButtons } from './StepButtons';
 import { StepHeading } from './StepHeading';
 
@@ -15,7 +16,9 @@ type CoachLanguageStepProps = {
 export const CoachLanguageStep = ({ language, onChoose, onBack, onContinue }: CoachLanguageStepProps) => (
   <>
     <StepHeading mascotSize={52} overline="Coach language" title="How should Tovo talk to you?">
-      Analysis, drills, and coach notes appear in your language. App chrome stays English for now.
+      {hasOwnService
+        ? 'Analysis, drills, and coach notes are in English for now. Your choice is kept for later.'
+        : 'Analysis, drills, and coach notes appear in your language. App chrome stays English for now.'}
     </StepHeading>
     <div
       role="radiogroup"

@@ -19,11 +19,12 @@ export function FoldersStep({ picked, configs, onBrowse, onBack, onContinue }: F
   const rooms = ROOM_SETUP_GUIDES.filter(room => picked.includes(room.id));
   const isScanning = rooms.some(room => configs[room.id]?.scanning);
   const hasFolder = rooms.some(room => configs[room.id]?.folderPath);
+  const isDetected = rooms.some(room => configs[room.id]?.folderPath && !configs[room.id]?.isChosen);
 
   return (
     <>
       <StepHeading mascotSize={52} title="Point Tovo at your hands">
-        {isScanning ? 'Sniffing out hand-history folders…' : 'Default paths auto-detected. Browse to change any.'}
+        {lineOf({ isScanning, hasFolder, isDetected })}
       </StepHeading>
       <div className="flex min-h-32 w-full max-w-xl flex-col">
         <ul className="max-h-[420px] space-y-2 overflow-y-auto">
@@ -45,4 +46,10 @@ export function FoldersStep({ picked, configs, onBrowse, onBack, onContinue }: F
       </StepButtons>
     </>
   );
+}
+
+function lineOf({ isScanning, hasFolder, isDetected }: Record<'isScanning' | 'hasFolder' | 'isDetected', boolean>) {
+  if (isScanning) return 'Sniffing out hand-history folders…';
+  if (isDetected) return 'Default paths auto-detected. Browse to change any.';
+  return hasFolder ? 'Browse to change any.' : 'No default paths found. Browse to choose yours.';
 }

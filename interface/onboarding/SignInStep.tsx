@@ -2,7 +2,7 @@ import { LoaderCircle, LogIn } from 'lucide-react';
 import { useEffect } from 'react';
 import { authStore, useAuthStore } from '../account/authStore';
 import { Button } from '../pieces/Button';
-import { outside } from '../service/outside';
+import { hasOwnService, outside } from '../service/outside';
 import { BrandMark } from './marks';
 import { StepTitle } from './StepHeading';
 
@@ -31,7 +31,11 @@ export function SignInStep({ onDone }: { onDone: () => void }) {
       <div className="mt-2">
         <StepTitle title="Sign in to unlock everything" />
       </div>
-      <p className="mt-1 text-balance text-text-2">Drills, deep analysis, and cloud sync — all waiting for you.</p>
+      <p className="mt-1 text-balance text-text-2">
+        {hasOwnService
+          ? 'Drills and deep analysis are waiting for you. Your hands stay on this computer.'
+          : 'Drills, deep analysis, and cloud sync — all waiting for you.'}
+      </p>
       <Button look="main" className="mt-8 h-11! px-6!" disabled={isLoading} onClick={login}>
         <Icon size={16} strokeWidth={1.75} className={isLoading ? 'animate-spin' : undefined} aria-hidden />
         {isLoading ? 'Signing in...' : 'Sign In'}

@@ -27,6 +27,8 @@ function textWithoutHands({ importResults, totalFilesFound, watching }: Found) {
   if (importResults?.failed && !importResults.successful) {
     return `${countedFiles(importResults.failed)} could not be imported.`;
   }
+  if (importResults?.successful === 0)
+    return `${countedFiles(totalFilesFound)} without Hold'em hands. Your next session comes in by itself.`;
   if (totalFilesFound > 0) return `${totalFilesFound.toLocaleString()} hand history files are ready to analyze.`;
   if (watching) return 'No hands yet. Play a session and Ostelvan picks it up automatically.';
   return 'Import your hand histories whenever you are ready — Tovo will take it from there.';

@@ -1,7 +1,7 @@
-import { importedHands } from '../imports/bulkResult';
+import { importedHands, lostFiles } from '../imports/bulkResult';
 import { runBulkImport } from '../imports/runBulkImport';
 
-/** How many files were imported, how many could not be, and the new hands in them. */
+/** How many files were imported, how many with hands could not be, and the new hands. */
 export type ImportResults = { successful: number; failed: number; hands: number };
 
 /** For files that may be of any room. */
@@ -24,7 +24,7 @@ export async function importRooms(rooms: { room: string; files: string[] }[]): P
     try {
       const result = await runBulkImport(files, room, 'onboarding');
       results.successful += result.successfulImports;
-      results.failed += result.failedImports;
+      results.failed += lostFiles(result).length;
       results.hands += importedHands(result);
     } catch (error) {
       console.error(`[Onboarding] Failed to import from ${room}:`, error);

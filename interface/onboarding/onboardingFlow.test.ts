@@ -66,8 +66,11 @@ test('a file that two rooms reach is imported with the first of them', () => {
 });
 
 test('a room whose import breaks off keeps no other from its own', async () => {
-  const imported = { success: true, totalFiles: 1, successfulImports: 1, failedImports: 0 };
-  const results = [{ success: true, handCount: 9, filename: 'c.txt' }];
+  const imported = { success: true, totalFiles: 2, successfulImports: 1, failedImports: 1 };
+  const results = [
+    { success: true, handCount: 9, filename: 'c.txt' },
+    { success: false, handCount: 0, filename: 'omaha.txt', error: 'No valid hands found in content' },
+  ];
   givePageBridge({
     watcher: {
       importBulk: async (_, room) => {
@@ -78,7 +81,7 @@ test('a room whose import breaks off keeps no other from its own', async () => {
   });
   const rooms = [
     { room: 'acr', files: ['a.txt', 'b.txt'] },
-    { room: 'winamax', files: ['c.txt'] },
+    { room: 'winamax', files: ['c.txt', 'omaha.txt'] },
   ];
   expect(await importRooms(rooms)).toEqual({ successful: 1, failed: 2, hands: 9 });
 });

@@ -7,6 +7,12 @@ test.each([
   [{ hands: 80, successful: 5, failed: 2 }, 7, '80 hands from 5 files are ready to review.', '2 failed'],
   [{ hands: 0, successful: 7, failed: 0 }, 7, '7 hand history files are ready to analyze.', null],
   [{ hands: 0, successful: 0, failed: 7 }, 7, '7 files could not be imported.', null],
+  [
+    { hands: 0, successful: 0, failed: 0 },
+    7,
+    "7 files without Hold'em hands. Your next session comes in by itself.",
+    null,
+  ],
   [null, 0, 'No hands yet. Play a session and Ostelvan picks it up automatically.', null],
 ])('after %o of %i files', (importResults, totalFilesFound, text, failed) => {
   expect(allSetView({ importResults, totalFilesFound, watching: true })).toMatchObject({ text, failed });

@@ -1,16 +1,12 @@
-import { Grid3x3 } from 'lucide-react';
 import { useLayoutEffect, useState } from 'react';
-import { COMMANDS } from '../../bridge/commands';
 import { CoachInterface } from '../coach';
-import { DrillResultPanel } from '../drillSpots';
-import { HandInfoHeader, HandLoading } from '../handReview';
+import { DrillResultPanel, GivenResult } from '../drillSpots';
+import { HandAnalysisPanel, HandLoading } from '../handReview';
 import { type LeakPatternExample, matchDecisionPoint } from '../patterns';
-import { Button, KeyCaps } from '../pieces';
 import { FailedState } from '../pieces/FailedState';
-import { createReplay, type Replay, ReplayScope, rangeViewAvailability, useReplay, useReplayStore } from '../replay';
+import { createReplay, type Replay, ReplayScope, useReplayStore } from '../replay';
 import { useStudyDecisionLoader } from '../solves';
-import { RangeScreen } from '../study';
-import { PokerTable, ReplayControls } from '../table';
+import { RangeScreen, useSolverHydration } from '../study';
 import type { ExampleHandState, ReviewedHand } from './useExampleHand';
 
 /** The hand of an example on a table of its own, right before the decision, with the coach beside it, or the answer to a drilled spot. */
@@ -43,45 +39,25 @@ const BESIDE =
 function OpenedHand({ hand, example }: { hand: ReviewedHand; example: LeakPatternExample }) {
   useStartAtDecision(useReplayStore(), hand, example);
   useStudyDecisionLoader(hand);
+  useSolverHydration();
   return (
     <div className="flex min-w-0 flex-1 max-lg:flex-col max-lg:overflow-y-auto">
-      <div className="relative flex min-w-0 flex-1 flex-col px-4 pt-3 max-lg:h-full max-lg:min-h-[24rem] max-lg:flex-none">
+      <div className="relative min-w-0 flex-1 max-lg:h-full max-lg:min-h-[24rem] max-lg:flex-none">
+        <HandAnalysisPanel compactMode />
         <RangeScreen />
-        <div className="flex min-h-8 items-center justify-between gap-4">
-          <HandInfoHeader selectedHand={hand} />
-          <RangesButton />
-        </div>
-        <div className="min-h-0 flex-1 py-2">
-          <PokerTable showControls={false} fitsHeight />
-        </div>
-        <ReplayControls />
       </div>
       {hand.spot ? (
         <div className={`${BESIDE} lg:overflow-y-auto`}>
-          <DrillResultPanel spot={hand.spot} selectedAction={{ action: example.actual ?? '' }} />
+          {example.given ? (
+            <GivenResult spot={hand.spot} given={example.given} />
+          ) : (
+            <DrillResultPanel spot={hand.spot} selectedAction={{ action: example.actual ?? '' }} />
+          )}
         </div>
       ) : (
         <CoachInterface key={hand._id} className={`${BESIDE} max-lg:h-[28rem]`} />
       )}
     </div>
-  );
-}
-
-/** The key T does the same: see `RangeScreen`. */
-function RangesButton() {
-  const replay = useReplayStore();
-  const hasRanges = useReplay(({ hand, analysisData }) => rangeViewAvailability(hand, analysisData).enabled);
-  if (!hasRanges) return null;
-  return (
-    <Button
-      look="quiet"
-      icon={Grid3x3}
-      className="h-8! px-3!"
-      onClick={() => replay.getState().setViewMode('range', 'button')}
-    >
-      Show the ranges
-      <KeyCaps keys={[COMMANDS.ranges.toggle.keys[0]]} />
-    </Button>
   );
 }
 

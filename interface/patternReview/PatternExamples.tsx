@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { giveKeysToScreen } from '../kit/keys';
 import { classes } from '../look/classes';
 import { useIsLow } from '../look/useMediaQuery';
 import { type LeakPatternExample, splitCards, streetLabelOf } from '../patterns';
@@ -88,7 +89,7 @@ export function PatternExampleCard({ example, active, isBrief, onClick }: Patter
       aria-pressed={active}
       tabIndex={active ? 0 : -1}
       onClick={onClick}
-      onMouseDown={event => event.preventDefault()} // arrows go on replaying the hand
+      onMouseDown={giveKeysToScreen} // arrows go on replaying the hand
       className={classes(
         '-outline-offset-2 flex size-full flex-col justify-between rounded-control border px-2 py-2 text-left transition',
         active ? 'border-accent bg-accent/8' : 'border-line bg-card hover:bg-card-hover',

@@ -1,3 +1,5 @@
+import type { GivenVerdict } from '../../bridge/service';
+
 /**
  * A mistake that the hero repeats, as the service reports it. The service may leave out any field or send something odd, so
  * whatever reads a pattern must bear that.
@@ -12,6 +14,8 @@ export type LeakPattern = {
   line?: string | null;
   potType?: string | null;
   discriminator?: string | null;
+  /** What it has cost in all. */
+  lossBb?: unknown;
   counts?: { examples?: unknown; sessions?: unknown; medianSeverity?: unknown } | null;
   trend?: { recentSessionHits?: unknown } | null;
   health?: PatternHealth | null;
@@ -31,6 +35,8 @@ export type LeakPatternExample = {
   severity?: unknown;
   heroCards?: string[] | string | null;
   board?: string[] | string | null;
+  /** The answer to the spot, as it was judged. */
+  given?: GivenVerdict | null;
 };
 
 /** All patterns as the service lists them. Those of the last two lists come from practice. */
@@ -43,14 +49,16 @@ export type LeakPatternsResponse = {
 /** What a screen lists. */
 export type PatternEntry = { pattern: LeakPattern; isPractice: boolean };
 
-/** In the order of the service, those of practice last. An answer may stand in an envelope. */
+/** The dearest first. Where a service names no cost: in its order, those of practice last. An answer may stand in an envelope. */
 export function patternEntriesOf(
   answer: (LeakPatternsResponse & { data?: LeakPatternsResponse | null }) | null | undefined,
 ): PatternEntry[] {
   const { patterns, spotDrillPatterns, practicePatterns } = answer?.data ?? answer ?? {};
   const entries = (list: LeakPattern[] | null | undefined, isPractice: boolean) =>
     (list ?? []).map(pattern => ({ pattern, isPractice }));
-  return [...entries(patterns, false), ...entries(spotDrillPatterns, true), ...entries(practicePatterns, true)];
+  const all = [...entries(patterns, false), ...entries(spotDrillPatterns, true), ...entries(practicePatterns, true)];
+  const costOf = ({ pattern }: PatternEntry) => (typeof pattern.lossBb === 'number' ? pattern.lossBb : Number.NaN);
+  return all.some(entry => Number.isNaN(costOf(entry))) ? all : all.sort((a, b) => costOf(b) - costOf(a));
 }
 
 export type PatternHealth = {
@@ -68,14 +76,15 @@ export const keyOf = (value: unknown) => String(value).trim().toLowerCase();
 /** Whether a value is there and means one thing. */
 export const isOne = (value: unknown): value is NonNullable<unknown> => Boolean(value) && !isVaried(value);
 
-const isFiniteNumber = (value: unknown) => Number.isFinite(Number(value));
+/** Also as a text. What is missing is no 0. */
+const isFiniteNumber = (value: unknown) => value != null && value !== '' && Number.isFinite(Number(value));
 
 /** The usual severity of the mistake, or null while none is known. */
 export function medianPatternSeverity({ counts, examples }: LeakPattern): number | null {
-  if (counts?.medianSeverity !== undefined && isFiniteNumber(counts.medianSeverity)) {
-    return Number(counts.medianSeverity);
+  if (isFiniteNumber(counts?.medianSeverity)) {
+    return Number(counts!.medianSeverity);
   }
-  const known = (examples ?? []).filter(({ severity }) => severity !== undefined && isFiniteNumber(severity));
+  const known = (examples ?? []).filter(({ severity }) => isFiniteNumber(severity));
   const severities = known.map(({ severity }) => Number(severity)).sort((a, b) => a - b);
   const middle = severities.length / 2;
   if (severities.length === 0) return null;
@@ -96,8 +105,7 @@ export function patternReviewProgress({ review, examples }: LeakPattern) {
 }
 
 /** "1,234", or null for what is no number. */
-export const formatCount = (value: unknown) =>
-  value !== undefined && isFiniteNumber(value) ? Number(value).toLocaleString('en-US') : null;
+export const formatCount = (value: unknown) => (isFiniteNumber(value) ? Number(value).toLocaleString('en-US') : null);
 
 /** "AhKd" and ["Ah", "Kd"] are the same two cards. */
 export function splitCards(value: unknown): string[] {

@@ -50,6 +50,7 @@ test.each<[string, LeakPattern, number | null]>([
   ['an even number', { examples: [10, 20, 30, 45].map(severity => ({ severity })) }, 25],
   ['its own figure', { counts: { medianSeverity: '31' }, examples: [{ severity: 5 }] }, 31],
   ['nothing', { examples: [{}], counts: null }, null],
+  ['a service that writes null', { examples: [{ severity: null }], counts: { medianSeverity: null } }, null],
 ])('the median severity of %s', (_name, pattern, median) => expect(medianPatternSeverity(pattern)).toBe(median));
 
 test('a pattern tells how far it is reviewed, and whether it still happens', () => {
@@ -65,6 +66,13 @@ test('cards and actions are read from texts', () => {
   expect(splitCards('Ah Kd 7')).toEqual(['Ah', 'Kd']);
   expect([actionVerbOf('All-in 45'), actionPastTenseOf('All-in 45')]).toEqual(['allin', 'shoved']);
   expect([actionPastTenseOf('limp 1bb'), actionVerbOf('')]).toEqual(['limp', null]);
+});
+
+test('the dearest pattern stands first, whatever list it is from', () => {
+  const [cheap, dear] = [4, 9].map(lossBb => ({ lossBb }));
+  const names = (answer: object) => patternEntriesOf(answer).map(({ pattern }) => pattern.lossBb);
+  expect(names({ patterns: [cheap], practicePatterns: [dear] })).toEqual([9, 4]);
+  expect(names({ patterns: [cheap, {}], practicePatterns: [dear] })).toEqual([4, undefined, 9]);
 });
 
 test('all lists of the service are one, with those from practice last', () => {

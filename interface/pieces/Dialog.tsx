@@ -70,7 +70,7 @@ function Panel({
           {lead && <p className="type-small mt-1 text-text-2">{lead}</p>}
         </div>
       </header>
-      {children && <div className="min-h-0 overflow-y-auto px-6 pb-6">{children}</div>}
+      {children && <div className="-mt-1 min-h-0 overflow-y-auto px-6 pt-1 pb-6">{children}</div>}
       {actions && <footer className="flex justify-end gap-2 border-line border-t px-6 py-4">{actions}</footer>}
       <IconButton icon={X} label={closeLabel} onClick={onClose} className="absolute top-4 right-4" />
     </motion.div>

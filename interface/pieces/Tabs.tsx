@@ -1,5 +1,6 @@
 import { motion } from 'motion/react';
 import { useId } from 'react';
+import { giveKeysToScreen } from '../kit';
 import { appear, classes } from '../look';
 import { chooseByArrows } from './chooseByArrows';
 
@@ -24,6 +25,7 @@ export function Tabs<Value extends string>({ label, value, onChange, tabs, isDen
         role="tablist"
         aria-label={label}
         onKeyDown={chooseByArrows}
+        onMouseDown={giveKeysToScreen}
         className={classes('flex overflow-x-auto [scrollbar-width:none]', isDense ? '-mx-1.5' : '-mx-2 gap-2')}
       >
         {tabs.map(tab => {

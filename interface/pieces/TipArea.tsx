@@ -1,7 +1,7 @@
 import { type PointerEvent, type ReactNode, useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 
-type Tip = { text: string; left: number; top: number; transform?: string };
+type Tip = { text: string; left: number; top: number; width: number; transform?: string };
 
 const WIDTH = 300;
 const GAP = 9;
@@ -10,8 +10,9 @@ const MARGIN = 12;
 const ROOM_ABOVE = 96;
 
 /**
- * Shows the words in `data-tip` above what the pointer is on, or at its left with `data-tip-side`, where a list would be covered. One for a whole list: its rows need no listeners of their own, as
- * they would with `Tooltip`. The keyboard doesn't find it, so it only explains what can also be read elsewhere.
+ * Shows the words in `data-tip` above what the pointer is on, or at its left with `data-tip-side`, where a list would be
+ * covered. One for a whole list: its rows need no listeners of their own, as they would with `Tooltip`. The keyboard doesn't
+ * find it, so it only explains what can also be read elsewhere.
  */
 export function TipArea({ children, className }: { children: ReactNode; className?: string }) {
   const [tip, setTip] = useState<Tip | null>(null);
@@ -39,7 +40,7 @@ export function TipArea({ children, className }: { children: ReactNode; classNam
             role="tooltip"
             className="type-small pointer-events-none fixed z-50 w-max rounded-xl border border-line-strong bg-raised-2 px-3 py-2 text-left text-text shadow-raised transition-opacity starting:opacity-0"
             style={{
-              maxWidth: WIDTH,
+              maxWidth: tip.width,
               left: tip.left,
               top: tip.top,
               transform: tip.transform,
@@ -54,10 +55,14 @@ export function TipArea({ children, className }: { children: ReactNode; classNam
 }
 
 function placeTip({ tip: text = '', tipSide }: DOMStringMap, { left, top, bottom, height }: DOMRect): Tip {
-  if (tipSide) return { text, left: left - GAP, top: top + height / 2, transform: 'translate(-100%, -50%)' };
+  if (tipSide) {
+    const width = Math.min(WIDTH, left - GAP - MARGIN);
+    return { text, left: left - GAP, top: top + height / 2, width, transform: 'translate(-100%, -50%)' };
+  }
   const isAbove = top > ROOM_ABOVE;
   return {
     text,
+    width: WIDTH,
     top: isAbove ? top - GAP : bottom + GAP,
     left: Math.max(MARGIN, Math.min(left, innerWidth - WIDTH - MARGIN)),
     transform: isAbove ? 'translateY(-100%)' : undefined,

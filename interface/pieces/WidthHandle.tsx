@@ -1,4 +1,5 @@
 import type { KeyboardEvent, PointerEvent } from 'react';
+import { takeKey } from '../kit';
 
 const KEY_STEP_PX = 20;
 
@@ -47,7 +48,7 @@ export function WidthHandle(props: WidthHandleProps) {
   function onKeyDown(event: KeyboardEvent) {
     const step = { ArrowLeft: -KEY_STEP_PX, ArrowRight: KEY_STEP_PX }[event.key];
     if (!step) return;
-    event.stopPropagation(); // the replay steps with these keys
+    takeKey(event); // the replay steps with these keys
     keep(clamped(widthPx + step));
   }
 

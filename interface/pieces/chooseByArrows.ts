@@ -1,4 +1,5 @@
 import type { KeyboardEvent } from 'react';
+import { takeKey } from '../kit';
 
 const ASIDE: Record<string, number> = { ArrowRight: 1, ArrowLeft: -1 };
 const ANY_WAY: Record<string, number> = { ...ASIDE, ArrowDown: 1, ArrowUp: -1 };
@@ -19,7 +20,7 @@ export function moveByArrows(event: KeyboardEvent<HTMLElement>) {
     ? buttons[(focused + step + buttons.length) % buttons.length]
     : { Home: buttons[0], End: buttons.at(-1) }[event.key];
   if (!next) return null;
-  event.preventDefault();
+  takeKey(event);
   next.focus();
   return next;
 }

@@ -1,4 +1,4 @@
-import type { Outside } from '../../bridge/outside';
+import { isOnThisComputer, type Outside } from '../../bridge/outside';
 
 const NOTHING: Outside = {
   serviceUrl: '',
@@ -12,3 +12,6 @@ const NOTHING: Outside = {
 
 /** The addresses outside the application. Whatever needs an empty one is left out. */
 export const outside: Outside = { ...NOTHING, ...globalThis.window?.ostelvanOutside };
+
+/** Then nothing of the player leaves his computer, and all that is written is in English. */
+export const hasOwnService = isOnThisComputer(outside.serviceUrl);

@@ -49,6 +49,7 @@ describe('times', () => {
     [23.9, '23h'],
     [25, '1d'],
     [8 * 24, 'Mar 5'],
+    [100 * 24, 'Dec 3, 2025'],
   ])('%s hours ago', (hours, text) => {
     const nowMs = new Date(2026, 2, 13, 12).getTime();
     expect(formatRelativeTime(nowMs - hours * 3_600_000, nowMs)).toBe(text);

@@ -8,6 +8,7 @@ const MINUTE_MS = 60_000;
 const HOUR_MS = 3_600_000;
 const DAY_MS = 24 * HOUR_MS;
 const SHORT_DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric' });
+const DATE_WITH_YEAR = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric', year: 'numeric' });
 const LARGEST_SECONDS = 1e11; // a larger number counts milliseconds
 
 /** The time at the tables without breaks. Null when it is not known. */
@@ -48,6 +49,10 @@ export function toEpochMs(value: Date | string | number | null | undefined): num
   return Number.isNaN(ms) ? null : ms;
 }
 
+/** "Mar 5", and in another year "Mar 5, 2014". */
+const dayOf = (timeMs: number, nowMs: number) =>
+  (new Date(timeMs).getFullYear() === new Date(nowMs).getFullYear() ? SHORT_DATE : DATE_WITH_YEAR).format(timeMs);
+
 /** "Now", "5h", "3d", then the day: "Mar 5". */
 export function formatRelativeTime(value: Parameters<typeof toEpochMs>[0], nowMs: number): string {
   const timeMs = toEpochMs(value);
@@ -56,7 +61,7 @@ export function formatRelativeTime(value: Parameters<typeof toEpochMs>[0], nowMs
   if (hours < 1) return 'Now';
   if (hours < 24) return `${hours}h`;
   if (hours < 168) return `${Math.floor(hours / 24)}d`;
-  return SHORT_DATE.format(timeMs);
+  return dayOf(timeMs, nowMs);
 }
 
 /** How long ago a hand was played: "Today", "Yday", "3d", "Mar 5". */
@@ -64,7 +69,7 @@ export function formatHandAge(timestamp: string | null, nowMs: number): string {
   const playedMs = Date.parse(timestamp ?? '');
   if (Number.isNaN(playedMs)) return '—';
   const days = Math.max(0, Math.floor((nowMs - playedMs) / DAY_MS));
-  return days < 7 ? (['Today', 'Yday'][days] ?? `${days}d`) : SHORT_DATE.format(playedMs);
+  return days < 7 ? (['Today', 'Yday'][days] ?? `${days}d`) : dayOf(playedMs, nowMs);
 }
 
 const TOURNAMENT_PATTERN = /tournament|freeroll|sit\s*&?\s*go|\bsng\b|\bmtt\b|satellite|\bko\b|knockout/i;

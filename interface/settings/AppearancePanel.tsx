@@ -1,5 +1,6 @@
 import { COACH_REPLY_LANGUAGES } from '../coach/coachReplyLanguages';
 import { Select } from '../pieces/Select';
+import { hasOwnService } from '../service/outside';
 import { DisplaySwitches, HeroPosition, SoundControls } from '../table/settings/displayControls';
 import { AvatarTiles, SeatStyleTiles, ThemeTiles } from '../table/settings/lookControls';
 import { Group, PanelHeader } from './parts';
@@ -44,7 +45,11 @@ export function AppearancePanel({ language, onChooseLanguage }: AppearancePanelP
       <Group title="Coach Language">
         <Select
           label="Analysis output language"
-          hint="Analysis, drills, and coach notes write in this language"
+          hint={
+            hasOwnService
+              ? 'English for now. Your choice is kept for later.'
+              : 'Analysis, drills, and coach notes write in this language'
+          }
           value={language}
           options={LANGUAGES}
           onChange={id => {

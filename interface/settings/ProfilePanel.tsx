@@ -11,7 +11,7 @@ export const ProfilePanel = ({ screenName, setScreenName }: ProfilePanelProps) =
       <Field
         label="Screen Name"
         placeholder="Your poker screen name"
-        hint="Used to identify your hands in imported histories"
+        hint="Your name at the tables. Your hands are found without it."
         value={screenName}
         onChange={event => setScreenName(event.target.value)}
       />

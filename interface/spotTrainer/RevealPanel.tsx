@@ -2,7 +2,7 @@ import { PanelRightClose } from 'lucide-react';
 import { motion } from 'motion/react';
 import { useStore } from 'zustand';
 import { Conversation } from '../coach';
-import { DrillResultPanel, QuickTake, SolverVerdictCard } from '../drillSpots';
+import { DrillResultPanel, SolverVerdictCard } from '../drillSpots';
 import { drawer } from '../look';
 import { IconButton } from '../pieces';
 import { CoachField } from './coach/CoachField';
@@ -33,9 +33,8 @@ export function RevealPanel({ trainer, onFold }: { trainer: Trainer; onFold: () 
           <Conversation chat={trainer.chat} />
         </div>
       ) : (
-        <div className="min-h-0 flex-1 space-y-5 overflow-y-auto p-5">
+        <div className="min-h-0 flex-1 overflow-y-auto p-5">
           <DrillResultPanel spot={spot} selectedAction={answer} session={session} />
-          {!spot.coachExplanation?.explanation && <QuickTake spot={spot} />}
         </div>
       )}
       <footer className="space-y-3 border-line border-t p-4">

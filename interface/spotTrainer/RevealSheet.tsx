@@ -2,7 +2,7 @@ import { motion } from 'motion/react';
 import { useState } from 'react';
 import { useStore } from 'zustand';
 import { Conversation } from '../coach';
-import { DrillResultPanel, QuickTake, SpotSummaryBar } from '../drillSpots';
+import { DrillResultPanel, SpotSummaryBar } from '../drillSpots';
 import { drawer } from '../look';
 import { EmptyState } from '../pieces/EmptyState';
 import { Tabs } from '../pieces/Tabs';
@@ -37,9 +37,8 @@ export function RevealSheet({ trainer }: { trainer: Trainer }) {
         className="px-4"
       />
       {tab === 'coach' && (
-        <div className="min-h-0 flex-1 space-y-5 overflow-y-auto p-4">
+        <div className="min-h-0 flex-1 overflow-y-auto p-4">
           <DrillResultPanel spot={spot} selectedAction={answer} session={session} />
-          {!spot.coachExplanation?.explanation && <QuickTake spot={spot} />}
         </div>
       )}
       {tab === 'chat' && (

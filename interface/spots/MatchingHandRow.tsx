@@ -27,7 +27,7 @@ export function MatchingHandRow({ hand, onOpen }: { hand: HeroSpotHand; onOpen: 
   const [cards, board] = [splitCards(hand.heroCards), splitCards(hand.board)];
   return (
     <button type="button" onClick={onOpen} className={`h-10 text-[13px] transition hover:bg-card-hover ${COLUMNS}`}>
-      <span className="text-text-2">{formatHandAge(timestamp, Date.now())}</span>
+      <span className="text-text-2 leading-4">{formatHandAge(timestamp, Date.now())}</span>
       <span className="flex gap-0.5">
         {cards.length < 2 ? '—' : cards.slice(0, 2).map(card => <PlayingCard key={card} card={card} size="xs" />)}
       </span>

@@ -5,6 +5,7 @@ import {
   type DecisionSpot,
   SPOT_MIN_OPPORTUNITIES,
 } from '../../insights/spots/decisionSpots';
+import { takeKey } from '../kit/keys';
 import { MAIN_LIST, useMainList } from '../kit/mainList';
 import { classes } from '../look/classes';
 import type { SpotCounts } from './spotData';
@@ -30,7 +31,7 @@ export function SpotLibraryNav({ counts, selected, onSelect }: SpotLibraryNavPro
     };
     const next = DECISION_SPOTS[places[event.key] ?? -1];
     if (!next) return;
-    event.preventDefault();
+    takeKey(event);
     onSelect(next);
     requestAnimationFrame(() => items.current.get(next.slug)?.focus());
   }

@@ -2,10 +2,10 @@ import type { TrainingPlan } from '../../drills/trainingPlan';
 import { createLiveOfUser } from '../account';
 import { apiClient } from '../service';
 
-/** Some services answer the plan itself. */
+/** Some services answer the plan itself, and write null for what others leave out. */
 export async function readTrainingPlan(): Promise<TrainingPlan> {
   const { data } = await apiClient.get('/v1/training-plan');
-  return data.data ?? data;
+  return JSON.parse(JSON.stringify(data.data ?? data), (_key, value) => value ?? undefined);
 }
 
 /** The plan of the signed-in user. Who is signed out has none yet. */

@@ -1,5 +1,6 @@
 import { type ComponentProps, type KeyboardEvent, type ReactNode, useRef, useState } from 'react';
 import { GRID_RANKS, handGridNames } from '../../poker/startingHands';
+import { takeKey } from '../kit/keys';
 
 /** How one starting hand looks in a grid. */
 export type HandCell = {
@@ -46,8 +47,7 @@ export function HandGrid({ label, cellOf, onChoose, className = '', ...grid }: H
   const moveByArrow = (event: KeyboardEvent, from: number) => {
     const step = STEPS[event.key];
     if (!step || event.altKey || event.ctrlKey || event.metaKey) return;
-    event.preventDefault();
-    event.stopPropagation();
+    takeKey(event);
     buttons.current[nextOpen(from, step, isOpen)]?.focus();
   };
 

@@ -286,11 +286,13 @@ test('a summary that has failed comes back once its hands are studied again', as
   expect((await finalize()).review).toEqual(review);
 });
 
-/** Three of a kind with the lowest card of the flop. */
+/** Three of a kind or better with a card of the flop of which two more are left, or aces. */
 function setOn({ board, cards }: DrilledHand): [string, string] {
-  const rank = board[2]![0]!;
   const taken = [...board, ...cards.villain];
-  const [one, other] = ['s', 'h', 'd', 'c'].map(suit => rank + suit).filter(card => !taken.includes(card));
+  const pairs = [board[2]!, board[1]!, board[0]!, 'A'].map(([rank]) =>
+    ['s', 'h', 'd', 'c'].map(suit => rank! + suit).filter(card => !taken.includes(card)),
+  );
+  const [one, other] = pairs.find(({ length }) => length >= 2)!;
   return [one!, other!];
 }
 

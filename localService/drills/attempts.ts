@@ -1,7 +1,8 @@
-import type { DrillAnswerSubmission, DrillAttempt, DrillSpot, SizeCategory } from '../../bridge/service';
+import type { DrillAnswerSubmission, DrillAttempt, DrillSpot, SizeCategory, SpotAction } from '../../bridge/service';
 import { actionAmountBB, drillActionKind } from '../../drills/actionTexts';
-import { solverChoiceOf } from '../../drills/grading';
-import { drillVerdict, gradeSpotAnswer } from '../../drills/verdict';
+import { matchesAnswer, solverChoiceOf, spotActionsOf } from '../../drills/grading';
+import { drillVerdict, gradeSpotAnswer, type SpotGrade } from '../../drills/verdict';
+import { roundTo } from '../../study/rounding';
 
 /** A bet's part of the pot, and how it is called. */
 const SIZE_CATEGORIES: { upTo: number; category: SizeCategory }[] = [
@@ -42,7 +43,20 @@ export function attemptOf(
     resultTone: verdict.tone === 'neutral' ? 'warning' : verdict.tone,
     resultBanner: verdict.message,
     resultSubtext: verdict.subtext,
+    ...priceOf(spot, grade),
   };
+}
+
+/** Of the solver's play that is nearest to the answer. Charts name no price. */
+function priceOf(spot: DrillSpot, answer: SpotGrade): Pick<DrillAttempt, 'lossBb' | 'lossPct'> {
+  const distance = ({ action }: SpotAction) =>
+    Math.abs(actionAmountBB(action, spot.bbSizeChips) - (answer.sizeBB ?? 0));
+  const [nearest] = spotActionsOf(spot)
+    .filter(solved => matchesAnswer(solved, answer))
+    .sort((a, b) => distance(a) - distance(b));
+  const { lossBb } = nearest ?? {};
+  if (lossBb === undefined || !spot.potBB) return {};
+  return { lossBb, lossPct: roundTo(Math.min(100, (lossBb / spot.potBB) * 100), 1) };
 }
 
 /** Before the flop the pot says nothing about a raise. */

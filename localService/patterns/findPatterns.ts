@@ -1,6 +1,7 @@
 import type { FoundHealth, FoundPattern, PatternExample } from '../../bridge/service';
 import { groupBy, sumOf } from '../../insights/findings/groupBy';
 import type { MistakeKind } from '../../study/mistakeKind';
+import { roundTo } from '../../study/rounding';
 import type { GradedMistake } from './gradedMistake';
 
 /** A mistake in so many hands is no accident. */
@@ -19,7 +20,7 @@ export const MISTAKE_TITLES: Record<MistakeKind, string> = {
 };
 
 type Source = {
-  /** Begins the ids of its patterns, so that no two of different sources are the same. */
+  /** Begins the ids of its patterns, so that no two are the same. */
   name: string;
   /** On which graded hands were played, the last one first. */
   days: readonly string[];
@@ -27,17 +28,33 @@ type Source = {
   recentFrom: string;
 };
 
+/** A mistake with what it counts, also where nobody has priced it. */
+export type PricedMistake = GradedMistake & { costBb: number };
+
+/** What has no price counts like the usual mistake, so one dear hand doesn't raise it. */
+export function withCosts(mistakes: readonly GradedMistake[]): PricedMistake[] {
+  const known = mistakes.flatMap(({ lossBb }) => lossBb ?? []);
+  const usualBb = known.length > 0 ? medianOf(known) : 1;
+  return mistakes.map(mistake => ({ ...mistake, costBb: mistake.lossBb ?? usualBb }));
+}
+
 /** The same kind of mistake on the same street, in several hands. What cost most stands first, also among its examples. */
-export const findPatterns = (mistakes: readonly GradedMistake[], source: Source): FoundPattern[] =>
+export const findPatterns = (mistakes: readonly PricedMistake[], source: Source): FoundPattern[] =>
   [...groupBy(mistakes, ({ kind, street }) => `${kind} ${street}`)]
     .filter(([, group]) => handsOf(group).size >= FEWEST_HANDS)
-    .sort(([, a], [, b]) => sumOf(b, lossOf) - sumOf(a, lossOf) || b.length - a.length)
+    .sort(([, a], [, b]) => costOf(b) - costOf(a) || b.length - a.length)
     .map(([groupId, group]) => patternOf(groupId, group, source));
 
-function patternOf(groupId: string, mistakes: GradedMistake[], source: Source): FoundPattern {
+function patternOf(groupId: string, mistakes: PricedMistake[], source: Source): FoundPattern {
   const { kind, street } = mistakes[0]!;
   const days = new Set(mistakes.flatMap(({ playedOn }) => playedOn ?? []));
-  const severities = mistakes.flatMap(({ hand }) => hand?.severity ?? []);
+  const sessions = new Set(
+    mistakes.flatMap(({ source, session, playedOn }) => {
+      const own = session ?? playedOn;
+      return own ? `${source} ${own}` : [];
+    }),
+  );
+  const severities = mistakes.flatMap(({ severity }) => severity ?? []);
   return {
     groupId: `${source.name} ${groupId}`,
     title: `${MISTAKE_TITLES[kind]} ${street === 'preflop' ? 'before the flop' : `on the ${street}`}`,
@@ -47,31 +64,37 @@ function patternOf(groupId: string, mistakes: GradedMistake[], source: Source): 
     potType: sameOrVaried(mistakes.map(({ hand }) => hand?.potType)),
     counts: {
       examples: mistakes.length,
-      sessions: days.size,
-      ...(severities.length > 0 && { medianSeverity: medianOf(severities) }),
+      sessions: sessions.size,
+      ...(severities.length > 0 && { medianSeverity: Math.round(medianOf(severities)) }),
     },
+    lossBb: roundTo(costOf(mistakes), 1),
     trend: { recentSessionHits: mistakes.filter(({ playedOn }) => (playedOn ?? '') >= source.recentFrom).length },
     health: healthOf(days, source.days),
     review: {
       reviewed: handsOf(mistakes.filter(({ hand }) => hand?.isReviewed)).size,
       total: handsOf(mistakes.filter(({ hand }) => hand)).size,
     },
-    examples: mistakes.toSorted((a, b) => lossOf(b) - lossOf(a)).map(exampleOf),
+    examples: mistakes.toSorted((a, b) => b.costBb - a.costBb).map(exampleOf),
   };
 }
 
 function exampleOf({
   id,
+  hand,
+  given,
+  severity,
   street,
-  played: actual,
-  best: solverAction,
+  played,
+  best,
   heroCards,
   board,
-  hand,
 }: GradedMistake): PatternExample {
-  if (!hand) return { spotId: id, street, actual, solverAction, heroCards, board };
-  const { snapshotIndex, severity } = hand;
-  return { handId: id, snapshotIndex, severity: Math.round(severity), street, actual, solverAction, heroCards, board };
+  return {
+    ...(hand ? { handId: id, snapshotIndex: hand.snapshotIndex } : { spotId: id }),
+    ...(given && { given }),
+    ...(severity !== null && { severity: Math.round(severity) }),
+    ...{ street, actual: played, solverAction: best, heroCards, board },
+  };
 }
 
 /** `days` are those with the mistake, `playedDays` all of them. */
@@ -86,10 +109,10 @@ function healthOf(days: ReadonlySet<string>, playedDays: readonly string[]): Fou
 
 const sameOrVaried = (values: (string | undefined)[]) => (new Set(values).size === 1 ? values[0] : null) ?? 'varied';
 export const handsOf = (mistakes: readonly GradedMistake[]) => new Set(mistakes.map(({ id }) => id));
-export const lossOf = ({ hand }: GradedMistake) => hand?.lossBb ?? 0;
+export const costOf = (mistakes: readonly PricedMistake[]) => sumOf(mistakes, ({ costBb }) => costBb);
 
 function medianOf(values: number[]): number {
   const sorted = values.toSorted((a, b) => a - b);
   const [below, above] = [sorted[Math.ceil(sorted.length / 2) - 1]!, sorted[Math.floor(sorted.length / 2)]!];
-  return Math.round((below + above) / 2);
+  return (below + above) / 2;
 }

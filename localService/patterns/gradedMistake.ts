@@ -1,4 +1,6 @@
+import type { GivenVerdict } from '../../bridge/service';
 import { drillActionKind } from '../../drills/actionTexts';
+import type { MistakeSource } from '../../drills/trainingPlan';
 import { kindOfMistake, type MistakeKind, type Play, playOf } from '../../study/mistakeKind';
 import type { HandMistakeRow, SpotMistakeRow } from './patternStorage';
 
@@ -6,6 +8,9 @@ import type { HandMistakeRow, SpotMistakeRow } from './patternStorage';
 export type GradedMistake = {
   /** Of a hand, or of a drilled spot. */
   id: string;
+  source: MistakeSource;
+  /** Where it was made. Null for a hand that was stored alone. */
+  session: string | null;
   kind: MistakeKind;
   street: string;
   playedOn: string | null;
@@ -14,11 +19,14 @@ export type GradedMistake = {
   best: string;
   heroCards: string;
   board: string;
-  /** Drilled spots have none: their answers are right or wrong. */
+  /** What it gave up, also in percent of the pot. Charts name no price. */
+  lossBb: number | null;
+  severity: number | null;
+  /** Of a drilled spot. */
+  given?: GivenVerdict;
+  /** Drilled spots have none. */
   hand?: {
     snapshotIndex: number;
-    severity: number;
-    lossBb: number;
     potType: string;
     line: string;
     isReviewed: boolean;
@@ -34,6 +42,8 @@ export function handMistake(row: HandMistakeRow): GradedMistake | null {
   const isAllIn = (code: string) => code.startsWith('A');
   return {
     id: String(hand_id),
+    source: row.is_drilled ? 'drill' : 'session',
+    session: row.session,
     kind,
     street,
     playedOn: row.played_on,
@@ -41,10 +51,10 @@ export function handMistake(row: HandMistakeRow): GradedMistake | null {
     best: isAllIn(best) ? ALL_IN : bestPlay,
     heroCards: row.hero_cards,
     board: row.board,
+    lossBb: row.loss_bb,
+    severity: row.severity,
     hand: {
       snapshotIndex: row.snapshot_index,
-      severity: row.severity,
-      lossBb: row.loss_bb,
       potType: row.pot_type,
       line: faces ? `facing_${faces}` : 'varied',
       isReviewed: row.is_reviewed === 1,
@@ -62,6 +72,8 @@ export function spotMistake({ spot_id, street, played, best, ...row }: SpotMista
   if (!kind) return null;
   return {
     id: spot_id,
+    source: 'spot-drill',
+    session: row.session,
     kind,
     street,
     playedOn: row.played_on,
@@ -69,6 +81,9 @@ export function spotMistake({ spot_id, street, played, best, ...row }: SpotMista
     best: choice === 'allin' ? ALL_IN : choice,
     heroCards: row.hero_cards,
     board: (JSON.parse(row.board) as string[]).join(''),
+    lossBb: row.loss_bb,
+    severity: row.severity,
+    given: JSON.parse(row.given),
   };
 }
 

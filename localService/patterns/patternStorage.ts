@@ -19,6 +19,7 @@ export type HandMistakeRow = {
   played_on: string | null;
   is_drilled: 0 | 1;
   is_reviewed: 0 | 1;
+  session: string | null;
 };
 
 /** A wrong answer to a drilled spot. Both plays are words: "bet", "allin". */
@@ -31,6 +32,12 @@ export type SpotMistakeRow = {
   /** JSON */
   board: string;
   played_on: string;
+  session: string;
+  /** JSON: the answer with its verdict. */
+  given: string;
+  /** Null where nobody has priced the answer. */
+  loss_bb: number | null;
+  severity: number | null;
 };
 
 const MS_PER_MINUTE = 60_000;
@@ -43,9 +50,12 @@ export function openPatternStorage(state: State) {
     WITH latest AS MATERIALIZED (
       SELECT max(hand_id) AS hand_id FROM graded_hands WHERE user_id = ? GROUP BY played_hand
     )
-    SELECT mistakes.*, played_on, is_drilled, reviewed_at IS NOT NULL AS is_reviewed
-    FROM latest JOIN mistakes USING (hand_id) JOIN graded_hands USING (hand_id)
-      LEFT JOIN reviewed_hands USING (user_id, played_hand)
+    SELECT mistakes.*, played_on, is_drilled, reviewed_at IS NOT NULL AS is_reviewed,
+      CAST(coalesce(drill_hands.session_id, hands.session_id) AS TEXT) AS session
+    FROM latest JOIN mistakes USING (hand_id) JOIN graded_hands USING (hand_id) JOIN hands ON hands.id = hand_id
+      LEFT JOIN drill_hands USING (hand_id)
+      LEFT JOIN reviewed_hands
+        ON reviewed_hands.user_id = graded_hands.user_id AND reviewed_hands.played_hand = graded_hands.played_hand
     ORDER BY hand_id, snapshot_index
   `);
   const readHandDays = state.prepare<[userId: string, isDrilled: 0 | 1], { day: string }>(`
@@ -55,7 +65,13 @@ export function openPatternStorage(state: State) {
   const readSpotMistakes = state.prepare<[offsetMs: number, userId: string], SpotMistakeRow>(`
     SELECT spot_id, lower(attempt ->> '$.street') AS street, attempt ->> '$.selectedActionType' AS played,
       attempt ->> '$.optimalAction' AS best, attempt ->> '$.heroCards' AS hero_cards, attempt -> '$.board' AS board,
-      date((created_at_ms + ?) / 1000, 'unixepoch') AS played_on
+      date((created_at_ms + ?) / 1000, 'unixepoch') AS played_on, attempt ->> '$.sessionId' AS session,
+      attempt ->> '$.lossBb' AS loss_bb, attempt ->> '$.lossPct' AS severity,
+      json_object(
+        'selectedAction', attempt -> '$.selectedAction', 'selectedSizeBB', attempt -> '$.selectedSizeBB',
+        'sizingResult', attempt -> '$.sizingResult', 'resultTone', attempt -> '$.resultTone',
+        'resultBanner', attempt -> '$.resultBanner', 'resultSubtext', attempt -> '$.resultSubtext'
+      ) AS given
     FROM drill_attempts
     WHERE user_id = ? AND result = 'incorrect'
       -- Calls of short stacks were offered once, though no solve knows what they are worth.

@@ -136,31 +136,63 @@ test('the dearest pattern stands first, and those of drills stand apart', () => 
   expect(named(practicePatterns)).toBe('Folding too often on the turn 2x');
 });
 
-test('wrong answers to drilled spots are patterns without a severity', () => {
+test('a habit of practice is one, in whole hands and in spots, and an answer without a price counts like the others', () => {
   const storage = openDrillStorage(state);
-  const answer = (spotId: string, street: string, selectedActionType: string, optimalAction: string) => {
+  const answer = (spotId: string, street: string, played: string, best: string, price = {}) => {
     storage.addSpot('anna', { facts: { _id: spotId }, solveKeys: [] });
-    const attempt = { spotId, street, selectedActionType, optimalAction, heroCards: 'AhKd', board: ['Ks', '7d', '2c'] };
-    storage.addAttempt('anna', { ...attempt, createdAt: Date.now(), concept: '', result: 'incorrect' } as never);
+    const attempt = {
+      spotId,
+      street,
+      selectedActionType: played,
+      optimalAction: best,
+      heroCards: 'AhKd',
+      sessionId: 'a',
+    };
+    const verdict = {
+      selectedAction: played,
+      resultBanner: 'Not Optimal',
+      createdAt: Date.now(),
+      concept: '',
+      result: 'incorrect',
+      ...price,
+    };
+    storage.addAttempt('anna', { ...attempt, board: ['Ks', '7d', '2c'], ...verdict } as never);
   };
-  answer('a', 'FLOP', 'call', 'all-in 975');
-  answer('b', 'FLOP', 'call', 'raise 90');
+  answer('a', 'FLOP', 'call', 'all-in 975', { lossBb: 0.5, lossPct: 9.6 });
+  answer('b', 'FLOP', 'call', 'raise 90', { lossBb: 0.5, lossPct: 5 });
   answer('c', 'FLOP', 'bet', 'bet 35');
   answer('d', 'PREFLOP', 'fold', 'call');
   answer('e', 'PREFLOP', 'fold', 'all-in 100');
-  const { spotDrillPatterns, patterns } = found();
+  answer('f', 'TURN', 'fold', 'call', { lossBb: 7, lossPct: 60 });
+  for (const handid of [1, 2]) play(handid, [TURN_FOLD], { source: 'drill-play', daysAgo: handid });
+  const { patterns, practicePatterns } = found();
   expect(patterns).toEqual([]);
-  expect(named(spotDrillPatterns)).toBe('Folding too often before the flop 2x, Missing raises on the flop 2x');
-  expect(spotDrillPatterns[1]).toMatchObject({ health: { state: 'occasional' }, review: { reviewed: 0, total: 0 } });
-  expect(spotDrillPatterns[1]!.counts).toEqual({ examples: 2, sessions: 1 });
-  expect(spotDrillPatterns[1]!.examples[1]).toEqual({
-    spotId: 'a',
-    street: 'flop',
-    actual: 'call',
-    solverAction: 'all_in',
-    heroCards: 'AhKd',
-    board: 'Ks7d2c',
+  expect(named(practicePatterns)).toBe(
+    'Folding too often on the turn 3x, Folding too often before the flop 2x, Missing raises on the flop 2x',
+  );
+  const [both, unpriced, raises] = practicePatterns;
+  expect(both).toMatchObject({ lossBb: 13, counts: { medianSeverity: 30, sessions: 3 }, health: { state: 'chronic' } });
+  expect(both!.examples.map(({ spotId, severity }) => [spotId, severity])).toEqual([
+    ['f', 60],
+    [undefined, 30],
+    [undefined, 30],
+  ]);
+  expect(unpriced).toMatchObject({ health: { state: 'occasional' }, review: { reviewed: 0, total: 0 } });
+  expect(unpriced!.counts).toEqual({ examples: 2, sessions: 1 });
+  expect(raises!.examples.find(({ spotId }) => spotId === 'a')).toEqual({
+    ...{ spotId: 'a', street: 'flop', severity: 10 },
+    ...{ actual: 'call', solverAction: 'all_in', heroCards: 'AhKd', board: 'Ks7d2c' },
+    given: expect.objectContaining({ selectedAction: 'call', selectedSizeBB: null, resultBanner: 'Not Optimal' }),
   });
+});
+
+test('hands of several days are one session when they were studied as one', () => {
+  state.exec("INSERT INTO sessions (id, user_id, file) VALUES (7, 'anna', '{}')");
+  for (const handid of [1, 2, 3]) {
+    const { id } = play(handid, [TURN_FOLD], { daysAgo: handid });
+    if (handid > 1) state.prepare('UPDATE hands SET session_id = 7 WHERE id = ?').run(id);
+  }
+  expect(found().patterns[0]!.counts.sessions).toBe(2);
 });
 
 test.each([

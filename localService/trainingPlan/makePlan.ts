@@ -3,7 +3,6 @@ import { canBeHeld, MISTAKE_ANSWERS } from '../../drills/planSignature';
 import {
   type BlockCitation,
   type DrillSignature,
-  type MistakeSource,
   type PlanBlock,
   planBlockKey,
   type TrainingPlan,
@@ -11,10 +10,8 @@ import {
 import { groupBy, sumOf } from '../../insights/findings/groupBy';
 import type { MistakeKind } from '../../study/mistakeKind';
 import type { FoundMistakes } from '../patterns';
-import { handsOf, lossOf, MISTAKE_TITLES } from '../patterns/findPatterns';
-import type { GradedMistake } from '../patterns/gradedMistake';
+import { costOf, handsOf, MISTAKE_TITLES, type PricedMistake } from '../patterns/findPatterns';
 
-const SOURCES: MistakeSource[] = ['session', 'drill', 'spot-drill'];
 const STREETS = ['flop', 'turn', 'river'];
 /** One mistake may be an accident, and one block is no plan. */
 const FEWEST_HANDS = 2;
@@ -22,17 +19,12 @@ const FEWEST_BLOCKS = 2;
 const MOST_BLOCKS = 5;
 const HANDS_TO_COMPLETE = 10;
 
-type Mistake = GradedMistake & { source: MistakeSource };
 /** The same kind of mistake on one street, with hands that are for the same. */
-type Surface = { street: string; handFunction: HandFunction; mistakes: Mistake[] };
+type Surface = { street: string; handFunction: HandFunction; mistakes: PricedMistake[] };
 
 /** A plan against the kind of mistake that costs the most. `isNews` says which hands and spots it may be made of. */
 export function makePlan(found: FoundMistakes, isNews: (id: string) => boolean): TrainingPlan {
-  const mistakes = SOURCES.flatMap(source =>
-    found[source].mistakes
-      .filter(({ id, street }) => STREETS.includes(street) && isNews(id))
-      .map((mistake): Mistake => ({ ...mistake, source })),
-  );
+  const mistakes = found.mistakes.filter(({ id, street }) => STREETS.includes(street) && isNews(id));
   const kinds = [...groupBy(mistakes, ({ kind }) => kind)].sort(([, a], [, b]) => byCost(a, b)).map(([kind]) => kind);
   let shown: { kind: MistakeKind; surfaces: Surface[] } | null = null;
   for (const kind of kinds) {
@@ -48,12 +40,12 @@ export function makePlan(found: FoundMistakes, isNews: (id: string) => boolean):
   };
 }
 
-/** What cost the most stands first. Answers to drilled spots cost nothing, so their number decides. */
-const byCost = (a: readonly GradedMistake[], b: readonly GradedMistake[]) =>
-  sumOf(b, lossOf) - sumOf(a, lossOf) || b.length - a.length;
+/** What cost the most stands first. */
+const byCost = (a: readonly PricedMistake[], b: readonly PricedMistake[]) =>
+  costOf(b) - costOf(a) || b.length - a.length;
 
-function surfacesOf(mistakes: readonly Mistake[]): Surface[] {
-  const functionOf = ({ heroCards, board }: Mistake) => handFunctionOf(heroCards, board.match(/../g)!);
+function surfacesOf(mistakes: readonly PricedMistake[]): Surface[] {
+  const functionOf = ({ heroCards, board }: PricedMistake) => handFunctionOf(heroCards, board.match(/../g)!);
   return [...groupBy(mistakes, mistake => `${mistake.street} ${functionOf(mistake)}`)]
     .map(([name, group]) => {
       const [street, handFunction] = name.split(' ') as [string, HandFunction];
@@ -82,7 +74,7 @@ function planOf(
       citation: citationOf(cited[place]!),
     };
   });
-  const patterns = SOURCES.flatMap(source => found[source].patterns).filter(({ street }) => STREETS.includes(street));
+  const patterns = [...found.played, ...found.practised].filter(({ street }) => STREETS.includes(street));
   const repeated = new Set(patterns.map(({ behavior }) => behavior));
   return {
     eligible: true,
@@ -101,20 +93,23 @@ function planOf(
 
 /** The patterns that the mistakes of a block belong to, and how many of them belong to none. */
 function patternsBehind(kind: MistakeKind, { street, mistakes }: Surface, found: FoundMistakes) {
-  const patterns = SOURCES.flatMap(source => {
-    const pattern = found[source].patterns.find(one => one.behavior === kind && one.street === street);
-    return pattern && mistakes.some(mistake => mistake.source === source) ? { source, pattern } : [];
+  const [own, drilled] = [true, false].map(isOwn => mistakes.filter(({ source }) => (source === 'session') === isOwn));
+  const patterns = [
+    { mistakes: own!, found: found.played },
+    { mistakes: drilled!, found: found.practised },
+  ].flatMap(({ mistakes, found }) => {
+    const pattern = found.find(one => one.behavior === kind && one.street === street);
+    return pattern && mistakes.length > 0 ? { mistakes, pattern } : [];
   });
-  const singles = mistakes.filter(mistake => !patterns.some(({ source }) => source === mistake.source));
-  return { patterns, singleCount: singles.length };
+  return { patterns, singleCount: mistakes.length - sumOf(patterns, ({ mistakes }) => mistakes.length) };
 }
 
 const citationOf = ({ patterns, singleCount }: ReturnType<typeof patternsBehind>): BlockCitation => ({
-  confirmed: patterns.map(({ source, pattern: { title, counts, health } }) => ({
+  confirmed: patterns.map(({ mistakes, pattern: { title, counts, health } }) => ({
     title,
     examples: counts.examples,
     health: health.state,
-    sources: [source],
+    sources: [...new Set(mistakes.map(({ source }) => source))],
   })),
   provisionalCount: singleCount,
   strength: patterns.length > 0 ? 'confirmed' : 'provisional',

@@ -123,3 +123,27 @@ test('without a replay the rows are the given ranges, but the hero decides', () 
   expect(modes('CO')).toEqual(['static', 'static']);
   expect(modes('CO', true)).toEqual(['decision', 'static']);
 });
+
+test('a range for the very spot is shown like a chart, unless a chart says more', () => {
+  const shove = {
+    position: 'SB',
+    scenario: 'SHOVE',
+    stackBB: 10,
+    matchQuality: 'exact',
+    rangeObject: { AA: 1, K2s: 0.5 },
+  };
+  const answer: ChartDecision = {
+    hands: { AA: { weight: 1, raise: 1 } },
+    shares: { raise: 1 },
+    missing: [],
+    rangePct: 1,
+    stackBB: 100,
+  };
+  const rowAt = (stackBB: number) => {
+    const playerRanges = { 0: { ...shove, stackBB, action: 'jam' as const } };
+    const [row] = preflopRows({ playerRanges, line: null, heroPos: 'SB', heroDecides: true });
+    return resolveRow(row!, answer, playerRanges);
+  };
+  expect(rowAt(10)).toMatchObject({ mode: 'held', label: 'open all-in', cells: { K2s: { weight: 0.5, jam: 0.5 } } });
+  expect(rowAt(100)).toMatchObject({ mode: 'decision', label: 'open', shares: { raise: 1 }, action: undefined });
+});

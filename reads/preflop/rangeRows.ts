@@ -172,7 +172,7 @@ export function resolveRow(
   if (answer?.hands && !isNearer)
     return row.action
       ? buildHeldRow(row, answer, request.stackBB)
-      : buildDecisionRow({ ...entry, ...row }, answer, request.stackBB);
+      : buildDecisionRow({ ...entry, ...row, action: undefined }, answer, request.stackBB);
   const given = entry ?? Object.values(playerRanges ?? {}).find(({ position }) => isSameSeat(position, row.position));
   return given?.rangeObject ? givenRow(row.key, given) : { ...row, state: 'missingChart' };
 }

@@ -1,5 +1,6 @@
 import { isSizedAggression } from '../../poker/actionCodes';
 import { capitalized } from '../../words/forms';
+import { ADVISED_FROM } from '../bestPlay';
 import { inBb } from '../commentRules';
 import { codeWords, infinitiveWords, nounWords, THIRD_PERSON } from '../playWords';
 import type { DecisionSpot } from './decisionSpot';
@@ -37,11 +38,13 @@ export const PLAY_ANSWERS = {
   choice: (spot, { holdings }) =>
     forEachHand(spot, holdings, (name, mix) => {
       const best = mostPlayed(mix);
-      const next = bestOf(mix.filter(play => play !== best));
+      // What it hardly ever plays is no advice, though it may seem to win more.
+      const isRival = ({ share, evBb }: Play) => share >= ADVISED_FROM || (evBb ?? 0) <= (best.evBb ?? 0);
+      const next = bestOf(mix.filter(play => play !== best && isRival(play)));
       const verdict = `**${capitalized(infinitive(best))}.** The solver does so with ${name} ${howOften(best)}.`;
       if (best.evBb === null || next?.evBb == null) return verdict;
       const leadBb = best.evBb - next.evBb;
-      const isClose = Math.abs(leadBb) < 0.05;
+      const isClose = leadBb < 0.05;
       return `${verdict} ${
         isClose
           ? `${capitalized(noun(next))} is worth as much: it ${resultWords(next)}.`

@@ -138,7 +138,10 @@ test('while the service has no charts, the ranges that the hand was solved with 
   const serviceUrl = await app.page.evaluate(() => window.ostelvanOutside!.serviceUrl!);
   const { player_ranges } = await app.page.evaluate(async url => {
     const { token } = await window.ostelvan.auth.getToken();
-    const answer = await fetch(`${url}/v1/hands/1/solver`, { headers: { Authorization: `Bearer ${token}` } });
+    const { remote_id } = (await window.ostelvan.db.getHand(1))!;
+    const answer = await fetch(`${url}/v1/hands/${remote_id}/solver`, {
+      headers: { Authorization: `Bearer ${token}` },
+    });
     return (await answer.json()) as HandSolverState;
   }, serviceUrl);
   const shares = ['UTG', 'SB'].map(seat => `${Math.round(shareOfDeals(player_ranges[seat]!.rangeObject) * 100)}%`);

@@ -49,11 +49,17 @@ test('the read follows the table, and the coach remembers what he was asked', as
 
 test('Escape leaves the field of the coach, and nothing around it hears the key', async () => {
   await page.evaluate(() => {
-    document.addEventListener('keydown', event => {
-      document.title = event.defaultPrevented ? 'taken' : 'free';
+    document.title = 'nobody has heard';
+    addEventListener('keydown', ({ key }) => {
+      document.title = key;
     });
   });
   await page.focus('input');
   await page.keyboard.press('Escape');
-  expect(await page.evaluate(() => [document.activeElement?.tagName, document.title])).toEqual(['BODY', 'taken']);
+  expect(await page.evaluate(() => [document.activeElement?.tagName, document.title])).toEqual([
+    'BODY',
+    'nobody has heard',
+  ]);
+  await page.keyboard.press('Escape');
+  expect(await page.title()).toBe('Escape');
 });

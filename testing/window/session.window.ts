@@ -94,6 +94,59 @@ test('title, tags, notes and the look of the table are there after a restart', a
   expect(await felt()).toBe(chosenFelt);
 });
 
+test('with keys and mouse mixed, and a note written in between, each key does what the screen says', async () => {
+  const { keyboard } = app.window;
+  const press = async (keys: string, ...held: 'Control'[]) => {
+    for (const key of held) await keyboard.down(key);
+    await keyboard.press(keys as 'Enter');
+    for (const key of held) await keyboard.up(key);
+  };
+  const reaches = (path: string) => app.page.waitForFunction(wanted => location.hash === `#${wanted}`, {}, path);
+  const street = (name: string) => app.page.waitForSelector(`[aria-label=Street]::-p-text(${name})`);
+  await app.page.evaluate(() => location.assign('#/sessions'));
+  await app.page.waitForFunction(() => !document.querySelector('[aria-label=Hands]'));
+  await openSession();
+  await app.page.locator('[aria-label=Hands] li:nth-child(2) button').click();
+
+  await app.page.locator('::-p-aria(Timeline[role="tab"])').click();
+  await app.page.locator('[role=tabpanel] button').click();
+  await press(' ');
+  await button('Pause').click();
+  await press('1');
+  await street('Preflop');
+
+  await openNotes();
+  await app.page.locator('.tiptap').click();
+  await keyboard.type('1 3 r ');
+  await button('Full screen').click();
+  await app.page.waitForSelector('section[aria-label=Notes] .tiptap:focus');
+  await press('Escape');
+  await button('Full screen').wait();
+  await app.page.locator('.tiptap').click();
+  await press('Escape');
+  await press('End');
+  await app.page.waitForSelector('[aria-label="Next Action"]:disabled');
+  await app.page.locator('.tiptap').click();
+  await button('Restart').click();
+  await press('ArrowDown');
+  await shows('3/60');
+
+  await press('\\', 'Control');
+  await app.page.waitForSelector('[aria-label="Show the hands"]');
+  await press('\\', 'Control');
+  await app.page.waitForSelector('[aria-label=Hands] li');
+  for (const [key, path] of [
+    [',', '/settings'],
+    ['2', '/sessions'],
+    ['1', '/'],
+    ['[', '/sessions'],
+    [']', '/'],
+  ] as const) {
+    await press(key, 'Control');
+    await reaches(path);
+  }
+});
+
 test.each([
   [1280, '1', { ArrowDown: '2', End: '60', Home: '1' }],
   // In a narrow window the list is closed, and lies over the table while it is open.

@@ -80,6 +80,17 @@ test('a double-click and Enter open a session, and Escape leads back to its row'
   }
 });
 
+test('the archive keeps its place on the way back, and begins at its top from the sidebar', async () => {
+  const scrollTop = () => app.page.$eval('table', table => table.offsetParent!.scrollTop);
+  for (const key of ['End', 'Enter', 'Escape'] as const) {
+    await app.window.keyboard.press(key);
+    await vi.waitFor(() => expect(app.page.url()).toContain(key === 'Enter' ? '#/session/' : '#/sessions'));
+  }
+  await vi.waitFor(async () => expect(await scrollTop()).toBeGreaterThan(0));
+  await app.page.locator('::-p-aria(Sessions[role="button"])').click();
+  await vi.waitFor(async () => expect(await scrollTop()).toBe(0));
+});
+
 test('in a narrow window the summary lies over the list, and only when it is asked for', async () => {
   await app.window.setViewport({ width: 800, height: 600 });
   await vi.waitFor(async () =>

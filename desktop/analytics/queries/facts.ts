@@ -1,9 +1,10 @@
+import type { HandRow } from '../../../bridge/rows';
 import type { ClassificationResult } from '../../../classification/classifyHand';
 import type { HandFact, NoActionFact, SpotFact } from '../../../classification/facts';
 import type { Connection } from '../../database/connection';
 
 /** A stored hand that waits for its facts. */
-export type UnclassifiedHand = { id: number; raw_data: string; session_id: number };
+export type UnclassifiedHand = Pick<HandRow, 'id' | 'raw_data' | 'session_id' | 'timestamp'>;
 
 /** What is known of every decision. A hand is classified when it has a row in `hand_fact_v1`. */
 export function prepareFacts(db: Connection) {
@@ -28,7 +29,7 @@ export function prepareFacts(db: Connection) {
     `SELECT DISTINCT session_id FROM hands WHERE ${IS_UNCLASSIFIED}`,
   );
   const readHands = db.prepare<[handIds: string], UnclassifiedHand>(
-    'SELECT id, raw_data, session_id FROM hands WHERE id IN (SELECT value FROM json_each(?)) ORDER BY id',
+    'SELECT id, raw_data, session_id, timestamp FROM hands WHERE id IN (SELECT value FROM json_each(?)) ORDER BY id',
   );
   // The plus makes SQLite list the ids from an index. Else it looks each one up in the table with the long texts.
   const NO_HAND = 'hand_id NOT IN (SELECT +id FROM hands)';

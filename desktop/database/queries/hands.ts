@@ -56,7 +56,7 @@ export type HandsOf = { kind: 'session' | 'sitting'; id: number };
 
 /** A hand that waits for its classification, named by the room's number. */
 export type ClassificationQueueItem = { handId: string; sessionId: number };
-export type HandForClassification = Pick<HandRow, 'id' | 'session_id' | 'hand_id' | 'raw_data'>;
+export type HandForClassification = Pick<HandRow, 'id' | 'session_id' | 'hand_id' | 'raw_data' | 'timestamp'>;
 
 /** The stored hands one by one and by the room's numbers. Lists of them for the library: `handLibrary.ts`. */
 export function prepareHands(db: Connection) {
@@ -82,7 +82,7 @@ export function prepareHands(db: Connection) {
       AND (@tournamentId IS NULL OR tournament_id = @tournamentId)
   `);
   const readForClassification = db.prepare<[{ items: string }], HandForClassification>(`
-    SELECT id, session_id, hand_id, raw_data FROM hands
+    SELECT id, session_id, hand_id, raw_data, timestamp FROM hands
     WHERE hand_id IN (SELECT value ->> 'handId' FROM json_each(@items))
       AND (+session_id, +hand_id) IN (SELECT value ->> 'sessionId', value ->> 'handId' FROM json_each(@items))
     ORDER BY id

@@ -2,6 +2,7 @@ import { Search, X } from 'lucide-react';
 import { type KeyboardEvent, useDeferredValue, useMemo, useState } from 'react';
 import type { AnalyzedHandEntry } from '../../../bridge/service';
 import { countOf } from '../../../words/forms';
+import { takeKey } from '../../kit/keys';
 import { rowByKey } from '../../kit/rows';
 import { useTickingNow } from '../../kit/tickingNow';
 import { EmptyState } from '../../pieces/EmptyState';
@@ -55,8 +56,7 @@ export function AnalyzedHandsList(props: AnalyzedHandsListProps) {
     const place = shownHands.findIndex(({ _id }) => _id === (event.target as HTMLElement).dataset.analyzedHand);
     const next = place < 0 ? null : rowByKey(event.key, place, shownHands.length);
     if (next === null) return;
-    event.preventDefault();
-    event.stopPropagation(); // beside the list there is a replay
+    takeKey(event); // beside the list there is a replay
     rowOf(shownHands[next]!._id)?.focus();
   }
 

@@ -1,5 +1,6 @@
 import { Pencil } from 'lucide-react';
 import { type KeyboardEvent, useRef, useState } from 'react';
+import { takeKey } from '../../kit/keys';
 import { classes } from '../../look';
 
 type NumberEditorProps = {
@@ -25,7 +26,7 @@ export function NumberEditor({ label, value, unit = '', hasPencil, onChange }: N
   }
   function onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
     if (event.key !== 'Enter' && event.key !== 'Escape') return;
-    event.stopPropagation(); // it closes the field, nothing around it
+    takeKey(event); // it closes the field, nothing around it
     leave(event.key === 'Enter' ? event.currentTarget.value : shown);
     requestAnimationFrame(() => button.current?.focus());
   }

@@ -3,6 +3,9 @@ import { isActivePath, type NavItem } from './navItems';
 import { SidebarEntry } from './SidebarEntry';
 import { useNavClick } from './useNavClick';
 
+/** For a screen that keeps its place: he has not come back to it, but begins anew. */
+const FROM_START = { isFromStart: true };
+
 /** A row of the sidebar that leads to a screen. */
 export function NavEntry({ item, isNarrow }: { item: NavItem; isNarrow: boolean }) {
   const { id, label, path, icon, analyticsItem = id, isNew } = item;
@@ -11,7 +14,7 @@ export function NavEntry({ item, isNarrow }: { item: NavItem; isNarrow: boolean 
   const navClick = useNavClick();
   const open = () => {
     navClick(analyticsItem);
-    navigate(path);
+    navigate(path, { state: FROM_START });
   };
   return (
     <SidebarEntry

@@ -2,6 +2,7 @@ import { defaultRangeExtractor, type Range, useVirtualizer } from '@tanstack/rea
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useHeldPlace } from '../../kit/heldPlace';
+import { takeKey } from '../../kit/keys';
 import { enterMainList, MAIN_LIST, useMainList } from '../../kit/mainList';
 import { rowByKey } from '../../kit/rows';
 import { preview, useArchiveVisit } from '../archiveVisit';
@@ -66,7 +67,7 @@ export function SessionTable({ rows, previewedKey, statuses, scroller, followsFo
   function moveByKeys(event: KeyboardEvent) {
     const index = rowByKey(event.key, stopIndex, rows.length);
     if (index === null) return;
-    event.preventDefault();
+    takeKey(event);
     const { key } = rows[index]!;
     flushSync(() => setStop({ key, index }));
     enterMainList();

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useId, useRef, useState } from 'react';
+import { takeKey } from '../../kit/keys';
 import { classes } from '../../look';
 import { AskField } from '../../pieces/AskField';
 import type { QuestionOptions } from '../handChat';
@@ -52,8 +53,7 @@ export function CoachInput({ onSendMessage, suggestions }: CoachInputProps) {
   function onKeyDown(event: KeyboardEvent) {
     const act = offered.length > 0 && !event.nativeEvent.isComposing && KEYS[event.key];
     if (!act) return;
-    event.preventDefault();
-    event.stopPropagation(); // Escape closes the list alone
+    takeKey(event); // Escape closes the list alone
     act();
   }
 

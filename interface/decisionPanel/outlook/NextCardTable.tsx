@@ -1,6 +1,7 @@
 import { type KeyboardEvent, useState } from 'react';
 import type { Card } from '../../../poker/cards';
 import { GRID_RANKS } from '../../../poker/startingHands';
+import { takeKey } from '../../kit/keys';
 import { classes } from '../../look';
 import { SuitIcon } from '../../table';
 import { cardChangeText, cardLook, OUTLOOK_KEY } from './runout.view';
@@ -30,8 +31,7 @@ export function NextCardTable({ changes, board, chosen, onChoose }: NextCardTabl
   const moveByArrow = (event: KeyboardEvent<HTMLElement>) => {
     const step = STEPS[event.key];
     if (!step || !tabCard) return;
-    event.preventDefault();
-    event.stopPropagation(); // they step through the hand otherwise
+    takeKey(event); // they step through the hand otherwise
     let place = CARDS.indexOf(tabCard) + step;
     while (place in CARDS && !changes.has(CARDS[place]!)) place += step;
     event.currentTarget.querySelector<HTMLElement>(`[data-card="${CARDS[place]}"]`)?.focus();

@@ -1,5 +1,6 @@
 import { Minus, Plus } from 'lucide-react';
 import { type KeyboardEvent, type PointerEvent, useEffect, useRef, useState } from 'react';
+import { takeKey } from '../../kit/keys';
 import { classes } from '../../look';
 import { useMediaQuery } from '../../look/useMediaQuery';
 import { type SizeChoice, sizeText, within } from './answerButtons.view';
@@ -103,7 +104,7 @@ function SizeField({ isTyped, minBB, maxBB, sizeBB, onChange }: SizeFieldProps) 
   function onKeyDown(event: KeyboardEvent) {
     if (event.key === 'Enter') field.current!.blur();
     if (event.key === 'Enter' || (event.key === 'Escape' && isOpen)) {
-      event.preventDefault(); // Escape closes the bar alone
+      takeKey(event); // Escape closes the bar alone
       setOpen(false);
     }
   }

@@ -3,6 +3,7 @@ import type { DrillSpot } from '../../../drills/drillSpot';
 import type { DrillVerdict } from '../../../drills/verdict';
 import { classes } from '../../look';
 import { ActionFrequencyBars, SnapshotProse } from '../../widgets';
+import { QuickTake } from './QuickTake';
 import { actionMix, type FrozenResult, type GivenAnswer, resultView } from './result.view';
 import { Section } from './Section';
 import { SpotCharts } from './SpotCharts';
@@ -59,7 +60,7 @@ export function DrillResultPanel({ spot, selectedAction, session, frozenResult }
           <ActionFrequencyBars mix={mix} />
         </Section>
       )}
-      <CoachBreakdown key={spot._id} spot={spot} />
+      {spot.coachExplanation?.explanation ? <CoachBreakdown key={spot._id} spot={spot} /> : <QuickTake spot={spot} />}
       <SpotFigures spot={spot} />
       {session && <Score {...session} />}
     </div>
@@ -92,7 +93,6 @@ const Play = ({ who, text, note, className }: PlayProps) => (
 /** What the coach has written about the spot. */
 function CoachBreakdown({ spot }: { spot: DrillSpot }) {
   const snapshot = useMemo(() => spotSnapshot(spot), [spot]);
-  if (!snapshot.streetComment) return null;
   return (
     <Section title="Coach Breakdown">
       <SnapshotProse snapshot={snapshot} />

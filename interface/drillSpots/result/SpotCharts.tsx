@@ -3,6 +3,7 @@ import type { PreflopRangeQuery } from '../../../bridge/service';
 import type { DrillSpot } from '../../../drills/drillSpot';
 import { PreflopRangesPanel } from '../../decisionPanel';
 import { useLoaded } from '../../kit/latest';
+import { LoadingShape } from '../../pieces/LoadingShape';
 import { apiClient } from '../../service';
 import { rangeQueriesOf, spotRangesOf } from './spotRanges';
 
@@ -13,7 +14,17 @@ export function SpotCharts({ spot }: { spot: DrillSpot }) {
     async () => queries && spotRangesOf(queries, await Promise.all([queries.hero, queries.villain].map(readRange))),
     [queries],
   );
-  const { data: playerRanges } = useLoaded(queries && load);
+  const { data: playerRanges, loading } = useLoaded(queries && load);
+  if (loading) {
+    return (
+      <div className="@container">
+        <div className="grid gap-6 @min-[640px]:grid-cols-2">
+          <LoadingShape className="my-7 aspect-square" />
+          {queries?.villain && <LoadingShape className="my-7 aspect-square" />}
+        </div>
+      </div>
+    );
+  }
   return (
     <PreflopRangesPanel
       playerRanges={playerRanges}

@@ -16,6 +16,7 @@ export function SpotFigures({ spot }: { spot: DrillSpot }) {
   const isLow = useIsLow();
   const [isOpen, setOpen] = useState(() => readLocal(OPEN_KEY) === 'true');
   const id = useId();
+  if (!hasFigures(spot)) return null;
   const figures = <Figures spot={spot} />;
   if (!isLow) return figures;
   function toggle() {
@@ -41,10 +42,18 @@ export function SpotFigures({ spot }: { spot: DrillSpot }) {
   );
 }
 
+/** Before the flop the charts mostly say it all. */
+const hasFigures = (spot: DrillSpot) =>
+  Boolean(spot.rangeAdvantage || spot.boardAnalysis || spot.heroRange || spot.villainRange) ||
+  spot.handFeatures?.equityVsRange != null ||
+  conceptTags(spot).length > 0;
+
+/** Where a hand is before the flop stands above it. */
+const conceptTags = ({ solverTags = [] }: DrillSpot) => solverTags.filter(tag => !tag.startsWith('[PREFLOP:SCENARIO:'));
+
 function Figures({ spot }: { spot: DrillSpot }) {
   const snapshot = useMemo(() => spotSnapshot(spot), [spot]);
   const { street, board, stackBB, potBB } = spot;
-  const solverTags = spot.solverTags?.filter(tag => !tag.startsWith('[PREFLOP:SCENARIO:')); // which stands above
   const { rangeAdvantage, boardAnalysis, handFeatures, blockerImpact, heroRange, villainRange } = snapshot.solver!;
   const equity = knownEquity(snapshot);
   const isPostflop = street !== 'PREFLOP';
@@ -57,11 +66,12 @@ function Figures({ spot }: { spot: DrillSpot }) {
       )}
       {isPostflop && (rangeAdvantage || boardAnalysis) && (
         <SituationInsights
-          solver={{ rangeAdvantage, boardAnalysis }}
+          // What the next card changes for this hand stands below. The board alone would tell it otherwise.
+          solver={{ rangeAdvantage, boardAnalysis: handFeatures?.nextStreetAnalysis ? null : boardAnalysis }}
           snapshot={{ street, heroStackBB: stackBB, potBB }}
         />
       )}
-      <SolverTagChips tags={solverTags} />
+      <SolverTagChips tags={conceptTags(spot)} />
       {(blockerImpact?.combosBlockedPct ?? 0) > 5 && (
         <BlockerEffects blockerImpact={blockerImpact} snapshot={snapshot} compact />
       )}

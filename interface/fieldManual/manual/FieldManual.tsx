@@ -86,35 +86,38 @@ export function FieldManual({ modes = FIELD_MANUAL_MODES }: { modes?: ManualMode
       <ManualBackdrop />
       <div className="relative mx-auto max-w-[1320px] px-6 pb-16 max-md:px-4">
         <ManualHeader mode={mode} modes={liveModes} onChoose={chooseMode} />
-        <RefineBar
-          filters={filters}
-          choose={choose}
-          chooseSlice={chooseSlice}
-          clear={() => clear('refine_bar')}
-          isOpen={isRefining}
-          onToggle={toggleRefine}
-        />
-        <div className="flex flex-wrap items-center justify-between gap-3 py-3 low:py-1">
-          <p className="text-[14px] text-text-2" aria-live="polite">
-            <b className="text-text">{count}</b> {count === 1 ? noun : `${noun}s`}
-          </p>
-          {lens === 'pressure' ? (
-            <SegmentedControl
-              label="Sort"
-              isLabelShown
-              options={PRESSURE_SORTS}
-              value={pressureSort}
-              onChange={setPressureSort}
-            />
-          ) : (
-            <SegmentedControl
-              label="Sort"
-              isLabelShown
-              options={SHOWDOWN_SORTS}
-              value={showdownSort}
-              onChange={setShowdownSort}
-            />
-          )}
+        {/* Above a long list in a low window the filters stay in view. */}
+        <div className="low:sticky low:top-0 low:z-10 low:bg-ground">
+          <RefineBar
+            filters={filters}
+            choose={choose}
+            chooseSlice={chooseSlice}
+            clear={() => clear('refine_bar')}
+            isOpen={isRefining}
+            onToggle={toggleRefine}
+          />
+          <div className="flex flex-wrap items-center justify-between gap-3 py-3 low:py-1">
+            <p className="text-[14px] text-text-2" aria-live="polite">
+              <b className="text-text">{count}</b> {count === 1 ? noun : `${noun}s`}
+            </p>
+            {lens === 'pressure' ? (
+              <SegmentedControl
+                label="Sort"
+                isLabelShown
+                options={PRESSURE_SORTS}
+                value={pressureSort}
+                onChange={setPressureSort}
+              />
+            ) : (
+              <SegmentedControl
+                label="Sort"
+                isLabelShown
+                options={SHOWDOWN_SORTS}
+                value={showdownSort}
+                onChange={setShowdownSort}
+              />
+            )}
+          </div>
         </div>
         {count === 0 && (
           <p className="py-16 text-center text-text-2">

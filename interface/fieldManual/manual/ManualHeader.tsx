@@ -95,9 +95,9 @@ export function ManualHeader({ mode, modes, onChoose }: ManualHeaderProps) {
   );
 }
 
-/** A glow and a field of dots behind the upper right corner. */
+/** A glow and a field of dots behind the upper right corner. In a low window the filters would cut through it. */
 export const ManualBackdrop = () => (
-  <div className="pointer-events-none absolute inset-x-0 top-0 h-[380px] overflow-hidden" aria-hidden>
+  <div className="pointer-events-none absolute inset-x-0 top-0 h-[380px] overflow-hidden low:hidden" aria-hidden>
     <div className="-top-[90px] -right-[70px] absolute h-[360px] w-[380px] animate-[arrive_1.1s_var(--ease-calm)] bg-[radial-gradient(closest-side,rgb(238_123_48/20%),transparent)]" />
     <div className="absolute top-0 right-0 h-[300px] w-[440px] animate-[arrive_1.2s_var(--ease-calm)_0.2s_backwards] bg-[radial-gradient(rgb(255_255_255/16%)_1px,transparent_1px)] [background-size:15px_15px] [mask-image:radial-gradient(farthest-side_at_100%_0,#000,transparent)]" />
   </div>

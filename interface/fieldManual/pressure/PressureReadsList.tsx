@@ -104,7 +104,7 @@ const PressureReadRow = memo(({ read }: { read: PoolRead }) => {
       <span>
         <PotPill potType={read.potType} />
       </span>
-      <span data-tip={read.situation}>
+      <span data-tip={read.situation} data-tip-side="left">
         <LineBars line={read.playerLine} color={color} height={22} hasTokens />
       </span>
       <b className="truncate font-semibold text-[14px]">

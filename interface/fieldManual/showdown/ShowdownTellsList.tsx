@@ -83,7 +83,7 @@ function ShowdownTellRow({ group }: { group: ShowdownTellGroup }) {
       <span>
         <PotPill potType={group.pot_type} />
       </span>
-      <span data-tip={group.line_story}>
+      <span data-tip={group.line_story} data-tip-side="left">
         <LineBars line={group.line_key} color={color} height={22} hasTokens />
       </span>
       <b className="truncate font-semibold text-[14px]">{lineFamilyLabel(group.family)}</b>

@@ -3,6 +3,7 @@ import { memo, type Ref } from 'react';
 import type { LibraryHandRow as Hand } from '../../../bridge/rows';
 import { HandTagList } from '../../handTags/HandTagList';
 import { readTagIds } from '../../handTags/handTags';
+import { takeKey } from '../../kit/keys';
 import { classes } from '../../look/classes';
 import { SelectBox } from '../../pieces/SelectBox';
 import { Tooltip } from '../../pieces/Tooltip';
@@ -43,7 +44,7 @@ export const LibraryHandRow = memo(function LibraryHandRow(props: LibraryHandRow
       onKeyDown={event => {
         const deed = { Enter: openHand, ' ': toggleSelected }[event.key];
         if (!deed || event.target !== event.currentTarget) return;
-        event.preventDefault();
+        takeKey(event);
         deed(id);
       }}
       style={{ transform: `translateY(${top}px)` }}
@@ -62,7 +63,7 @@ export const LibraryHandRow = memo(function LibraryHandRow(props: LibraryHandRow
               tabIndex={isTabStop ? 0 : -1}
             />
           </span>
-          <span className={`${columnClass('date')} text-text-2`}>{row.date}</span>
+          <span className={`${columnClass('date')} text-text-2 leading-4`}>{row.date}</span>
           <RoomCell room={row.room} />
           <span className={`${columnClass('position')} font-semibold`}>{row.position}</span>
           <span className={`${columnClass('stakes')} truncate text-text-2`} title={row.stakes ?? undefined}>

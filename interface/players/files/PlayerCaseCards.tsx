@@ -1,5 +1,6 @@
 import { type KeyboardEvent, type RefObject, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { takeKey } from '../../kit/keys';
 import { enterMainList, MAIN_LIST, useMainList } from '../../kit/mainList';
 import { useIsLow } from '../../look';
 import { useSize } from '../../look/useSize';
@@ -35,7 +36,7 @@ export function PlayerCaseCards({ players, scroller }: PlayerCaseCardsProps) {
   function moveByKeys(event: KeyboardEvent) {
     const next = players[stopIndex + (steps[event.key] ?? 0)];
     if (!steps[event.key] || !next) return;
-    event.preventDefault();
+    takeKey(event);
     flushSync(() => setLastKey(next.key));
     enterMainList();
   }

@@ -1,5 +1,6 @@
 import { type KeyboardEvent, type RefObject, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { takeKey } from '../../kit/keys';
 import { enterMainList, MAIN_LIST, useMainList } from '../../kit/mainList';
 import { rowByKey } from '../../kit/rows';
 import type { ListedPlayer } from '../playersList';
@@ -30,7 +31,7 @@ export function PlayerRows({ players, scroller }: PlayerRowsProps) {
   function moveByKeys(event: KeyboardEvent) {
     const index = rowByKey(event.key, stopIndex, players.length);
     if (index === null) return;
-    event.preventDefault();
+    takeKey(event);
     flushSync(() => setStopKey(players[index]!.key));
     enterMainList();
   }

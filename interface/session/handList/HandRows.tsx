@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useEffect, useMemo, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { takeKey } from '../../kit/keys';
 import { enterMainList, MAIN_LIST, useMainList } from '../../kit/mainList';
 import { rowByKey } from '../../kit/rows';
 import { VirtualList } from '../../pieces/VirtualList';
@@ -56,12 +57,11 @@ export function HandRows({ hands: listed, order, isOpen, hasKeys }: HandRowsProp
   function onKeyDown(event: KeyboardEvent) {
     const next = hasKeys ? rowByKey(event.key, stopIndex, listed.length) : null;
     if (next !== null) {
-      event.preventDefault();
-      event.stopPropagation(); // below the list there may be a replay
+      takeKey(event); // below the list there may be a replay
       flushSync(() => setReachedId(listed[next]!.id));
       enterMainList();
     } else if (!hasKeys && event.key === ' ') {
-      event.preventDefault();
+      takeKey(event);
       replayMoves.playPause(replayStore);
     }
   }

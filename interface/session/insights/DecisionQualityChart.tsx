@@ -62,7 +62,15 @@ export function DecisionQualityChart({ data, onReviewHand }: DecisionQualityChar
   );
 }
 
-/** Stands in the chart's place until a hand is graded. */
+/** Stands in the chart's place where the session was analyzed, and no decision of it has a grade. */
+export const NothingGraded = () => (
+  <section>
+    <DecisionQualityTitle />
+    <InsightCardLede>No hand of this session could be graded.</InsightCardLede>
+  </section>
+);
+
+/** Stands in the chart's place until the session is analyzed. */
 export const DecisionQualityPlaceholder = () => (
   <section>
     <DecisionQualityTitle />

@@ -1,7 +1,7 @@
 import type { LocalIntelReport } from '../../../bridge/requests';
 import { classes } from '../../look/classes';
 import { InsightDivider } from '../../pieces/InsightCard';
-import { DecisionQualityChart, DecisionQualityPlaceholder } from './DecisionQualityChart';
+import { DecisionQualityChart, DecisionQualityPlaceholder, NothingGraded } from './DecisionQualityChart';
 import { OpponentsCard } from './OpponentsCard';
 import { PivotalPotsCard } from './PivotalPotsCard';
 import { PostLossTiltCard } from './PostLossTiltCard';
@@ -13,10 +13,11 @@ type SessionInsightsProps = {
   onReviewHand?: (handId: number) => void;
   /** The hands were picked, not played one after the other. */
   collection?: boolean;
+  isAnalyzed?: boolean;
 };
 
 /** What the hands of a session say about how it was played. */
-export function SessionInsights({ data, onReviewHand, collection = false }: SessionInsightsProps) {
+export function SessionInsights({ data, onReviewHand, collection = false, isAnalyzed = false }: SessionInsightsProps) {
   if (!data) return null;
   const { decisionQuality, textureTags, opponents, pivotalPots, story } = data;
   const hasOpponents = opponents.length > 0;
@@ -34,6 +35,8 @@ export function SessionInsights({ data, onReviewHand, collection = false }: Sess
         <div className="space-y-8">
           {decisionQuality ? (
             <DecisionQualityChart data={decisionQuality} onReviewHand={onReviewHand} />
+          ) : isAnalyzed ? (
+            <NothingGraded />
           ) : (
             <DecisionQualityPlaceholder />
           )}

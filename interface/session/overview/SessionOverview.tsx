@@ -63,7 +63,12 @@ export function SessionOverview({ session, isSitting, onTitleChange }: SessionOv
           <PerformanceTile performance={performance} />
         </dl>
         <SessionSummary performance={performance} />
-        <StoryAndInsights id={session.id} isSitting={isSitting} isCollection={view.isCollection} />
+        <StoryAndInsights
+          id={session.id}
+          isSitting={isSitting}
+          isCollection={view.isCollection}
+          isAnalyzed={performance.isAnalyzed}
+        />
         <section>
           <h3 className="type-caption mb-3 text-text-2">Stats Analysis</h3>
           {!view.warnings && <p className="type-small text-text-2">Too early to tell from so few hands.</p>}
@@ -100,10 +105,10 @@ function usePerformance(session: ShownSession) {
   );
 }
 
-type StoryAndInsightsProps = { id: number; isSitting: boolean; isCollection: boolean };
+type StoryAndInsightsProps = { id: number; isSitting: boolean; isCollection: boolean; isAnalyzed: boolean };
 
 /** What the hands themselves tell, once there are enough of them. */
-function StoryAndInsights({ id, isSitting, isCollection }: StoryAndInsightsProps) {
+function StoryAndInsights({ id, isSitting, isCollection, isAnalyzed }: StoryAndInsightsProps) {
   const { data, loading } = useSessionIntel(id, { sitting: isSitting });
   if (loading) return <LoadingShape className="h-[640px] rounded-card" />;
   if (!data?.sufficient) return null;
@@ -111,7 +116,7 @@ function StoryAndInsights({ id, isSitting, isCollection }: StoryAndInsightsProps
   return (
     <>
       <SessionStory story={data.story} onReviewHand={review} />
-      <SessionInsights data={data} onReviewHand={review} collection={isCollection} />
+      <SessionInsights data={data} onReviewHand={review} collection={isCollection} isAnalyzed={isAnalyzed} />
     </>
   );
 }

@@ -1,6 +1,7 @@
 import { Check, Pencil, X } from 'lucide-react';
 import { type KeyboardEvent, type MouseEvent, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { takeKey } from '../../kit/keys';
 import { IconButton } from '../../pieces/IconButton';
 import { MiddleCut } from '../../pieces/MiddleCut';
 
@@ -28,8 +29,7 @@ export function SessionTitle({ title, onTitleChange }: SessionTitleProps) {
   function onKeyDown(event: KeyboardEvent) {
     const act = { Enter: commit, Escape: cancel }[event.key];
     if (!act) return;
-    event.preventDefault(); // or Enter would press the pencil at once
-    event.stopPropagation(); // or Escape would leave the screen, too
+    takeKey(event); // or Enter would press the pencil at once, and Escape leave the screen, too
     close(act);
   }
 

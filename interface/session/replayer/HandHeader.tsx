@@ -5,6 +5,7 @@ import { HandTagList } from '../../handTags/HandTagList';
 import { HandTagPicker } from '../../handTags/HandTagPicker';
 import { readTagIds } from '../../handTags/handTags';
 import { useAction } from '../../kit/action';
+import { giveKeysToScreen } from '../../kit/keys';
 import { classes } from '../../look/classes';
 import { Button } from '../../pieces/Button';
 import { useReplay } from '../../replay/replayStore';
@@ -43,6 +44,7 @@ export function HandHeader({ hand, hasCoach, onToggleCoach, children }: HandHead
           look="quiet"
           icon={PanelRight}
           aria-pressed={hasCoach}
+          onMouseDown={giveKeysToScreen}
           onClick={onToggleCoach}
           className={classes('h-8! px-3! @max-[30rem]:gap-0! @max-[30rem]:px-2!', hasCoach && 'bg-white/8 text-text!')}
         >

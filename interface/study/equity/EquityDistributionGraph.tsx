@@ -1,6 +1,7 @@
 import { type PointerEvent, useRef, useState } from 'react';
 import { formatPctShort } from '../../../poker/numberFormats';
 import type { SolveSpot } from '../../../study/solves';
+import { takeKey } from '../../kit/keys';
 import { useSize } from '../../look';
 import { FailedState } from '../../pieces/FailedState';
 import type { LedgerReadState } from '../../solveReads';
@@ -68,7 +69,7 @@ function Graph({ view }: { view: EquityGraphView }) {
   const step = (event: React.KeyboardEvent) => {
     const next = { ArrowRight: (rank ?? -1) + 1, ArrowLeft: (rank ?? count) - 1, Home: 0, End: count - 1 }[event.key];
     if (next === undefined) return;
-    event.preventDefault();
+    takeKey(event);
     setPointed(Math.min(count - 1, Math.max(0, next)));
   };
 

@@ -2,6 +2,7 @@ import { Check } from 'lucide-react';
 import { type KeyboardEvent, useRef, useState } from 'react';
 import type { Card } from '../../../poker/cards';
 import { GRID_RANKS } from '../../../poker/startingHands';
+import { takeKey } from '../../kit/keys';
 import { classes } from '../../look';
 import { SuitIcon } from '../../table';
 import type { CardFamily } from './cardFamilies';
@@ -29,7 +30,7 @@ export function CardMatrix({ label, families, pointedFamily, isSolved, isDisable
   const moveByArrow = (event: KeyboardEvent, card: Card) => {
     const step = STEPS[event.key];
     if (!step) return;
-    event.preventDefault();
+    takeKey(event);
     const rowOf = (place: number) => Math.floor(place / 13);
     let place = CARDS.indexOf(card) + step;
     const isWithin = () =>

@@ -1,6 +1,7 @@
 import { ChevronLeft, ChevronRight, Pause, Play, RotateCcw, SkipBack, SkipForward } from 'lucide-react';
 import { useShallow } from 'zustand/react/shallow';
 import { COMMANDS } from '../../../bridge/commands';
+import { giveKeysToScreen } from '../../kit/keys';
 import { useReplay, useReplayStore } from '../../replay/replayStore';
 import { NeededEquityPill } from '../analysis/NeededEquityPill';
 import { CoachBox } from './CoachBox';
@@ -18,8 +19,7 @@ export function ReplayControls() {
 
   return (
     <div className="w-full">
-      {/* A press with the mouse takes no focus, so that Space still plays and pauses afterwards. */}
-      <div role="toolbar" aria-label="Replay" className="@container" onMouseDown={event => event.preventDefault()}>
+      <div role="toolbar" aria-label="Replay" className="@container" onMouseDown={giveKeysToScreen}>
         <div className="grid grid-cols-[1fr_auto] items-center gap-x-4 gap-y-1 py-2 @[42rem]:grid-cols-[1fr_auto_1fr] @[42rem]:py-3">
           <div className="flex items-center justify-end gap-3 @max-[42rem]:col-start-2 @max-[42rem]:row-start-1 @[42rem]:order-3 @[42rem]:justify-start">
             {potOdds?.isFacingBet && (

@@ -1,5 +1,6 @@
 import { ArrowUpRight, CircleCheck, Coins, Crown, type LucideIcon, Minus, TrendingUp, X } from 'lucide-react';
 import { memo, useEffect, useMemo, useRef } from 'react';
+import { giveKeysToScreen } from '../../kit/keys';
 import { classes } from '../../look/classes';
 import { useReplay } from '../../replay/replayStore';
 import { useTableTheme } from '../appearance/TableThemeProvider';
@@ -78,7 +79,7 @@ const ActionRow = memo(function ActionRow({ action, isCurrent, onSelect }: Actio
     <button
       type="button"
       aria-current={isCurrent || undefined}
-      onMouseDown={event => event.preventDefault()} // takes no focus, so that Space still plays and pauses afterwards
+      onMouseDown={giveKeysToScreen} // Space plays and pauses afterwards
       onClick={() => onSelect?.(action.index)}
       className={classes(
         'relative flex h-8 w-full items-center gap-1.5 rounded-lg pr-2 pl-4 text-left transition hover:bg-card-hover',

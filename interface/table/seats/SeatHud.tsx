@@ -3,6 +3,7 @@ import { classes } from '../../look/classes';
 import { textSize } from '../textSize';
 import { type HudTone, hudStatColor } from './hudStats';
 import { PlayerStatsPopover } from './PlayerStatsPopover';
+import { ROOM_FOR_BADGE } from './SeatActionBadge';
 import type { SeatData, SeatProps } from './useSeatData';
 
 const TONES: Record<HudTone, string> = {
@@ -38,7 +39,7 @@ export function SeatHud({ seat: { name, isHero, folded }, hudStats, isPlain = fa
     </span>
   );
   return (
-    <span className="mt-[13px] flex justify-center">
+    <span className="flex justify-center" style={{ marginTop: ROOM_FOR_BADGE }}>
       {stats && !isHero ? <PlayerStatsPopover stats={stats}>{row}</PlayerStatsPopover> : row}
     </span>
   );

@@ -104,10 +104,7 @@ function DefenceBar({ segments, defence, comboStrategy, street, compact }: Defen
       </ul>
       {shown.length > 0 && (
         // biome-ignore lint/a11y/noStaticElementInteractions: arrows lead through the buttons in it
-        <div
-          className={classes('relative mt-2 flex gap-px', compact ? 'h-9' : 'h-12')}
-          onKeyDown={event => moveByArrows(event) && event.stopPropagation()}
-        >
+        <div className={classes('relative mt-2 flex gap-px', compact ? 'h-9' : 'h-12')} onKeyDown={moveByArrows}>
           {shown.map((segment, place) => (
             <Segment
               key={segment.strength.name + segment.zone}

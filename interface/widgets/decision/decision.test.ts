@@ -152,6 +152,8 @@ test('what matters in a spot, from a decision or from a drill', () => {
   const metricsOf = (snapshot: Parameters<typeof situationInsights>[1]) =>
     situationInsights(solver, snapshot).map(({ metric }) => metric);
   expect(metricsOf({ snapshotInput: { stack_bb: 3, pot_bb: 2 } })).toEqual(['-10%', '1.5 SPR']);
+  const wet = { boardAnalysis: { wetness: 'Wet' } };
+  expect(['TURN', 'RIVER'].map(street => situationInsights(wet, { street }).length)).toEqual([1, 0]);
   expect(metricsOf({ heroStackBB: 4, potBB: 2, snapshotInput: { stack_bb: 3, pot_bb: 2 } })).toEqual(['-10%']);
   expect(textureHints(['unpaired', 'paired', 'Paired', 'wet']).map(({ text }) => text)).toEqual([
     'unpaired',

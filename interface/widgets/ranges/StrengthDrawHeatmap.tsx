@@ -35,7 +35,7 @@ export function StrengthDrawHeatmap({
             ))}
           </tr>
         </thead>
-        <tbody onKeyDown={event => moveByArrows(event) && event.stopPropagation()}>
+        <tbody onKeyDown={moveByArrows}>
           {rows.map((cells, row) => (
             <tr key={STRENGTHS[row]}>
               <th scope="row" className="whitespace-nowrap pr-2 text-left font-normal text-text-2">

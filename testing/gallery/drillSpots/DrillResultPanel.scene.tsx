@@ -1,4 +1,4 @@
-import { DrillResultPanel, QuickTake, SolverVerdictCard } from '../../../interface/drillSpots';
+import { DrillResultPanel, SolverVerdictCard } from '../../../interface/drillSpots';
 import { cbetSpot, riverSpot, threeBetSpot } from '../examples/drillSpots';
 
 const score = { correct: 3, total: 4, streak: 3 };
@@ -8,7 +8,6 @@ export const Scene = () => (
   <div className="space-y-12">
     <DrillResultPanel spot={threeBetSpot} selectedAction={{ action: 'Raise 100', sizeBB: 10 }} session={score} />
     <DrillResultPanel spot={riverSpot} selectedAction={{ action: 'Fold' }} />
-    <QuickTake spot={riverSpot} />
     <SolverVerdictCard
       spot={cbetSpot}
       selectedAction={{ action: 'Bet 55', sizeBB: 5.5, sizingResult: 'wrong' }}

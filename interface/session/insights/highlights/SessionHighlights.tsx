@@ -1,6 +1,7 @@
 import { Sparkles } from 'lucide-react';
 import { type KeyboardEvent, useEffect, useMemo, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { takeKey } from '../../../kit/keys';
 import { enterMainList, MAIN_LIST, useMainList } from '../../../kit/mainList';
 import { rowByKey } from '../../../kit/rows';
 import { EmptyState } from '../../../pieces/EmptyState';
@@ -69,8 +70,7 @@ function Highlights(props: SessionHighlightsProps) {
   function moveByKeys(event: KeyboardEvent) {
     const next = hasKeys ? rowByKey(event.key, stopIndex, moments.length) : null;
     if (next === null) return;
-    event.preventDefault();
-    event.stopPropagation(); // below the list there may be a replay
+    takeKey(event); // below the list there may be a replay
     flushSync(() => setReachedKey(moments[next]!.key));
     enterMainList();
   }
