@@ -1,8 +1,8 @@
 import { capitalized } from '../../words/forms';
 import { classifyArchetype, type PlayerArchetype } from '../opponents/archetype';
 import { seldomShowsDown } from '../opponents/commonHabits';
-import { type Population, type PopulationStat, sideOf } from '../opponents/population';
-import { buildStatThresholdInsights, type ThresholdStats } from '../opponents/statThresholds';
+import type { Population, PopulationStat } from '../opponents/population';
+import { buildStatThresholdInsights, sideOfPlayer, type ThresholdStats } from '../opponents/statThresholds';
 
 /** What a player's statistics say about him in a few words. */
 export type OpponentRead = {
@@ -48,8 +48,7 @@ const TENDENCIES: { tag: TendencyTag; when: (habits: Habits) => boolean }[] = [
 function tendencyTagOf(stats: OpponentStats, population: Population): TendencyTag | null {
   const habits: Habits = {
     has: (stat, least) => {
-      const value = stats[stat] ?? 0;
-      return value >= least && sideOf(value, population.stats[stat]) === 'high';
+      return (stats[stat] ?? 0) >= least && sideOfPlayer(stats, stat, population) === 'high';
     },
     foldTo3Bet: stats.fold_to_3bet_pct ?? 0,
     aggression: stats.aggression_factor ?? 0,

@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { InsightEvidence, InsightSlice } from '../../insights/findings/finding';
 import { type PopulationStats, populationOf } from '../../insights/opponents/population';
+import { sideOfPlayer } from '../../insights/opponents/statThresholds';
 import { insightBoardExamples } from './case/boardExamples';
 import { caseNumberOf } from './case/caseNumber';
 import { identikitView } from './case/identikit.view';
@@ -67,10 +68,13 @@ describe('the case file', () => {
     });
   });
 
-  test('half of the spread is still normal', () => {
+  test('what a few flops brought is normal, and so is half of the spread', () => {
+    const population = populationOf(null); // c-bet 60 ± 14
+    const sideOfCbet = (cbet_flop_pct: number, cbet_flop_opps: number) =>
+      sideOfPlayer({ total_hands: 500, cbet_flop_pct, cbet_flop_opps }, 'cbet_flop_pct', population);
+    expect([sideOfCbet(100, 4), sideOfCbet(100, 40), sideOfCbet(74, 4000)]).toEqual(['normal', 'high', 'normal']);
     const baseline = { avg: 2, range: 2, isFactor: true };
-    expect(identikitView(3, baseline)).toEqual({ shown: '3.0x', deviation: '+1.0x', fillPct: 23.5, side: 'normal' });
-    expect(identikitView(0.9, baseline)).toMatchObject({ deviation: '−1.1x', side: 'low' });
+    expect(identikitView(3, baseline)).toEqual({ shown: '3.0x', deviation: '+1.0x', fillPct: 23.5 });
   });
 
   test('a figure on a bound belongs to the worse side', () => {

@@ -1,4 +1,5 @@
-import { type Population, sideOf, type Usual } from '../../../insights/opponents/population';
+import type { Population } from '../../../insights/opponents/population';
+import { sideOfPlayer } from '../../../insights/opponents/statThresholds';
 import type { StreetRow } from '../../../insights/patternsContext';
 import { DossierPanel, DossierSection } from './paper';
 
@@ -8,8 +9,9 @@ const FULL_FACTOR = 6;
 export const CombatRecord = ({ streets, population }: { streets: StreetRow[]; population: Population }) => (
   <DossierSection title="Combat Record">
     <DossierPanel kicker="Aggression by street">
-      {streets.map(({ street, aggressionFactor }) => {
-        const { label, color } = aggressionWord(aggressionFactor, population.stats.aggression_factor);
+      {streets.map(row => {
+        const { street, aggressionFactor } = row;
+        const { label, color } = aggressionWord(row, population);
         const widthPct = Math.min((aggressionFactor ?? 0) / FULL_FACTOR, 1) * 100;
         return (
           <div
@@ -34,9 +36,11 @@ export const CombatRecord = ({ streets, population }: { streets: StreetRow[]; po
 );
 
 /** Nobody is called passive for what the others do too: his whole game stands beside it, measured by them. */
-function aggressionWord(factor: number | null, usual: Usual): { label: string; color: string } {
+function aggressionWord(row: StreetRow, population: Population): { label: string; color: string } {
+  const { aggressionFactor: factor, betsAndRaises: bets_and_raises, calls } = row;
   if (factor === null) return { label: '—', color: 'var(--color-ink-2)' };
-  const side = sideOf(factor, usual);
+  const stats = { total_hands: row.totalActions, aggression_factor: factor, bets_and_raises, calls };
+  const side = sideOfPlayer(stats, 'aggression_factor', population);
   if (factor > 3.5 && side === 'high') return { label: 'AGGRESSIVE', color: 'var(--color-stamp)' };
   return factor < 1.5 && side === 'low'
     ? { label: 'PASSIVE', color: 'var(--color-green-ink)' }
