@@ -121,20 +121,18 @@ describe('the profile', () => {
     ]);
   });
 
+  // Players in general bet and raise 2.8 times for each call.
   test.each([
-    [1.39, 'Passive', 'passive'],
-    [1.4, 'Neutral', 'neutral'],
-    [2, 'Aggro', 'neutral'],
-    [2.6, 'Aggro', 'aggressive'],
-    [3, 'Very Aggro', 'aggressive'],
-  ])('an aggression of %s is "%s"', (factor, word, tone) => {
-    expect(aggressionPlace(factor, [factor])).toMatchObject({ word, tone });
-  });
-
-  test('the most aggressive street stretches the scale', () => {
-    expect(aggressionPlace(10, [1, null, 10])!.leftPct).toBe(90);
-    expect(aggressionPlace(0, [0, 1])!.leftPct).toBe(25);
-    expect(aggressionPlace(null, [1])).toBeNull();
+    ['no call', 9, 0, null],
+    ['few', 1, 100, { word: 'Passive', side: 'low', leftPct: 15.125 }],
+    ['as many as others', 150, 100, { word: 'Neutral' }],
+    ['many', 500, 100, { word: 'Very Aggro', side: 'high' }],
+    ['many for one call', 5, 1, { word: 'Neutral' }],
+  ])('%s bets and raises', (_name, betsAndRaises, calls, place) => {
+    const street = { totalActions: 600, betsAndRaises, calls, aggressionFactor: calls ? betsAndRaises / calls : null };
+    const found = aggressionPlace(street, [street], GENERAL);
+    if (place) expect(found).toMatchObject(place);
+    else expect(found).toBeNull();
   });
 
   test('a narrative is cut into what to read first and the rest', () => {

@@ -1,6 +1,6 @@
 import type { Population } from '../../../insights/opponents/population';
-import { sideOfPlayer } from '../../../insights/opponents/statThresholds';
 import type { StreetRow } from '../../../insights/patternsContext';
+import { sideOfStreet } from '../streetAggression';
 import { DossierPanel, DossierSection } from './paper';
 
 const FULL_FACTOR = 6;
@@ -11,7 +11,7 @@ export const CombatRecord = ({ streets, population }: { streets: StreetRow[]; po
     <DossierPanel kicker="Aggression by street">
       {streets.map(row => {
         const { street, aggressionFactor } = row;
-        const { label, color } = aggressionWord(row, population);
+        const { label, color } = aggressionFactor === null ? UNKNOWN : WORDS[sideOfStreet(row, population)];
         const widthPct = Math.min((aggressionFactor ?? 0) / FULL_FACTOR, 1) * 100;
         return (
           <div
@@ -35,14 +35,9 @@ export const CombatRecord = ({ streets, population }: { streets: StreetRow[]; po
   </DossierSection>
 );
 
-/** Nobody is called passive for what the others do too: his whole game stands beside it, measured by them. */
-function aggressionWord(row: StreetRow, population: Population): { label: string; color: string } {
-  const { aggressionFactor: factor, betsAndRaises: bets_and_raises, calls } = row;
-  if (factor === null) return { label: '—', color: 'var(--color-ink-2)' };
-  const stats = { total_hands: row.totalActions, aggression_factor: factor, bets_and_raises, calls };
-  const side = sideOfPlayer(stats, 'aggression_factor', population);
-  if (factor > 3.5 && side === 'high') return { label: 'AGGRESSIVE', color: 'var(--color-stamp)' };
-  return factor < 1.5 && side === 'low'
-    ? { label: 'PASSIVE', color: 'var(--color-green-ink)' }
-    : { label: 'NEUTRAL', color: 'var(--color-ink-2)' };
-}
+const UNKNOWN = { label: '—', color: 'var(--color-ink-2)' };
+const WORDS = {
+  high: { label: 'AGGRESSIVE', color: 'var(--color-stamp)' },
+  normal: { label: 'NEUTRAL', color: 'var(--color-ink-2)' },
+  low: { label: 'PASSIVE', color: 'var(--color-green-ink)' },
+};
