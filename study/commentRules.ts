@@ -159,7 +159,7 @@ const STANDINGS = [
   { from: 75, words: 'far ahead of' },
   { from: 55, words: 'ahead of' },
   { from: 45, words: 'about even with' },
-  { from: 30, words: 'behind' },
+  { from: 35, words: 'behind' },
   { from: 0, words: 'far behind' },
 ];
 
