@@ -1,4 +1,3 @@
-import { sumOf } from '../insights/findings/groupBy';
 import { formatPctShort as pct } from '../poker/numberFormats';
 import { rangeBucketOf } from '../poker/rangeBuckets';
 import { otherSide } from '../poker/solverNode';
@@ -22,7 +21,7 @@ export type StandingRow = {
 export function handStanding(chain: StepChain, nodeRead: NodeRead): StandingRow[] {
   const decision = readDecision(chain);
   const strong = nodeRead.fineComp.villain.filter(({ desc }) => rangeBucketOf(desc) === 'beats');
-  const share = sumOf(strong, one => one.share);
+  const share = chain.figures.strong;
   const { bet } = decision.truths;
   const worse = bet && bet.calls.share > 0.01 ? bet.calls.ahead : null;
   const { play } = decision.played;
@@ -58,7 +57,8 @@ function ceilingRow(share: number, combos: string[], actor: HandRefs['actor']): 
 }
 const CEILINGS = [
   [0.25, 'He arrives with real strength'],
-  [0.08, 'His strong hands are a thin slice'],
+  [0.15, 'Some of his hands are strong'],
+  [0.08, 'Few of his hands are strong'],
   [0.005, 'He can rarely hold a strong hand'],
   [0, 'No strong hands arrive here'],
 ] as const;
@@ -67,7 +67,7 @@ const callersRow = (worse: number): StandingRow => ({
   key: 'customers',
   value: worse,
   label: CALLERS.find(([least]) => worse >= least)![1],
-  gist: `*${pct(worse)}* of the hands that call a bet are worse than yours.`,
+  gist: `*${worse < 0.005 ? 'None' : worse > 0.995 ? 'All' : pct(worse)}* of the hands that call a bet are worse than yours.`,
   refs: null,
 });
 const CALLERS = [

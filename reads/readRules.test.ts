@@ -211,6 +211,31 @@ test.each([
   ['ace_high', ['Ac', 'Td'], 'your ace-high'],
 ])('the player holds one hand: %s', (desc, cards, name) => expect(ownHandName(desc, cards)).toBe(name));
 
+test.each<[string, Record<string, number>, string]>([
+  ['a raise that is hardly made', { C: 0.51, F: 0.47, 'R 108': 0.02 }, 'Calling and folding are worth about the same'],
+  [
+    'a check that is the largest share of none',
+    { X: 0.4, 'B 36': 0.35, 'B 72': 0.25 },
+    'Betting and checking are worth',
+  ],
+])('a close decision is told without %s', (_name, mix, words) => {
+  const figures = { range: partOf(1, 0.4, 0.1), bets: [betOf(0.3, 0.2)] };
+  const even = Object.entries(mix).map(([label, freq]) => ({ label, freq, ev: 5 }));
+  const text = textOf(outlookOf({ mix: even, facts: { PRICE: price(0.28, 0.4) }, figures }).read.parts);
+  expect(text).toMatch(words);
+  expect(text).not.toMatch(/A raise/);
+});
+
+test('his bluffs are no reason to check a hand that folds to them', () => {
+  const textsAt = (heroFolds: number) => {
+    const figures = { range: partOf(1, 0.5), bets: [betOf(0.4, 0.2)], check: checkOf(0.6, 0.4, heroFolds) };
+    const { read, branch } = outlookOf({ mix: CHECKS, facts: {}, figures });
+    return `${textOf(read.parts)} ${branch.mode === 'open' && branch.check?.caption}`;
+  };
+  expect(textsAt(0.1)).toMatch(/bluff|you beat/);
+  expect(textsAt(0.9)).not.toMatch(/bluff|you beat/);
+});
+
 test.each<[string, number, string[]]>([
   ['beats nearly all of his range', 0.95, ['Top of range']],
   ['is in the middle of it', 0.5, []],

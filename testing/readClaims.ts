@@ -18,8 +18,12 @@ const kindOf = (code: string) => (/^[BRA]/.test(code) ? 'B' : (code[0] as Told['
 
 function toldOf(figures: SolvedFigures): Told {
   const { actions, pot } = figures;
-  const most = actions.reduce((best, one) => (one.freq > best.freq ? one : best));
-  const does = kindOf(most.code);
+  const playedAs = (kind: Told['does']) => actions.filter(({ code }) => kindOf(code) === kind);
+  const shareOf = (kind: Told['does']) => playedAs(kind).reduce((sum, { freq }) => sum + freq, 0);
+  const does = actions
+    .map(({ code }) => kindOf(code))
+    .reduce((best, one) => (shareOf(one) > shareOf(best) ? one : best));
+  const most = playedAs(does).reduce((best, one) => (one.freq > best.freq ? one : best));
   const others = actions.filter(({ code }) => kindOf(code) !== does);
   const gap = most.ev - Math.max(...others.map(({ ev }) => ev));
   const made = actions.filter(({ code, isAnswered, played }) => kindOf(code) === 'B' && isAnswered && played >= 0.01);
@@ -38,7 +42,9 @@ const isBehind = ({ range }: Told) => range.behind >= 0.5 && range.equity <= 0.5
 const isCalledByBetter = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.behind >= 0.55);
 const isNeverPaid = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.ahead <= 0.12);
 const isPaid = ({ bets }: Told) => bets.some(({ calls }) => calls.ahead >= 0.5 && calls.equity >= 0.48);
-const foldsWorse = ({ bets }: Told) => bets.every(({ folds }) => folds.share < 0.03 || folds.ahead >= 0.5);
+/** A bet that the range makes once in a hundred times may count as one or not. */
+const foldsWorse = ({ bets }: Told) =>
+  bets.every(({ folds, played }) => played < 0.015 || folds.share < 0.03 || folds.ahead >= 0.5);
 const bluffs = ({ check }: Told) => (check ? check.raises.share * check.raises.ahead : 0);
 const callGains = (it: Told) =>
   it.actions.find(({ code }) => code === 'C')!.ev - it.actions.find(({ code }) => code === 'F')!.ev;
@@ -89,6 +95,12 @@ const READ_CLAIMS: Claim[] = [
     /gives up right away|hands that fold to a bet, so bet|Takes it down/,
     it => it.bets.every(({ folds }) => folds.share >= 0.3),
   ],
+  [
+    /[Cc]heck(ing)? .*(let|gives) his weaker hands|a check lets him bluff|Let (him bluff|Him Bluff)|lets those hands pay you/,
+    it => (it.foldsAfterCheck ?? 0) <= 0.6,
+  ],
+  [/You mostly fold to (the|that) bet/, it => it.foldsAfterCheck! >= 0.5],
+  [/You mostly go on against (the|that) bet/, it => it.foldsAfterCheck! <= 0.5],
   [/He folds a lot/, it => it.bets.every(({ folds }) => folds.share >= 0.48)],
   [/a bet folds out much of his range/, it => it.bets.some(({ folds }) => folds.share >= 0.33)],
   [/Expect a raise|He will raise often/, it => it.bets.every(({ raises }) => raises.share >= 0.18)],
@@ -118,7 +130,7 @@ const READ_CLAIMS: Claim[] = [
   [/give up the pot/, it => it.range.equity <= 0.12],
 
   [
-    /(?<!you |folding )are close(?! to even)|Either Works|Both actions work|splits on purpose|treats them as (equal|interchangeable)|as much|Close to a/,
+    /(?<!you |folding )are close(?! to even)|Either Works|No play is better|worth about the same|Close to a/,
     it => it.isEven,
   ],
   [/Close Call|Calling and folding are close/, it => callGains(it) > 0 && callGains(it) <= Math.max(4, 0.04 * it.pot)],
@@ -127,7 +139,7 @@ const READ_CLAIMS: Claim[] = [
     it => Math.abs(callGains(it)) <= Math.max(2, 0.02 * it.pot),
   ],
   [/Calling costs too much/, it => callGains(it) <= Math.max(1, 0.01 * it.pot)],
-  [/Bluffing does not work/, it => it.does === 'X' && it.actions[0]!.freq >= 0.8],
+  [/A bluff gains nothing/, it => it.does === 'X' && it.actions[0]!.freq >= 0.8],
   [
     /keeps? (those|worse|the weaker) hands in|keep (the weaker hands|them) in/,
     // A call for the last chips leaves nobody anything to fold to.
@@ -152,7 +164,7 @@ const READ_CLAIMS: Claim[] = [
   [/He folds ([\d.]+)% of (?:his range|the time)/, (it, [slot]) => ofBets(slot, 'folds', 'share')(it)],
   [/He continues ([\d.]+)% of the time/, (it, [slot]) => ofBets(slot, 'goesOn', 'share')(it)],
   [
-    /([\d.]+)% (?:equity )?(?:against(?! it)|when he|you are close to even when he)/,
+    /([\d.]+)% (?:equity )?(?:against(?! it)|when he)/,
     (it, [slot]) =>
       isNear(slot, it.range.equity) ||
       ofBets(slot, 'goesOn', 'equity')(it) ||

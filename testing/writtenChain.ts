@@ -68,7 +68,7 @@ export function chainWith({
       aggregate: {},
       ev_gap_top2: null,
     },
-    figures: { pot: 55, place: null, range: null, bets: [], check: null, ...figures },
+    figures: { pot: 55, place: null, range: null, strong: 0, bets: [], check: null, ...figures },
     readiness: {
       has_action_consequence: true,
       has_alternative_contrast: true,
@@ -173,10 +173,11 @@ function writeFigures(random: Random, { codes, isFirst }: { codes: string[]; isF
     pot: random.pick([55, 400]),
     place: random.chance(0.1) ? null : share(random),
     range: random.chance(0.3) ? partOf(1, random.pick([0.09, 0.22, 0.3, 0.4])) : part(),
+    strong: share(random),
     bets: answers,
     check:
       codes.includes('X') && isFirst
-        ? { bets: part(bets), checks: part(1 - bets), heroFolds: shareOrNull(random) }
+        ? { bets: part(bets), checks: part(1 - bets), heroFolds: random.pick([0, shareOrNull(random)]) }
         : null,
   };
 }

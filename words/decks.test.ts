@@ -228,7 +228,7 @@ function tellNights() {
 /** What is said of a decision depends on hundreds of figures, so chance finds the texts. */
 function tellReads() {
   const random = createRandom(1);
-  for (let count = 0; count < 1500; count++) {
+  for (let count = 0; count < 4000; count++) {
     const { chain, context } = writeChain(random);
     const { read } = buildReadOutlook(chain, context);
     buildFiredReads(chain, { cls: classifyReadWord(chain)?.cls, mech: read.mech });

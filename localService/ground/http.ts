@@ -104,7 +104,7 @@ export function createHttpServer({ endpoints, secrets, findUser, before }: Optio
     return refuse(404, `There is no ${call.method} ${path}`);
   }
 
-  return createServer(async (request, response) => {
+  return createServer({ keepAliveTimeout: KEEP_ALIVE_MS }, async (request, response) => {
     const asked = askedPath(request, secrets);
     try {
       send(response, await answerTo(request, asked));
@@ -114,6 +114,12 @@ export function createHttpServer({ endpoints, secrets, findUser, before }: Optio
     }
   });
 }
+
+/**
+ * Who asks again just when an idle connection is closed gets no answer. The usual five seconds are a pause that our callers often
+ * make.
+ */
+export const KEEP_ALIVE_MS = 60_000;
 
 /** "GET /v1/sessions/:id" becomes a pattern with the group "id". */
 const patternOf = (line: string) => new RegExp(`^${line.replace(/:(\w+)/g, '(?<$1>[^/]+)')}$`);

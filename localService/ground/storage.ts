@@ -3,6 +3,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import type { Readable } from 'node:stream';
 import { PAGE_ORIGIN } from '../../bridge/outside';
+import { KEEP_ALIVE_MS } from './http';
 
 const ADDRESS_LASTS_MS = 3600_000;
 
@@ -20,7 +21,7 @@ export type TakeFile = (file: Readable) => Promise<boolean>;
 export async function startStorage() {
   const places = new Map<string, { place: Place; untilMs: number }>();
 
-  const server = createServer(async (request, response) => {
+  const server = createServer({ keepAliveTimeout: KEEP_ALIVE_MS }, async (request, response) => {
     const { place, untilMs = 0 } = places.get(request.url!.slice(1)) ?? {};
     const answer = (status: number, message?: string) =>
       response.writeHead(status, { 'access-control-allow-origin': PAGE_ORIGIN }).end(message);

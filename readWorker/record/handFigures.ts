@@ -1,4 +1,5 @@
 import {
+  classAt,
   holdsAny,
   isAggressive,
   isPlayed,
@@ -21,6 +22,8 @@ export type HandFigures = {
   place: number | null;
   /** Against everything that he can hold. Null where he can hold nothing. */
   range: RangePart | null;
+  /** How much of that is a strong made hand. */
+  strong: number;
   /** His answer to each bet or raise that the hero's range makes at times, in the order of the menu. */
   bets: BetFigures[];
   /** What he does after a check. Null where he doesn't act next. */
@@ -55,6 +58,10 @@ export function handFigures(
 ): Omit<HandFigures, 'place'> {
   const { villain, menu } = node;
   const total = equity.live.reduce((sum, { reach }) => sum + reach[villain], 0);
+  const strong = equity.live.reduce(
+    (sum, held) => sum + (classAt(node, held).tier === 'strong' ? held.reach[villain] : 0),
+    0,
+  );
   const partThat = (doing: (combo: string) => number): RangePart => {
     const part = { share: 0, equity: 0, ahead: 0, even: 0 };
     for (const { combo, reach, strength } of equity.live) {
@@ -84,6 +91,7 @@ export function handFigures(
   return {
     pot: node.pot,
     range: total > 0 ? partThat(() => 1) : null,
+    strong: total > 0 ? strong / total : 0,
     bets: menu.flatMap((action, place) => {
       const next = isAggressive(action) && isPlayed(node, place) ? nextAt(place) : null;
       if (!next || total === 0) return [];

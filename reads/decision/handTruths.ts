@@ -27,12 +27,18 @@ export type HandTruths = {
   /** His calling hands are as good as all there. */
   blocksNoCalls: boolean;
   check: CheckFigures | null;
-  /** How much of his range bets after a check although the hand beats it. */
+  /** The hand checks, and lets go when he bets. */
+  foldsToBet: boolean;
+  /** The hand checks, and seldom lets go when he bets. */
+  staysAfterBet: boolean;
+  /** How much of his range bets after a check although the hand beats it. None where the hand folds to the bet: it wins nothing then. */
   bluffs: number;
   /** What a call earns more than a fold, in solver chips. Null where the two aren't the choice. */
   callGains: number | null;
   /** Calling and folding are worth the same. */
   isCloseCall: boolean;
+  /** A call earns next to nothing, however good the price looks. */
+  isThinCall: boolean;
   /** So few chips between two plays mean nothing in this pot. */
   evenGap: number;
   /** The two best plays are worth the same. */
@@ -61,6 +67,7 @@ export function handTruths(figures: HandFigures, mix: readonly HeroAction[], pla
   const [call, fold] = [evOf('C'), evOf('F')];
   const callGains = call === undefined || fold === undefined ? null : call - fold;
   const evenGap = evenGapIn(pot);
+  const foldsToBet = (check?.heroFolds ?? 0) >= MOSTLY;
   return {
     equity,
     ahead,
@@ -77,8 +84,11 @@ export function handTruths(figures: HandFigures, mix: readonly HeroAction[], pla
     isNeverPaid: isOfAll(({ continues }) => continues.share > 0 && continues.ahead <= 0.08),
     blocksNoCalls: bet !== null && bet.calls.share > 0.05 && bet.blocked <= 0.04,
     check,
-    bluffs: check ? check.bets.share * check.bets.ahead : 0,
+    foldsToBet,
+    staysAfterBet: (check?.heroFolds ?? 1) <= 0.25,
+    bluffs: check && !foldsToBet ? check.bets.share * check.bets.ahead : 0,
     callGains,
+    isThinCall: callGains !== null && callGains <= 2 * evenGap,
     isCloseCall: callGains !== null && Math.abs(callGains) <= evenGap,
     evenGap,
     isEven: played.gap !== null && Math.abs(played.gap) <= evenGap,

@@ -1,4 +1,4 @@
-import { sumOf } from '../../insights/findings/groupBy';
+import { groupBy, sumOf } from '../../insights/findings/groupBy';
 import type { ChainPolicy } from '../../readWorker/steps/stepChain';
 import { roundTo } from '../../study/rounding';
 import { type Play, verdictKeyOf } from '../phrases/actions';
@@ -23,12 +23,16 @@ export const CLEAR_SHARE = 0.9;
 export const evenGapIn = (potChips: number) => Math.max(1.5, 0.01 * potChips);
 
 export function playedAction({ mix }: Pick<ChainPolicy, 'mix'>, isFacing: boolean, potChips: number): PlayedAction {
-  const [top] = mix;
-  if (!top) throw new Error('playedAction: the hand has no actions');
-  const play = verdictKeyOf(top.label, isFacing);
-  const isSame = ({ label }: { label: string }) => verdictKeyOf(label, isFacing) === play;
-  const others = mix.filter(action => !isSame(action));
-  const share = sumOf(mix.filter(isSame), ({ freq }) => freq);
+  const byPlay = [...groupBy(mix, ({ label }) => verdictKeyOf(label, isFacing))].map(([play, same]) => ({
+    play,
+    same,
+    share: sumOf(same, ({ freq }) => freq),
+  }));
+  const [most] = byPlay.sort((a, b) => b.share - a.share);
+  if (!most) throw new Error('playedAction: the hand has no actions');
+  const { play, same, share } = most;
+  const top = same[0]!;
+  const others = mix.filter(action => !same.includes(action));
   const hasValues = others.length > 0 && mix.some(({ ev }) => ev !== 0);
   const gap = hasValues ? roundTo(top.ev - Math.max(...others.map(({ ev }) => ev)), 2) : null;
   return { code: top.label, play, share, gap, register: registerOf(share, gap, evenGapIn(potChips)) };

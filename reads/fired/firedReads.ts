@@ -23,7 +23,7 @@ type ReadKey = CopyKey extends infer Key ? (Key extends `read.${infer Read}.labe
 type FactRead = Exclude<ReadKey, `line_filter${string}`>;
 
 type Fired = [key: FactRead, icon: ReadIcon, dir: FiredRead['dir'], slots?: Words, gist?: CopyKey];
-type FiredContext = ReadDecision & { isBetting: boolean; isDrawing: boolean };
+type FiredContext = ReadDecision & { isBetting: boolean; isDrawing: boolean; mech: MechanismId | null };
 type FiredOptions = Pick<ReadContext, 'record'> & { cls?: HandStrength['cls']; mech: MechanismId | null };
 type Rules = { [Type in keyof StepFacts]?: (fact: StepFacts[Type], it: FiredContext) => Fired | null };
 
@@ -31,7 +31,7 @@ const MOST_READS = 5;
 
 /** What each kind of step says, in the order in which it is told. Each says one thing at most, and that must be true of the hand. */
 const RULES: Rules = {
-  SHOWDOWN_PRICE({ required_equity: required }, { played, truths }) {
+  SHOWDOWN_PRICE({ required_equity: required }, { played, truths, mech }) {
     const { ahead, behind, equity, callGains, evenGap } = truths;
     if (behind <= LEAST_TOLD_LOSS) {
       const tie = 1 - ahead - behind;
@@ -39,6 +39,7 @@ const RULES: Rules = {
       return ['showdown_price.free_call', 'free_call', 'up', { tiePct: pct(tie) }, gist];
     }
     if (callGains !== null && Math.abs(callGains) <= evenGap && Math.abs(equity - required) <= 0.03) {
+      if (mech === 'clean_fold') return null;
       return ['showdown_price.knife_edge', 'knife_edge', null];
     }
     const isBluffing = played.play === 'raise' && equity - required < -0.05;
@@ -48,14 +49,17 @@ const RULES: Rules = {
   RESPONSE({ raise, by_resp }, { isBetting, truths, answer }) {
     if (raise >= 0.2) {
       const [[tier] = []] = Object.entries(by_resp.raise).sort(([, a], [, b]) => b - a);
-      const led = tier ? `, led by his ${RANGE_SLICE_WORDS.get(tier)}` : '';
+      const led = tier ? `, mostly with ${RANGE_SLICE_WORDS.get(tier)}` : '';
       return isBetting
-        ? ['response.raises_live_on_bet', 'raises_live', 'down', { raisePct: pct(raise), raiseTierPhrase: `${led},` }]
+        ? ['response.raises_live_on_bet', 'raises_live', 'down', { raisePct: pct(raise), raiseTierPhrase: led }]
         : ['response.raises_live_on_check', 'raises_live', 'up', { raisePct: pct(raise), raiseTierPhrase2: led }];
     }
     if (!isBetting || !answer) return null;
     if (truths.isPaid && answer.call >= 0.3) {
-      const slots = { callPct: pct(answer.call), worsePct: pct(truths.bet!.calls.ahead) };
+      const slots = {
+        callPct: pct(answer.call),
+        worsePct: truths.bet!.calls.ahead > 0.995 ? 'all' : pct(truths.bet!.calls.ahead),
+      };
       return ['response.customers', 'customers', 'up', slots];
     }
     return answer.fold >= 0.55
@@ -76,7 +80,7 @@ const RULES: Rules = {
     return rangeBucketOf(family) === 'air' ? ['range.arrives_weak', 'arrives_weak', 'up', words] : null;
   },
 
-  STANDING(_, { truths: { place, ahead }, isFacing, isDrawing, isBetting }) {
+  STANDING(_, { truths: { place, ahead, bet }, isFacing, isDrawing, isBetting, mech }) {
     if (place === null) return null;
     if (isFacing && place >= 0.6 && ahead < 0.45) {
       const words = { standingPhrase: standingPhrase(place), aheadPct: pct(ahead) };
@@ -85,13 +89,15 @@ const RULES: Rules = {
       return ['standing.high_behind', 'high_behind', 'down', words, gist];
     }
     if (place >= 0.9) return ['standing.top_range', 'top_range', 'up'];
-    if (place > 0.12) return null;
+    if (place > 0.12 || mech === 'white_flag') return null;
     if (!isDrawing) return ['standing.bottom_range_other', 'bottom_range', 'down'];
-    return isBetting ? ['standing.bottom_range_draw', 'bottom_range', 'up'] : null;
+    return isBetting && (bet?.continues.equity ?? 0) < 0.4
+      ? ['standing.bottom_range_draw', 'bottom_range', 'up']
+      : null;
   },
 
-  RANGE_SHAPE({ advantage, top10_diff, hero, villain }) {
-    const isEdge = advantage === 'hero' && top10_diff >= 0.1;
+  RANGE_SHAPE({ advantage, top10_diff, hero, villain }, { isBetting }) {
+    const isEdge = isBetting && advantage === 'hero' && top10_diff >= 0.1;
     const hasNuts = (hero.nut_share ?? 0) >= 0.02 && (hero.nut_share ?? 0) >= 1.5 * (villain.nut_share ?? 0);
     return isEdge && hasNuts ? ['range_shape.range_edge', 'range_edge', 'up'] : null;
   },
@@ -110,7 +116,7 @@ const RULES: Rules = {
     }
     const examples = exampleList(best.call_refs);
     const words = { card: best.card, refsClause: examples && copyText('read.removes.examples_clause', { examples }) };
-    if (played.play === 'check') return ['removes.blockers_check', 'blockers', 'up', words];
+    if (played.play === 'check') return truths.isPaid ? ['removes.blockers_check', 'blockers', 'up', words] : null;
     const isBluff = isBetting && !truths.isAhead && !truths.isPaid;
     return isBluff ? ['removes.blockers_bet', 'blockers', 'up', words] : null;
   },
@@ -128,11 +134,13 @@ const RULES: Rules = {
   BRANCH_CONTRAST({ continues_vs_bet, fold_and_stab_overlap: overlap }, { played, truths, isBetting }) {
     const { isEven, bet } = truths;
     if (overlap < 0.05 || !bet) return null;
-    if (played.play === 'check' && truths.isCalledByBetter) {
+    if (played.play === 'check' && truths.isCalledByBetter && truths.bluffs >= 0.05) {
       const words = { continuesPct: pct(continues_vs_bet), eqPct: pct(bet.continues.equity) };
       return ['branch_contrast.bet_priced_out', 'other_line', 'up', words];
     }
-    return isBetting && isEven ? ['branch_contrast.other_line_check_supports', 'other_line', 'down'] : null;
+    return isBetting && isEven && truths.bluffs >= 0.05
+      ? ['branch_contrast.other_line_check_supports', 'other_line', 'down']
+      : null;
   },
 
   FUTURE_PRESSURE(fact, { played }) {
@@ -148,10 +156,12 @@ const RULES: Rules = {
   TRANSITION: ({ newly_strong: newly }) =>
     newly >= CARD_HIT ? ['transition.card_hit', 'card_hit', 'down', { newlyStrongPct: pct(newly) }] : null,
 
-  RAISE_RESPONSE({ hero_freq, reraise, fold }, { played }) {
+  RAISE_RESPONSE({ hero_freq, reraise, fold }, { played, truths }) {
     if (played.play === 'raise' || hero_freq < 0.05) return null;
     if (reraise >= 0.15) return ['raise_response.raises_live', 'raises_live', 'down', { reraisePct: pct(reraise) }];
-    return fold >= 0.5 ? ['raise_response.takes_it_down', 'takes_it_down', 'up', { foldPct: pct(fold) }] : null;
+    return fold >= 0.5 && !truths.isAhead
+      ? ['raise_response.takes_it_down', 'takes_it_down', 'up', { foldPct: pct(fold) }]
+      : null;
   },
 };
 
@@ -160,7 +170,7 @@ export function buildFiredReads(chain: StepChain, { cls, mech, record }: FiredOp
   const decision = readDecision(chain, { record });
   const shown = factsOf(chain.steps);
   const isBetting = ['bet', 'raise'].includes(decision.played.play);
-  const it = { ...decision, isBetting, isDrawing: cls === 'draw' };
+  const it = { ...decision, isBetting, isDrawing: cls === 'draw', mech };
   const told = (Object.keys(RULES) as (keyof Rules)[]).flatMap(type => readOf(type, shown, it) ?? []);
   const line = buildLineFilterReads(shown.LINE_FILTER, {
     mechanism: mech,

@@ -75,7 +75,11 @@ test('a card that helps only what he has given up has missed him', () => {
     ladder: [...flop, ...turn],
   });
   expect(buildLineFilterReads(lineOf([scared], RAISER))).toMatchObject([
-    { label: 'The K missed him', card: 'Kc', gist: expect.stringContaining('The K almost never helps him.') },
+    {
+      label: 'The K missed him',
+      card: 'Kc',
+      gist: expect.stringContaining('Few hands that the K helps have come this far.'),
+    },
   ]);
 });
 
@@ -95,7 +99,7 @@ test('his line tells who did it, who would not have, and what is left', () => {
   const [read] = buildLineFilterReads(lineOf(classes, RAISER, 0.6));
   expect(read).toMatchObject({
     label: 'His c-bet',
-    gist: 'He mostly bets 3.6 with [sets](filter:sets); [ace-high hands](filter:ace_high) would just check.',
+    gist: 'He mostly bets 3.6bb with [sets](filter:sets); [ace-high hands](filter:ace_high) would just check.',
   });
   expect(lineFilterEvidence(classes[1]!, null)).toBe(
     'Ace-high hands almost never bet the flop; his range overall sometimes does.',

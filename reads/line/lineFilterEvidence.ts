@@ -15,10 +15,11 @@ export function lineFilterEvidence(one: LineFilterClass, heroFreq: number | null
     .map(({ doers, wouldnt, all, noun, street, rangeGrade, isRare }) => {
       const item = [...doers, ...wouldnt, ...all][0]!;
       const verb = thirdPerson(BASE_VERBS[noun], isPluralWord(item.word));
+      const overall = isRare ? gradeIndex(item.rung.range_kind_kept) : rangeGrade;
       const told = { WordCap: capitalized(item.word), verb, street, grade: gradeWordAt(item.grade) };
-      return isRare
+      return isRare && item.grade < gradeIndex(item.rung.kind_kept)
         ? copyText('evidence.line_filter.rare', { ...told, kindGrade: gradeWordAt(gradeIndex(item.rung.kind_kept)) })
-        : copyText('evidence.line_filter.telling', { ...told, rangeGrade: gradeWordAt(rangeGrade) });
+        : copyText('evidence.line_filter.telling', { ...told, rangeGrade: gradeWordAt(overall) });
     });
   return [...(rungs.length > 0 ? rungs : [lastStep(one, word, isPlural)]), responseText(one, heroFreq, isPlural)]
     .filter(Boolean)
@@ -50,9 +51,10 @@ function responseText({ response, arrives }: LineFilterClass, heroFreq: number |
     Answer,
   ];
   const isHypothetical = heroFreq !== null && heroFreq < 0.05;
-  const isAllIn = actionKindOf(response.action) === 'all-in';
+  const action = actionCodeWords(response.action);
+  const does = actionKindOf(response.action) === 'all-in' ? 'move all in' : action;
   const common = {
-    responseWords: isAllIn && isHypothetical ? 'move all in' : actionCodeWords(response.action),
+    responseWords: isHypothetical ? does : action.replace(/^bet (?=\d)/, 'bet of '),
     they: isPlural ? 'they' : 'it',
   };
   if (response[first] >= 0.65) {

@@ -103,7 +103,8 @@ export function buildLineFilterReads(
     .slice(0, 2)
     .sort((a, b) => a.place - b.place);
   const [opening] = shown;
-  if (!opening) return [];
+  // What is left says something only after what has left.
+  if (!opening || opening.source === 'closer') return [];
 
   const has = (source: Sentence['source']) => shown.some(sentence => sentence.source === source);
   const isMissed = scare?.kind === 'missed' && has('scare');
@@ -136,8 +137,9 @@ function withoutLeft(rung: LineRung, before: LineRung): LineRung {
 /** What the first sentence is about. */
 function labelOf({ id, noun, isRare }: LineRung, line: ToldLine, isOnBoth: boolean): string {
   if (isRare) return copyText('read.line_filter.label.size');
+  if (isOnBoth) return copyText('read.line_filter.label.both', { noun });
   const name = villainLine(line).find(action => action.id === id)?.name ?? noun;
-  return copyText(isOnBoth ? 'read.line_filter.label.both' : 'read.line_filter.label.noun', { noun: name });
+  return copyText('read.line_filter.label.noun', { noun: name });
 }
 
 const filterLink = ({ word, key }: RungItem, isFirst = false) =>
@@ -155,17 +157,23 @@ function tellRung(rung: LineRung, { isCurrent }: { isCurrent: boolean }): ToldRu
     const text = tellRareSize(rung, isCurrent);
     return { street, texts: text ? [text] : [], groups: [], hasDoers: true };
   }
-  const doers = tellDoers(rung, isCurrent ? currentVerb(rung) : earlierVerb(noun, street));
+  const verb = isCurrent ? currentVerb(rung) : earlierVerb(noun, street);
+  const doers = tellDoers(rung, verb);
   const groups = wouldGroups(rung);
-  const [would, ...others] = groups.map(group => tellWould(group, isCurrent ? null : street));
-  const texts = doers && would ? [`${doers.slice(0, -1)}; ${withoutCapital(would)}`] : [doers ?? would ?? []].flat();
+  const [would, ...others] = groups.map((group, place) =>
+    tellWould(group, doers && place === 0 ? 'do' : verb, isCurrent ? null : street),
+  );
+  const texts =
+    doers && would
+      ? [`${doers.slice(0, -1)}; ${withoutCapital(would).replace(` on the ${street}.`, '.')}`]
+      : [doers ?? would ?? []].flat();
   return { street, texts: [...texts, ...others], groups, hasDoers: doers !== null };
 }
 
 /** "bet 3.3" */
 function currentVerb({ noun, took }: LineRung): string {
   const size = isAggressiveKind(noun) && noun !== 'all-in' ? sizeFromActionCode(took) : null;
-  return size ? `${BASE_VERBS[noun]} ${noun === 'bet' ? '' : 'to '}${size}` : BASE_VERBS[noun];
+  return size ? `${BASE_VERBS[noun]} ${noun === 'bet' ? '' : 'to '}${size}bb` : BASE_VERBS[noun];
 }
 /** "call on the flop", "bet the flop" */
 const earlierVerb = (noun: ActionNoun, street: string) =>
@@ -179,11 +187,7 @@ function tellRareSize({ all, actionMass, noun, street }: LineRung, isCurrent: bo
   if (most) return copyText('read.line_filter.rung.rare_mostly', { size, list: linkedWordList(most) });
   const [first] = items;
   if (!first || first.tookMass < 0.25 * actionMass) return null;
-  return copyText('read.line_filter.rung.rare_biggest', {
-    ListCap: filterLink(first, true),
-    is: isPluralWord(first.word) ? 'are' : 'is',
-    size,
-  });
+  return copyText('read.line_filter.rung.rare_biggest', { list: filterLink(first), size });
 }
 
 function tellDoers({ doers, actionMass }: LineRung, verb: string): string | null {
@@ -226,18 +230,22 @@ function wouldGroups({ wouldnt }: LineRung): WouldGroup[] {
 }
 
 /** `street` is there for what has happened on an earlier one. */
-function tellWould({ items, grade, counter }: WouldGroup, street: string | null): string {
+function tellWould({ items, grade, counter }: WouldGroup, verb: string, street: string | null): string {
   const gradeSp = grade >= 4 ? '' : `${gradeWordAt(grade)} `;
   const common = { ListCap: linkedWordList(items, true), gradeSp, where: street ? ` on the ${street}` : '' };
-  if (counter && isAggressiveKind(counter)) {
-    const where = street ? ` the ${street}` : '';
+  if (counter && (isAggressiveKind(counter) || counter === 'fold')) {
+    const where = street ? ` ${counter === 'fold' ? 'on ' : ''}the ${street}` : '';
     return copyText('read.line_filter.rung.would_active', { ...common, topPast: PAST_TENSE[counter], where });
   }
   if (counter) {
     const key = `read.line_filter.rung.would_passive${street ? '_before' : ''}` as const;
     return copyText(key, { ...common, topBase: BASE_VERBS[counter], topPast: PAST_TENSE[counter] });
   }
-  const how = { ...common, do: areSeveral(items) ? 'do' : 'does', grade: gradeWordAt(grade) };
+  const how = {
+    ...common,
+    verb: verb === 'do' && !areSeveral(items) ? 'does' : thirdPerson(verb, areSeveral(items)),
+    grade: gradeWordAt(grade),
+  };
   return copyText(grade >= 2 ? 'read.line_filter.rung.seldom' : 'read.line_filter.rung.rarely', how);
 }
 

@@ -63,7 +63,8 @@ export function lineRungs(classes: readonly LineFilterClass[]): LineRung[] {
         info: 0,
       };
       rungs.set(id, known);
-      addItem(known, itemOf(one, rung));
+      const word = rungWord(one, rung);
+      if (word) addItem(known, itemOf(one, rung, word));
     }
   }
   return [...rungs.values()].filter(({ doers, wouldnt, all }) => doers.length + wouldnt.length + all.length > 0);
@@ -79,9 +80,9 @@ function addItem(to: LineRung, item: RungItem) {
   to.info += mass * Math.abs(Math.log(Math.max(rung.kept, LEAST_KEPT) / Math.max(rung.range_kept, LEAST_KEPT)));
 }
 
-const itemOf = (one: LineFilterClass, rung: LadderRung): RungItem => ({
+const itemOf = (one: LineFilterClass, rung: LadderRung, word: string): RungItem => ({
   key: one.key,
-  word: rungWord(one, rung),
+  word,
   isThreat: isThreatRole(one),
   rung,
   grade: gradeIndex(rung.kept),
@@ -89,13 +90,16 @@ const itemOf = (one: LineFilterClass, rung: LadderRung): RungItem => ({
   tookMass: rung.mass_before * rung.kept,
 });
 
-/** A class is called by what most of it was at the time. */
-function rungWord(one: LineFilterClass, { was_class: was, was_class_share: share }: LadderRung): string {
-  const wasOther = !one.scare_card && was && was !== one.base_key && (share ?? 0) >= 0.6;
-  return pluralClassWord(wasOther ? handClassPhrase(was) : one.word);
+/**
+ * A class is called by what most of it was at the time: sets have not been sets before their card came. Null where it was many
+ * things. Names such as "6x" stay.
+ */
+function rungWord(one: LineFilterClass, { was_class: was, was_class_share: share }: LadderRung): string | null {
+  if (!was || was === one.base_key || /^.x$/.test(one.word)) return pluralClassWord(one.word);
+  return (share ?? 0) >= 0.6 ? pluralClassWord(handClassPhrase(was)) : null;
 }
 
-/** Classes with the same word are told together, the heaviest first. */
+/** Classes with the same word are told together, the heaviest first, and beside "two pair" no "better two pair". */
 export function mergeByWord(items: readonly RungItem[], weight: 'mass' | 'tookMass'): RungItem[] {
   const merged = new Map<string, RungItem>();
   for (const item of items.toSorted((a, b) => b[weight] - a[weight])) {
@@ -113,6 +117,7 @@ export function mergeByWord(items: readonly RungItem[], weight: 'mass' | 'tookMa
         : item,
     );
   }
-  return [...merged.values()];
+  const words = [...merged.keys()];
+  return [...merged.values()].filter(({ word }) => !words.some(other => word.endsWith(` ${other}`)));
 }
 export const tookMassOf = (items: readonly RungItem[]) => sumOf(items, ({ tookMass }) => tookMass);

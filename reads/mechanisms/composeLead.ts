@@ -1,7 +1,11 @@
+import { groupBy, sumOf } from '../../insights/findings/groupBy';
 import { formatPct as pct } from '../../poker/numberFormats';
+import { capitalized } from '../../words/forms';
 import { type CopyPart, copyText } from '../copy/copy';
 import { MOSTLY_SPLITS } from '../decision/readDecision';
 import type { EvidenceEntry } from '../outlook/evidence';
+import { type Play, thirdPerson, verdictKeyOf } from '../phrases/actions';
+import { joinList } from '../phrases/lists';
 import { gapPhrase } from '../phrases/scales';
 import { FACED_MECHANISMS } from './facedMechanisms';
 import type { Mechanism, MechanismContext } from './mechanism';
@@ -23,23 +27,45 @@ const CO_OPTIMAL = {
   evidence: ({ played }) => copyText('co_optimal.evidence', { gapPhrase: gapPhrase(played.gap!) }),
   voice: null,
   close: it => [
-    ...it.say('co_optimal.lead.close', 1, { gapPhrase: gapPhrase(it.played.gap!) }),
+    ...it.say(`co_optimal.lead.${it.played.share < 0.75 ? 'mixed' : 'mostly'}`, 1, {
+      plays: capitalized(joinList(evenPlays(it).map(play => PLAYING[play]))),
+      does: thirdPerson(it.played.play),
+    }),
     ...it.say('co_optimal.lead.sides', 1, { sides: sidesOf(it) }),
   ],
 } as const satisfies Mechanism;
 
-/** What speaks for each of the two, as far as it is known. */
+const PLAYING: Record<Play, string> = {
+  fold: 'folding',
+  check: 'checking',
+  call: 'calling',
+  bet: 'betting',
+  raise: 'raising',
+};
+
+/** What the hand does, the most played first. Nobody asks what it does once in a while. */
+function evenPlays({ chain: { policy }, isFacing }: MechanismContext): Play[] {
+  return [...groupBy(policy.mix, ({ label }) => verdictKeyOf(label, isFacing))]
+    .map(([play, some]) => ({ play, share: sumOf(some, ({ freq }) => freq) }))
+    .filter(({ share }) => share >= 0.05)
+    .sort((a, b) => b.share - a.share)
+    .map(({ play }) => play);
+}
+
+/** What speaks for each of them, as far as it is known. */
 function sidesOf(it: MechanismContext): string {
-  const { bet, check, isPaid } = it.truths;
+  const { bet, check, isPaid, equity } = it.truths;
+  const plays = evenPlays(it);
   const raise = it.isFacing ? 'A raise' : 'A bet';
   const folds = bet?.folds.share ?? 0;
   const ofBet = isPaid
     ? copyText('co_optimal.side.paid', { raise })
     : copyText('co_optimal.side.folds', { raise, folds: pct(folds) });
-  const isBetTold = bet !== null && it.played.play !== 'fold' && (isPaid || folds >= 0.25);
+  const isBetTold = bet !== null && plays.some(play => play === 'bet' || play === 'raise') && (isPaid || folds >= 0.25);
   const stab = check?.bets.share ?? 0;
   const ofCheck = stab >= 0.25 ? copyText('co_optimal.side.stab', { stab: pct(stab) }) : '';
-  const ofCard = it.isLastToAct ? copyText(`co_optimal.side.${it.comingStreet ? 'card' : 'showdown'}`) : '';
+  const end = it.comingStreet ? 'card' : equity > 0.05 ? 'showdown' : 'lost';
+  const ofCard = it.isLastToAct ? copyText(`co_optimal.side.${end}`) : '';
   return (isBetTold ? ofBet : '') + ofCheck + ofCard;
 }
 

@@ -30,15 +30,19 @@ export const FACED_MECHANISMS = [
   },
   {
     id: 'clean_fold',
-    when: it => it.played.play === 'fold' && it.price !== undefined && (foldsForLater(it) || equity(it) < needed(it)),
+    when: it =>
+      it.played.play === 'fold' &&
+      it.price !== undefined &&
+      (foldsForLater(it) || equity(it) < needed(it)) &&
+      (it.truths.callGains ?? 0) <= it.truths.evenGap &&
+      !isEitherWay(it),
     evidence: it =>
       copyText('clean_fold.evidence', { reqEq: pct(needed(it)), relation: relationPhrase(equity(it), needed(it)) }),
     ...inEveryRegister(it => {
-      const isClose = it.played.register === 'close' && it.truths.isCloseCall;
+      const isClose = it.truths.isCloseCall;
       if (foldsForLater(it)) return it.say(isClose ? 'clean_fold.lead.later_close' : 'clean_fold.lead.later', 9);
-      if (isClose) return it.say('clean_fold.lead.close', 16);
-      const names = it.truths.behind >= 0.5 ? betterHands(it) : null;
-      const better = names && withHands(names);
+      if (isClose) return it.say(`clean_fold.lead.${needed(it) - equity(it) > 0.04 ? 'close_short' : 'close'}`, 16);
+      const better = it.truths.behind >= 0.5 ? betterHands(it) : null;
       return it.say(it.truths.behind >= 0.5 ? 'clean_fold.lead.clear' : 'clean_fold.lead.price', 9, {
         especially: better ? `, mostly with ${better}` : '',
       });
@@ -96,8 +100,13 @@ export const FACED_MECHANISMS = [
   {
     id: 'bluff_catch_price',
     tag: 'bluffcatch',
-    when: ({ showdown, truths, ...it }) =>
-      it.played.play === 'call' && showdown !== null && !truths.isAhead && truths.ahead >= 0.15 && truths.behind >= 0.2,
+    when: it =>
+      isCall(it) &&
+      it.showdown !== null &&
+      !it.truths.isAhead &&
+      it.truths.ahead >= 0.15 &&
+      it.truths.behind >= 0.2 &&
+      !isEitherWay(it),
     evidence: it =>
       copyText('bluff_catch_price.evidence', { beat: pct(it.truths.ahead), req: pct(needed(it), oneDecimal) }),
     ...inEveryRegister(it =>
@@ -110,8 +119,7 @@ export const FACED_MECHANISMS = [
     when: it => isCall(it) && it.truths.isAhead,
     evidence: it => copyText('value_farm_call.evidence', { ahead: pct(it.truths.ahead), eq: pct(equity(it)) }),
     voice(it) {
-      const names = beatenHands(it);
-      const who = names && withHands(names);
+      const who = beatenHands(it);
       if (!it.canBet) {
         return it.say('value_farm_call.lead.all_in', 10, { mostly: who ? `, mostly ${who}` : '' });
       }
@@ -148,6 +156,9 @@ export const FACED_MECHANISMS = [
   },
 ] as const satisfies Mechanism[];
 
+/** Who calls and folds has neither to explain. */
+const isEitherWay = ({ truths, played }: MechanismContext) => truths.isCloseCall && played.share < 0.75;
+
 /** The hand wins often enough for the price, if only nobody bet any more. */
 const foldsForLater = (it: MechanismContext) => it.comingStreet !== null && equity(it) >= needed(it);
 
@@ -155,12 +166,15 @@ const raiseFreq = ({ chain, played }: MechanismContext) =>
   1 - played.share - (chain.policy.mix.find(({ label }) => label === 'F')?.freq ?? 0);
 
 function priceRoom(it: MechanismContext) {
+  if (it.truths.isThinCall) return 'thin';
   const room = equity(it) - needed(it);
   return room >= 0.08 ? 'clear' : room >= 0.03 ? 'ok' : 'thin';
 }
 
 const drawPrice = (it: MechanismContext) =>
-  copyText(`draw_call.word.${equity(it) >= 1.3 * needed(it) ? 'price_cheap' : 'price_covers'}`);
+  copyText(
+    `draw_call.word.${equity(it) >= 1.3 * needed(it) && !it.truths.isThinCall ? 'price_cheap' : 'price_covers'}`,
+  );
 
 /** A little short of the price, and called all the same. */
 const isImpliedOddsCall = (it: MechanismContext) =>

@@ -6,7 +6,7 @@ import type { CopyKey } from '../copy/decks';
 import { betsIn, type FamilyAnswer, foldCallRaise, type ReadDecision } from '../decision/readDecision';
 import type { DeckCounts, LookAhead } from '../outlook/nextCards';
 import { type Showdown, showdownOf } from '../outlook/showdown';
-import { asBluffs, classDisplayName, isUnmade, ownDrawName, ownHandName } from '../phrases/handNames';
+import { asBluffs, classDisplayName, isUnmade, ownDrawName, ownHandName, withHands } from '../phrases/handNames';
 import { joinList } from '../phrases/lists';
 
 /** One story of why a hand plays as it does. */
@@ -65,7 +65,7 @@ function mostlyNamed(
   families: readonly NamedFamily[],
   side: 'beaten' | 'better',
   total: number,
-  nameOf = classDisplayName,
+  nameOf = (family: string) => withHands(classDisplayName(family)),
 ): string | null {
   const shares = new Map<string, number>();
   for (const { family, share, eq } of families) {
@@ -75,7 +75,8 @@ function mostlyNamed(
   }
   const named = [...shares].sort(([, a], [, b]) => b - a).slice(0, MOST_NAMES);
   const isMost = total > 0 && sumOf(named, ([, share]) => share) >= total / 2;
-  return isMost ? joinList(named.filter(([, share]) => share >= 0.1 * total).map(([name]) => name)) : null;
+  const names = joinList(named.filter(([, share]) => share >= 0.1 * total).map(([name]) => name));
+  return isMost ? names.replace(/-high hands(?= and \w+-high hands$)/, '-high') : null;
 }
 
 const thatDo = (families: readonly FamilyAnswer[], doing: (actions: FamilyAnswer['actions']) => number) =>

@@ -1,7 +1,6 @@
 import { formatPct as pct } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
 import { copyText, namingClause } from '../copy/copy';
-import { withHands } from '../phrases/handNames';
 import { frequencyPhrase } from '../phrases/scales';
 import {
   beatenBettors,
@@ -17,7 +16,6 @@ import {
 const isCheck = ({ played }: MechanismContext) => played.play === 'check';
 const isBet = ({ played }: MechanismContext) => played.play === 'bet';
 const isRiver = ({ street }: MechanismContext) => street === 'river';
-const withHandsOrNull = (names: string | null) => names && withHands(names);
 /** How often he bets after a check. Null where he doesn't act next. */
 const stabOf = ({ truths }: MechanismContext) => truths.check?.bets.share ?? null;
 const isOftenBetAt = (it: MechanismContext) => (stabOf(it) ?? 0) >= 0.55;
@@ -32,6 +30,10 @@ const betEvidence = ({ truths: { bet } }: MechanismContext) => ({
   vsContEq: pct(bet!.continues.equity),
 });
 
+/** What the hand does when he bets at its check. */
+const planFor = ({ truths: { foldsToBet, staysAfterBet } }: MechanismContext) =>
+  copyText(`plan.${foldsToBet ? 'folds' : staysAfterBet ? 'stays' : 'open'}`);
+
 const foldsOut = ({ truths: { bet } }: MechanismContext) => bet?.folds.share ?? 0;
 
 /** Nobody has bet. The first that holds and has a voice speaks. */
@@ -43,7 +45,7 @@ export const OPEN_MECHANISMS = [
       isCheck(it) && isOftenBetAt(it) && it.truths.check!.bets.ahead >= 0.6 && it.truths.check!.bets.equity >= 0.6,
     evidence: it => copyText('ambush.evidence', stabEvidence(it)),
     voice(it) {
-      const prey = withHandsOrNull(beatenBettors(it));
+      const prey = beatenBettors(it);
       return it.say('ambush.lead.clear', 2, {
         stabFreq: stabFreq(it),
         preyClauseA: namingClause('ambush.clause.prey_a', 'prey', prey),
@@ -84,7 +86,7 @@ export const OPEN_MECHANISMS = [
     },
     evidence: it => copyText('brace.evidence', stabEvidence(it)),
     voice(it) {
-      const threats = withHandsOrNull(betterBettors(it));
+      const threats = betterBettors(it);
       const bluffs = it.truths.bluffs >= 0.08 ? bluffingHands(it) : null;
       const first = it.say('brace.lead.clear', 12, {
         stabFreq: stabFreq(it),
@@ -93,6 +95,7 @@ export const OPEN_MECHANISMS = [
       });
       const second = it.say('brace.lead.clear_bluffs', 12, {
         bluffsClause: bluffs ? copyText('brace.clause.bluffs', { bluffs }) : '',
+        plan: planFor(it),
       });
       return [...first, ...second];
     },
@@ -129,7 +132,7 @@ export const OPEN_MECHANISMS = [
     when: it => isBet(it) && it.truths.isPaid && it.truths.bet!.continues.share >= 0.1,
     evidence: it => copyText('value_farm_bet.evidence', betEvidence(it)),
     voice(it) {
-      const who = withHandsOrNull(payers(it));
+      const who = payers(it);
       const { share, ahead } = it.truths.bet!.calls;
       const often = share * ahead >= 0.25 ? 'clear' : 'seldom';
       return it.say(`value_farm_bet.lead.${often}`, 6, {
@@ -174,7 +177,7 @@ export const OPEN_MECHANISMS = [
       if (!it.truths.isAhead) return it.say('range_read_check.lead.clear_behind', 17);
       const who = beatenHands(it);
       return it.say('range_read_check.lead.clear', 17, {
-        who: who ? `his ${withHands(who)}` : 'his weaker hands',
+        who: who ? `his ${who}` : 'his weaker hands',
         tail: copyText(`range_read_check.clause.tail.${isRiver(it) ? 'river' : 'non_river'}`),
       });
     },
@@ -190,6 +193,7 @@ export const OPEN_MECHANISMS = [
     voice: it =>
       it.say(it.played.share >= 0.9 ? 'pure_check_plan.lead.clear' : 'pure_check_plan.lead.lean', 14, {
         stabFreq: stabFreq(it),
+        plan: planFor(it),
       }),
     close: null,
   },

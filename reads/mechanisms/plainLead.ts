@@ -7,6 +7,7 @@ export function plainLead({ facts: { RANGE: range, PRICE: price }, truths }: Rea
   if (!range) return [];
   const equity = pct(truths.equity);
   if (price) return copyParts('plain.lead.faced', { equity, required: pct(price.required_equity) });
+  if (truths.behind > 0.995 && truths.equity < 0.005) return copyParts('plain.lead.beaten');
   const againstBet = truths.bet && truths.bet.continues.share > 0.02 ? truths.bet.continues.equity : null;
   const betClause = againstBet === null ? '' : copyText('plain.clause.bet', { againstBet: pct(againstBet) });
   return copyParts('plain.lead.open', { equity, betClause });

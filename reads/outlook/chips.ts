@@ -8,6 +8,7 @@ import { familyInText, shortFamilyName } from '../phrases/handNames';
 import { foldShareWord } from '../phrases/scales';
 import type { EvidenceEntry } from './evidence';
 import type { LookAhead } from './nextCards';
+import { isFarStronger } from './rangeShape';
 import { CARD_HIT } from './transition';
 
 /** The shape of a decision in two words. */
@@ -20,7 +21,6 @@ export type ChipIcon =
   | 'magnet'
   | 'layers'
   | 'anchor'
-  | 'door-open'
   | 'cloud-rain'
   | 'rocket'
   | 'scale'
@@ -124,6 +124,7 @@ const GATES: Gate[] = [
       return say(
         isDoing(it, 'check') &&
           it.truths.ahead >= 0.3 &&
+          it.truths.bluffs >= 0.05 &&
           contrast &&
           ahead >= 0.6 &&
           ahead * contrast.fold_and_stab_overlap >= 0.08,
@@ -138,7 +139,7 @@ const GATES: Gate[] = [
     field: 'range_shape{hero, villain} × policy',
     tell(it) {
       const shape = it.facts.RANGE_SHAPE;
-      return say(isDoing(it, 'bet') && shape?.advantage === 'hero' && shape.top10_diff >= 0.08, 'chip.rangepress');
+      return say(isDoing(it, 'bet') && shape && isFarStronger(shape), 'chip.rangepress');
     },
   },
   {
@@ -156,9 +157,13 @@ const GATES: Gate[] = [
     icon: 'ban',
     field: 'unblocks × matchup',
     tell: it =>
-      say(isDoing(it, 'check') && it.truths.behind >= 0.6 && it.truths.blocksNoCalls, 'chip.badbluff', {
-        beats: pct(it.truths.behind),
-      }),
+      say(
+        isDoing(it, 'check') && !it.truths.isEven && it.truths.behind >= 0.6 && it.truths.blocksNoCalls,
+        'chip.badbluff',
+        {
+          beats: pct(it.truths.behind),
+        },
+      ),
   },
   {
     id: 'newdanger',
@@ -183,20 +188,10 @@ const GATES: Gate[] = [
     icon: 'hand-coins',
     field: 'raise_response.fold × hero_vs_regions',
     tell(it) {
-      const { bet, isAhead } = it.truths;
-      const isChasing = isAhead && bet !== null && bet.folds.share >= 0.3 && bet.folds.ahead >= 0.7;
+      const { bet, isAhead, isEven } = it.truths;
+      const isChasing = isAhead && !isEven && bet !== null && bet.folds.share >= 0.3 && bet.folds.ahead >= 0.7;
       return say(isDoing(it, 'call') && isChasing, 'chip.keepin', { fold: pct(foldTo(it)) });
     },
-  },
-  {
-    id: 'cleanfold',
-    icon: 'door-open',
-    field: 'showdown geometry × decision_math',
-    tell: it =>
-      say(
-        isDoing(it, 'fold') && !it.truths.isCloseCall && it.truths.behind >= 0.5 && !!it.facts.SHOWDOWN_PRICE,
-        'chip.cleanfold',
-      ),
   },
   {
     id: 'storm',

@@ -39,21 +39,15 @@ function twinDifference(contrast: Contrast): string {
   if (!difference) return copyText('outlook.suit_twin_diff.suits_only');
   const { hero, partner, isDraw } = difference;
   return isDraw
-    ? copyText('outlook.suit_twin_diff.draw_route_named', { route: `${hero} vs ${partner}` })
+    ? copyText('outlook.suit_twin_diff.draw_route_named', { route: `${hero} against ${partner}` })
     : copyText('outlook.suit_twin_diff.class_pair', { hero, partner });
 }
 
 /** What the two hands are, or what they draw to. Null where only their suits differ. */
-export function visibleDifference({ visible_difference: difference, difference_kind: kind }: Contrast) {
+function visibleDifference({ visible_difference: difference, difference_kind: kind }: Contrast) {
   const [hero, partner] = difference.replace(/^draw routes: /, '').split(' vs ');
   if (kind === 'other' || !hero || !partner) return null;
   const isDraw = kind === 'draw_routes';
-  const wordsOf = (key: string) => (isDraw ? key.replaceAll('+', ' + ') : singleHandName(key));
+  const wordsOf = (key: string) => (isDraw ? key.replaceAll('+', ' and ') : singleHandName(key));
   return { hero: wordsOf(hero), partner: wordsOf(partner), isDraw };
-}
-
-/** "bet", "jam", against a bet "shove" */
-export function actionVerb(code: string, isFacing: boolean): string {
-  const kind = actionKindOf(code);
-  return kind === 'all-in' ? (isFacing ? 'shove' : 'jam') : kind;
 }

@@ -17,7 +17,6 @@ import {
   shareWord,
 } from '../phrases/scales';
 import type { RangeBucketRow } from '../range/rangeBuckets';
-import { actionVerb, visibleDifference } from './contrast';
 import type { LookAhead } from './nextCards';
 import { removedRegion } from './removal';
 import { LEAST_TOLD_LOSS, showdownOf } from './showdown';
@@ -56,12 +55,6 @@ export function buildEvidenceMap(
   add('showdown', 'Showdown geometry', 'hero_vs_regions.vs_actual_range', showdownText(facts));
   add('standing', 'Vs the actual range', 'hero_vs_regions.vs_actual_range', standingText(facts));
   add('shape', 'Range edge', 'range_shape{hero,villain,top10_diff,nut_diff}', shapeText(facts));
-  add(
-    'sibling',
-    'The closest flip',
-    'contrast{partner,hero_top,partner_top,visible_difference}',
-    siblingText(decision),
-  );
   add('unblocks', 'Card removal', 'villain.regions{tag,removed_share,refs}', unblocksText(facts), MATCH_GRADE.EXACT);
   add('transition', 'The card', 'transition{top,remained_strong,newly_strong}', transitionText(facts));
   for (const row of buckets) {
@@ -100,10 +93,8 @@ function mixText({ chain, isFacing, pots, isApprox }: ReadDecision): string {
   });
 }
 
-function marginText({ played: { gap }, truths: { isEven } }: ReadDecision): string | null {
-  if (gap === null) return null;
-  return copyText(isEven ? 'evidence.margin_even' : 'evidence.margin', { gapPhrase: gapPhrase(gap) });
-}
+const marginText = ({ played: { gap } }: ReadDecision) =>
+  gap === null ? null : copyText('evidence.margin', { gapPhrase: gapPhrase(gap) });
 
 function priceText({ facts: { PRICE: price } }: ReadDecision): string | null {
   if (!price) return null;
@@ -204,7 +195,7 @@ function showdownText({ SHOWDOWN_PRICE: fact }: Facts): string | null {
   const names = [...new Set(better.map(({ t }) => familyInText(handFamilyName(t))))].slice(0, 3);
   return copyText('evidence.showdown', {
     ahead: formatPct(ahead),
-    chopClause: tie > 0.05 ? copyText('outlook.showdown_chop', { tie: shareWord(tie) }) : '',
+    chopClause: tie > 0.05 ? copyText('outlook.showdown_chop', { tie: formatPct(tie) }) : '',
     needRelation: needRelationPhrase(ahead + tie / 2, fact.required_equity),
     tailClause:
       lose > LEAST_TOLD_LOSS
@@ -226,17 +217,6 @@ function shapeText({ RANGE_SHAPE: shape }: Facts): string | null {
   return copyText('evidence.shape', {
     topRatio: ratioPhrase(villain.top10_share ?? 0, hero.top10_share ?? 0),
     nutRatio: ratioPhrase(villain.nut_share ?? 0, hero.nut_share ?? 0),
-  });
-}
-
-function siblingText({ facts: { CONTRAST: contrast }, isFacing }: ReadDecision): string | null {
-  if (!contrast) return null;
-  const difference = visibleDifference(contrast);
-  return copyText('evidence.sibling', {
-    partner: contrast.partner,
-    pv: `${actionVerb(contrast.partner_top[0], isFacing)}s`,
-    hv: actionVerb(contrast.hero_top[0], isFacing),
-    sdiffText: difference ? `${difference.hero} against ${difference.partner}` : 'the suits',
   });
 }
 

@@ -1,7 +1,6 @@
 import { formatPct as pct } from '../../poker/numberFormats';
 import { copyText } from '../copy/copy';
-import { betsIn, type ReadDecision } from '../decision/readDecision';
-import { shareWord } from '../phrases/scales';
+import { betsIn, type ReadDecision, type VillainAnswer } from '../decision/readDecision';
 import type { RangeBucketRow } from '../range/rangeBuckets';
 import { buildFamilyRows, type FamilyRow } from './familyRows';
 import { LEAST_TOLD_LOSS, showdownOf } from './showdown';
@@ -40,7 +39,7 @@ function stabCaption({ facts }: ReadDecision): string | null {
   if (ahead + tie < LEAST_TOLD_LOSS) return copyText('outlook.stab_caption.beaten');
   return copyText('outlook.stab_caption.showdown', {
     ahead: pct(ahead),
-    chopClause: tie > 0.05 ? copyText('outlook.showdown_chop', { tie: shareWord(tie) }) : '',
+    chopClause: tie > 0.05 ? copyText('outlook.showdown_chop', { tie: pct(tie) }) : '',
     tailClause: copyText(lose > LEAST_TOLD_LOSS ? 'outlook.showdown_tail_beat' : 'outlook.showdown_tail_clean'),
   });
 }
@@ -59,14 +58,17 @@ function callCaption({ comingStreet: street, traces, facts }: ReadDecision): str
   });
 }
 
-function raisePart({ answer, isPruned, traces }: ReadDecision): FacedBranch['raise'] {
+const restOf = ({ call, raise }: VillainAnswer) => (raise <= 0.02 ? 'called' : call <= 0.02 ? 'raised' : 'reraised');
+
+function raisePart({ answer, isPruned, traces, truths }: ReadDecision): FacedBranch['raise'] {
   if (!answer) return null;
+  const { continues } = truths.bet!;
   const rows = isPruned ? [] : buildFamilyRows(traces.bet?.by_family, true);
   const slots = { fold: pct(answer.fold), call: pct(answer.call), raise: pct(answer.raise) };
   return {
-    foldsLine: copyText(answer.raise > 0.02 ? 'outlook.raise_folds.reraised' : 'outlook.raise_folds.called', slots),
+    foldsLine: copyText(`outlook.raise_folds.${restOf(answer)}`, slots),
     threeBet: answer.raise > 0.02 ? pct(answer.raise) : null,
     rows,
-    caption: copyText(rows.length > 0 ? 'outlook.raise_caption.rows' : 'outlook.raise_caption.no_rows'),
+    caption: continues.share > 0.02 ? copyText('outlook.raise_caption', { eq: pct(continues.equity) }) : '',
   };
 }

@@ -5,7 +5,7 @@ import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 import { copyText } from '../copy/copy';
 import type { ReadDecision } from '../decision/readDecision';
 import { actionKindOf, betSizeText, verdictKeyOf } from '../phrases/actions';
-import { shareWord } from '../phrases/scales';
+import { frequencyPhrase, shareWord } from '../phrases/scales';
 import type { RangeBucketRow } from '../range/rangeBuckets';
 import { buildFamilyRows, buildStabRows, type FamilyRow, type StabRow } from './familyRows';
 import type { LookAhead } from './nextCards';
@@ -85,18 +85,24 @@ function checkPart(decision: ReadDecision, lookAhead: LookAhead | null): CheckPa
   return {
     lead: checkLead(decision),
     stabAgg: stab === null ? null : { bet: stab, check: Math.max(0, 1 - stab) },
-    caption: closeCaption(decision, lookAhead) ?? copyText('outlook.check_default'),
+    caption: closeCaption(decision, lookAhead) ?? planCaption(decision),
     captionRich: null,
     overlapDetail: null,
     ...induced,
   };
 }
 
+function planCaption({ truths: { foldsToBet, staysAfterBet } }: ReadDecision): string {
+  if (foldsToBet) return copyText('outlook.check_folds');
+  return staysAfterBet ? copyText('outlook.check_stays') : '';
+}
+
 type Caption = Pick<CheckPart, 'caption'> & Partial<CheckPart>;
 
-/** Why a check earns more: his bluffs. */
-function induceCaption({ facts, isApprox }: ReadDecision): Caption | null {
-  const { BRANCH_CONTRAST: contrast, RETAINS: retains } = facts;
+/** Why a check earns more: his bluffs. Who folds to them earns nothing. */
+function induceCaption({ facts, truths, isApprox }: ReadDecision): Caption | null {
+  if (truths.bluffs < 0.05) return null;
+  const contrast = facts.BRANCH_CONTRAST;
   if (contrast?.supports === 'check') {
     const overlapPct = pct(contrast.fold_and_stab_overlap)!;
     const [body, coda] = [copyText('outlook.induce_rich.body'), copyText('outlook.induce_rich.coda')];
@@ -118,8 +124,7 @@ function induceCaption({ facts, isApprox }: ReadDecision): Caption | null {
       },
     };
   }
-  const airShare = retains && 'stab_air_share' in retains ? retains.stab_air_share : 0;
-  return airShare >= 0.05 ? { caption: copyText('outlook.induce.retains', { stabAirShare: pct(airShare) }) } : null;
+  return { caption: copyText('outlook.induce.retains', { bluffs: pct(truths.bluffs) }) };
 }
 
 function overlapAhead(ahead: number): string {
@@ -152,22 +157,13 @@ function closeCaption(
   });
 }
 
-const STAB_WORDS = [
-  [0.7, 'high'],
-  [0.55, 'mid_high'],
-  [0.45, 'mid'],
-  [0.15, 'low_mid'],
-  [0, 'low'],
-] as const;
-
 function checkLead({ stab, isLastToAct, comingStreet: street }: ReadDecision): string {
   if (stab === null) return copyText('outlook.check_lead.unknown');
   if (isLastToAct && street) {
     const freqWord = copyText(`outlook.stab_frequency.${stab >= 0.5 ? 'often' : 'some'}`);
     return copyText('outlook.check_lead.closes', { street, freqWord });
   }
-  const [, word] = STAB_WORDS.find(([least]) => stab >= least)!;
-  return copyText('outlook.check_lead.open', { stabWord: copyText(`outlook.stab_word.${word}`) });
+  return copyText('outlook.check_lead.open', { stabWord: frequencyPhrase(stab) });
 }
 
 /** Where nobody knows what he does after a check, the cards that can come still speak. */
@@ -191,6 +187,9 @@ function deckCheck(
   return {
     ...plain,
     lead: copyText(isLastToAct ? 'outlook.deck_check.lead_closes' : 'outlook.deck_check.lead_open', { street }),
-    caption: copyText('outlook.deck_check.caption_risk', { losses, total, worstTail }),
+    caption:
+      truths.equity < 0.5 || losses < 2
+        ? copyText('outlook.deck_check.caption_free')
+        : copyText('outlook.deck_check.caption_risk', { losses, total, worstTail }),
   };
 }

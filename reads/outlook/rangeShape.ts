@@ -2,6 +2,8 @@ import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 import { copyText } from '../copy/copy';
 import type { ReadDecision } from '../decision/readDecision';
 
+type Shape = StepFacts['RANGE_SHAPE'];
+
 /** How many of the best hands either range has, in shares. */
 export type ShapeBar = {
   heroTop: number;
@@ -27,11 +29,19 @@ export function buildShapeBar({ facts: { RANGE_SHAPE: shape }, played, seed }: R
   };
 }
 
+/** So many more of the best hands that a whole range can bet with them behind it. */
+export const isFarStronger = ({
+  advantage,
+  top10_diff,
+  nut_diff,
+}: Pick<Shape, 'advantage' | 'top10_diff' | 'nut_diff'>) =>
+  advantage === 'hero' && (top10_diff >= 0.15 || (top10_diff >= 0.08 && nut_diff >= 0.05));
+
 /** The best tenth must speak for the same side as the nuts. */
 function shapeKey({ advantage, top10_diff, nut_diff }: StepFacts['RANGE_SHAPE']) {
   if (advantage === 'split') return nut_diff > 0 ? 'outlook.shape.split_hero' : 'outlook.shape.split_villain';
   const edge = advantage === 'hero' ? top10_diff : advantage === 'villain' ? -top10_diff : 0;
   if (edge < 0.06 && Math.abs(nut_diff) < 0.03) return 'outlook.shape.even';
   if (advantage === 'villain') return 'outlook.shape.villain';
-  return edge >= 0.15 ? 'outlook.shape.hero_strong' : 'outlook.shape.hero_mild';
+  return isFarStronger({ advantage, top10_diff, nut_diff }) ? 'outlook.shape.hero_strong' : 'outlook.shape.hero_mild';
 }

@@ -6,7 +6,6 @@ import type { RemovalByResponse, RemovedClass } from '../../readWorker/record/re
 import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 import { exampleClasses } from '../../study/blockerImpact';
 import { type CopyPart, copyParts, copyText } from '../copy/copy';
-import type { CopyKey } from '../copy/decks';
 import type { ReadDecision } from '../decision/readDecision';
 import { pluralClassWord } from '../phrases/handNames';
 import { exampleList } from '../phrases/lists';
@@ -21,8 +20,8 @@ export type RemovalCard = {
   shareLine: CopyPart[] | null;
 };
 export type RemovalRow = {
-  card: Card | null;
-  kind: Answer | 'intact';
+  card: Card;
+  kind: Answer;
   /** Whether the hands that are gone mostly beat the player, or would have paid him. */
   relation: Relation | null;
   text: string;
@@ -36,25 +35,15 @@ export const removedRegion = (fact: RemovesFact) => ('region' in fact ? fact.reg
 
 export function buildRemovalCard(decision: ReadDecision): RemovalCard | null {
   const { REMOVES: removes, UNBLOCKS: unblocks } = decision.facts;
-  if (removes) return removesCard(decision, removes);
+  if (removes) return removesCard(removes);
   if (!unblocks) return null;
-  const { region, refs } = unblocks;
-  const examples = exampleList(refs);
   return {
     mode: 'unblocks',
     eyebrow: copyText('outlook.removal.eyebrow.unblocks'),
     lead: copyParts(`outlook.supporting_unblocks.${decision.truths.isPaid ? 'value' : 'bluffing'}`, {
-      region: describeRangeSlice(region),
+      region: describeRangeSlice(unblocks.region),
     }),
-    rows: [
-      {
-        card: null,
-        kind: 'intact',
-        relation: null,
-        text: copyText('outlook.removal.row.intact', { examples }),
-        share: null,
-      },
-    ],
+    rows: [],
     consequence: null,
     shareLine: null,
   };
@@ -63,33 +52,23 @@ export function buildRemovalCard(decision: ReadDecision): RemovalCard | null {
 const ANSWERS: readonly Answer[] = ['call', 'fold', 'raise'];
 type RemovingCard = RemovalByResponse['cards'][number];
 
-function removesCard(decision: ReadDecision, fact: RemovesFact): RemovalCard {
+function removesCard(fact: RemovesFact): RemovalCard {
   const slice = removedRegion(fact);
   const region = describeRangeSlice(slice);
   const cards = 'per_card' in fact ? fact.per_card : [];
   const removed = (answer: Answer) => sumOf(cards, card => card[`removes_${answer}`]);
   const most = mostOf(removed);
-  const [calls, raises] = [removed('call'), removed('raise')];
-  const isMixed = most !== 'fold' && cutsBothWays(calls, raises);
-  const isWeak = isCalledByBetter(decision);
-
+  const isMixed = most !== 'fold' && cutsBothWays(removed('call'), removed('raise'));
   const rows = cards.flatMap(card => removalRow(card) ?? []);
-  const shareLine =
-    !isMixed && (most === null || (most === 'call' && slice.startsWith('call:'))) && fact.removed_share >= 0.1
-      ? copyParts('outlook.removal.share_line', { share: formatPct(fact.removed_share), region })
-      : null;
-  const lead = (): CopyKey => {
-    if (isMixed) return 'outlook.removal.lead.mixed';
-    if (most !== 'call') return `outlook.removal.lead.${most ?? 'plain'}`;
-    return `outlook.removal.lead.${isWeak === null ? 'call_unknown' : isWeak ? 'call_weak' : 'call_value'}`;
-  };
+  const share = formatPct(fact.removed_share);
+  const isShareTold = !isMixed && most === 'call' && slice.startsWith('call:') && fact.removed_share >= 0.1;
   return {
     mode: 'removes',
     eyebrow: copyText('outlook.removal.eyebrow.removes'),
-    lead: copyParts(lead(), { region }),
+    lead: copyParts(`outlook.removal.lead.${isMixed ? 'mixed' : (most ?? 'plain')}`, { region, share }),
     rows: rows.map(({ row }) => row),
-    consequence: consequenceOf(rows, isMixed ? 'mixed' : most, isWeak),
-    shareLine,
+    consequence: isMixed || most === 'fold' ? null : consequenceOf(rows),
+    shareLine: isShareTold ? copyParts('outlook.removal.share_line', { share, region }) : null,
   };
 }
 
@@ -100,10 +79,6 @@ function mostOf(massOf: (answer: Answer) => number): Answer | null {
   const most = ANSWERS.reduce((best, answer) => (massOf(answer) > massOf(best) ? answer : best));
   return massOf(most) > 0 ? most : null;
 }
-
-/** A hand that is paid wants his callers in, and one that bluffs wants them out. Null where nobody can say. */
-const isCalledByBetter = ({ truths: { bet, isPaid } }: ReadDecision): boolean | null =>
-  bet === null ? null : isPaid ? false : bet.continues.ahead <= 0.35 ? true : null;
 
 type WeighedRow = { row: RemovalRow; beats: number; pays: number };
 
@@ -145,20 +120,9 @@ function classesPhrase(removed: readonly RemovedClass[]): string | null {
   return second ? copyText('outlook.removal.class_join', { first, second }) : (first ?? null);
 }
 
-function consequenceOf(rows: readonly WeighedRow[], most: Answer | 'mixed' | null, isWeak: boolean | null) {
+/** Null where neither side is clearly the larger. */
+function consequenceOf(rows: readonly WeighedRow[]): string | null {
   const [beats, pays] = [sumOf(rows, row => row.beats), sumOf(rows, row => row.pays)];
-  const say = (end: KeyEnd) => copyText(`outlook.removal.consequence.${end}`);
-  if (most === 'fold') return say('fewer_folds');
-  const withoutCallers = isWeak === null ? null : say(isWeak ? 'helps_the_bluff' : 'fewer_customers');
-  if (beats + pays > 0) {
-    if (cutsBothWays(beats, pays)) return say('cut_both');
-    return beats >= pays ? say('beats_open') : (withoutCallers ?? say('pays_open'));
-  }
-  if (most === 'call') return withoutCallers;
-  return most && say(({ mixed: 'mixed', raise: 'rarer_raise' } as const)[most]);
+  if (beats + pays === 0 || cutsBothWays(beats, pays)) return null;
+  return copyText(`outlook.removal.consequence.${beats > pays ? 'beats_open' : 'pays_open'}`);
 }
-type KeyEnd = CopyKey extends infer Key
-  ? Key extends `outlook.removal.consequence.${infer End}`
-    ? End
-    : never
-  : never;

@@ -23,7 +23,7 @@ export function buildTransitionVerdict(fact: StepFacts['TRANSITION'] | undefined
       ? 'hit'
       : drawGain >= 0.1
         ? 'draw_gain'
-        : shareOf(({ same }) => same) >= 0.5
+        : shareOf(({ same }) => same) >= 0.75
           ? 'blank'
           : 'shuffled';
   return {

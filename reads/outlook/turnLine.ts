@@ -47,11 +47,17 @@ function barrelPhrase(freq: number): string {
   return freq >= 0.45 ? 'about half the time' : 'a real share of the time';
 }
 
-function deckLine({ seed }: ReadDecision, lookAhead: LookAhead | null): Line | null {
-  if (!lookAhead) return null;
+/** Who is ahead can be hurt, and who is behind can be helped. To a fold neither matters. */
+function deckLine({ seed, truths, played }: ReadDecision, lookAhead: LookAhead | null): Line | null {
+  if (!lookAhead || played.play === 'fold') return null;
   const { counts, sweat, welcome } = lookAhead;
-  const { gains, losses, best, worst } = counts;
+  const { gains, losses, total, best, worst } = counts;
   if (gains + losses === 0 || sweat.length + welcome.length === 0) return null;
+  const eyebrow = copyText('outlook.deck_turn_eyebrow');
+  if (truths.equity < 0.5) {
+    if (!best || gains < 2) return null;
+    return { eyebrow, parts: copyParts('outlook.deck_turn.behind', { gains, total, best }), fromDeck: true };
+  }
   const isFavor = gains >= losses;
   const stem = isFavor ? 'turn_favor' : 'turn_against';
   const parts = copyParts(
@@ -62,5 +68,5 @@ function deckLine({ seed }: ReadDecision, lookAhead: LookAhead | null): Line | n
     },
     { seed, salt: 22 },
   );
-  return { eyebrow: copyText('outlook.deck_turn_eyebrow'), parts, fromDeck: true };
+  return { eyebrow, parts, fromDeck: true };
 }

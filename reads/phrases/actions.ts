@@ -47,11 +47,11 @@ export function sizeFromActionCode(code: string): string | null {
   return bb > 0 && Number.isFinite(bb) ? String(Number(bb.toFixed(1))) : null;
 }
 
-/** "bet 3.3" */
+/** "bet 3.3bb" */
 export function actionCodeWords(code: string): string {
   const [kind, size] = [actionKindOf(code), sizeFromActionCode(code)];
   if (!size || !(kind === 'bet' || kind === 'raise')) return kind;
-  return kind === 'bet' ? `bet ${size}` : `raise to ${size}`;
+  return kind === 'bet' ? `bet ${size}bb` : `raise to ${size}bb`;
 }
 
 /** The pot of the solve and that of the hand, in big blinds. */

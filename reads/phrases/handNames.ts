@@ -96,8 +96,12 @@ export function classDisplayName(family: string): string {
   return HAND_CLASS_SHORT_PHRASES.get(made) ?? made.replace(/_high$/, '-high').replaceAll('_', ' ');
 }
 
-/** "top pair hands". What names several hands already stays: "sets". */
-export const withHands = (names: string) => (/s$/.test(names) ? names : names && `${names} hands`);
+/** "ace-high hands". What names several hands already stays: "sets", "top pair". */
+export function withHands(names: string): string {
+  if (/(house|underpair)$/.test(names)) return `${names}s`;
+  if (names.endsWith('flush')) return `${names}es`;
+  return /(s|pair|kind)$/.test(names) ? names : names && `${names} hands`;
+}
 
 /** Before the word "bluffs": "ace-high and unpaired". */
 export const asBluffs = (name: string) => name.replace(/ hands$/, '').replace(/s$/, '');
@@ -117,7 +121,7 @@ export function singleHandName(family: string): string {
   const [made, ...draws] = partsOf(family);
   const name = /pocket|overpair|underpair/.test(made) ? 'pocket pair' : singleHand(made);
   const draw = ownDrawName(family);
-  return draw && draws.length > 0 ? `${name} with a ${draw}` : name;
+  return draw && draws.length > 0 ? `${name} with ${/^[aeiou]/.test(draw) ? 'an' : 'a'} ${draw}` : name;
 }
 const singleHand = (made: string) => OWN_HANDS[made] ?? classDisplayName(made);
 function pairName(card: Card): string {

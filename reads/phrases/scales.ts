@@ -48,7 +48,8 @@ const FREQUENCIES: Scale<string> = [
   [0.55, 'more often than not'],
   [0.47, 'about half the time'],
   [0.4, 'nearly half the time'],
-  [0.25, 'a meaningful share of the time'],
+  [0.25, 'about a third of the time'],
+  [0.15, 'about a fifth of the time'],
   [REST, 'once in a while'],
 ];
 export const frequencyPhrase = (freq: number) => wordOn(FREQUENCIES, freq);
@@ -56,10 +57,10 @@ export const frequencyPhrase = (freq: number) => wordOn(FREQUENCIES, freq);
 const STANDINGS: Scale<string> = [
   [0.9, 'one of the best hands you can have here'],
   [0.7, 'near the top of your range'],
-  [0.55, 'the upper middle of your range'],
-  [0.4, 'the middle of your range'],
-  [0.2, 'the lower middle of your range'],
-  [REST, 'the bottom of your range'],
+  [0.55, 'in the upper middle of your range'],
+  [0.4, 'in the middle of your range'],
+  [0.2, 'in the lower middle of your range'],
+  [REST, 'at the bottom of your range'],
 ];
 export const standingPhrase = (percentile: number) => wordOn(STANDINGS, percentile);
 
@@ -93,6 +94,5 @@ export function ratioPhrase(his: number, yours: number): string {
 /** How far two actions are apart, in solver chips. */
 export function gapPhrase(gapChips: number): string {
   const gapBb = Math.abs(gapChips) / 10;
-  if (gapBb < 0.05) return copyText('gap_phrase.even');
-  return gapBb < 0.3 ? copyText('gap_phrase.hair') : copyText('gap_phrase.measured', { gapBb: gapBb.toFixed(1) });
+  return gapBb < 0.05 ? copyText('gap_phrase.even') : copyText('gap_phrase.measured', { gapBb: gapBb.toFixed(1) });
 }

@@ -70,6 +70,7 @@ const READ_WORDS: Record<ReadWordId, [role: ReadWordRole, icon?: ReadWordIcon]> 
   thin_value_or_check: ['mixed'],
   indifference: ['mixed'],
   clear_fold: ['give_up'],
+  close_fold: ['give_up'],
   fold_or_fight: ['bluff_catcher', 'trap'],
   threshold_defense: ['bluff_catcher'],
   bluff_catcher: ['bluff_catcher'],
@@ -96,7 +97,7 @@ type Play = ReadDecision & {
   isSmallestBet: boolean | null;
   foldFreq: number;
   raiseFreq: number;
-  /** How much of what would call or raise the player's cards take away. */
+  /** How much of a part of what would call the player's cards take away. */
   removed: number;
 };
 
@@ -106,8 +107,7 @@ const isOnlyDraw = ({ hand }: Play) => hand.draw && !hand.strong;
 const isWeak = ({ truths }: Play) => truths.ahead <= 0.3 && truths.equity <= 0.4;
 /** He bets a good part of his range at a check although the hand beats it. */
 const isBluffedAt = ({ truths: { check, bluffs } }: Play) => bluffs >= 0.12 && check!.bets.ahead >= 0.4;
-/** The next bet ends it. Null where nobody knows. */
-const foldsToBet = ({ truths: { check } }: Play) => (check?.heroFolds ?? 0) >= 0.6;
+const foldsToBet = ({ truths }: Play) => truths.foldsToBet;
 
 /** What each name says must be true of the hand. Who finds none for it tells what is played, and no more. */
 type Rule = [word: ReadWordId, holds: (it: Play) => boolean];
@@ -153,26 +153,26 @@ const isGivingUp = (it: Play) =>
   it.isLastToAct ? !isRiver(it) || it.truths.ahead + it.truths.equity <= 0.1 : foldsToBet(it);
 
 const FACED: Rule[] = [
-  ['clear_fold', it => it.kind === 'fold' && it.foldFreq >= 0.85],
-  ['indifference', it => isCallOrFold(it) && it.hasCloseSecond && isNear(it.truths.callGains, it.truths.evenGap)],
-  ['fold_or_fight', it => it.kind === 'fold' && it.raiseFreq >= 0.1],
-  [
-    'threshold_defense',
-    it => it.kind === 'call' && (it.truths.callGains ?? 0) > 0 && isNear(it.truths.callGains, 2 * it.truths.evenGap),
-  ],
+  ['clear_fold', it => it.kind === 'fold' && it.foldFreq >= 0.85 && !it.truths.isCloseCall],
+  ['indifference', it => isCallOrFold(it) && it.hasCloseSecond && it.truths.isCloseCall],
+  ['close_fold', it => it.kind === 'fold' && it.truths.isCloseCall],
+  ['fold_or_fight', it => it.kind === 'fold' && it.foldFreq >= 0.55 && it.raiseFreq >= 0.1],
+  ['threshold_defense', it => it.kind === 'call' && (it.truths.callGains ?? 0) > 0 && it.truths.isThinCall],
   ['committed_value', it => it.kind === 'all-in' && it.truths.isPaid],
   ['value_raise', it => it.isAggressive && it.truths.isPaid],
   [
     'raise_bluff',
     it => it.isAggressive && !it.truths.isAhead && it.truths.equity <= 0.5 && (it.truths.bet?.folds.share ?? 0) >= 0.2,
   ],
-  ['the_peel', it => it.kind === 'call' && isOnlyDraw(it) && !isRiver(it) && it.truths.equity <= 0.5],
+  [
+    'the_peel',
+    it => it.kind === 'call' && isOnlyDraw(it) && !isRiver(it) && it.truths.equity <= 0.5 && it.truths.isBehind,
+  ],
   ['value_call', it => it.kind === 'call' && it.truths.isAhead],
   ['bluff_catcher', it => it.kind === 'call' && isMade(it) && it.truths.ahead >= 0.15 && it.truths.behind >= 0.2],
   ['price_defense', it => it.kind === 'call' && it.truths.equity <= 0.5 && it.truths.ahead <= 0.45],
 ];
 const isCallOrFold = ({ kind }: Play) => kind === 'call' || kind === 'fold';
-const isNear = (figure: number | null, limit: number) => figure !== null && Math.abs(figure) <= limit;
 
 /** Null for a play between the rules, such as a fold of 82%. */
 export function classifyReadWord(chain: StepChain): ReadWord | null {
@@ -222,7 +222,7 @@ function readPlay(chain: StepChain): Play {
     isSmallestBet: bets.length > 1 ? Number(played.code.slice(1)) === Math.min(...bets) : null,
     foldFreq: shareOf('fold'),
     raiseFreq: shareOf('raise'),
-    removed: removes && 'region' in removes ? removes.removed_share : 0,
+    removed: removes && 'region' in removes && removes.region.startsWith('call:') ? removes.removed_share : 0,
   };
 }
 
@@ -239,6 +239,8 @@ function nameOf(
     return tell('word.value_call.name', 'word.value_call.tagline_no_raise');
   }
   if (word === 'slow_play' && street === 'river') return tell('word.slow_play.name', 'word.slow_play.tagline_river');
+  const isLost = word === 'the_yield' && !isFirst && truths.equity <= 0.05;
+  if (isLost) return tell('word.the_yield.name', 'word.the_yield.tagline_lost');
   if (word === 'the_yield') {
     return isFirst
       ? tell('word.check_down.name_first_in', 'word.the_yield.tagline_first_in')
@@ -250,10 +252,16 @@ function nameOf(
   return tell(`word.${word}.name`, `word.${word}.tagline`);
 }
 
+const SAYS_CLOSE: readonly ReadWordId[] = ['indifference', 'thin_value_or_check'];
+
+/** A bluff wants fewer callers, and who checks for want of them has lost his customers. */
+const isHelpedByBlocking = ({ isAggressive, kind, truths }: Play) =>
+  isAggressive ? !truths.isPaid && !truths.isAhead : kind === 'check' && truths.isPaid;
+
 /** The first that holds. */
 function qualifierOf(it: Play, word: ReadWordId): string | null {
   const { played, answer, truths } = it;
-  if (!it.isFacing && truths.isEven && it.hasCloseSecond && word !== 'indifference') {
+  if (!it.isFacing && truths.isEven && it.hasCloseSecond && !SAYS_CLOSE.includes(word)) {
     return copyText('word.qualifier.against_the_grain', { line: played.play === 'bet' ? 'check' : 'bet' });
   }
   if (it.isAggressive && answer) {
@@ -263,10 +271,11 @@ function qualifierOf(it: Play, word: ReadWordId): string | null {
   }
   if (it.kind === 'check' && it.truths.bluffs >= 0.12 && word !== 'induce')
     return copyText('word.qualifier.still_bluffs');
-  if (it.removed >= 0.15) return copyText('word.qualifier.blockers_working');
+  if (it.removed >= 0.15 && isHelpedByBlocking(it)) return copyText('word.qualifier.blockers_working');
   const surplus = it.facts.PRICE ? truths.equity - it.facts.PRICE.required_equity : 0;
-  if (it.kind === 'call' && surplus > 0.03) return copyText('word.qualifier.priced_in');
-  return it.kind === 'fold' && surplus < -0.02 ? copyText('word.qualifier.paying_ahead') : null;
+  if (it.kind === 'call' && surplus > 0.03 && !truths.isThinCall && word !== 'price_defense')
+    return copyText('word.qualifier.priced_in');
+  return word === 'clear_fold' && surplus < -0.02 ? copyText('word.qualifier.paying_ahead') : null;
 }
 
 const CLASS_MAGNITUDES: Record<HandStrength['cls'], number> = { value: 0.85, marginal: 0.55, draw: 0.45, air: 0.2 };

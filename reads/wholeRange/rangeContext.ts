@@ -10,6 +10,7 @@ import type { NodeAction, NodeRead } from '../../readWorker/ranges/nodeRead';
 import type { Response, Tier } from '../../readWorker/ranges/regionTable';
 import type { ResponseRead } from '../../readWorker/ranges/responses';
 import { roundTo } from '../../study/rounding';
+import { actionKindOf, isAggressiveKind } from '../phrases/actions';
 
 /** What the texts about a whole range are told from. The hero is whoever acts. */
 export type RangeReadContext = {
@@ -52,12 +53,12 @@ const SMALL_GAP = 4;
 
 export function buildRangeReadContext(read: NodeRead, seat: string, villainSeat: string): RangeReadContext {
   const axes = classifyNodeRead(read);
-  const { policy, responses, foldStab, fineComp, pot, actor } = read;
+  const { policy, responses, fineComp, pot, actor } = read;
   const mix = policy.mix.toSorted((a, b) => b.freq - a.freq);
   const [lead, second = null] = mix as [NodeAction, NodeAction?];
   const { heroStrong, villStrong, heroNut, villNut } = axes.advantage.detail!;
   const bet = responses.find(({ kind }) => kind === 'bet');
-  const betLabel = foldStab?.betLabel ?? bet?.label;
+  const betLabel = mix.find(({ label }) => isAggressiveKind(actionKindOf(label)))?.label ?? bet?.label;
   const { detail: sorted, value: freq } = axes.sorting;
   return {
     read,

@@ -56,12 +56,11 @@ export function committedIdentity({ tier, action, freq }: NonNullable<RangeReadC
     actionName: formatActionCode(action).toLowerCase(),
     freq: pct(freq),
   };
-  const key = isAggressiveKind(actionKindOf(action)) ? 'selective' : 'sorted';
   return {
-    key,
-    headline: copyText(`range.identity.${key}.name`, words),
-    qualifier: copyText(`range.identity.${key}.qualifier`, words),
-    voice: copyParts(`range.identity.${key}.voice`, words),
+    key: 'sorted',
+    headline: copyText('range.identity.sorted.name', words),
+    qualifier: copyText('range.identity.sorted.qualifier', words),
+    voice: copyParts('range.identity.sorted.voice', words),
   };
 }
 

@@ -251,7 +251,7 @@ function tellDefence(it: RangeReadContext): Told {
   const { continueShare, mdf, requiredEq } = read.price!;
   const shares = { continueShare: pct(continueShare), mdf: pct(mdf) };
   if (band === 'overfolds') {
-    const edgeTail = isBehind(it) ? ` when ${claimLink(villainEdgeClause(it), 'edge')}` : '';
+    const edgeTail = isBehind(it) ? `: ${claimLink(villainEdgeClause(it), 'edge')}` : '';
     const how = requiredEq <= SMALL_PRICE ? 'overfolds' : 'overfolds.dear';
     return {
       mech: 'price_overfolds',

@@ -61,7 +61,8 @@ export function untoldAnnotations(annotations: readonly NodeAnnotation[], chain:
   const name = lettersOf(word?.name ?? '');
   const priced = [copyText('word.qualifier.priced_in'), copyText('word.qualifier.paying_ahead')];
   // A fold costs too much, however good the odds look.
-  const isPriceTold = priced.includes(word?.qualifier ?? '') || word?.word === 'clear_fold';
+  const isPriceTold =
+    priced.includes(word?.qualifier ?? '') || word?.word === 'clear_fold' || word?.word === 'close_fold';
   const hasPrice = annotations.some(({ slot }) => slot === 'price');
   return annotations.filter(({ slot, label, tag }) => {
     if (slot === 'policy' && name.includes(lettersOf(label.replace(/^(to|an?) /, '')))) return false;

@@ -21,19 +21,17 @@ export const RemovalSection = ({ removal, bind }: { removal: RemovalCard; bind: 
           const color = REMOVAL_RELATION_COLORS[relation ?? 'none'];
           return (
             <li key={text} className="flex items-center gap-3">
-              {card && <PlayingCard card={card} size="sm" variant="review" />}
+              <PlayingCard card={card} size="sm" variant="review" />
               <p className="min-w-0 flex-1 text-[13.5px] text-text-2 leading-[1.6]">{withCardTokens(text)}</p>
-              {card && (
-                <Shield
-                  size={16}
-                  strokeWidth={1.75}
-                  color={color}
-                  fill={relation ? color : 'none'}
-                  fillOpacity={0.18}
-                  className="shrink-0"
-                  aria-hidden
-                />
-              )}
+              <Shield
+                size={16}
+                strokeWidth={1.75}
+                color={color}
+                fill={relation ? color : 'none'}
+                fillOpacity={0.18}
+                className="shrink-0"
+                aria-hidden
+              />
             </li>
           );
         })}
