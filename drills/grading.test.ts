@@ -103,6 +103,8 @@ test('a bet where the solver checks is in the mix by its size, too', () => {
 
 test('the verdict names what the solver prefers, and says when there is none', () => {
   expect(drillVerdict(spotWith(BETS), 'Fold')!.subtext).toBe('Solver prefers Bet 4.5bb');
+  const inSizes = spotWith('check: 70, bet 60: 18, bet 45: 12');
+  expect(drillVerdict(inSizes, gradeSpotAnswer(inSizes, 'Bet 45', 4.5))!.subtext).toBe('Solver bets 30% of the time');
   expect(drillVerdict({ _id: 's' }, 'Fold')!.message).toBe('No solver data');
   expect(gradeSpotAnswer({ _id: 's' }, 'Fold', null)).toMatchObject({ isCorrect: false, isAcceptable: false });
 });

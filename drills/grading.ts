@@ -16,6 +16,12 @@ export const solverChoiceOf = (spot: DrillSpot): SpotAction | undefined =>
 /** In percent. */
 export const frequencyOf = ({ freq, frequency }: SpotAction) => freq || frequency || 0;
 
+/** The same of an action in whatever size, since the sizes of a bet are one play. */
+export const kindFrequencyOf = (spot: DrillSpot, action: SpotAction) =>
+  spotActionsOf(spot)
+    .filter(one => drillActionKind(one) === drillActionKind(action))
+    .reduce((sum, one) => sum + frequencyOf(one), 0);
+
 /** How often an action must be played to be an answer, too. */
 export const mixThresholdPct = ({ street }: DrillSpot) => (street === 'PREFLOP' ? 10 : 15);
 

@@ -1,8 +1,8 @@
 import { solverActionLabel } from './actionTexts';
 import type { DrillAnswer, DrillResult, DrillSpot, SizingResult } from './drillSpot';
 import {
-  frequencyOf,
   isAsGood,
+  kindFrequencyOf,
   matchesAnswer,
   mixThresholdPct,
   readAnswer,
@@ -79,10 +79,11 @@ export function drillVerdict(spot: DrillSpot | null, given: DrillAnswer | string
   if (fits(choice)) {
     return { type: 'correct', tone: 'success', message: 'Correct!', subtext: 'Solver agrees with your play' };
   }
-  const mixed = spotActionsOf(spot).find(action => fits(action) && frequencyOf(action) >= mixThresholdPct(spot));
-  if (mixed) {
-    const mixFreq = frequencyOf(mixed);
-    const subtext = `Solver plays this ${mixFreq.toFixed(0)}% of the time`;
+  const mixed = spotActionsOf(spot).find(fits);
+  const mixFreq = mixed ? kindFrequencyOf(spot, mixed) : 0;
+  if (mixFreq >= mixThresholdPct(spot)) {
+    const plays = !sizeBB || answer.isAllIn ? 'plays this' : answer.action.startsWith('Raise') ? 'raises' : 'bets';
+    const subtext = `Solver ${plays} ${mixFreq.toFixed(0)}% of the time`;
     return { type: 'acceptable', tone: 'warning', message: 'In the Mix', subtext, mixFreq };
   }
   if (isAsGood(spot, answer)) {

@@ -84,8 +84,14 @@ export type GivenVerdict = Pick<
 >;
 export type SizeCategory = 'small' | 'medium' | 'large' | 'overbet';
 
-/** A concept, how many spots there are, and how the player did. */
-export type ConceptRecord = { id: string; count: number; totalPlayed: number; totalCorrect: number };
+/** A concept, how many spots there are, and how the player did. `accuracy` is counted as that of a day. */
+export type ConceptRecord = {
+  id: string;
+  count: number;
+  totalPlayed: number;
+  totalCorrect: number;
+  accuracy?: number;
+};
 
 type ByMode<Value> = { spotTrainer?: Value; fullHand?: Value };
 /** In big blinds. */

@@ -14,7 +14,7 @@ import { createReplay, ReplayScope } from '../replay';
 import { PokerTable } from '../table';
 import { timeOfDay } from './AttemptGroup';
 import conceptShortLabels from './data/conceptShortLabels.json';
-import { slugInWords } from './dayBrief.view';
+import { conceptDisplayName } from './dayBrief.view';
 
 type DrillRevealDrawerProps = {
   /** In the order in which the arrows lead through them. */
@@ -30,7 +30,7 @@ export function DrillRevealDrawer({ attempts, revealed, onReveal }: DrillRevealD
   const { _id, concept = '', street, createdAt } = revealed ?? {};
   const place = attempts.findIndex(attempt => attempt._id === _id);
   const [previous, next] = [attempts[place - 1], attempts[place + 1]];
-  const label = SHORT_LABELS.get(concept) ?? (slugInWords(concept) || 'Drill');
+  const label = SHORT_LABELS.get(concept) ?? (concept ? conceptDisplayName(concept) : 'Drill');
   const title = [
     label,
     street?.toLowerCase() ?? 'spot',

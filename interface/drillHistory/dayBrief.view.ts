@@ -141,5 +141,4 @@ export function spanLabel(ms: number): string {
 /** One that the catalogue doesn't know is told by its slug. */
 export const conceptDisplayName = (slug: string) => DRILL_CONCEPTS.get(slug)?.name ?? slugInWords(slug || 'unknown');
 
-export const slugInWords = (slug: string) =>
-  slug.replaceAll('-', ' ').replace(/\b[a-z]/g, letter => letter.toUpperCase());
+const slugInWords = (slug: string) => slug.replaceAll('-', ' ').replace(/\b[a-z]/g, letter => letter.toUpperCase());

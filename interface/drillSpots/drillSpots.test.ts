@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { DrillSpot } from '../../drills/drillSpot';
 import { preflopPresetsOf } from '../../drills/preflopSizes';
+import { handArchetypeOf } from '../../study/archetype';
 import { type AnswerSituation, answerText, answerView, sizeText } from './answer/answerButtons.view';
 import { draggedSize } from './answer/betSize';
 import { quickTakeText } from './result/quickTakeText';
@@ -99,6 +100,7 @@ const fourBetSizes = preflopPresetsOf({ _id: '', solverTags: ['[PREFLOP:SCENARIO
 
 test.each<[string, AnswerSituation, string]>([
   ['after a check', { actions: ['bet 45', 'check'], potBB: 6 }, 'Check, Bet 30 (1 to 100)'],
+  ['less is left than is proposed', { actions: ['bet 45'], potBB: 60, stackBB: 20 }, 'Bet 200 (1 to 20)'],
   ['against a bet', { actions: ['raise 120', 'call'], potBB: 10, facingBetBB: 4 }, 'Call, Raise 120 (8 to 100)'],
   [
     'a raise would take the whole stack',
@@ -199,21 +201,46 @@ test('a verdict that was given stays', () => {
   expect(verdict).toMatchObject({ message: 'Correct!', subtext: 'As it was', tone: 'success', type: 'correct' });
 });
 
-const checked = (freq: number, tags: string[] = []): Partial<DrillSpot> => ({
+const checked = (freq: number, tags: string[] = [], equityVsRange = 0): Partial<DrillSpot> => ({
   comboStrategy: {
     topActions: [
       { action: 'check', freq },
       { action: 'bet 18', freq: 100 - freq },
     ],
   },
-  handFeatures: { handNotation: 'AKo' },
+  handFeatures: { handNotation: 'AKo', equityVsRange } as DrillSpot['handFeatures'],
   boardAnalysis: { textureTags: tags } as unknown as DrillSpot['boardAnalysis'],
 });
 
 test.each<[string, Partial<DrillSpot>, string]>([
-  ['on a wet board', checked(85, ['wet']), 'Checking with AKo on this draw-heavy board protects'],
+  ['on a wet board', checked(85, ['wet'], 70), 'Checking with AKo on this draw-heavy board protects'],
+  ['on a wet board with a weak hand', checked(85, ['wet'], 30), 'With AKo, checking is preferred at 85% frequency.'],
+  ['as often as another play', checked(50), 'check and bet are played equally often with AKo.'],
   ['on a dry one', checked(85), 'With AKo, checking is preferred at 85% frequency.'],
   ['nearly as good as another play', checked(60), 'Check is slightly preferred with AKo at 60%, though bet at 40%'],
+  [
+    'a bet in two sizes, in the words for a hand after the flop',
+    {
+      comboStrategy: {
+        topActions: [
+          { action: 'check', freq: 40 },
+          { action: 'bet 18', freq: 35 },
+          { action: 'bet 40', freq: 25 },
+        ],
+      },
+      handFeatures: { archetype: handArchetypeOf('AhQd', ['Ac', '7d', '2s']) } as DrillSpot['handFeatures'],
+    },
+    'Bet is slightly preferred with top pair at 60%, though check at 40%',
+  ],
+  [
+    'an all-in',
+    {
+      street: 'PREFLOP',
+      comboStrategy: { topActions: [{ action: 'all-in 150', freq: 100 }] },
+      handFeatures: { handNotation: 'AKo' },
+    },
+    'AKo is a clear all-in here at 100% frequency.',
+  ],
   [
     'an open',
     {

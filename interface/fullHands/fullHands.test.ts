@@ -175,11 +175,11 @@ test('actions, results and notes in words', () => {
 
 test('the header tells the drill, and how it goes', () => {
   const conceptIds = ['cbet-ip', 'double-barrel', 'facing-cbet'];
-  expect(sessionHeaderView({ conceptIds, format: 'all' }, null, [])).toMatchObject({
+  expect(sessionHeaderView({ conceptIds, format: 'all' }, null)).toMatchObject({
     title: '3 concepts',
     facts: ['SRP', 'C-Betting (IP) · Double Barrel +1'],
   });
-  expect(sessionHeaderView(null, hand, script.slice(0, flop)).facts).toEqual(['SRP', '98bb']);
+  expect(sessionHeaderView(null, hand).facts).toEqual(['SRP', '100bb']);
   const won = (evDeltaBB: number) => sessionStatsView([{ handId: 'a', evDeltaBB }]);
   expect([0.04, -0.04, 0.06].map(bb => [won(bb).net, won(bb).netTone])).toEqual([
     ['+0.0bb', 'text-text-2'],

@@ -12,6 +12,12 @@ const decision = (playedActionId: string): StudyDecision => ({
   ],
 });
 
+test('a bet is the main action where it is made more often than the check, in whatever size', () => {
+  const frequencies = [0.4, 0.35, 0.25, 0];
+  const actions = decision('').actions!.map((action, place) => ({ ...action, frequency: frequencies[place]! }));
+  expect(bucketOf({ ...decision('B 18'), actions, label: 'correct' }, 1.8)).toBe('matched-top');
+});
+
 test.each<[string, string, playedBb: number | null, StudyDecision['label'], string]>([
   ['the main action', 'B 18', 1.8, 'correct', 'matched-top'],
   ['a size of his own near it', 'B 18', 2.3, 'correct', 'matched-top'],

@@ -1,4 +1,5 @@
 import type { AccuracyBuckets, DrillPlaySummary, PlayedDrillHand, StudyDecision } from '../../bridge/service';
+import { bestPlayOf } from '../../study/bestPlay';
 import { roundTo } from '../../study/rounding';
 import { countOf } from '../../words/forms';
 import { type Finding, lossOf, spotsOf } from '../hands/findings';
@@ -93,10 +94,10 @@ export function bucketOf(
   playedBb: number | null,
 ): Bucket | null {
   if (!graded || !playedActionId || !actions) return null;
-  const [top, ...others] = actions.toSorted((a, b) => b.frequency - a.frequency);
+  const { best: top } = bestPlayOf(actions);
   const isSame = ({ actionId }: { actionId: string }) => kindOf(actionId) === kindOf(playedActionId);
   if (label !== 'correct') {
-    return [top!, ...others.filter(({ frequency }) => frequency >= MIX_FROM)].some(isSame)
+    return isSame(top!) || actions.some(action => action.frequency >= MIX_FROM && isSame(action))
       ? 'off-tree-near'
       : 'off-tree-far';
   }

@@ -51,6 +51,15 @@ function localTime(atMs: number, timeZone: string): Date {
 /** What an acceptable answer counts for. */
 const ACCEPTABLE_SHARE = 0.5;
 
+/** The most practised first. */
+export const conceptTotals = (counts: readonly ResultCount[]) =>
+  [...new Set(counts.map(({ concept }) => concept))]
+    .map(concept => {
+      const totals = totalsOf(counts.filter(row => row.concept === concept));
+      return { ...totals, concept, accuracy: totals.accuracy! };
+    })
+    .sort((a, b) => b.spots - a.spots);
+
 /** `accuracy` is a fraction. Null without answers. */
 export function totalsOf(counts: readonly ResultCount[]) {
   const countOf = (result: DrillResult) =>

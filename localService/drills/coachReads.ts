@@ -2,7 +2,7 @@ import type { CoachRead, CoachReadReport } from '../../bridge/service';
 import { drillActionKind } from '../../drills/actionTexts';
 import { narrateDrills } from '../../drills/coachRead';
 import { countOf } from '../../words/forms';
-import { totalsOf } from './calendar';
+import { conceptTotals, totalsOf } from './calendar';
 import type { DrillStorage } from './drillStorage';
 
 const READ_MS = 30 * 24 * 3600_000;
@@ -50,12 +50,7 @@ export function openCoachReads(storage: DrillStorage) {
     const nowMs = Date.now();
     const attempts = storage.attemptsIn(userId, { fromMs: nowMs - READ_MS, untilMs: nowMs + 1 });
     const counts = storage.resultsIn(userId, { fromMs: nowMs - READ_MS, untilMs: nowMs + 1 });
-    const results = [...new Set(counts.map(({ concept }) => concept))]
-      .map(concept => {
-        const totals = totalsOf(counts.filter(row => row.concept === concept));
-        return { ...totals, concept, accuracy: totals.accuracy! };
-      })
-      .sort((a, b) => b.spots - a.spots);
+    const results = conceptTotals(counts);
     const slips = attempts
       .filter(({ result }) => result === 'incorrect')
       .map(({ selectedActionType, optimalAction }) => ({

@@ -5,7 +5,7 @@ import { JAM_STACKS_BB } from '../../drills/preflopSpots';
 import { type Endpoints, forUser, refuse } from '../ground/http';
 import { attemptOf } from './attempts';
 import type { Boards } from './boards';
-import { dayAfter, dayOf, periodOf, readDate, timeZoneOr, totalsOf } from './calendar';
+import { conceptTotals, dayAfter, dayOf, periodOf, readDate, timeZoneOr, totalsOf } from './calendar';
 import type { openCoachReads } from './coachReads';
 import type { Dealer } from './dealing';
 import type { DrillStorage } from './drillStorage';
@@ -56,14 +56,20 @@ export const drillEndpoints = ({ storage, spots, deal, ahead, boards, jams, read
 
   'GET /v1/drill/concepts': forUser(({ user }) => {
     prepare(); // whoever reads them may soon begin
-    const totals = new Map(storage.conceptTotals(user.id).map(total => [total.id, total]));
+    const totals = new Map(
+      conceptTotals(storage.resultsIn(user.id, { fromMs: 0, untilMs: Date.now() + 1 })).map(total => [
+        total.concept,
+        total,
+      ]),
+    );
     return [...new Set(DRILL_PLACES.map(({ concept }) => concept))].map(id => {
       const solved = CONCEPT_SPOTS.get(id);
       // Each flop leads to spots on later streets, and before the flop each seat has its own.
       const count = solved
         ? boards.ready({ ...solved, before: [] }, () => true).length
         : DRILL_PLACES.filter(({ concept }) => concept === id).length;
-      return { id, count, totalPlayed: 0, totalCorrect: 0, ...totals.get(id) };
+      const { spots = 0, correct = 0, accuracy } = totals.get(id) ?? {};
+      return { id, count, totalPlayed: spots, totalCorrect: correct, accuracy };
     });
   }),
   'GET /v1/drill/stack-depths': forUser(() => ({

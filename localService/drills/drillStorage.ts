@@ -1,4 +1,4 @@
-import type { CoachRead, ConceptRecord, DrillAttempt, DrillResult, DrillSpot } from '../../bridge/service';
+import type { CoachRead, DrillAttempt, DrillResult, DrillSpot } from '../../bridge/service';
 import type { State } from '../ground/state';
 
 export type DrillStorage = ReturnType<typeof openDrillStorage>;
@@ -32,10 +32,6 @@ export function openDrillStorage(state: State) {
     SELECT concept, result, count(*) AS count FROM drill_attempts
     WHERE user_id = ? AND created_at_ms >= ? AND created_at_ms < ? GROUP BY concept, result
   `);
-  const countConcepts = state.prepare<[userId: string], Omit<ConceptRecord, 'count'>>(`
-    SELECT concept AS id, count(*) AS totalPlayed, total(result = 'correct') AS totalCorrect
-    FROM drill_attempts WHERE user_id = ? GROUP BY concept
-  `);
   const insertRead = state.prepare(
     'INSERT INTO coach_reads (user_id, version, generated_at_ms, read) VALUES (?, ?, ?, ?)',
   );
@@ -68,7 +64,6 @@ export function openDrillStorage(state: State) {
       readAttempts.all(userId, fromMs, untilMs, limit, offset).map(toAttempt),
     resultsIn: (userId: string, { fromMs, untilMs }: Period): ResultCount[] =>
       countResults.all(userId, fromMs, untilMs),
-    conceptTotals: (userId: string) => countConcepts.all(userId),
 
     addRead: (userId: string, read: CoachRead, atMs: number) =>
       void insertRead.run(userId, read.version, atMs, JSON.stringify(read)),

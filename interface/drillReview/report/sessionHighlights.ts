@@ -71,7 +71,7 @@ function runBeat(scored: readonly ScoredHand[]): TimelineBeat | false {
     ? {
         icon: 'streak' as const,
         tone: 'good' as const,
-        headline: `${longest.length} sharp hands in a row`,
+        headline: `${longest.length} good hands in a row`,
         body: 'The stretch where the reps were clearly landing.',
       }
     : {

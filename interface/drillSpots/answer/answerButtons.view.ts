@@ -81,7 +81,7 @@ export function answerView(situation: AnswerSituation) {
   function proposedBB() {
     if (isShoveOnly) return stackBB;
     if (isPreflop && preflopDefaultBB !== undefined) return preflopDefaultBB;
-    if (!isRaise) return Math.max(1, potBB / 2);
+    if (!isRaise) return Math.min(stackBB, Math.max(1, potBB / 2));
     // The size that the solver knows. Whoever raises again has none there but all-in, so he begins with half the pot.
     const usualBB =
       ownBetBB === 0 ? facingBetBB * usualRaise(street) : ownBetBB + facingBetBB + (potBB + facingBetBB) / 2;

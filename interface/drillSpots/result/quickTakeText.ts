@@ -1,8 +1,7 @@
 import { drillActionKind, isAggressiveAction } from '../../../drills/actionTexts';
 import type { DrillSpot } from '../../../drills/drillSpot';
-import { frequencyOf, solverChoiceOf, spotActionsOf } from '../../../drills/grading';
+import { kindFrequencyOf, solverChoiceOf, spotActionsOf } from '../../../drills/grading';
 import { scenarioTagOf } from '../../../drills/preflopSizes';
-import { roundTo } from '../../../study/rounding';
 import { capitalized } from '../../../words/forms';
 
 type Facts = {
@@ -10,7 +9,7 @@ type Facts = {
   hand: string;
   /** "from BTN" */
   from: string;
-  /** The solver's choice: "bet". */
+  /** The solver's choice, in whatever size: "bet". */
   kind: string;
   /** How often it is played, in percent. */
   pct: number;
@@ -35,6 +34,10 @@ const CLEAR_TAKES: { when: (facts: Facts) => boolean; text: (facts: Facts) => st
     text: ({ hand, from, pct }) => `${capitalized(hand)} is a clear open ${from} at ${pct}% frequency.`,
   },
   {
+    when: ({ kind }) => kind === 'all-in',
+    text: ({ hand, pct }) => `${capitalized(hand)} is a clear all-in here at ${pct}% frequency.`,
+  },
+  {
     when: facts => isBet(facts) && facts.isPreflop,
     text: ({ hand, pct }) => `${capitalized(hand)} is a clear raise here at ${pct}% frequency.`,
   },
@@ -54,7 +57,7 @@ const CLEAR_TAKES: { when: (facts: Facts) => boolean; text: (facts: Facts) => st
       `${capitalized(hand)} is a clear bet here at ${pct}% frequency. This hand plays well as a value bet.`,
   },
   {
-    when: facts => isCheck(facts) && facts.isWet,
+    when: facts => isCheck(facts) && facts.isWet && facts.equityPct >= 60,
     text: ({ hand }) =>
       `Checking with ${hand} on this draw-heavy board protects your checking range. You don't need to bet every strong hand.`,
   },
@@ -88,6 +91,8 @@ export function quickTakeText(spot: DrillSpot): string | null {
   const { hand, kind, pct, other } = facts;
   const clear = pct >= 80 && CLEAR_TAKES.find(({ when }) => when(facts));
   if (clear) return clear.text(facts);
+  if (other?.pct === pct)
+    return `This is a mixed spot — ${kind} and ${other.kind} are played equally often with ${hand}.`;
   if (pct < 50) {
     return `This is a mixed spot — ${kind} at ${pct}% is slightly preferred with ${hand}, but the EVs are close.`;
   }
@@ -103,12 +108,15 @@ function factsOf(spot: DrillSpot): Facts | null {
   const archetype = handFeatures?.archetype ?? comboStrategy?.archetype;
   const isPreflop = spot.street === 'PREFLOP';
   const isFacingBet = isAggressiveAction(actionHistory.at(-1)) && scenarioTagOf(spot) !== 'RFI';
-  const other = spotActionsOf(spot).find(action => action.action !== choice.action && frequencyOf(action) >= 15);
+  const other = spotActionsOf(spot)
+    .filter(action => drillActionKind(action) !== drillActionKind(choice))
+    .map(action => ({ kind: firstWord(action.action), pct: Math.round(kindFrequencyOf(spot, action)) }))
+    .find(({ pct }) => pct >= 15);
   return {
-    hand: archetype?.displayName || handFeatures?.handNotation || 'your hand',
+    hand: archetype?.displayName?.toLowerCase() || handFeatures?.handNotation || 'your hand',
     from: heroPosition ? `from ${heroPosition}` : 'from this position',
     kind: firstWord(choice.action),
-    pct: roundTo(frequencyOf(choice), 0),
+    pct: Math.round(kindFrequencyOf(spot, choice)),
     equityPct: Math.round(handFeatures?.equityVsRange ?? comboStrategy?.equityVsRange ?? 0),
     hasRangeEdge: (rangeAdvantage?.heroEquity ?? 0) > 52,
     isWet: (boardAnalysis?.textureTags ?? []).some(tag => tag === 'wet' || tag === 'draw-heavy'),
@@ -116,7 +124,7 @@ function factsOf(spot: DrillSpot): Facts | null {
     isFacingBet,
     isOpen: isPreflop && !isFacingBet,
     isJamOrFold: isPreflop && spotActionsOf(spot).some(({ action }) => drillActionKind(action) === 'allin'),
-    other: other && { kind: firstWord(other.action), pct: Math.round(frequencyOf(other)) },
+    other,
   };
 }
 

@@ -66,7 +66,7 @@ export function ConceptPicker({ categories, picked, onToggle, onLaunch }: Concep
 type ConceptItemProps = { row: ConceptRow; isPicked: boolean; onToggle: () => void; onLaunch: () => void };
 
 function ConceptItem({ row, isPicked, onToggle, onLaunch }: ConceptItemProps) {
-  const { name, description, comingSoon, isNew, isSpotOnly, notReadyReason, hasCoachTake, record } = row;
+  const { name, description, comingSoon, isNew, isSpotOnly, notReadyReason, hasCoachTake, accuracy } = row;
   const isClosed = comingSoon || isSpotOnly;
   return (
     <li
@@ -118,7 +118,7 @@ function ConceptItem({ row, isPicked, onToggle, onLaunch }: ConceptItemProps) {
           >
             {/* How often he was right, until he comes near. */}
             <span className="group-focus-within:opacity-0 group-hover:opacity-0">
-              {record && `${Math.round((record.correct / record.total) * 100)}%`}
+              {accuracy !== null && `${Math.round(accuracy * 100)}%`}
             </span>
             <ArrowRight
               size={16}

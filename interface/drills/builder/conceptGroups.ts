@@ -13,8 +13,8 @@ export type ConceptRow = DrillConcept & {
   isSpotOnly: boolean;
   /** The coach has written something about each of its spots. */
   hasCoachTake: boolean;
-  /** How the player has done. Null before his first answer. */
-  record: { total: number; correct: number } | null;
+  /** How the player has done, a fraction. Null before his first answer. */
+  accuracy: number | null;
 };
 
 export type DrillCategory = { key: CategoryKey; label: string; rows: ConceptRow[] };
@@ -37,10 +37,15 @@ export function conceptCategories(records: readonly ConceptRecord[], mode: Drill
       isFullHand ? !hidden && category !== 'preflop' : !hidden && !fullHandOnly,
     )
     .map(([slug, concept]): ConceptRow => {
-      const { totalPlayed: total = 0, totalCorrect: correct = 0 } = recordOf.get(slug) ?? {};
-      const record = total > 0 ? { total, correct } : null;
+      const { totalPlayed = 0, totalCorrect = 0, accuracy = totalCorrect / totalPlayed } = recordOf.get(slug) ?? {};
       const isSpotOnly = isFullHand && !concept.fullHandReady;
-      return { ...concept, slug, isSpotOnly, hasCoachTake: CONCEPTS_WITH_COACH_BREAKDOWN.has(slug), record };
+      return {
+        ...concept,
+        slug,
+        isSpotOnly,
+        hasCoachTake: CONCEPTS_WITH_COACH_BREAKDOWN.has(slug),
+        accuracy: totalPlayed > 0 ? accuracy : null,
+      };
     });
   return CATEGORIES.map(({ gathers, ...category }) => ({
     ...category,

@@ -26,9 +26,9 @@ type DrillSessionHeaderProps = {
 export function DrillSessionHeader(props: DrillSessionHeaderProps) {
   const { live, planBlock, totals, completed, onBack, children } = props;
   const config = useDrillSession(session => session.config);
-  const { hand, currentActionIndex } = useStore(live.replay);
+  const hand = useStore(live.replay, replay => replay.hand);
   const isNarrow = useMediaQuery('(max-width: 1023px)');
-  const { title, facts } = sessionHeaderView(config, hand, hand?.actionScript?.slice(0, currentActionIndex + 1) ?? []);
+  const { title, facts } = sessionHeaderView(config, hand);
   return (
     <header className="flex h-14 shrink-0 items-center gap-3 border-line border-b pr-6 pl-3">
       <IconButton icon={ArrowLeft} label="Back to drills" onClick={onBack} />

@@ -1,22 +1,17 @@
 import type { DrillPlaySessionConfig } from '../../../bridge/service';
 import { getConceptName } from '../../../drills/concepts';
 import { chipsPerBb, heroIndexOf } from '../../../drills/liveBetting';
-import type { ActionScriptEntry } from '../../../handHistory/handRecord';
 import { conceptsLabel, drilledConcepts } from '../../drillPlay/drilledConcepts';
 import type { CompletedAnalysis, DrillHand } from '../../drillPlay/drillTable';
 import { finite } from '../../drillPlay/grading/analysisQueue';
 
-/** What is drilled, and the facts of the hand in play as far as it is shown. */
-export function sessionHeaderView(
-  config: DrillPlaySessionConfig | null,
-  hand: DrillHand | null,
-  shown: readonly ActionScriptEntry[],
-) {
+/** What is drilled, and the facts of the hand in play. */
+export function sessionHeaderView(config: DrillPlaySessionConfig | null, hand: DrillHand | null) {
   const { format, potType } = config ?? {};
   const names = drilledConcepts(config ?? {})
     .map(getConceptName)
     .filter(Boolean);
-  const depthBb = hand && Math.round(depthOf(hand, shown));
+  const depthBb = hand && Math.round(depthOf(hand));
   return {
     title: names.length > 1 ? `${names.length} concepts` : (names[0] ?? 'Full-hand session'),
     facts: [
@@ -28,10 +23,8 @@ export function sessionHeaderView(
   };
 }
 
-/** What whoever acted last has left, before that the hero's stack. */
-function depthOf(hand: DrillHand, shown: readonly ActionScriptEntry[]): number {
-  const last = shown.findLast(entry => !entry.isNewStreet && Number.isFinite(entry.action.chipsAfter));
-  if (last && !last.isNewStreet) return last.action.chipsAfter / chipsPerBb(hand);
+/** What the hero began with. */
+function depthOf(hand: DrillHand): number {
   const hero = hand.playerChips?.[Math.max(0, heroIndexOf(hand))];
   return hero?.bb ?? (hero?.chips || 100) / chipsPerBb(hand);
 }
