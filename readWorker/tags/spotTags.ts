@@ -108,16 +108,13 @@ export function handTags({ hand, flags, isStrong, block }: Decision): SolverTag[
 
 /** How the cards lie, and what the next one does to the hand. */
 export function boardTags({ block, hand, context }: Decision): SolverTag[] {
-  const { textureTags } = block.boardAnalysis;
+  const { textureTags, wetness } = block.boardAnalysis;
   const is = (word: string) => textureTags.includes(word);
   const next = hand?.nextStreetAnalysis?.summary;
   const street = context.street === 'FLOP' ? 'TURN' : 'RIVER';
   return [
-    ...firstOf(
-      (is('monotone') || is('connected')) && '[BOARD:WETNESS:WET]',
-      is('two-tone') && '[BOARD:WETNESS:SEMI_WET]',
-      '[BOARD:WETNESS:DRY]',
-    ),
+    // On the river nothing is left to draw to.
+    ...allOf(wetness !== null && context.street !== 'RIVER' && `[BOARD:WETNESS:${wetness.toUpperCase()}]`),
     ...allOf(is('paired') && '[BOARD:TEXTURE:PAIRED]'),
     ...(next
       ? allOf(
