@@ -77,13 +77,14 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
   ],
 
   Math: [
-    ({ input: { potOdds }, equity, grade, opponent }) => {
+    ({ input: { potOdds }, block: { board }, equity, grade, opponent }) => {
       if (!potOdds.isFacingBet || equity === null) return false;
       const { betAmountBB, impliedOddsPercentage: needed } = potOdds;
       const call = grade.actions.find(({ actionId }) => actionId === 'C');
       const isEnough = equity >= needed;
       const price = `Calling ${inBb(betAmountBB)} takes ${needed}% equity, and you have ${isEnough ? '' : 'only '}${equity}% against the hands that ${opponent} gets here with.`;
       // Before the river the price is not the whole story.
+      if (board.length === 5) return price;
       if (call && isEnough && call.evBb < -0.1)
         return `${price} Later bets make the call lose ${inBb(-call.evBb)} all the same.`;
       if (call && !isEnough && call.evBb > 0.1)
@@ -158,7 +159,7 @@ const STANDINGS = [
   { from: 75, words: 'far ahead of' },
   { from: 55, words: 'ahead of' },
   { from: 45, words: 'about even with' },
-  { from: 30, words: 'behind' },
+  { from: 35, words: 'behind' },
   { from: 0, words: 'far behind' },
 ];
 

@@ -3,10 +3,11 @@ import { chipsToBb } from '../poker/numberFormats';
 import { capitalized } from '../words/forms';
 import { bestPlayOf } from './bestPlay';
 import { inBb, named, type Rule, SECTION_RULES, type SectionLabel, type Spot } from './commentRules';
-import type { Grade, SolvedAction } from './grading';
+import { type Grade, INACCURACY_FROM_PCT, type SolvedAction } from './grading';
 import { isSameSize } from './handLine';
 import { holdingWords } from './holdingWords';
 import { codeWords, infinitiveWords, pastWords } from './playWords';
+import { roundTo } from './rounding';
 import type { StudyDecision } from './studyRecords';
 
 /** A graded decision with what the solve says about it. */
@@ -134,9 +135,10 @@ const TAKEAWAYS: Rule[] = [
     const isOwn = ({ actionId }: SolvedAction) =>
       actionId === own.actionId || (isBetween(spot) && isSizedAggression(actionId));
     const others = [best!, ...equals].filter(action => !isOwn(action));
-    if (others.length > 0) return `More than one play is fine: ${others.map(named).join(' or ')} is worth the same.`;
+    if (others.length > 0) return `More than one play is fine: ${others.map(named).join(' or ')} is worth as much.`;
     if (!next) return 'There was nothing else to do.';
-    return next.lossBb >= block.pot / 20
+    if (roundTo(next.lossBb, 1) === 0) return `A close one: ${named(next)} is worth nearly as much as ${named(own)}.`;
+    return next.lossBb >= (block.pot * INACCURACY_FROM_PCT) / 100
       ? `A clear one: ${named(own)} wins ${inBb(next.lossBb)} more than ${named(next)}, the next best.`
       : `A close one: ${named(own)} and ${named(next)} are only ${inBb(next.lossBb)} apart.`;
   },

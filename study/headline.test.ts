@@ -26,6 +26,11 @@ test.each([
     [0.9, 0.008],
     'The solver seldom plays your fold on the turn, but it cost nothing',
   ],
+  [
+    'two plays that it seldom makes, the costlier one first',
+    [0.1, 0.008],
+    'The solver seldom plays your check on the flop, but it cost only 0.5bb',
+  ],
   ['a decision without a grade', [0.9, null], 'No mistake in the decisions that could be graded'],
   ['no grade at all', [null, null], 'No decision could be graded'],
 ])('without a mistake, above %s', (_name, frequencies, headline) => {
@@ -40,7 +45,8 @@ test.each([
   const studied = frequencies.map((frequency, i) => ({
     snapshotIndex: i + 1,
     row: { playedActionId: 'X' },
-    grade: frequency === null ? null : { evLossBb: 0, actions: [{ actionId: 'X', frequency }] },
+    grade:
+      frequency === null ? null : { evLossBb: frequency === 0.1 ? 0.5 : 0, actions: [{ actionId: 'X', frequency }] },
   }));
   expect(solvedHeadline(heroDecisions(hand), [], studied as unknown as Parameters<typeof solvedHeadline>[2])).toBe(
     headline,

@@ -30,10 +30,12 @@ function cleanHeadline(decisions: HeroDecision[], studied: Parameters<typeof sol
     return played ? { snapshotIndex, frequency: played.frequency, lossBb: roundTo(grade!.evLossBb, 1) } : [];
   });
   if (graded.length === 0) return 'No decision could be graded';
-  const rarest = graded.reduce((one, other) => (other.frequency < one.frequency ? other : one));
-  if (rarest.frequency < OWN_CHOICE_FROM) {
-    const { action, street } = decisions[rarest.snapshotIndex]!;
-    const cost = rarest.lossBb > 0 ? `only ${rarest.lossBb}bb` : 'nothing';
+  const [seldom] = graded
+    .filter(({ frequency }) => frequency < OWN_CHOICE_FROM)
+    .sort((a, b) => b.lossBb - a.lossBb || a.frequency - b.frequency);
+  if (seldom) {
+    const { action, street } = decisions[seldom.snapshotIndex]!;
+    const cost = seldom.lossBb > 0 ? `only ${seldom.lossBb}bb` : 'nothing';
     return `The solver seldom plays your ${playedWords(action).split(' ')[0]} on the ${street}, but it cost ${cost}`;
   }
   return graded.length < studied.length

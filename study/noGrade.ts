@@ -4,6 +4,8 @@ import type { DecisionSnapshot } from './decisionSnapshot';
 export const NO_GRADE_REASONS = {
   drill: 'The drill played this for you, to bring you to the decision that you practise. So it is not graded.',
   play: 'The solver never plays anything like this here, so it has no value to grade the decision by.',
+  price:
+    'The solver has no bet of this size here. Against its nearest one, calling and folding change places, so this decision is not graded.',
   rare: 'The solver practically never plays this line, so it knows too little to say anything about it.',
   line: 'The solver knows too little of this line to grade the decision.',
   hand: "The solver hardly ever gets here with your hand, and so its opponent doesn't reckon with it. That would make whatever you do look worse than it was, so this decision is not graded.",
@@ -13,7 +15,7 @@ export type NoGrade = keyof typeof NO_GRADE_REASONS;
 
 /** The same of a decision that no solve has. */
 export const LEFT_SOLVE =
-  "You left the solve's lines here: the solver rarely or never plays this, so there's nothing exact to grade it on.";
+  "This hand left the solve's lines: the solver rarely or never plays this, so there's nothing exact to grade it on.";
 
 /** The solve knows so little here that nothing it holds of the decision is worth telling, be it a figure or a sentence. */
 const UNKNOWN = new Set<NoGrade>(['rare', 'line', 'hand', 'question']);

@@ -35,7 +35,7 @@ const ACTION_TYPES: Partial<Record<string, ActionType>> = {
 export const actionTypeOf = (code: string): ActionType => ACTION_TYPES[code[0]!]!;
 
 export function strategyAction(code: string, freq: number, evChips: number | null, potChips: number): StrategyAction {
-  const frequency = roundTo(freq * 100, 1);
+  const frequency = roundTo(freq * 100, 2); // whoever shows it rounds once more
   const chips = actionSizeOf(code);
   return {
     action: actionLabel(code),

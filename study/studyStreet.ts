@@ -2,6 +2,7 @@ import type { HandRecord } from '../handHistory/handRecord';
 import { chipsToBb } from '../poker/numberFormats';
 import { BIG_BLIND_CHIPS, type SolvedStreet, type StreetArtifact, type StreetProblem } from '../solver/street';
 import { renameSuits, reverseSuits } from '../solver/suits';
+import { isAnswerOfPrice } from './facedPrice';
 import { BET_SIZES } from './flopProblem';
 import type { FlopSpot } from './flopSpot';
 import { type Grade, gradeAction, playIn, solveErrorChips } from './grading';
@@ -62,7 +63,7 @@ export function studyStreet(
         if (!solved) return unsolvedDecision(decision);
         const isNear = line.moves.slice(0, place + 1).some(({ isNearest }) => isNearest);
         const assumptions = isNear ? [...ref.assumptions, NEAREST_SIZE] : ref.assumptions;
-        const judged = decision.isAutoPlayed ? 'drill' : judgeMove(artifact, solved, held);
+        const judged = decision.isAutoPlayed ? 'drill' : judgeMove(artifact, solved, line.moves[place - 1], held);
         const [grade, noGrade] = typeof judged === 'string' ? [null, judged] : [judged, null];
         return {
           snapshotIndex: decision.snapshotIndex,
@@ -172,12 +173,14 @@ function continueWith(
 function judgeMove(
   artifact: StreetArtifact,
   { node, code, isNearest, chips }: SolvedMove,
+  faced: SolvedMove | undefined,
   held: HeldHand,
 ): Grade | NoGrade {
   if (isRareLine(node)) return 'rare';
   if (!isExpected(node, held)) return 'hand';
   const solved = findCombo(node, held.combo);
   if (solved && !code) return 'play';
+  if (solved && (code === 'F' || code === 'C') && isAnswerOfPrice(faced, node, solved)) return 'price';
   const play = code && playIn(artifact, code, isNearest ? chips : null);
   return (solved && play && gradeAction(node, solved, play, solveErrorChips(artifact))) || 'line';
 }

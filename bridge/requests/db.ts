@@ -150,6 +150,8 @@ export type DashboardStats = {
   bb100: number;
   /** So many more are stored again with other files. */
   repeatedHands?: number;
+  /** So many more were played without him. */
+  watchedHands?: number;
   basis?: 'cash' | 'mtt';
   cashHands?: number;
   cashoutHands?: number;

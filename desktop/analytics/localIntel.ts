@@ -123,7 +123,7 @@ export function createLocalIntel(db: Connection) {
       const { story, behavioralTags } = readLocalSignals(hands, sessionArc, recorded, stored.allIns, context);
       const textureTags = textureTagsOf({
         tiltSignature: aGameDrift.tiltSignature,
-        peakToTrough: sessionArc ? sessionArc.peakBb - sessionArc.troughBb : 0,
+        swingBb: sessionArc?.swingBb ?? 0,
         threeBetPct: subject.three_bet_pct ?? 0,
         threeBetBaseline: styleBaseline?.threeBet ?? null,
         regBattle: opponents.some(opponent => opponent.hands >= REG_BATTLE_HANDS),

@@ -27,7 +27,7 @@ export function createDashboardTotals(db: Connection) {
       // Who plays for chips alone sees these.
       const counted = forMoney.length > 0 ? forMoney : sessions;
       return {
-        totalSessions: totals.countPlayedSessions(),
+        ...totals.countSessions(),
         ...computeHandTotals(counted, counted.filter(isCash)),
         totalHands: sumOf(sessions, session => session.hands),
         repeatedHands: sessions[0]?.copies ?? 0,

@@ -146,6 +146,7 @@ test('the totals count every hand once, and each currency for itself', () => {
     totalSessions: files.length + 1,
     totalHands: sum(files.map(({ records }) => records.length)),
     repeatedHands: collection.records.length,
+    watchedHands: 0,
     cashHands: cash.length,
     cashoutHands: 0,
     basis: 'cash',

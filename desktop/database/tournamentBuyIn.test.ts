@@ -8,9 +8,10 @@ test.each([
   ['Tournament #9, 1,50€+0,10€ Omaha', '€1.60'],
   ["Tournament #9, $1,050 + $50 Hold'em", '$1100'],
   ["Tournament #9, Sunday Special $250 [$1M GTD] Hold'em No Limit", '$250'],
+  ['Winamax Poker - Tournament "Deepstack" buyIn: 5€ + 0.50€ level: 1 - Holdem no limit (10/20)', '€5.50'],
   ["Tournament #7, Freeroll  Hold'em No Limit", 'Free'],
   ["Tournament #7, 1000+100 Hold'em No Limit", null],
-  ["Hand #7: Hold'em No Limit ($1/$2)\nTournament #123, $10+$1 USD Hold'em", null],
+  ["Hand #7: Hold'em No Limit ($1/$2)\nTournament #123, $10+$1 USD Hold'em", '$11'],
 ])('%s costs %s', (text, label) => {
   expect(parseTournamentBuyInLabel(text)).toBe(label);
 });

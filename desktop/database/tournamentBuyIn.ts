@@ -8,14 +8,19 @@ const GAME_NAME = /\s(?:[A-Z]{3}\s)?(?:Hold'em|Holdem|Omaha|Stud|Razz|Draw|Courc
 // A name such as "Sunday $250 [$1M GTD]" tells the prizes too. They are no part of the price.
 const AMOUNTS = [/[$€£¥₹] ?\d[\d.,]*(?![\d.,]|\s?(?:[KM]\b|GTD))/gi, /\d[\d.,]* ?[$€£¥₹]/g];
 
-/** The price in the first line of a hand, in short: "Tournament #123, $10+$1 USD Hold'em No Limit" gives "$11". */
-export function parseTournamentBuyInLabel(text: string): string | null {
+type Parsed = { buyin?: number | null; currency?: string | null };
+
+/**
+ * The price in the first line of a hand, in short: "Tournament #123, $10+$1 USD Hold'em No Limit" gives "$11". Rooms that
+ * write it elsewhere have it read as the totals do.
+ */
+export function parseTournamentBuyInLabel(text: string, parsed: Parsed = {}): string | null {
   const [, afterNumber = ''] = /^.*Tournament #\d+,\s*(.*)/i.exec(text) ?? [];
   const terms = afterNumber.split(GAME_NAME, 1)[0]!;
   if (/freeroll/i.test(terms)) return 'Free';
 
   const amounts = AMOUNTS.map(pattern => terms.match(pattern)).find(found => found !== null);
-  const buyIn = sumOf(amounts ?? []);
+  const buyIn = sumOf(amounts ?? []) ?? parseTournamentBuyIn(text, parsed);
   return buyIn && buyIn.currency + buyIn.amount.toFixed(Number.isInteger(buyIn.amount) ? 0 : 2);
 }
 
@@ -24,10 +29,7 @@ const TOKEN = String.raw`[^\s\d+()]*\d[\d.,]*[^\s\d+()]*`;
 const PRICE = new RegExp(String.raw`(?:Tournament #\d+,?|buy-?in:)\s*(${TOKEN}(?:\s*\+\s*${TOKEN})+)`, 'i');
 
 /** The price in the first lines of a tournament's hand, or else what the parser found. A freeroll has none. */
-export function parseTournamentBuyIn(
-  head: string,
-  parsed: { buyin?: number | null; currency?: string | null },
-): BuyIn | null {
+export function parseTournamentBuyIn(head: string, parsed: Parsed): BuyIn | null {
   const [, price] = PRICE.exec(head.split('\n', 4).join('\n')) ?? [];
   const buyIn = price
     ? sumOf(price.split('+'))

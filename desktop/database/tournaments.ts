@@ -20,7 +20,10 @@ export function createTournaments(db: Connection) {
   return {
     /** Prices such as "$11" by session id. A session whose text tells none is left out. */
     getTournamentBuyIns(sessionIds: number[]): Record<number, string> {
-      const labels = readFirstLines(sessionIds).map(({ id, text }) => [id, parseTournamentBuyInLabel(text ?? '')]);
+      const labels = readFirstLines(sessionIds).map(({ id, text, ...parsed }) => [
+        id,
+        parseTournamentBuyInLabel(text ?? '', parsed),
+      ]);
       return Object.fromEntries(labels.filter(([, label]) => label !== null));
     },
 

@@ -13,7 +13,7 @@ const LOOSE = 'Enters far too many pots preflop — plays a very loose range.';
 const WIDE = 'Plays a wide range of hands preflop.';
 const LIMPS = 'Limps frequently — large gap between VPIP and PFR suggests passive preflop tendencies.';
 const SELDOM = 'Almost never 3-bets — a 3-bet from this player signals extreme strength.';
-const AGGRESSIVE = 'Very aggressive postflop — frequently bets and raises.';
+const AGGRESSIVE = 'Very aggressive — frequently bets and raises.';
 const BLINDS = 'Gives up blinds easily — steal relentlessly from the cutoff and button.';
 
 test.each<[name: string, stats: Partial<ThresholdStats>, told: string[]]>([

@@ -2,7 +2,7 @@ import type { PlayerStat } from '../../classification/playerStats';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { type InsightFinding, pctText, rounded } from '../findings/finding';
 import rules from './data/statThresholds.json';
-import { type Population, type PopulationStat, sideOf } from './population';
+import { type Population, type PopulationStat, type Side, sideOf } from './population';
 
 /** Short sentences about a player whose statistics lie beyond fixed limits, and beyond what the others do. */
 export type StatThresholdInsights = Record<RuleList, StatInsight[]> & {
@@ -112,17 +112,18 @@ const holds = ({ among = {}, above = {}, below = {}, within = {} }: Rule, rates:
   Object.entries(below).every(([stat, limit]) => rateOf(rates, stat) < limit) &&
   Object.entries(within).every(([stat, [from, to]]) => rateOf(rates, stat) >= from && rateOf(rates, stat) <= to);
 
-/** What everybody does is nobody's fault, and neither is what a few hands happened to bring. */
+/** Whether he differs from the others in this. What a few hands happened to bring counts as normal. */
+export function sideOfPlayer(stats: ThresholdStats, stat: PopulationStat, population: Population): Side {
+  const [rate, usual] = [ratesOf(stats)[stat] ?? Number.NaN, population.stats[stat]];
+  const isKnown = isNoChance(shareOf(stat, rate), shareOf(stat, usual.avg), countOf(stats, stat));
+  return isKnown ? sideOf(rate, usual) : 'normal';
+}
+
+/** What everybody does is nobody's fault. */
 function differs({ above, below, within }: Rule, stats: ThresholdStats, population: Population): boolean {
-  const rates = ratesOf(stats);
-  const isFar = (stat: Stat, side: 'low' | 'high') => {
+  const isFar = (stat: Stat, side: Side): boolean =>
     // The smaller the share that he raises, the larger the gap.
-    if (stat === 'pfr_share') return isFar('gap', 'high');
-    const [rate, usual] = [rates[stat] ?? Number.NaN, population.stats[stat]];
-    return (
-      sideOf(rate, usual) === side && isNoChance(shareOf(stat, rate), shareOf(stat, usual.avg), countOf(stats, stat))
-    );
-  };
+    stat === 'pfr_share' ? isFar('gap', 'high') : sideOfPlayer(stats, stat, population) === side;
   const named = (conditions = {}) => Object.keys(conditions) as Stat[];
   return (
     named({ ...above, ...within }).every(stat => isFar(stat, 'high')) && named(below).every(stat => isFar(stat, 'low'))

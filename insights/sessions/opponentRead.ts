@@ -1,8 +1,8 @@
 import { capitalized } from '../../words/forms';
 import { classifyArchetype, type PlayerArchetype } from '../opponents/archetype';
 import { seldomShowsDown } from '../opponents/commonHabits';
-import { type Population, type PopulationStat, sideOf } from '../opponents/population';
-import { buildStatThresholdInsights, type ThresholdStats } from '../opponents/statThresholds';
+import type { Population, PopulationStat } from '../opponents/population';
+import { buildStatThresholdInsights, sideOfPlayer, type ThresholdStats } from '../opponents/statThresholds';
 
 /** What a player's statistics say about him in a few words. */
 export type OpponentRead = {
@@ -20,10 +20,12 @@ const UNKNOWN: OpponentRead = { tendencyTag: null, archetype: null, exploit: nul
 const LEAST_HANDS = 100;
 
 export function readOpponent(stats: OpponentStats | null | undefined, population: Population): OpponentRead {
-  if (!stats) return UNKNOWN;
-  const tendencyTag = tendencyTagOf(stats, population);
-  if (stats.total_hands < LEAST_HANDS) return { ...UNKNOWN, tendencyTag };
-  return { tendencyTag, archetype: classifyArchetype(stats).archetype, exploit: exploitOf(stats, population) };
+  if (!stats || stats.total_hands < LEAST_HANDS) return UNKNOWN;
+  return {
+    tendencyTag: tendencyTagOf(stats, population),
+    archetype: classifyArchetype(stats).archetype,
+    exploit: exploitOf(stats, population),
+  };
 }
 
 type Habits = {
@@ -38,15 +40,15 @@ type Habits = {
 const TENDENCIES: { tag: TendencyTag; when: (habits: Habits) => boolean }[] = [
   { tag: 'Over-folds to 3-bets', when: h => h.has('fold_to_3bet_pct', 65) },
   { tag: '3-bets relentlessly', when: h => h.has('three_bet_pct', 12) && h.foldTo3Bet < 45 },
-  { tag: 'Aggressive postflop', when: h => h.has('wwsf_pct', 48) || h.has('aggression_factor', 3) },
+  // The aggression factor also counts what he does before the flop.
+  { tag: 'Aggressive postflop', when: h => h.has('wwsf_pct', 48) },
   { tag: 'Calls down wide', when: h => h.has('vpip_pct', 35) && h.aggression < 2 && !h.seldomShowsDown },
 ];
 
 function tendencyTagOf(stats: OpponentStats, population: Population): TendencyTag | null {
   const habits: Habits = {
     has: (stat, least) => {
-      const value = stats[stat] ?? 0;
-      return value >= least && sideOf(value, population.stats[stat]) === 'high';
+      return (stats[stat] ?? 0) >= least && sideOfPlayer(stats, stat, population) === 'high';
     },
     foldTo3Bet: stats.fold_to_3bet_pct ?? 0,
     aggression: stats.aggression_factor ?? 0,

@@ -29,6 +29,7 @@ test('results say what they count where that is less than all hands', () => {
   const counted = (changes: Partial<DashboardStats>) => totalsView({ ...STATS, ...changes }).map(tile => tile.counted);
   expect(counted({ cashHands: 1100 })).toEqual([undefined, undefined, 'cash · 1,100 hands', 'cash · 1,100 hands']);
   expect(counted({ repeatedHands: 10 })[0]).toBe('each once · 10 repeated');
+  expect(counted({ watchedHands: 1027 })[0]).toBe('1,027 more only watched');
   expect(counted({ cashHands: 1200 }).filter(Boolean)).toEqual([]);
   expect(counted({ basis: 'mtt', cashHands: 0 }).filter(Boolean)).toEqual([]);
 });

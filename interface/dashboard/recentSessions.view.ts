@@ -2,8 +2,8 @@ import type { SessionRow } from '../../bridge/rows';
 import { countOf } from '../../words/forms';
 import type { NightRow } from '../sessions/nights';
 import {
-  formatActiveDuration,
   formatRelativeTime,
+  formatSessionDuration,
   formatSessionResult,
   getSessionTitle,
   isTournamentSession,
@@ -47,7 +47,7 @@ export function sessionCardView(night: NightRow, nowMs: number): SessionCardView
     room: night.room ?? '',
     kind: isTournamentSession(night) ? 'MTT' : 'Cash',
     hands: night.hand_count.toLocaleString(),
-    time: formatActiveDuration(night),
+    time: formatSessionDuration(night),
     result: numeral,
     tone: !value ? 'none' : value > 0 ? 'good' : 'bad',
     age: formatRelativeTime(night.session_start || night.created_at, nowMs),

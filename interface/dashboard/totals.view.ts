@@ -15,18 +15,27 @@ export type TotalTile = {
 /** The figures over everything that was imported. What tournaments cost stands in tiles of its own. */
 export function totalsView(stats: DashboardStats): TotalTile[] {
   const game = stats.basis === 'mtt' ? 'MTT ' : '';
-  const { totalHands, cashHands = totalHands, repeatedHands } = stats;
+  const { totalHands, cashHands = totalHands } = stats;
   const counted = !game && cashHands < totalHands ? countedText({ what: 'cash', hands: cashHands }) : undefined;
   return [
     {
       label: 'Total Hands',
       value: totalHands.toLocaleString(),
-      counted: repeatedHands ? `each once · ${repeatedHands.toLocaleString()} repeated` : undefined,
+      counted: otherHands(stats),
     },
     { label: 'Sessions', value: String(stats.totalSessions) },
     { ...profitTile(stats, game), counted },
     { label: `${game}BB/100`, value: formatSignedNumber(stats.bb100), hasCashOuts: !!stats.cashoutHands, counted },
   ];
+}
+
+/** What is stored besides the hands that he played. */
+function otherHands({ repeatedHands, watchedHands }: DashboardStats): string | undefined {
+  const parts = [
+    repeatedHands && `each once · ${repeatedHands.toLocaleString()} repeated`,
+    watchedHands && `${watchedHands.toLocaleString()} more only watched`,
+  ];
+  return parts.filter(Boolean).join(' · ') || undefined;
 }
 
 function profitTile(stats: DashboardStats, game: string): TotalTile {

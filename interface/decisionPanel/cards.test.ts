@@ -194,8 +194,15 @@ describe('a decision without figures says why', () => {
       'No solver data available',
       'Coach notes only for this hand.',
     ],
-    ['a line of his own', {}, { street: 'TURN', ungraded: true }, 'Not graded', 'You left the solve'],
+    ['a line of his own', {}, { street: 'TURN', ungraded: true }, 'Not graded', 'This hand left the solve'],
     ['a limped pot of his own', limped, { street: 'TURN', ungraded: true }, 'Not graded', 'Limped pots do not'],
+    [
+      'before the flop of a straddle',
+      { studyUnsupported: { reason: 'There was a straddle.' } },
+      { street: 'PREFLOP' },
+      'No solver data available',
+      'There was a straddle.',
+    ],
     ['before the flop', {}, { street: 'PREFLOP' }, 'Navigate through decision points', 'Use the timeline below'],
     [
       'nothing known',

@@ -43,7 +43,7 @@ export function withoutFigures(
       text: 'Use the timeline to select a spot for solver analysis',
     };
   }
-  if (isPreflop) {
+  if (isPreflop && !analysis?.studyUnsupported) {
     return {
       variant: 'navigate',
       title: 'Navigate through decision points',

@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { InsightEvidence, InsightSlice } from '../../insights/findings/finding';
 import { type PopulationStats, populationOf } from '../../insights/opponents/population';
+import { sideOfPlayer } from '../../insights/opponents/statThresholds';
 import { insightBoardExamples } from './case/boardExamples';
 import { caseNumberOf } from './case/caseNumber';
 import { identikitView } from './case/identikit.view';
@@ -67,10 +68,13 @@ describe('the case file', () => {
     });
   });
 
-  test('half of the spread is still normal', () => {
+  test('what a few flops brought is normal, and so is half of the spread', () => {
+    const population = populationOf(null); // c-bet 60 ± 14
+    const sideOfCbet = (cbet_flop_pct: number, cbet_flop_opps: number) =>
+      sideOfPlayer({ total_hands: 500, cbet_flop_pct, cbet_flop_opps }, 'cbet_flop_pct', population);
+    expect([sideOfCbet(100, 4), sideOfCbet(100, 40), sideOfCbet(74, 4000)]).toEqual(['normal', 'high', 'normal']);
     const baseline = { avg: 2, range: 2, isFactor: true };
-    expect(identikitView(3, baseline)).toEqual({ shown: '3.0x', deviation: '+1.0x', fillPct: 23.5, side: 'normal' });
-    expect(identikitView(0.9, baseline)).toMatchObject({ deviation: '−1.1x', side: 'low' });
+    expect(identikitView(3, baseline)).toEqual({ shown: '3.0x', deviation: '+1.0x', fillPct: 23.5 });
   });
 
   test('a figure on a bound belongs to the worse side', () => {
@@ -117,20 +121,18 @@ describe('the profile', () => {
     ]);
   });
 
+  // Players in general bet and raise 2.8 times for each call.
   test.each([
-    [1.39, 'Passive', 'passive'],
-    [1.4, 'Neutral', 'neutral'],
-    [2, 'Aggro', 'neutral'],
-    [2.6, 'Aggro', 'aggressive'],
-    [3, 'Very Aggro', 'aggressive'],
-  ])('an aggression of %s is "%s"', (factor, word, tone) => {
-    expect(aggressionPlace(factor, [factor])).toMatchObject({ word, tone });
-  });
-
-  test('the most aggressive street stretches the scale', () => {
-    expect(aggressionPlace(10, [1, null, 10])!.leftPct).toBe(90);
-    expect(aggressionPlace(0, [0, 1])!.leftPct).toBe(25);
-    expect(aggressionPlace(null, [1])).toBeNull();
+    ['no call', 9, 0, null],
+    ['few', 1, 100, { word: 'Passive', side: 'low', leftPct: 15.125 }],
+    ['as many as others', 150, 100, { word: 'Neutral' }],
+    ['many', 500, 100, { word: 'Very Aggro', side: 'high' }],
+    ['many for one call', 5, 1, { word: 'Neutral' }],
+  ])('%s bets and raises', (_name, betsAndRaises, calls, place) => {
+    const street = { totalActions: 600, betsAndRaises, calls, aggressionFactor: calls ? betsAndRaises / calls : null };
+    const found = aggressionPlace(street, [street], GENERAL);
+    if (place) expect(found).toMatchObject(place);
+    else expect(found).toBeNull();
   });
 
   test('a narrative is cut into what to read first and the rest', () => {

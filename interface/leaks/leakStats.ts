@@ -37,7 +37,7 @@ export function leakStats(
           label: 'Best Spot',
           value: signedRate(best.resultBb),
           suffix: 'bb',
-          tone: 'good',
+          tone: best.resultBb >= 0 ? 'good' : 'bad',
           trend: best.spotDisplayName.toLowerCase(),
         }
       : { label: 'Hands', value: hands > 0 ? hands.toLocaleString() : '—', trend: 'total observed' },

@@ -16,6 +16,7 @@ export type ShownSession = Pick<
   | 'game_type'
   | 'stakes'
   | 'hand_count'
+  | 'watched_count'
   | 'hero_win_loss_bb'
   | 'vpip_pct'
   | 'pfr_pct'

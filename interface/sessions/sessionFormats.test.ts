@@ -1,7 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { getRoomIcon } from './rooms';
 import {
-  formatActiveDuration,
   formatHandAge,
   formatRelativeTime,
   formatSessionDuration,
@@ -15,14 +14,13 @@ import {
 const threeHours = { session_start: '2026-03-05T10:00:00Z', session_end: '2026-03-05T13:00:00Z' };
 
 test.each([
-  ['a span without an active time', threeHours, '3h 0m', '3h'],
-  ['an active time of 0, whatever the span', { ...threeHours, active_ms: 0 }, null, null],
-  ['59 minutes 40 seconds', { active_ms: 3_580_000 }, '1h 0m', '59m'],
-  ['25 seconds', { active_ms: 25_000 }, null, '0m'],
-  ['no times', { session_start: null, session_end: null, active_ms: null }, null, null],
-])('the duration of %s', (_name, row, rounded, whole) => {
+  ['a span without an active time', threeHours, '3h 0m'],
+  ['an active time of 0, whatever the span', { ...threeHours, active_ms: 0 }, null],
+  ['59 minutes 40 seconds', { active_ms: 3_580_000 }, '1h 0m'],
+  ['25 seconds', { active_ms: 25_000 }, null],
+  ['no times', { session_start: null, session_end: null, active_ms: null }, null],
+])('the duration of %s', (_name, row, rounded) => {
   expect(formatSessionDuration(row)).toBe(rounded);
-  expect(formatActiveDuration(row)).toBe(whole);
 });
 
 test('a session has breaks when it spans more than its active time', () => {
@@ -82,10 +80,10 @@ test.each([
 ])('the logo of %s', (room, src, lightBg) => expect(getRoomIcon(room)).toEqual({ src, lightBg }));
 
 test('results carry their sign', () => {
-  const numerals = [0, -0.04, 1234, -6.3, 'abc', '', null].map(
+  const numerals = [0, -0.04, 1234, -15.85, 'abc', '', null].map(
     hero_win_loss_bb => formatSessionResult({ hero_win_loss_bb }).numeral,
   );
-  expect(numerals).toEqual(['+0.0', '-0.0', '+1.2k', '-6.3', null, null, null]);
+  expect(numerals).toEqual(['+0.0', '-0.0', '+1.2k', '-15.9', null, null, null]);
 });
 
 test('the age of a hand', () => {

@@ -1,4 +1,5 @@
 import type { SessionRow } from '../../bridge/rows';
+import { formatNumber } from '../kit/figures';
 
 /** What sessions, sittings and nights have in common. */
 type Times = Partial<Pick<SessionRow, 'active_ms' | 'session_start' | 'session_end'>>;
@@ -25,16 +26,6 @@ export function formatSessionDuration(row: Times): string | null {
   const minutes = Math.round((sessionActiveMs(row) ?? 0) / MINUTE_MS);
   if (minutes < 1) return null;
   return minutes < 60 ? `${minutes}m` : `${Math.floor(minutes / 60)}h ${minutes % 60}m`;
-}
-
-/** "2h 5m", "2h" or "0m": only whole minutes that were played. */
-export function formatActiveDuration(row: Times): string | null {
-  const activeMs = sessionActiveMs(row);
-  if (activeMs === null) return null;
-  const hours = Math.floor(activeMs / HOUR_MS);
-  const minutes = Math.floor((activeMs % HOUR_MS) / MINUTE_MS);
-  if (hours === 0) return `${minutes}m`;
-  return minutes === 0 ? `${hours}h` : `${hours}h ${minutes}m`;
 }
 
 /** The database's own times are in UTC but don't say so: "2026-03-05 10:00:00". */
@@ -91,7 +82,7 @@ export function formatSessionResult({ hero_win_loss_bb }: { hero_win_loss_bb?: n
   const value = hero_win_loss_bb === null || hero_win_loss_bb === '' ? Number.NaN : Number(hero_win_loss_bb);
   if (!Number.isFinite(value)) return { value: null, numeral: null, unit: null };
   const size = Math.abs(value);
-  const figure = size >= 1000 ? `${(size / 1000).toFixed(1)}k` : size.toFixed(1);
+  const figure = size >= 1000 ? `${(size / 1000).toFixed(1)}k` : formatNumber(size, 1);
   return { value, numeral: `${value < 0 ? '-' : '+'}${figure}`, unit: 'BB' as const };
 }
 

@@ -25,7 +25,7 @@ const bridge = {
   analyzeSitting: vi.fn(),
 };
 const onHandSynced = vi.fn<(hand: StudyHandSyncResult) => void>();
-const isHandComplete = vi.fn(() => false);
+const isHandComplete = vi.fn((_id: string) => false);
 const found = (session: object, grown = false) =>
   bridge.getServerSession.mockResolvedValue({ session, grown, isReachable: true });
 const readStatus = vi.spyOn(studyClient, 'sessionStatus');
@@ -155,6 +155,17 @@ test('a study that goes on from an earlier run is followed, and ends with a list
   await vi.advanceTimersByTimeAsync(60_000);
   expect(readStatus).toHaveBeenCalledTimes(asked + 1);
   expect(shown()).toMatchObject({ progressError: null, status: { status: 'done' } });
+});
+
+test('a hand that was graded while the application was closed is stored as soon as its study is heard of', async () => {
+  found({ study: running });
+  isHandComplete.mockImplementation(id => id === 'stored');
+  const graded = { status: 'ready' as const, phase: 'narrated' as const };
+  readStatus.mockResolvedValue({ ...running, hands: ['stored', 'new'].map(handId => ({ handId, ...graded })) });
+  study.setRemoteSession('5');
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(bridge.syncStudyHand.mock.calls.map(([, id]) => id)).toEqual(['new']);
+  isHandComplete.mockReturnValue(false);
 });
 
 test('a study that is gone can be started anew', async () => {

@@ -22,6 +22,10 @@ export function studySyncKeys({ live, polled, done }: StudiedRows): SyncKey[] {
     for (const stage of stages) if (stage) keys.set(`${handId}:${stage}`, handId);
     if (done && (status === 'ready' || narration === 'ready')) keys.set(`${handId}:final`, handId);
   }
+  // What was graded while nobody here listened, the main process hasn't heard of either.
+  for (const { handId, status, phase = 'prepared' } of polled) {
+    if (status === 'ready' && phase !== 'prepared' && !live[handId]) keys.set(`${handId}:missed`, handId);
+  }
   return Array.from(keys, ([key, handId]) => ({ key, handId }));
 }
 
@@ -39,7 +43,8 @@ export function pendingSyncKeys(
     if (handled.has(key)) return false;
     const isFinal = key.endsWith(':final');
     const isNeedless =
-      (isFinal && handled.has(`${handId}:scored`)) || ((isFinal || key.endsWith(':refused')) && isComplete(handId));
+      (isFinal && handled.has(`${handId}:scored`)) ||
+      ((isFinal || /:(refused|missed)$/.test(key)) && isComplete(handId));
     if (isNeedless) handled.add(key);
     return !isNeedless;
   });

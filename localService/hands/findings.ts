@@ -14,7 +14,7 @@ export const spotsOf = (hands: readonly ReviewedHand[]): Spot[] =>
 /** So many strengths, and so many things to improve. */
 export const MOST_POINTS = 3;
 
-/** What a player does well shows where he decided often and gave up nothing. */
+/** What a player does well shows where he decided often and made no mistake. */
 export const LEAST_PROOF = 4;
 
 export function strengthsOf(spots: readonly Spot[]): Finding[] {
@@ -29,8 +29,8 @@ export function strengthsOf(spots: readonly Spot[]): Finding[] {
     .slice(0, MOST_POINTS)
     .map(({ street, isFacingBet, spots }) => ({
       text: isFacingBet
-        ? `Facing ${street} bets: All ${spots.length} of your answers were as good as the solver's.`
-        : `Betting and checking on the ${street}: You decided ${spots.length} times and gave up nothing.`,
+        ? `Facing ${street} bets: You answered ${spots.length} times and made no mistake.`
+        : `Betting and checking on the ${street}: You decided ${spots.length} times and made no mistake.`,
       spots,
     }));
 }

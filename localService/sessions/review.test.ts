@@ -62,7 +62,7 @@ test('a review counts, names the costliest decision, and says what to keep and w
       'You lost 12.3bb over 1,200 hands. The solver graded 8 decisions in 3 hands: 2 mistakes and 1 inaccuracy gave up 9bb. ' +
       'The costliest was the fold on the river with AhKd, 6bb. ' +
       'One hand was left unsolved, because more than two players saw the flop.',
-    strengths: ['Betting and checking on the flop: You decided 4 times and gave up nothing.'],
+    strengths: ['Betting and checking on the flop: You decided 4 times and made no mistake.'],
     improvements: [
       'Folding too early: Two folds gave up 8.5bb, 6bb of it with AhKd on the river, where a call was better.',
       'Checking where a bet wins more: One check gave up 0.5bb, with 7c7d on the river.',

@@ -109,14 +109,13 @@ export function handTags({ hand, flags, isStrong, block }: Decision): SolverTag[
 /** How the cards lie, and what the next one does to the hand. */
 export function boardTags({ block, hand, context }: Decision): SolverTag[] {
   const { textureTags, wetness } = block.boardAnalysis;
+  const is = (word: string) => textureTags.includes(word);
   const next = hand?.nextStreetAnalysis?.summary;
   const street = context.street === 'FLOP' ? 'TURN' : 'RIVER';
   return [
-    ...allOf(
-      // On the river nobody draws any more.
-      wetness !== null && block.board.length < 5 && `[BOARD:WETNESS:${WETNESS[wetness]}]`,
-      textureTags.includes('paired') && '[BOARD:TEXTURE:PAIRED]',
-    ),
+    // On the river nothing is left to draw to.
+    ...allOf(wetness !== null && context.street !== 'RIVER' && `[BOARD:WETNESS:${wetness.toUpperCase()}]`),
+    ...allOf(is('paired') && '[BOARD:TEXTURE:PAIRED]'),
     ...(next
       ? allOf(
           next.stdDev > 15 || next.gains + next.losses > 30
@@ -128,8 +127,6 @@ export function boardTags({ block, hand, context }: Decision): SolverTag[] {
       : []),
   ];
 }
-
-const WETNESS = { wet: 'WET', semi_wet: 'SEMI_WET', dry: 'DRY' } as const;
 
 /** Whose range is ahead, and why. */
 export function rangeTags({ block, equityDelta, hero, villain }: Decision): SolverTag[] {

@@ -113,7 +113,7 @@ const ACTION_NAMES: Partial<Record<string, string>> = { X: 'Check', C: 'Call', F
 const tagAction = (code: string, freq: number, ev: number | null, pot: number): TagAction => ({
   action: ACTION_NAMES[code[0]!] ?? code,
   freq,
-  frequency: roundTo(freq * 100, 1),
+  frequency: roundTo(freq * 100, 2),
   ev,
   sizing: actionSizing(code, pot),
 });

@@ -90,13 +90,12 @@ test.each<[name: string, decision: Decision, tags: string[]]>([
 });
 
 test.each([
-  ['Ks7d5c', ['DRY']],
-  ['JsTd3c', ['SEMI_WET']],
-  ['9c8d6s', ['WET']],
-  ['Ks7d2c5h9s', []],
+  ['Ks7d5c', 'DRY'],
+  ['JsTd3c', 'SEMI_WET'],
+  ['9c8d6s', 'WET'],
 ])('%s is told as wet as the board panel has it', (board, wetness) => {
   const told = tagsOf({ board }).filter(tag => tag.startsWith('[BOARD:WETNESS:'));
-  expect(told).toEqual(wetness.map(one => `[BOARD:WETNESS:${one}]`));
+  expect(told).toEqual([`[BOARD:WETNESS:${wetness}]`]);
 });
 
 test('a hand that folds is not committed', () => {

@@ -29,7 +29,7 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
 /** What the solve says to a question about one decision. */
 export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { subject: SolveSubject }): string {
   const { subject, condition } = question;
-  const answerAt = (at: DecisionSpot) => withCaution(SOLVE_ANSWERS[subject](at, question), at);
+  const answerAt = (at: DecisionSpot) => withCaution(highCardFirst(SOLVE_ANSWERS[subject](at, question), at), at);
   // What led to a line that is never played is known all the same.
   if (subject in OPPONENT_ANSWERS) return answerAt(spot);
   const answerIfKnown = (at: DecisionSpot) => (isRareLine(at.node) ? NO_GRADE_REASONS.rare : answerAt(at));
@@ -38,6 +38,10 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
   if (!other) return "After that you have nothing to decide on this street, so the solve can't tell.";
   return `${other.words}: ${answerIfKnown(other.spot)}`;
 }
+
+/** "AcKd", as everywhere else. Solves have the lower card first. */
+const highCardFirst = (text: string, { combo }: DecisionSpot) =>
+  text.replaceAll(combo, combo.slice(2) + combo.slice(0, 2));
 
 /** What is practically never played has a value in the solve, but none to rely on. */
 function withCaution(text: string, { lineShare }: DecisionSpot): string {

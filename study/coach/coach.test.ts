@@ -124,7 +124,7 @@ test('without a street it is the decision in view, and without a hand the own on
       .find(({ combo }) => combo === 'JdJh')!;
     const pct = own.frequencies[1]! * 100;
     expect(ask('How often do I call?', place)[0]).toContain(
-      `With JdJh the solver calls **${pct >= 0.05 && pct < 1 ? pct.toFixed(1) : Math.round(pct)}%**`,
+      `With JhJd the solver calls **${pct >= 0.05 && pct < 1 ? pct.toFixed(1) : Math.round(pct)}%**`,
     );
   }
 });

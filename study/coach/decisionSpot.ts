@@ -91,7 +91,11 @@ export function decisionSpotOf(
   const { amountBB } = decision.action;
   const chips = decision.isNearest && amountBB !== null ? amountBB * (nodes[0]!.pot / ref.actual.potBb) : null;
   const play = code && playIn(artifact, code, chips);
-  return spotAt(node, decision, play ? gradeAction(node, own, play, solveErrorChips(artifact)) : null);
+  return spotAt(
+    node,
+    decision,
+    play && !decision.noGrade ? gradeAction(node, own, play, solveErrorChips(artifact)) : null,
+  );
 }
 
 export const opponentIn = ({ positions, next_to_act }: SnapshotInput) =>

@@ -1,5 +1,6 @@
 import { inBb } from '../commentRules';
 import { codeWords, infinitiveWords, pastWords } from '../playWords';
+import { roundTo } from '../rounding';
 import type { AskedDecision } from './decisionSpot';
 import { percent } from './mix';
 
@@ -36,6 +37,9 @@ function verdictOn({ street, row }: AskedDecision): string {
     return `**Yes, ${label === 'mistake' ? 'a mistake' : 'an inaccuracy'}.** You ${pastWords(played)} and gave up ${inBb(evLossBb!)}. The solver would ${infinitiveWords(codeWords(bestActionId!))}.`;
   }
   const own = actions.find(({ actionId }) => actionId === playedActionId);
+  if (roundTo(evLossBb ?? 0, 1) > 0) {
+    return `**No.** You ${pastWords(played)}, and the solver would rather ${infinitiveWords(codeWords(bestActionId!))}, but that wins only ${inBb(evLossBb!)} more.`;
+  }
   return `**No.** You ${pastWords(played)}, which gave nothing up. The solver does so with your hand ${percent(own?.frequency ?? 0)} of the time.`;
 }
 

@@ -73,8 +73,8 @@ export function prepareDashboardTotals(db: Connection) {
       (SELECT COUNT(*) FROM copies) AS copies
     FROM played JOIN sessions ON sessions.id = session_id
   `);
-  const countSessions = db.prepare<[], { sessions: number }>(`
-    SELECT COUNT(*) AS sessions FROM sessions WHERE hand_count > 0
+  const countSessions = db.prepare<[], { totalSessions: number; watchedHands: number }>(`
+    SELECT COUNT(*) AS totalSessions, COALESCE(SUM(watched_count), 0) AS watchedHands FROM sessions WHERE hand_count > 0
   `);
 
   const TOURNAMENT = "LOWER(hands.room) AS room, COALESCE(tournament_id, 's' || session_id) AS tournament";
@@ -112,7 +112,7 @@ export function prepareDashboardTotals(db: Connection) {
 
   return {
     readSessionResults: () => readSessionResults.all(),
-    countPlayedSessions: () => countSessions.get()!.sessions,
+    countSessions: () => countSessions.get()!,
     /** Each tournament once, however many files its hands lie in. */
     readTournamentResults: () => readTournaments.all(),
   };

@@ -1,10 +1,17 @@
 import type { Connection } from '../connection';
 
+/** How a hand begins, and what the parser found of its price. */
+type FirstLines = { id: number; text: string | null; buyin: number | null; currency: string | null };
+
 /** The texts of tournaments, as far as they tell the price. */
 export function prepareTournaments(db: Connection) {
   // A hand's own text stood at other places in early records.
-  const readFirstLines = db.prepare<[sessionIds: string], { id: number; text: string | null }>(`
-    SELECT id, SUBSTR(COALESCE(record ->> '$.raw.original', record ->> '$.original', record ->> '$.text'), 1, 600) AS text
+  const readFirstLines = db.prepare<[sessionIds: string], FirstLines>(`
+    SELECT
+      id,
+      SUBSTR(COALESCE(record ->> '$.raw.original', record ->> '$.original', record ->> '$.text'), 1, 600) AS text,
+      record ->> '$.header.buyin' AS buyin,
+      record ->> '$.header.currency' AS currency
     FROM (
       SELECT value AS id, (
         SELECT IIF(json_valid(raw_data), raw_data, NULL) FROM hands

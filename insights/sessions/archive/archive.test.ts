@@ -62,13 +62,15 @@ test('the best and the worst hours, and what too few hands do not say', () => {
 });
 
 test('who wins his showdowns does not call too much', () => {
-  const stats: OpponentStats = { total_hands: 99, wsd_pct: 60, vpip_pct: 20, aggression_factor: 1 };
+  const stats: OpponentStats = { total_hands: 100, wsd_pct: 60, vpip_pct: 20, aggression_factor: 1 };
   const read = (changes = {}) => readOpponent({ ...stats, ...changes }, PLAYERS);
-  expect(read()).toEqual({ tendencyTag: null, archetype: null, exploit: null });
+  expect(read().tendencyTag).toBe(null);
+  expect(read({ wwsf_pct: 100 }).tendencyTag).toBe('Aggressive postflop');
+  expect(read({ wwsf_pct: 100, total_hands: 99 })).toEqual({ tendencyTag: null, archetype: null, exploit: null });
   expect(read({ vpip_pct: 41 }).tendencyTag).toBe('Calls down wide');
   expect(read({ vpip_pct: 41, wtsd_pct: 24 }).tendencyTag).toBe(null);
   expect(read({ vpip_pct: 40 }).tendencyTag).toBe(null);
-  expect(read({ total_hands: 100, vpip_pct: 41, pfr_pct: 8 })).toMatchObject({
+  expect(read({ vpip_pct: 41, pfr_pct: 8 })).toMatchObject({
     archetype: 'Fish',
     exploit: expect.stringMatching(/^[A-Z].*[^.]\.$/),
   });

@@ -51,16 +51,19 @@ describe('the arc', () => {
   });
 
   test.each([
-    [70, -5, 50, 'steady-climb'],
-    [70, -5, 10, 'roller-coaster'],
-    [15, -50, -20, 'roller-coaster'],
-    [10, -30, -5, 'flat'],
-    [10, -30, 0, 'comeback'],
-    [40, 0, 10, 'blowup'],
-    [0, -30, -30, 'steady-slide'],
-  ])('up to %i, down to %i, then %i is a %s', (peak, trough, final, shape) =>
-    expect(readArcShape(peak, trough, final).shape).toBe(shape),
-  );
+    [[-5, 70, 50], 'steady-climb', 20],
+    [[60, 10, 70], 'bumpy-climb', 50],
+    [[-5, 70, 10], 'roller-coaster', 60],
+    [[15, -50, -20], 'roller-coaster', 30],
+    [[10, -30, -5], 'flat', 25],
+    [[10, -30, 0], 'comeback', 30],
+    [[40, 10], 'blowup', 30],
+    [[-30], 'steady-slide', 0],
+  ])('a night by way of %j is a %s and went %i both ways', (stops, shape, swingBb) => {
+    const arc = buildSessionArc(results(...stops.map((stop, index) => stop - (stops[index - 1] ?? 0))))!;
+    expect(arc.swingBb).toBe(swingBb);
+    expect(readArcShape(arc, stops.at(-1)!).shape).toBe(shape);
+  });
 });
 
 describe('decisions', () => {
@@ -226,7 +229,7 @@ describe('the story', () => {
   const facts = (parts: Partial<StoryFacts>): StoryFacts => ({
     hands: results(1),
     netBb: 0,
-    arcShape: readArcShape(0, 0, 0),
+    arcShape: readArcShape({ peakBb: 0, troughBb: 0, drawdownBb: 0 }, 0),
     cardDead: null,
     tiltAfterLoss: null,
     allIn: null,

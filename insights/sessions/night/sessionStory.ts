@@ -89,7 +89,7 @@ const unsigned = (bb: number) => wholeBbText(Math.abs(bb), false);
 
 function arcBeat({ arcShape, hands, seed }: StoryFacts): StoryBeat | null {
   if (!arcShape) return null;
-  const { shape, peakBb, troughBb, finalBb, giveBackBb, recoveredBb } = arcShape;
+  const { shape, peakBb, troughBb, finalBb, drawdownBb, giveBackBb, recoveredBb } = arcShape;
   const { icon, headlines, body } = texts.arc[shape];
   const final = wholeBbText(finalBb);
   const isEven = Math.abs(finalBb) < 2;
@@ -103,6 +103,7 @@ function arcBeat({ arcShape, hands, seed }: StoryFacts): StoryBeat | null {
       peak: wholeBbText(peakBb),
       trough: wholeBbText(troughBb),
       n: hands.length,
+      drawdown: unsigned(drawdownBb),
       giveBack: unsigned(giveBackBb ?? 0),
       recovered: wholeBbText(recoveredBb ?? 0),
       where: isEven ? 'near even' : `at ${final}`,

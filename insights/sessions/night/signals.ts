@@ -2,7 +2,7 @@ import { pluralS } from '../../../words/forms';
 import { meanOf, sumOf } from '../../findings/groupBy';
 import { bbText } from '../figures';
 import type { SignalHand } from './nightHands';
-import { giveBackOf } from './sessionArc';
+import { giveBackOf, type SessionArc } from './sessionArc';
 
 /** What was won at showdowns, and what without them. */
 export type RedLine = {
@@ -50,15 +50,17 @@ export type ArcShape = {
   peakBb: number;
   troughBb: number;
   finalBb: number;
+  /** The deepest fall on the way. */
+  drawdownBb: number;
   giveBackBb: number | null;
   /** What was won back since the lowest point. */
   recoveredBb: number | null;
   headline: string;
   bodyCopy: string;
 };
-type Shape = 'roller-coaster' | 'comeback' | 'blowup' | 'steady-climb' | 'steady-slide' | 'flat';
+type Shape = 'roller-coaster' | 'comeback' | 'blowup' | 'bumpy-climb' | 'steady-climb' | 'steady-slide' | 'flat';
 
-type Course = { peak: number; trough: number; final: number; swing: number };
+type Course = { peak: number; trough: number; final: number; swing: number; drawdown: number };
 
 const LARGE_SWING_BB = 60;
 
@@ -67,6 +69,7 @@ const SHAPES: { shape: Shape; when: (course: Course) => boolean }[] = [
   { shape: 'roller-coaster', when: c => c.swing > LARGE_SWING_BB && c.swing > 4 * Math.abs(c.final) },
   { shape: 'comeback', when: c => c.trough < -15 && c.final >= c.trough + 25 && c.final > -5 },
   { shape: 'blowup', when: c => c.peak > 15 && c.final <= c.peak - 25 && c.final < c.peak / 2 },
+  { shape: 'bumpy-climb', when: c => c.final > 12 && c.trough > -12 && c.drawdown >= 25 },
   { shape: 'steady-climb', when: c => c.final > 12 && c.trough > -12 },
   { shape: 'steady-slide', when: c => c.final < -12 && c.peak < 12 },
   { shape: 'roller-coaster', when: c => c.swing > LARGE_SWING_BB },
@@ -85,6 +88,10 @@ const SHAPE_TEXTS: Record<Shape, { headline: string; body: (arc: Omit<ArcShape, 
       body: arc =>
         `Up to ${bbText(arc.peakBb)} at the peak, then gave back ${arc.giveBackBb!.toFixed(1)} BB to finish ${bbText(arc.finalBb)}.`,
     },
+    'bumpy-climb': {
+      headline: 'A bumpy climb',
+      body: arc => `A climb to ${bbText(arc.finalBb)}, with a drop of ${arc.drawdownBb.toFixed(1)} BB on the way.`,
+    },
     'steady-climb': { headline: 'A steady climb', body: arc => `A steady climb to ${bbText(arc.finalBb)}.` },
     'steady-slide': { headline: 'A steady slide', body: arc => `A steady slide to ${bbText(arc.finalBb)}.` },
     'roller-coaster': {
@@ -95,11 +102,19 @@ const SHAPE_TEXTS: Record<Shape, { headline: string; body: (arc: Omit<ArcShape, 
     flat: { headline: 'A flat night', body: arc => `A flat session, finishing ${bbText(arc.finalBb)}.` },
   };
 
-export function readArcShape(peakBb: number, troughBb: number, finalBb: number): ArcShape {
-  const course = { peak: peakBb, trough: troughBb, final: finalBb, swing: peakBb - troughBb };
+type Arc = Pick<SessionArc, 'peakBb' | 'troughBb' | 'drawdownBb'>;
+
+export function readArcShape({ peakBb, troughBb, drawdownBb }: Arc, finalBb: number): ArcShape {
+  const course = {
+    peak: peakBb,
+    trough: troughBb,
+    final: finalBb,
+    swing: peakBb - troughBb,
+    drawdown: drawdownBb,
+  };
   const { shape } = SHAPES.find(({ when }) => when(course))!;
   const recoveredBb = troughBb < -5 && finalBb > troughBb ? finalBb - troughBb : null;
-  const arc = { shape, peakBb, troughBb, finalBb, giveBackBb: giveBackOf(peakBb, finalBb), recoveredBb };
+  const arc = { shape, peakBb, troughBb, finalBb, drawdownBb, giveBackBb: giveBackOf(peakBb, finalBb), recoveredBb };
   const { headline, body } = SHAPE_TEXTS[shape];
   return { ...arc, headline, bodyCopy: body(arc) };
 }

@@ -3,8 +3,8 @@ export type TextureTag = { id: string; label: string; dotColor: string };
 
 type Texture = {
   tiltSignature: boolean;
-  /** In big blinds. */
-  peakToTrough: number;
+  /** How far the night went both ways, in big blinds. */
+  swingBb: number;
   threeBetPct: number;
   threeBetBaseline: number | null;
   /** Somebody sat there for many hands. */
@@ -16,7 +16,7 @@ type Rule = Omit<TextureTag, 'label'> & { label: (texture: Texture) => string; w
 
 const TAGS: Rule[] = [
   { id: 'tilt-prone', label: () => 'Tilt-prone', dotColor: '#E74C3C', when: t => t.tiltSignature },
-  { id: 'high-variance', label: () => 'High variance', dotColor: '#F39C12', when: t => t.peakToTrough >= 40 },
+  { id: 'high-variance', label: () => 'High variance', dotColor: '#F39C12', when: t => t.swingBb >= 40 },
   {
     id: 'three-bet-heavy',
     label: () => '3-bet heavy',

@@ -23,7 +23,7 @@ export function Sidebar({ collapsed = false }: { collapsed?: boolean }) {
   return (
     <aside
       className={classes(
-        'relative flex h-full shrink-0 flex-col gap-4 border-line border-r p-3',
+        'relative flex h-full shrink-0 flex-col gap-4 border-line border-r p-3 [@media(max-height:640px)]:gap-2',
         'transition-[width] duration-200 motion-reduce:transition-none',
         isNarrow ? 'w-16' : 'w-[260px]',
       )}
@@ -46,7 +46,7 @@ export function Sidebar({ collapsed = false }: { collapsed?: boolean }) {
           </div>
         ))}
       </nav>
-      <div className="mt-auto flex flex-col gap-1">
+      <div className="mt-auto flex flex-col gap-1 [@media(max-height:640px)]:gap-0">
         {hasScreen('/session/:id') && <ContinueCard isNarrow={isNarrow} />}
         {hasScreen('/drill') && <LastDrillCard isNarrow={isNarrow} />}
         {outside.serviceUrl && <FeedbackEntry isNarrow={isNarrow} />}

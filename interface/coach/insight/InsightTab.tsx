@@ -31,8 +31,10 @@ export function InsightTab({ analysis, stage, onSwitchTab }: InsightTabProps) {
   if (decision === null || decision.hero) {
     const isSaid = Boolean(snapshot?.streetCommentLinked || snapshot?.streetComment);
     const isPreflop = snapshot?.street?.toUpperCase() === 'PREFLOP';
+    const hasLeftSolve = !isPreflop && stage !== 'solving' && Boolean(snapshot?.ungraded) && !snapshot?.solverRef;
     // Of what the solve doesn't know, the panel says why.
-    const isRead = isStudyAnalysis(analysis) && !analysis.studyUnsupported && !unknownReason(snapshot?.noGrade);
+    const isUnknown = hasLeftSolve || unknownReason(snapshot?.noGrade) !== null;
+    const isRead = isStudyAnalysis(analysis) && !analysis.studyUnsupported && !isUnknown;
     return (
       <SolverDataPanel
         currentHand={hand}

@@ -1,14 +1,17 @@
+import type { Population } from '../../../insights/opponents/population';
 import type { StreetRow } from '../../../insights/patternsContext';
+import { sideOfStreet } from '../streetAggression';
 import { DossierPanel, DossierSection } from './paper';
 
 const FULL_FACTOR = 6;
 
 /** How often he bets and raises for each call, street by street. */
-export const CombatRecord = ({ streets }: { streets: StreetRow[] }) => (
+export const CombatRecord = ({ streets, population }: { streets: StreetRow[]; population: Population }) => (
   <DossierSection title="Combat Record">
     <DossierPanel kicker="Aggression by street">
-      {streets.map(({ street, aggressionFactor }) => {
-        const { label, color } = aggressionWord(aggressionFactor);
+      {streets.map(row => {
+        const { street, aggressionFactor } = row;
+        const { label, color } = aggressionFactor === null ? UNKNOWN : WORDS[sideOfStreet(row, population)];
         const widthPct = Math.min((aggressionFactor ?? 0) / FULL_FACTOR, 1) * 100;
         return (
           <div
@@ -32,10 +35,9 @@ export const CombatRecord = ({ streets }: { streets: StreetRow[] }) => (
   </DossierSection>
 );
 
-function aggressionWord(factor: number | null): { label: string; color: string } {
-  if (factor === null) return { label: '—', color: 'var(--color-ink-2)' };
-  if (factor > 3.5) return { label: 'AGGRESSIVE', color: 'var(--color-stamp)' };
-  return factor < 1.5
-    ? { label: 'PASSIVE', color: 'var(--color-green-ink)' }
-    : { label: 'NEUTRAL', color: 'var(--color-ink-2)' };
-}
+const UNKNOWN = { label: '—', color: 'var(--color-ink-2)' };
+const WORDS = {
+  high: { label: 'AGGRESSIVE', color: 'var(--color-stamp)' },
+  normal: { label: 'NEUTRAL', color: 'var(--color-ink-2)' },
+  low: { label: 'PASSIVE', color: 'var(--color-green-ink)' },
+};

@@ -1,5 +1,6 @@
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import type { Population, PopulationStat } from '../../../insights/opponents/population';
+import { sideOfPlayer } from '../../../insights/opponents/statThresholds';
 import { identikitView } from './identikit.view';
 import { DossierPanel } from './paper';
 
@@ -24,11 +25,12 @@ export function Identikit({ player, population }: { player: PlayerStatsRow; popu
         const { avg, range } = stats[stat];
         const value = player[stat];
         if (value === null) return null;
-        const { shown, deviation, fillPct, side } = identikitView(value, {
+        const { shown, deviation, fillPct } = identikitView(value, {
           avg,
           range,
           isFactor: stat === 'aggression_factor',
         });
+        const side = sideOfPlayer(player, stat, population);
         return (
           <div
             key={stat}

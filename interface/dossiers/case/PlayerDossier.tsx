@@ -81,7 +81,9 @@ export function PlayerDossier({
           </div>
           <div className="pt-6">
             <Identikit player={player} population={population} />
-            {lists.streetAggression.length > 0 && <CombatRecord streets={lists.streetAggression} />}
+            {lists.streetAggression.length > 0 && (
+              <CombatRecord streets={lists.streetAggression} population={population} />
+            )}
           </div>
         </div>
         {hasPatterns ? <Exploits {...lists} player={player} population={population} /> : <ComingReport />}

@@ -1,11 +1,6 @@
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
-import {
-  type Population,
-  type PopulationStat,
-  type Side,
-  sideOf,
-  type Usual,
-} from '../../../insights/opponents/population';
+import type { Population, PopulationStat, Side, Usual } from '../../../insights/opponents/population';
+import { sideOfPlayer } from '../../../insights/opponents/statThresholds';
 
 type Polarity = 'fold' | 'aggression' | 'neutral';
 type StatBar = {
@@ -43,7 +38,13 @@ const Column = ({ caption, bars, player, population }: StatBarsProps & { caption
   <div>
     <p className="mb-1.5 font-mono text-[11px] text-ink-2 uppercase tracking-[0.08em]">{caption}</p>
     {bars.map(bar => (
-      <DossierStatBar key={bar.label} {...bar} usual={population.stats[bar.column]} value={player[bar.column]} />
+      <DossierStatBar
+        key={bar.label}
+        {...bar}
+        usual={population.stats[bar.column]}
+        value={player[bar.column]}
+        side={sideOfPlayer(player, bar.column, population)}
+      />
     ))}
   </div>
 );
@@ -56,7 +57,8 @@ function DossierStatBar({
   usual,
   polarity,
   value,
-}: StatBar & { usual: Usual; value: number | null }) {
+  side,
+}: StatBar & { usual: Usual; value: number | null; side: Side }) {
   if (value === null) return null;
   const widthOf = (figure: number) => `${Math.min(100, (figure / max) * 100)}%`;
   return (
@@ -66,7 +68,7 @@ function DossierStatBar({
         <span className="absolute inset-y-0 left-0 rounded-full bg-ink/15" style={{ width: widthOf(usual.avg) }} />
         <span
           className="absolute inset-y-0 left-0 rounded-full"
-          style={{ width: widthOf(value), background: barColor(sideOf(value, usual), polarity) }}
+          style={{ width: widthOf(value), background: barColor(side, polarity) }}
         />
       </span>
       <span className="text-right font-bold tabular-nums">

@@ -1,4 +1,4 @@
-import { sideOf, type Usual } from '../../../insights/opponents/population';
+import type { Usual } from '../../../insights/opponents/population';
 
 type Baseline = Usual & { isFactor: boolean };
 
@@ -14,6 +14,5 @@ export function identikitView(value: number, { avg, range, isFactor }: Baseline)
     shown: written(value),
     deviation: (difference >= 0 ? '+' : '\u2212') + written(Math.abs(difference)),
     fillPct: Math.min(Math.abs(difference) / scale, 1) * HALF_PCT,
-    side: sideOf(value, { avg, range }),
   };
 }

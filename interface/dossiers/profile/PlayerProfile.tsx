@@ -67,7 +67,7 @@ export function PlayerProfile({
         {!hasPatterns && <div className="h-64 animate-loading rounded-card bg-white/4" aria-hidden />}
         {lists.streetAggression.length > 0 && (
           <Section icon={Swords} title="Aggression by Street">
-            <AggressionScale streets={lists.streetAggression} />
+            <AggressionScale streets={lists.streetAggression} population={population} />
           </Section>
         )}
         {lists.positionProfile.length > 0 && (

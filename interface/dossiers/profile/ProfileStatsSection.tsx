@@ -1,5 +1,6 @@
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
-import { type Population, type PopulationStat, sideOf, type Usual } from '../../../insights/opponents/population';
+import type { Population, PopulationStat, Side, Usual } from '../../../insights/opponents/population';
+import { sideOfPlayer } from '../../../insights/opponents/statThresholds';
 
 type StatRow = {
   label: string;
@@ -32,17 +33,22 @@ export const ProfileStatsSection = ({ player, population }: ProfileStatsSectionP
       <section key={title}>
         <h3 className="type-caption mb-2 text-text-2">{title}</h3>
         {rows.map(row => (
-          <StatBarRow key={row.label} {...row} value={player[row.column]} usual={population.stats[row.column]} />
+          <StatBarRow
+            key={row.label}
+            {...row}
+            value={player[row.column]}
+            usual={population.stats[row.column]}
+            side={sideOfPlayer(player, row.column, population)}
+          />
         ))}
       </section>
     ))}
   </div>
 );
 
-type StatBarRowProps = StatRow & { value: number | null; usual: Usual };
+type StatBarRowProps = StatRow & { value: number | null; usual: Usual; side: Side };
 
-function StatBarRow({ label, column, max, usual, value }: StatBarRowProps) {
-  const side = value === null ? 'normal' : sideOf(value, usual);
+function StatBarRow({ label, column, max, usual, value, side }: StatBarRowProps) {
   const widthOf = (figure: number) => `${Math.min(100, (figure / max) * 100)}%`;
   const isFactor = column === 'aggression_factor';
   return (

@@ -207,6 +207,6 @@ test('who has missed the news reads the same in the stored analysis', () => {
     null,
     null,
     expect.stringMatching(/^The solver hardly ever gets here with your hand/),
-    expect.stringMatching(/^You left the solve/),
+    expect.stringMatching(/^This hand left the solve/),
   ]);
 });

@@ -63,15 +63,16 @@ export function HeroCaseFile({ stats, hasCashOuts }: HeroFile) {
   );
 }
 
-const PLACES = ['Top leak', 'Leak 2', 'Leak 3'];
+// All other figures of his file are of all time.
+const { label: SINCE, short: SHORT_SINCE } = HERO_TIME_WINDOWS[DEFAULT_TIME_WINDOW]!;
+const PLACES = [`Top leak · ${SHORT_SINCE}`, `Leak 2 · ${SHORT_SINCE}`, `Leak 3 · ${SHORT_SINCE}`];
 
 /** What costs him most. Their room is there before they are. */
 function HeroLeaks() {
   const leaks = useHeroLeaks();
-  const since = HERO_TIME_WINDOWS[DEFAULT_TIME_WINDOW]!.label.toLowerCase();
   return (
     <div className="mt-3 min-h-[70px]">
-      {leaks?.length === 0 && <p className="text-[13px] text-ink-2">No leaks flagged in the {since}.</p>}
+      {leaks?.length === 0 && <p className="text-[13px] text-ink-2">No leaks flagged in the {SINCE.toLowerCase()}.</p>}
       <ol className="grid grid-cols-3 gap-3">
         {(leaks ?? PLACES).map((leak, index) => (
           <li

@@ -14,7 +14,9 @@ const inBb = (x100: number) => `${x100 > 0 ? '+' : ''}${(x100 / 100).toFixed(1)}
 /** Who costs the hero most, who pays him most, whom he meets most, and who is new. */
 function topPlayers(intelligence: PlayerIntelligence, players: ListedPlayer[]) {
   const against = (entries: PlayerIntelligence['topAdversaries']): TopPlayer[] =>
-    entries.map(({ actor_name: name, hero_net_bb_x100 }) => ({ name, label: inBb(hero_net_bb_x100) }));
+    entries
+      .toSorted((a, b) => Math.abs(b.hero_net_bb_x100) - Math.abs(a.hero_net_bb_x100))
+      .map(({ actor_name: name, hero_net_bb_x100 }) => ({ name, label: inBb(hero_net_bb_x100) }));
   return [
     {
       title: 'Top adversaries · net BB against you',

@@ -17,7 +17,10 @@ export const STUDY_SOLVE_LABELS: ReadonlyMap<string, SolveLabel> = new Map([
 /** How far the study of a hand is, for marks in lists. A live row is ahead of what is stored. */
 export function describeHandStudyStatus({ analysis }: ReplayHand, row: LiveStudyRow | null) {
   const solve = row?.status || storedSolve(analysis);
-  const narration = row?.narration || storedNarration(analysis);
+  const stored = storedNarration(analysis);
+  // Comments that failed may have been written since.
+  const isWrittenSince = stored === 'ready' && row?.narration === 'failed';
+  const narration = isWrittenSince ? stored : row?.narration || stored;
   const unknown: SolveLabel = { label: solve, tone: solve ? 'white/25' : 'white/20' };
   return {
     solve,

@@ -71,8 +71,9 @@ export function SessionOverview({ session, isSitting, onTitleChange }: SessionOv
         />
         <section>
           <h3 className="type-caption mb-3 text-text-2">Stats Analysis</h3>
+          {!view.warnings && <p className="type-small text-text-2">Too early to tell from so few hands.</p>}
           <ul className="flex flex-wrap gap-2">
-            {view.warnings.map(warning => (
+            {view.warnings?.map(warning => (
               <li key={warning.key}>
                 <Warning {...warning} />
               </li>
@@ -129,12 +130,14 @@ function useResults() {
   );
 }
 
-const StatBar = ({ label, pct }: { label: string; pct: number }) => (
+const StatBar = ({ label, pct }: { label: string; pct: number | null }) => (
   <div className="rounded-card border border-line bg-card px-5 py-4">
     <dt className="type-caption text-text-2">{label}</dt>
-    <dd className="mt-1.5 font-semibold text-[24px] leading-8 tracking-[-0.01em]">{pct.toFixed(0)}%</dd>
+    <dd className="mt-1.5 font-semibold text-[24px] leading-8 tracking-[-0.01em]">
+      {pct === null ? '—' : `${pct.toFixed(0)}%`}
+    </dd>
     <div className="mt-3 h-1 overflow-hidden rounded-full bg-white/10">
-      <div className="h-full rounded-full bg-text-2" style={{ width: `${Math.min(100, pct)}%` }} />
+      <div className="h-full rounded-full bg-text-2" style={{ width: `${Math.min(100, pct ?? 0)}%` }} />
     </div>
   </div>
 );

@@ -1,12 +1,10 @@
 import type { SessionReview, StudyCounts } from '../../../bridge/service';
+import { selectStudyHands } from '../../../study/selectStudyHands';
 import { countOf } from '../../../words/forms';
 import { scoreBasis } from '../../sessions/sessionReview';
-import type { SessionHand } from '../sessionHand';
+import { type SessionHand, toReplayHand } from '../sessionHand';
 import { NOTHING_PLAYED } from '../study/useAnalyzeSession';
 import { sessionScoreLabel } from './sessionScoreLabel';
-
-/** In big blinds. Smaller pots are seldom analysed. */
-const SMALL_POT_BB = 5;
 
 type Known = {
   handCount: number;
@@ -20,8 +18,7 @@ type Known = {
 /** How well the session was played, as far as that is known. */
 export function performanceView({ handCount, hands, isAnalyzed, review, counts }: Known) {
   const analyzed = hands.filter(hand => hand.analysis_status === 'complete').length;
-  const played = hands.filter(hand => hand.is_vpip === 1);
-  const eligible = played.filter(hand => (hand.total_pot_bb ?? 0) > SMALL_POT_BB).length || played.length;
+  const eligible = selectStudyHands(hands.map(toReplayHand)).length;
   const isPartial = !isAnalyzed && analyzed > 0 && analyzed < eligible;
   const isKnown = isAnalyzed || isPartial;
   const score = (isKnown && review?.sessionScore) || (isKnown && review?.sessionScore === 0 ? 0 : null);

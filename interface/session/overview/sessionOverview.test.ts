@@ -21,6 +21,7 @@ const session: ShownSession = {
   game_type: 'cashgame',
   stakes: '0.05/0.1',
   hand_count: 1200,
+  watched_count: 0,
   hero_win_loss_bb: -12.34,
   vpip_pct: 0,
   pfr_pct: 0,
@@ -42,6 +43,7 @@ const session: ShownSession = {
 test.each<[Partial<ShownSession>, object, string[]]>([
   [{}, { title: 'Session 7', result: '-12.3', isWin: false }, ['Feb 3, 2026', '4h 30m', '0.05/0.1', 'PokerStars']],
   [{ hero_win_loss_bb: 0, hand_count: 0 }, { result: '+0.0', isWin: true, volume: 'No data' }, expect.anything()],
+  [{ hand_count: 60, watched_count: 12 }, { volume: '60 hands · 12 only watched', warnings: null }, expect.anything()],
   [{ game_type: 'MTT', session_start: null, filename: 'a.txt' }, { title: 'a.txt' }, ['Unknown date', 'PokerStars']],
   [
     { is_collection: 1, collection_stakes: '0.05/0.1,0.1/0.25' },

@@ -1,5 +1,6 @@
 import { countOf } from '../../../words/forms';
 import { formatSignedNumber } from '../../kit/figures';
+import { playedHands } from '../../sessions/counted';
 import { formatSessionDuration } from '../../sessions/sessionFormats';
 import {
   collectionStakesTitle,
@@ -12,11 +13,15 @@ import {
 import type { ShownSession } from '../openSession';
 import { analyzePreflopStats } from './preflopStats';
 
+/** With fewer hands a single raise decides what somebody is called. */
+const LEAST_HANDS_TO_JUDGE = 50;
+
 export const sessionTitle = ({ id, title, filename }: ShownSession) => title || filename || `Session ${id}`;
 
 /** The overview of a session or sitting, from its own figures. */
 export function sessionOverviewView(session: ShownSession) {
-  const { room, hand_count, hero_win_loss_bb: resultBb } = session;
+  const { room, hero_win_loss_bb: resultBb } = session;
+  const played = playedHands([session]);
   const { vpip_pct: vpip, pfr_pct: pfr, three_bet_pct: threeBet } = session;
   return {
     title: sessionTitle(session),
@@ -29,16 +34,24 @@ export function sessionOverviewView(session: ShownSession) {
     ].filter(({ text }) => text),
     result: formatSignedNumber(resultBb, 1),
     isWin: resultBb >= 0,
-    volume: hand_count > 0 ? countOf(hand_count, 'hand') : 'No data',
+    volume: volumeOf(session),
     tiles: [
       { label: 'VPIP', pct: vpip },
       { label: 'PFR', pct: pfr },
       { label: '3-Bet', pct: threeBet },
       // The share of bets and raises among his decisions.
       { label: 'AGG', pct: session.aggression ?? 0 },
-    ],
-    warnings: analyzePreflopStats({ vpip, pfr, threeBet }),
+    ].map(tile => (played > 0 ? tile : { ...tile, pct: null })),
+    /** Null while it is too early to tell. */
+    warnings: played < LEAST_HANDS_TO_JUDGE ? null : analyzePreflopStats({ vpip, pfr, threeBet }),
   };
+}
+
+function volumeOf({ hand_count, watched_count }: ShownSession): string {
+  if (hand_count === 0) return 'No data';
+  const hands = countOf(hand_count, 'hand');
+  if (watched_count === 0) return hands;
+  return `${hands} · ${watched_count === hand_count ? '' : `${watched_count.toLocaleString()} `}only watched`;
 }
 
 /** A collection goes over several days. */

@@ -128,7 +128,7 @@ export function readoutView(
   if (hand === null) {
     const swing = values.reduce((a, b) => Math.max(a, b)) - values.reduce((a, b) => Math.min(a, b));
     const parts = [countOf(hands, 'hand'), `${formatNumber(swing, 1)} BB swing`];
-    if (moments.length > 0) parts.push(`${moments.length} key moments`);
+    if (moments.length > 0) parts.push(countOf(moments.length, 'key moment'));
     return { figure, caption: 'Result', summary: parts.join(' · ') };
   }
   if (hand === 0) return { figure, caption: 'Start', summary: 'Start of the session' };

@@ -2,9 +2,10 @@ import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { authStore } from '../../account/authStore';
 import { goOnWith } from '../../kit/goOnWith';
+import { replayStore } from '../../replay/replayStore';
 import { createSessionStudy, NO_SESSION_STUDY, type SessionStudy } from '../../studyRuns';
 import { openSession, type SessionContainer } from '../openSession';
-import { dropStudiedHands, isHandComplete, showLiveStudy, takeStudiedHand } from './studiedHands';
+import { dropStudiedHands, isHandComplete, showLiveStudy, takeStudiedHand, takeWrittenComments } from './studiedHands';
 
 /** The study of the session on the session page. */
 export const openStudy = createStore<SessionStudy>(() => NO_SESSION_STUDY);
@@ -23,6 +24,7 @@ export function followOpenStudy(container: SessionContainer) {
     study.store.subscribe(state => openStudy.setState(state, true)),
     study.follow(),
     openStudy.subscribe(showLiveStudy),
+    replayStore.subscribe(takeWrittenComments),
     // An upload from before may be studied already.
     openSession.subscribe(({ session }, before) => {
       if (session && session.remote_id !== before.session?.remote_id) study.setRemoteSession(session.remote_id);

@@ -66,6 +66,20 @@ export function newestOf(old: SessionHand, fresh: SessionHand): SessionHand {
   return isOlder ? old : { ...fresh, index_in_session: old.index_in_session };
 }
 
+/** Comments that the player has had written again come to the table first. The lists are to know of them, too. */
+export function takeWrittenComments({ hand }: Shown, before: Shown) {
+  const narration = hand?.analysis?.narration;
+  if (!narration || hand.id !== before.hand?.id || narration.status === before.hand?.analysis?.narration?.status)
+    return;
+  const { hands } = openSession.getState();
+  openSession.setState({
+    hands: hands.map(old =>
+      old.id === hand.id && old.analysis ? { ...old, analysis: { ...old.analysis, narration } } : old,
+    ),
+  });
+}
+type Shown = Pick<ReturnType<typeof replayStore.getState>, 'hand'>;
+
 /** Lets the hand on the table show what was heard of it since its analysis was stored. */
 export function showLiveStudy(study: LiveStudy) {
   const { hand, replaceHand } = replayStore.getState();

@@ -24,7 +24,7 @@ export function PreflopChartView({ spot, heroCards }: { spot?: ChartSpot | null;
   return (
     <div className="@container mx-auto h-full max-w-[1480px]">
       <div className="flex h-full gap-8 overflow-y-auto @max-[900px]:flex-col @max-[900px]:gap-4">
-        <div className="flex min-w-0 flex-col @max-[900px]:h-[calc(100%-40px)] @max-[900px]:shrink-0 @min-[900px]:flex-1">
+        <div className="flex min-w-0 flex-col @max-[540px]:[--chart-height:calc(100cqw+2rem)] @min-[540px]:@max-[900px]:h-[calc(100%-40px)] @max-[900px]:shrink-0 @min-[900px]:flex-1">
           <header className="flex flex-wrap items-baseline gap-x-4 pb-1">
             <p className="type-caption w-full text-text-2 low:hidden">Preflop · the ranges going to the flop</p>
             <h2 className="font-title text-[28px] leading-9 low:text-[20px] low:leading-7">

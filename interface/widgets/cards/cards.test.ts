@@ -54,7 +54,7 @@ test.each<[string, number, DecisionSnapshot['snapshotInput'], object]>([
     },
     {
       headline: 'Profitable call — equity comfortably exceeds the price',
-      bet: 'Half pot · raise to 5.0bb, call 3.0bb into 9.0bb',
+      bet: 'Half pot · raise to 5.0bb, call 3.0bb to win 9.0bb',
       defence: '67%',
     },
   ],
@@ -62,7 +62,7 @@ test.each<[string, number, DecisionSnapshot['snapshotInput'], object]>([
     'no price',
     40,
     { potOdds: { requiredEquity: 0, potOddsRatio: '3.0:1', betPctOfPot: 35, betAmountBB: 1, potBB: 4 } },
-    { headline: 'Pot odds at 3.0:1', comparison: null, bet: 'Small · 1.0bb into 4.0bb', defence: null },
+    { headline: 'Pot odds at 3.0:1', comparison: null, bet: 'Small · 1.0bb to win 4.0bb', defence: null },
   ],
   ['the bare minimum', 0, { potOdds: {} }, { headline: 'Pot odds for this decision', bet: null }],
 ])('the price of a call with %s', (_name, equity, snapshotInput, view) => {

@@ -106,7 +106,7 @@ export function potOddsCardView(snapshot: Snapshot) {
     bet: hasBet
       ? [
           betPct !== null && SIZES.find(({ upTo }) => betPct <= upTo)!.word,
-          `${call}${tenths(bet)}bb into ${tenths(pot)}bb`,
+          `${call}${tenths(bet)}bb to win ${tenths(pot)}bb`,
         ]
           .filter(Boolean)
           .join(' · ')

@@ -37,7 +37,7 @@ export function DefenceSection({ potOdds, categories = [], comboStrategy, street
           <MdfNote />
         </h4>
         <p className="text-[12px] text-text-2 leading-[18px]">
-          Facing {ratio} ({tenths(betBb)}bb into {tenths(potBb)}bb)
+          Facing {ratio} ({tenths(betBb)}bb to win {tenths(potBb)}bb)
         </p>
       </header>
       {defence !== null && (

@@ -18,7 +18,7 @@ export const Scene = () => (
   </div>
 );
 
-const QUIET = { tiltSignature: false, peakToTrough: 0, threeBetPct: 0, threeBetBaseline: null, regBattle: false };
+const QUIET = { tiltSignature: false, swingBb: 0, threeBetPct: 0, threeBetBaseline: null, regBattle: false };
 
 const reportOf = (graded: number) =>
   ({
@@ -34,7 +34,7 @@ const fullReport = () =>
     decisionQuality: buildDecisionQuality(gradedHands(30)),
     opponents: OPPONENTS,
     pivotalPots: findPivotalPots(bigPots()),
-    textureTags: textureTagsOf({ ...QUIET, tiltSignature: true, peakToTrough: 90, regBattle: true, tableCount: 4 }),
+    textureTags: textureTagsOf({ ...QUIET, tiltSignature: true, swingBb: 90, regBattle: true, tableCount: 4 }),
     story: {
       tiltAfterLoss: {
         fired: true,
