@@ -80,6 +80,9 @@ export function shortActionLabel(code: string, position: number, row: readonly s
   return isVerbNamed ? words.replace(/^(Bet|Raise|All-in) /, '') : words;
 }
 
+/** Up to which part of the pot a bet is called so. */
+export const BET_SIZE_LIMITS = { small: 0.38, medium: 0.85, large: 1.1 };
+
 /** For sentences: "a small bet", "the all-in". Without a size or a pot the action's own words. */
 export function describeSizing(code: string, potChips: number): string {
   const words = formatActionCode(code);
@@ -87,9 +90,9 @@ export function describeSizing(code: string, potChips: number): string {
   const potShare = actionSizeOf(code) / potChips;
   if (!(potChips > 0 && potShare > 0)) return words.toLowerCase();
   if (/^r/i.test(code)) return potShare <= 2.5 ? 'a small raise' : 'a big raise';
-  if (potShare <= 0.38) return 'a small bet';
-  if (potShare <= 0.85) return 'a medium bet';
-  return potShare <= 1.1 ? 'a pot-sized bet' : 'an overbet';
+  if (potShare <= BET_SIZE_LIMITS.small) return 'a small bet';
+  if (potShare <= BET_SIZE_LIMITS.medium) return 'a medium bet';
+  return potShare <= BET_SIZE_LIMITS.large ? 'a pot-sized bet' : 'an overbet';
 }
 
 /** "B 33%" as "Bet 33%". */

@@ -152,10 +152,13 @@ export function rangeTags({ block, equityDelta, hero, villain }: Decision): Solv
 }
 
 /** How deep the stacks are beside the pot. */
-export function sprTags({ context, hand, isValue }: Decision): SolverTag[] {
+export function sprTags({ block, context, hand, isValue }: Decision): SolverTag[] {
   const ratio = (context.effectiveStackBB ?? 100) / (context.potBB || 1);
   const written = roundTo(ratio, 1).toFixed(1);
-  if (ratio < 2) return allOf('[SPR:SHALLOW:<2]', isValue && '[SPR:STRATEGY:COMMITTED]');
+  if (ratio < 2) {
+    const isFolding = kindOf(block.comboStrategy?.topActions[0] ?? block.optimalStrategy.recommendedAction) === 'fold';
+    return allOf('[SPR:SHALLOW:<2]', isValue && !isFolding && '[SPR:STRATEGY:COMMITTED]');
+  }
   if (ratio < 6) {
     return allOf(`[SPR:MEDIUM:${written}]`, hand?.madeTier === 'Pair' && '[SPR:STRATEGY:PROTECTION_PRIORITY]');
   }

@@ -72,7 +72,7 @@ function evTag(actions: readonly TagAction[]): SolverTag {
 export const reasoningTags = (decision: Decision): SolverTag[] =>
   decision.block.comboStrategy ? [...rangeReasons(decision), ...handReasons(decision)] : [];
 
-function rangeReasons({ main, size, hand, hero, isValue, isWet, equityDelta }: Decision): SolverTag[] {
+function rangeReasons({ main, size, hand, hero, isValue, isStrong, isWet, equityDelta }: Decision): SolverTag[] {
   const heavy = (kind: 'value' | 'draw' | 'marginal' | 'air') =>
     `[REASONING:RANGE:COMPOSITION:${kind.toUpperCase()}_HEAVY:${roundTo(hero[kind], 0)}%]` as const;
   const isShownDown = hand !== null && hand.madeTier !== 'HighCard' && (hand.equityVsRange ?? 100) < 50;
@@ -87,7 +87,7 @@ function rangeReasons({ main, size, hand, hero, isValue, isWet, equityDelta }: D
       isBalanced(hero) && '[REASONING:RANGE:COMPOSITION:BALANCED]',
     ),
     ...allOf(
-      isValue && isMarginalHeavy(hero) && '[REASONING:BALANCE_MARGINAL_RANGE]',
+      isValue && !isStrong && isMarginalHeavy(hero) && '[REASONING:BALANCE_MARGINAL_RANGE]',
       isBigBet(size) && (isSmallPair || isShownDown) && '[REASONING:TURN_MARGINAL_TO_BLUFF]',
       main === 'check' && isValue && isAirHeavy(hero) && '[REASONING:PROTECT_WEAK_RANGE]',
     ),

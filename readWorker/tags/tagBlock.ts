@@ -1,4 +1,4 @@
-import { actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
+import { actionSizeOf, BET_SIZE_LIMITS, isSizedAggression } from '../../poker/actionCodes';
 import type { Card } from '../../poker/cards';
 import { chipsToBb, clamp01 } from '../../poker/numberFormats';
 import type { SolveSide } from '../../poker/solverNode';
@@ -61,7 +61,7 @@ export function buildTagBlock(read: NodeRead, node: ReadNode, hand: ReadHand | n
   );
   const villainRange = rangeSideOf<TagAction>(fineComp.villain, board);
   const evShare = heroEvMean !== null && pot > 0 ? heroEvMean / pot : null;
-  const heroEquity = read.rangeEquity ?? equityByEv(evShare);
+  const heroEquity = read.rangeEquity ?? (read.price ? null : equityByEv(evShare));
   const actions = byFrequency(read.policy.mix.map(({ label, freq, ev }) => tagAction(label, freq, ev, pot)));
   return {
     nodeId: node.id,
@@ -86,7 +86,10 @@ export function buildTagBlock(read: NodeRead, node: ReadNode, hand: ReadHand | n
   };
 }
 
-/** Ranges that can't meet have no equity. What the hero's wins of the pot stands in for it, where it is credible. */
+/**
+ * Ranges that can't meet have no equity. What the hero's wins of the pot stands in for it, where it is credible. Against a bet it
+ * isn't: whoever folds wins nothing, however good his range is.
+ */
 const equityByEv = (evShare: number | null) =>
   evShare !== null && evShare >= -0.1 && evShare <= 1.1 ? clamp01(evShare) : null;
 
@@ -115,11 +118,10 @@ const tagAction = (code: string, freq: number, ev: number | null, pot: number): 
   sizing: actionSizing(code, pot),
 });
 
-// Shares of the pot below which a bet is called so.
-const SIZE_CATEGORIES: readonly (readonly [below: number, category: SizeCategory])[] = [
-  [0.5, 'small'],
-  [0.75, 'medium'],
-  [1, 'large'],
+const SIZE_CATEGORIES: readonly (readonly [upTo: number, category: SizeCategory])[] = [
+  [BET_SIZE_LIMITS.small, 'small'],
+  [BET_SIZE_LIMITS.medium, 'medium'],
+  [BET_SIZE_LIMITS.large, 'large'],
   [1.5, 'overbet'],
   [Number.POSITIVE_INFINITY, 'massive-overbet'],
 ];
@@ -133,6 +135,6 @@ export function actionSizing(code: string, pot: number): ActionSizing | null {
     potFraction: roundTo(share, 3),
     percentage: roundTo(share * 100, 0),
     amountBB: roundTo(chipsToBb(chips), 1),
-    category: SIZE_CATEGORIES.find(([below]) => share < below)![1],
+    category: SIZE_CATEGORIES.find(([upTo]) => share <= upTo)![1],
   };
 }

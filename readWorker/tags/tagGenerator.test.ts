@@ -89,6 +89,23 @@ test.each<[name: string, decision: Decision, tags: string[]]>([
   if (tags.length === 0) expect(written.filter(tag => tag.startsWith('[BLOCKER:NUT_FLUSH'))).toEqual([]);
 });
 
+test.each([
+  ['Ks7d5c', 'DRY'],
+  ['JsTd3c', 'SEMI_WET'],
+  ['9c8d6s', 'WET'],
+])('%s is told as wet as the board panel has it', (board, wetness) => {
+  const told = tagsOf({ board }).filter(tag => tag.startsWith('[BOARD:WETNESS:'));
+  expect(told).toEqual([`[BOARD:WETNESS:${wetness}]`]);
+});
+
+test('a hand that folds is not committed', () => {
+  const committed = (play: string) =>
+    tagsOf({ hand: [action(play, 90)], cards: 'KhTs', context: { effectiveStackBB: 8, potBB: 5.5 } }).includes(
+      '[SPR:STRATEGY:COMMITTED]',
+    );
+  expect([committed('Call'), committed('Fold')]).toEqual([true, false]);
+});
+
 test('the block speaks in codes and fractions', () => {
   expect(BLOCK.optimalStrategy.recommendedAction).toMatchObject({ action: 'Fold', freq: 0.5, frequency: 50 });
   expect(actionSizing('A 250', 100)).toEqual({

@@ -109,7 +109,7 @@ const RULES: Rules = {
     const [best] = cards
       .filter(card => card.removes_call >= 0.03 && card.removes_call >= Math.max(card.removes_fold, card.removes_raise))
       .sort((a, b) => b.removes_call - a.removes_call);
-    if (!best && cards.length > 0) return null;
+    if (cards.length > 0 && !(best && truths.blocksCalls)) return null;
     if (!best) {
       const regionName = describeRangeSlice(region).replace(/^(the|his) /, '');
       return ['removes.blockers_default', 'blockers', 'up', { regionName }];

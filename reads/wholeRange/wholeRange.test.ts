@@ -116,9 +116,19 @@ test.each<[equity: number | null, nuts: [number, number], strong: number, label:
   const it = { ...ANY, heroNut, villNut, strongAdv, read: { ...ANY.read, rangeEquity } };
   const edge = buildRangeReads(it, '').find(({ icon }) => icon === 'range_edge');
   expect([edge?.label ?? null, edge?.dir]).toEqual([label, dir]);
+  const [, own, other] = /are ([\d.]+)% of .* and ([\d.]+)% of/.exec(edge?.gist ?? '') ?? [];
+  if (own) expect(Number(own)).toBeGreaterThanOrEqual(Number(other));
   if (edge && rangeEquity !== null) {
     expect(edge.gist).toContain(`${Math.round(Math.max(rangeEquity, 1 - rangeEquity) * 100)}% equity against`);
   }
+});
+
+test('below the read of a hand no part of the range is told that the hand is not in, and not his line again', () => {
+  const read = { ...ANY.read, tierPolicy: [{ tier: 'air' as const, share: 0.5, mix: [{ label: 'X', freq: 1 }] }] };
+  const iconsBeside = (combo: string) => buildRangeReads({ ...ANY, read }, '', combo).map(({ icon }) => icon);
+  const comboOf = (isAir: boolean) => read.fineComp.hero.find(({ tier }) => (tier === 'air') === isAir)!.combos[0]!;
+  expect(iconsBeside(comboOf(true))).toContain('one_class');
+  expect(iconsBeside(comboOf(false))).not.toContain('one_class');
 });
 
 test.each([

@@ -12,10 +12,15 @@ import { readClaim } from './RangeReadsList';
 /** Who acts, and the other one. */
 export type Seats = { seat: string; villainSeat: string };
 
-/** All that a range is told from, worked out once for a read. */
-export function useRangeStory(nodeRead: NodeRead, { seat, villainSeat }: Seats, lens: number | null) {
+/** All that a range is told from, worked out once for a read. With a `combo` it stands below the read of that hand. */
+export function useRangeStory(
+  nodeRead: NodeRead,
+  { seat, villainSeat }: Seats,
+  lens: number | null,
+  combo: string | null = null,
+) {
   const story = useMemo(() => {
-    const { identity, reads } = tellRange(nodeRead, seat, villainSeat);
+    const { identity, reads } = tellRange(nodeRead, seat, villainSeat, combo);
     const rows = rangeClassRows(nodeRead);
     const refs = new Map<string, HandRefs>();
     const tips = new Map<string, ClaimTip>();
@@ -26,7 +31,7 @@ export function useRangeStory(nodeRead: NodeRead, { seat, villainSeat }: Seats, 
     for (const [place, { refs: hands }] of reads.entries()) if (hands) refs.set(readClaim(place), hands);
     for (const { key, refs: hands } of rows) refs.set(classClaim(key), hands);
     return { identity, reads, rows, refs, tips };
-  }, [nodeRead, seat, villainSeat]);
+  }, [nodeRead, seat, villainSeat, combo]);
 
   const hands = useMemo(() => {
     const response = nodeRead.responses[lens ?? firstResponse(nodeRead)];

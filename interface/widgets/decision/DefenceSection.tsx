@@ -86,11 +86,11 @@ type DefenceBarProps = Pick<DefenceSectionProps, 'comboStrategy' | 'street' | 'c
 
 function DefenceBar({ segments, defence, comboStrategy, street, compact }: DefenceBarProps) {
   const shown = segments.filter(({ widthPct }) => widthPct >= 1);
-  const namesIn = (zone: string) => [
-    ...new Set(segments.filter(segment => segment.zone === zone).map(({ strength }) => strength.name)),
-  ];
+  const namesOf = (some: DefenceSegment[]) => [...new Set(some.map(({ strength }) => strength.name))];
+  const namesIn = (zone: string) => namesOf(segments.filter(segment => segment.zone === zone && !segment.isSplit));
   const lists = [
     ['Defend', namesIn('defend')],
+    ['Partly', namesOf(segments.filter(({ isSplit }) => isSplit))],
     ['Fold', namesIn('fold')],
   ] as const;
   const linePct = segments.reduce((sum, { zone, widthPct }) => sum + (zone === 'defend' ? widthPct : 0), 0);
