@@ -75,7 +75,7 @@ test('while the code of a screen comes, its shape stands in the frame, and the w
   expect(await readBlanks()).toBe(0);
   const startAt = async (path: string) => {
     await goTo(path);
-    await app.page.evaluate(() => void setTimeout(() => location.reload()));
+    await app.reload(); // the page that is left has the same shape
   };
   await opens('spots', () => startAt('/spots'), 'Enable Analysis');
 });

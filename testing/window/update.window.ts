@@ -52,10 +52,10 @@ beforeAll(async () => {
   symlinkSync(join(import.meta.dirname, '../../node_modules'), join(folder, 'node_modules'));
   await new Promise<void>(resolve => feed.listen(0, '127.0.0.1', resolve));
 });
-afterAll(() => {
+afterAll(async () => {
   feed.close();
-  // The browser of the version that was started last may still be writing.
-  rmSync(folder, { recursive: true, force: true, maxRetries: 50, retryDelay: 100 });
+  // The browser of the version that was started last may still be writing. Its new files go only with a new attempt.
+  await vi.waitFor(() => rmSync(folder, { recursive: true, force: true }), { interval: 200 });
 });
 
 async function start(name: string) {
