@@ -105,6 +105,9 @@ const SEATED = /^Seat \d+: (.{1,60}?) *\([^()]*\) *$/gm;
 const VERBS = 'folds|checks|calls|bets|raises|posts|allin|wins|shows|mucks|does not show|is sitting out';
 const GLUED_TO_ANYBODY = /(?:does not show cards\.|has (?:joined|left) the table\.|is sitting out)(?=[^\s.])/g;
 
+/** Who writes an ante as "(40)" writes each blind, too. Where none stands, nobody was left to post it. */
+const WRITTEN_POSTS = / posts (?:(?:small|big) blind|ante \()/;
+
 /**
  * Some tournaments name the blinds with the level alone, and often the antes too. Then the two players who were dealt in behind
  * the button have posted the blinds.
@@ -112,7 +115,7 @@ const GLUED_TO_ANYBODY = /(?:does not show cards\.|has (?:joined|left) the table
 function withLevelPosts(text: string, { gametype, sb, bb, ante = 0 }: ParsedInfo): string {
   const dealing = text.indexOf('** Dealing down');
   const beforeCards = text.slice(0, dealing);
-  if (gametype !== 'tournament' || dealing === -1 || / posts (?:small|big) blind/.test(beforeCards)) return text;
+  if (gametype !== 'tournament' || dealing === -1 || WRITTEN_POSTS.test(beforeCards)) return text;
 
   const button = Number(/Seat (\d+) is the button/.exec(beforeCards)?.[1]);
   const plays = text.slice(dealing).replaceAll(BREAK, '\n');
