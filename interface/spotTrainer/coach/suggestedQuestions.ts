@@ -17,10 +17,10 @@ const WHAT_ABOUT: Record<string, string> = {
   raise: 'What about betting?',
   fold: 'Should I ever fold?',
 };
-// The first that the concept's slug contains counts.
+// The first that the concept's slug contains counts. Who is facing a c-bet can't check.
 const OF_CONCEPT = [
-  { part: 'cbet', question: 'When should I check instead?' },
   { part: 'facing', question: 'What hands should I raise?' },
+  { part: 'cbet', question: 'When should I check instead?' },
   { part: '3bp', question: 'How does the 3bet change things?' },
 ];
 const MOST_QUESTIONS = 3;
