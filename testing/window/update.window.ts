@@ -67,7 +67,9 @@ async function start(name: string) {
   await skipFirstRun(app);
   await app.page.evaluate(() => location.assign('#/settings'));
   await app.page.locator('::-p-aria(About[role="tab"])').click();
-  await app.page.locator('::-p-aria(Check for Updates)').click();
+  // On a slow machine the application may have looked by itself before. Then the button is off, and nothing is missed.
+  const button = await app.page.waitForSelector('::-p-aria(Check for Updates)');
+  await button!.evaluate(element => (element as HTMLElement).click());
 }
 const shows = (text: string) => app.page.waitForSelector(`::-p-text(${text})`);
 
