@@ -32,7 +32,13 @@ async function analyze() {
   await app.page.locator('header ::-p-text(Analyze Session)').click();
   await app.page.locator('[role=dialog] ::-p-aria(Analyze[role="button"])').click();
 }
-const highlights = () => app.page.$$eval('[aria-label=Highlights] li', cards => cards.map(card => card.textContent!));
+/** They are drawn a moment after the session is called analyzed. */
+const highlights = (count: number) =>
+  vi.waitFor(async () => {
+    const texts = await app.page.$$eval('[aria-label=Highlights] li', cards => cards.map(card => card.textContent!));
+    expect(texts).toHaveLength(count);
+    return texts;
+  });
 
 test('one press studies a session, and the worst hand leads to what the solver would do', async () => {
   await app.window.setViewport({ width: 1280, height: 900 });
@@ -42,8 +48,7 @@ test('one press studies a session, and the worst hand leads to what the solver w
   // While it is solved, the hero's cards are known.
   await shows('[aria-label=Study] [aria-label="K♥"]');
   await shows('header ::-p-text(Analyzed)');
-  await vi.waitFor(async () => expect(await highlights()).toHaveLength(2));
-  expect((await highlights())[0]).toContain('fold on the river');
+  expect((await highlights(2))[0]).toContain('fold on the river');
 
   await app.page.locator('[aria-label=Highlights] li button').click();
   await shows('.player-slot [aria-label="K♥"]');
@@ -60,7 +65,7 @@ test('hands that are played later can be studied, too', async () => {
   await play(1, [RAISED_NUTS, NOT_PLAYED, FOLDED_NUTS, RAISED_NUTS]);
   await analyze();
   await shows('header ::-p-text(Analyzed)');
-  await vi.waitFor(async () => expect(await highlights()).toHaveLength(3));
+  await highlights(3);
 });
 
 test('the study of two tables goes on when the application or the service was ended in the middle', async () => {
@@ -83,7 +88,7 @@ test('the study of two tables goes on when the application or the service was en
   await app.window.keyboard.press('Escape');
   await shows('header ::-p-text(Analyzed)');
   await app.page.locator('::-p-text(Highlights)').click();
-  await vi.waitFor(async () => expect(await highlights()).toHaveLength(4));
+  await highlights(4);
 });
 
 test('nights outlive the service that has studied them, and can be studied again', async () => {
@@ -93,7 +98,7 @@ test('nights outlive the service that has studied them, and can be studied again
   await browser.signIn(app);
   await app.window.setViewport({ width: 1280, height: 900 });
   await open('/session/1');
-  await vi.waitFor(async () => expect(await highlights()).toHaveLength(3));
+  await highlights(3);
   await app.page.locator('[aria-label=Highlights] li button').click();
   await shows('.player-slot [aria-label="K♥"]');
   await app.window.keyboard.press('Escape');
@@ -101,7 +106,7 @@ test('nights outlive the service that has studied them, and can be studied again
   await app.page.locator('[role=dialog] ::-p-aria(Analyze[role="button"])').click();
   await shows('[aria-label=Study]');
   await shows('header ::-p-text(Analyzed)');
-  expect(await highlights()).toHaveLength(3);
+  await highlights(3);
 });
 
 test('a night that an older copy of the service does not know keeps its own results', async () => {
@@ -118,7 +123,7 @@ test('a night that an older copy of the service does not know keeps its own resu
     await open(`/session/${session}`);
     await analyze();
     await shows('header ::-p-text(Analyzed)');
-    return highlights();
+    return highlights(1);
   };
 
   await restart();
@@ -130,5 +135,5 @@ test('a night that an older copy of the service does not know keeps its own resu
   expect(await study(4, OTHER_FLOP)).not.toEqual(before);
   await open('/session/3');
   await shows('header ::-p-text(Analyze again)');
-  expect(await highlights()).toEqual(before);
+  expect(await highlights(1)).toEqual(before);
 });
