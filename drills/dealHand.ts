@@ -27,7 +27,11 @@ export function dealHand(
   const left = FULL_DECK.filter(card => !dealt.includes(card));
   const next = () => left.splice(Math.floor(chance() * left.length), 1)[0]!;
   return {
-    ...{ concept, seats, hero, villain, cards },
+    concept,
+    seats,
+    hero,
+    villain,
+    cards,
     board: [...facts.board!, next(), next()].slice(0, 5),
     boardSig: canonicalBoard(board).board.join(''),
     choices: played.map(step => ({ choice: choiceOf(step) })),

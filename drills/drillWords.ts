@@ -11,16 +11,6 @@ export function actionSizeLabel(action: string, sizeBB: number | null): string {
   return hasSize ? `${capitalized(type)} ${bbText(sizeBB)}` : capitalized(action);
 }
 
-const THIRD_PERSON: Partial<Record<string, string>> = {
-  check: 'checks',
-  call: 'calls',
-  fold: 'folds',
-  'all-in': 'goes all-in',
-};
-
-/** "bet 2.5bb" becomes "bets 2.5bb". */
-export const thirdPersonAction = (words: string) => THIRD_PERSON[words] ?? words.replace(/^(bet|raise)\b/, '$1s');
-
 export type WordTone = 'good' | 'caution' | 'bad' | 'dim';
 type GradeWord = { label: string; tone: WordTone };
 

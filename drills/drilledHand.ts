@@ -76,7 +76,10 @@ export function playDrilled({ seats, board, choices }: DrilledHand): HandPlay {
   const street = SPOT_STREETS[place]!;
   const toAct = betting.toAct[0] ?? null;
   return {
-    ...{ betting, street, moves, toAct },
+    betting,
+    street,
+    moves,
+    toAct,
     end: isFolded() ? 'fold' : toAct === null ? 'showdown' : null,
     board: board.slice(0, BOARD_SIZES[street]),
   };

@@ -16,7 +16,10 @@ export function handStart(concept: string, startStreet: string | null, chance: C
   const street = STREETS.indexOf(startStreet);
   const { heroIsIP } = postflopSeatsOf(hero, villain);
   return {
-    ...{ line, hero, villain, ...(texture && { texture }) },
+    line,
+    hero,
+    villain,
+    ...(texture && { texture }),
     before: STREETS.slice(0, street).map((_, i) => closedLine(lines[i] ?? '', chance)),
     // Who acts last there sees what the concept wants of the other. Beyond its street the other does as he likes.
     played: heroIsIP ? (lines[street] ?? '').slice(0, 1) : '',

@@ -24,7 +24,11 @@ export function liveHandOf(id: string, hand: DrilledHand) {
   const info: HandFlags & { villainPos: string } = { ...record.info, villainPos: seatName(seats[villain]!) };
   return {
     ...record,
-    ...{ _id: id, coachHandId: id, source: 'drill-play' as const, concept, info },
+    _id: id,
+    coachHandId: id,
+    source: 'drill-play' as const,
+    concept,
+    info,
     actionScript: isNewStreet ? [...actionScript, { isNewStreet: true as const, street }] : actionScript,
   };
 }

@@ -36,7 +36,9 @@ function turnAfter(choice: Choice, { potFactor = 1, ...table }: Partial<TableNow
   const { street, board } = playDrilled(hand);
   const turn = {
     hand: { ...record, header: { ...record.header, pots: { ...pots, flop: pots.flop * potFactor } } },
-    ...{ spot, solve, link: { street: 'flop' as const, suitMap: flopProblemOf(spot).suitMap } },
+    spot,
+    solve,
+    link: { street: 'flop' as const, suitMap: flopProblemOf(spot).suitMap },
     table: { street, board, pot: 55, toCall: 0, allIn: 980, ...table },
   };
   return (cards: DrilledHand['cards']['villain']) => opponentChoice({ ...turn, cards }, chance);

@@ -1,6 +1,6 @@
 import type { Choice } from '../betting/betting';
 import type { BettingStreet, HandRecord } from '../handHistory/handRecord';
-import { actionSizeOf } from '../poker/actionCodes';
+import { actionKindOf, actionSizeOf } from '../poker/actionCodes';
 import type { Card } from '../poker/cards';
 import { comboEquityVsRange } from '../poker/rangeEquity';
 import { orderedCombo } from '../solver/hands';
@@ -50,11 +50,12 @@ function choiceOfSolve({ hand, spot, solve, link, cards, table }: OpponentTurn, 
 
   const actions = node.menu.map((code, i) => ({ code, weight: held.frequencies[i]! }));
   const { code } = drawItem(actions, chance());
-  if (code === 'F') return 'fold';
-  if (code === 'X' || code === 'C') return 'call';
+  const kind = actionKindOf(code);
+  if (kind === 'fold') return 'fold';
+  if (kind === 'check' || kind === 'call') return 'call';
   // After a bet that was read at the nearest size, the table has another pot than the solve.
   const chips = Math.round((actionSizeOf(code) * pots[street]) / nodes[0]!.pot);
-  return code.startsWith('A') || chips >= ALL_IN_FROM * table.allIn ? table.allIn : chips;
+  return kind === 'all-in' || chips >= ALL_IN_FROM * table.allIn ? table.allIn : chips;
 }
 
 /**

@@ -1,4 +1,5 @@
-import type { MistakeKind, Play } from '../study/mistakeKind';
+import type { Play } from '../poker/actionCodes';
+import type { MistakeKind } from '../study/mistakeKind';
 import { CONCEPT_SPOTS } from './conceptSpots';
 import { DRILL_CONCEPTS } from './concepts';
 import { HAND_FUNCTION_LABELS, type HandFunction } from './handFunction';

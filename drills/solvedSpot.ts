@@ -1,4 +1,4 @@
-import { actionSizeOf } from '../poker/actionCodes';
+import { actionKindOf, actionSizeOf } from '../poker/actionCodes';
 import type { Card } from '../poker/cards';
 import { handClassOfCombo, swapComboCards } from '../poker/startingHands';
 import { orderedCombo } from '../solver/hands';
@@ -7,7 +7,7 @@ import type { DecisionAdvice } from '../study/adviseDecision';
 import { glossaryHitsOf } from '../study/glossary/glossaryHits';
 import type { RangeSide } from '../study/rangeSide';
 import { roundTo } from '../study/rounding';
-import { actionTypeOf, type StrategyAction } from '../study/strategyAction';
+import type { StrategyAction } from '../study/strategyAction';
 import type { SolverRef } from '../study/studyRecords';
 import { DRILL_CHIPS_PER_BB } from './actionTexts';
 import { CONCEPT_SPOTS } from './conceptSpots';
@@ -54,7 +54,9 @@ export function drawnFacts({ concept, board, codes, combo }: DrawnSpot, suits: S
     gameType: 'cash',
     effectiveStackBB: 100,
     bbSizeChips: DRILL_CHIPS_PER_BB,
-    actionHistory: codes.map(code => (code[0] === 'A' ? `all-in ${actionSizeOf(code)}` : actionText(code))),
+    actionHistory: codes.map(code =>
+      actionKindOf(code) === 'all-in' ? `all-in ${actionSizeOf(code)}` : actionText(code),
+    ),
     solverTags: [],
   };
   const { steps, hero: place } = playSpot(facts);
@@ -63,7 +65,7 @@ export function drawnFacts({ concept, board, codes, combo }: DrawnSpot, suits: S
 
 /** "bet 35" for the code "B 35". An all-in needs no amount: it is all that is left. */
 function actionText(code: string): string {
-  const type = actionTypeOf(code);
+  const type = actionKindOf(code);
   return type === 'bet' || type === 'raise' ? `${type} ${actionSizeOf(code)}` : type;
 }
 

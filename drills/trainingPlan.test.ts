@@ -15,7 +15,9 @@ import {
 import { userChannel } from './userChannel';
 
 const block = (key: string, handsPlayed = 0, rest: Partial<PlanBlock> = {}): PlanBlock => ({
-  ...{ key, handsPlayed, handsToComplete: 5 },
+  key,
+  handsPlayed,
+  handsToComplete: 5,
   ...rest,
 });
 const signature = { axis: 'calls', handFunction: 'overpair', context: { street: 'turn' } };

@@ -4,10 +4,12 @@ import {
   actionWords,
   describeSizing,
   formatActionCode,
+  inThirdPerson,
+  playOf,
   shortActionLabel,
-  sizingGradient,
   sortActionMenu,
 } from './actionCodes';
+import { sizingGradient } from './actionColors';
 
 test.each([
   ['X', 'Check', 'check'],
@@ -24,6 +26,23 @@ test.each([
   ['B33', 'B33', 'b33'],
 ])('"%s" reads "%s" and compares as "%s"', (code, words, key) => {
   expect([formatActionCode(code), actionKey(code)]).toEqual([words, key]);
+});
+
+test('an action is told of somebody else', () => {
+  const words = ['X', 'C', 'F', 'B 33', 'R 90', 'A 975'].map(actionWords);
+  expect(words.map(inThirdPerson)).toEqual([
+    'checks',
+    'calls',
+    'folds',
+    'bets 3.3bb',
+    'raises 9bb',
+    'goes all-in 97.5bb',
+  ]);
+});
+
+test('an all-in is a bet, or a raise against one', () => {
+  expect(['A 975', 'B 33', 'X'].map(code => playOf(code, false))).toEqual(['bet', 'bet', 'check']);
+  expect(['A', 'R 90', 'C', 'F'].map(code => playOf(code, true))).toEqual(['raise', 'raise', 'call', 'fold']);
 });
 
 test('menus show the largest action first', () => {

@@ -1,24 +1,59 @@
+import { capitalized } from '../words/forms';
 import { formatSolverBb } from './numberFormats';
 
 /**
  * A solver names an action by a code: "X" checks, "F" folds, "C" calls, "B 33" bets 33 chips, "R 90" raises to 90, "A" is
  * all-in. Some codes come with the verb as a word, "Bet 33", or with the size in another unit, "B 33%".
  */
-const PASSIVE_WORDS = new Map([
-  ['X', 'Check'],
-  ['F', 'Fold'],
-  ['C', 'Call'],
-]);
+const KINDS: Partial<Record<string, ActionKind>> = {
+  X: 'check',
+  F: 'fold',
+  C: 'call',
+  B: 'bet',
+  R: 'raise',
+  A: 'all-in',
+};
+
+/** What an action is, and the verb for it: "bet". */
+export type ActionKind = Play | 'all-in';
+/** What is done, whatever the size. An all-in is a bet, or against a bet a raise. */
+export type Play = 'fold' | 'check' | 'call' | 'bet' | 'raise';
+
+export const actionKindOf = (code: string): ActionKind => findActionKind(code)!;
+
+/** The same for a text that may be none of these codes. */
+export const findActionKind = (text: string | undefined): ActionKind | undefined => KINDS[text?.charAt(0) ?? ''];
+
+export function playOf(code: string, isFacingBet: boolean): Play {
+  if (isSizedAggression(code)) return isFacingBet ? 'raise' : 'bet';
+  return actionKindOf(code) as Play;
+}
+
+/** An all-in is neither. */
+export const isBetOrRaise = (code: string) => ['bet', 'raise'].includes(actionKindOf(code));
+
+const THIRD_PERSON: Record<ActionKind, string> = {
+  check: 'checks',
+  call: 'calls',
+  fold: 'folds',
+  bet: 'bets',
+  raise: 'raises',
+  'all-in': 'goes all-in',
+};
+
+/** "bet 3.3bb" becomes "bets 3.3bb", "all-in" becomes "goes all-in". */
+export const inThirdPerson = (words: string) =>
+  words.replace(/^(check|call|fold|bet|raise|all-in)\b/, kind => THIRD_PERSON[kind as ActionKind]);
+
+const PASSIVE_CODE = /^[XFC]$/;
 const SIZING_CODE = /^(bet|b|raise|r|all-?in|a)(?:\s+([+-]?\d+(?:\.\d+)?))?$/i;
-const SIZING_WORDS: Record<string, string> = { b: 'Bet', r: 'Raise', a: 'All-in' };
 
 /** "Check", "Bet 3.3bb", "All-in". */
 export function formatActionCode(code: string): string {
-  const passive = PASSIVE_WORDS.get(code);
-  if (passive) return passive;
+  if (PASSIVE_CODE.test(code)) return capitalized(actionKindOf(code));
   const [, verb, chips] = SIZING_CODE.exec(code) ?? [];
   if (!verb) return withVerbWord(code).trim();
-  const word = SIZING_WORDS[verb[0]!.toLowerCase()]!;
+  const word = capitalized(actionKindOf(verb.toUpperCase()));
   return chips ? `${word} ${formatSolverBb(Number(chips))}` : word;
 }
 
@@ -27,7 +62,7 @@ export const actionWords = (code: string) => withoutTrailingZeros(formatActionCo
 
 /** The code by which the actions of one solve are compared: "bet 33", the number as it is written. */
 export const rawActionKey = (code: string) =>
-  (PASSIVE_WORDS.get(code) ?? withVerbWord(code)).toLowerCase().replace(/\s+/g, ' ').trim();
+  (PASSIVE_CODE.test(code) ? actionKindOf(code) : withVerbWord(code)).toLowerCase().replace(/\s+/g, ' ').trim();
 
 /** The same for actions of different writers: "B 33.0" and "B 033" are both "bet 33". */
 export const actionKey = (code: string) =>
@@ -57,20 +92,6 @@ export function orderActionMenu(menu: readonly string[]): number[] {
 }
 
 export const sortActionMenu = (menu: readonly string[]) => orderActionMenu(menu).map(place => menu[place]!);
-
-/** One swatch for all sizes of a menu, smallest first. Null when there are not two sizes. */
-export function sizingGradient(menu: readonly string[]): { css: string; label: string; sizes: string[] } | null {
-  const codes = [...new Set(menu.filter(isSizedAggression))].sort((a, b) =>
-    smallestFirst(actionSizeOf(a), actionSizeOf(b)),
-  );
-  if (codes.length < 2) return null;
-  const label = codes.every(code => /^a/i.test(code))
-    ? 'All-ins'
-    : codes.some(code => /^r/i.test(code))
-      ? 'Raises'
-      : 'Bets';
-  return { css: 'linear-gradient(90deg, #E4694A, #6B1D2A)', label, sizes: codes.map(formatActionCode) };
-}
 
 /** The label of a button in a row, which names the verb only once: "Check", "Bet 3.3bb", "10bb". */
 export function shortActionLabel(code: string, position: number, row: readonly string[]): string {

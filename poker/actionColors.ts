@@ -1,4 +1,4 @@
-import { actionSizeOf, isSizedAggression } from './actionCodes';
+import { actionSizeOf, formatActionCode, isSizedAggression } from './actionCodes';
 
 /** Codes and words alike. A call comes before an all-in, which has its letters. */
 const COLORS: [pattern: RegExp, color: string][] = [
@@ -20,6 +20,18 @@ export function actionColor(code: string, menu: readonly string[] = []): string 
   const sizes = [...new Set(menu.filter(isSizedAggression))].map(actionSizeOf).sort((a, b) => a - b || 0);
   const place = sizes.indexOf(actionSizeOf(code));
   return sizes.length > 1 && place >= 0 ? mixHexColors(...SIZES, place / (sizes.length - 1)) : color;
+}
+
+/** One swatch for all sizes of a menu, smallest first. Null when there are not two sizes. */
+export function sizingGradient(menu: readonly string[]): { css: string; label: string; sizes: string[] } | null {
+  const codes = [...new Set(menu.filter(isSizedAggression))].sort((a, b) => actionSizeOf(a) - actionSizeOf(b) || 0);
+  if (codes.length < 2) return null;
+  const label = codes.every(code => /^a/i.test(code))
+    ? 'All-ins'
+    : codes.some(code => /^r/i.test(code))
+      ? 'Raises'
+      : 'Bets';
+  return { css: `linear-gradient(90deg, ${SIZES.join(', ')})`, label, sizes: codes.map(formatActionCode) };
 }
 
 /** The colour at a fraction of the way from one to the other. Both are written "#RRGGBB". */

@@ -74,7 +74,10 @@ export function playLaterStreets({ plan, crew, kernel, own, arrivals }: LineOpti
   const pairCount = hands.oop.combos.length * hands.ip.combos.length;
   const readPairs = ({ oop, ip }: typeof exact) => ({ oop: read(oop, pairCount), ip: read(ip, pairCount) });
   comparePairs({
-    ...{ crew, hands, board, next },
+    crew,
+    hands,
+    board,
+    next,
     strengths: new Int32Array(buffer, strengths, strengthCount(hands, board)),
     exact: readPairs(exact),
     missing: missing && readPairs(missing),

@@ -77,7 +77,14 @@ export function planStreet(problem: StreetProblem) {
   const threadBytes = placeThread(shape).end;
   return {
     ...shape,
-    ...{ problem, street, lineOf, symmetries, betOf, later, threadsAt, threadBytes },
+    problem,
+    street,
+    lineOf,
+    symmetries,
+    betOf,
+    later,
+    threadsAt,
+    threadBytes,
     /** For one thread. Each further one takes `threadBytes` more. */
     byteLength: threadsAt + threadBytes,
   };

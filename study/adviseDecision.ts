@@ -42,7 +42,10 @@ export function adviseDecision(
   const grade = gradeAction(node, solved, { code: mostPlayedActionId }, solveErrorChips(artifact));
   if (!grade) return unanswered(decision); // it has never learned the line
   const actions = grade.actions.map(({ actionId, evBb, frequency, lossBb }) => ({
-    ...{ actionId, evBb, frequency, lossBb },
+    actionId,
+    evBb,
+    frequency,
+    lossBb,
     words: codeWords(actionId),
   }));
   const answer: StudyAnswer = {

@@ -1,4 +1,4 @@
-import { isSizedAggression } from '../poker/actionCodes';
+import { isBetOrRaise } from '../poker/actionCodes';
 
 /**
  * What the solver does most. Its sizes are one play: who bets in three sizes bets, however rare each is beside the check. An all-in
@@ -18,9 +18,6 @@ export function choiceOf<Play>(
   return mostOf(lead > 0 ? sized : lead < 0 ? [other!] : plays);
 }
 
-/** A code for a bet or a raise that isn't all-in. */
-export const isSizedCode = (code: string) => isSizedAggression(code) && code[0] !== 'A';
-
 /** A play as the solver sees it with one hand. */
 type SolvedPlay = {
   actionId?: string;
@@ -38,7 +35,7 @@ export const ADVISED_FROM = 0.05;
  * The play that a good player would name, which is what the solver does most; those that are as good; and the best of the others.
  */
 export function bestPlayOf<Play extends SolvedPlay>(plays: readonly Play[]) {
-  const isSized = ({ actionId = '' }: SolvedPlay) => isSizedCode(actionId);
+  const isSized = ({ actionId = '' }: SolvedPlay) => isBetOrRaise(actionId);
   const best = choiceOf(plays, ({ frequency }) => frequency, isSized);
   const others = plays.filter(play => play !== best).sort((a, b) => b.frequency - a.frequency);
   const worse = others.flatMap(play => (play.lossBb ? { ...play, lossBb: play.lossBb } : []));

@@ -1,4 +1,4 @@
-import { isSizedAggression } from '../poker/actionCodes';
+import { actionKindOf, isSizedAggression } from '../poker/actionCodes';
 import { type Card, countBySuit, rankOf, type Suit, suitOf } from '../poker/cards';
 import { boardSummaryOf } from './boardSummary';
 import type { Grade, SolvedAction } from './grading';
@@ -102,7 +102,8 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
       if (!isSizedAggression(best.actionId) && !isSizedAggression(own.actionId)) return false;
       // That a small edge is not worth the whole stack goes without saying.
       const isWorthNaming = (action: SolvedAction) =>
-        isSizedAggression(action.actionId) && (!action.actionId.startsWith('A') || [own, best].includes(action));
+        isSizedAggression(action.actionId) &&
+        (actionKindOf(action.actionId) !== 'all-in' || [own, best].includes(action));
       const sizes = grade.actions
         .filter(isWorthNaming)
         .sort((a, b) => a.lossBb - b.lossBb || b.frequency - a.frequency || b.evBb - a.evBb);

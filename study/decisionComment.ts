@@ -1,4 +1,4 @@
-import { actionSizeOf, isSizedAggression } from '../poker/actionCodes';
+import { actionSizeOf, isBetOrRaise, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import { capitalized } from '../words/forms';
 import { bestPlayOf } from './bestPlay';
@@ -71,7 +71,7 @@ function spotOf({ grade, block, input, isNearest }: Omit<CommentFacts, 'row' | '
 
 /** The opponent's bet stands beside the comment in the size of the solve. */
 function otherSize(faced: string | undefined, { potOdds }: CommentFacts['input']): string | false {
-  if (!potOdds.isFacingBet || !faced || !isSizedAggression(faced) || faced.startsWith('A')) return false;
+  if (!potOdds.isFacingBet || !faced || !isBetOrRaise(faced)) return false;
   const playedBb = potOdds.isFacingRaise ? potOdds.raiseToBB! : potOdds.betAmountBB;
   const solvedBb = chipsToBb(actionSizeOf(faced));
   return !isSameSize(playedBb, solvedBb) && `The solver has no such size, and reads it as ${inBb(solvedBb)}.`;

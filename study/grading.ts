@@ -1,8 +1,8 @@
-import { actionSizeOf, isSizedAggression } from '../poker/actionCodes';
+import { actionKindOf, actionSizeOf, isBetOrRaise, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import type { SolveCombo } from '../poker/solverNode';
 import type { StreetArtifact, StreetNode } from '../solver/street';
-import { choiceOf, isSizedCode } from './bestPlay';
+import { choiceOf } from './bestPlay';
 import { roundTo } from './rounding';
 
 /** What one decision cost against the solve. */
@@ -58,7 +58,7 @@ export const playIn = ({ metadata }: StreetArtifact, code: string, otherChips: n
 
 /** The code of what the solver does most. */
 export const choiceAt = (menu: readonly string[], frequencies: readonly number[]): string =>
-  choiceOf(menu, code => frequencies[menu.indexOf(code)]!, isSizedCode)!;
+  choiceOf(menu, code => frequencies[menu.indexOf(code)]!, isBetOrRaise)!;
 
 /**
  * The solver's choice is what it does most with the hand. Null when it can't judge: it has no values for the hand, or the line
@@ -114,7 +114,10 @@ export function gradeAction(
  * neighbour: beyond the largest bet, as below the smallest one, the nearest size has to do.
  */
 function sizeMix(menu: readonly string[], code: string, chips: number): { place: number; share: number }[] {
-  const sizes = menu.map((other, place) => ({ place, size: other[0] === code[0] ? actionSizeOf(other) : Number.NaN }));
+  const sizes = menu.map((other, place) => ({
+    place,
+    size: actionKindOf(other) === actionKindOf(code) ? actionSizeOf(other) : Number.NaN,
+  }));
   const below = sizes.findLast(({ size }) => size < chips);
   const above = sizes.find(({ size }) => size > chips);
   const place = menu.indexOf(code);

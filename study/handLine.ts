@@ -1,5 +1,5 @@
 import type { BettingStreet, HandRecord, ScriptAction } from '../handHistory/handRecord';
-import { actionSizeOf, isSizedAggression } from '../poker/actionCodes';
+import { actionKindOf, actionSizeOf, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import type { SolveEdge, SolveSide } from '../poker/solverNode';
 import type { StreetNode } from '../solver/street';
@@ -86,7 +86,7 @@ function codeOf({ menu }: StreetNode, { type, totalBb, stackShare }: StreetMove,
   const passive = PASSIVE_CODES[type];
   if (passive) return menu.includes(passive) ? passive : null;
 
-  const allIn = menu.find(code => code.startsWith('A'));
+  const allIn = menu.find(code => actionKindOf(code) === 'all-in');
   if (allIn && stackShare >= ALL_IN_FROM) return allIn;
   const chips = totalBb * chipsPerBb;
   const factorTo = (code: string) => Math.exp(Math.abs(Math.log(actionSizeOf(code) / chips)));
@@ -98,6 +98,6 @@ function codeOf({ menu }: StreetNode, { type, totalBb, stackShare }: StreetMove,
 export const isSameSize = (playedBb: number, solvedBb: number) => Math.abs(playedBb / solvedBb - 1) <= 0.05;
 
 function isPlayedSize(code: string, { totalBb, stackShare }: StreetMove): boolean {
-  if (code.startsWith('A') && stackShare >= 1) return true;
+  if (actionKindOf(code) === 'all-in' && stackShare >= 1) return true;
   return isSameSize(totalBb, chipsToBb(actionSizeOf(code)));
 }

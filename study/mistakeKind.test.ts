@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { kindOfMistake, playOf } from './mistakeKind';
+import { playOf } from '../poker/actionCodes';
+import { kindOfMistake } from './mistakeKind';
 
 test.each([
   ['F', 'C', true, 'overfold'],

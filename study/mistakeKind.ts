@@ -1,14 +1,7 @@
-import { isSizedAggression } from '../poker/actionCodes';
+import type { Play } from '../poker/actionCodes';
 
-export type Play = 'fold' | 'check' | 'call' | 'bet' | 'raise';
 export type MistakeKind =
   'overfold' | 'overcontinue' | 'missed_aggression' | 'excess_aggression' | 'missed_raise' | 'overraise';
-
-/** The play behind a code of a solve's menu. An all-in is a bet or a raise. */
-export function playOf(code: string, isFacingBet: boolean): Play {
-  if (isSizedAggression(code)) return isFacingBet ? 'raise' : 'bet';
-  return code === 'F' ? 'fold' : code === 'C' ? 'call' : 'check';
-}
 
 /** What was played and what was better. Without one of them it holds for any. */
 const KINDS: { kind: MistakeKind; played?: Play; best?: Play }[] = [

@@ -27,7 +27,9 @@ function solveWith(betShare: number): StreetArtifact {
       AA: [{ combo: 'AcAd', frequencies: [0, 1] }],
       KK: [{ combo: 'KcKd', frequencies: [0.5, 0.5] }],
     },
-    ...{ pot: 133, stack_oop: 300, stack_ip: 333 },
+    pot: 133,
+    stack_oop: 300,
+    stack_ip: 333,
   };
   const nodes = [root, answer].map((node, node_index) => ({ ...node, node_index })) as unknown as StreetNode[];
   return { metadata: {}, viewer: { board: ['Ks', '7d', '2c'], nodes } } as unknown as StreetArtifact;

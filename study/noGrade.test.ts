@@ -34,8 +34,13 @@ function studyCall(flop: string, { frequencies, evs, comes = 1, betShare = 0.5 }
     { ...node, node_index: 0, actor: 'oop', history: [], menu: ['X', 'B 18'], edges: [edge('X'), edge('B 18', 1)] },
     {
       ...node,
-      ...{ node_index: 1, actor: 'ip', history: ['B 18'], pot: 73, stack_oop: 957 },
-      ...{ menu: ['F', 'C', 'R 60'], edges: [edge('F'), edge('C'), edge('R 60')] },
+      node_index: 1,
+      actor: 'ip',
+      history: ['B 18'],
+      pot: 73,
+      stack_oop: 957,
+      menu: ['F', 'C', 'R 60'],
+      edges: [edge('F'), edge('C'), edge('R 60')],
       range_oop: [reach('7c7h', betShare), reach('QhJh', betShare)],
     },
   ];
@@ -73,8 +78,11 @@ test.each([
 
 test('analyses of earlier days keep no figures that their solve can’t know, and all others', () => {
   const stored = (streetComment: string, more: DecisionSnapshot = {}): DecisionSnapshot => ({
-    ...{ ungraded: true, solverRef: { version: 'v3' }, solver: { pot: 10 } },
-    ...{ streetComment, ...more },
+    ungraded: true,
+    solverRef: { version: 'v3' },
+    solver: { pot: 10 },
+    streetComment,
+    ...more,
   });
   const drilled = 'The drill played this for you, to bring you to the decision that you practise. So it is not graded.';
   const read = withKnownFigures([

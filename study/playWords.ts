@@ -1,15 +1,11 @@
-import { actionSizeOf, isSizedAggression } from '../poker/actionCodes';
+import { actionKindOf, actionSizeOf } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import type { PlayedAction } from './heroDecisions';
-import type { ActionType } from './strategyAction';
-
-const CODE_WORDS: Partial<Record<string, string>> = { X: 'check', C: 'call', F: 'fold', A: 'all-in' };
 
 /** "bet 3.5bb", "all-in" */
 export function codeWords(code: string): string {
-  const word = CODE_WORDS[code[0]!];
-  if (word || !isSizedAggression(code)) return word ?? code;
-  return `${code[0] === 'B' ? 'bet' : 'raise'} ${chipsToBb(actionSizeOf(code))}bb`;
+  const kind = actionKindOf(code);
+  return kind === 'bet' || kind === 'raise' ? `${kind} ${chipsToBb(actionSizeOf(code))}bb` : kind;
 }
 
 /** The same for what was played. */
@@ -52,13 +48,3 @@ const GERUNDS: Record<string, string> = {
 /** "Raising to 9bb earns more" */
 export const gerundActionWords = (play: string) =>
   play.replace(/^(fold|check|call|bet|raise|all-in)/i, verb => GERUNDS[verb.toLowerCase()]!);
-
-/** "The solver folds" */
-export const THIRD_PERSON: Record<ActionType, string> = {
-  check: 'checks',
-  call: 'calls',
-  fold: 'folds',
-  bet: 'bets',
-  raise: 'raises',
-  'all-in': 'goes all-in',
-};

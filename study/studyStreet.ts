@@ -145,7 +145,8 @@ export function streetAfter(
   if (!closing || !card) return null;
   const { node, actionIndex } = closing;
   const reached = nextStreet(artifact, {
-    ...{ nodeIndex: node.node_index, actionIndex },
+    nodeIndex: node.node_index,
+    actionIndex,
     card: renameSuits(card, reverseSuits(suitMap)),
   });
   if (!reached) return null;

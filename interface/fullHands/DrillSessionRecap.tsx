@@ -11,7 +11,11 @@ import { useToast } from '../toasts';
 export function DrillSessionRecap() {
   const session = useDrillSession(
     useShallow(({ summary, config, signature, tableOrder, tables }) => ({
-      ...{ summary, config, signature, tableOrder, tables },
+      summary,
+      config,
+      signature,
+      tableOrder,
+      tables,
     })),
   );
   const status = session.summary?.status ?? 'pending';

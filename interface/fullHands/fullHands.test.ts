@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { DrillActType } from '../../bridge/service';
-import { actionSizeLabel, gradeSummaryOfTones, resultVerbOf, thirdPersonAction } from '../../drills/drillWords';
+import { actionSizeLabel, gradeSummaryOfTones, resultVerbOf } from '../../drills/drillWords';
 import type { ActionScriptEntry } from '../../handHistory/handRecord';
 import { createDrillDealer } from '../../testing/drillDealer';
 import type { DrillHand, DrillTable } from '../drillPlay/drillTable';
@@ -161,7 +161,6 @@ test('actions, results and notes in words', () => {
     'Call',
     'All-in',
   ]);
-  expect(['bet 2.5bb', 'all-in', 'check'].map(thirdPersonAction)).toEqual(['bets 2.5bb', 'goes all-in', 'checks']);
   expect([-0.04, 12.345, -3].map(resultVerbOf)).toEqual([
     { verb: 'Even' },
     { verb: 'Won', amount: '12.3bb' },

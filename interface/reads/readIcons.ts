@@ -35,9 +35,9 @@ import {
   X,
   Zap,
 } from 'lucide-react';
+import type { Play } from '../../poker/actionCodes';
 import type { ReadIcon } from '../../reads/fired/firedRead';
 import type { ChipIcon } from '../../reads/outlook/chips';
-import type { Play } from '../../reads/phrases/actions';
 import type { ReadWordIcon } from '../../reads/readWord/readWord';
 
 /** Beside a reason that fired. */

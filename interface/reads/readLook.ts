@@ -1,7 +1,7 @@
+import type { ActionKind, Play } from '../../poker/actionCodes';
 import type { RangeBucket } from '../../poker/rangeBuckets';
 import type { CopyKey } from '../../reads/copy/decks';
 import type { DeckCounts } from '../../reads/outlook/nextCards';
-import type { ActionKind, Play } from '../../reads/phrases/actions';
 import type { ReadWordAxis } from '../../reads/readWord/readWord';
 
 /** The colours and sizes that all parts of a read share. Sizes are in px. */

@@ -1,4 +1,4 @@
-import { actionKey } from '../../poker/actionCodes';
+import { actionKey, actionKindOf, actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
 import { SOLVER_CHIPS_PER_BB } from '../../poker/numberFormats';
 import type { SolveViewerNode } from '../../poker/solverNode';
 import type { DecisionRef } from '../../study/solves';
@@ -86,39 +86,17 @@ export function playedActionAtNode(
   const type = action?.type?.toLowerCase();
   if (!action || !type) return null;
   if (type === 'check' || type === 'call' || type === 'fold')
-    return menu.find(code => actionKind(code) === type) ?? null;
+    return menu.find(code => actionKindOf(code) === type) ?? null;
 
-  const sized = menu.filter(code => ['bet', 'raise', 'allin'].includes(actionKind(code) ?? ''));
-  const allIn = action.allin && sized.find(code => actionKind(code) === 'allin');
+  const sized = menu.filter(isSizedAggression);
+  const allIn = action.allin && sized.find(code => actionKindOf(code) === 'all-in');
   if (allIn) return allIn;
-  const ofKind = sized.filter(code => actionKind(code) === (type === 'raise' ? 'raise' : 'bet'));
+  const ofKind = sized.filter(code => actionKindOf(code) === (type === 'raise' ? 'raise' : 'bet'));
   const pool = ofKind.length > 0 ? ofKind : sized;
   const chips = Number(action.amountBB ?? action.raiseTo ?? action.amount ?? Number.NaN) * bbSizeChips;
-  const distance = (code: string) => Math.abs((actionSize(code) ?? Number.POSITIVE_INFINITY) - chips);
+  const distance = (code: string) => Math.abs(actionSizeOf(code) - chips);
   if (!Number.isFinite(chips)) return pool[0] ?? null;
   return pool.reduce<string | null>((best, code) => (best && distance(best) <= distance(code) ? best : code), null);
-}
-
-type ActionKind = 'check' | 'call' | 'fold' | 'bet' | 'raise' | 'allin';
-const KINDS: ReadonlyMap<string, ActionKind> = new Map([
-  ['X', 'check'],
-  ['C', 'call'],
-  ['F', 'fold'],
-  ['B', 'bet'],
-  ['R', 'raise'],
-  ['A', 'allin'],
-]);
-
-/** A check, a call and a fold stand alone; the others may have a size. */
-export function actionKind(code: string): ActionKind | null {
-  const kind = KINDS.get(code.charAt(0)) ?? null;
-  return code.length > 1 && 'XCF'.includes(code.charAt(0)) ? null : kind;
-}
-
-/** In solver chips. */
-export function actionSize(code: string): number | null {
-  const [, size] = /^[A-Z]\s*(\d+(?:\.\d+)?)/.exec(code) ?? [];
-  return size === undefined ? null : Number(size);
 }
 
 type Position = Pick<SolveViewerNode, 'history'>;

@@ -65,12 +65,22 @@ export function startHandStudies({ storage, channels, hands, study, solves, call
     const { conceptId, evDeltaBB, heroCards, board, headline, handScore, mistakeCount, inaccuracyCount } = result;
     const { mistakes, inaccuracies, studyDecisions, narration } = analysis;
     tell('analysis_complete', {
-      ...{ conceptId, evDeltaBB, heroCards, board, headline, handScore, mistakeCount, inaccuracyCount },
+      conceptId,
+      evDeltaBB,
+      heroCards,
+      board,
+      headline,
+      handScore,
+      mistakeCount,
+      inaccuracyCount,
       pipeline: 'study-v3',
       analysis: {
         pipeline: 'study-v3',
         ...(analysis.handScore !== undefined && { handScore: analysis.handScore }),
-        ...{ mistakes, inaccuracies, narration, decisions: studyDecisions },
+        mistakes,
+        inaccuracies,
+        narration,
+        decisions: studyDecisions,
       },
     });
 

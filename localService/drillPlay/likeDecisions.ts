@@ -1,4 +1,4 @@
-import type { Play } from '../../study/mistakeKind';
+import type { Play } from '../../poker/actionCodes';
 import { costOf, type Finding, faultsIn, LEAST_PROOF, lossOf, MOST_POINTS, type Spot } from '../hands/findings';
 
 /** Decisions on the same street, in the same seat, and before the same play of the opponent. */

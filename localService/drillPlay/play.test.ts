@@ -8,7 +8,12 @@ import { createPlay } from './play';
 
 /** The big blind has called the button, and acts first on the flop. */
 const HAND: DrilledHand = {
-  ...{ concept: 'facing-cbet', seats: ['SB', 'BB', 'BTN'], hero: 1, villain: 2, autoPlayed: 0, dealtAtMs: 0 },
+  concept: 'facing-cbet',
+  seats: ['SB', 'BB', 'BTN'],
+  hero: 1,
+  villain: 2,
+  autoPlayed: 0,
+  dealtAtMs: 0,
   cards: { hero: ['Ah', 'Kd'], villain: ['7c', '7d'] },
   board: ['2c', '9d', 'Th', 'Js', '3s'],
   boardSig: '',

@@ -49,7 +49,10 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
     const record = recordOfDrilled(hand);
     hands.addPlayed(userId, id, record);
     const over: StoredDrillHand = {
-      ...{ id, sessionId, hand, status: 'over' },
+      id,
+      sessionId,
+      hand,
+      status: 'over',
       result: {
         handId: id,
         pendingAnalysisId: pendingIdOf(id),
@@ -57,8 +60,14 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
         evDeltaBB: record.info.heroWinningBB,
         heroCards: [record.preflopSummary.cards!.card1, record.preflopSummary.cards!.card2],
         board: playDrilled(hand).board,
-        ...{ headline: null, tlDr: null, handScore: null, mistakeCount: 0, inaccuracyCount: 0 },
-        ...{ pipeline: null, narrationStatus: null, completedAt: null },
+        headline: null,
+        tlDr: null,
+        handScore: null,
+        mistakeCount: 0,
+        inaccuracyCount: 0,
+        pipeline: null,
+        narrationStatus: null,
+        completedAt: null,
         terminatedAt: Date.now(),
       },
     };
@@ -89,7 +98,10 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
     if (coachMode !== 'live' || status !== 'playing') return;
     const { street } = playDrilled(hand);
     const event: DrillPlayEvents['drill_coach'] = {
-      ...{ sessionId, tableId: TABLE_ID, handId: id, street },
+      sessionId,
+      tableId: TABLE_ID,
+      handId: id,
+      street,
       actionIndex: liveHandOf(id, hand).actionScript.length,
       text: whisperOf(recordOfDrilled(hand), street as 'flop'),
     };

@@ -3,7 +3,12 @@ import type { StudyDecision } from '../../bridge/service';
 import { bucketOf } from './summary';
 
 const decision = (playedActionId: string): StudyDecision => ({
-  ...{ street: 'flop', heroOrdinal: 0, actionIndex: 9, graded: true, played: '', playedActionId },
+  street: 'flop',
+  heroOrdinal: 0,
+  actionIndex: 9,
+  graded: true,
+  played: '',
+  playedActionId,
   actions: [
     { actionId: 'X', amountBb: null, frequency: 0.12, evBb: 1, lossBb: 0 },
     { actionId: 'B 18', amountBb: 1.8, frequency: 0.78, evBb: 1, lossBb: 0 },

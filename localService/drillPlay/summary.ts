@@ -1,4 +1,5 @@
 import type { AccuracyBuckets, DrillPlaySummary, PlayedDrillHand, StudyDecision } from '../../bridge/service';
+import { actionKindOf, isSizedAggression } from '../../poker/actionCodes';
 import { bestPlayOf } from '../../study/bestPlay';
 import { roundTo } from '../../study/rounding';
 import { countOf } from '../../words/forms';
@@ -102,10 +103,10 @@ export function bucketOf(
       : 'off-tree-far';
   }
   // A size that the solve lacks is graded by the nearest ones, and may still be far off.
-  const isSized = playedBb !== null && top!.amountBb !== null && kindOf(top!.actionId) === 'B';
+  const isSized = playedBb !== null && top!.amountBb !== null && isSizedAggression(top!.actionId);
   const isOtherSize = isSized && Math.abs(playedBb / top!.amountBb! - 1) > SIZE_OFF_FROM;
   return isSame(top!) && !isOtherSize ? 'matched-top' : 'matched-mix';
 }
 
 /** All that is put in at will is one kind: an all-in is a large bet, too. */
-const kindOf = (code: string) => (/^[BRA]/.test(code) ? 'B' : code[0]);
+const kindOf = (code: string) => (isSizedAggression(code) ? 'bet' : actionKindOf(code));

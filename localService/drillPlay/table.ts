@@ -19,7 +19,10 @@ export function tableOf(session: StoredDrillSession, hands: readonly StoredDrill
     handsPendingIds: pending.map(({ handId }) => pendingIdOf(handId)),
     pendingAnalysisQueue: pending.map(({ handId, heroCards, board, conceptId, evDeltaBB, terminatedAt }) => ({
       pendingAnalysisId: pendingIdOf(handId),
-      ...{ heroCards, board, conceptId, terminatedAt },
+      heroCards,
+      board,
+      conceptId,
+      terminatedAt,
       heroEvRealizedBB: evDeltaBB,
     })),
     recentAnalyses: graded.map(({ terminatedAt: _, ...analysis }) => analysis),

@@ -36,8 +36,12 @@ export const createSpotStudy =
     for (const [place, solveKey] of solveKeys.entries()) {
       const { artifact } = solves.readArtifact(solveKey)!;
       const link: StreetLink = {
-        ...{ street: STREETS[place]!, solveKey, suitMap, match: 'exact' },
-        ...{ assumptions: [...spot.assumptions, ...assumptions], ...(parent && { parent }) },
+        street: STREETS[place]!,
+        solveKey,
+        suitMap,
+        match: 'exact',
+        assumptions: [...spot.assumptions, ...assumptions],
+        ...(parent && { parent }),
       };
       const street = { hand, spot, artifact, link };
       const { decisions, next } = await calls.gradeStreet(street);

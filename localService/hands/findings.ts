@@ -1,4 +1,4 @@
-import type { Play } from '../../study/mistakeKind';
+import type { Play } from '../../poker/actionCodes';
 import type { ReviewedDecision, ReviewedHand } from './reviewedHand';
 import { counted, inBb } from './words';
 

@@ -1,6 +1,6 @@
 import type { HandAnalysis, StudyDecision } from '../../bridge/service';
 import { seatName } from '../../handHistory/positions';
-import { type Play, playOf } from '../../study/mistakeKind';
+import { type Play, playOf } from '../../poker/actionCodes';
 import type { StoredHand } from './handStorage';
 
 /** What the look back on a session needs of one hand. */

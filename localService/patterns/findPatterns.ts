@@ -93,7 +93,11 @@ function exampleOf({
     ...(hand ? { handId: id, snapshotIndex: hand.snapshotIndex } : { spotId: id }),
     ...(given && { given }),
     ...(severity !== null && { severity: Math.round(severity) }),
-    ...{ street, actual: played, solverAction: best, heroCards, board },
+    street,
+    actual: played,
+    solverAction: best,
+    heroCards,
+    board,
   };
 }
 

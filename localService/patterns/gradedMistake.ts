@@ -1,7 +1,8 @@
 import type { GivenVerdict } from '../../bridge/service';
 import { drillActionKind } from '../../drills/actionTexts';
 import type { MistakeSource } from '../../drills/trainingPlan';
-import { kindOfMistake, type MistakeKind, type Play, playOf } from '../../study/mistakeKind';
+import { actionKindOf, type Play, playOf } from '../../poker/actionCodes';
+import { kindOfMistake, type MistakeKind } from '../../study/mistakeKind';
 import type { HandMistakeRow, SpotMistakeRow } from './patternStorage';
 
 /** A mistake, wherever it was made. */
@@ -39,7 +40,7 @@ export function handMistake(row: HandMistakeRow): GradedMistake | null {
   const [playedPlay, bestPlay] = [playOf(played, faces !== null), playOf(best, faces !== null)];
   const kind = kindOfMistake(playedPlay, bestPlay);
   if (!kind) return null;
-  const isAllIn = (code: string) => code.startsWith('A');
+  const isAllIn = (code: string) => actionKindOf(code) === 'all-in';
   return {
     id: String(hand_id),
     source: row.is_drilled ? 'drill' : 'session',

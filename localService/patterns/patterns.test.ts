@@ -180,8 +180,13 @@ test('a habit of practice is one, in whole hands and in spots, and an answer wit
   expect(unpriced).toMatchObject({ health: { state: 'occasional' }, review: { reviewed: 0, total: 0 } });
   expect(unpriced!.counts).toEqual({ examples: 2, sessions: 1 });
   expect(raises!.examples.find(({ spotId }) => spotId === 'a')).toEqual({
-    ...{ spotId: 'a', street: 'flop', severity: 10 },
-    ...{ actual: 'call', solverAction: 'all_in', heroCards: 'AhKd', board: 'Ks7d2c' },
+    spotId: 'a',
+    street: 'flop',
+    severity: 10,
+    actual: 'call',
+    solverAction: 'all_in',
+    heroCards: 'AhKd',
+    board: 'Ks7d2c',
     given: expect.objectContaining({ selectedAction: 'call', selectedSizeBB: null, resultBanner: 'Not Optimal' }),
   });
 });

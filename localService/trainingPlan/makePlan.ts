@@ -67,7 +67,11 @@ function planOf(
   const blocks = surfaces.map(({ street, handFunction }, place): PlanBlock => {
     const signature: DrillSignature = { axis: kind, handFunction, context: { street } };
     return {
-      ...{ key: planBlockKey(signature)!, order: place + 1, street, handFunction, signature },
+      key: planBlockKey(signature)!,
+      order: place + 1,
+      street,
+      handFunction,
+      signature,
       handLabel: HAND_FUNCTION_LABELS[handFunction],
       handsToComplete: HANDS_TO_COMPLETE,
       answers: MISTAKE_ANSWERS[kind],

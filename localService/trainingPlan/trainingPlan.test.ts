@@ -130,7 +130,11 @@ test('wrong answers to drilled spots count, too', () => {
     storage.addSpot('anna', { facts: { _id: spotId }, solveKeys: [] });
     const attempt = { spotId, street: 'TURN', selectedActionType: 'fold', optimalAction: 'call', heroCards: cards };
     storage.addAttempt('anna', {
-      ...{ ...attempt, board: ['Ks', '7d', '2c', '5h'], createdAt: Date.now(), concept: '', result: 'incorrect' },
+      ...attempt,
+      board: ['Ks', '7d', '2c', '5h'],
+      createdAt: Date.now(),
+      concept: '',
+      result: 'incorrect',
     } as never);
   }
   const { blocks, evidence } = planOf();

@@ -1,5 +1,5 @@
 import { sumOf } from '../../insights/findings/groupBy';
-import { actionSizeOf } from '../../poker/actionCodes';
+import { actionKindOf, actionSizeOf, isBetOrRaise, isSizedAggression } from '../../poker/actionCodes';
 import { type Card, countBySuit, uniqueRanks } from '../../poker/cards';
 import { otherSide } from '../../poker/solverNode';
 import { isStraightPossible, type TextureBand, textureBandOf } from '../../study/boardSummary';
@@ -103,7 +103,7 @@ export function classifyNodeRead(read: NodeRead): NodeReadClassification {
 /** How much of a mix bets, raises or goes all-in. */
 export const aggressionOf = (mix: readonly ActionShare[]) =>
   roundTo(
-    sumOf(mix, ({ label, freq }) => (/^[BRA]/.test(label) ? freq : 0)),
+    sumOf(mix, ({ label, freq }) => (isSizedAggression(label) ? freq : 0)),
     4,
   );
 
@@ -195,7 +195,7 @@ function betPressureOf(responses: readonly ResponseRead[]): NodeReadClassificati
 function slowplayOf(tiers: readonly TierPolicy[]): NodeReadClassification['slowplay'] {
   const strong = tiers.find(({ tier }) => tier === 'strong');
   const strongShare = strong?.share ?? 0;
-  const checks = sumOf(strong?.mix ?? [], ({ label, freq }) => (label.startsWith('X') ? freq : 0));
+  const checks = sumOf(strong?.mix ?? [], ({ label, freq }) => (actionKindOf(label) === 'check' ? freq : 0));
   const band = strongShare < 0.05 || checks < 0.15 ? 'none' : checks >= 0.4 ? 'real' : 'token';
   return { id: 'slowplay', band, value: checks, detail: { strongShare } };
 }
@@ -243,7 +243,7 @@ function villainShapeOf(shares: RangeValueShares): NodeReadClassification['villa
 
 /** The size that is bet most. All-ins don't count. */
 function sizingOf(mix: readonly ActionShare[], pot: number): NodeReadClassification['sizing'] {
-  const [main] = mix.filter(({ label }) => /^[BR]/.test(label)).sort((a, b) => b.freq - a.freq);
+  const [main] = mix.filter(({ label }) => isBetOrRaise(label)).sort((a, b) => b.freq - a.freq);
   const share = main && pot > 0 ? actionSizeOf(main.label) / pot : null;
   const sizes = [
     [0.38, 'small'],

@@ -1,4 +1,5 @@
 import { sumOf } from '../../insights/findings/groupBy';
+import { actionKindOf } from '../../poker/actionCodes';
 import type { Card } from '../../poker/cards';
 import type { EquityPoint } from '../../poker/rangeTextEquity';
 import { equityOfRanges } from '../../poker/rangeTextEquity';
@@ -96,7 +97,7 @@ export function buildNodeRead(forest: SolveForest, node: ReadNode): NodeRead | n
       combos: roundTo(played, 2),
     }),
   );
-  const check = policy.find(({ label }) => label.startsWith('X'));
+  const check = policy.find(({ label }) => actionKindOf(label) === 'check');
   return {
     street: streetOfBoard(board),
     actor,
@@ -138,7 +139,7 @@ export function buildNodeRead(forest: SolveForest, node: ReadNode): NodeRead | n
 }
 
 function priceOf(forest: SolveForest, node: ReadNode, mix: readonly MixedAction[]): NodePrice | null {
-  const fold = mix.find(({ label }) => label.startsWith('F'));
+  const fold = mix.find(({ label }) => actionKindOf(label) === 'fold');
   const bet = fold && facedBetAt(forest, node);
   if (!fold || !bet) return null;
   return {

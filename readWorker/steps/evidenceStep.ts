@@ -1,3 +1,4 @@
+import { actionKindOf, type Play } from '../../poker/actionCodes';
 import type { PercentileProfile } from '../ranges/boardMap';
 import type { LadderRung, LineFilter, LineFilterClass } from '../ranges/line/lineFilter';
 import type { Tier } from '../ranges/regionTable';
@@ -175,12 +176,11 @@ type Finding = { salience: number; paths: string[]; tag?: string };
 export const topActionOf = (actions: readonly HeroAction[]): HeroAction =>
   actions.reduce((most, action) => (action.freq > most.freq ? action : most));
 
-export type ActionWord = 'check' | 'call' | 'fold' | 'bet' | 'raise';
-const PASSIVE_WORDS: Partial<Record<string, ActionWord>> = { X: 'check', C: 'call', F: 'fold' };
-
 /** An all-in counts as a raise. */
-export const actionWord = (label: string): ActionWord =>
-  PASSIVE_WORDS[label] ?? (label.startsWith('B') ? 'bet' : 'raise');
+export function actionWord(label: string): Play {
+  const kind = actionKindOf(label);
+  return kind === 'all-in' ? 'raise' : kind;
+}
 
 export const topWordOf = ({ hero }: StepChainRecord) => actionWord(topActionOf(hero.actions).label);
 

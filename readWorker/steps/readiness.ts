@@ -1,14 +1,8 @@
+import { isSizedAggression, type Play } from '../../poker/actionCodes';
 import { SOLVER_CHIPS_PER_BB } from '../../poker/numberFormats';
 import type { BranchTrace } from '../record/branchTrace';
 import type { StepChainRecord } from '../record/stepChainRecord';
-import {
-  type ActionWord,
-  actionWord,
-  type FiringStepType,
-  type FoundStep,
-  type StepFacts,
-  topWordOf,
-} from './evidenceStep';
+import { actionWord, type FiringStepType, type FoundStep, type StepFacts, topWordOf } from './evidenceStep';
 import { FEW_OUTS, MOSTLY_FOLDS, showdownShareOf } from './priceStep';
 
 /** How far the evidence explains what is done and what isn't. */
@@ -46,7 +40,7 @@ export type ReadinessReason =
 type Branch = 'chosen' | 'alternative';
 
 /** What a step says about one of the two ways, by what the hand does most. */
-const COVERED_BY: { [Type in FiringStepType]?: (fact: StepFacts[Type], word: ActionWord) => Branch[] } = {
+const COVERED_BY: { [Type in FiringStepType]?: (fact: StepFacts[Type], word: Play) => Branch[] } = {
   BRANCH_CONTRAST: ({ hero_ahead_of_overlap, supports, hero_equity_vs_continuers }, word) =>
     hero_ahead_of_overlap !== null && (supports === word || hero_equity_vs_continuers !== null)
       ? ['chosen', 'alternative']
@@ -70,7 +64,7 @@ export function readinessOf(record: StepChainRecord, steps: readonly FoundStep[]
   const word = topWordOf(record);
   const equity = showdownShareOf(record) ?? math.equity_vs_live_range;
   const surplus = equity !== null && math.required_equity !== null ? equity - math.required_equity : null;
-  const isRaising = hero.actions.some(({ label, freq }) => /^[RA]/.test(label) && freq > 0.15);
+  const isRaising = hero.actions.some(({ label, freq }) => actionWord(label) === 'raise' && freq > 0.15);
 
   const covered = new Set<Branch>();
   const cover = (...branches: Branch[]) => {
@@ -107,7 +101,7 @@ export function readinessOf(record: StepChainRecord, steps: readonly FoundStep[]
     cover('alternative');
   }
   if (where.street === 'river') {
-    const endsHand = (other: ActionWord) =>
+    const endsHand = (other: Play) =>
       other === 'fold' || other === 'call' || (other === 'check' && where.to_act === 'ip');
     const others = hero.actions.filter(({ freq }) => freq > 0.001).map(({ label }) => actionWord(label));
     const ends = { chosen: endsHand(word), alternative: others.some(other => other !== word && endsHand(other)) };
@@ -140,9 +134,9 @@ export function readinessOf(record: StepChainRecord, steps: readonly FoundStep[]
   };
 }
 
-type CoveredBy = (fact: unknown, word: ActionWord) => Branch[];
+type CoveredBy = (fact: unknown, word: Play) => Branch[];
 
-function coveredByPrice(word: ActionWord, surplus: number | null, isRaising: boolean): Branch[] {
+function coveredByPrice(word: Play, surplus: number | null, isRaising: boolean): Branch[] {
   if (isRaising || surplus === null) return [];
   return (word === 'fold' && surplus < 0) || (word === 'call' && surplus >= 0) ? ['alternative'] : [];
 }
@@ -168,7 +162,7 @@ function explainRealizationGap(
   if (isPressed && isDirty && !isFew) return 'realization_gap_resolved_dirty_outs';
   if (isProven || hasDrawContrast || isPressed) return null;
 
-  const evOf = (word: ActionWord) => actions.find(({ label }) => actionWord(label) === word)?.ev;
+  const evOf = (word: Play) => actions.find(({ label }) => actionWord(label) === word)?.ev;
   const [callEv, foldEv] = [evOf('call'), evOf('fold')];
   const isMix =
     callEv !== undefined &&
@@ -179,14 +173,14 @@ function explainRealizationGap(
 }
 
 /** The contrast speaks for the other action, and nothing says what the hand wins from those who go on. */
-function hasOpenFoldOut({ branch_contrast: contrast }: StepChainRecord, word: ActionWord): boolean {
+function hasOpenFoldOut({ branch_contrast: contrast }: StepChainRecord, word: Play): boolean {
   const ahead = contrast?.hero_currently_ahead_of_overlap ?? null;
   if (!contrast || ahead === null || contrast.hero_equity_vs_continuers !== null) return false;
   return (ahead >= 0.5 ? 'check' : 'bet') !== word;
 }
 
 const isAnsweredRaise = (trace: BranchTrace | undefined) =>
-  !!trace && /^[RAB]/.test(trace.action) && trace.points[0]?.actor === 'villain';
+  !!trace && isSizedAggression(trace.action) && trace.points[0]?.actor === 'villain';
 
 function traceQuality(trace: BranchTrace | undefined): TraceQuality {
   const [first] = trace?.points ?? [];

@@ -1,17 +1,11 @@
 import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import type { Play } from '../../poker/actionCodes';
 import { formatPctShort as pct } from '../../poker/numberFormats';
 import { roundTo } from '../../study/rounding';
 import type { HandFigures } from '../record/handFigures';
 import type { HeroAction, ReadCombo } from '../record/stepChainRecord';
 import { branchContrastStep, branchTraceStep } from './branchSteps';
-import {
-  type ActionWord,
-  actionWord,
-  type EvidenceStep,
-  type FoundStep,
-  type StepBuilder,
-  type StepType,
-} from './evidenceStep';
+import { actionWord, type EvidenceStep, type FoundStep, type StepBuilder, type StepType } from './evidenceStep';
 import { contrastStep, marginStep, showdownPriceStep, standingStep } from './handSteps';
 import { priceStep } from './priceStep';
 import { lineFilterStep, matchupStep, rangeShapeStep, rangeStep } from './rangeSteps';
@@ -41,7 +35,7 @@ export type ChainPolicy = {
   /** The most played action first. */
   mix: HeroAction[];
   /** By what is done, whatever the size. */
-  aggregate: Partial<Record<ActionWord, number>>;
+  aggregate: Partial<Record<Play, number>>;
   ev_gap_top2: number | null;
 };
 

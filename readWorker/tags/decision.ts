@@ -1,4 +1,5 @@
 import { sumOf } from '../../insights/findings/groupBy';
+import { type ActionKind, actionKindOf } from '../../poker/actionCodes';
 import {
   type DrawFlag,
   type HandArchetype,
@@ -30,10 +31,9 @@ export type Decision = {
   equityDelta: number | null;
 };
 
-export type ActionKind = 'bet' | 'check' | 'call' | 'raise' | 'allin' | 'fold';
-const KINDS: Partial<Record<string, ActionKind>> = { Check: 'check', Call: 'call', Fold: 'fold', 'All-in': 'allin' };
+/** A code has its size, anything else is the kind itself. */
 export const kindOf = ({ action }: Pick<TagAction, 'action'>): ActionKind =>
-  KINDS[action] ?? (action.startsWith('R') ? 'raise' : 'bet');
+  /\d/.test(action) ? actionKindOf(action) : (action.toLowerCase() as ActionKind);
 
 export const isOverbet = (size: SizeCategory | null) => size === 'overbet' || size === 'massive-overbet';
 export const isBigBet = (size: SizeCategory | null) => size === 'large' || isOverbet(size);

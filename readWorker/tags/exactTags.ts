@@ -1,4 +1,5 @@
 import { sumOf } from '../../insights/findings/groupBy';
+import { isSizedAggression } from '../../poker/actionCodes';
 import { roundTo } from '../../study/rounding';
 import { classAt, type NodeCombo, type ReadNode } from '../nodes/readNode';
 import { aggressionOf, classifyNodeRead } from '../ranges/classifyNodeRead';
@@ -27,7 +28,7 @@ const SIDES = { over_defends: 'OVER', overfolds: 'UNDER', at_price: 'AT' };
 
 /** Always with two decimals. */
 const figure = (value: number) => roundTo(value, 2).toFixed(2);
-const isBet = ({ label }: ActionShare) => /^[BRA]/.test(label);
+const isBet = ({ label }: ActionShare) => isSizedAggression(label);
 
 /** Which tiers bet more than others. */
 function tierTags({ tierPolicy }: NodeRead, isTrap: boolean): SolverTag[] {

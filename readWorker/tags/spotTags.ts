@@ -71,7 +71,7 @@ export function actionTags(decision: Decision): SolverTag[] {
         ),
       ];
     }
-    case 'allin':
+    case 'all-in':
       return ['[ACTION:ALLIN:COMMITTED]'];
   }
 }

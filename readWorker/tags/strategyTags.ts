@@ -1,6 +1,6 @@
+import type { ActionKind } from '../../poker/actionCodes';
 import { roundTo } from '../../study/rounding';
 import {
-  type ActionKind,
   type Decision,
   isAirHeavy,
   isBalanced,
@@ -40,7 +40,7 @@ export function mixTags(decision: Decision): SolverTag[] {
   if (first && second) return second.frequency > 20 ? handMixTags(decision, first, second) : [];
   const actions = block.optimalStrategy.actionFrequencies;
   if (actions.length < 2) return [];
-  const kinds = [...new Set(actions.map(kindOf))].map(kind => kind.toUpperCase());
+  const kinds = [...new Set(actions.map(kindOf))].map(kind => kind.replace('-', '').toUpperCase());
   return allOf(evTag(actions), kinds.length > 1 && `[MIX:ACTIONS:${kinds.join('_')}]`);
 }
 

@@ -1,4 +1,4 @@
-import { actionSizeOf, BET_SIZE_LIMITS, isSizedAggression } from '../../poker/actionCodes';
+import { actionKindOf, actionSizeOf, BET_SIZE_LIMITS, isBetOrRaise, isSizedAggression } from '../../poker/actionCodes';
 import type { Card } from '../../poker/cards';
 import { chipsToBb, clamp01 } from '../../poker/numberFormats';
 import type { SolveSide } from '../../poker/solverNode';
@@ -7,6 +7,7 @@ import { type BoardSummary, boardSummaryOf } from '../../study/boardSummary';
 import { type HandFacts, handFactsOf } from '../../study/handFacts';
 import { type RangeAdvantage, type RangeSide, rangeAdvantageOf, rangeSideOf } from '../../study/rangeSide';
 import { roundTo } from '../../study/rounding';
+import { capitalized } from '../../words/forms';
 import type { NodeCombo, ReadNode } from '../nodes/readNode';
 import type { NodeRead } from '../ranges/nodeRead';
 import type { HeroEquity } from '../record/heroEquity';
@@ -108,10 +109,8 @@ function factsOfHand(
 
 const byFrequency = (actions: readonly TagAction[]) => actions.toSorted((a, b) => b.freq - a.freq);
 
-const ACTION_NAMES: Partial<Record<string, string>> = { X: 'Check', C: 'Call', F: 'Fold', A: 'All-in' };
-
 const tagAction = (code: string, freq: number, ev: number | null, pot: number): TagAction => ({
-  action: ACTION_NAMES[code[0]!] ?? code,
+  action: isBetOrRaise(code) ? code : capitalized(actionKindOf(code)),
   freq,
   frequency: roundTo(freq * 100, 2),
   ev,

@@ -1,10 +1,10 @@
 import { groupBy, sumOf } from '../../insights/findings/groupBy';
-import { formatActionCode } from '../../poker/actionCodes';
+import { type ActionKind, actionKindOf, formatActionCode, inThirdPerson } from '../../poker/actionCodes';
 import { chipsToBb, formatPct, formatPctShort } from '../../poker/numberFormats';
 import { otherSide } from '../../poker/solverNode';
 import { aggressionOf, isValueClass } from '../../readWorker/ranges/classifyNodeRead';
 import type { HeroClass, NodeRead } from '../../readWorker/ranges/nodeRead';
-import { type ActionKind, kindOf } from '../../readWorker/tags/decision';
+import { kindOf } from '../../readWorker/tags/decision';
 import type { SolverTag } from '../../readWorker/tags/solverTag';
 import type { TagBlock } from '../../readWorker/tags/tagBlock';
 import type { CompositionGroup } from '../../study/nodePolicy';
@@ -66,8 +66,8 @@ function isOfTheOther({ tag, combo, block }: Facts): boolean {
 /** They go by what the range does most, and hold for a hand only as long as it does the same. */
 const BY_RANGES_ACTION = new Map<SolverTag, readonly ActionKind[]>([
   ['[REASONING:PROTECT_WEAK_RANGE]', ['check']],
-  ['[REASONING:TURN_MARGINAL_TO_BLUFF]', ['bet', 'raise', 'allin']],
-  ['[SPR:STRATEGY:PROTECTION_PRIORITY]', ['bet', 'raise', 'allin']],
+  ['[REASONING:TURN_MARGINAL_TO_BLUFF]', ['bet', 'raise', 'all-in']],
+  ['[SPR:STRATEGY:PROTECTION_PRIORITY]', ['bet', 'raise', 'all-in']],
 ]);
 const RANGE_ACTION = /:(PROTECT_RANGE|POT_CONTROL)\]$/;
 const OF_RANGE =
@@ -189,8 +189,11 @@ function tellExact({ tag, nodeRead, seat, villainSeat }: Facts): Told {
   }
 }
 
-const VERBS: Partial<Record<string, string>> = { X: 'checks', C: 'calls', F: 'folds', R: 'raises' };
-const verbOf = (code: string) => VERBS[code[0]!.toUpperCase()] ?? 'bets';
+/** Here an all-in is a bet. */
+function verbOf(code: string): string {
+  const kind = actionKindOf(code);
+  return inThirdPerson(kind === 'all-in' ? 'bet' : kind);
+}
 
 const DEFENCE = {
   OVER: { side: 'above', reason: 'because the hands that continue can realise their equity against his betting range' },
@@ -214,7 +217,7 @@ function tellDefence(
   const reason = isCheap
     ? `because most of the range has well over the ${formatPct(requiredEq)} equity the call needs`
     : told.reason;
-  const fold = policy.mix.find(({ label }) => label.startsWith('F'));
+  const fold = policy.mix.find(({ label }) => actionKindOf(label) === 'fold');
   const defending = fineComp.hero.filter(({ act }) => !fold || act[fold.label]! < 0.5);
   return {
     title: 'Minimum defence',

@@ -1,7 +1,7 @@
 import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { type Play, playOf } from '../../poker/actionCodes';
 import type { ChainPolicy } from '../../readWorker/steps/stepChain';
 import { roundTo } from '../../study/rounding';
-import { type Play, verdictKeyOf } from '../phrases/actions';
 
 /** What the hand does most. All sizes of a bet are one action. */
 export type PlayedAction = {
@@ -23,7 +23,7 @@ export const CLEAR_SHARE = 0.9;
 export const evenGapIn = (potChips: number) => Math.max(1.5, 0.01 * potChips);
 
 export function playedAction({ mix }: Pick<ChainPolicy, 'mix'>, isFacing: boolean, potChips: number): PlayedAction {
-  const byPlay = [...groupBy(mix, ({ label }) => verdictKeyOf(label, isFacing))].map(([play, same]) => ({
+  const byPlay = [...groupBy(mix, ({ label }) => playOf(label, isFacing))].map(([play, same]) => ({
     play,
     same,
     share: sumOf(same, ({ freq }) => freq),

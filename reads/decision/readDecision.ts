@@ -1,4 +1,5 @@
 import { sumOf } from '../../insights/findings/groupBy';
+import { isSizedAggression, playOf } from '../../poker/actionCodes';
 import { type Card, normalizeBoard } from '../../poker/cards';
 import type { BranchTraces } from '../../readWorker/record/branchTrace';
 import type { BetFigures } from '../../readWorker/record/handFigures';
@@ -11,7 +12,7 @@ import type { TraceSummary } from '../../readWorker/steps/traceSummary';
 import { cardsOf } from '../../study/archetype';
 import { type StudyStreet, streetOfBoard } from '../../study/solves';
 import { fnv1a } from '../../words/fnv1a';
-import { type PotSizes, verdictKeyOf } from '../phrases/actions';
+import type { PotSizes } from '../phrases/actions';
 import { type HandTruths, handTruths } from './handTruths';
 import { type PlayedAction, playedAction } from './playedAction';
 
@@ -78,8 +79,8 @@ export function readDecision(
   const { mix } = chain.policy;
   const facts = factsOf(chain.all_candidates.filter(candidate => candidate.fired));
   const state = chainProvenance(chain, stateOverride);
-  const isFacing = mix.some(({ label }) => verdictKeyOf(label, true) === 'fold');
-  const isAggressive = (code: string) => ['bet', 'raise'].includes(verdictKeyOf(code, isFacing));
+  const isFacing = mix.some(({ label }) => playOf(label, true) === 'fold');
+  const isAggressive = (code: string) => ['bet', 'raise'].includes(playOf(code, isFacing));
   const raises = sumOf(
     mix.filter(({ label }) => isFacing && isAggressive(label)),
     ({ freq }) => freq,
@@ -167,6 +168,6 @@ export function foldCallRaise(actions: Record<string, number>): VillainAnswer {
 }
 export const betsIn = (actions: Record<string, number>) =>
   sumOf(
-    Object.entries(actions).filter(([code]) => 'BRA'.includes(code[0]!)),
+    Object.entries(actions).filter(([code]) => isSizedAggression(code)),
     ([, share]) => share,
   );

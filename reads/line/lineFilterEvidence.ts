@@ -1,7 +1,8 @@
+import { actionKindOf } from '../../poker/actionCodes';
 import type { LineFilterClass } from '../../readWorker/ranges/line/lineFilter';
 import { capitalized } from '../../words/forms';
 import { copyText } from '../copy/copy';
-import { actionCodeWords, actionKindOf, BASE_VERBS, thirdPerson } from '../phrases/actions';
+import { actionCodeWords, BASE_VERBS, thirdPerson } from '../phrases/actions';
 import { isPluralWord, pluralClassWord } from '../phrases/handNames';
 import { gradeIndex, gradeWordAt } from '../phrases/scales';
 import { lineRungs } from './lineRungs';

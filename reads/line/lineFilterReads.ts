@@ -1,4 +1,5 @@
 import { groupBy } from '../../insights/findings/groupBy';
+import { actionKindOf } from '../../poker/actionCodes';
 import type { LineFilterClass } from '../../readWorker/ranges/line/lineFilter';
 import { fnv1a } from '../../words/fnv1a';
 import { capitalized } from '../../words/forms';
@@ -8,7 +9,6 @@ import type { FiredRead } from '../fired/firedRead';
 import type { MechanismId } from '../mechanisms/composeLead';
 import {
   type ActionNoun,
-  actionKindOf,
   BASE_VERBS,
   isAggressiveKind,
   PAST_TENSE,

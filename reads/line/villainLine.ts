@@ -1,6 +1,7 @@
+import { actionKindOf, isSizedAggression } from '../../poker/actionCodes';
 import type { LadderRung, LineFilter } from '../../readWorker/ranges/line/lineFilter';
 import type { StudyStreet } from '../../study/solves';
-import { type ActionNoun, actionKindOf, isAggressiveKind } from '../phrases/actions';
+import { type ActionNoun, isAggressiveKind } from '../phrases/actions';
 
 /** How his hands came here, as the steps and the reads of whole ranges have it. */
 export type ToldLine = Pick<LineFilter, 'basis' | 'spot' | 'classes' | 'totals'>;
@@ -18,7 +19,7 @@ export function villainLine({ classes: [first], spot }: Pick<ToldLine, 'classes'
   );
   const heroBetsOn = new Set(
     ladder
-      .filter(({ took, actor_is_villain }) => took && !actor_is_villain && isAggressiveKind(actionKindOf(took)))
+      .filter(({ took, actor_is_villain }) => took && !actor_is_villain && isSizedAggression(took))
       .map(({ street }) => street),
   );
   return actions.map((action, place) => ({

@@ -1,10 +1,11 @@
 import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { type Play, playOf } from '../../poker/actionCodes';
 import { formatPct as pct } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
 import { type CopyPart, copyText } from '../copy/copy';
 import { MOSTLY_SPLITS } from '../decision/readDecision';
 import type { EvidenceEntry } from '../outlook/evidence';
-import { type Play, thirdPerson, verdictKeyOf } from '../phrases/actions';
+import { thirdPerson } from '../phrases/actions';
 import { joinList } from '../phrases/lists';
 import { gapPhrase } from '../phrases/scales';
 import { FACED_MECHANISMS } from './facedMechanisms';
@@ -45,7 +46,7 @@ const PLAYING: Record<Play, string> = {
 
 /** What the hand does, the most played first. Nobody asks what it does once in a while. */
 function evenPlays({ chain: { policy }, isFacing }: MechanismContext): Play[] {
-  return [...groupBy(policy.mix, ({ label }) => verdictKeyOf(label, isFacing))]
+  return [...groupBy(policy.mix, ({ label }) => playOf(label, isFacing))]
     .map(([play, some]) => ({ play, share: sumOf(some, ({ freq }) => freq) }))
     .filter(({ share }) => share >= 0.05)
     .sort((a, b) => b.share - a.share)

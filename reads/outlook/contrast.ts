@@ -1,8 +1,8 @@
+import { type ActionKind, actionKindOf } from '../../poker/actionCodes';
 import { formatPct } from '../../poker/numberFormats';
 import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 import { copyText } from '../copy/copy';
 import type { ReadDecision } from '../decision/readDecision';
-import { type ActionKind, actionKindOf } from '../phrases/actions';
 import { singleHandName } from '../phrases/handNames';
 
 type Contrast = StepFacts['CONTRAST'];

@@ -1,3 +1,4 @@
+import { actionKindOf } from '../../poker/actionCodes';
 import { describeRangeSlice } from '../../poker/handClassWords';
 import { formatPct } from '../../poker/numberFormats';
 import { RANGE_BUCKETS } from '../../poker/rangeBuckets';
@@ -5,7 +6,7 @@ import { MATCH_GRADE, type MatchGrade } from '../../readWorker/steps/provenance'
 import { copyText } from '../copy/copy';
 import type { ReadDecision } from '../decision/readDecision';
 import { lineFilterEvidence } from '../line/lineFilterEvidence';
-import { actionKindOf, betSizeText, mixRowLabel, mixRowVerb } from '../phrases/actions';
+import { betSizeText, mixRowLabel, mixRowVerb } from '../phrases/actions';
 import { familyInText, handFamilyName } from '../phrases/handNames';
 import {
   foldShareWord,

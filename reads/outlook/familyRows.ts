@@ -1,10 +1,10 @@
 import { sumOf } from '../../insights/findings/groupBy';
+import { type ActionKind, actionKindOf } from '../../poker/actionCodes';
 import { formatPct } from '../../poker/numberFormats';
 import { RANGE_BUCKETS, type RangeBucket, rangeBucketOf } from '../../poker/rangeBuckets';
 import type { TraceSummary } from '../../readWorker/steps/traceSummary';
 import { copyText } from '../copy/copy';
 import { betsIn, foldCallRaise, type VillainAnswer } from '../decision/readDecision';
-import { type ActionKind, actionKindOf } from '../phrases/actions';
 import { handFamilyName } from '../phrases/handNames';
 import { BEATS_EQUITY_CUTOFF } from '../range/rangeRoles';
 

@@ -1,10 +1,11 @@
+import { actionKindOf, playOf } from '../../poker/actionCodes';
 import { RANGE_SLICE_WORDS } from '../../poker/handClassWords';
 import { formatPct as pct } from '../../poker/numberFormats';
 import type { RangeBucket } from '../../poker/rangeBuckets';
 import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 import { copyText } from '../copy/copy';
 import type { ReadDecision } from '../decision/readDecision';
-import { actionKindOf, betSizeText, verdictKeyOf } from '../phrases/actions';
+import { betSizeText } from '../phrases/actions';
 import { frequencyPhrase, shareWord } from '../phrases/scales';
 import type { RangeBucketRow } from '../range/rangeBuckets';
 import { buildFamilyRows, buildStabRows, type FamilyRow, type StabRow } from './familyRows';
@@ -64,7 +65,7 @@ export function buildOpenBranch(
 
 /** "bet 4.5bb", "jam" */
 function betVerb({ chain, pots }: ReadDecision): string {
-  const bet = chain.policy.mix.find(({ label }) => verdictKeyOf(label, false) === 'bet');
+  const bet = chain.policy.mix.find(({ label }) => playOf(label, false) === 'bet');
   if (bet && actionKindOf(bet.label) === 'all-in') return 'jam';
   const size = bet && betSizeText(bet.label, pots);
   return size ? `bet ${size}` : 'bet';

@@ -1,10 +1,11 @@
 import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { type Play, playOf } from '../../poker/actionCodes';
 import { formatPct } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
 import { copyText } from '../copy/copy';
 import { CLEAR_SHARE } from '../decision/playedAction';
 import type { ReadDecision } from '../decision/readDecision';
-import { betSizeText, mixRowLabel, type Play, verdictKeyOf } from '../phrases/actions';
+import { betSizeText, mixRowLabel } from '../phrases/actions';
 
 /** What the solver does with the hand. */
 export type Verdict = {
@@ -41,7 +42,7 @@ export function buildVerdict({ chain, isFacing, played, pots }: ReadDecision): V
   const mix = chain.policy.mix
     .filter(({ freq }) => freq >= 0.02)
     .map(({ label: code, freq }): MixRow => {
-      const key = verdictKeyOf(code, isFacing);
+      const key = playOf(code, isFacing);
       const label = mixRowLabel(code, isFacing, pots);
       return { key, label, freq, freqLabel: formatPct(freq)!, fill: FILLS[key], color: COLORS[key] };
     });

@@ -1,23 +1,10 @@
-import { actionSizeOf } from '../../poker/actionCodes';
+import { type ActionKind, actionKindOf, actionSizeOf, playOf } from '../../poker/actionCodes';
 import { chipsToBb, formatBbShort } from '../../poker/numberFormats';
 
-/** What is done, whatever the size. An all-in is a bet, or against a bet a raise. */
-export type Play = 'fold' | 'check' | 'call' | 'bet' | 'raise';
-
 /** What somebody does. A check-raise is told only of a line. */
-export type ActionKind = Play | 'all-in';
 export type ActionNoun = ActionKind | 'check-raise';
 
-const KINDS: Record<string, ActionKind> = { X: 'check', C: 'call', F: 'fold', B: 'bet', R: 'raise', A: 'all-in' };
-/** The kind of a solver's code, such as "B 33". */
-export const actionKindOf = (code: string): ActionKind => KINDS[code[0]!]!;
-
 export const isAggressiveKind = (kind: ActionNoun) => kind !== 'check' && kind !== 'call' && kind !== 'fold';
-
-export function verdictKeyOf(code: string, isFacing: boolean): Play {
-  const kind = actionKindOf(code);
-  return kind === 'bet' || kind === 'raise' || kind === 'all-in' ? (isFacing ? 'raise' : 'bet') : kind;
-}
 
 export const BASE_VERBS: Record<ActionNoun, string> = {
   check: 'check',
@@ -66,7 +53,7 @@ export function betSizeText(code: string, { tree, real }: PotSizes): string | nu
 
 /** "bet 12bb", "raise to 30bb", "all-in", "call" */
 export function mixRowLabel(code: string, isFacing: boolean, pots: PotSizes): string {
-  const play = verdictKeyOf(code, isFacing);
+  const play = playOf(code, isFacing);
   if (actionKindOf(code) === 'all-in') return 'all-in';
   const size = play === 'bet' || play === 'raise' ? betSizeText(code, pots) : null;
   return size ? `${play} ${play === 'raise' ? 'to ' : ''}${size}` : play;

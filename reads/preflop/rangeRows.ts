@@ -183,7 +183,11 @@ function givenRow(key: string, entry: PlayerRangeEntry): PreflopRangeRow {
   const decision = SCENARIO_DECISIONS[scenario];
   if (!rangeObject || !action || !decision) return { ...entry, key, mode: 'static', rangeSummary };
   return {
-    ...{ ...entry, key, mode: 'held', decision, rangeSummary },
+    ...entry,
+    key,
+    mode: 'held',
+    decision,
+    rangeSummary,
     label: heldLineLabel(decision, versus, action),
     cells: cellsOf(rangeObject, action),
     heldShare: rangeSummary!.vpip,

@@ -1,4 +1,5 @@
 import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { type ActionKind, actionKindOf, isSizedAggression, playOf } from '../../poker/actionCodes';
 import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 import type { StepChain } from '../../readWorker/steps/stepChain';
 import { STREET_WORDS } from '../../study/solves';
@@ -7,7 +8,7 @@ import type { CopyKey } from '../copy/decks';
 import { isPaying } from '../decision/handTruths';
 import { factsOf, MOSTLY_SPLITS, type ReadDecision, readDecision } from '../decision/readDecision';
 import { villainLine } from '../line/villainLine';
-import { type ActionKind, actionKindOf, isAggressiveKind, verdictKeyOf } from '../phrases/actions';
+import { isAggressiveKind } from '../phrases/actions';
 import { classifyHeroHand, type HandStrength } from './handStrength';
 
 /** The play in a word or two, such as "Bluff Catcher", and what it is like. */
@@ -204,7 +205,7 @@ function readPlay(chain: StepChain): Play {
   const { played, isFacing, hero, board } = decision;
   const { mix } = chain.policy;
   const shown = factsOf(chain.steps);
-  const shares = [...groupBy(mix, ({ label }) => verdictKeyOf(label, isFacing))].map(([play, some]) => ({
+  const shares = [...groupBy(mix, ({ label }) => playOf(label, isFacing))].map(([play, some]) => ({
     play,
     share: sumOf(some, ({ freq }) => freq),
   }));
@@ -216,7 +217,7 @@ function readPlay(chain: StepChain): Play {
     shown,
     hand: classifyHeroHand(hero, board),
     kind: actionKindOf(played.code),
-    isAggressive: isAggressiveKind(actionKindOf(played.code)),
+    isAggressive: isSizedAggression(played.code),
     purity: played.share >= 0.85 ? 'pure' : played.share >= 0.6 ? 'lean' : 'mix',
     hasCloseSecond: shares.some(({ play, share }) => play !== played.play && share >= 0.2),
     isSmallestBet: bets.length > 1 ? Number(played.code.slice(1)) === Math.min(...bets) : null,

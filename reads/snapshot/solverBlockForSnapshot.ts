@@ -1,9 +1,10 @@
 import { chipsToBb } from '../../poker/numberFormats';
 import type { NodeRead } from '../../readWorker/ranges/nodeRead';
+import { kindOf } from '../../readWorker/tags/decision';
 import type { TagAction, TagBlock } from '../../readWorker/tags/tagBlock';
 import type { DecisionAction, DecisionSolver } from '../../study/decisionSnapshot';
 import { roundTo } from '../../study/rounding';
-import { type ActionType, actionLabel, actionTypeOf } from '../../study/strategyAction';
+import { actionLabel } from '../../study/strategyAction';
 import { capitalized } from '../../words/forms';
 
 /** What the read worker found out about a decision, as the service would put it into the analysis: in words and big blinds. */
@@ -32,10 +33,9 @@ export function solverBlockForSnapshot(block: TagBlock, { heroEvMean }: Pick<Nod
 
 /** "B 33" is "Bet 3.3". */
 export function normalizeSolverAction({ action, frequency, ev, sizing }: TagAction): DecisionAction {
-  const isCode = /\d/.test(action);
   return {
-    action: isCode ? actionLabel(action) : action,
-    actionType: isCode ? actionTypeOf(action) : (action.toLowerCase() as ActionType),
+    action: /\d/.test(action) ? actionLabel(action) : action,
+    actionType: kindOf({ action }),
     isAggressive: sizing !== null,
     frequency,
     freq: frequency,

@@ -1,4 +1,4 @@
-import { describeSizing, formatActionCode } from '../../poker/actionCodes';
+import { actionKindOf, describeSizing, formatActionCode, isSizedAggression } from '../../poker/actionCodes';
 import { otherSide, type SolveSide } from '../../poker/solverNode';
 import {
   aggressionOf,
@@ -10,7 +10,6 @@ import type { NodeAction, NodeRead } from '../../readWorker/ranges/nodeRead';
 import type { Response, Tier } from '../../readWorker/ranges/regionTable';
 import type { ResponseRead } from '../../readWorker/ranges/responses';
 import { roundTo } from '../../study/rounding';
-import { actionKindOf, isAggressiveKind } from '../phrases/actions';
 
 /** What the texts about a whole range are told from. The hero is whoever acts. */
 export type RangeReadContext = {
@@ -58,7 +57,7 @@ export function buildRangeReadContext(read: NodeRead, seat: string, villainSeat:
   const [lead, second = null] = mix as [NodeAction, NodeAction?];
   const { heroStrong, villStrong, heroNut, villNut } = axes.advantage.detail!;
   const bet = responses.find(({ kind }) => kind === 'bet');
-  const betLabel = mix.find(({ label }) => isAggressiveKind(actionKindOf(label)))?.label ?? bet?.label;
+  const betLabel = mix.find(({ label }) => isSizedAggression(label))?.label ?? bet?.label;
   const { detail: sorted, value: freq } = axes.sorting;
   return {
     read,
@@ -117,7 +116,7 @@ export function rangeRegister(mix: readonly Pick<NodeAction, 'freq' | 'ev'>[]): 
 export function strongChecks({ read }: RangeReadContext): { share: number; combos: string[] } | null {
   const strong = read.fineComp.hero.filter(({ tier }) => tier === 'strong');
   const total = strong.reduce((sum, { share }) => sum + share, 0);
-  const check = read.policy.mix.find(({ label }) => label.startsWith('X'));
+  const check = read.policy.mix.find(({ label }) => actionKindOf(label) === 'check');
   if (!check || total <= 0) return null;
   const checks = ({ act }: (typeof strong)[number]) => act[check.label] ?? 0;
   return {

@@ -1,8 +1,7 @@
-import { formatActionCode } from '../../poker/actionCodes';
+import { formatActionCode, isSizedAggression } from '../../poker/actionCodes';
 import { formatPctShort as pct } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
 import { type CopyPart, copyParts, copyText } from '../copy/copy';
-import { actionKindOf, isAggressiveKind } from '../phrases/actions';
 import type { RangeReadContext } from './rangeContext';
 import { actionPhrases, rangeFrequencyPhrase, tierHands } from './rangePhrases';
 
@@ -79,9 +78,7 @@ export function lineIdentity({ lead, second, seat, villainSeat, aggro, strongAdv
       qualifier: copyText('range.identity.line.qualifier', { seat, leadVerb, freq: pct(lead.freq) }),
       // Strong hands are a reason to bet, not to check.
       voice: copyParts(
-        isStronger && isAggressiveKind(actionKindOf(lead.label))
-          ? 'range.identity.line.voice'
-          : 'range.identity.line.voice.plain',
+        isStronger && isSizedAggression(lead.label) ? 'range.identity.line.voice' : 'range.identity.line.voice.plain',
         {
           seat,
           leadVerb,

@@ -1,7 +1,6 @@
-import { formatActionCode } from '../../poker/actionCodes';
+import { actionKindOf, formatActionCode, isSizedAggression } from '../../poker/actionCodes';
 import { formatPctShort as pct } from '../../poker/numberFormats';
 import { type CopyPart, claimLink, copyParts, copyText } from '../copy/copy';
-import { actionKindOf, isAggressiveKind } from '../phrases/actions';
 import { shareWord } from '../phrases/scales';
 import { type RangeReadContext, type RangeRegister, strongChecks } from './rangeContext';
 import {
@@ -89,7 +88,8 @@ export const RANGE_MECHANISMS: readonly Mechanism[] = [
     evidence: ['overlap'],
   },
   {
-    when: ({ axes, read }) => axes.price !== null && read.policy.mix.some(({ label }) => label.startsWith('C')),
+    when: ({ axes, read }) =>
+      axes.price !== null && read.policy.mix.some(({ label }) => actionKindOf(label) === 'call'),
     tell: tellDefence,
     evidence: ['price', 'edge'],
   },
@@ -107,7 +107,7 @@ export const RANGE_MECHANISMS: readonly Mechanism[] = [
     evidence: ['cap', 'betfold'],
   },
   {
-    when: it => isAggressiveKind(actionKindOf(it.lead.label)) && it.lead.freq >= 0.8 && isAhead(it),
+    when: it => isSizedAggression(it.lead.label) && it.lead.freq >= 0.8 && isAhead(it),
     tell: (it, isClose) =>
       isClose
         ? null
@@ -193,7 +193,7 @@ export const RANGE_MECHANISMS: readonly Mechanism[] = [
     evidence: ['edge'],
   },
   {
-    when: it => it.lead.label.startsWith('X') && checkShareOf(it) >= 0.75,
+    when: it => actionKindOf(it.lead.label) === 'check' && checkShareOf(it) >= 0.75,
     tell: tellRangeCheck,
     evidence: ['strongcheck', 'stab', 'edge'],
   },

@@ -1,6 +1,7 @@
-import { formatActionCode } from '../../poker/actionCodes';
+import { actionKindOf, formatActionCode, inThirdPerson } from '../../poker/actionCodes';
 import { TIER_WORDS } from '../../poker/handClassWords';
 import type { Tier } from '../../readWorker/ranges/regionTable';
+import { gerundActionWords } from '../../study/playWords';
 import { copyText } from '../copy/copy';
 import type { RangeReadContext } from './rangeContext';
 
@@ -9,15 +10,9 @@ export const tierHands = (tier: Tier) => (tier === 'air' ? 'air hands' : TIER_WO
 
 /** A line as something that is done, and as what somebody does: "betting 3.3bb", "bets 3.3bb". */
 export function actionPhrases(code: string): { noun: string; verb: string } {
+  if (actionKindOf(code) === 'all-in') return { noun: 'shoving', verb: 'shoves' };
   const words = formatActionCode(code).toLowerCase();
-  if (words === 'check') return { noun: 'checking', verb: 'checks' };
-  if (words === 'call') return { noun: 'calling', verb: 'calls' };
-  if (words === 'fold') return { noun: 'folding', verb: 'folds' };
-  if (words.startsWith('all-in')) return { noun: 'shoving', verb: 'shoves' };
-  const [, verb, size = ''] = /^(bet|raise)?\s*(.*)$/.exec(words)!;
-  const phrases = verb === 'raise' ? ['raising', 'raises'] : ['betting', 'bets'];
-  const [noun, does] = phrases.map(phrase => `${phrase} ${size}`.trim()) as [string, string];
-  return { noun, verb: does };
+  return { noun: gerundActionWords(words), verb: inThirdPerson(words) };
 }
 
 const FREQUENCIES = [

@@ -1,4 +1,4 @@
-import { describeSizing, formatActionCode } from '../../poker/actionCodes';
+import { actionKindOf, describeSizing, formatActionCode } from '../../poker/actionCodes';
 import { TIER_WORDS } from '../../poker/handClassWords';
 import { formatPctShort as pct } from '../../poker/numberFormats';
 import type { NodeRead } from '../../readWorker/ranges/nodeRead';
@@ -6,7 +6,7 @@ import { roundTo } from '../../study/rounding';
 import { copyText } from '../copy/copy';
 import type { FiredRead } from '../fired/firedRead';
 import { buildLineFilterReads } from '../line/lineFilterReads';
-import { actionKindOf, sizeFromActionCode } from '../phrases/actions';
+import { sizeFromActionCode } from '../phrases/actions';
 import { type HandRefs, refsOf } from './handRefs';
 import { buildRangeReadContext, type RangeReadContext } from './rangeContext';
 import { stabEvidence } from './rangeEvidence';

@@ -1,14 +1,14 @@
-import type { ActionType } from '../strategyAction';
+import type { ActionKind } from '../../poker/actionCodes';
 
 /** "If he bets pot": what the question takes for given, where the hand may have gone another way. */
-export type Condition = { by: Actor; action: ActionType; size: AskedSize | null };
+export type Condition = { by: Actor; action: ActionKind; size: AskedSize | null };
 export type Actor = 'player' | 'opponent';
 export type AskedSize = { potShare: number } | { bb: number } | { than: 'larger' | 'smaller' };
 
 export const OPPONENT = '(?:(?:the |my )?(?:opponent|villain)|he|she|they|utg(?:\\+\\d)?|mp|lj|hj|co|btn|button|sb|bb)';
 
 /** A 3-bet is a raise. */
-export const ACTIONS: [ActionType, RegExp][] = [
+export const ACTIONS: [ActionKind, RegExp][] = [
   ['check', /\bcheck(?:s|ed|ing)?\b(?![- ]?rais)/],
   ['call', /\bcall(?:s|ed|ing)?\b/],
   ['fold', /\bfold(?:s|ed|ing)?\b/],

@@ -1,16 +1,16 @@
+import { type ActionKind, actionKindOf } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import type { SolveCombo } from '../../poker/solverNode';
 import type { StreetNode } from '../../solver/street';
 import { inBb } from '../commentRules';
 import { codeWords } from '../playWords';
-import { type ActionType, actionTypeOf } from '../strategyAction';
 import { type Holding, isHolding } from './holdings';
 
 /**
  * How often somebody plays an action, from 0 to 1, and what that wins from here on. `isRough`: no hand plays it, so nobody has
  * learned to answer it.
  */
-export type Play = { code: string; type: ActionType; share: number; evBb: number | null; isRough: boolean };
+export type Play = { code: string; type: ActionKind; share: number; evBb: number | null; isRough: boolean };
 
 /** What is played less often has no value to rely on. */
 export const PRACTICALLY_NEVER = 0.005;
@@ -42,7 +42,7 @@ function averageOf({ menu, aggregate }: StreetNode, combos: SolveCombo[]): Play[
   const hasValues = combos.every(({ action_ev }) => action_ev);
   return menu.map((code, i) => ({
     code,
-    type: actionTypeOf(code),
+    type: actionKindOf(code),
     share: mean(({ frequencies }) => frequencies[i]!),
     evBb: hasValues ? chipsToBb(mean(({ action_ev }) => action_ev![i]!)) : null,
     isRough: code !== 'F' && aggregate[i]! < PRACTICALLY_NEVER,
@@ -64,13 +64,13 @@ export const mixWords = (mix: readonly Play[]) =>
     .join(', ');
 
 /** The codes of a menu that an action means. An all-in is a bet too, or a raise against one. */
-export function codesOf(menu: readonly string[], type: ActionType): string[] {
+export function codesOf(menu: readonly string[], type: ActionKind): string[] {
   const isSized = type === (menu.includes('F') ? 'raise' : 'bet');
-  return menu.filter(code => actionTypeOf(code) === type || (isSized && actionTypeOf(code) === 'all-in'));
+  return menu.filter(code => actionKindOf(code) === type || (isSized && actionKindOf(code) === 'all-in'));
 }
 
 /** Null where nobody can play this. */
-export function shareOfType(mix: readonly Play[], type: ActionType): number | null {
+export function shareOfType(mix: readonly Play[], type: ActionKind): number | null {
   const codes = codesOf(
     mix.map(({ code }) => code),
     type,

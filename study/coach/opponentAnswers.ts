@@ -1,7 +1,5 @@
-import { isSizedAggression } from '../../poker/actionCodes';
+import { type ActionKind, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { type HandArchetype, isDrawArchetype, isValueArchetype } from '../archetype';
-import { THIRD_PERSON } from '../playWords';
-import type { ActionType } from '../strategyAction';
 import type { DecisionSpot } from './decisionSpot';
 import { codesOf, mixOf, mixOfHolding, mixWords, percent, shareOfType } from './mix';
 import { type OpponentPlace, opponentPlaceFor } from './otherLines';
@@ -27,7 +25,7 @@ export const OPPONENT_ANSWERS = {
           const share = shareOfType(mix, type);
           return share === null
             ? []
-            : `${begin(place, spot)} ${THIRD_PERSON[type]} **${percent(share)}** of the time${withHand}.`;
+            : `${begin(place, spot)} ${inThirdPerson(type)} **${percent(share)}** of the time${withHand}.`;
         });
         const all =
           asked.length > 0 ? 'All he does there' : `${begin(place, spot)} plays${withHand || ' his range'} like this`;
@@ -38,13 +36,13 @@ export const OPPONENT_ANSWERS = {
 
   /** "Which hands does he bet?" */
   replyHands: (spot, { actions, condition }) => {
-    const wanted: ActionType[] = actions.length > 0 ? actions : ['bet', 'raise'];
+    const wanted: ActionKind[] = actions.length > 0 ? actions : ['bet', 'raise'];
     const place = opponentPlaceFor(spot, wanted, condition);
     const type = wanted.find(one => place && codesOf(place.node.menu, one).length > 0);
     if (!place || !type) return nothingToDecide(spot, actions);
     const { node } = place;
     return [
-      `${begin(place, spot)} ${THIRD_PERSON[type]} ${percent(shareOfType(mixOf(node)!, type)!)} of his range, most often with:`,
+      `${begin(place, spot)} ${inThirdPerson(type)} ${percent(shareOfType(mixOf(node)!, type)!)} of his range, most often with:`,
       '',
       ...listGroups(node, codesOf(node.menu, type)),
     ].join('\n');
@@ -83,5 +81,5 @@ const BEHIND_BETS: { name: string; has: (archetype: HandArchetype) => boolean }[
 const begin = ({ cause }: OpponentPlace, { opponent }: DecisionSpot) =>
   cause ? `${cause}, ${opponent}` : `Here ${opponent}`;
 
-const nothingToDecide = ({ opponent }: DecisionSpot, [action]: readonly ActionType[]) =>
+const nothingToDecide = ({ opponent }: DecisionSpot, [action]: readonly ActionKind[]) =>
   `${opponent} has no ${action ?? 'decision'} to choose around this decision on this street, so the solve can't tell.`;

@@ -1,8 +1,7 @@
-import { actionSizeOf } from '../../poker/actionCodes';
+import { type ActionKind, actionKindOf, actionSizeOf, inThirdPerson } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import type { StreetNode } from '../../solver/street';
 import { codeWords } from '../playWords';
-import { type ActionType, actionTypeOf } from '../strategyAction';
 import type { AskedSize, Condition } from './conditions';
 import type { DecisionSpot } from './decisionSpot';
 import { codesOf } from './mix';
@@ -24,7 +23,7 @@ function opponentPlaces({ before, decision, node, nodeAfter }: DecisionSpot): Op
 /** Where he chooses what is asked: what he did before this decision, or else what he may do after it. */
 export function opponentPlaceFor(
   spot: DecisionSpot,
-  actions: readonly ActionType[],
+  actions: readonly ActionKind[],
   condition: Condition | null,
 ): OpponentPlace | null {
   if (condition?.by === 'player') {
@@ -34,7 +33,7 @@ export function opponentPlaceFor(
   }
   const places = opponentPlaces(spot);
   const offers = ({ node }: OpponentPlace) => actions.some(type => codeFor(node, type, null) !== null);
-  const hasDoneSo = spot.before && actions.includes(actionTypeOf(spot.before.code));
+  const hasDoneSo = spot.before && actions.includes(actionKindOf(spot.before.code));
   if (hasDoneSo) return places[0]!;
   const coming = places.filter(({ cause }) => cause !== null);
   return coming.find(offers) ?? places.find(offers) ?? (actions.length === 0 ? (coming[0] ?? null) : null);
@@ -57,7 +56,7 @@ export function spotIf(spot: DecisionSpot, { action, size }: Condition): { spot:
 /** The action of a menu that is meant. An all-in is a bet and a raise too. Null where nobody can do so. */
 export function codeFor(
   { menu, pot }: StreetNode,
-  action: ActionType,
+  action: ActionKind,
   size: AskedSize | null,
   played?: string,
 ): string | null {
@@ -86,10 +85,5 @@ const nameOf = (code: string) =>
     .replace(/^bet /, 'bet of ')
     .replace(/^raise /, 'raise to ');
 
-/** "bets 3bb" */
-export const thirdPerson = (code: string) =>
-  code.startsWith('A')
-    ? 'goes all-in'
-    : codeWords(code)
-        .replace(/^(\w+)/, '$1s')
-        .replace(/^raises /, 'raises to ');
+/** "bets 3bb", "raises to 9bb" */
+export const thirdPerson = (code: string) => inThirdPerson(codeWords(code)).replace(/^raises /, 'raises to ');

@@ -1,8 +1,8 @@
-import { isSizedAggression } from '../../poker/actionCodes';
+import { inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { capitalized } from '../../words/forms';
 import { ADVISED_FROM } from '../bestPlay';
 import { inBb } from '../commentRules';
-import { codeWords, infinitiveWords, nounWords, THIRD_PERSON } from '../playWords';
+import { codeWords, infinitiveWords, nounWords } from '../playWords';
 import type { DecisionSpot } from './decisionSpot';
 import type { Holding } from './holdings';
 import {
@@ -29,7 +29,7 @@ export const PLAY_ANSWERS = {
       const asked = actions.map(type => {
         const share = shareOfType(mix, type);
         if (share === null) return `There is no ${type} to choose here.`;
-        return `With ${name} the solver ${THIRD_PERSON[type]} **${percent(share)}** of the time.`;
+        return `With ${name} the solver ${inThirdPerson(type)} **${percent(share)}** of the time.`;
       });
       const isAllSaid = asked.length > 0 && mostPlayed(mix).share > 0.995;
       return [...asked, ...(isAllSaid ? [] : [`All it does with ${name}: ${mixWords(mix)}.`])].join(' ');

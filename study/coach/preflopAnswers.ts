@@ -1,5 +1,6 @@
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
+import type { ActionKind } from '../../poker/actionCodes';
 import { type ChartSeat, chartWeights } from '../../poker/preflopCharts';
 import { type ClassWeights, writeRange } from '../../poker/rangeText';
 import { handClassOfCombo } from '../../poker/startingHands';
@@ -14,7 +15,6 @@ import {
   shareOfDeals,
 } from '../preflopPlays';
 import { roundTo } from '../rounding';
-import type { ActionType } from '../strategyAction';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import type { Holding } from './holdings';
 import type { CoachQuestion } from './readQuestions';
@@ -149,14 +149,14 @@ ANSWERS.replyHands = facts => {
   return (isPast ? ANSWERS.opponentRange! : ANSWERS.reply!)(facts);
 };
 
-const TYPES: Partial<Record<string, ActionType>> = {
+const TYPES: Partial<Record<string, ActionKind>> = {
   raise: 'raise',
   '3-bet': 'raise',
   '4-bet': 'raise',
   call: 'call',
   fold: 'fold',
 };
-const typeOf = (type: ActionType): ActionType => (type === 'bet' || type === 'all-in' ? 'raise' : type);
+const typeOf = (type: ActionKind): ActionKind => (type === 'bet' || type === 'all-in' ? 'raise' : type);
 
 const percentOfDeals = (range: ClassWeights) => roundTo(shareOfDeals(range) * 100, 1);
 

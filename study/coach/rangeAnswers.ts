@@ -1,3 +1,4 @@
+import { isSizedAggression } from '../../poker/actionCodes';
 import { countBySuit } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { otherSide } from '../../poker/solverNode';
@@ -188,7 +189,7 @@ const whole = (value: number) => Math.round(value);
 const shareOf = ({ categories }: SolverBlock['heroRange'], fits: (archetype: HandArchetype) => boolean) =>
   categories.filter(({ archetype }) => fits(archetype)).reduce((sum, { frequency }) => sum + frequency * 100, 0);
 
-const betsIn = (menu: readonly string[]) => menu.filter(code => /^[BRA]/.test(code));
+const betsIn = (menu: readonly string[]) => menu.filter(isSizedAggression);
 
 /** "CO has a flush with 4.2% of all that he can hold here." */
 function holdingShare(node: DecisionSpot['node'], holding: Holding, opponent: string): string {

@@ -1,6 +1,6 @@
 import type { BettingStreet } from '../../handHistory/handRecord';
 import { RANK_WORDS } from '../../handHistory/told/cardWords';
-import type { ActionType } from '../strategyAction';
+import type { ActionKind } from '../../poker/actionCodes';
 import { ACTIONS, type Condition, isAboutOpponent, splitCondition } from './conditions';
 import { type Holding, readHoldings } from './holdings';
 import { OF_OPPONENT, SUBJECTS, type Subject } from './subjects';
@@ -10,7 +10,7 @@ export type CoachQuestion = {
   subject: Subject;
   streets: BettingStreet[];
   holdings: Holding[];
-  actions: ActionType[];
+  actions: ActionKind[];
   /** It is about the other one's play. */
   isAboutOpponent: boolean;
   /** Null for what really happened. */

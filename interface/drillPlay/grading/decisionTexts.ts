@@ -1,6 +1,7 @@
+import { actionKindOf, findActionKind } from '../../../poker/actionCodes';
 import { LEFT_SOLVE, NO_GRADE_REASONS } from '../../../study/noGrade';
 import { roundTo } from '../../../study/rounding';
-import { countOf } from '../../../words/forms';
+import { capitalized, countOf } from '../../../words/forms';
 import type { GradedDecision } from './gradingEvents';
 import type { DecisionGradeRow, StudyReveal } from './studyReveal';
 
@@ -61,25 +62,13 @@ export const findStudyDecision = <Decision extends GradedDecision>(
     )) ??
   null;
 
-/** By the letter with which the code of an action begins. */
-const DRILL_ACTION_WORDS: Partial<Record<string, string>> = {
-  X: 'Check',
-  C: 'Call',
-  F: 'Fold',
-  B: 'Bet',
-  R: 'Raise',
-  A: 'All-in',
-};
-
-const letterOf = (actionId: string) => actionId.trim().charAt(0).toUpperCase();
 const amountText = (bb: number) => `${roundTo(bb, 1)}bb`;
 
 /** "bet 3.5bb" */
 export function actionWordsFor(actionId: string | undefined, { actions = [] }: GradedDecision): string | null {
-  const letter = letterOf(actionId ?? '');
-  const word = DRILL_ACTION_WORDS[letter]?.toLowerCase();
+  const kind = findActionKind(actionId);
   const amountBb = actions.find(action => action.actionId === actionId)?.amountBb ?? 0;
-  return word && letter !== 'A' && amountBb > 0 ? `${word} ${amountText(amountBb)}` : (word ?? null);
+  return kind && kind !== 'all-in' && amountBb > 0 ? `${kind} ${amountText(amountBb)}` : (kind ?? null);
 }
 
 export type SolverActionRow = {
@@ -96,11 +85,11 @@ export type SolverActionRow = {
 export function solverActionRows({ actions = [], playedActionId, bestActionId }: GradedDecision): SolverActionRow[] {
   return actions
     .map(({ actionId, amountBb, frequency, evBb }) => {
-      const letter = letterOf(actionId);
-      const hasAmount = amountBb !== null && amountBb > 0 && letter !== 'A';
+      const kind = actionKindOf(actionId);
+      const hasAmount = amountBb !== null && amountBb > 0 && kind !== 'all-in';
       return {
         actionId,
-        words: [DRILL_ACTION_WORDS[letter] ?? actionId, hasAmount && amountText(amountBb)].filter(Boolean).join(' '),
+        words: [capitalized(kind), hasAmount && amountText(amountBb)].filter(Boolean).join(' '),
         frequencyPct: Number.isFinite(frequency) ? roundTo(frequency * 100, 1) : null,
         evBb: Number.isFinite(evBb) ? evBb : null,
         played: actionId === playedActionId,

@@ -116,7 +116,10 @@ describe('what is found in a session', () => {
     expect(view).toMatchObject({ title: 'Folding too early', body: 'Often', impact: '4.0bb' });
     expect(view!.hands.map(({ number }) => number)).toEqual([4, 2]);
     expect(findingView({ text: 'x', badge: 'Title', evidence: 'why', impact: 0.05 }, journey)).toEqual({
-      ...{ title: 'Title', body: 'Why', impact: null, hands: [] },
+      title: 'Title',
+      body: 'Why',
+      impact: null,
+      hands: [],
     });
   });
 

@@ -54,7 +54,12 @@ export function spotRangesOf(
 }
 
 const chartOf = ({ position, scenario, versus, label, rangeObject, stackBB }: PlayerRange): PlayerRangeEntry => ({
-  ...{ position, scenario, versus, label, rangeObject, stackBB },
+  position,
+  scenario,
+  versus,
+  label,
+  rangeObject,
+  stackBB,
   action: scenario.startsWith('SHOVE') ? 'jam' : scenario.startsWith('FLAT') ? 'call' : 'raise',
   matched: true,
   matchQuality: 'exact',

@@ -1,5 +1,5 @@
 import { Check } from 'lucide-react';
-import { thirdPersonAction } from '../../../drills/drillWords';
+import { inThirdPerson } from '../../../poker/actionCodes';
 import { roundTo } from '../../../study/rounding';
 import {
   type DecisionLabel,
@@ -76,7 +76,7 @@ function StudyDecisionDetail({ row, decision }: { row: DecisionGradeRow; decisio
       {played && best && (
         <p className="type-small text-text-2">
           You {played}
-          {played === best ? ', as the solver does' : `, the solver ${thirdPersonAction(best)}`}
+          {played === best ? ', as the solver does' : `, the solver ${inThirdPerson(best)}`}
         </p>
       )}
       {actions.length > 0 && (

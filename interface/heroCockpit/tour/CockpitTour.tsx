@@ -38,7 +38,7 @@ export function CockpitTour({ cockpit, isReady, hasSolver }: CockpitTourProps) {
   return (
     <Modal isOpen={step !== undefined} onClose={advance} className="bg-black/55">
       <ClosesByEscape close={end} />
-      {step && <Step key={step.id} {...{ cockpit, step, steps, advance }} onDismiss={end} />}
+      {step && <Step key={step.id} cockpit={cockpit} step={step} steps={steps} advance={advance} onDismiss={end} />}
     </Modal>
   );
 }

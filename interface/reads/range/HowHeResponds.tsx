@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { actionWords } from '../../../poker/actionCodes';
+import { actionWords, inThirdPerson } from '../../../poker/actionCodes';
 import { formatPctShort as pct } from '../../../poker/numberFormats';
 import {
   firstResponse,
@@ -48,7 +48,7 @@ export function HowHeResponds({ nodeRead, seat, villainSeat, lens, onLens, bind 
         label="Line"
         value={response.label}
         onChange={label => onLens(responses.findIndex(one => one.label === label))}
-        lenses={responses.map(({ label }) => ({ value: label, label: `${seat} ${thirdPerson(actionWords(label))}` }))}
+        lenses={responses.map(({ label }) => ({ value: label, label: `${seat} ${inThirdPerson(actionWords(label))}` }))}
       />
       <p className="flex flex-wrap items-baseline justify-between gap-x-3">
         <b className="font-semibold text-[15px]">{head}</b>
@@ -80,9 +80,6 @@ export function HowHeResponds({ nodeRead, seat, villainSeat, lens, onLens, bind 
     </ReadPanel>
   );
 }
-
-const thirdPerson = (words: string) =>
-  words.startsWith('all-in') ? `goes ${words}` : words.replace(/^\w+/, verb => `${verb}s`);
 
 type TierSegmentProps = {
   tier: TierResponse;

@@ -1,4 +1,10 @@
-import { formatActionCode, isSizedAggression, sortActionMenu } from '../../../poker/actionCodes';
+import {
+  actionKindOf,
+  formatActionCode,
+  inThirdPerson,
+  isSizedAggression,
+  sortActionMenu,
+} from '../../../poker/actionCodes';
 import { actionColor } from '../../../poker/actionColors';
 import { chipsToBb, formatPctShort } from '../../../poker/numberFormats';
 
@@ -69,8 +75,9 @@ export function playedAgainstSolver(mix: readonly PolicyAction[], played: string
   const shown = mix.filter(({ freq }) => freq > LEAST_FREQUENCY);
   if (!played || shown.some(({ label }) => label === played)) return null;
   const name = formatActionCode(played).toLowerCase();
-  if (isSizedAggression(played) && shown.some(({ label }) => label[0] === played[0])) {
-    const verb = { R: 'raises', A: 'goes all-in with' }[played[0]!] ?? 'bets';
+  const kind = actionKindOf(played);
+  if (isSizedAggression(played) && shown.some(({ label }) => actionKindOf(label) === kind)) {
+    const verb = `${inThirdPerson(kind)}${kind === 'all-in' ? ' with' : ''}`;
     return `The solver ${verb} this hand, but never at the size you chose (${name}).`;
   }
   return `You took ${name}, which the solver never takes with this hand here.`;

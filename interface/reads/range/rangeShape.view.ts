@@ -1,4 +1,5 @@
 import { sumOf } from '../../../insights/findings/groupBy';
+import { isSizedAggression } from '../../../poker/actionCodes';
 import { clamp01 } from '../../../poker/numberFormats';
 import { otherSide } from '../../../poker/solverNode';
 import type { ReadIcon } from '../../../reads/fired/firedRead';
@@ -33,7 +34,7 @@ export function rangeShapeAxes(read: NodeRead): { name: string; value: number }[
 /** Red for a range that mostly bets or raises. */
 export function rangeAccent({ policy }: Pick<NodeRead, 'policy'>): string {
   const top = policy.mix.reduce((most, action) => (action.freq > most.freq ? action : most));
-  return /^[BRA]/.test(top.label) ? '#C4604E' : '#4bde80';
+  return isSizedAggression(top.label) ? '#C4604E' : '#4bde80';
 }
 
 const ICONS: Partial<Record<string, ReadIcon>> = {

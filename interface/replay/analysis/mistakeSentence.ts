@@ -1,15 +1,8 @@
+import { findActionKind } from '../../../poker/actionCodes';
 import { SOLVER_CHIPS_PER_BB } from '../../../poker/numberFormats';
 import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
+import { capitalized } from '../../../words/forms';
 import { getSnapshotAt, type HandAnalysisRecord, type MistakeFlag } from '../hand/handAnalysis';
-
-const ACTION_WORDS: ReadonlyMap<string, string> = new Map([
-  ['X', 'Check'],
-  ['C', 'Call'],
-  ['F', 'Fold'],
-  ['B', 'Bet'],
-  ['R', 'Raise'],
-  ['A', 'All-in'],
-]);
 
 /** What the solver holds against a decision whose snapshot doesn't say it itself. Null when it holds nothing. */
 export function mistakeSentence(analysis: HandAnalysisRecord | null, snapshotIndex: number) {
@@ -37,14 +30,14 @@ export function mistakeSentence(analysis: HandAnalysisRecord | null, snapshotInd
 /** "B 66" is "Bet 6.6 BB" at 10 chips to the big blind. */
 export function formatSolverActionId(actionId: string, chipsPerBb: number): string {
   const [letter = '', chips] = actionId.trim().split(/\s+/);
-  const word = ACTION_WORDS.get(letter) ?? letter;
+  const word = capitalized(findActionKind(letter) ?? letter);
   return Number(chips) > 0 ? `${word} ${roundedBb(Number(chips) / chipsPerBb)}` : word;
 }
 
 function playedWords({ playedActionId = '', sizeSubstitution }: MistakeFlag, chipsPerBb: number): string {
   const playedBb = sizeSubstitution?.played;
   if (!Number.isFinite(playedBb)) return formatSolverActionId(playedActionId, chipsPerBb);
-  return `${ACTION_WORDS.get(playedActionId.trim().split(/\s+/)[0]!) ?? 'Bet'} ${roundedBb(playedBb!)}`;
+  return `${capitalized(findActionKind(playedActionId) ?? 'bet')} ${roundedBb(playedBb!)}`;
 }
 
 const roundedBb = (bb: number) => `${Math.round(bb * 10) / 10} BB`;

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { shortActionLabel } from '../../../poker/actionCodes';
+import { actionKindOf, shortActionLabel } from '../../../poker/actionCodes';
 import type { SolveSide, SolveViewerNode } from '../../../poker/solverNode';
 import type { SolveViewer } from '../../../study/solves';
 import { classes } from '../../look';
@@ -94,7 +94,13 @@ export function ArrivalReachPanel(props: ArrivalReachPanelProps) {
               hatched = {view.claim}, filtered away by his line
             </span>
           ) : (
-            coloring && <ColorKey label="Responses" menu={coloring.menu} isFolded={code => /^[ra]/i.test(code)} />
+            coloring && (
+              <ColorKey
+                label="Responses"
+                menu={coloring.menu}
+                isFolded={code => ['raise', 'all-in'].includes(actionKindOf(code))}
+              />
+            )
           )}
         </fieldset>
       </PanelHeading>

@@ -1,5 +1,5 @@
-import { formatActionCode, isSizedAggression, sizingGradient, sortActionMenu } from '../../../poker/actionCodes';
-import { actionColor } from '../../../poker/actionColors';
+import { formatActionCode, isSizedAggression, sortActionMenu } from '../../../poker/actionCodes';
+import { actionColor, sizingGradient } from '../../../poker/actionColors';
 import { formatPctShort } from '../../../poker/numberFormats';
 import { classes } from '../../look';
 

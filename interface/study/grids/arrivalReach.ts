@@ -1,4 +1,4 @@
-import { actionKey, actionWords, sortActionMenu } from '../../../poker/actionCodes';
+import { actionKey, actionWords, inThirdPerson, sortActionMenu } from '../../../poker/actionCodes';
 import { formatPctShort } from '../../../poker/numberFormats';
 import {
   otherSide,
@@ -40,10 +40,6 @@ export function responsesOf(node: SolveViewerNode, viewer: SolveViewer, heroSide
     return [{ id: code, label, child }];
   });
 }
-
-/** "bets 1.8bb" */
-const inThirdPerson = (words: string) =>
-  words.startsWith('all-in') ? words.replace('all-in', 'goes all-in') : words.replace(/^\w+/, verb => `${verb}s`);
 
 export const findResponse = (responses: readonly LensResponse[], code: string | null | undefined) =>
   code ? responses.find(({ id }) => actionKey(id) === actionKey(code)) : undefined;

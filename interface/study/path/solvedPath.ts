@@ -1,10 +1,10 @@
-import { actionKey, formatActionCode, sortActionMenu } from '../../../poker/actionCodes';
+import { actionKey, actionKindOf, actionSizeOf, formatActionCode, sortActionMenu } from '../../../poker/actionCodes';
 import { chipsToBb, formatSolverBb, formatStudyBb } from '../../../poker/numberFormats';
 import type { SolveSide, SolveViewerNode } from '../../../poker/solverNode';
 import { findChildNode } from '../../../poker/solverNode';
 import { isSameSize } from '../../../study/handLine';
 import { type GraphArtifact, nodeAt, type SolveJob, type SolveViewer } from '../../../study/solves';
-import { actionKind, actionSize, beginsWith, nextPlayedAction, type PlayedSolvePath } from '../../solves/playedPath';
+import { beginsWith, nextPlayedAction, type PlayedSolvePath } from '../../solves/playedPath';
 import type { RunoutRequest } from '../../solves/runoutRequest';
 import { closesStreet } from '../nextCard/streetClosing';
 
@@ -102,8 +102,8 @@ export function solvedPath(input: PathInput): PathStreet[] {
 
 /** Whoever is all-in has bet what there was. */
 function otherSize(code: string, playedBb: number | null | undefined): string | null {
-  const size = actionSize(code);
-  const isOther = playedBb && size && actionKind(code) !== 'allin' && !isSameSize(playedBb, chipsToBb(size));
+  const size = actionSizeOf(code);
+  const isOther = playedBb && size && actionKindOf(code) !== 'all-in' && !isSameSize(playedBb, chipsToBb(size));
   return isOther ? formatStudyBb(playedBb) : null;
 }
 

@@ -1,6 +1,7 @@
 import { Check } from 'lucide-react';
 import { motion } from 'motion/react';
 import type { ReactNode } from 'react';
+import { inThirdPerson } from '../../../poker/actionCodes';
 import { formatStudyBb } from '../../../poker/numberFormats';
 import { useTickingNow } from '../../kit/tickingNow';
 import { classes } from '../../look';
@@ -9,7 +10,7 @@ import { DotSphereSpinner } from '../../table';
 import { ChartRangePair } from '../preflop/ChartRangePair';
 import type { HeroCards } from '../preflop/chartRange';
 import { InlineStudyCard, SpotFactsLine } from '../preflop/SpotFactsLine';
-import { isSolving, type StudyStepView, solverActionWords, studySteps, youActionWords } from './studySteps';
+import { isSolving, type StudyStepView, studySteps, youActionWords } from './studySteps';
 
 type StudyProgressStepsProps = {
   steps: StudyProgress | null;
@@ -113,7 +114,7 @@ export function GradedDecisionLine({ decision }: { decision: DecisionGradeRow })
     <p className="flex justify-between gap-4 text-text-2">
       <span>
         You {youActionWords(played)}
-        {played === best ? ', as the solver does' : best && `, the solver ${solverActionWords(best)}`}
+        {played === best ? ', as the solver does' : best && `, the solver ${inThirdPerson(best)}`}
       </span>
       {isCostly ? (
         <span className={classes('font-study', mistake ? 'text-accent' : 'text-caution')}>

@@ -147,7 +147,3 @@ function gradesSoFar({ grades }: StudyProgress): string | undefined {
 }
 
 export const youActionWords = (words: string) => (words === 'all-in' ? 'go all-in' : words);
-
-const THIRD_PERSON: Record<string, string> = { check: 'checks', call: 'calls', fold: 'folds', 'all-in': 'goes all-in' };
-export const solverActionWords = (words: string) =>
-  Object.hasOwn(THIRD_PERSON, words) ? THIRD_PERSON[words]! : words.replace(/^(bet|raise)/, '$1s');

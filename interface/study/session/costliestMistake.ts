@@ -1,20 +1,10 @@
+import { findActionKind } from '../../../poker/actionCodes';
 import type { MistakeFlag } from '../../replay';
 
-const ACTION_WORDS: ReadonlyMap<string, string> = new Map([
-  ['X', 'check'],
-  ['F', 'fold'],
-  ['C', 'call'],
-]);
-const SIZED_WORDS: ReadonlyMap<string, string> = new Map([
-  ['A', 'jam'],
-  ['R', 'raise'],
-  ['B', 'bet'],
-]);
-
-/** "R 90" is "raise". Empty for what the solver has no such action for. */
-export function actionIdWord(actionId: string | null | undefined): string {
-  const code = actionId?.trim().toUpperCase() ?? '';
-  return ACTION_WORDS.get(code) ?? SIZED_WORDS.get(code.charAt(0)) ?? '';
+/** "R 90" is "raise". Empty where nothing is known. */
+export function actionIdWord(actionId: string | undefined): string {
+  const kind = findActionKind(actionId);
+  return kind === 'all-in' ? 'jam' : (kind ?? '');
 }
 
 export const lossOf = ({ evLoss }: MistakeFlag) => Number(evLoss) || 0;

@@ -1,7 +1,8 @@
 import { Check, Info, TrendingUp, X, Zap } from 'lucide-react';
+import type { ActionKind } from '../../../poker/actionCodes';
 import type { DecisionAction } from '../../../study/decisionSnapshot';
 import { roundTo } from '../../../study/rounding';
-import { type ActionKind, actionKind, frequencyOf, KIND_WORDS } from './actionWords';
+import { actionKind, frequencyOf, KIND_WORDS } from './actionWords';
 
 type OptimalPlayCardProps = {
   /** The best action: "Bet 3.3". */

@@ -1,7 +1,6 @@
+import type { ActionKind } from '../../../poker/actionCodes';
 import type { DecisionAction } from '../../../study/decisionSnapshot';
 import { roundTo } from '../../../study/rounding';
-
-export type ActionKind = 'raise' | 'bet' | 'check' | 'call' | 'fold' | 'all-in';
 
 // "Bet 3.3", "b 5.5bb", "X": the first that fits counts.
 const KINDS: [RegExp, ActionKind][] = [

@@ -1,3 +1,4 @@
+import type { ActionKind } from '../../../poker/actionCodes';
 import type {
   DecisionAction,
   DecisionArchetype,
@@ -6,7 +7,7 @@ import type {
 } from '../../../study/decisionSnapshot';
 import { roundTo } from '../../../study/rounding';
 import { comboFaces } from '../../table';
-import { type ActionKind, actionKind, frequencyOf } from './actionWords';
+import { actionKind, frequencyOf } from './actionWords';
 import { whole } from './figures';
 import { handFeatureLabel } from './handFeatureLabel';
 

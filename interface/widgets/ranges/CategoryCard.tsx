@@ -1,4 +1,5 @@
-import { type ActionKind, actionKind, frequencyOf } from '../decision/actionWords';
+import type { ActionKind } from '../../../poker/actionCodes';
+import { actionKind, frequencyOf } from '../decision/actionWords';
 import { Bar } from '../decision/Bar';
 import { tenths, whole } from '../decision/figures';
 import type { categoryCardView } from './rangeComposition.view';

@@ -6,7 +6,10 @@ export const room = 'width';
 
 const blockOf = (handLabel: string, handFunction: string, street: string, handsPlayed: number): PlanBlock => ({
   key: handLabel,
-  ...{ handLabel, handFunction, street, handsPlayed },
+  handLabel,
+  handFunction,
+  street,
+  handsPlayed,
   handsToComplete: 24,
   answers: { correct: 'call', mistake: 'fold' },
 });

@@ -24,7 +24,10 @@ const blockOf = (handFunction: HandFunction, street: string, place: number, hand
   order: place + 1,
   handLabel: HAND_FUNCTION_LABELS[handFunction],
   signature: { axis: 'overfold', handFunction, context: { street } },
-  ...{ handFunction, street, handsPlayed, citation: citations[place]! },
+  handFunction,
+  street,
+  handsPlayed,
+  citation: citations[place]!,
   handsToComplete: 10,
 });
 const SURFACES = [
