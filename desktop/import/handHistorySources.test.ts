@@ -49,7 +49,9 @@ test.each(['win32', 'darwin'] as const)('finds every source that has folders on 
   write(...folders.map(([, folder]) => `${folder}/Hero/a.TXT`));
   const detected = await detectHandHistorySources();
   expect(detected.map(({ id, path }) => [id, path])).toEqual(folders.map(([id, folder]) => [id, join(root, folder)]));
-  expect(detected).toHaveLength(sources.filter(({ paths }) => platform in paths).length);
+  expect(detected).toHaveLength(
+    Object.values({ ...sources.rooms, ...sources.trackers }).filter(({ paths }) => platform in paths).length,
+  );
   expect(detected.every(({ fileCount, files }) => fileCount === 1 && files[0]!.endsWith('a.TXT'))).toBe(true);
 });
 
