@@ -1,3 +1,4 @@
+import { roomsWithout } from '../handHistory/pokerRooms';
 import { positionId, roomIdHash, spotTypeId, VOV_ACTION, VOV_STREET } from './dimensions';
 import type { HandFact, NoActionFact, SpotFact } from './facts';
 
@@ -85,7 +86,7 @@ export type HeroVillainStatsDelta = {
  * Rooms that name everybody but the hero by his place at the table. "UTG" is somebody else in every hand, so there only the
  * hero has statistics.
  */
-export const ANONYMOUS_ROOM_IDS = ['ignition', 'bovada', 'bodog'].map(roomIdHash);
+export const ANONYMOUS_ROOM_IDS = roomsWithout('names').map(roomIdHash);
 
 /** One for each player of the hand: first those with decisions, in the order of their first one, then the others. */
 export function buildPlayerStatsDeltas(

@@ -1,4 +1,5 @@
 import type { Card } from '../poker/cards';
+import type { RoomKey } from './pokerRooms';
 
 export type { Card };
 
@@ -31,22 +32,6 @@ export type ParsedHand = {
 export type HoleCards = { card1: Card; card2: Card };
 export type Board = { card1?: Card; card2?: Card; card3?: Card; card4?: Card; card5?: Card };
 
-/** The fixed key of the site that ran the hand. A site outside this list has its name in lower case without blanks. */
-const ROOM_KEYS = [
-  'pokerstars',
-  'ggpoker',
-  'coinpoker',
-  'acr',
-  'winamax',
-  '888poker',
-  'partypoker',
-  'ignition',
-  'bovada',
-  'ipoker',
-  'pokernow',
-] as const;
-export type RoomKey = (typeof ROOM_KEYS)[number];
-
 export type GameType = 'cashgame' | 'tournament';
 
 /** The currency of cash games for play chips. It counts in no sum of real money. */
@@ -56,6 +41,7 @@ export type ParsedInfo = {
   handid: string;
   /** The tournament's number; a cash hand may have none. */
   gameno?: string;
+  /** The site that ran the hand. One that we don't know has its name in lower case without blanks. */
   room: RoomKey | (string & {});
   /** "holdem" is the game that is analysed; every other game has another word ("omaha", "omahahilo", "shortdeck" ...). */
   pokertype: string;

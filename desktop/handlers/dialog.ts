@@ -2,15 +2,23 @@ import { existsSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { join } from 'node:path';
 import type { FileFilter, Handlers, Picked } from '../../bridge/requests';
+import type { RoomKey } from '../../handHistory/pokerRooms';
 import { pickPaths } from '../platform/filePicker';
 import type { Services } from '../services';
 
-/** Where a room's client keeps its hand histories, in the order in which we look. */
-const START_FOLDERS: Record<string, string[]> = {
+/** Where a room's client keeps its hand histories on a Mac, in the order in which we look. None when we don't know. */
+const START_FOLDERS: Record<RoomKey, string[]> = {
   pokerstars: ['PokerStars', 'PokerStarsUS'],
   ggpoker: ['GGPoker'],
-  ignition: ['Ignition Casino/HandHistory'],
   '888poker': ['888poker'],
+  ignition: ['Ignition Casino/HandHistory'],
+  bovada: [],
+  partypoker: [],
+  acr: [],
+  coinpoker: [],
+  winamax: [],
+  pokernow: [],
+  ipoker: [],
 };
 const ROOMS_FOLDER = join(homedir(), 'Library', 'Application Support');
 

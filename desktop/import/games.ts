@@ -1,5 +1,6 @@
 import type { SessionRow } from '../../bridge/rows';
 import type { HandHeader } from '../../handHistory/handRecord';
+import { roomsWithout } from '../../handHistory/pokerRooms';
 
 export type GameHeader = Pick<HandHeader, 'room' | 'gametype' | 'gameno' | 'sb' | 'bb' | 'currency'>;
 
@@ -33,4 +34,4 @@ export function findPostedGame(games: Iterable<string>, { room, gametype, sb, bb
   });
 }
 
-const ROOMS_WITHOUT_STAKES = new Set(['ignition', 'bovada', 'bodog', 'pokernow']);
+const ROOMS_WITHOUT_STAKES = new Set(roomsWithout('stakes'));

@@ -46,10 +46,11 @@ const FOLDERS = {
 test.each(['win32', 'darwin'] as const)('finds every source that has folders on %s', async platform => {
   vi.stubEnv('OSTELVAN_HH_DETECT_PLATFORM', platform);
   const folders = Object.entries(FOLDERS[platform]);
+  const known = Object.entries({ ...sources.rooms, ...sources.trackers }).filter(([, { paths }]) => platform in paths);
   write(...folders.map(([, folder]) => `${folder}/Hero/a.TXT`));
   const detected = await detectHandHistorySources();
   expect(detected.map(({ id, path }) => [id, path])).toEqual(folders.map(([id, folder]) => [id, join(root, folder)]));
-  expect(detected).toHaveLength(sources.filter(({ paths }) => platform in paths).length);
+  expect(folders.map(([id]) => id)).toEqual(known.map(([id]) => id));
   expect(detected.every(({ fileCount, files }) => fileCount === 1 && files[0]!.endsWith('a.TXT'))).toBe(true);
 });
 

@@ -2,17 +2,30 @@ import { readdir } from 'node:fs/promises';
 import { homedir } from 'node:os';
 import { join, normalize, parse, sep } from 'node:path';
 import type { DetectedSource, SourceFolder, SourceFolderMatch } from '../../bridge/requests/watcher';
+import { POKER_ROOMS, type RoomKey } from '../../handHistory/pokerRooms';
 import { isFolder, scanFolder } from './handFiles';
 import sources from './handHistorySources.json';
 
-/** Where poker rooms and tracking programs usually keep their hand histories, and what of it is on this computer. */
-type Source = Pick<DetectedSource, 'id' | 'name' | 'kind' | 'icon'> & {
-  /** Folders in the order in which we look, with variables in braces and "*" for any part of a name. */
-  paths: Partial<Record<Platform, string[]>>;
-};
+/** Folders in the order in which we look, with variables in braces and "*" for any part of a name. */
+type Paths = Partial<Record<Platform, string[]>>;
 type Platform = 'win32' | 'darwin';
+type Source = Pick<DetectedSource, 'id' | 'name' | 'kind' | 'icon'> & { paths: Paths };
 
-const HAND_HISTORY_SOURCES = sources as Source[];
+/**
+ * A room has no paths when it writes no files by itself, or writes them where a sister does. It has a name here when its
+ * folders hold more than its own hands.
+ */
+const ROOMS: Record<RoomKey, { name?: string; paths: Paths }> = sources.rooms;
+const TRACKERS: Record<string, { name: string; paths: Paths }> = sources.trackers;
+
+/** Where poker rooms and tracking programs usually keep their hand histories. */
+const HAND_HISTORY_SOURCES: Source[] = [
+  ...Object.entries(ROOMS).map(([id, source]) => {
+    const { name, logo } = POKER_ROOMS[id as RoomKey];
+    return { id, name, kind: 'room' as const, icon: logo, ...source };
+  }),
+  ...Object.entries(TRACKERS).map(([id, source]) => ({ id, kind: 'tracker' as const, icon: null, ...source })),
+];
 
 /** Every source that has hand histories here, each with its fullest folder. */
 export async function detectHandHistorySources(): Promise<DetectedSource[]> {

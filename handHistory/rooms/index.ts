@@ -1,3 +1,4 @@
+import type { RoomKey } from '../pokerRooms';
 import { poker888 } from './888poker';
 import { acr } from './acr';
 import { acrOld } from './acrOld';
@@ -12,18 +13,20 @@ import { pokernow } from './pokernow';
 import { pokerstars } from './pokerstars';
 import { winamax } from './winamax';
 
+/** How the hands of each room are written, now and in older files. */
+const FORMATS: Record<RoomKey, RoomFormat[]> = {
+  pokerstars: [pokerstars],
+  ggpoker: [ggpoker],
+  coinpoker: [coinpoker],
+  acr: [acr, acrOld],
+  winamax: [winamax],
+  '888poker': [poker888],
+  partypoker: [partypoker],
+  ignition: [ignition],
+  bovada: [ignition],
+  ipoker: [ipoker],
+  pokernow: [pokernow],
+};
+
 /** Where two formats fit the same place of a text, the first one reads it. */
-export const ROOM_FORMATS: RoomFormat[] = [
-  pokerstars,
-  ggpoker,
-  coinpoker,
-  acr,
-  acrOld,
-  winamax,
-  poker888,
-  partypoker,
-  ignition,
-  ipoker,
-  pokernow,
-  openHandHistory,
-];
+export const ROOM_FORMATS = [...new Set(Object.values(FORMATS).flat()), openHandHistory];

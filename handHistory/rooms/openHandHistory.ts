@@ -1,13 +1,6 @@
 import type { BettingStreet } from '../handRecord';
-import type {
-  BettingActionType,
-  ParsedAction,
-  ParsedHand,
-  ParsedInfo,
-  PostType,
-  RoomKey,
-  SourceLine,
-} from '../parsedHand';
+import type { BettingActionType, ParsedAction, ParsedHand, ParsedInfo, PostType, SourceLine } from '../parsedHand';
+import { ROOM_KEYS, type RoomKey } from '../pokerRooms';
 import { roundChips } from '../rounding';
 import { followBets } from './betting';
 import { boardOf, holeCards } from './cards';
@@ -95,25 +88,23 @@ function readInfo(hand: OpenHand): ParsedInfo {
 function roomOf({ site_name = '', network_name = '' }: OpenHand): ParsedInfo['room'] {
   const site = site_name.toLowerCase().replace(/\s/g, '');
   const names = `${site} ${network_name.toLowerCase().replace(/\s/g, '')}`;
-  return ROOMS.find(([name]) => names.includes(name))?.[1] ?? (site || 'unknown');
+  return ROOM_KEYS.find(room => SITES[room].some(part => names.includes(part))) ?? (site || 'unknown');
 }
 
-const ROOMS: [name: string, room: RoomKey][] = [
-  ['pokerstars', 'pokerstars'],
-  ['ggpoker', 'ggpoker'],
-  ['ggnetwork', 'ggpoker'],
-  ['coinpoker', 'coinpoker'],
-  ['americascardroom', 'acr'],
-  ['acrpoker', 'acr'],
-  ['winningpoker', 'acr'],
-  ['winamax', 'winamax'],
-  ['888', '888poker'],
-  ['partypoker', 'partypoker'],
-  ['ignition', 'ignition'],
-  ['bovada', 'bovada'],
-  ['ipoker', 'ipoker'],
-  ['pokernow', 'pokernow'],
-];
+/** What tells each room, in small letters without blanks. */
+const SITES: Record<RoomKey, string[]> = {
+  pokerstars: ['pokerstars'],
+  ggpoker: ['ggpoker', 'ggnetwork'],
+  coinpoker: ['coinpoker'],
+  acr: ['americascardroom', 'acrpoker', 'winningpoker'],
+  winamax: ['winamax'],
+  '888poker': ['888'],
+  partypoker: ['partypoker'],
+  ignition: ['ignition'],
+  bovada: ['bovada'],
+  ipoker: ['ipoker'],
+  pokernow: ['pokernow'],
+};
 
 function parseHand(text: string): ParsedHand {
   const open = readObject(text);

@@ -1,24 +1,9 @@
+import { findRoom } from '../../handHistory/pokerRooms';
 import { codeWords, infinitiveWords, pastWords } from '../../study/playWords';
 import { capitalized } from '../../words/forms';
 import type { HandAnalysisRecord, MistakeFlag, ReplayHand } from '../replay';
-import { getRoomIcon } from '../sessions/rooms';
+import { getRoomIcon, spacedName } from '../sessions/rooms';
 import { formatCompactNumber } from '../table';
-
-/** By the whole name of the room, in small letters. */
-const ROOM_NAMES = new Map([
-  ['pokerstars', 'PokerStars'],
-  ['ggpoker', 'GG Poker'],
-  ['poker hand', 'GG Poker'],
-  ['888poker', '888 Poker'],
-  ['ignition', 'Ignition'],
-  ['bovada', 'Bovada'],
-  ['partypoker', 'partypoker'],
-  ['acr', 'ACR'],
-  ['coinpoker', 'CoinPoker'],
-  ['winamax', 'Winamax'],
-  ['pokernow', 'PokerNow'],
-  ['ipoker', 'iPoker'],
-]);
 
 const SCORE_BANDS = [
   { from: 80, name: 'Excellent' },
@@ -71,9 +56,10 @@ function mistakeView(mistake: MistakeFlag & MistakeView): MistakeView {
   };
 }
 
-export function roomView(room: string | undefined) {
-  const name = ROOM_NAMES.get(room?.toLowerCase() ?? '');
-  return name ? { name, icon: getRoomIcon(room) } : { name: 'Unknown', icon: getRoomIcon(null) };
+/** A room is known by its whole name here. */
+export function roomView(name: string | undefined) {
+  const room = findRoom(name ?? '');
+  return { name: room ? spacedName(room) : 'Unknown', icon: getRoomIcon(room && name) };
 }
 
 /** "+1.5bb" */

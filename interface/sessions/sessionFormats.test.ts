@@ -1,4 +1,6 @@
+import { readdirSync } from 'node:fs';
 import { describe, expect, test } from 'vitest';
+import { POKER_ROOMS, ROOM_KEYS } from '../../handHistory/pokerRooms';
 import { getRoomIcon } from './rooms';
 import {
   formatHandAge,
@@ -78,6 +80,11 @@ test.each([
   ['iPoker', '/assets/icons/ipoker.webp', true],
   ['Americas Cardroom', null, false],
 ])('the logo of %s', (room, src, lightBg) => expect(getRoomIcon(room)).toEqual({ src, lightBg }));
+
+test('every room has its logo', () => {
+  const logos = readdirSync('interface/public/assets/icons');
+  expect(ROOM_KEYS.filter(room => !logos.includes(POKER_ROOMS[room].logo))).toEqual([]);
+});
 
 test('results carry their sign', () => {
   const numerals = [0, -0.04, 1234, -15.85, 'abc', '', null].map(

@@ -1,20 +1,21 @@
 import type { SessionRow } from '../../bridge/rows';
 import { PLAY_MONEY } from '../../handHistory/parsedHand';
-import { ROOM_FOLDER_DEFAULTS } from './rooms';
+import { findRoom } from '../../handHistory/pokerRooms';
 import { toEpochMs } from './sessionFormats';
 
 type Time = string | number | null | undefined;
 
-/** What the rooms are called, by the name that is stored with a session. */
-const ROOM_NAMES = new Map([
-  ...ROOM_FOLDER_DEFAULTS.map(({ id, name }) => [id, name] as const),
+/** What older versions stored in place of a room. */
+const OLD_NAMES = new Map([
   ['poker hand', 'GG Poker'],
-  ['bovada', 'Bovada'],
   ['unknown', 'Unknown'],
 ]);
 
 /** A room that we don't know keeps its own name. */
-export const roomName = (room: string | null) => ROOM_NAMES.get((room ?? '').toLowerCase()) ?? (room || 'Unknown');
+export function roomName(room: string | null): string {
+  const name = room || 'Unknown';
+  return OLD_NAMES.get(name.toLowerCase()) ?? findRoom(name)?.name ?? name;
+}
 
 export const isTournament = (session: Pick<SessionRow, 'game_type'>) => /mtt|tournament/i.test(session.game_type ?? '');
 

@@ -1,5 +1,6 @@
 import type { RoomConfigRow } from '../../bridge/rows';
-import rows from './data/settingsImportSources.json';
+import type { RoomKey } from '../../handHistory/pokerRooms';
+import { offeredRoom } from '../sessions/rooms';
 
 /** A poker room, a tracking program with its archive, or any other folder. */
 export type ImportSource = {
@@ -11,8 +12,33 @@ export type ImportSource = {
   defaultPath: string | null;
 };
 
-/** All whose folders can be watched, in the order in which they are shown. */
-export const SETTINGS_IMPORT_SOURCES: readonly ImportSource[] = rows;
+type RoomSource = { name?: string; defaultPath: string };
+
+/** In the order in which they are shown. Null for a room that isn't offered, as Bovada, whose folders are Ignition's. */
+const ROOMS: Record<RoomKey, RoomSource | null> = {
+  pokerstars: { defaultPath: '~/Library/Application Support/PokerStars/HandHistory' },
+  ggpoker: { defaultPath: '~/Documents/GGPoker/HandHistory' },
+  '888poker': { defaultPath: '~/Documents/888poker/HandHistory' },
+  ignition: { name: 'Ignition / Bovada', defaultPath: '~/Documents/Ignition/HandHistory' },
+  bovada: null,
+  partypoker: { defaultPath: '~/Documents/PartyPoker/HandHistory' },
+  acr: { name: 'Americas Cardroom', defaultPath: '~/Documents/ACR/HandHistory' },
+  winamax: { defaultPath: '~/Documents/Winamax/HandHistory' },
+  coinpoker: { defaultPath: '~/Downloads' },
+  pokernow: null,
+  ipoker: { defaultPath: '%LOCALAPPDATA%\\<skin>\\data' },
+};
+
+const NO_ROOM = { icon: null, color: '#ffffff' };
+
+/** All whose folders can be watched. */
+export const SETTINGS_IMPORT_SOURCES: readonly ImportSource[] = [
+  ...Object.entries(ROOMS).flatMap(([id, source]) => (source ? { ...offeredRoom(id as RoomKey), ...source } : [])),
+  { ...NO_ROOM, id: 'pt4', name: 'PokerTracker 4', defaultPath: '%LOCALAPPDATA%\\PokerTracker 4\\Processed' },
+  { ...NO_ROOM, id: 'hm3', name: 'Holdem Manager 3', defaultPath: 'C:\\HM3Archive' },
+  { ...NO_ROOM, id: 'h2n', name: 'Hand2Note', defaultPath: 'C:\\MyHandsArchive_H2N' },
+  { ...NO_ROOM, id: 'custom', name: 'Custom Folder', defaultPath: null },
+];
 
 /** With the rooms that only the first run offers, when he has set them up there: whatever is watched can be changed. */
 export function sourcesWith(rooms: RoomConfigRow[]): ImportSource[] {
@@ -20,7 +46,7 @@ export function sourcesWith(rooms: RoomConfigRow[]): ImportSource[] {
   const others = rooms
     .filter(room => !isListed(room) && room.folder_path)
     .map(({ room_name: id, display_name: name, icon_name: icon }) => {
-      return { id, name, icon, color: '#ffffff', defaultPath: null };
+      return { ...NO_ROOM, id, name, icon, defaultPath: null };
     });
   return [...SETTINGS_IMPORT_SOURCES, ...others];
 }

@@ -1,12 +1,17 @@
 import { Upload } from 'lucide-react';
+import { POKER_ROOMS, ROOM_KEYS } from '../../../handHistory/pokerRooms';
 import { importHands } from '../../imports/importHands';
 import { Button } from '../../pieces/Button';
 import { Card } from '../../pieces/Card';
 import { RoomBadge } from '../../sessions/RoomBadge';
-import { ROOM_FOLDER_DEFAULTS } from '../../sessions/rooms';
 import { DemoSessionCard } from './DemoSessionCard';
 import { EMPTY_STATE_DEMO_SESSIONS } from './demoSessions';
 import { ARCHIVE_HOW_IT_WORKS_STEPS } from './howItWorks';
+
+/** One for each logo: Bovada has that of Ignition. */
+const SUPPORTED_ROOMS = ROOM_KEYS.filter(
+  (room, index) => ROOM_KEYS.findIndex(other => POKER_ROOMS[other].logo === POKER_ROOMS[room].logo) === index,
+);
 
 /** Shows what will stand here, and the one step towards it. */
 export const SessionsEmptyState = () => (
@@ -24,9 +29,9 @@ export const SessionsEmptyState = () => (
           Import Hand History
         </Button>
         <ul className="mt-12 flex flex-wrap justify-center gap-3" aria-label="Supported rooms">
-          {ROOM_FOLDER_DEFAULTS.map(({ id, name }) => (
-            <li key={id} title={name}>
-              <RoomBadge room={id} className="size-8 opacity-80" />
+          {SUPPORTED_ROOMS.map(room => (
+            <li key={room} title={POKER_ROOMS[room].name}>
+              <RoomBadge room={room} className="size-8 opacity-80" />
             </li>
           ))}
         </ul>

@@ -1,7 +1,7 @@
 import type { LibraryHandRow } from '../../../bridge/rows';
 import { seatName } from '../../../handHistory/positions';
 import { hasNotes, notesText } from '../../replay/hand/storedNotes';
-import { getRoomIcon } from '../../sessions/rooms';
+import { getRoomIcon, guessRoom } from '../../sessions/rooms';
 import { formatHandAge } from '../../sessions/sessionFormats';
 
 export const HAND_STAT_BADGES = [
@@ -14,24 +14,6 @@ export const HAND_STAT_BADGES = [
 
 const MOST_BADGES = 3;
 const EXCERPT_LENGTH = 140;
-
-/** The first key that the room's name contains decides. */
-const ROOM_LABELS = [
-  ['888', '888'],
-  ['pokerstars', 'Stars'],
-  ['ggpoker', 'GG'],
-  ['poker hand', 'GG'],
-  ['ignition', 'Ignition'],
-  ['bovada', 'Bovada'],
-  ['partypoker', 'Party'],
-  ['party', 'Party'],
-  ['acr', 'ACR'],
-  ['americascardroom', 'ACR'],
-  ['coinpoker', 'Coin'],
-  ['winamax', 'Winamax'],
-  ['pokernow', 'PokerNow'],
-  ['ipoker', 'iPoker'],
-] as const;
 
 /** What a row of the library shows. Null for what the hand doesn't have. */
 export function libraryRowView(hand: LibraryHandRow, nowMs: number) {
@@ -67,9 +49,9 @@ export function notesExcerpt(notes: string | null): string | null {
   return text.length > EXCERPT_LENGTH ? `${text.slice(0, EXCERPT_LENGTH)}…` : text || null;
 }
 
-function roomBadge(room: string | null) {
-  const [key, label] = ROOM_LABELS.find(([part]) => room?.toLowerCase().includes(part)) ?? [];
-  return key ? { label, ...getRoomIcon(key) } : null;
+function roomBadge(name: string | null) {
+  const room = guessRoom(name);
+  return room ? { label: room.shortName, ...getRoomIcon(name) } : null;
 }
 
 const scoreColor = (score: number) => {

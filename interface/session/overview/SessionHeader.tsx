@@ -2,9 +2,9 @@ import { Spade } from 'lucide-react';
 import { Fragment, useState } from 'react';
 import { classes } from '../../look/classes';
 import { ToneBadge } from '../../pieces/ToneBadge';
+import { sessionLogo } from '../../sessions/rooms';
 import { SessionTitle } from './SessionTitle';
 import type { sessionOverviewView } from './sessionOverview.view';
-import { resolveRoomIcon } from './sessionRoom';
 
 type SessionHeaderProps = {
   room: string | null;
@@ -44,18 +44,18 @@ export const SessionHeader = ({ room, view, onTitleChange }: SessionHeaderProps)
 
 function RoomLogo({ room }: { room: string }) {
   const [isMissing, setMissing] = useState(false);
-  const logo = resolveRoomIcon(room);
+  const logo = sessionLogo(room);
   return (
     <span
       className={classes(
         'grid size-12 shrink-0 place-items-center overflow-hidden rounded-xl border border-line text-text-2',
-        logo?.lightBg ? 'bg-white' : 'bg-card',
+        logo.lightBg ? 'bg-white' : 'bg-card',
       )}
     >
-      {logo && !isMissing && (
-        <img src={`/assets/icons/${logo.icon}`} alt={room} className="size-full" onError={() => setMissing(true)} />
+      {logo.src && !isMissing && (
+        <img src={logo.src} alt={room} className="size-full" onError={() => setMissing(true)} />
       )}
-      {!logo && <Spade size={20} strokeWidth={1.75} aria-hidden />}
+      {!logo.src && <Spade size={20} strokeWidth={1.75} aria-hidden />}
     </span>
   );
 }

@@ -1,3 +1,4 @@
+import type { RoomKey } from '../../../handHistory/pokerRooms';
 import type { PlayedHand } from '../playedHand';
 import type { Customs } from '../sitting';
 import { write888poker } from './888poker';
@@ -12,9 +13,17 @@ import { writePokernow } from './pokernow';
 import { writePokerstars } from './pokerstars';
 import { writeWinamax } from './winamax';
 
-type Room = { write: (hands: PlayedHand[]) => string; hasTournaments: boolean; customs: Customs };
+type Room = {
+  write: (hands: PlayedHand[]) => string;
+  /** Of its files, if it isn't ".txt". */
+  ending?: string;
+  hasTournaments: boolean;
+  customs: Customs;
+};
 
-const ROOMS = {
+export type WrittenRoom = RoomKey | 'openHandHistory';
+
+const ROOMS: Record<WrittenRoom, Room> = {
   pokerstars: {
     write: writePokerstars,
     hasTournaments: true,
@@ -67,22 +76,23 @@ const ROOMS = {
   },
   ipoker: {
     write: writeIpoker,
+    ending: '.xml',
     hasTournaments: true,
     customs: { lateBlinds: ['big blind', 'both blinds'], straddles: false, runsTwice: false, mucks: true },
   },
   pokernow: {
     write: writePokernow,
+    ending: '.csv',
     hasTournaments: false,
     customs: { lateBlinds: ['big blind', 'both blinds'], straddles: true, runsTwice: false, mucks: true },
   },
   openHandHistory: {
     write: writeOpenHandHistory,
+    ending: '.ohh',
     hasTournaments: true,
     customs: { lateBlinds: ['big blind', 'both blinds'], straddles: true, runsTwice: false, mucks: true },
   },
-} satisfies Record<string, Room>;
-
-export type WrittenRoom = keyof typeof ROOMS;
+};
 
 export const WRITTEN_ROOMS = Object.keys(ROOMS) as WrittenRoom[];
 
@@ -92,5 +102,4 @@ export const hasTournaments = (room: WrittenRoom): boolean => ROOMS[room].hasTou
 /** One sitting as the file that the room would write. The hands are given from the first to the last. */
 export const writeFile = (hands: PlayedHand[], room: WrittenRoom): string => ROOMS[room].write(hands);
 
-const ENDINGS: Partial<Record<WrittenRoom, string>> = { ipoker: '.xml', pokernow: '.csv', openHandHistory: '.ohh' };
-export const fileEnding = (room: WrittenRoom): string => ENDINGS[room] ?? '.txt';
+export const fileEnding = (room: WrittenRoom): string => ROOMS[room].ending ?? '.txt';
