@@ -1,59 +1,115 @@
 import { readDecision } from '../reads/decision/readDecision';
 import { buildFiredReads } from '../reads/fired/firedReads';
+import { MECHANISMS } from '../reads/mechanisms/composeLead';
 import { buildReadOutlook } from '../reads/outlook/buildReadOutlook';
 import { classifyReadWord } from '../reads/readWord/readWord';
 import { createLedger } from '../readWorker/ledger';
 import type { ReadEnvelope } from '../readWorker/protocol';
 import type { SolveGraph } from '../study/solves';
+import { contradictions } from './readClaims';
+import { solvedFigures } from './solvedFigures';
 import { stockedHands } from './stockedHands';
 
 /**
- * Prints what becomes of one hand on its way from the solve to its sentences, each step with its figures:
- * `npx tsx testing/followRead.ts Ks9h4d X KcAd`. The board is one that comes along for drills; the actions of its last street
- * are written as the solve has them, "X,B 54", or "" for the first decision.
+ * Shows on solves that come along for drills why hands are played so:
+ *
+ * `npx tsx testing/followRead.ts` lists the boards, with all actions that can come before a decision there.
+ * `npx tsx testing/followRead.ts Ks9h4d X KcAd` follows one hand from its node to its sentences, each step with its figures.
+ * `npx tsx testing/followRead.ts value_farm_bet` finds hands of which this story is told, and what the solve says against it.
  */
-const [board = '', line = '', combo = ''] = process.argv.slice(2);
+const [first, line = '', combo = ''] = process.argv.slice(2);
+if (!first) listBoards();
+else if (MECHANISMS.some(({ id }) => id === first)) findStory(first);
+else followHand(openBoard(first), line, combo);
 
-const graph = openBoard();
-const activeArtifactId = graph.activeArtifactId!;
-const { nodes } = graph.artifacts[activeArtifactId]!.job.result!.viewer;
-const node = nodes.find(({ history }) => history.join() === line);
-if (!node) throw new Error(`followRead: nobody decides anything after "${line}"`);
+function listBoards() {
+  for (const openHand of stockedHands()) {
+    const { board, nodes } = openReader(openHand());
+    console.log(board, nodes.map(({ history }) => `"${history}"`).join(' '));
+  }
+}
 
-const answers: ReadEnvelope[] = [];
-const ledger = createLedger({ nowMs: () => performance.now(), answer: (_, envelope) => void answers.push(envelope) });
-ledger({ type: 'graph', graph });
-ledger({ type: 'build', requestId: 1, activeArtifactId, nodeIndex: node.node_index, combo });
-const { chain, record, nextStreet, tags, failReason } = answers[0]!;
-if (!chain) throw new Error(`followRead: "${combo}" can't be read: ${failReason}`);
+/** A story that is seldom told may take minutes. */
+function findStory(story: string) {
+  let left = 10;
+  for (const openHand of stockedHands()) {
+    const { board, nodes, read } = openReader(openHand());
+    for (const node of nodes) {
+      const range = node[`range_${node.actor}`]!;
+      for (const place of [0.1, 0.3, 0.5, 0.7, 0.9]) {
+        const { combo } = range[Math.floor(place * range.length)]!;
+        const told = tell(read(node.node_index, combo), node.pot);
+        if (told?.story !== story) continue;
+        console.log(`${board} "${node.history}" ${combo}: ${told.sentence}`);
+        for (const wrong of contradictions([told.plain, told.lead!], solvedFigures(nodes, node, combo))) {
+          console.log(`  the solve says otherwise: ${wrong}`);
+        }
+        left -= 1;
+        if (left === 0) return;
+      }
+    }
+  }
+}
 
-const context = { nextStreet, record, potBB: node.pot / 10 };
-const { truths, played } = readDecision(chain, context);
-const { read, evidence } = buildReadOutlook(chain, context);
-const word = classifyReadWord(chain);
-console.dir(
-  {
-    node: { menu: node.menu, pot: node.pot, range: node.aggregate, hand: record!.hero.actions },
-    record: record!.figures,
-    steps: chain.all_candidates.flatMap(step =>
-      step.fired ? `${step.selected ? '*' : ' '} ${step.salience.toFixed(2)} ${step.type}: ${step.prose}` : [],
-    ),
-    played,
-    truths,
-    word: [word?.name, word?.tagline, word?.qualifier],
+function followHand(graph: SolveGraph, line: string, combo: string) {
+  const { nodes, read } = openReader(graph);
+  const node = nodes.find(({ history }) => history.join() === line);
+  if (!node) throw new Error(`followRead: nobody decides anything after "${line}"`);
+  const answer = read(node.node_index, combo);
+  const told = tell(answer, node.pot);
+  if (!told) throw new Error(`followRead: "${combo}" can't be read: ${answer.failReason}`);
+  const { chain, record, tags } = answer;
+  const { truths, played } = readDecision(chain!);
+  const word = classifyReadWord(chain!);
+  const reasons = buildFiredReads(chain!, { cls: word?.cls, mech: told.story, record });
+  console.dir(
+    {
+      node: { menu: node.menu, pot: node.pot, range: node.aggregate, hand: record!.hero.actions },
+      record: record!.figures,
+      steps: chain!.all_candidates.flatMap(step =>
+        step.fired ? `${step.selected ? '*' : ' '} ${step.salience.toFixed(2)} ${step.type}: ${step.prose}` : [],
+      ),
+      played,
+      truths,
+      word: [word?.name, word?.tagline, word?.qualifier],
+      story: told.story,
+      sentence: told.sentence,
+      lead: told.lead,
+      reasons: reasons.map(({ label, gist }) => `${label}: ${gist}`),
+      tags,
+    },
+    { depth: null },
+  );
+}
+
+function tell({ chain, record, nextStreet }: ReadEnvelope, potChips: number) {
+  if (!chain) return null;
+  const { read, evidence } = buildReadOutlook(chain, { nextStreet, record, potBB: potChips / 10 });
+  return {
     story: read.mech,
     sentence: read.parts.map(({ s, claim }) => (claim ? `[${s}](${claim})` : s)).join(''),
+    plain: read.parts.map(({ s }) => s).join(''),
     lead: evidence.get('lead')?.text,
-    reasons: buildFiredReads(chain, { cls: word?.cls, mech: read.mech, record }).map(({ label, gist }) => [
-      label,
-      gist,
-    ]),
-    tags,
-  },
-  { depth: null },
-);
+  };
+}
 
-function openBoard(): SolveGraph {
+function openReader(graph: SolveGraph) {
+  const activeArtifactId = graph.activeArtifactId!;
+  const { root, job } = graph.artifacts[activeArtifactId]!;
+  const answers: ReadEnvelope[] = [];
+  const ledger = createLedger({ nowMs: () => performance.now(), answer: (_, envelope) => void answers.push(envelope) });
+  ledger({ type: 'graph', graph });
+  return {
+    board: root.board.join(''),
+    nodes: job.result!.viewer.nodes,
+    read(nodeIndex: number, combo: string): ReadEnvelope {
+      ledger({ type: 'build', requestId: 1, activeArtifactId, nodeIndex, combo });
+      return answers.at(-1)!;
+    },
+  };
+}
+
+function openBoard(board: string): SolveGraph {
   for (const openHand of stockedHands()) {
     const hand = openHand();
     if (hand.artifacts[hand.activeArtifactId!]!.root.board.join('') === board) return hand;
