@@ -44,7 +44,7 @@ const snapshots = (...list: Partial<SolvedSnapshot>[]) => {
     status: 'ready',
     ...snapshot,
   }));
-  answers[path('/solver')] = () => Response.json({ snapshots: whole, player_ranges: {} });
+  answers[path('/solver')] = () => Response.json({ version: 'v3', snapshots: whole, player_ranges: {} });
 };
 const solve = (key: string) => {
   answers[`/v1/artifacts/${key}${id}`] = () => Response.json(smallSolve());
@@ -225,6 +225,7 @@ test('two replays whose hands share a solve in other suits each keep their own c
   snapshots({ solver_ref: ref('flop') });
   answers[`/v1/hands/${twin}/solver`] = () =>
     Response.json({
+      version: 'v3',
       snapshots: [{ snapshot_index: 0, status: 'ready', solver_ref: ref('flop', { suitMap: exchanged }) }],
     });
   solve('flop');
