@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { analyzeHand } from './handAnalysis';
-import { toLegacyHandFeatures } from './legacyHandFeatures';
+import { toSnapshotHandFeatures } from './snapshotHandFeatures';
 
 test.each([
   ['AsKd', 'Ah7c2s', 'top_pair', 'top pair', true],
@@ -68,7 +68,7 @@ test('labels gather the hand, its draws and its overcards', () => {
     'gutshot',
     '2_overcards',
   ]);
-  expect(toLegacyHandFeatures(analyzeHand('JhTh', '9h8hJs'))).toEqual({
+  expect(toSnapshotHandFeatures(analyzeHand('JhTh', '9h8hJs'))).toEqual({
     madeTier: 'Pair',
     pairSubtype: 'TopPair',
     pairKicker: 'strong_kicker',

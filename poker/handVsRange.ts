@@ -1,3 +1,4 @@
+// No screen shows this yet.
 import { assertDisjoint, type Card, type CardsInput, cardCode, normalizeBoard, normalizeHoleCards } from './cards';
 import { normalizeRangeItem, type RangeItemInput } from './range';
 import { rankCodes } from './ranking';

@@ -1,3 +1,4 @@
+// No screen shows this yet.
 import { type Card, type CardsInput, normalizeHoleCards } from './cards';
 
 /** Two cards and how often they are played, usually from 0 to 1. */

@@ -1,3 +1,4 @@
+// No screen shows this yet.
 import { capitalized } from '../words/forms';
 import { type CardsInput, normalizeBoard } from './cards';
 import rangeClassLabels from './data/rangeClassLabels.json';

@@ -1,3 +1,4 @@
+// Only the gallery shows this.
 import { formatPctShort as pct } from '../poker/numberFormats';
 import { rangeBucketOf } from '../poker/rangeBuckets';
 import { otherSide } from '../poker/solverNode';

@@ -15,12 +15,6 @@ export function lessonOf(round: number): Lesson {
   return { keepPositive: aged / (aged + 1), keepNegative: 0.5, share: round ** 3 };
 }
 
-/**
- * The average counts each round by how often the hand got to the decision. With this much on top, also hands that never get
- * there learn a sensible play.
- */
-export const VISIT = 1e-3;
-
 /** Whose play a pass is about: he learns, or his average play is valued, or the best answer to the other's average play. */
 export type Pass = { side: 'oop' | 'ip' } & (
   | { task: 'learn'; lesson: Lesson }

@@ -1,7 +1,7 @@
 import type { Card } from '../poker/cards';
 import { type ComboClass, classifyCombo } from '../poker/comboClass';
 import { handClassLabel } from '../poker/handClassWords';
-import { MADE_TIERS } from '../poker/legacyHandFeatures';
+import { MADE_TIERS } from '../poker/snapshotHandFeatures';
 import type { HandCategory } from '../poker/solvedHand';
 
 /** What kind of hand a combo is on a board, in the words of the solver's records. */

@@ -56,7 +56,7 @@ export function preflopComments(hand: HandRecord, spot: FlopSpot): (string | nul
 }
 
 /** The last decision before the flop. The range of the solve comes from its chart. */
-export function preflopComment({ players, heroSide, heroCards }: FlopSpot): string {
+function preflopComment({ players, heroSide, heroCards }: FlopSpot): string {
   const { range, chart, seat } = players[heroSide];
   const other = players[otherSide(heroSide)];
   const handClass = handClassOfCombo(heroCards.join(''));

@@ -1,3 +1,4 @@
+// No screen shows this yet.
 import textureZones from './data/textureZones.json';
 import type { PostflopStreet, PotType } from './hotspots';
 import type { FlopTexture } from './poolRead';

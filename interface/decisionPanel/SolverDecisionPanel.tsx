@@ -24,7 +24,8 @@ type SolverDecisionPanelProps = {
   isSolverHydrating?: boolean;
   /** Stands after the play. */
   rangeBreakdown?: ReactNode;
-  showLegacyRangeComposition?: boolean;
+  /** What both ranges hold by the figures of the snapshot. Beside a read of the solve it would repeat that. */
+  showRangeComposition?: boolean;
 };
 
 /** The figures of the decision that the replay around points at: the best play first, then the mix, then the reasons. */
@@ -33,7 +34,7 @@ export function SolverDecisionPanel({
   analysisData,
   isSolverHydrating = false,
   rangeBreakdown = null,
-  showLegacyRangeComposition = true,
+  showRangeComposition = true,
 }: SolverDecisionPanelProps) {
   const analysis = useReplay(replay => replay.analysisData) ?? analysisData;
   const snapshot = useReplay(replay => replay.getCurrentSnapshot());
@@ -80,7 +81,7 @@ export function SolverDecisionPanel({
       {(solver?.blockerImpact?.combosBlockedPct ?? 0) > 5 && (
         <BlockerEffects blockerImpact={solver?.blockerImpact} snapshot={snapshot} compact />
       )}
-      {showLegacyRangeComposition && (
+      {showRangeComposition && (
         <RangeCompositionVersus heroCategories={heroCategories} villainCategories={villainCategories} />
       )}
       {!isPreflop && ranges}

@@ -1,12 +1,5 @@
-import type { GraphArtifact, SolveGraph } from '../../study/solves';
-import { artifactChain, withParents } from '../solves';
-
-type StudiedSolves = {
-  /** The decision's own solve, and the next cards that the player has had solved. */
-  graph: SolveGraph;
-  /** The solves of the streets that were played, each linked to the one before. */
-  playedArtifacts: Record<string, GraphArtifact>;
-};
+import type { SolveGraph } from '../../study/solves';
+import { artifactChain, type StudiedSolves, withParents } from '../solves';
 
 /**
  * What every read of a solve may know: the solve itself, the streets before it, and the next cards that the player has had

@@ -21,16 +21,19 @@ export async function fetchHandSolver(handId: HandId, force = false): Promise<Ha
   const underWay = handsUnderWay.get(key) ?? readHandSolver(key).finally(() => handsUnderWay.delete(key));
   handsUnderWay.set(key, underWay);
   const state = await underWay;
-  if (state.snapshots?.length && state.snapshots.every(isSettled)) {
+  if (state.snapshots.length > 0 && state.snapshots.every(isSettled)) {
     settledHands.delete(key);
     keep(settledHands, HANDS_REMEMBERED, key, state);
   }
   return state;
 }
 
-const readHandSolver = async (key: string) =>
-  (await apiClient.get(`/v1/hands/${encodeURIComponent(key)}/solver`, { timeout: REQUEST_LASTS_MS }))
-    .data as HandSolverState;
+async function readHandSolver(key: string): Promise<HandSolverState> {
+  const path = `/v1/hands/${encodeURIComponent(key)}/solver` as const;
+  const { data } = await apiClient.get(path, { timeout: REQUEST_LASTS_MS });
+  // Analyses from before these studies have no solves, only figures.
+  return data.version === 'v3' ? data : { version: 'v3', snapshots: [], player_ranges: {} };
+}
 
 const isSettled = ({ status }: SolvedSnapshot) => status === 'ready' || status === 'failed' || isOutsideLibrary(status);
 export const isOutsideLibrary = (status: string) => status === 'unsupported' || status === 'ineligible';
@@ -44,7 +47,8 @@ export function fetchHandSpot(handId: HandId): Promise<ChartSpot | null> {
   if (known) return known;
   const spot = apiClient.get(`/v1/hands/${encodeURIComponent(key)}/spot`, { timeout: REQUEST_LASTS_MS }).then(
     ({ data }) => data.spot ?? null,
-    () => {
+    error => {
+      console.warn(`[handSolver] The charts of hand ${key} could not be read (non-fatal):`, error);
       spots.delete(key);
       return null;
     },

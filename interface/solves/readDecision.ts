@@ -43,10 +43,10 @@ export async function readDecision(reading: Reading) {
 }
 
 async function readOnce({ replay, handId, snapshotIndex, force, isWanted, set }: Reading) {
-  const { snapshots = [], player_ranges } = await fetchHandSolver(handId, force);
+  const { snapshots, player_ranges } = await fetchHandSolver(handId, force);
   if (!isWanted()) return;
   const rootRef = snapshots.find(({ solver_ref }) => solver_ref?.solveKey && !solver_ref.parent)?.solver_ref;
-  set({ playerRanges: player_ranges ?? null, rootRef: rootRef ?? null });
+  set({ playerRanges: player_ranges, rootRef: rootRef ?? null });
   prefetchReadySolves(snapshots);
 
   const snapshot = snapshots.find(({ snapshot_index }) => snapshot_index === snapshotIndex);

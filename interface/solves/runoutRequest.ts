@@ -25,7 +25,8 @@ export type RunoutRequest = {
   sourceAction: string;
   returnSelection: StudySelection;
 };
-export type SolvedRunout = RunoutRequest & { artifactId: string; job: SolveJob };
+/** The next street on its way, or the one that could not be solved. */
+export type PendingRunout = RunoutRequest & { job: SolveJob };
 
 export type RunoutSource = {
   root: SolveSpot;
@@ -36,19 +37,17 @@ export type RunoutSource = {
   artifactId: string;
 };
 
-export const runoutKey = ({ job, node }: Pick<RunoutSource, 'job' | 'node'>, action: string, card: Card) =>
-  [job.result?.metadata?.solve_key || job.solve_key, node.node_index, action, card].join(':');
-
 export function runoutRequest(source: RunoutSource, action: string, card: Card): RunoutRequest {
   const { root, viewer, node, job, selection, artifactId } = source;
   const branch = stepSolverNode(viewer, node, action);
+  const sourceSolveKey = job.result?.metadata?.solve_key || job.solve_key;
   return {
-    key: runoutKey(source, action, card),
+    key: [sourceSolveKey, node.node_index, action, card].join(':'),
     card,
     root: continuationRoot({ root, viewer, node, boundary: branch, card }),
     label: `${formatActionCode(action)} · ${card}`,
     sourceArtifactId: artifactId,
-    sourceSolveKey: job.result?.metadata?.solve_key || job.solve_key,
+    sourceSolveKey,
     sourceNodeIndex: node.node_index,
     sourceAction: action,
     returnSelection: selection,

@@ -10,6 +10,14 @@ import {
   type StudyStreet,
 } from '../../study/solves';
 
+/** What is solved of a hand. */
+export type StudiedSolves = {
+  /** The decision's own solve, and the next cards that the player has had solved. */
+  graph: SolveGraph;
+  /** The solves of the streets that were played, each linked to the one before. */
+  playedArtifacts: Record<string, GraphArtifact>;
+};
+
 export const EMPTY_GRAPH: SolveGraph = { rootArtifactId: null, activeArtifactId: null, artifacts: {} };
 
 const STREET_ORDER = { flop: 0, turn: 1, river: 2 } satisfies Record<StudyStreet, number>;
@@ -96,6 +104,22 @@ export const withParents = (artifacts: Record<string, GraphArtifact>, played: Re
   Object.fromEntries(
     Object.entries(artifacts).map(([id, entry]) => [id, entry.parent ? entry : (played[id] ?? entry)]),
   );
+
+/** A solve of the hand, with the street before it. */
+export function solveOf({ graph, playedArtifacts }: StudiedSolves, id: string): GraphArtifact | undefined {
+  const own = graph.artifacts[id];
+  return own?.parent ? own : (playedArtifacts[id] ?? own);
+}
+
+/** The streets to go through: those that were played, as long as one of them is shown, or those that lead to another card. */
+export function streetTrail(solves: StudiedSolves, playedIds: readonly string[], shownId: string | null) {
+  const { graph, playedArtifacts } = solves;
+  const lastPlayed = playedIds.at(-1);
+  const isPlayed = shownId === graph.rootArtifactId || (shownId !== null && playedIds.includes(shownId));
+  return isPlayed && lastPlayed && playedArtifacts[lastPlayed]
+    ? artifactChain({ ...graph.artifacts, ...playedArtifacts }, lastPlayed)
+    : artifactChain({ ...playedArtifacts, ...withParents(graph.artifacts, playedArtifacts) }, shownId);
+}
 
 /** The solves that lead to one of them, the first street first. */
 export function artifactChain(artifacts: Record<string, GraphArtifact>, id: string | null): GraphArtifact[] {

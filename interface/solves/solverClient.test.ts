@@ -46,6 +46,13 @@ test('an artifact that lies elsewhere is fetched from there', async () => {
   expect(fetchImpl.mock.calls.map(([url]) => url)).toEqual(['http://service/v1/artifacts/a%2Fb', 'http://storage/7']);
 });
 
+test('how far the study of a session is, or that the answer says nothing of it', async () => {
+  const study = { status: 'running', counts: { total: 0, ready: 0, failed: 0, unsupported: 0 }, hands: [] };
+  const { client } = clientOf(Response.json(study), new Response('<html>'));
+  expect(await client.sessionStatus(7)).toEqual(study);
+  await expect(client.sessionStatus(7)).rejects.toMatchObject({ code: 'STUDY_MALFORMED' });
+});
+
 test.each<[string, Response[], Partial<StudyApiError>]>([
   [
     'a refusal, of which one line is for the player',

@@ -1,3 +1,4 @@
+import type { SessionStudy } from '../../bridge/service';
 import type { Card } from '../../poker/cards';
 import type { SolveArtifact } from '../../study/solves';
 
@@ -97,8 +98,11 @@ export function createSolverClient(options: ClientOptions) {
       return readSolveStatus(await send('POST', '/v1/solves/continuation', body));
     },
 
-    sessionStatus: (sessionId: string | number) =>
-      send('GET', `/v1/sessions/${encodeURIComponent(String(sessionId))}/study`),
+    async sessionStatus(sessionId: string | number): Promise<SessionStudy> {
+      const answer = await send('GET', `/v1/sessions/${encodeURIComponent(String(sessionId))}/study`);
+      if (isSessionStudy(answer)) return answer;
+      throw new StudyApiError('This is not how far a study is.', 502, 'STUDY_MALFORMED');
+    },
   };
 }
 
@@ -158,6 +162,11 @@ function readProgress(progress: unknown, status: SolveStatus['status']): number 
 function isArtifact(answer: unknown): answer is SolveArtifact {
   const { viewer, url } = asRecord(answer);
   return typeof viewer === 'object' && viewer !== null && !(typeof url === 'string' && url);
+}
+
+function isSessionStudy(answer: unknown): answer is SessionStudy {
+  const { status, counts, hands } = asRecord(answer);
+  return (status === 'running' || status === 'done') && typeof counts === 'object' && Array.isArray(hands);
 }
 
 const asRecord = (value: unknown) => (typeof value === 'object' && value ? value : {}) as Record<string, unknown>;

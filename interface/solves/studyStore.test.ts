@@ -5,8 +5,8 @@ import { smallSolve } from '../../testing/smallSolve';
 import { createReplay, type ReplayHand } from '../replay';
 import { outside } from '../service';
 import type { RunoutRequest } from './runoutRequest';
-import { solveRunout } from './solveRunout';
-import { studyOf, studyStore } from './studyStore';
+import { openRunout, solveRunout } from './solveRunout';
+import { shownNode, shownSolve, studyOf, studyStore } from './studyStore';
 
 const study = () => studyStore.getState();
 
@@ -44,11 +44,12 @@ const snapshots = (...list: Partial<SolvedSnapshot>[]) => {
     status: 'ready',
     ...snapshot,
   }));
-  answers[path('/solver')] = () => Response.json({ snapshots: whole, player_ranges: {} });
+  answers[path('/solver')] = () => Response.json({ version: 'v3', snapshots: whole, player_ranges: {} });
 };
 const solve = (key: string) => {
   answers[`/v1/artifacts/${key}${id}`] = () => Response.json(smallSolve());
 };
+const decision = (nodeIndex: number) => ({ to: 'decision', artifactId: `flop${id}`, nodeIndex }) as const;
 const load = async (snapshotIndex = 0) => {
   await study().loadDecision(id, snapshotIndex);
   const { status, reason } = study();
@@ -132,20 +133,28 @@ test('another node begins with the hero, without the filters and the claim of th
   await load();
   study().setPinnedClaim({});
   study().setComboFilter({ pass: new Set(), include: true });
-  study().setNode(1);
-  expect([study().pinnedClaim, study().comboFilter]).toEqual([{}, null]);
-  study().setNode(2);
-  expect(study().pinnedClaim).toBeNull();
+  study().setActionFilter('X');
+  study().setCombo('AcAd');
+  const chosen = () => {
+    const { pinnedClaim, comboFilter, actionFilter, combo } = study();
+    return [pinnedClaim, comboFilter?.include, actionFilter, combo];
+  };
+  study().goTo(decision(1)); // the same
+  expect(chosen()).toEqual([{}, true, 'X', 'AcAd']);
+  study().goTo(decision(2));
+  expect(chosen()).toEqual([null, undefined, null, null]);
 });
 
-test('who looks at another node keeps neither the filters nor the hand of the one before', async () => {
-  const [first, second] = smallSolve().viewer.nodes;
-  study().setCombo('AcAd');
-  study().setShownNode(first!);
-  expect(study().combo).toBe('AcAd');
-  study().setActionFilter('X');
-  study().setShownNode(second!);
-  expect([study().combo, study().actionFilter]).toEqual([null, null]);
+test('the replay takes nobody away from where he has gone by himself', async () => {
+  snapshots({ solver_ref: ref('flop') });
+  solve('flop');
+  await load();
+  study().showFollowed({ artifactId: `flop${id}`, nodeIndex: 0 });
+  expect(shownNode(study())?.node_index).toBe(0);
+  study().follow();
+  study().goTo(decision(4));
+  study().showFollowed({ artifactId: `flop${id}`, nodeIndex: 1 });
+  expect(shownNode(study())?.node_index).toBe(4);
 });
 
 const runoutOnAce = () =>
@@ -174,6 +183,35 @@ test('a next street is dropped when another hand is studied by then', async () =
   expect(await late).toBeNull();
 });
 
+test('a next street opens for who waits for it, and for nobody who has gone elsewhere', async () => {
+  snapshots({ solver_ref: ref('flop') });
+  solve('flop');
+  solve('ace');
+  solve('king');
+  let answer = (_: Response) => {};
+  answers['/v1/solves/continuation'] = () => new Promise(resolve => (answer = resolve));
+  await load();
+  const request = { ...runoutOnAce(), root: { board: ['Th', '7d', '2h', 'As'] } } as RunoutRequest;
+  const shown = () => [shownSolve(study())?.id, shownNode(study())?.node_index];
+  const finish = async (opening: Promise<void>, key: string) => {
+    await vi.waitFor(() => expect(asked.at(-1)).toBe('/v1/solves/continuation'));
+    answer(Response.json({ solve_key: key + id, status: 'ready' }));
+    await opening;
+  };
+
+  const left = openRunout(studyStore, request);
+  expect(shown()).toEqual([`flop${id}`, undefined]);
+  study().goTo(decision(4));
+  await finish(left, 'ace');
+  expect(shown()).toEqual([`flop${id}`, 4]);
+
+  asked = [];
+  await openRunout(studyStore, request); // solved by now
+  expect([shown(), asked]).toEqual([[`ace${id}`, 0], []]);
+  await finish(openRunout(studyStore, { ...request, card: 'Ks' }), 'king');
+  expect(shown()).toEqual([`king${id}`, 0]);
+});
+
 /** A replay with the hero's cards, and the study that it has. */
 function openHand(card1: string, card2: string) {
   const replay = createReplay();
@@ -187,6 +225,7 @@ test('two replays whose hands share a solve in other suits each keep their own c
   snapshots({ solver_ref: ref('flop') });
   answers[`/v1/hands/${twin}/solver`] = () =>
     Response.json({
+      version: 'v3',
       snapshots: [{ snapshot_index: 0, status: 'ready', solver_ref: ref('flop', { suitMap: exchanged }) }],
     });
   solve('flop');
@@ -202,12 +241,12 @@ test('two replays whose hands share a solve in other suits each keep their own c
   ]);
 
   below.getState().setComboFilter({ pass: new Set(['Jh9h']), include: true });
-  above.getState().setNode(0); // the opponent's
+  above.getState().goTo(decision(0)); // the opponent's
   expect([below, above].map(seen)).toEqual([
     [id, 'Jh9h', 1, 'Th', 1],
     [twin, null, 0, 'Ts', undefined],
   ]);
-  above.getState().setNode(1);
+  above.getState().goTo(decision(1));
   above.getState().setComboFilter({ pass: new Set(), include: true });
   await below.getState().loadDecision(id, 0, { force: true });
   expect([below, above].map(seen)).toEqual([

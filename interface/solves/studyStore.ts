@@ -3,15 +3,17 @@ import { subscribeWithSelector } from 'zustand/middleware';
 import { createStore } from 'zustand/vanilla';
 import type { HandSolverState } from '../../bridge/service';
 import type { SolveSide, SolveViewerNode } from '../../poker/solverNode';
-import type { DecisionRef, GraphArtifact, SolveArtifact, SolveGraph } from '../../study/solves';
+import { type DecisionRef, type GraphArtifact, nodeAt, type SolveArtifact, type SolveGraph } from '../../study/solves';
 import { createLatest } from '../kit/latest';
 import { type Replay, replayStore, useReplayStore } from '../replay';
+import type { ActionLead, TakenAction } from './actionLead';
 import type { ComboFilter } from './comboFilter';
 import type { EvidenceHighlight } from './evidence';
 import type { ChartSpot, HandId } from './handSolver';
-import { heroComboAtNode, heroComboOf } from './heroCombo';
+import { heroComboAtNode } from './heroCombo';
 import { readDecision } from './readDecision';
-import { EMPTY_GRAPH } from './solveGraph';
+import type { PendingRunout } from './runoutRequest';
+import { EMPTY_GRAPH, solveOf } from './solveGraph';
 
 export type StudyState = {
   /** The service's id of the hand, as the caller gave it. */
@@ -25,13 +27,16 @@ export type StudyState = {
   status: 'idle' | 'loading' | 'ready' | 'failed' | 'unsupported' | 'preflop';
   /** Why it is not ready, for the player. */
   reason: string | null;
+  /** Of the decision's own solve. */
   nodeIndex: number | null;
-  /** What the player looks at: a node of the decision's own solve, or of another street or card. */
-  shownNode: SolveViewerNode | null;
-  /** Whose node it is. */
-  shownArtifactId: string | null;
-  /** Where whoever reads beside the ranges wants them to go. */
-  wantedNode: { artifactId: string; nodeIndex: number } | null;
+  /** Another street or card that the player looks at instead. Without a node it is the first. */
+  visited: { artifactId: string; nodeIndex: number | null } | null;
+  /** The end of a street, while the player chooses the card that comes next. */
+  leaving: TakenAction | null;
+  /** The next street that he waits for. Nothing else is shown meanwhile. */
+  pendingRunout: PendingRunout | null;
+  /** Whether the ranges still have to go where the replay is. */
+  isFollowing: boolean;
   /** The hand whose strategy is shown. Null for the whole range. */
   combo: string | null;
   heroSide: SolveSide | null;
@@ -63,9 +68,10 @@ const NO_STUDY: StudyState = {
   status: 'idle',
   reason: null,
   nodeIndex: null,
-  shownNode: null,
-  shownArtifactId: null,
-  wantedNode: null,
+  visited: null,
+  leaving: null,
+  pendingRunout: null,
+  isFollowing: true,
   combo: null,
   heroSide: null,
   evidenceHighlight: null,
@@ -81,6 +87,21 @@ const NO_STUDY: StudyState = {
   hasPlayedStreets: false,
   rootRef: null,
 };
+
+/** The solve that the player looks at: the decision's own, or that of another street or card. */
+export const shownSolve = (state: StudyState): GraphArtifact | undefined =>
+  (state.visited && solveOf(state, state.visited.artifactId)) ?? solveOf(state, state.graph.rootArtifactId ?? '');
+
+/** Which of its nodes. Null for the first. */
+export const shownNodeIndex = (state: StudyState) =>
+  state.visited && shownSolve(state)?.id === state.visited.artifactId ? state.visited.nodeIndex : state.nodeIndex;
+
+/** The node itself. Null while there is none, as for a card whose street is being solved. */
+export function shownNode(state: StudyState): SolveViewerNode | null {
+  const viewer = shownSolve(state)?.job.result?.viewer;
+  if (!viewer || state.pendingRunout) return null;
+  return nodeAt(viewer, shownNodeIndex(state)) ?? viewer.nodes[0] ?? null;
+}
 
 export type Study = ReturnType<typeof createStudy>;
 
@@ -114,6 +135,8 @@ function createStudy(replay: Replay) {
   return study;
 }
 
+type Shown = { artifactId: string; nodeIndex?: number | null };
+
 function createActions(replay: Replay, set: (change: Partial<StudyState>) => void, get: () => StudyState) {
   const latest = createLatest();
   let loading: string | null = null;
@@ -135,6 +158,23 @@ function createActions(replay: Replay, set: (change: Partial<StudyState>) => voi
     if (isWanted()) loading = null;
   }
 
+  /** The filters name hands of one range, and go with it. Another node begins with the player's own hand. */
+  function look(change: Partial<StudyState>) {
+    const before = get();
+    const [nodeBefore, node] = [shownNode(before), shownNode({ ...before, ...change })];
+    if (node === nodeBefore) return set(change);
+    const own = () => heroComboAtNode(node, replay.getState().hand, before.heroSide);
+    set({ ...change, comboFilter: null, actionFilter: null, combo: node && nodeBefore ? own() : before.combo });
+  }
+
+  /** Without a node it is the one where the decision's own solve was left, or the first of another. */
+  function show({ artifactId, nodeIndex = null }: Shown, change: Partial<StudyState>) {
+    const { graph, nodeIndex: before, pinnedClaim } = get();
+    if (artifactId !== graph.rootArtifactId) return look({ ...change, visited: { artifactId, nodeIndex } });
+    const next = nodeIndex ?? before;
+    look({ ...change, visited: null, nodeIndex: next, pinnedClaim: next === before ? pinnedClaim : null });
+  }
+
   return {
     loadDecision,
     reset() {
@@ -148,24 +188,18 @@ function createActions(replay: Replay, set: (change: Partial<StudyState>) => voi
       const isShown = String(state.handId) === String(handId) && state.snapshotIndex === snapshotIndex;
       if (isShown && state.status === 'loading') void loadDecision(handId, snapshotIndex, { force: true });
     },
-    setNode(nodeIndex: number) {
-      const { artifact, heroSide, pinnedClaim, nodeIndex: before } = get();
-      set({
-        nodeIndex,
-        combo: artifact && heroComboOf(artifact, nodeIndex, replay.getState().hand, heroSide),
-        comboFilter: null,
-        pinnedClaim: nodeIndex === before ? pinnedClaim : null,
-      });
+    /** Where the player goes by himself, he stays: neither the replay nor a street that is being solved takes him away. */
+    goTo(lead: ActionLead) {
+      if (lead?.to === 'next card') return set({ leaving: lead.after, isFollowing: false });
+      if (lead) show(lead, { leaving: null, pendingRunout: null, isFollowing: false });
     },
-    /** The filters name hands of one range, and go with it. Another node begins with the player's own hand. */
-    setShownNode(shownNode: SolveViewerNode | null, shownArtifactId: string | null = null) {
-      const { shownNode: before, heroSide, combo } = get();
-      if (shownNode === before) return;
-      const own = () => heroComboAtNode(shownNode, replay.getState().hand, heroSide);
-      const isOther = before !== null && shownNode !== null;
-      set({ shownNode, shownArtifactId, comboFilter: null, actionFilter: null, combo: isOther ? own() : combo });
-    },
-    setWantedNode: setter('wantedNode'),
+    /** The replay has come to another decision. */
+    follow: () => set({ isFollowing: true }),
+    /** Where that decision is in the solves. */
+    showFollowed: (place: { artifactId: string; nodeIndex: number }) =>
+      get().isFollowing && show(place, { leaving: null, isFollowing: false }),
+    stayOnStreet: () => set({ leaving: null }),
+    setPendingRunout: (pendingRunout: PendingRunout | null) => look({ pendingRunout }),
     setCombo: setter('combo'),
     setPinnedClaim: setter('pinnedClaim'),
     setEvidenceHighlight: setter('evidenceHighlight'),
@@ -173,9 +207,11 @@ function createActions(replay: Replay, set: (change: Partial<StudyState>) => voi
     setVillainLens: setter('villainLens'),
     setActionFilter: setter('actionFilter'),
     setComboFilter: setter('comboFilter'),
-    addContinuation(entry: GraphArtifact) {
-      const { graph } = get();
+    /** A next street that was solved. It is shown if the player still waits for it. */
+    addContinuation(entry: GraphArtifact, pending: PendingRunout) {
+      const { graph, pendingRunout } = get();
       set({ graph: { ...graph, artifacts: { ...graph.artifacts, [entry.id]: entry } } });
+      if (pendingRunout === pending) show({ artifactId: entry.id }, { pendingRunout: null });
     },
   };
 }

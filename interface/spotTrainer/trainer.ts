@@ -6,6 +6,7 @@ import { buildSpotActionRows, type SpotLineRow } from '../../drills/spotRows';
 import { gradeSpotAnswer } from '../../drills/verdict';
 import { analytics } from '../analytics';
 import { ANSWERED_WITHIN_MS } from '../drillPlay/session/sessionState';
+import { goOnWith } from '../kit/goOnWith';
 import { createLatest } from '../kit/latest';
 import { readLocal, writeLocal } from '../kit/localStore';
 import { progressStore } from '../progress/progressStore';
@@ -81,7 +82,7 @@ export function createTrainer() {
       else store.setState({ isLoading: false, failure: { text: 'No drill spots available', isNothingLeft: true } });
     } catch (error) {
       if (!isWanted()) return;
-      console.error('Failed to fetch drill spot:', error);
+      console.error('[SpotTrainer] Failed to fetch drill spot:', error);
       store.setState({ isLoading: false, failure: failureOf(error) });
     }
   }
@@ -149,12 +150,12 @@ export function createTrainer() {
       store.setState({ spot: null, answer: null });
       chat.prepare();
       void load();
-      userApiClient.getProfile().then(
-        found => {
+      userApiClient
+        .getProfile()
+        .catch(goOnWith(profile, '[SpotTrainer] The profile could not be read'))
+        .then(found => {
           profile = found;
-        },
-        () => {}, // then nobody is nudged
-      );
+        });
       return () => {
         newest.drop();
         stopPlaying();
@@ -192,9 +193,12 @@ export function createTrainer() {
       const submission = { selectedAction: text, selectedSizeBB: sizeBB, sizingDeviation, sizingResult };
       apiClient
         .post(`/v1/drill/${encodeURIComponent(spot._id)}/submit`, { ...submission, sessionId: session.sessionId })
-        .catch(error => console.error('Failed to submit drill result:', error));
+        .catch(error => console.error('[SpotTrainer] Failed to submit drill result (non-fatal):', error));
       const query = nextSpotQuery(wishes, store.getState().session);
-      ahead = { key: JSON.stringify(query), spot: fetchSpot(query).catch(() => null) };
+      ahead = {
+        key: JSON.stringify(query),
+        spot: fetchSpot(query).catch(goOnWith(null, '[SpotTrainer] No spot was fetched ahead')),
+      };
     },
 
     next() {
@@ -250,5 +254,5 @@ function keepLastConcept({ concept }: DrillSpot) {
   if (!concept) return;
   window.ostelvan.db
     .setPreference('last_drill_concept', concept)
-    .catch(error => console.error('Failed to keep the last drill (non-fatal):', error));
+    .catch(error => console.error('[SpotTrainer] Failed to keep the last drill (non-fatal):', error));
 }

@@ -5,8 +5,8 @@ import type { SolveJob } from '../../study/solves';
 import { useTickingNow } from '../kit/tickingNow';
 import { classes } from '../look';
 import { Button } from '../pieces';
+import type { PendingRunout } from '../solves/runoutRequest';
 import { progressText } from './path/RunoutSolveStage';
-import type { PendingRunout } from './path/solvedPath';
 import { formatElapsedClock } from './progress/clock';
 import { LONG_AFTER_MS, NEW_FLOP_TAKES } from './progress/solveTimes';
 

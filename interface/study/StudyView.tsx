@@ -1,18 +1,19 @@
-import { type ReactNode, useEffect, useMemo } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import { thresholdNodeFrequencies } from '../../poker/solverNode';
 import { type GraphArtifact, nodeAt, type SolveJob, type SolveViewer } from '../../study/solves';
 import type { PlayedSolvePath } from '../solves/playedPath';
+import type { PendingRunout } from '../solves/runoutRequest';
+import type { StudiedSolves } from '../solves/solveGraph';
 import { type PathHandlers, SolvedActionPath } from './path/SolvedActionPath';
-import type { PendingRunout } from './path/solvedPath';
 import { NextStreetState, SolveStateView } from './SolveStateView';
 import { StudyCharts, type StudyChartsProps } from './StudyCharts';
 import { StudyHeader, type StudyMode } from './StudyHeader';
-import { defaultNodeSelection } from './selection';
 
 type StudyViewProps = PathHandlers &
   StudyChartsProps & {
     job: SolveJob | null;
     onModeChange: (mode: StudyMode) => void;
+    solves: StudiedSolves;
     graphTrail: readonly GraphArtifact[];
     activeArtifactId: string | null;
     pendingTransition: PendingRunout | null;
@@ -39,15 +40,10 @@ export function StudyView(props: StudyViewProps) {
 const LEAST_FREQUENCY = 0.01;
 
 function Study(props: StudyViewProps & { viewer: SolveViewer }) {
-  const { viewer, selection, onSelectionChange, pendingTransition: pending } = props;
-  const chosen = nodeAt(viewer, selection.nodeIndex);
-  const first = viewer.nodes[0];
-  const exact = chosen ?? first;
+  const { viewer, selection, pendingTransition: pending } = props;
+  const exact = nodeAt(viewer, selection.nodeIndex);
   const node = useMemo(() => exact && thresholdNodeFrequencies(exact, LEAST_FREQUENCY), [exact]);
 
-  useEffect(() => {
-    if (!chosen && first) onSelectionChange(defaultNodeSelection(first));
-  }, [chosen, first, onSelectionChange]);
   if (!node) return null;
 
   return (

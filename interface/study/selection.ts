@@ -18,7 +18,7 @@ export function defaultStudySelection(
   return own ? { nodeIndex: node.node_index, ...own } : defaultNodeSelection(node);
 }
 
-export function defaultNodeSelection(node: SolveViewerNode): StudySelection {
+function defaultNodeSelection(node: SolveViewerNode): StudySelection {
   const handClass = Object.keys(node.classes)[0] ?? Object.keys(node.combos)[0] ?? 'AA';
   return { nodeIndex: node.node_index, handClass, combo: mainCombo(node, handClass) };
 }

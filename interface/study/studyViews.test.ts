@@ -1,13 +1,12 @@
 import { expect, test } from 'vitest';
 import { type SolveViewerNode, thresholdNodeFrequencies } from '../../poker/solverNode';
 import { smallSolve } from '../../testing/smallSolve';
-import { graphArtifactOf } from '../solves/solveGraph';
+import { graphArtifactOf, graphFromArtifact } from '../solves/solveGraph';
 import { equityGraphView } from './equity/equityGraph.view';
 import { arrivalReach } from './grids/arrivalReach';
 import { reachFill } from './grids/cellFill';
 import { strategyCells } from './grids/strategyCells';
 import { nextCardFamilies } from './nextCard/cardFamilies';
-import { closesStreet } from './nextCard/streetClosing';
 import { type PathInput, rememberNode, solvedPath } from './path/solvedPath';
 import { comboCells, comboLabel } from './ranges/comboGrid.view';
 
@@ -29,14 +28,9 @@ const turn = {
   },
 };
 
-test('no card comes after a called all-in', () => {
-  const closing = viewer.nodes.map(node => node.menu.filter(code => closesStreet(viewer, node, code)));
-  expect(closing).toEqual([[], ['X'], ['C'], [], ['C']]);
-  expect(closesStreet(viewer, { ...checkedTo, range_oop: [] }, 'X')).toBe(false);
-});
-
 const pathOf = (input: Partial<PathInput>) =>
   solvedPath({
+    solves: { graph: graphFromArtifact(smallSolve(), 'flop'), playedArtifacts: { flop, turn } },
     trail: [flop, turn],
     shownId: 'flop',
     shownNode: facingBet,

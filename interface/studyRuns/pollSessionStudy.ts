@@ -2,7 +2,7 @@ import type { SessionStudy } from '../../bridge/service';
 import { StudyApiError } from '../solves';
 
 type PollOptions = {
-  client: { sessionStatus: (sessionId: string) => Promise<unknown> };
+  client: { sessionStatus: (sessionId: string) => Promise<SessionStudy> };
   sessionId: string;
   onStatus: (study: SessionStudy) => void;
   onError: (error: unknown) => void;
@@ -20,7 +20,7 @@ export function pollSessionStudy(options: PollOptions) {
   async function read() {
     let isLast = false;
     try {
-      const study = (await client.sessionStatus(sessionId)) as SessionStudy;
+      const study = await client.sessionStatus(sessionId);
       if (isStopped) return;
       isLast = study.status === 'done';
       onStatus(study);

@@ -1,6 +1,6 @@
 import { LoadingShape } from '../../pieces/LoadingShape';
 import { useReplay } from '../../replay';
-import { studyHandKey, useStudy, useStudyDecisionLoader } from '../../solves';
+import { shownNode, studyHandKey, useStudy, useStudyDecisionLoader } from '../../solves';
 import { RangeFiltersPanel } from '../../study';
 
 const WITHOUT_RANGE = ['preflop', 'unsupported', 'failed'];
@@ -11,7 +11,7 @@ export function FiltersTab() {
   useStudyDecisionLoader(hand);
   const status = useStudy(study => study.status);
   const isOfHand = useStudy(({ handId }) => String(handId) === String(studyHandKey(hand)));
-  const node = useStudy(study => study.shownNode);
+  const node = useStudy(shownNode);
   const setComboFilter = useStudy(study => study.setComboFilter);
   // Another card has no node until it is solved.
   if (isOfHand && (WITHOUT_RANGE.includes(status) || (status === 'ready' && !node))) {

@@ -19,7 +19,7 @@ export function SolverTab({ analysis }: { analysis: HandAnalysisRecord | null })
           currentHand={hand}
           analysisData={analysis}
           isSolverHydrating={isHydrating}
-          showLegacyRangeComposition={node === null}
+          showRangeComposition={node === null}
           rangeBreakdown={
             node &&
             positions && <NodeReadView node={node} positions={positions} read={read} combo={combo} part="detail" />

@@ -3,7 +3,7 @@ import { LEFT_SOLVE, NO_GRADE_REASONS } from '../../../study/noGrade';
 import { roundTo } from '../../../study/rounding';
 import { capitalized, countOf } from '../../../words/forms';
 import type { GradedDecision } from './gradingEvents';
-import type { DecisionGradeRow, StudyReveal } from './studyReveal';
+import type { RevealedGrade, StudyReveal } from './studyReveal';
 
 /** "FLOP:1" */
 export const decisionRowKey = (street: string | undefined, ordinal: number | null | undefined) =>
@@ -52,7 +52,7 @@ export const ungradedReason = (row: GradedDecision | undefined): string | null =
     : null;
 
 export const findStudyDecision = <Decision extends GradedDecision>(
-  row: DecisionGradeRow | undefined,
+  row: RevealedGrade | undefined,
   decisions: readonly Decision[] | null,
 ): Decision | null =>
   (row &&

@@ -8,9 +8,9 @@ export type StudyReveal = {
   /** "FLOP": "solving", "waiting", "running", "queued", "ready" or "failed" */
   streets: Partial<Record<string, string>>;
   /** By `decisionRowKey`. */
-  rows: Partial<Record<string, DecisionGradeRow>>;
-  /** "legacy": another pipeline has analysed it. */
-  outcome: 'study' | 'legacy' | 'failed' | null;
+  rows: Partial<Record<string, RevealedGrade>>;
+  /** "other": it was analysed, but not by a study. */
+  outcome: 'study' | 'other' | 'failed' | null;
   handScore: number | null;
   mistakeCount: number | null;
   inaccuracyCount: number | null;
@@ -20,7 +20,7 @@ export type StudyReveal = {
 };
 
 /** "FLOP", and the decision's number among those of the hero there. */
-export type DecisionGradeRow = GradedDecision & { street: string; heroOrdinal: number };
+export type RevealedGrade = GradedDecision & { street: string; heroOrdinal: number };
 
 /** By the id of the analysis. */
 export type StudyReveals = ReadonlyMap<string, StudyReveal>;
@@ -86,7 +86,7 @@ export function foldStudyEvent(known: StudyReveal | undefined, { kind, event }: 
     case 'analysis_complete':
       return event.pipeline === STUDY_PIPELINE.graded
         ? withAnalysis({ ...reveal, handId }, event)
-        : { ...reveal, handId, outcome: 'legacy' };
+        : { ...reveal, handId, outcome: 'other' };
   }
 }
 

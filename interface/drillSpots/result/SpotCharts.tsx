@@ -2,6 +2,7 @@ import { useCallback, useMemo } from 'react';
 import type { PreflopRangeQuery } from '../../../bridge/service';
 import type { DrillSpot } from '../../../drills/drillSpot';
 import { PreflopRangesPanel } from '../../decisionPanel';
+import { goOnWith } from '../../kit/goOnWith';
 import { useLoaded } from '../../kit/latest';
 import { LoadingShape } from '../../pieces/LoadingShape';
 import { apiClient } from '../../service';
@@ -40,7 +41,7 @@ export function SpotCharts({ spot }: { spot: DrillSpot }) {
 /** Null where there is no chart, and where nobody answers. */
 const readRange = (params: PreflopRangeQuery | null) =>
   params &&
-  apiClient.get('/v1/drill/preflop-range', { params }).then(
-    ({ data }) => data ?? null,
-    () => null,
-  );
+  apiClient
+    .get('/v1/drill/preflop-range', { params })
+    .then(({ data }) => data ?? null)
+    .catch(goOnWith(null, '[SpotCharts] A chart could not be read'));

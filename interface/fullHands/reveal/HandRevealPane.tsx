@@ -115,7 +115,7 @@ function useHandReveal({ liveHand, handId, pendingAnalysisId, stableHandId, ...k
   );
 
   const study = effectiveReveal(told, read?.reveal ?? null);
-  const isStudy = isStudied && study?.outcome !== 'legacy' && !(read?.isLegacy && !study?.outcome);
+  const isStudy = isStudied && study?.outcome !== 'other' && !(read?.isWithoutStudy && !study?.outcome);
   const decisions = useMemo(
     () =>
       revealDecisionsOf(liveHand, {
@@ -148,7 +148,7 @@ async function readHand(handId: string) {
     studyDecisions: analysis?.studyDecisions ?? null,
     headline: analysis?.headline || null,
     reveal: analysis && studyRevealFromAnalysis(analysis),
-    isLegacy: snapshots.length > 0 && analysis?.pipeline !== STUDY_PIPELINE.graded,
+    isWithoutStudy: snapshots.length > 0 && analysis?.pipeline !== STUDY_PIPELINE.graded,
     evDeltaBB: Number.isFinite(heroEvRealizedBB) ? heroEvRealizedBB! : null,
   };
 }

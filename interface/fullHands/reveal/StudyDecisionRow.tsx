@@ -12,7 +12,7 @@ import {
   ungradedReason,
 } from '../../drillPlay/grading/decisionTexts';
 import type { GradedDecision } from '../../drillPlay/grading/gradingEvents';
-import type { DecisionGradeRow, StudyReveal } from '../../drillPlay/grading/studyReveal';
+import type { RevealedGrade, StudyReveal } from '../../drillPlay/grading/studyReveal';
 import { classes } from '../../look';
 import { ActionRow } from './ActionRow';
 import { DECISION_LABEL_TONES } from './looks';
@@ -68,7 +68,7 @@ export const StudyGradePill = ({ pill, waitingCopy }: { pill: DecisionLabel; wai
   </span>
 );
 
-function StudyDecisionDetail({ row, decision }: { row: DecisionGradeRow; decision: GradedDecision | null }) {
+function StudyDecisionDetail({ row, decision }: { row: RevealedGrade; decision: GradedDecision | null }) {
   const { played, best } = row;
   const actions = decision ? solverActionRows(decision) : [];
   return (

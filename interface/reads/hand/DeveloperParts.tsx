@@ -1,3 +1,4 @@
+// Only the gallery shows this.
 import type { ReadOutlook } from '../../../reads/outlook/buildReadOutlook';
 import { classes } from '../../look';
 

@@ -1,3 +1,4 @@
+// Only the gallery shows this.
 import { useMemo } from 'react';
 import { handStanding, type StandingRow } from '../../../reads/handStanding';
 import type { NodeRead } from '../../../readWorker/ranges/nodeRead';

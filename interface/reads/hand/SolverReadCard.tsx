@@ -28,7 +28,7 @@ type ReadCardContent = 'full' | 'range' | 'read';
 type SolverReadCardProps = {
   chain: StepChain;
   context: ReadContext;
-  /** "read" is the headline with its reasons, "range" what lies behind it. */
+  /** "read" is the headline with its reasons, "range" what lies behind it. Only the gallery shows more than "read". */
   content?: ReadCardContent;
   /** The cards lie beside the card already. */
   embedded?: boolean;

@@ -1,9 +1,11 @@
+// Only the gallery shows this.
 import type { ReactNode } from 'react';
 import type { ReadOutlook } from '../../../reads/outlook/buildReadOutlook';
 import { PlayingCard } from '../../table';
 
 type SpotHeaderProps = {
-  header: ReadOutlook['header'] /** The cards lie beside the card already. */;
+  header: ReadOutlook['header'];
+  /** The cards lie beside the card already. */
   embedded: boolean;
 };
 

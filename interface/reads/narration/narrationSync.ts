@@ -1,3 +1,4 @@
+import { goOnWith } from '../../kit/goOnWith';
 import { createLatest } from '../../kit/latest';
 import { type HandAnalysisRecord, type ReplayHand, readAnalysisRow } from '../../replay';
 import { apiClient } from '../../service';
@@ -16,6 +17,7 @@ type SyncParts = {
   tellRetrying: (isRetrying: boolean) => void;
 };
 
+const NOT_READ = '[useNarrationSync] The comments could not be looked for';
 const ASKED_EVERY_MS = 4000;
 const GIVEN_UP_AFTER_MS = 180_000;
 const isUnderWay = (status: Narration['status']) => status === 'queued' || status === 'running';
@@ -30,7 +32,11 @@ export function createNarrationSync({ handId, sessionId, take, shown, tellRetryi
 
   /** A hand of a session is also stored here, so that it is there without the service. */
   async function refresh(): Promise<Narration['status']> {
-    const stored = sessionId ? await window.ostelvan.analysis.syncStudyHand(sessionId, handId).catch(() => null) : null;
+    const stored = sessionId
+      ? await window.ostelvan.analysis
+          .syncStudyHand(sessionId, handId)
+          .catch(goOnWith(null, '[useNarrationSync] The hand could not be stored'))
+      : null;
     const analysis = (stored?.success && stored.analysis) || (await apiClient.get(path)).data.data.analysis;
     if (!analysis) return undefined;
     const read = readAnalysisRow(analysis);
@@ -45,7 +51,7 @@ export function createNarrationSync({ handId, sessionId, take, shown, tellRetryi
     while (Date.now() < endMs) {
       await new Promise(resolve => setTimeout(resolve, ASKED_EVERY_MS));
       if (!isWanted()) return;
-      if (!isUnderWay(await refresh().catch(() => 'queued' as const))) break;
+      if (!isUnderWay(await refresh().catch(goOnWith('queued' as const, NOT_READ)))) break;
     }
     if (isWanted()) tellRetrying(false);
   }
@@ -55,7 +61,7 @@ export function createNarrationSync({ handId, sessionId, take, shown, tellRetryi
     async lookOnce() {
       if (lookedFor.has(handId)) return;
       lookedFor.add(handId);
-      const status = await refresh().catch(() => undefined);
+      const status = await refresh().catch(goOnWith(undefined, NOT_READ));
       if (isUnderWay(status)) await poll();
     },
     async retry() {

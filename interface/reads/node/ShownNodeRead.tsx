@@ -3,7 +3,7 @@ import { useShallow } from 'zustand/react/shallow';
 import { LoadingShape } from '../../pieces/LoadingShape';
 import { type HandAnalysisRecord, useReplay } from '../../replay';
 import { useStudyRead } from '../../solveReads';
-import { studyHandKey, useStudy } from '../../solves';
+import { shownNode, shownSolve, studyHandKey, useStudy } from '../../solves';
 import { heroComboAtNode } from '../../solves/heroCombo';
 import { playedActionAtNode } from '../../solves/playedPath';
 import { usePlayedLines } from '../../solves/playedPaths';
@@ -17,22 +17,20 @@ import { StrategyFor } from './StrategyFor';
 export function ShownNodeRead() {
   const hand = useReplay(replay => replay.hand);
   const study = useStudy(
-    useShallow(({ handId, status, shownNode, shownArtifactId, combo, heroSide, solverRef, ...state }) => ({
-      handId,
-      status,
-      node: shownNode,
-      artifactId: shownArtifactId,
-      chosen: combo,
-      heroSide,
-      solverRef,
-      artifact: shownArtifactId
-        ? (state.graph.artifacts[shownArtifactId] ?? state.playedArtifacts[shownArtifactId])
-        : undefined,
+    useShallow(state => ({
+      handId: state.handId,
+      status: state.status,
+      node: shownNode(state),
+      artifact: shownSolve(state),
+      chosen: state.combo,
+      heroSide: state.heroSide,
+      solverRef: state.solverRef,
       setCombo: state.setCombo,
-      setWantedNode: state.setWantedNode,
+      goTo: state.goTo,
     })),
   );
-  const { node, artifactId, artifact, chosen, heroSide, solverRef } = study;
+  const { node, artifact, chosen, heroSide, solverRef } = study;
+  const artifactId = artifact?.id;
   const line = usePlayedLines().get(artifactId ?? '') ?? null;
   const heroCombo = useMemo(() => heroComboAtNode(node, hand, heroSide), [node, hand, heroSide]);
   const isLive = node && chosen && Object.values(node.combos).some(some => some.some(({ combo }) => combo === chosen));
@@ -65,7 +63,8 @@ export function ShownNodeRead() {
           heroSide={heroSide}
           positions={artifact.root.positions}
           onBack={
-            solverRef && (() => study.setWantedNode({ artifactId: solverRef.solveKey, nodeIndex: solverRef.nodeIndex }))
+            solverRef &&
+            (() => study.goTo({ to: 'decision', artifactId: solverRef.solveKey, nodeIndex: solverRef.nodeIndex }))
           }
         />
         <StrategyFor node={node} combo={combo} heroCombo={heroCombo} onChange={study.setCombo} />

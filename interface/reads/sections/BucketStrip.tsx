@@ -1,3 +1,4 @@
+// Only the gallery shows this.
 import { useState } from 'react';
 import type { RangeBucket } from '../../../poker/rangeBuckets';
 import type { RangePanel } from '../../../reads/outlook/buildReadOutlook';

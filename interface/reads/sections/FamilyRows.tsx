@@ -1,3 +1,4 @@
+// Only the gallery shows this.
 import { ChevronDown, ChevronUp, Minus } from 'lucide-react';
 import { type ReactElement, useState } from 'react';
 import type { RangeBucket } from '../../../poker/rangeBuckets';

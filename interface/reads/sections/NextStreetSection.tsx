@@ -1,3 +1,4 @@
+// Only the gallery shows this.
 import { Footprints, type LucideIcon, TrendingDown, TrendingUp } from 'lucide-react';
 import type { Card } from '../../../poker/cards';
 import { copyText } from '../../../reads/copy/copy';

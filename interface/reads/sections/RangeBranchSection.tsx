@@ -1,3 +1,4 @@
+// Only the gallery shows this.
 import { Layers, Split } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import type { Branch } from '../../../reads/outlook/branch';

@@ -1,3 +1,4 @@
+// Only the gallery shows this.
 import { Crown } from 'lucide-react';
 import type { ShapeBar } from '../../../reads/outlook/rangeShape';
 import { ReadPanel, SectionEyebrow } from '../ReadPanel';

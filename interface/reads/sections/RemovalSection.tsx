@@ -1,3 +1,4 @@
+// Only the gallery shows this.
 import { Shield, ShieldBan } from 'lucide-react';
 import type { RemovalCard } from '../../../reads/outlook/removal';
 import { PlayingCard } from '../../table';

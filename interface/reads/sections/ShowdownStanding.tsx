@@ -1,3 +1,4 @@
+// Only the gallery shows this.
 import { Scale } from 'lucide-react';
 import type { ShowdownLedger } from '../../../reads/outlook/showdown';
 import { ReadPanel, SectionEyebrow } from '../ReadPanel';

@@ -1,3 +1,4 @@
+// Only the gallery shows this.
 import { Shuffle } from 'lucide-react';
 import { useId, useMemo } from 'react';
 import type { TransitionVerdict } from '../../../reads/outlook/transition';

@@ -1,3 +1,4 @@
+// Only the gallery shows this.
 import { groupBy, sumOf } from '../../../insights/findings/groupBy';
 import type { TransitionFlow } from '../../../reads/outlook/transition';
 import { FLOW } from '../readLook';

@@ -4,8 +4,6 @@ import { progressStore } from '../../progress/progressStore';
 
 const SORRY = 'Sorry, I encountered an error. Please try again.';
 
-export type DrillChat = ReturnType<typeof createDrillChat>;
-
 /** The conversation about the spot on screen. `reset` ends it when the next one stands there. */
 export function createDrillChat(spotId: () => string | undefined) {
   const chat = createCoachChat({

@@ -1,17 +1,11 @@
 import { X } from 'lucide-react';
 import { useState } from 'react';
 import { formatActionCode } from '../../../poker/actionCodes';
+import type { Card } from '../../../poker/cards';
 import { STREET_WORDS, streetOfBoard } from '../../../study/solves';
 import { IconButton } from '../../pieces/IconButton';
 import { Modal } from '../../pieces/Modal';
-import {
-  boardMismatchReason,
-  type RunoutRequest,
-  type RunoutSource,
-  runoutKey,
-  runoutRequest,
-  type SolvedRunout,
-} from '../../solves/runoutRequest';
+import { boardMismatchReason, type RunoutRequest, type RunoutSource, runoutRequest } from '../../solves/runoutRequest';
 import { StudyCard } from '../../table';
 import { CardMatrix } from './CardMatrix';
 import { nextCardFamilies } from './cardFamilies';
@@ -20,28 +14,18 @@ type NextCardChooserProps = {
   source: RunoutSource;
   /** The action that closes the street. */
   action: string;
-  /** By the key of their request. */
-  solved: ReadonlyMap<string, SolvedRunout>;
+  isSolved: (card: Card) => boolean;
   onClose: () => void;
-  onOpenTurn: (solved: SolvedRunout) => void;
-  onSingleRunout: (request: RunoutRequest) => void;
+  onChoose: (request: RunoutRequest) => void;
 };
 
 /** Which card comes next? Its street is solved for it, or opened when it is solved already. */
-export function NextCardChooser({ source, action, solved, onClose, onOpenTurn, onSingleRunout }: NextCardChooserProps) {
+export function NextCardChooser({ source, action, isSolved, onClose, onChoose }: NextCardChooserProps) {
   const { root, viewer, node } = source;
   const [pointedFamily, setPointedFamily] = useState<string | null>(null);
   const street = STREET_WORDS[streetOfBoard([...node.board, 'next'])];
   const families = nextCardFamilies(node.board);
   const isForeign = boardMismatchReason(root, viewer, node) !== null;
-  const solvedFor = (card: string) => solved.get(runoutKey(source, action, card));
-
-  const choose = (card: string) => {
-    const known = solvedFor(card);
-    if (known) onOpenTurn(known);
-    else onSingleRunout(runoutRequest(source, action, card));
-    onClose();
-  };
 
   return (
     <Modal isOpen onClose={onClose} className="items-center justify-center bg-black/60 p-4 backdrop-blur-sm">
@@ -95,9 +79,12 @@ export function NextCardChooser({ source, action, solved, onClose, onOpenTurn, o
           label={`${street.toLowerCase()} card matrix`}
           families={families}
           pointedFamily={pointedFamily}
-          isSolved={card => solvedFor(card) !== undefined}
+          isSolved={isSolved}
           isDisabled={isForeign}
-          onChoose={choose}
+          onChoose={card => {
+            onClose();
+            onChoose(runoutRequest(source, action, card));
+          }}
         />
       </div>
     </Modal>

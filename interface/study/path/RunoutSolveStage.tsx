@@ -2,9 +2,9 @@ import { LoaderCircle, RotateCw } from 'lucide-react';
 import { STREET_WORDS, streetOfBoard } from '../../../study/solves';
 import { capitalized } from '../../../words/forms';
 import { IconButton } from '../../pieces/IconButton';
+import type { PendingRunout } from '../../solves/runoutRequest';
 import { StudyCard } from '../../table';
 import { Chevron } from './Chevron';
-import type { PendingRunout } from './solvedPath';
 
 const BAR_WIDTHS_PX = [58, 66, 74];
 

@@ -1,31 +1,25 @@
 import { ArrowRight } from 'lucide-react';
 import { Fragment, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { SolveSide, SolveViewerNode } from '../../../poker/solverNode';
-import { type GraphArtifact, nodeAt, type SolveViewer, STREET_WORDS, streetOfBoard } from '../../../study/solves';
+import { type GraphArtifact, type SolveViewer, STREET_WORDS, streetOfBoard } from '../../../study/solves';
 import { classes } from '../../look';
+import type { ActionLead } from '../../solves/actionLead';
 import type { PlayedSolvePath } from '../../solves/playedPath';
+import type { PendingRunout } from '../../solves/runoutRequest';
+import type { StudiedSolves } from '../../solves/solveGraph';
 import { StudyCard } from '../../table';
 import { Chevron } from './Chevron';
 import { RunoutSolveStage } from './RunoutSolveStage';
-import {
-  type PathAction,
-  type PathStage,
-  type PathStreet,
-  type PendingRunout,
-  rememberNode,
-  solvedPath,
-} from './solvedPath';
+import { type PathAction, type PathStage, type PathStreet, rememberNode, solvedPath } from './solvedPath';
 
 export type PathHandlers = {
-  onArtifactSelect: (artifactId: string) => void;
-  onArtifactNodeSelect: (artifactId: string, nodeIndex: number) => void;
-  /** An action that closes a street: the next card is wanted. */
-  onBoundaryAction: (artifactId: string, node: SolveViewerNode, action: string) => void;
+  onGo: (lead: ActionLead) => void;
   onPendingRetry: () => void;
 };
 type SolvedActionPathProps = PathHandlers & {
   viewer: SolveViewer;
   node: SolveViewerNode;
+  solves: StudiedSolves;
   trail: readonly GraphArtifact[];
   shownId: string | null;
   pending: PendingRunout | null;
@@ -38,11 +32,20 @@ type SolvedActionPathProps = PathHandlers & {
  * one line, in which the stage that is shown alone spreads all its actions.
  */
 export function SolvedActionPath(props: SolvedActionPathProps) {
-  const { viewer, node, trail, shownId, pending, playedLines, heroSide } = props;
+  const { viewer, node, solves, trail, shownId, pending, playedLines, heroSide } = props;
   const [remembered, setRemembered] = useState<ReadonlyMap<string, number>>(new Map());
   const known = shownId === null ? remembered : rememberNode(remembered, shownId, viewer, node);
   if (known !== remembered) setRemembered(known);
-  const streets = solvedPath({ trail, shownId, shownNode: node, pending, remembered: known, playedLines, heroSide });
+  const streets = solvedPath({
+    solves,
+    trail,
+    shownId,
+    shownNode: node,
+    pending,
+    remembered: known,
+    playedLines,
+    heroSide,
+  });
   const strip = useSidewaysStrip(
     [shownId, node.node_index, pending?.key, pending?.job.state, ...streets.map(({ artifact }) => artifact.id)].join(),
   );
@@ -59,9 +62,9 @@ export function SolvedActionPath(props: SolvedActionPathProps) {
       <div className="flex w-max items-stretch gap-1.5 low:gap-1">
         {streets.map((street, place) => (
           <Fragment key={street.artifact.id}>
-            <StreetMarker street={street} before={streets[place - 1]} isFirst={place === 0} handlers={props} />
+            <StreetMarker street={street} isFirst={place === 0} onGo={props.onGo} />
             {street.stages.map(stage => (
-              <Stage key={stage.node.node_index} stage={stage} artifactId={street.artifact.id} handlers={props} />
+              <Stage key={stage.node.node_index} stage={stage} artifactId={street.artifact.id} onGo={props.onGo} />
             ))}
             {street.pending && <RunoutSolveStage pending={street.pending} onRetry={props.onPendingRetry} />}
           </Fragment>
@@ -71,18 +74,16 @@ export function SolvedActionPath(props: SolvedActionPathProps) {
   );
 }
 
-type StreetMarkerProps = { street: PathStreet; before?: PathStreet; isFirst: boolean; handlers: PathHandlers };
+type Going = Pick<PathHandlers, 'onGo'>;
+type StreetMarkerProps = Going & { street: PathStreet; isFirst: boolean };
 
-function StreetMarker({ street, before, isFirst, handlers }: StreetMarkerProps) {
-  const { artifact, viewer, isShown } = street;
-  const { parent } = artifact;
-  const exit =
-    before && parent?.artifactId === before.artifact.id ? nodeAt(before.viewer, parent.nodeIndex) : undefined;
+function StreetMarker({ street, isFirst, onGo }: StreetMarkerProps) {
+  const { artifact, viewer, isShown, leadsTo } = street;
   if (isFirst) {
     return (
       <button
         type="button"
-        onClick={() => handlers.onArtifactSelect(artifact.id)}
+        onClick={() => onGo(leadsTo)}
         className="shrink-0 rounded-lg bg-white/4 px-3 text-left transition hover:bg-white/8 low:px-2"
       >
         <span className="block text-[11px] text-text-2 leading-4 low:hidden">Street</span>
@@ -97,17 +98,13 @@ function StreetMarker({ street, before, isFirst, handlers }: StreetMarkerProps) 
         type="button"
         title="Pick a different card for this street"
         data-current-street={isShown}
-        onClick={() =>
-          exit && parent
-            ? handlers.onBoundaryAction(parent.artifactId, exit, parent.action)
-            : handlers.onArtifactSelect(artifact.id)
-        }
+        onClick={() => onGo(leadsTo)}
         className={classes(
           'flex shrink-0 flex-col items-center justify-center gap-1 rounded-lg px-2 transition hover:bg-white/10 low:px-1',
           isShown ? 'bg-white/10' : 'bg-white/4',
         )}
       >
-        <StudyCard card={parent?.runout || artifact.root.board.at(-1) || ''} size="sm" />
+        <StudyCard card={artifact.parent?.runout || artifact.root.board.at(-1) || ''} size="sm" />
         <span className="text-[11px] uppercase leading-4 tracking-wide low:hidden">{artifact.street}</span>
       </button>
       <Chevron />
@@ -115,9 +112,9 @@ function StreetMarker({ street, before, isFirst, handlers }: StreetMarkerProps) 
   );
 }
 
-type StageProps = { stage: PathStage; artifactId: string; handlers: PathHandlers };
+type StageProps = Going & { stage: PathStage; artifactId: string };
 
-const Stage = ({ stage, artifactId, handlers }: StageProps) => (
+const Stage = ({ stage, artifactId, onGo }: StageProps) => (
   <section
     aria-label={`${stage.seat} to act`}
     data-current-stage={stage.isShown}
@@ -129,26 +126,22 @@ const Stage = ({ stage, artifactId, handlers }: StageProps) => (
     <button
       type="button"
       aria-current={stage.isShown ? 'step' : undefined}
-      onClick={() => handlers.onArtifactNodeSelect(artifactId, stage.node.node_index)}
+      onClick={() => onGo({ to: 'decision', artifactId, nodeIndex: stage.node.node_index })}
       className="flex h-7 w-full min-w-24 items-center justify-between gap-3 rounded-md px-2 text-[12px] transition hover:bg-white/8 low:h-8 low:w-auto low:min-w-0 low:flex-col low:items-start low:justify-center low:gap-0 low:text-[11px] low:leading-[15px]"
     >
       <b>{stage.seat}</b>
       <span className="font-study text-text-2">{stage.stack}</span>
     </button>
     {stage.actions.map(action => (
-      <ActionButton key={action.code} action={action} stage={stage} artifactId={artifactId} handlers={handlers} />
+      <ActionButton key={action.code} action={action} isStageShown={stage.isShown} onGo={onGo} />
     ))}
   </section>
 );
 
 const PLAYED_WORDS = { hero: 'what you did', villain: 'what villain did' };
 
-function ActionButton({ action, stage, artifactId, handlers }: StageProps & { action: PathAction }) {
-  const { code, words, leadsTo, isOnLine, playedBy, playedSize } = action;
-  const take = () => {
-    if (leadsTo === 'next street') handlers.onBoundaryAction(artifactId, stage.node, code);
-    else if (leadsTo) handlers.onArtifactNodeSelect(artifactId, leadsTo.node_index);
-  };
+function ActionButton({ action, isStageShown, onGo }: Going & { action: PathAction; isStageShown: boolean }) {
+  const { words, leadsTo, isOnLine, playedBy, playedSize } = action;
   return (
     <button
       type="button"
@@ -156,16 +149,16 @@ function ActionButton({ action, stage, artifactId, handlers }: StageProps & { ac
       aria-label={playedBy ? [words, playedSize, PLAYED_WORDS[playedBy]].filter(Boolean).join(', ') : undefined}
       title={playedSize ? `The solve has no size of ${playedSize}, and this is the nearest` : undefined}
       aria-pressed={isOnLine}
-      onClick={take}
+      onClick={() => onGo(leadsTo)}
       className={classes(
         'flex h-7 w-full items-center gap-1.5 whitespace-nowrap rounded-md px-2 text-left text-[12px] transition low:h-8 low:w-auto',
         isOnLine ? 'bg-white/12 text-text' : 'text-text-2 enabled:hover:bg-white/6 enabled:hover:text-text',
         leadsTo === null && !isOnLine && 'text-text-3',
-        !isOnLine && !stage.isShown && 'low:hidden',
+        !isOnLine && !isStageShown && 'low:hidden',
       )}
     >
       {words}
-      {leadsTo === 'next street' && <ArrowRight size={12} strokeWidth={1.75} aria-hidden />}
+      {leadsTo && leadsTo.to !== 'decision' && <ArrowRight size={12} strokeWidth={1.75} aria-hidden />}
       {playedBy && (
         <span className="ml-auto flex items-center gap-1.5">
           {playedSize && <span className="text-[11px]">played {playedSize}</span>}

@@ -1,17 +1,15 @@
 import { actionKey, actionKindOf, actionSizeOf, formatActionCode, sortActionMenu } from '../../../poker/actionCodes';
 import { chipsToBb, formatSolverBb, formatStudyBb } from '../../../poker/numberFormats';
 import type { SolveSide, SolveViewerNode } from '../../../poker/solverNode';
-import { findChildNode } from '../../../poker/solverNode';
 import { isSameSize } from '../../../study/handLine';
-import { type GraphArtifact, nodeAt, type SolveJob, type SolveViewer } from '../../../study/solves';
+import { type GraphArtifact, nodeAt, type SolveViewer } from '../../../study/solves';
+import { type ActionLead, actionLead, type TakenAction } from '../../solves/actionLead';
 import { beginsWith, nextPlayedAction, type PlayedSolvePath } from '../../solves/playedPath';
-import type { RunoutRequest } from '../../solves/runoutRequest';
-import { closesStreet } from '../nextCard/streetClosing';
-
-/** The next street on its way, or the one that could not be solved. */
-export type PendingRunout = RunoutRequest & { job: SolveJob };
+import type { PendingRunout } from '../../solves/runoutRequest';
+import type { StudiedSolves } from '../../solves/solveGraph';
 
 export type PathInput = {
+  solves: StudiedSolves;
   /** From the first street down. */
   trail: readonly GraphArtifact[];
   shownId: string | null;
@@ -28,6 +26,8 @@ export type PathStreet = {
   viewer: SolveViewer;
   stages: PathStage[];
   isShown: boolean;
+  /** To its beginning, or to the choice of another card for it. */
+  leadsTo: ActionLead;
   /** The next street, which is still being solved or could not be. */
   pending: PendingRunout | null;
 };
@@ -41,8 +41,7 @@ export type PathStage = {
 export type PathAction = {
   code: string;
   words: string;
-  /** Where it leads: to another decision, to the next street, or nowhere. */
-  leadsTo: SolveViewerNode | 'next street' | null;
+  leadsTo: ActionLead;
   isOnLine: boolean;
   playedBy: 'hero' | 'villain' | null;
   /** The size that was really played, where the solve has only one near it. */
@@ -54,6 +53,7 @@ const viewerOf = ({ job }: GraphArtifact) => job.result?.viewer ?? null;
 /** The line through all solved streets, stage by stage. */
 export function solvedPath(input: PathInput): PathStreet[] {
   const drawn = drawnTrail(input).filter(artifact => viewerOf(artifact)?.nodes.length);
+  const leadOf = (taken: TakenAction) => actionLead(taken, input.solves, input.shownId);
   return drawn.map((artifact, place) => {
     const viewer = viewerOf(artifact)!;
     const next = drawn[place + 1];
@@ -76,6 +76,7 @@ export function solvedPath(input: PathInput): PathStreet[] {
       artifact,
       viewer,
       isShown,
+      leadsTo: (place > 0 && artifact.parent && leadOf(artifact.parent)) || { to: 'street', artifactId: artifact.id },
       pending,
       stages: stages.map((node): PathStage => {
         const taken = node === last ? closing : last.history[node.history.length]!;
@@ -90,7 +91,7 @@ export function solvedPath(input: PathInput): PathStreet[] {
             code,
             playedSize: isAction(code, playedHere) ? otherSize(code, played?.sizesBb?.[node.history.length]) : null,
             words: formatActionCode(code),
-            leadsTo: findChildNode(viewer, node, code) ?? (closesStreet(viewer, node, code) ? 'next street' : null),
+            leadsTo: leadOf({ artifactId: artifact.id, nodeIndex: node.node_index, action: code }),
             isOnLine: isAction(code, taken),
             playedBy: isAction(code, playedHere) ? (node.actor === input.heroSide ? 'hero' : 'villain') : null,
           })),

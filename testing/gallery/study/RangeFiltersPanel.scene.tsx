@@ -1,4 +1,4 @@
-import { useStudy } from '../../../interface/solves';
+import { shownNode, useStudy } from '../../../interface/solves';
 import { RangeFiltersPanel } from '../../../interface/study';
 import { StudiedHand } from '../examples/StudiedHand';
 
@@ -6,7 +6,7 @@ export const room = 'window';
 
 /** Beside the ranges that they filter. */
 export function Scene() {
-  const node = useStudy(study => study.shownNode);
+  const node = useStudy(shownNode);
   const setComboFilter = useStudy(study => study.setComboFilter);
   return (
     <div className="flex h-full">

@@ -6,7 +6,7 @@ import { seatsAt } from '../../../interface/reads/node/nodeRead.view';
 import { RangeReadArticle } from '../../../interface/reads/range/RangeReadArticle';
 import type { Seats } from '../../../interface/reads/range/rangeStory';
 import { type LedgerReadState, SolveReadingLoader, useStudyRead } from '../../../interface/solveReads';
-import { useStudy } from '../../../interface/solves';
+import { shownNode, shownSolve, useStudy } from '../../../interface/solves';
 import { buildNodeAnnotations } from '../../../reads/annotations/nodeAnnotations';
 import { claimHands, isAboutHands } from '../../../reads/claimHands';
 import { StudiedHand } from '../examples/StudiedHand';
@@ -32,8 +32,8 @@ export const Scene = () => (
 );
 
 function Read() {
-  const node = useStudy(study => study.shownNode);
-  const artifactId = useStudy(study => study.shownArtifactId);
+  const node = useStudy(shownNode);
+  const artifactId = useStudy(study => shownSolve(study)?.id);
   const combo = useStudy(study => study.combo);
   const positions = useStudy(study => study.artifact?.viewer.positions);
   const read = useStudyRead(node && artifactId ? { artifactId, nodeIndex: node.node_index, combo } : null);

@@ -3,7 +3,7 @@ import type { PairKind } from './pairAnalysis';
 import type { HandCategory } from './solvedHand';
 
 /** The words in which decision snapshots describe a hand. */
-export type LegacyHandFeatures = {
+export type SnapshotHandFeatures = {
   madeTier: string;
   pairSubtype: string | null;
   pairKicker: string | null;
@@ -44,7 +44,8 @@ const DRAW_FLAGS: { flag: string; when: (draws: HandAnalysis['draws']) => boolea
   { flag: 'COMBO_DRAW', when: draws => draws.isComboDraw },
 ];
 
-export function toLegacyHandFeatures({ made, pair, flush, draws }: HandAnalysis): LegacyHandFeatures {
+/** No screen shows this yet. */
+export function toSnapshotHandFeatures({ made, pair, flush, draws }: HandAnalysis): SnapshotHandFeatures {
   return {
     madeTier: MADE_TIERS[made.category],
     pairSubtype: (pair.kind && PAIR_SUBTYPES[pair.kind]) ?? null,
