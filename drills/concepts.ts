@@ -38,12 +38,6 @@ export type DrillMode = 'spot-trainer' | 'full-hand';
 
 type Template = Omit<FullHandTemplate, 'id' | 'stackBB'>;
 const TEMPLATES = new Map(Object.entries(templates as Record<string, Template>));
-// Written the wrong way round there: whoever has position on the 3-bettor calls him in position.
-const [calledIp, calledOop] = ['3bp-called-oop', '3bp-called-ip'].map(slug => TEMPLATES.get(slug)!) as [
-  Template,
-  Template,
-];
-TEMPLATES.set('3bp-called-ip', calledIp).set('3bp-called-oop', calledOop);
 const REASONS = new Map(Object.entries(notReadyReasons));
 
 /** By slug. Their order is that of every list and pool. */
@@ -54,7 +48,7 @@ export const DRILL_CONCEPTS: ReadonlyMap<string, DrillConcept> = new Map(
   ]),
 );
 
-/** Their spots come with the coach's words. */
+/** Their spots come with the coach's words, and the list of concepts says so. */
 export const CONCEPTS_WITH_COACH_BREAKDOWN: ReadonlySet<string> = new Set([
   '3bp-oop-aggressor',
   '3bp-ip-aggressor',

@@ -33,7 +33,9 @@ export type RoomKey = keyof typeof POKER_ROOMS;
 export const ROOM_KEYS = Object.keys(POKER_ROOMS) as RoomKey[];
 
 const ROOM_BY_NAME = new Map<string, PokerRoom>([
-  ...Object.entries(POKER_ROOMS),
+  ...Object.entries(POKER_ROOMS).flatMap(([key, room]) =>
+    [key, room.name.toLowerCase()].map(name => [name, room] as const),
+  ),
   ['poker hand', POKER_ROOMS.ggpoker], // so begin its files, and older versions took that for its name
 ]);
 

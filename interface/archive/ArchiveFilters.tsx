@@ -3,7 +3,7 @@ import { useIsLow } from '../look/useMediaQuery';
 import { Filter } from '../pieces/Filter';
 import { Select } from '../pieces/Select';
 import { GAME_TYPE_OPTIONS } from '../sessions/filterOptions';
-import { roomName } from '../sessions/sessionLabels';
+import { roomName } from '../sessions/rooms';
 import { useSessions } from '../sessions/sessionsStore';
 import { FLAG_LOOKS, FLAG_NAMES } from './flagLooks';
 import { RoomFilter } from './RoomFilter';

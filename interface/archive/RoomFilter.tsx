@@ -1,7 +1,7 @@
 import { classes } from '../look/classes';
 import { chooseByArrows } from '../pieces/chooseByArrows';
 import { RoomBadge } from '../sessions/RoomBadge';
-import { roomName } from '../sessions/sessionLabels';
+import { roomName } from '../sessions/rooms';
 import { sessionsViewState, useSessionsView } from './sessionsViewState';
 
 /** One chip for each room in which something was played. */

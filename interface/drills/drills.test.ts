@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { defaultDrillPool } from '../../drills/concepts';
 import { type DrillFilters, fittingFilters, NO_DRILL_FILTERS } from './builder/drillFilters';
 import {
   drillAddress,
@@ -89,7 +90,7 @@ test('a drill that was put together is there again, and damaged parts of it are 
   stored.set('drill-selected-concepts', '{"a": 1}');
   stored.set('drill-format', 'omaha');
   expect(readDrillPlan()).toMatchObject({ format: 'all', picked: [] });
-  expect(drillAddress(readDrillPlan()).split('%2C')).toHaveLength(30);
+  expect(drillAddress(readDrillPlan()).split('%2C')).toHaveLength(defaultDrillPool('spot-trainer', new Set()).length);
 });
 
 test('whole hands are dealt by the same plan, as far as it can be played to the end of the hand', () => {
@@ -98,7 +99,7 @@ test('whole hands are dealt by the same plan, as far as it can be played to the 
   const plan = readDrillPlan();
   expect(sessionWishes(plan)).toMatchObject({ conceptId: 'cbet-ip', format: null, heroPos: null, potType: null });
   expect(sessionWishes({ ...plan, picked: [], format: 'cash' })).toMatchObject({ format: 'cash' });
-  expect(sessionWishes({ ...plan, picked: [] }).conceptIds).toHaveLength(25);
+  expect(sessionWishes({ ...plan, picked: [] }).conceptIds).toEqual(defaultDrillPool('full-hand', new Set()));
 });
 
 test('the last drill is offered again as far as it can still be drilled', () => {

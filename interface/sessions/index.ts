@@ -1,2 +1,2 @@
-export { roomName } from './sessionLabels';
+export { roomName } from './rooms';
 export { sessionLists } from './sessionsStore';

@@ -7,6 +7,18 @@ export function offeredRoom(id: RoomKey) {
 }
 export const spacedName = ({ name, spacedName = name }: Pick<PokerRoom, 'name' | 'spacedName'>) => spacedName;
 
+/** What older versions stored in place of a room. */
+const OLD_NAMES = new Map([
+  ['poker hand', 'GG Poker'],
+  ['unknown', 'Unknown'],
+]);
+
+/** A room that we don't know keeps its own name. */
+export function roomName(room: string | null): string {
+  const name = room || 'Unknown';
+  return OLD_NAMES.get(name.toLowerCase()) ?? findRoom(name)?.name ?? name;
+}
+
 /** What a name may hold that means one of our rooms. The first that occurs in it decides. */
 const NAME_PARTS: [part: string, room: PokerRoom][] = [
   ...Object.entries(POKER_ROOMS),

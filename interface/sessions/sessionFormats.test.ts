@@ -58,7 +58,7 @@ describe('times', () => {
 
 test.each([
   [{ title: ' Sunday grind ', room: 'PokerStars' }, 'Sunday grind'],
-  [{ title: '2 Tables', room: 'PokerStars', game_type: "Hold'em No Limit Tournament" }, 'PokerStars Tournament'],
+  [{ title: '2 Tables', room: 'pokerstars', game_type: "Hold'em No Limit Tournament" }, 'PokerStars Tournament'],
   [{ title: null, room: null, game_type: 'NLH' }, 'Cash game'],
 ])('%o is titled %s', (row, title) => expect(getSessionTitle(row)).toBe(title));
 

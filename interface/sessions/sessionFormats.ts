@@ -1,5 +1,6 @@
 import type { SessionRow } from '../../bridge/rows';
 import { formatNumber } from '../kit/figures';
+import { roomName } from './rooms';
 
 /** What sessions, sittings and nights have in common. */
 type Times = Partial<Pick<SessionRow, 'active_ms' | 'session_start' | 'session_end'>>;
@@ -74,7 +75,9 @@ export const isTournamentSession = ({ game_type, title }: Named) =>
 export function getSessionTitle(row: Named): string {
   const title = row.title?.trim() ?? '';
   if (title && !TABLE_COUNT.test(title)) return title;
-  return [row.room, isTournamentSession(row) ? 'Tournament' : 'Cash game'].filter(Boolean).join(' ');
+  return [row.room && roomName(row.room), isTournamentSession(row) ? 'Tournament' : 'Cash game']
+    .filter(Boolean)
+    .join(' ');
 }
 
 /** "+18.6", "-6.3", "+1.2k". All null without a result. */

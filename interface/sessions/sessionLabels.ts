@@ -1,21 +1,8 @@
 import type { SessionRow } from '../../bridge/rows';
 import { PLAY_MONEY } from '../../handHistory/parsedHand';
-import { findRoom } from '../../handHistory/pokerRooms';
 import { toEpochMs } from './sessionFormats';
 
 type Time = string | number | null | undefined;
-
-/** What older versions stored in place of a room. */
-const OLD_NAMES = new Map([
-  ['poker hand', 'GG Poker'],
-  ['unknown', 'Unknown'],
-]);
-
-/** A room that we don't know keeps its own name. */
-export function roomName(room: string | null): string {
-  const name = room || 'Unknown';
-  return OLD_NAMES.get(name.toLowerCase()) ?? findRoom(name)?.name ?? name;
-}
 
 export const isTournament = (session: Pick<SessionRow, 'game_type'>) => /mtt|tournament/i.test(session.game_type ?? '');
 

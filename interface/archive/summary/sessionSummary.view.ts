@@ -1,6 +1,7 @@
 import type { SessionRow, SittingRow } from '../../../bridge/rows';
 import { countOf } from '../../../words/forms';
 import { playedHands } from '../../sessions/counted';
+import { roomName } from '../../sessions/rooms';
 import { formatSessionDuration, toEpochMs } from '../../sessions/sessionFormats';
 import {
   collectionStakesTitle,
@@ -8,7 +9,6 @@ import {
   formatDateRange,
   isCollectionSession,
   isTournament,
-  roomName,
   sessionStakesLabel,
 } from '../../sessions/sessionLabels';
 import { canBeAnalyzed, hasGrown, readReview } from '../../sessions/sessionReview';

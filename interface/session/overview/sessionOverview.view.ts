@@ -1,13 +1,13 @@
 import { countOf } from '../../../words/forms';
 import { formatSignedNumber } from '../../kit/figures';
 import { playedHands } from '../../sessions/counted';
+import { roomName } from '../../sessions/rooms';
 import { formatSessionDuration } from '../../sessions/sessionFormats';
 import {
   collectionStakesTitle,
   formatDateRange,
   isCollectionSession,
   isTournament,
-  roomName,
   sessionStakesLabel,
 } from '../../sessions/sessionLabels';
 import type { ShownSession } from '../openSession';
