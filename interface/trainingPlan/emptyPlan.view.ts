@@ -24,7 +24,7 @@ export function emptyPlanView({ reason, bestThemeTitle, blocksAvailable }: Train
     : {
         tiers,
         title: 'Your plan starts with your own hands',
-        text: 'Analyze the hands you have played and run a few drills. Ostelvan watches for the mistakes that keep coming back, collects them below as Patterns, and builds your plan around them — with the hands they came from attached.',
+        text: 'Analyze the hands you have played and run a few drills. Ostelvan watches for the mistakes that keep coming back, collects them under Patterns, and builds your plan around them — with the hands they came from attached.',
       };
 }
 

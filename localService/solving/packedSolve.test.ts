@@ -41,6 +41,7 @@ test('a packed solve has the same tree, the same hands, and nearly the same play
       const { combo, frequencies, action_ev, input_weight } = hands[i]!;
       expect(hand.combo).toBe(combo);
       expect(hand.frequencies.reduce((sum, share) => sum + share)).toBeCloseTo(1);
+      expect(hand.frequencies.reduce((sum, share) => sum + Math.round(share * 100), 0)).toBe(100);
       if (input_weight < 0.01) continue;
       for (const [action, share] of frequencies.entries()) {
         expect(Math.abs(hand.frequencies[action]! - share)).toBeLessThan(0.011);

@@ -58,6 +58,8 @@ function shareUnits(frequencies: number[]): number[] {
 type Head = Pick<StreetArtifact, 'metadata'> & Pick<StreetArtifact['viewer'], 'street'> & { problem: StreetProblem };
 
 const SHARE_UNITS = 200;
+/** Of two halves of a percent one is read a little higher and one a little lower: whole percents then add up to 100, not to 101. */
+const HALF_LEAN = 0.001;
 const VALUE_UNITS = 2;
 /** How a packed solve begins. Zipped text begins in another way. */
 const PACKED = 1;
@@ -84,12 +86,18 @@ function unpackSolve(packed: Uint8Array): StreetArtifact {
     const count = hands[actor].combos.length;
     const shares = new Float64Array(count * actions.length);
     const worth = new Float64Array(count * actions.length);
+    const nextLean = new Float64Array(count).fill(HALF_LEAN);
     for (const [action] of actions.entries()) {
       for (let hand = 0; hand < count; hand++) {
         const place = hand * actions.length;
         if (action === 0) shares[place] = 1;
         else {
-          const share = bytes[shareAt++]! / SHARE_UNITS;
+          const units = bytes[shareAt++]!;
+          let share = units / SHARE_UNITS;
+          if (units % 2 === 1) {
+            share += nextLean[hand]!;
+            nextLean[hand]! *= -1;
+          }
           shares[place + action] = share;
           shares[place]! -= share;
         }

@@ -18,15 +18,17 @@ export function* generateLibrary(options: {
   seed: number;
   hands: number;
   rooms: WrittenRoom[];
+  /** Midnight of the first day. */
+  fromMs?: number;
 }): Generator<LibraryFile> {
-  const { seed, hands, rooms } = options;
+  const { seed, hands, rooms, fromMs = Date.UTC(2024, 0) } = options;
   const random = createRandom(seed);
   const mostTables = 3 + Math.floor(hands / 150_000);
   const longestSitting = Math.min(400, Math.ceil(hands / 6));
   let handsLeft = hands;
   let number = seed * 1000;
 
-  for (let dayMs = Date.UTC(2024, 0); handsLeft > 0; dayMs += random.pick([1, 1, 1, 2, 4]) * DAY_MS) {
+  for (let dayMs = fromMs; handsLeft > 0; dayMs += random.pick([1, 1, 1, 2, 4]) * DAY_MS) {
     let startedAtMs = dayMs + random.between(14 * 60, 19 * 60) * MINUTE_MS;
     for (let round = random.between(1, 3); round > 0; round--) {
       for (let table = random.between(1, mostTables); table > 0 && handsLeft > 0; table--) {
