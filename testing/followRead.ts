@@ -3,10 +3,11 @@ import { buildFiredReads } from '../reads/fired/firedReads';
 import { MECHANISMS } from '../reads/mechanisms/composeLead';
 import { buildReadOutlook } from '../reads/outlook/buildReadOutlook';
 import { classifyReadWord } from '../reads/readWord/readWord';
+import { tellRange } from '../reads/wholeRange/rangeReads';
 import { createLedger } from '../readWorker/ledger';
 import type { ReadEnvelope } from '../readWorker/protocol';
 import type { SolveGraph } from '../study/solves';
-import { contradictions } from './readClaims';
+import { contradictions, rangeContradictions } from './readClaims';
 import { solvedFigures } from './solvedFigures';
 import { stockedHands } from './stockedHands';
 
@@ -16,11 +17,13 @@ import { stockedHands } from './stockedHands';
  * `npx tsx testing/followRead.ts` lists the boards, with all actions that can come before a decision there.
  * `npx tsx testing/followRead.ts Ks9h4d X KcAd` follows one hand from its node to its sentences, each step with its figures.
  * `npx tsx testing/followRead.ts value_farm_bet` finds hands of which this story is told, and what the solve says against it.
+ * `npx tsx testing/followRead.ts range_bet` does the same for a story about whole ranges.
  */
 const [first, line = '', combo = ''] = process.argv.slice(2);
 if (!first) listBoards();
+else if (/^([2-9TJQKA][shdc]){3,5}$/.test(first)) followHand(openBoard(first), line, combo);
 else if (MECHANISMS.some(({ id }) => id === first)) findStory(first);
-else followHand(openBoard(first), line, combo);
+else findRangeStory(first);
 
 function listBoards() {
   for (const openHand of stockedHands()) {
@@ -47,6 +50,25 @@ function findStory(story: string) {
         left -= 1;
         if (left === 0) return;
       }
+    }
+  }
+}
+
+function findRangeStory(story: string) {
+  let left = 10;
+  for (const openHand of stockedHands()) {
+    const { board, nodes, read } = openReader(openHand());
+    for (const node of nodes) {
+      const { nodeRead } = read(node.node_index);
+      const identity = nodeRead && tellRange(nodeRead, 'BTN', 'BB').identity;
+      if (identity?.mech !== story) continue;
+      const sentence = identity.voice.map(({ s }) => s).join('');
+      console.log(`${board} "${node.history}" ${identity.headline}: ${sentence}`);
+      for (const wrong of rangeContradictions([identity.headline, identity.qualifier, sentence], nodes, node)) {
+        console.log(`  the solve says otherwise: ${wrong}`);
+      }
+      left -= 1;
+      if (left === 0) return;
     }
   }
 }
@@ -102,7 +124,8 @@ function openReader(graph: SolveGraph) {
   return {
     board: root.board.join(''),
     nodes: job.result!.viewer.nodes,
-    read(nodeIndex: number, combo: string): ReadEnvelope {
+    /** Without a combo the whole range. */
+    read(nodeIndex: number, combo?: string): ReadEnvelope {
       ledger({ type: 'build', requestId: 1, activeArtifactId, nodeIndex, combo });
       return answers.at(-1)!;
     },

@@ -88,6 +88,7 @@ test('the drill of the day is the same all day, and one that can be drilled', ()
   const onDay = (time: string) => featuredDrill(new Date(time), true).concept;
   expect(onDay('2026-12-24T23:59:59Z')).toBe(onDay('2026-12-24T00:00:00Z'));
   const month = Array.from({ length: 31 }, (_, day) => onDay(`2026-12-${String(day + 1).padStart(2, '0')}T12:00:00Z`));
-  expect(new Set(month).size).toBe(30);
-  expect(month.filter(slug => !defaultDrillPool('spot-trainer', new Set()).includes(slug))).toEqual([]);
+  const pool = defaultDrillPool('spot-trainer', new Set());
+  expect(new Set(month).size).toBe(Math.min(month.length, pool.length));
+  expect(month.filter(slug => !pool.includes(slug))).toEqual([]);
 });

@@ -17,6 +17,8 @@ test('no key stands in two decks, and none is without a wording', () => {
   const sizes = [chips, leads, legacyLeads, outlook, rangeReads, reads, words].map(deck => Object.keys(deck).length);
   expect(Object.keys(COPY_DECKS)).toHaveLength(sizes.reduce((sum, size) => sum + size));
   expect(Object.values(COPY_DECKS).filter(variants => variants.length === 0)).toEqual([]);
+  // Ranges are told without a seed: of several wordings only the first would ever be read.
+  expect(Object.entries(rangeReads).filter(([, variants]) => variants.length > 1)).toEqual([]);
 });
 
 test.each([
