@@ -4,12 +4,12 @@ import { MECHANISMS } from '../reads/mechanisms/composeLead';
 import { buildReadOutlook } from '../reads/outlook/buildReadOutlook';
 import { classifyReadWord } from '../reads/readWord/readWord';
 import { tellRange } from '../reads/wholeRange/rangeReads';
-import { createLedger } from '../readWorker/ledger';
 import type { ReadEnvelope } from '../readWorker/protocol';
 import type { SolveGraph } from '../study/solves';
 import { contradictions, rangeContradictions } from './readClaims';
 import { solvedFigures } from './solvedFigures';
 import { stockedHands } from './stockedHands';
+import { openReader } from './toldReads';
 
 /**
  * Shows on solves that come along for drills why hands are played so:
@@ -112,23 +112,6 @@ function tell({ chain, record, nextStreet }: ReadEnvelope, potChips: number) {
     sentence: read.parts.map(({ s, claim }) => (claim ? `[${s}](${claim})` : s)).join(''),
     plain: read.parts.map(({ s }) => s).join(''),
     lead: evidence.get('lead')?.text,
-  };
-}
-
-function openReader(graph: SolveGraph) {
-  const activeArtifactId = graph.activeArtifactId!;
-  const { root, job } = graph.artifacts[activeArtifactId]!;
-  const answers: ReadEnvelope[] = [];
-  const ledger = createLedger({ nowMs: () => performance.now(), answer: (_, envelope) => void answers.push(envelope) });
-  ledger({ type: 'graph', graph });
-  return {
-    board: root.board.join(''),
-    nodes: job.result!.viewer.nodes,
-    /** Without a combo the whole range. */
-    read(nodeIndex: number, combo?: string): ReadEnvelope {
-      ledger({ type: 'build', requestId: 1, activeArtifactId, nodeIndex, combo });
-      return answers.at(-1)!;
-    },
   };
 }
 

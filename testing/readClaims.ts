@@ -74,7 +74,8 @@ const READ_CLAIMS: Claim[] = [
   [/it beats almost nothing/, it => it.range.ahead <= 0.12],
 
   [/[Ww]orse hands (still )?(call(?! you)|pay)|hands willing to pay|value from worse/, isPaid],
-  [/Put the stack in for value|for value and protection/, it => it.bets.every(({ goesOn }) => goesOn.ahead >= 0.33)],
+  [/Put the stack in for value/, it => it.bets.every(({ goesOn }) => goesOn.ahead >= 0.33)],
+  [/for value and protection/, it => isPaid(it) && !it.isRiver],
   [/can still pay you/, isPaid],
   [
     /worse hands will not pay|Worse hands don't pay|must improve before they can pay|improve enough to call later/,
@@ -179,6 +180,45 @@ const READ_CLAIMS: Claim[] = [
   ],
   [/[Hh]e bets ([\d.]+)% of the time/, (it, [slot]) => !it.check || isNear(slot, it.check.raises.share)],
 ];
+
+const isAggressive = ({ does }: Told) => does === 'B';
+const goesOnWeak = ({ bets }: Told) => bets.every(({ calls }) => calls.equity <= 0.52);
+const isShare = (least: number, most: number) => (it: Told) => it.standing >= least && it.standing <= most;
+const plays = (letters: string) => (it: Told) =>
+  it.actions.reduce((sum, { code, freq }) => (letters.includes(code[0]!) ? sum + freq : sum), 0) >= 0.7;
+
+/** What a tag says of a hand, in whatever words it is told. */
+const TAG_CLAIMS: Claim[] = [
+  [/CHECK:TRAP/, it => it.does === 'X' && isFarAhead(it) && !(it.isRiver && it.isLast)],
+  [/CHECK:PROTECT_RANGE|:PROTECT_WEAK_RANGE|RANGE_PROTECTION/, it => it.does === 'X' && it.range.equity >= 0.55],
+  [/POT_CONTROL/, it => it.does === 'X' && it.range.equity >= 0.35 && it.range.equity <= 0.8],
+  [/REALIZE_EQ/, it => 'XC'.includes(it.does) && !it.isRiver],
+  [/CHECK:WEAK/, it => it.does === 'X' && it.range.equity <= 0.5],
+  [/(BET|RAISE|ALLIN):VALUE|EXTRACT_VALUE/, it => isAggressive(it) && isPaid(it)],
+  [/PROTECTION\]|VALUE_PROTECT|DENY_EQUITY|PROTECTION_PRIORITY/, it => isAggressive(it) && isAhead(it) && !it.isRiver],
+  [/SEMI_BLUFF/, it => !it.isRiver],
+  [/:(SEMI_)?BLUFF(_POLARIZED)?\]|TO_BLUFF|INTO_BLUFF/, it => isAggressive(it) && goesOnWeak(it)],
+  [/BLUFF_CATCH\]/, it => it.does === 'C' && it.range.ahead >= 0.12 && it.range.behind >= 0.2],
+  [/CALL:POT_ODDS/, it => it.does === 'C' && it.range.equity >= 0.85 * it.required],
+  [/COMMITTED/, it => it.does !== 'F' && it.range.equity >= 0.4],
+  [/BUILD_POT/, it => !it.isRiver && it.range.equity >= 0.5],
+  [/MULTI_STREET/, it => it.board.length === 3],
+  [/DRAW_HEAVY_BOARD|WETNESS|NEXT_STREET|VULNERABLE/, it => !it.isRiver],
+  [/STRENGTH:RANGE_TOP|VALUE_PREMIUM/, isShare(0.75, 1)],
+  [/RANGE_UPPER_MID|BALANCE_MARGINAL/, isShare(0.5, 1)],
+  [/RANGE_LOWER_MID/, isShare(0.1, 0.5)],
+  [/RANGE_BOTTOM/, isShare(0, 0.28)],
+  [/MANDATORY_CHECK/, plays('X')],
+  [/MANDATORY_(BET|RAISE)/, plays('BRA')],
+  [/MANDATORY_CALL/, plays('C')],
+];
+
+export function tagContradictions(tags: readonly string[], figures: SolvedFigures): string[] {
+  const told = toldOf(figures);
+  return tags.flatMap(tag =>
+    TAG_CLAIMS.some(([says, isTrue]) => says.test(tag) && !isTrue(told, [])) ? `${figures.place}: ${tag}` : [],
+  );
+}
 
 /** The claims of a text that the solve contradicts. */
 export function contradictions(texts: readonly string[], figures: SolvedFigures): string[] {

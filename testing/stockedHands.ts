@@ -17,7 +17,7 @@ export function stockedHands(): (() => SolveGraph)[] {
   );
 }
 
-function graphOf(streets: readonly StockedBoard[]): SolveGraph {
+export function graphOf(streets: readonly StockedBoard[]): SolveGraph {
   const artifacts: SolveGraph['artifacts'] = {};
   let before: { id: string; viewer: SolveViewer } | null = null;
   let told = 0;
