@@ -26,7 +26,7 @@ export const BOARD_RANK_PAIR_KINDS: readonly string[] = [
   'second_pair',
   'third_pair',
   '4th_pair',
-  'paired_board_plus_hole_pair',
+  'bottom_pair',
 ];
 
 /** Words for the combos of a strategic key. */
