@@ -43,6 +43,7 @@ export function classWord(key: string, combos: readonly Pick<NodeCombo, 'cards'>
 /** Where a made hand comes from. */
 export function madeOrigin({ cls, tier, pair }: ComboClass): string {
   if (cls === 'high_card') return 'none';
-  if (tier === 'pair') return pair.pocketPair ? 'pocket_pair' : 'board_match';
-  return cls === 'pair' ? 'board_pair_plays' : `made_${cls}`;
+  if (tier === 'strong') return `made_${cls}`;
+  if (tier !== 'pair') return 'board_pair_plays';
+  return pair.pocketPair ? 'pocket_pair' : 'board_match';
 }
