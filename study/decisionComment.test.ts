@@ -66,7 +66,7 @@ const FACING_BET = { river: 'SB x, BTN b5, SB f', menu: ['F', 'C', 'A 955'] };
 
 test('a fold at a good price reads its price, and a good fold another lesson', () => {
   const wrong = commentOn({ cards: '8c8d', ...FACING_BET, frequencies: [0, 1, 0], evs: [0, 50, -100], code: 'F' });
-  expect(wrong).toMatch(/^With a middle pair you folded to a bet of 5bb\. The solver would call every time\.\n/);
+  expect(wrong).toMatch(/^With a middle pocket pair you folded to a bet of 5bb\. The solver would call every time\.\n/);
   expect(wrong).toContain('**Math:** Calling 5bb takes 25% equity, and you have 50% against the hands');
   expect(wrong).toContain(
     '\n\n---\n\n> **Takeaway:** The price asked for 25% and you had 50%. The fold gave up 5bb, 33.3% of the pot.',

@@ -89,8 +89,8 @@ function firstOf(rules: readonly Rule[], spot: Spot): string {
 }
 
 /** "With top pair you called a bet of 16bb." */
-function whatHappened(played: string, { input: { potOdds }, block: { handFeatures } }: Spot): string {
-  const start = handFeatures ? `With ${holdingWords(handFeatures.archetype)} you` : 'You';
+function whatHappened(played: string, { input: { potOdds }, block: { comboStrategy, board } }: Spot): string {
+  const start = comboStrategy ? `With ${holdingWords(comboStrategy.heroHand, board)} you` : 'You';
   if (!potOdds.isFacingBet) return `${start} ${pastWords(played)}.`;
   const faced = potOdds.isFacingRaise
     ? `a raise to ${inBb(potOdds.raiseToBB!)}`
