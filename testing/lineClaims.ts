@@ -25,7 +25,7 @@ const kindOf = (verb: string) =>
   verb.replace('check-', '').replace(/^(raise|shove|fold|check|call|bet)(d|s|ed|n)?$/, '$1');
 
 const LIST = String.raw`((?:\{[^}]+\}(?:, | and )?)+)`;
-const VERB = String.raw`((?:check-)?(?:bets?|raises?d?|check(?:s|ed)?|call(?:s|ed)?|fold(?:s|ed)?|shoves?d?))`;
+const VERB = `((?:check-)?(?:bets?|raises?d?|check(?:s|ed)?|call(?:s|ed)?|fold(?:s|ed)?|shoves?d?))`;
 const WHERE = String.raw`(?: to)?(?: [\d.]+bb)?(?: on)?(?: the (flop|turn|river))?`;
 const DOES = new RegExp(`${LIST} (${Object.keys(GRADES).join('|')}) (?:${VERB}${WHERE}|do(?:es)?\\b)`, 'g');
 const WOULD = new RegExp(`${LIST} would (?:(often|usually|sometimes) )?(?:just )?(?:have )?${VERB}${WHERE}`, 'g');
@@ -91,6 +91,13 @@ export function lineContradictions(
     const check = (says: string, isTrue: boolean) =>
       isTrue || wrong.push(`${combo} on ${board.join(' ')} after "${node.history.join()}": "${says}" in "${plain}"`);
     let before: (string | undefined)[] = [];
+    for (const [says, verb, street, list] of plain.matchAll(MOSTLY)) {
+      before = [verb, street];
+      check(
+        says,
+        on(street).some(step => partOf(step, wordsIn(list!), byVerb(verb!)) >= 0.5),
+      );
+    }
     for (const [says, list, grade, ...place] of plain.matchAll(DOES)) {
       // "and overpairs usually do" goes on with the verb before.
       if (place[0]) before = place;
@@ -108,12 +115,6 @@ export function lineContradictions(
           says,
           on(street).some(step => isShare([least, 1], word, step, verb!)),
         );
-    }
-    for (const [says, verb, street, list] of plain.matchAll(MOSTLY)) {
-      check(
-        says,
-        on(street).some(step => partOf(step, wordsIn(list!), byVerb(verb!)) >= 0.5),
-      );
     }
     for (const [says, how, street, list] of plain.matchAll(SIZE)) {
       const least = how === 'uses' ? 0.2 : 0.45;
@@ -171,18 +172,18 @@ function isNamed(word: string, hand: string, then: readonly string[], now: reado
 /** Everything that both did from the flop on. */
 function stepsTo({ artifacts, activeArtifactId }: SolveGraph, last: SolveViewerNode): Step[] {
   const steps: Step[] = [];
-  let [artifact, codes] = [artifacts[activeArtifactId!], last.history];
-  while (artifact) {
+  let [artifact, codes] = [artifacts[activeArtifactId!]!, last.history];
+  while (true) {
     const { nodes } = artifact.job.result!.viewer;
     const onStreet = codes.map((took, place) => {
       const node = nodes.find(({ history }) => history.join() === codes.slice(0, place).join())!;
       return { node, took, street: streetOfBoard(node.board) };
     });
     steps.unshift(...onStreet);
-    const parent = artifact.parent;
-    artifact = parent ? artifacts[parent.artifactId] : undefined;
-    const from = artifact?.job.result!.viewer.nodes.find(({ node_index }) => node_index === parent!.nodeIndex);
-    if (parent && from) codes = [...from.history, parent.action];
+    const { parent } = artifact;
+    if (!parent) return steps;
+    artifact = artifacts[parent.artifactId]!;
+    const from = artifact.job.result!.viewer.nodes.find(({ node_index }) => node_index === parent.nodeIndex)!;
+    codes = [...from.history, parent.action];
   }
-  return steps;
 }

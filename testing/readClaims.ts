@@ -75,7 +75,7 @@ const READ_CLAIMS: Claim[] = [
 
   [/[Ww]orse hands (still )?(call(?! you)|pay)|hands willing to pay|value from worse/, isPaid],
   [/Put the stack in for value/, it => it.bets.every(({ goesOn }) => goesOn.ahead >= 0.33)],
-  [/for value and protection/, it => isPaid(it) && !it.isRiver],
+  [/hands that can still catch up/, it => !it.isRiver && it.bets.every(({ folds }) => folds.share >= 0.2)],
   [/can still pay you/, isPaid],
   [
     /worse hands will not pay|Worse hands don't pay|must improve before they can pay|improve enough to call later/,
@@ -190,12 +190,15 @@ const plays = (letters: string) => (it: Told) =>
 /** What a tag says of a hand, in whatever words it is told. */
 const TAG_CLAIMS: Claim[] = [
   [/CHECK:TRAP/, it => it.does === 'X' && isFarAhead(it) && !(it.isRiver && it.isLast)],
-  [/CHECK:PROTECT_RANGE|:PROTECT_WEAK_RANGE|RANGE_PROTECTION/, it => it.does === 'X' && it.range.equity >= 0.55],
+  [
+    /CHECK:PROTECT_RANGE|REASONING:PROTECT_WEAK_RANGE|RANGE_PROTECTION/,
+    it => it.does === 'X' && it.range.equity >= 0.55,
+  ],
   [/POT_CONTROL/, it => it.does === 'X' && it.range.equity >= 0.35 && it.range.equity <= 0.8],
   [/REALIZE_EQ/, it => 'XC'.includes(it.does) && !it.isRiver],
   [/CHECK:WEAK/, it => it.does === 'X' && it.range.equity <= 0.5],
   [/(BET|RAISE|ALLIN):VALUE|EXTRACT_VALUE/, it => isAggressive(it) && isPaid(it)],
-  [/PROTECTION\]|VALUE_PROTECT|DENY_EQUITY|PROTECTION_PRIORITY/, it => isAggressive(it) && isAhead(it) && !it.isRiver],
+  [/:PROTECTION\]|VALUE_PROTECT|DENY_EQUITY|PROTECTION_PRIORITY/, it => isAggressive(it) && isAhead(it) && !it.isRiver],
   [/SEMI_BLUFF/, it => !it.isRiver],
   [/:(SEMI_)?BLUFF(_POLARIZED)?\]|TO_BLUFF|INTO_BLUFF/, it => isAggressive(it) && goesOnWeak(it)],
   [/BLUFF_CATCH\]/, it => it.does === 'C' && it.range.ahead >= 0.12 && it.range.behind >= 0.2],

@@ -45,6 +45,7 @@ export function checkReads(graph: SolveGraph, count: number, random: Random) {
     const figures = solvedFigures(nodes, node, combo);
     return {
       answer,
+      figures,
       texts,
       wrong: [
         ...contradictions(texts, figures),

@@ -126,7 +126,7 @@ const OPEN_BETS: Rule[] = [
   ['blocker_bluff', it => it.truths.ahead <= 0.1 && it.removed >= 0.15 && it.truths.isNeverPaid],
   ['optional_stab', it => it.purity === 'mix' && isWeak(it)],
   ['pure_bluff', it => it.truths.isNeverPaid],
-  ['merge_pressure', it => isMade(it) && !isRiver(it) && (it.truths.bet?.continues.ahead ?? 0) >= 0.35],
+  ['merge_pressure', it => isMade(it) && !isRiver(it) && (it.truths.bet?.folds.share ?? 0) >= 0.25],
 ];
 /** Worse hands don't call the next larger size. */
 function isOnlyPaidSmall({ chain, truths: { bet } }: Play): boolean {
