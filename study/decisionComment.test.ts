@@ -97,6 +97,12 @@ test('only what stands out is told', () => {
   for (const comment of [bet, check]) expect(comment).not.toMatch(/Plan|draw/);
 });
 
+test('size and play are two things', () => {
+  const bet = { cards: 'KhKd', menu: ['X', 'B 33', 'B 66'], river: 'SB b3.3, BTN f', code: 'B 33' };
+  const comment = commentOn({ ...bet, frequencies: [0.01, 0.01, 0.98], evs: [60, 90, 90] });
+  expect(comment).toContain('The solver bets every time too, mostly in another size, and yours gives nothing up.');
+});
+
 test('before the flop each decision has its comment, and every seat the name that its table uses', () => {
   const hand = readShortHand({
     seats: ['UTG', 'MP', 'HJ', 'CO', 'BTN', 'SB', 'BB'],

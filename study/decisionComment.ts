@@ -1,7 +1,7 @@
-import { actionSizeOf, isBetOrRaise, isSizedAggression } from '../poker/actionCodes';
+import { actionKindOf, actionSizeOf, inThirdPerson, isBetOrRaise, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import { capitalized } from '../words/forms';
-import { bestPlayOf } from './bestPlay';
+import { bestPlayOf, otherSizesShare } from './bestPlay';
 import { inBb, named, type Rule, SECTION_RULES, type SectionLabel, type Spot } from './commentRules';
 import { type Grade, INACCURACY_FROM_PCT, type SolvedAction } from './grading';
 import { isSameSize } from './handLine';
@@ -99,14 +99,26 @@ function whatHappened(played: string, { input: { potOdds }, block: { comboStrate
   return played === 'fold' ? `${start} folded to ${faced}.` : `${start} ${pastWords(played)} against ${faced}.`;
 }
 
+/** What the solver plays less often, it plays "only" so often. */
+const OFTEN_FROM = 0.25;
+
 const VERDICTS: Rule[] = [
   ({ grade, best }) => grade.label !== 'correct' && `The solver would ${verb(best)} ${howOften(best)}.`,
-  ({ own, best }) =>
-    own !== best && `The solver would rather ${verb(best)}, but that wins only ${inBb(best.evBb - own.evBb)} more.`,
+  ({ own, best }) => {
+    const leadBb = roundTo(best.evBb - own.evBb, 1);
+    const lead = leadBb > 0 ? `only ${inBb(leadBb)} more` : 'next to nothing more';
+    return own !== best && `The solver would rather ${verb(best)}, but that wins ${lead}.`;
+  },
   spot => isBetween(spot) && 'That gives nothing up.',
+  ({ own, grade }) => {
+    const share = own.frequency < OFTEN_FROM && otherSizesShare(grade.actions, own.actionId);
+    if (!share || share < OFTEN_FROM) return false;
+    const play = inThirdPerson(actionKindOf(own.actionId));
+    return `The solver ${play} ${howOften({ frequency: share })} too, mostly in another size, and yours gives nothing up.`;
+  },
   ({ own }) =>
     own.frequency < 0.05 && 'The solver hardly ever does, yet it can tell no difference that would count against you.',
-  ({ own }) => own.frequency < 0.25 && `The solver does so only ${howOften(own)}, but it gives nothing up.`,
+  ({ own }) => own.frequency < OFTEN_FROM && `The solver does so only ${howOften(own)}, but it gives nothing up.`,
   ({ own }) => own.frequency >= 0.6 && `The solver does the same ${howOften(own)}.`,
   ({ own }) => `The solver mixes its play here and does the same ${howOften(own)}.`,
 ];
@@ -146,7 +158,7 @@ const TAKEAWAYS: Rule[] = [
 
 const verb = ({ actionId }: SolvedAction) => infinitiveWords(codeWords(actionId));
 
-function howOften({ frequency }: SolvedAction): string {
+function howOften({ frequency }: Pick<SolvedAction, 'frequency'>): string {
   const percent = Math.round(frequency * 100);
   return percent >= 98 ? 'every time' : `${percent}% of the time`;
 }
