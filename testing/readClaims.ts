@@ -46,6 +46,8 @@ const isPaid = ({ bets }: Told) => bets.some(({ calls }) => calls.ahead >= 0.5 &
 const foldsWorse = ({ bets }: Told) =>
   bets.every(({ folds, played }) => played < 0.015 || folds.share < 0.03 || folds.ahead >= 0.5);
 const bluffs = ({ check }: Told) => (check ? check.raises.share * check.raises.ahead : 0);
+/** The bet is worth more than a check. */
+const bluffPays = (it: Told) => it.does === 'B' && it.bets.every(({ ev }) => ev > it.actions[0]!.ev);
 const callGains = (it: Told) =>
   it.actions.find(({ code }) => code === 'C')!.ev - it.actions.find(({ code }) => code === 'F')!.ev;
 const isNear = (slot: string | undefined, figure: number) => Math.abs(Number.parseFloat(slot!) - 100 * figure) <= 2;
@@ -102,6 +104,13 @@ const READ_CLAIMS: Claim[] = [
   ],
   [/You mostly fold to (the|that) bet/, it => it.foldsAfterCheck! >= 0.5],
   [/You mostly go on against (the|that) bet/, it => it.foldsAfterCheck! <= 0.5],
+  [/Most of those hands could still catch up/, it => !it.isRiver && it.bets.every(({ folds }) => folds.ahead >= 0.5)],
+  [/enough for a bluff of this size|At this size that is enough/, bluffPays],
+  [
+    /You win ([\d.]+)% of the time against this bet/,
+    (it, [slot]) => isNear(slot, it.range.equity) && callGains(it) > 0,
+  ],
+  [/he goes on ([\d.]+)% of the time/, (it, [slot]) => ofBets(slot, 'goesOn', 'share')(it)],
   [/He folds a lot/, it => it.bets.every(({ folds }) => folds.share >= 0.48)],
   [/a bet folds out much of his range/, it => it.bets.some(({ folds }) => folds.share >= 0.33)],
   [/Expect a raise|He will raise often/, it => it.bets.every(({ raises }) => raises.share >= 0.18)],
@@ -161,7 +170,10 @@ const READ_CLAIMS: Claim[] = [
     /^You have ([\d.]+)% equity against (?:his range|the range that bets)/,
     (it, [slot]) => isNear(slot, it.range.equity),
   ],
-  [/and ([\d.]+)% against the hands that go on when you bet/, (it, [slot]) => ofBets(slot, 'goesOn', 'equity')(it)],
+  [
+    /(?:and|only) ([\d.]+)% against the hands that go on when you bet/,
+    (it, [slot]) => ofBets(slot, 'goesOn', 'equity')(it),
+  ],
   [/He folds ([\d.]+)% of (?:his range|the time)/, (it, [slot]) => ofBets(slot, 'folds', 'share')(it)],
   [/He continues ([\d.]+)% of the time/, (it, [slot]) => ofBets(slot, 'goesOn', 'share')(it)],
   [

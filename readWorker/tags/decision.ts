@@ -42,7 +42,7 @@ export type Decision = {
 
 /** What the hand is played for. The first that holds, and null where none does. */
 export type HandRole = (typeof ROLES)[number][0];
-type RoleFacts = JudgedHand & { isRiver: boolean; isLast: boolean; isDrawing: boolean };
+type RoleFacts = JudgedHand & { isRiver: boolean; isLast: boolean; isDrawing: boolean; required: number };
 
 const ROLES = [
   ['value', it => isBetting(it) && it.truths.isPaid],
@@ -55,7 +55,7 @@ const ROLES = [
   ['see_card', it => isPlay(it, 'check') && it.isDrawing && !it.isRiver],
   ['weak', it => isPlay(it, 'check') && it.truths.equity < 0.4],
   ['bluffcatch', it => isPlay(it, 'call') && !it.truths.isAhead && it.truths.ahead >= 0.15 && it.truths.behind >= 0.2],
-  ['price', it => isPlay(it, 'call') && (it.truths.callGains ?? 0) > 0],
+  ['price', it => isPlay(it, 'call') && it.truths.equity >= it.required],
 ] as const satisfies [string, (it: RoleFacts) => boolean][];
 
 const isPlay = ({ played }: RoleFacts, ...plays: Play[]) => plays.includes(played.play);
@@ -85,7 +85,13 @@ export function readDecision(block: TagBlock, context: SnapshotContext, judged: 
   const hand = block.handFeatures ?? null;
   const flags = hand?.drawFlags ?? [];
   const isRiver = context.street === 'RIVER';
-  const facts = judged && { ...judged, isRiver, isLast: block.nextToAct === 'ip', isDrawing: flags.length > 0 };
+  const facts = judged && {
+    ...judged,
+    isRiver,
+    isLast: block.nextToAct === 'ip',
+    isDrawing: flags.length > 0,
+    required: context.potOdds?.requiredEquity ?? 0,
+  };
   return {
     block,
     context,

@@ -64,11 +64,7 @@ test('a range and a hand each hear what is theirs, the weightiest first', () => 
     'medium stacks',
     'a wet board',
   ]);
-  expect(annotate(tags, 'AhKh').map(({ label }) => label)).toEqual([
-    'a good price',
-    'medium stacks',
-    'a wet board',
-  ]);
+  expect(annotate(tags, 'AhKh').map(({ label }) => label)).toEqual(['a good price', 'medium stacks', 'a wet board']);
 });
 
 test('behind a reason of a hand stands what the hand does', () => {

@@ -39,6 +39,8 @@ export type RungItem = {
 /** What is so many grades apart from his range says something. */
 const GRADE_GAP = 2;
 const LEAST_KEPT = 0.01;
+/** Nobody thinks of a few combos. */
+const LEAST_PART = 0.015;
 const LEAST_SAME = 0.8;
 
 export const isThreatRole = ({ role }: Pick<LineFilterClass, 'role'>) => role === 'threat' || role === 'top';
@@ -61,7 +63,8 @@ export function lineRungs(classes: readonly LineFilterClass[]): LineRung[] {
         info: 0,
       };
       rungs.set(id, known);
-      const word = rungWord(one, rung);
+      const isFew = mass_before < LEAST_PART * range_mass_before;
+      const word = isFew ? null : rungWord(one, rung);
       if (word) addItem(known, itemOf(one, rung, word));
     }
   }
