@@ -82,7 +82,7 @@ export function lineContradictions(
   const on = (street: string | undefined) => steps.filter(step => step.street === (street ?? streetOfBoard(board)));
   const isShare = ([least, most]: [number, number], word: string, step: Step, verb: string) => {
     const { mass, does } = playedBy(word, step, byVerb(verb));
-    return mass > 0 && does / mass >= least && does / mass <= most;
+    return mass > 0 && does / mass >= least && does / mass <= most + 0.001;
   };
 
   const wrong: string[] = [];

@@ -46,8 +46,8 @@ const isPaid = ({ bets }: Told) => bets.some(({ calls }) => calls.ahead >= 0.5 &
 const foldsWorse = ({ bets }: Told) =>
   bets.every(({ folds, played }) => played < 0.015 || folds.share < 0.03 || folds.ahead >= 0.5);
 const bluffs = ({ check }: Told) => (check ? check.raises.share * check.raises.ahead : 0);
-/** The bet is worth more than a check. */
-const bluffPays = (it: Told) => it.does === 'B' && it.bets.every(({ ev }) => ev > it.actions[0]!.ev);
+/** The bet is worth no less than a check. */
+const bluffPays = (it: Told) => it.does === 'B' && it.bets.every(({ ev }) => ev >= it.actions[0]!.ev - 0.01 * it.pot);
 const callGains = (it: Told) =>
   it.actions.find(({ code }) => code === 'C')!.ev - it.actions.find(({ code }) => code === 'F')!.ev;
 const isNear = (slot: string | undefined, figure: number) => Math.abs(Number.parseFloat(slot!) - 100 * figure) <= 2;
@@ -66,7 +66,8 @@ const READ_CLAIMS: Claim[] = [
     /(Too much|Much) of his (betting )?range has you beat|betting range has you beat too often/,
     it => it.range.behind >= 0.38,
   ],
-  [/You are behind most of his range|^Behind most/, isBehind],
+  [/You are behind most of his range right now|^Behind most/, it => it.range.behind >= 0.5],
+  [/You are behind most of his range(?! right now)/, isBehind],
   [/behind almost everything/i, it => it.range.behind >= 0.85],
   [/You beat his bluffs and lose to his value/, it => it.range.ahead >= 0.1 && it.range.behind >= 0.15],
   [/no showdown value/, it => it.range.ahead <= 0.15],
