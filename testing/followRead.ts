@@ -26,7 +26,7 @@ else if (MECHANISMS.some(({ id }) => id === first)) findStory(first);
 else findRangeStory(first);
 
 function listBoards() {
-  for (const openHand of stockedHands()) {
+  for (const { openHand } of stockedHands()) {
     const { board, nodes } = openReader(openHand());
     console.log(board, nodes.map(({ history }) => `"${history}"`).join(' '));
   }
@@ -35,7 +35,7 @@ function listBoards() {
 /** A story that is seldom told may take minutes. */
 function findStory(story: string) {
   let left = 10;
-  for (const openHand of stockedHands()) {
+  for (const { openHand } of stockedHands()) {
     const { board, nodes, read } = openReader(openHand());
     for (const node of nodes) {
       const range = node[`range_${node.actor}`]!;
@@ -56,7 +56,7 @@ function findStory(story: string) {
 
 function findRangeStory(story: string) {
   let left = 10;
-  for (const openHand of stockedHands()) {
+  for (const { openHand } of stockedHands()) {
     const { board, nodes, read } = openReader(openHand());
     for (const node of nodes) {
       const { nodeRead } = read(node.node_index);
@@ -116,9 +116,7 @@ function tell({ chain, record, nextStreet }: ReadEnvelope, potChips: number) {
 }
 
 function openBoard(board: string): SolveGraph {
-  for (const openHand of stockedHands()) {
-    const hand = openHand();
-    if (hand.artifacts[hand.activeArtifactId!]!.root.board.join('') === board) return hand;
-  }
-  throw new Error(`followRead: no solve of "${board}" comes along`);
+  const found = stockedHands().find(hand => hand.board.join('') === board);
+  if (!found) throw new Error(`followRead: no solve of "${board}" comes along`);
+  return found.openHand();
 }
