@@ -18,19 +18,11 @@ export function choiceOf<Play>(
   return mostOf(lead > 0 ? sized : lead < 0 ? [other!] : plays);
 }
 
-/**
- * How often the solver bets or raises at all, where it does so mostly in another size than the one that is asked about. Null
- * elsewhere.
- */
-export function otherSizesShare(
-  plays: readonly { actionId: string; frequency: number }[],
-  actionId: string,
-  own = plays.find(play => play.actionId === actionId)?.frequency ?? 0,
-): number | null {
-  if (!isBetOrRaise(actionId)) return null;
-  const share = plays.reduce((sum, play) => sum + (isBetOrRaise(play.actionId) ? play.frequency : 0), 0);
-  return share > 2 * own ? share : null;
-}
+/** How often the solver plays so. A bet or a raise counts in every size. */
+export const shareInAnySize = (plays: readonly { actionId: string; frequency: number }[], asked: string) =>
+  plays
+    .filter(({ actionId }) => actionId === asked || (isBetOrRaise(asked) && isBetOrRaise(actionId)))
+    .reduce((sum, { frequency }) => sum + frequency, 0);
 
 /** A play as the solver sees it with one hand. */
 type SolvedPlay = {

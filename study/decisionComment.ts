@@ -1,7 +1,7 @@
 import { actionKindOf, actionSizeOf, inThirdPerson, isBetOrRaise, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import { capitalized } from '../words/forms';
-import { bestPlayOf, otherSizesShare } from './bestPlay';
+import { bestPlayOf, shareInAnySize } from './bestPlay';
 import { inBb, named, type Rule, SECTION_RULES, type SectionLabel, type Spot } from './commentRules';
 import { type Grade, INACCURACY_FROM_PCT, type SolvedAction } from './grading';
 import { isSameSize } from './handLine';
@@ -110,15 +110,18 @@ const VERDICTS: Rule[] = [
     return own !== best && `The solver would rather ${verb(best)}, but that wins ${lead}.`;
   },
   spot => isBetween(spot) && 'That gives nothing up.',
+  ({ own, grade }) =>
+    shareInAnySize(grade.actions, own.actionId) < 0.05 &&
+    'The solver hardly ever does, yet it can tell no difference that would count against you.',
   ({ own, grade }) => {
-    const share = own.frequency < OFTEN_FROM && otherSizesShare(grade.actions, own.actionId);
-    if (!share || share < OFTEN_FROM) return false;
+    const frequency = shareInAnySize(grade.actions, own.actionId);
+    if (frequency < OFTEN_FROM) return `The solver does so only ${howOften({ frequency })}, but it gives nothing up.`;
     const play = inThirdPerson(actionKindOf(own.actionId));
-    return `The solver ${play} ${howOften({ frequency: share })} too, mostly in another size, and yours gives nothing up.`;
+    return (
+      own.frequency < Math.min(OFTEN_FROM, frequency / 2) &&
+      `The solver ${play} ${howOften({ frequency })} too, mostly in another size, and yours gives nothing up.`
+    );
   },
-  ({ own }) =>
-    own.frequency < 0.05 && 'The solver hardly ever does, yet it can tell no difference that would count against you.',
-  ({ own }) => own.frequency < OFTEN_FROM && `The solver does so only ${howOften(own)}, but it gives nothing up.`,
   ({ own }) => own.frequency >= 0.6 && `The solver does the same ${howOften(own)}.`,
   ({ own }) => `The solver mixes its play here and does the same ${howOften(own)}.`,
 ];

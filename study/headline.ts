@@ -1,7 +1,7 @@
 import type { HandRecord } from '../handHistory/handRecord';
 import { seatName } from '../handHistory/positions';
 import { countOf } from '../words/forms';
-import { otherSizesShare } from './bestPlay';
+import { shareInAnySize } from './bestPlay';
 import { OWN_CHOICE_FROM } from './grading';
 import { actionsOn } from './handActions';
 import type { HeroDecision } from './heroDecisions';
@@ -29,7 +29,7 @@ function cleanHeadline(decisions: HeroDecision[], studied: Parameters<typeof sol
   const graded = studied.flatMap(({ grade, row, snapshotIndex }) => {
     const played = grade?.actions.find(({ actionId }) => actionId === row.playedActionId);
     if (!played) return [];
-    const isOtherSize = (otherSizesShare(grade!.actions, played.actionId) ?? 0) >= OWN_CHOICE_FROM;
+    const isOtherSize = shareInAnySize(grade!.actions, played.actionId) >= OWN_CHOICE_FROM;
     return { snapshotIndex, frequency: played.frequency, isOtherSize, lossBb: roundTo(grade!.evLossBb, 1) };
   });
   if (graded.length === 0) return 'No decision could be graded';

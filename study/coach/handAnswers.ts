@@ -1,5 +1,5 @@
 import { actionKindOf, inThirdPerson } from '../../poker/actionCodes';
-import { otherSizesShare } from '../bestPlay';
+import { shareInAnySize } from '../bestPlay';
 import { inBb } from '../commentRules';
 import { codeWords, infinitiveWords, pastWords } from '../playWords';
 import { roundTo } from '../rounding';
@@ -42,10 +42,12 @@ function verdictOn({ street, row }: AskedDecision): string {
   if (roundTo(evLossBb ?? 0, 1) > 0) {
     return `**No.** You ${pastWords(played)}, and the solver would rather ${infinitiveWords(codeWords(bestActionId!))}, but that wins only ${inBb(evLossBb!)} more.`;
   }
-  const share = otherSizesShare(actions, playedActionId!);
-  const ofSolver = share
-    ? `The solver ${inThirdPerson(actionKindOf(playedActionId!))} your hand ${percent(share)} of the time, mostly in another size.`
-    : `The solver does so with your hand ${percent(own?.frequency ?? 0)} of the time.`;
+  const ownShare = own?.frequency ?? 0;
+  const share = shareInAnySize(actions, playedActionId!);
+  const ofSolver =
+    share > 2 * ownShare
+      ? `The solver ${inThirdPerson(actionKindOf(playedActionId!))} your hand ${percent(share)} of the time, mostly in another size.`
+      : `The solver does so with your hand ${percent(ownShare)} of the time.`;
   return `**No.** You ${pastWords(played)}, which gave nothing up. ${ofSolver}`;
 }
 
