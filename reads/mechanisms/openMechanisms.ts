@@ -209,7 +209,8 @@ export const OPEN_MECHANISMS = [
     when: it => isCheck(it) && it.truths.isCalledByBetter && it.truths.ahead >= 0.25,
     evidence: it => copyText('range_read_check.evidence', { ahead: pct(it.truths.ahead), ...betEvidence(it) }),
     voice(it) {
-      if (!it.truths.isAhead) return it.say('range_read_check.lead.clear_behind', 17);
+      if (!it.truths.isAhead)
+        return it.say(`range_read_check.lead.clear_${it.truths.behind >= 0.4 ? 'behind' : 'even'}`, 17);
       const who = beatenHands(it);
       return it.say('range_read_check.lead.clear', 17, {
         who: who ? `his ${who}` : 'his weaker hands',
