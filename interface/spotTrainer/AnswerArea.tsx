@@ -1,8 +1,8 @@
 import { useStore } from 'zustand';
 import type { DrillSpot } from '../../drills/drillSpot';
-import { spotActionsOf } from '../../drills/grading';
+import { facingBetBB, spotActionsOf } from '../../drills/grading';
 import { preflopPresetsOf } from '../../drills/preflopSizes';
-import { DrillActionButtons, facingBetBB } from '../drillSpots';
+import { DrillActionButtons } from '../drillSpots';
 import { NextDrill } from './NextDrill';
 import { PulsingDots } from './SpotActionHistory';
 import { canAnswer, type Trainer } from './trainer';
