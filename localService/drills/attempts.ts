@@ -1,6 +1,6 @@
 import type { DrillAnswerSubmission, DrillAttempt, DrillSpot, SizeCategory } from '../../bridge/service';
 import { actionAmountBB, drillActionKind } from '../../drills/actionTexts';
-import { lossOfAnswer } from '../../drills/answerPrice';
+import { lossOfAnswer, priceClassOf } from '../../drills/answerPrice';
 import { solverChoiceOf } from '../../drills/grading';
 import { drillVerdict, gradeSpotAnswer, type SpotGrade } from '../../drills/verdict';
 import { roundTo } from '../../study/rounding';
@@ -51,6 +51,16 @@ export function attemptOf(
     resultSubtext: verdict.subtext,
     ...priceOf(spot, grade),
   };
+}
+
+/** An answer of an older rule with today's price. What the player read then holds, unless the price contradicts it. */
+export function judgeAnew(attempt: DrillAttempt, spot: DrillSpot): DrillAttempt {
+  if (!solverChoiceOf(spot)) return attempt;
+  const today = { _id: attempt._id, ...attemptOf(spot, attempt, attempt.createdAt) };
+  const { result, lossBb, lossPct } = today;
+  const isCheap = lossBb !== undefined && priceClassOf(spot, lossBb) === 'nothing';
+  const isHeld = isCheap ? attempt.result !== 'incorrect' : attempt.result === result;
+  return isHeld ? { ...attempt, lossBb, lossPct } : today;
 }
 
 /** Charts name no price. */

@@ -8,6 +8,7 @@ import { createDealer } from './dealing';
 import { drillEndpoints } from './drillEndpoints';
 import { openDrillStorage } from './drillStorage';
 import { openJams } from './jams';
+import { startPricingAnew } from './pricingAnew';
 import { startSolvingAhead } from './solvingAhead';
 import { createSpotStudy } from './spotStudy';
 import { openSpots } from './spots';
@@ -24,10 +25,14 @@ export function startDrills({ state, solves, queue, calls, prepare }: Parts) {
   const deal = createDealer({ boards, solves, calls, jams, study });
   const ahead = startSolvingAhead({ boards, queue });
   const reads = openCoachReads(storage);
+  const stopPricing = startPricingAnew({ storage, study });
   return {
     spots,
     boards,
     endpoints: drillEndpoints({ storage, spots, deal, ahead, boards, jams, reads, prepare }),
-    stop: ahead.stop,
+    stop() {
+      ahead.stop();
+      stopPricing();
+    },
   };
 }

@@ -13,7 +13,10 @@ const placeOf = (kind: 'drill' | 'plan', table: string) =>
 export function openPlanStorage(state: State) {
   const insert = state.prepare(`
     INSERT INTO training_plans (user_id, made_at_ms, is_early, plan) VALUES (
-      @userId, @nowMs, EXISTS (SELECT 1 FROM sessions WHERE user_id = @userId AND study_status = 'running'), @plan
+      @userId, @nowMs,
+      EXISTS (SELECT 1 FROM sessions WHERE user_id = @userId AND study_status = 'running')
+        OR EXISTS (SELECT 1 FROM old_prices JOIN drill_attempts ON id = attempt_id WHERE user_id = @userId),
+      @plan
     )
   `);
   // Whoever has started one of its drills wants to find it again.
