@@ -195,9 +195,14 @@ test.each<[string, Partial<DrillSpot>, GivenAnswer, string]>([
   expect([verdict.message, ...plays, ...(guide ? [guide.slice(0, 17)] : [])].join(' | ')).toBe(expected);
 });
 
-test('a verdict that was given stays', () => {
+test('a verdict that was given stays, beside what the solver`s choice was then', () => {
   const given = { resultBanner: 'Correct!', resultSubtext: 'As it was', resultTone: 'success' } as const;
-  const { verdict } = resultView({ ...FLOP, ...MIXED }, { action: 'Fold' }, given);
+  const { verdict, solver } = resultView(
+    { ...FLOP, ...MIXED },
+    { action: 'Check' },
+    { ...given, optimalAction: 'check' },
+  );
+  expect(solver).toEqual({ text: 'Check', note: 'Played 30% of the time' });
   expect(verdict).toMatchObject({ message: 'Correct!', subtext: 'As it was', tone: 'success', type: 'correct' });
 });
 
