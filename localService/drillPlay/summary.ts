@@ -87,8 +87,8 @@ const MIX_FROM = 0.1;
 const SIZE_OFF_FROM = 0.3;
 
 /**
- * How near a decision is to what the solver does with the hand. Its grade says whether that is near enough: a rare play that gives
- * nothing up is in the mix. Null for one that is not graded.
+ * How near a decision is to what the solver does with the hand, where an all-in is like nothing but an all-in. Its grade says whether
+ * that is near enough: a rare play that gives nothing up is in the mix. Null for one that is not graded.
  */
 export function bucketOf(
   { graded, playedActionId, actions, label }: StudyDecision,
@@ -96,7 +96,7 @@ export function bucketOf(
 ): Bucket | null {
   if (!graded || !playedActionId || !actions) return null;
   const { best: top } = bestPlayOf(actions);
-  const isSame = ({ actionId }: { actionId: string }) => kindOf(actionId) === kindOf(playedActionId);
+  const isSame = ({ actionId }: { actionId: string }) => actionKindOf(actionId) === actionKindOf(playedActionId);
   if (label !== 'correct') {
     return isSame(top!) || actions.some(action => action.frequency >= MIX_FROM && isSame(action))
       ? 'off-tree-near'
@@ -107,6 +107,3 @@ export function bucketOf(
   const isOtherSize = isSized && Math.abs(playedBb / top!.amountBb! - 1) > SIZE_OFF_FROM;
   return isSame(top!) && !isOtherSize ? 'matched-top' : 'matched-mix';
 }
-
-/** All that is put in at will is one kind: an all-in is a large bet, too. */
-const kindOf = (code: string) => (isSizedAggression(code) ? 'bet' : actionKindOf(code));

@@ -7,3 +7,6 @@ UPDATE training_plans SET is_early = 1 WHERE user_id IN (SELECT user_id FROM dri
 
 -- What the coach reads follows from the answers, whatever became of them since.
 ALTER TABLE coach_reads DROP COLUMN read;
+
+-- An all-in was near to whatever the solver bets. Sessions are counted anew, from the grades that their hands have.
+UPDATE drill_sessions SET summary = NULL;
