@@ -94,7 +94,7 @@ test('answers count as they were read, are priced anew, and the coach reads what
   const drills = openDrillStorage(state);
   expect(['mixed', 'wrong'].map(spot => drills.attemptAt(spot)!.result)).toEqual(['acceptable', 'incorrect']);
   expect(openCoachReads(drills).reportOf('anna').current!.narrative.summary).toMatch(
-    /^You answered 2 spots across 1 concept and agreed with the solver in 0. Another 1 were in its mix/,
+    /^You answered 2 spots across 1 concept and agreed with the solver in 0. Another one was in its mix/,
   );
   const { attempt } = drills.nextOldPrice()!;
   drills.renewPrice({ ...attempt, result: 'correct' });
