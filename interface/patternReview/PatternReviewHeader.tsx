@@ -8,6 +8,7 @@ import {
   type LeakPatternExample,
   MarkReviewedToggle,
   MistakeKindIcon,
+  medianPatternSeverity,
   mistakeKindOf,
   type PatternEntry,
   PracticeTag,
@@ -46,7 +47,7 @@ export const PatternReviewHeader = (props: PatternReviewHeaderProps) => {
         </div>
         <div className="mt-1 flex min-h-8 flex-wrap items-center gap-x-5 gap-y-1">
           <PatternActionCompare example={example} />
-          <PatternSeverityBadge severity={example.severity} />
+          <PatternSeverityBadge severity={medianPatternSeverity(pattern)} />
         </div>
       </div>
       <DrillLikeThis pattern={pattern} example={example} />

@@ -1,5 +1,6 @@
 import type { Play } from '../../poker/actionCodes';
 import { costOf, type Finding, faultsIn, LEAST_PROOF, lossOf, MOST_POINTS, type Spot } from '../hands/findings';
+import { inBb } from '../hands/words';
 
 /** Decisions on the same street, in the same seat, and before the same play of the opponent. */
 function groupsOf(spots: readonly Spot[]): Spot[][] {
@@ -41,15 +42,15 @@ const faultTopic = (spot: Spot) =>
   `${(spot.played === spot.best && SIZED[spot.played]) || DEEDS[spot.played]} ${placeOf(spot)}`;
 const strengthTopic = (spot: Spot) => `${spot.isFacingBet ? 'Facing' : 'Betting or checking'} ${placeOf(spot)}`;
 
-/** A fault that shows once may be chance. */
-const LEAST_FAULTS = 2;
+type FocusArea = Finding & { topic: string };
 
-export type FocusArea = Finding & { topic: string };
+/** What shows once may be chance, unless it was a mistake. */
+const isWorthNaming = ({ spots }: { spots: Spot[] }) => spots.length > 1 || spots[0]!.label === 'mistake';
 
-/** Where he went wrong in the same way again and again. What cost the most stands out. */
+/** Where he went wrong in the same way. What cost the most stands out. */
 export const focusAreasIn = (spots: readonly Spot[]): FocusArea[] =>
   groupsOf(spots)
-    .flatMap(group => faultsIn(group).find(({ spots }) => spots.length >= LEAST_FAULTS) ?? [])
+    .flatMap(group => faultsIn(group).find(isWorthNaming) ?? [])
     .sort((a, b) => lossOf(b.spots) - lossOf(a.spots))
     .slice(0, MOST_POINTS)
     .map(({ fault, spots }) => ({
@@ -57,6 +58,21 @@ export const focusAreasIn = (spots: readonly Spot[]): FocusArea[] =>
       text: `${faultTopic(spots[0]!)}: ${costOf(fault, spots)}`,
       spots: spots.toSorted((a, b) => b.lossBb - a.lossBb),
     }));
+
+/** A habit that has cost more than this much of its price elsewhere is none of one place. */
+const MOST_ELSEWHERE = 1 / 3;
+
+/** What cost the most, in one line: a habit, wherever it shows, or a single decision. Null where nothing is worth naming. */
+export function costliestFaultIn(spots: readonly Spot[]): string | null {
+  const [area] = focusAreasIn(spots);
+  if (!area) return null;
+  const [{ fault, spots: alike }] = faultsIn(spots) as [ReturnType<typeof faultsIn>[number]];
+  const lossBb = lossOf(area.spots);
+  if (lossBb < (1 - MOST_ELSEWHERE) * lossOf(alike)) return `${fault.topic} cost you ${inBb(lossOf(alike))}`;
+  const [{ hand, street }] = area.spots as [Spot];
+  const topic = area.spots.length > 1 ? area.topic : `The ${fault.one} with ${hand.cards} on the ${street}`;
+  return `${topic} cost you ${inBb(lossBb)}`;
+}
 
 const LEAST_RIGHT = 0.9;
 
