@@ -34,21 +34,19 @@ export const PatternReviewHeader = (props: PatternReviewHeaderProps) => {
     <header className="flex shrink-0 items-center gap-4 border-line border-b py-3 pr-3 pl-5">
       <MistakeKindIcon kind={mistakeKindOf(pattern.behavior).key} size={40} className="shrink-0 max-md:hidden" />
       <div className="min-w-0 flex-1">
-        <div className="flex items-baseline gap-3">
+        <div className="flex items-center gap-3">
           <h2 className="truncate font-semibold text-[17px] leading-6" title={pattern.title ?? undefined}>
             {pattern.title}
           </h2>
           {isPractice && <PracticeTag />}
+          <PatternSeverityBadge severity={medianPatternSeverity(pattern)} />
           {total > 0 && (
             <span className="type-small shrink-0 text-text-2">
               Example {index + 1} of {total}
             </span>
           )}
         </div>
-        <div className="mt-1 flex min-h-8 flex-wrap items-center gap-x-5 gap-y-1">
-          <PatternActionCompare example={example} />
-          <PatternSeverityBadge severity={medianPatternSeverity(pattern)} />
-        </div>
+        <PatternActionCompare example={example} />
       </div>
       <DrillLikeThis pattern={pattern} example={example} />
       {reviewed && (
@@ -72,19 +70,14 @@ export function PatternActionCompare({ example: { actual, solverAction } }: { ex
   );
 }
 
-type PatternSeverityBadgeProps = { severity: unknown; label?: string; size?: 'md' | 'sm' };
+type PatternSeverityBadgeProps = { severity: unknown; label?: string };
 
-export function PatternSeverityBadge({ severity, label = 'Severity', size = 'md' }: PatternSeverityBadgeProps) {
+export function PatternSeverityBadge({ severity, label = 'Severity' }: PatternSeverityBadgeProps) {
   if (typeof severity !== 'number' || !Number.isFinite(severity)) return null;
   return (
     <span className="flex items-center gap-2">
       <span className="type-caption text-text-2">{label}</span>
-      <ScoreRing
-        value={severity}
-        size={size === 'md' ? 32 : 28}
-        numberStyle={size === 'md' ? { fontWeight: 700 } : undefined}
-        className="text-accent"
-      />
+      <ScoreRing value={severity} size={28} className="text-accent" />
     </span>
   );
 }

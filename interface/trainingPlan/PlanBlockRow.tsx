@@ -1,4 +1,10 @@
-import { type PlanBlock, planBlockProgress, planBlockStreet, planBlockTitle, planStillWrong } from '../../drills/trainingPlan';
+import {
+  type PlanBlock,
+  planBlockProgress,
+  planBlockStreet,
+  planBlockTitle,
+  planStillWrong,
+} from '../../drills/trainingPlan';
 import { classes } from '../look';
 import { TonePill } from '../pieces/TonePill';
 import { HandFunctionGlyph } from './HandFunctionGlyph';

@@ -35,7 +35,7 @@ export function summaryOf(hands: readonly StoredHand[], failedCount: number): Dr
         scores.length > 0 ? Math.round(scores.reduce((sum, score) => sum + score, 0) / scores.length) : null,
       netEvBB,
       strengths: strengthsIn(spots).map(withCitations),
-      improvements: focusAreas.map(area => ({ ...withCitations(area), impact: roundTo(lossOf(area.spots), 2) })),
+      improvements: focusAreas.map(area => ({ ...withCitations(area), impact: roundTo(lossOf(area.spots), 1) })),
     },
     accuracyBuckets: countBuckets(buckets),
     handsIndex: hands.map(playedHand),

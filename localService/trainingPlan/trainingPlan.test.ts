@@ -75,7 +75,7 @@ function drill(signature: DrillSignature, count: number, studyDecision = {}): st
     grade(id, record as HandRecord);
     grade(id, record as HandRecord, [], studyDecision); // its study comes in several steps
   }
-  state.prepare("UPDATE drill_sessions SET ended_at_ms = 1 WHERE id = ?").run(session.id);
+  state.prepare('UPDATE drill_sessions SET ended_at_ms = 1 WHERE id = ?').run(session.id);
   return session.id;
 }
 
