@@ -67,6 +67,11 @@ test.each<[string, ReviewedDecision[], string | null]>([
     [facing('river', 'fold', 40), facing('turn', 'fold', 30), facing('flop', 'fold', 9)],
     'Folding too early cost you 79bb',
   ],
+  [
+    'a habit, though one time cost the most',
+    [facing('river', 'fold', 81), facing('turn', 'fold', 8), facing('turn', 'fold', 7)],
+    'Folding too early cost you 96bb',
+  ],
   ['nothing worth naming', [inaccurate, facing('flop', 'call')], null],
 ])('the headline of a session is about %s', (_name, decisions, headline) => {
   expect(costliestFaultIn(spotsIn('BB', [decisions]))).toBe(headline);

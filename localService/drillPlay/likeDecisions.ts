@@ -1,5 +1,14 @@
 import type { Play } from '../../poker/actionCodes';
-import { costOf, type Finding, faultsIn, LEAST_PROOF, lossOf, MOST_POINTS, type Spot } from '../hands/findings';
+import {
+  costliest,
+  costOf,
+  type Finding,
+  faultsIn,
+  LEAST_PROOF,
+  lossOf,
+  MOST_POINTS,
+  type Spot,
+} from '../hands/findings';
 import { inBb } from '../hands/words';
 
 /** Decisions on the same street, in the same seat, and before the same play of the opponent. */
@@ -59,19 +68,25 @@ export const focusAreasIn = (spots: readonly Spot[]): FocusArea[] =>
       spots: spots.toSorted((a, b) => b.lossBb - a.lossBb),
     }));
 
-/** A habit that has cost more than this much of its price elsewhere is none of one place. */
-const MOST_ELSEWHERE = 1 / 3;
+/** What makes up this much of a loss can stand for it. */
+const MOST_OF_LOSS = 2 / 3;
+const OFTEN = 3;
 
-/** What cost the most, in one line: a habit, wherever it shows, or a single decision. Null where nothing is worth naming. */
+/** What cost the most, in one line: a habit, and its place if it has one, or a single decision. Null where nothing is worth naming. */
 export function costliestFaultIn(spots: readonly Spot[]): string | null {
-  const [area] = focusAreasIn(spots);
-  if (!area) return null;
-  const [{ fault, spots: alike }] = faultsIn(spots) as [ReturnType<typeof faultsIn>[number]];
-  const lossBb = lossOf(area.spots);
-  if (lossBb < (1 - MOST_ELSEWHERE) * lossOf(alike)) return `${fault.topic} cost you ${inBb(lossOf(alike))}`;
-  const [{ hand, street }] = area.spots as [Spot];
-  const topic = area.spots.length > 1 ? area.topic : `The ${fault.one} with ${hand.cards} on the ${street}`;
-  return `${topic} cost you ${inBb(lossBb)}`;
+  const areas = focusAreasIn(spots);
+  const [worst] = faultsIn(spots);
+  if (areas.length === 0 || !worst) return null;
+  const lossBb = lossOf(worst.spots);
+  const isMost = (some: readonly Spot[]) => lossOf(some) >= MOST_OF_LOSS * lossBb;
+  const dearest = costliest(worst.spots);
+  const { hand, street } = dearest;
+  const isHabit = worst.spots.filter(({ label }) => label === 'mistake').length >= OFTEN || !isMost([dearest]);
+  if (!isHabit) return `The ${worst.fault.one} with ${hand.cards} on the ${street} cost you ${inBb(dearest.lossBb)}`;
+  const place = areas.find(({ spots }) => spots.length > 1 && worst.spots.includes(spots[0]!) && isMost(spots));
+  return place
+    ? `${place.topic} cost you ${inBb(lossOf(place.spots))}`
+    : `${worst.fault.topic} cost you ${inBb(lossBb)}`;
 }
 
 const LEAST_RIGHT = 0.9;
