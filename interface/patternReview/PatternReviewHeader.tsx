@@ -40,13 +40,15 @@ export const PatternReviewHeader = (props: PatternReviewHeaderProps) => {
           </h2>
           {isPractice && <PracticeTag />}
           <PatternSeverityBadge severity={medianPatternSeverity(pattern)} />
+        </div>
+        <div className="flex flex-wrap items-baseline gap-x-4">
           {total > 0 && (
-            <span className="type-small shrink-0 text-text-2">
+            <span className="type-small text-text-2">
               Example {index + 1} of {total}
             </span>
           )}
+          <PatternActionCompare example={example} />
         </div>
-        <PatternActionCompare example={example} />
       </div>
       <DrillLikeThis pattern={pattern} example={example} />
       {reviewed && (

@@ -56,7 +56,7 @@ export function PlanBlockCard({ block, index, state, isBusy, isLocked, onHover, 
           <h3 className="font-semibold text-[17px] leading-6">{planBlockTitle(block)}</h3>
           <TonePill tone="street">{planBlockStreet(block)}</TonePill>
         </div>
-        <div className="flex items-center gap-4">
+        <div className="flex flex-wrap items-center gap-x-4">
           {stillWrong && <span className="type-small font-medium text-caution">{stillWrong}</span>}
           {state === 'done' && !stillWrong && (
             <span className="type-small flex items-center gap-1 font-medium text-good">

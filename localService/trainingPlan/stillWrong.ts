@@ -14,7 +14,7 @@ export function stillWrongIn(
 ): PlanBlock['stillWrong'] {
   const { mistake } = MISTAKE_ANSWERS[kind];
   const asked = decisions.filter(({ best }) => kindOfMistake(mistake, best) === kind);
-  const wrong = asked.filter(({ played, best, label }) => label === 'mistake' && kindOfMistake(played, best) === kind);
+  const wrong = asked.filter(({ played, best, label }) => label !== 'correct' && kindOfMistake(played, best) === kind);
   if (wrong.length < Math.max(FEWEST_WRONG, LEAST_SHARE * asked.length)) return undefined;
   // Who raises where the solver calls has not folded.
   const isRight = ({ played, best }: (typeof asked)[number]) =>

@@ -62,18 +62,19 @@ export function clearedBlockView({ block, index, total, next, plan: { blocks = [
   const stateOf = ({ key }: PlanBlock, place: number) =>
     place === index || doneKeys.has(key) ? 'done' : key === next?.key ? 'active' : 'todo';
   const phrase = planCorrectionPhrase(block);
-  const correction = phrase ? ` · ${phrase.charAt(0).toLowerCase()}${phrase.slice(1)}` : '';
+  const correction = phrase ? ` · ${inSentence(phrase)}` : '';
+  const [own, others] = [planStillWrong([block]), complete ? planStillWrong(blocks) : null];
   const behind = complete ? 'Every block on this plan is behind you.' : `${done} of ${total} blocks behind you.`;
-  const praise = `${planBlockProgress(block).played} reps done${correction}. ${behind}`;
-  // A whole plan is praised for all of its blocks.
-  const stillWrong = planStillWrong([block]) ?? (complete ? planStillWrong(blocks) : null);
+  const rest = others ? `Elsewhere in this plan, ${inSentence(others)}` : behind;
   return {
     isComplete: complete,
-    eyebrow: `${complete ? 'Plan' : 'Block'} ${stillWrong ? 'played' : complete ? 'complete' : 'cleared'}`,
+    eyebrow: `${complete ? 'Plan' : 'Block'} ${(own ?? others) ? 'played' : complete ? 'complete' : 'cleared'}`,
     tiers:
       blocks.length > 0
         ? blocks.map((one, place) => ({ state: stateOf(one, place) }) as const)
         : [{ state: 'done' as const }],
-    told: stillWrong ?? praise,
+    told: own ?? `${planBlockProgress(block).played} reps done${correction}. ${rest}`,
   };
 }
+
+const inSentence = (text: string) => text.charAt(0).toLowerCase() + text.slice(1);

@@ -152,5 +152,8 @@ test('a cleared block counts as done, also while the plan does not know it yet',
   const told = 'Where the solver folds, you folded 0 of 8 times.';
   expect(clearedBlockView({ ...match, block: failed })).toMatchObject({ eyebrow: 'Block played', told });
   const plan = { blocks: [failed, blocks[0]!] };
-  expect(clearedBlockView({ ...match, block: blocks[0]!, plan })).toMatchObject({ eyebrow: 'Plan played', told });
+  expect(clearedBlockView({ ...match, block: blocks[0]!, plan })).toMatchObject({
+    eyebrow: 'Plan played',
+    told: '5 reps done. Elsewhere in this plan, where the solver folds, you folded 0 of 8 times.',
+  });
 });
