@@ -24,7 +24,7 @@ export function authHandlers(services: Services) {
       'auth:login',
       async (auth, options?: { forceLogin?: boolean }) => {
         const answer = await auth.login(options);
-        if (answer.user) await services.analysis?.welcomeUser();
+        if (answer.user) void services.analysis?.welcomeUser();
         if (answer.user) services.window?.send('auth:signed-in', answer.user);
         return answer;
       },
