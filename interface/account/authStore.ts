@@ -91,8 +91,10 @@ export const authStore = createStore<AuthStore>()(
         return true;
       },
 
-      cancelLogin: () =>
-        void window.ostelvan.auth.cancelLogin().catch(error => console.error('[authStore] Cancel failed:', error)),
+      cancelLogin: () => {
+        if (awaited === 0) set({ isLoading: false }); // a check: nobody waits for it any more, but what it finds counts
+        window.ostelvan.auth.cancelLogin().catch(error => console.error('[authStore] Cancel failed:', error));
+      },
 
       logout: async () => {
         set({ isLoading: true, error: null });
