@@ -14,6 +14,7 @@ export const sessionLists = createLive<SessionLists>({
     'watcher:bulk-import-complete',
     'watcher:hands-recomputed',
     'sessions:analysis-changed',
+    'analysis:idsConfirmed',
   ],
   settledMs: 1500,
 });
