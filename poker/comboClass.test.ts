@@ -8,12 +8,19 @@ test.each([
   ['AhKh', 'Kd7h2h', 'pair', 'top_pair+nut_flush_draw'],
   ['JhTh', '9c8d2s', 'draw', 'jack_high+open_ended'],
   ['Jh3h', '9h8d2s', 'air', 'jack_high'],
-  ['7c4d', 'KhKs7h', 'pair', 'paired_board_plus_hole_pair'],
-  ['5c5d', 'KhKs9d9c2h', 'pair', 'pocket_pair_on_paired_board'],
+  ['AcAd', '7h7s3h', 'pair', 'overpair'],
+  ['5c5d', '7h7s3h', 'pair', 'pocket_pair_between_board_ranks'],
+  ['6c6d', 'KhQs5h5s', 'pair', 'underpair'],
+  ['AcKd', 'Ah7s7h', 'pair', 'top_pair'],
+  ['7c4d', 'KhKs7h', 'pair', 'second_pair'],
+  ['Ac3d', '5s5h3h8s', 'pair', 'bottom_pair'],
+  ['5c4d', 'Ah9s9h5s2h', 'pair', 'second_pair'],
+  ['5c5d', 'KhKs9d9c2h', 'air', 'board_two_pair'],
   ['Kc7d', 'Kh7s2h', 'strong', 'two_board_ranks_paired'],
+  ['Kc7d', 'Kh9s9h7s2h', 'pair', 'top_pair'],
   ['Ac3d', 'KhKs9d9c2h', 'air', 'board_two_pair'],
   ['Ac3d', 'KhKs9d', 'air', 'board_pair'],
-  ['2c3d', '9c9d9h', 'strong', 'board_trips'],
+  ['2c3d', '9c9d9h', 'air', 'board_trips'],
 ])('%s on %s', (hole, board, tier, desc) => {
   expect(classifyCombo(cardsOf(hole), cardsOf(board))).toMatchObject({ tier, desc });
 });

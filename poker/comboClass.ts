@@ -6,7 +6,7 @@ import { analyzePair, type PairAnalysis } from './pairAnalysis';
 import { rankCodes } from './ranking';
 import { handPercentile } from './relativeStrength';
 import { remember } from './remember';
-import { CATEGORY_RANK, type HandCategory, handCategoryOf } from './solvedHand';
+import { type HandCategory, handCategoryOf } from './solvedHand';
 import { findStraightDraw } from './straightDraws';
 
 /** What one combo is on a board, in short. */
@@ -97,7 +97,7 @@ function classify(holeCards: readonly Card[], board: readonly Card[]): ComboClas
     pair,
     flushDraw: flushDraws.length > 0,
     straightDraw: straightDraw !== null,
-    tier: tierOf(cls, pair, draws !== ''),
+    tier: tierOf(lead, cls, draws !== ''),
     pct,
     band: BANDS.find(({ from }) => pct >= from)!.band,
     desc: draws ? `${lead}+${draws}` : lead,
@@ -108,10 +108,10 @@ function classify(holeCards: readonly Card[], board: readonly Card[]): ComboClas
   };
 }
 
-/** Two pair is strong only where both pairs need a hole card; with one on the board it counts as a pair. */
-function tierOf(cls: HandCategory, pair: PairAnalysis, hasDraw: boolean): ComboClass['tier'] {
-  const isTwoPair = cls === 'two_pair';
-  if (isTwoPair ? pair.matchedBoardRanks.length === 2 : CATEGORY_RANK[cls] > CATEGORY_RANK.two_pair) return 'strong';
-  if (cls !== 'high_card' && (pair.pocketPair || pair.matchedBoardRanks.length > 0)) return 'pair';
+/** What lies on the board is nobody's: a pair or two there, and three of a kind. */
+function tierOf(made: MadeClass, cls: HandCategory, hasDraw: boolean): ComboClass['tier'] {
+  if (cls !== 'high_card' && !made.startsWith('board_')) {
+    return cls === 'pair' || (cls === 'two_pair' && made !== 'two_board_ranks_paired') ? 'pair' : 'strong';
+  }
   return hasDraw ? 'draw' : 'air';
 }

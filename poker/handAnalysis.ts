@@ -129,7 +129,7 @@ export function analyzeHand(
     draws,
     relative,
     contribution,
-    player: describePlayerHand({ holeCards: hole, board: boardFacts, made, pair, highCard, contribution }),
+    player: describePlayerHand({ board: boardFacts, made, pair, highCard, contribution }),
     labels: labelsOf(made.subtype, draws, highCard),
   };
 }

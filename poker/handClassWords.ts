@@ -29,7 +29,7 @@ const HAND_GROUP_WORDS: ReadonlyMap<string, string> = new Map([
 
 export const SHOWDOWN_OUTCOME_WORDS = { beat: 'you beat', even: 'same hand, splits', lose: 'beats you' };
 
-/** The classes that have words. Those at the end only the solver writes. */
+/** The classes that have words. Those at the end only the solver writes, or did so in older records. */
 type WordedClass =
   | MadeClass
   | HandCategory
@@ -40,6 +40,8 @@ type WordedClass =
   | 'middle_pair'
   | 'pocket_pair_above_board'
   | 'pocket_pair_below_board'
+  | 'pocket_pair_on_paired_board'
+  | 'paired_board_plus_hole_pair'
   | 'top_two_pair'
   | 'high_card_higher'
   | 'flush_draw'

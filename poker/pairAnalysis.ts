@@ -5,15 +5,9 @@ import type { HandCategory } from './solvedHand';
 export type BoardPosition = 'top' | 'second' | 'third' | '4th' | 'bottom';
 /** Where a pocket pair stands to the board. */
 type PocketPairPosition = 'overpair' | 'underpair' | 'pocket_pair_between_board_ranks';
-export type PairPosition = BoardPosition | PocketPairPosition | 'between';
+export type PairPosition = BoardPosition | PocketPairPosition;
 export type PairKind =
-  | PocketPairPosition
-  | `${BoardPosition}_pair`
-  | 'board_pair'
-  | 'pocket_pair_on_paired_board'
-  | 'paired_board_plus_hole_pair'
-  | 'two_board_ranks_paired'
-  | 'board_two_pair';
+  PocketPairPosition | `${BoardPosition}_pair` | 'board_pair' | 'two_board_ranks_paired' | 'board_two_pair';
 
 /** How a player's two cards pair each other and the board. */
 export type PairAnalysis = {
@@ -21,7 +15,7 @@ export type PairAnalysis = {
   pocketPairRank: number | null;
   /** The board ranks that he holds too, highest first. */
   matchedBoardRanks: number[];
-  /** Null unless the hand is one or two pair. */
+  /** What the player's own cards pair: a pair that lies on the board is everybody's. Null unless the hand is one or two pair. */
   kind: PairKind | null;
   /** The rank that the kind is about. */
   pairedRank: number | null;
@@ -44,12 +38,11 @@ export type Kicker = {
 export function analyzePair(holeCards: readonly Card[], board: readonly Card[], made: HandCategory): PairAnalysis {
   const holeRanks = uniqueRanks(holeCards);
   const pocketPairRank = holeRanks.length === 1 ? holeRanks[0]! : null;
-  const matchedBoardRanks = holeRanks.filter(rank => uniqueRanks(board).includes(rank));
-  const { kind, pairedRank, boardPosition } = pairKindOf(made, pocketPairRank, matchedBoardRanks, board);
+  const { kind, pairedRank, boardPosition } = pairKindOf(holeCards, board, made);
   return {
     pocketPair: pocketPairRank !== null,
     pocketPairRank,
-    matchedBoardRanks,
+    matchedBoardRanks: holeRanks.filter(rank => uniqueRanks(board).includes(rank)),
     kind,
     pairedRank,
     pairedRankLabel: pairedRank === null ? null : rankLabel(pairedRank),
@@ -60,56 +53,47 @@ export function analyzePair(holeCards: readonly Card[], board: readonly Card[], 
 
 type PairFacts = Pick<PairAnalysis, 'kind' | 'pairedRank' | 'boardPosition'>;
 
-function pairKindOf(
-  made: HandCategory,
-  pocketRank: number | null,
-  matchedRanks: number[],
-  board: readonly Card[],
-): PairFacts {
-  const boardRanks = uniqueRanks(board);
-  const positionOf = (rank: number) => boardPositionOf(rank, boardRanks);
-  const boardPairs = Object.entries(countByRank(board)).filter(([, count]) => count >= 2);
-  const matchedRank = matchedRanks[0];
-
-  if (made === 'pair') {
-    if (pocketRank) {
-      const position = pocketPairPosition(pocketRank, boardRanks) ?? 'pocket_pair_between_board_ranks';
-      return { kind: position, pairedRank: pocketRank, boardPosition: position };
-    }
-    if (matchedRank) {
-      const position = positionOf(matchedRank);
-      return { kind: `${position}_pair`, pairedRank: matchedRank, boardPosition: position };
-    }
-    const boardPairRank = Number(boardPairs[0]![0]);
-    return { kind: 'board_pair', pairedRank: boardPairRank, boardPosition: positionOf(boardPairRank) };
+function pairKindOf(holeCards: readonly Card[], board: readonly Card[], made: HandCategory): PairFacts {
+  if (made !== 'pair' && made !== 'two_pair') return { kind: null, pairedRank: null, boardPosition: null };
+  const known = [...holeCards, ...board];
+  const counts = countByRank(known);
+  // Of three pairs the lowest doesn't play.
+  const played = uniqueRanks(known)
+    .filter(rank => counts[rank]! >= 2)
+    .slice(0, 2);
+  const [own, other] = played.filter(rank => uniqueRanks(holeCards).includes(rank));
+  if (other) return { kind: 'two_board_ranks_paired', pairedRank: null, boardPosition: null };
+  if (own && uniqueRanks(holeCards).length === 1) {
+    const position = pocketPairPosition(own, board);
+    return { kind: position, pairedRank: own, boardPosition: position };
   }
-
-  if (made === 'two_pair') {
-    if (pocketRank) {
-      const position = pocketPairPosition(pocketRank, boardRanks) ?? 'between';
-      return { kind: 'pocket_pair_on_paired_board', pairedRank: pocketRank, boardPosition: position };
-    }
-    if (matchedRanks.length === 1 && boardPairs.length > 0) {
-      return { kind: 'paired_board_plus_hole_pair', pairedRank: matchedRank!, boardPosition: positionOf(matchedRank!) };
-    }
-    const kind = matchedRanks.length >= 2 ? 'two_board_ranks_paired' : 'board_two_pair';
-    return { kind, pairedRank: null, boardPosition: null };
+  if (own) {
+    const position = boardPositionOf(own, board);
+    return { kind: `${position}_pair`, pairedRank: own, boardPosition: position };
   }
-
-  return { kind: null, pairedRank: null, boardPosition: null };
+  if (made === 'two_pair') return { kind: 'board_two_pair', pairedRank: null, boardPosition: null };
+  return { kind: 'board_pair', pairedRank: played[0]!, boardPosition: boardPositionOf(played[0]!, board) };
 }
 
-function pocketPairPosition(pocketRank: number, boardRanks: number[]): 'overpair' | 'underpair' | null {
-  if (pocketRank > boardRanks[0]!) return 'overpair';
-  return pocketRank < boardRanks.at(-1)! ? 'underpair' : null;
+/** The ranks that can still be paired, highest first. A rank that lies there twice gives nobody a pair. */
+function unpairedRanks(board: readonly Card[]): number[] {
+  const counts = countByRank(board);
+  return uniqueRanks(board).filter(rank => counts[rank] === 1);
 }
 
-/** `boardRanks` run from high to low. */
-export function boardPositionOf(rank: number, boardRanks: number[]): BoardPosition {
-  const place = boardRanks.indexOf(rank);
-  if (place === 0) return 'top';
-  if (place === boardRanks.length - 1) return 'bottom';
-  return (['second', 'third', '4th'] as const)[place - 1]!;
+function pocketPairPosition(pocketRank: number, board: readonly Card[]): PocketPairPosition {
+  if (pocketRank > uniqueRanks(board)[0]!) return 'overpair';
+  return unpairedRanks(board).every(rank => pocketRank < rank) ? 'underpair' : 'pocket_pair_between_board_ranks';
+}
+
+/** Below a higher pair on the board, the best that one can pair is second. */
+function boardPositionOf(rank: number, board: readonly Card[]): BoardPosition {
+  const highest = uniqueRanks(board)[0]!;
+  const unpaired = unpairedRanks(board);
+  if (rank === highest) return 'top';
+  if (unpaired.length > 1 && rank === unpaired.at(-1)) return 'bottom';
+  const above = unpaired.filter(other => other > rank && other !== highest).length;
+  return (['second', 'third', '4th'] as const)[above]!;
 }
 
 function describeKicker(holeCards: readonly Card[], board: readonly Card[], pairedRank: number): Kicker {

@@ -1,6 +1,6 @@
 import { type Card, countByRank, rankName, uniqueRanks } from './cards';
 import type { HandAnalysis, MadeClass } from './handAnalysis';
-import { type BoardPosition, boardPositionOf, type PairPosition } from './pairAnalysis';
+import type { BoardPosition, PairPosition } from './pairAnalysis';
 import type { HandCategory } from './solvedHand';
 
 /** What a player holds, in words. */
@@ -26,16 +26,14 @@ const PAIR_POSITION_WORDS: Partial<Record<BoardPosition, string>> = {
   third: 'third pair',
   bottom: 'bottom pair',
 };
-const MIDDLE_POCKET_PAIR: Words = {
-  key: 'pocket_pair_between_board_ranks',
-  name: 'a middle pocket pair',
-  plural: 'middle pocket pairs',
-};
 const POCKET_PAIR_WORDS: Partial<Record<PairPosition, Words>> = {
   overpair: { key: 'overpair', name: 'an overpair', plural: 'overpairs' },
   underpair: { key: 'underpair', name: 'an underpair', plural: 'underpairs' },
-  between: MIDDLE_POCKET_PAIR,
-  pocket_pair_between_board_ranks: MIDDLE_POCKET_PAIR,
+  pocket_pair_between_board_ranks: {
+    key: 'pocket_pair_between_board_ranks',
+    name: 'a middle pocket pair',
+    plural: 'middle pocket pairs',
+  },
 };
 const STRONG_MADE_WORDS: Partial<Record<HandCategory, Words>> = {
   straight_flush: { key: 'straight_flush', name: 'a straight flush', plural: 'straight flushes' },
@@ -49,7 +47,7 @@ const TRIPS: Words = { key: 'trips', name: 'trips', plural: 'trips' };
 const PLAYS_BOARD: Words = { key: 'plays_board', name: 'playing the board', plural: 'hands playing the board' };
 const BOARD_MADE_SUBTYPES: MadeClass[] = ['board_pair', 'board_two_pair', 'board_trips'];
 
-type DescribedHand = Pick<HandAnalysis, 'holeCards' | 'board' | 'made' | 'pair' | 'highCard' | 'contribution'>;
+type DescribedHand = Pick<HandAnalysis, 'board' | 'made' | 'pair' | 'highCard' | 'contribution'>;
 type OwnPart = Omit<PlayerHandDescription, 'boardShares'>;
 
 export function describePlayerHand(hand: DescribedHand): PlayerHandDescription {
@@ -57,35 +55,29 @@ export function describePlayerHand(hand: DescribedHand): PlayerHandDescription {
 }
 
 /** The first rule that holds decides, so the order matters. */
-function describeOwnPart({ holeCards, board, made, pair, highCard, contribution }: DescribedHand): OwnPart {
-  const { category, subtype, bestFive } = made;
+function describeOwnPart({ board, made, pair, highCard, contribution }: DescribedHand): OwnPart {
+  const { category, subtype } = made;
   const own = (words: Words, rank: number | null): OwnPart => ({ ...words, rank, private: true, counterfeited: null });
 
-  const copiesInFive = countByRank(bestFive);
-  const pairedHoleRanks = uniqueRanks(holeCards).filter(rank => copiesInFive[rank] === 2);
-  const isBoardTwoPair = category === 'two_pair' && pairedHoleRanks.length === 0;
   const [usedRank] = uniqueRanks(contribution.usedHoleCards);
-  if (BOARD_MADE_SUBTYPES.includes(subtype) || board.pairedness === 'quads' || isBoardTwoPair || !usedRank) {
+  if (BOARD_MADE_SUBTYPES.includes(subtype) || board.pairedness === 'quads' || !usedRank) {
     return {
       ...(usedRank ? highCardWords(usedRank) : PLAYS_BOARD),
       rank: usedRank ?? null,
       private: false,
-      counterfeited: isBoardTwoPair && pair.pocketPairRank ? `pocket ${pluralRankName(pair.pocketPairRank)}` : null,
+      counterfeited:
+        subtype === 'board_two_pair' && pair.pocketPairRank ? `pocket ${pluralRankName(pair.pocketPairRank)}` : null,
     };
   }
 
-  if (category === 'two_pair' && !pair.pocketPair && pairedHoleRanks.length === 1) {
-    const [rank] = pairedHoleRanks as [number];
-    return own(pairWords(boardPositionOf(rank, board.uniqueRanks)), rank);
-  }
   if (category === 'high_card') {
     return { ...own(highCardWords(highCard.holeHighRank), highCard.holeHighRank), private: false };
   }
   if (STRONG_MADE_WORDS[category]) return own(STRONG_MADE_WORDS[category], null);
   if (category === 'three_of_a_kind') return own(subtype === 'set' ? SET : TRIPS, pair.matchedBoardRanks[0] ?? null);
   if (pair.pocketPair) return own(POCKET_PAIR_WORDS[pair.boardPosition!]!, pair.pocketPairRank);
-  if (category === 'two_pair') return own({ key: subtype, name: 'two pair', plural: 'two pair' }, null);
-  return own(pairWords(boardPositionOf(pair.pairedRank!, board.uniqueRanks)), pair.pairedRank);
+  if (subtype === 'two_board_ranks_paired') return own({ key: subtype, name: 'two pair', plural: 'two pair' }, null);
+  return own(pairWords(pair.boardPosition as BoardPosition), pair.pairedRank);
 }
 
 const pluralRankName = (rank: number) => (rank === 6 ? 'sixes' : `${rankName(rank)}s`);

@@ -9,6 +9,7 @@ import type { ReadContext } from './decision/readDecision';
 import { buildFiredReads } from './fired/firedReads';
 import { buildReadOutlook } from './outlook/buildReadOutlook';
 import { ownHandName } from './phrases/handNames';
+import { exampleList } from './phrases/lists';
 import { classifyReadWord } from './readWord/readWord';
 
 const RIVER = 'Ks8s3d4c9h';
@@ -205,11 +206,17 @@ test('a call for the last chips keeps nobody in', () => {
 
 test.each([
   ['pocket_pair_between_board_ranks', ['7c', '7d'], 'your pair of sevens'],
-  ['pocket_pair_on_paired_board', ['6c', '6d'], 'your pair of sixes'],
+  ['underpair', ['6c', '6d'], 'your pair of sixes'],
   ['set', ['8c', '8d'], 'your set'],
   ['board_pair+gutshot', ['Qc', 'Td'], 'your unpaired hand'],
   ['ace_high', ['Ac', 'Td'], 'your ace-high'],
 ])('the player holds one hand: %s', (desc, cards, name) => expect(ownHandName(desc, cards)).toBe(name));
+
+test.each([
+  ['AhKh KsJs QcQd', 'Kx and QQ'],
+  ['AhKh AsQs QcQd', 'Ax and QQ'],
+  ['Th9h Ts9c Ah5h', 'T9 and A5s'],
+])('the hands %s are "%s" in short', (combos, words) => expect(exampleList(combos.split(' '))).toBe(words));
 
 test.each<[string, Record<string, number>, string]>([
   ['a raise that is hardly made', { C: 0.51, F: 0.47, 'R 108': 0.02 }, 'Calling and folding are worth about the same'],

@@ -1,6 +1,7 @@
 import type { Card } from '../poker/cards';
 import { type ComboClass, classifyCombo } from '../poker/comboClass';
 import { handClassLabel } from '../poker/handClassWords';
+import type { PairKind } from '../poker/pairAnalysis';
 import { MADE_TIERS } from '../poker/snapshotHandFeatures';
 import type { HandCategory } from '../poker/solvedHand';
 
@@ -12,32 +13,24 @@ export type HandArchetype = {
   displayName: string;
 };
 export type MadeTier = (typeof MADE_TIERS)[HandCategory];
-export type PairSubtype = (typeof PAIR_SUBTYPES)[number][1] | 'BottomPair';
+export type PairSubtype = 'OverPair' | 'TopPair' | 'MiddlePair' | 'WeakPair' | 'BottomPair';
 export type DrawFlag = 'FLUSH_DRAW' | 'BACKDOOR_FD' | 'DOUBLE_GUT' | 'GUTSHOT' | 'OESD' | 'COMBO_DRAW';
 
-// The first that fits the pair's kind counts.
-const PAIR_SUBTYPES = [
-  [/overpair/, 'OverPair'],
-  [/top/, 'TopPair'],
-  [/second|between/, 'MiddlePair'],
-  [/underpair/, 'WeakPair'],
-] as const;
+const PAIR_SUBTYPES: Partial<Record<PairKind, PairSubtype>> = {
+  overpair: 'OverPair',
+  top_pair: 'TopPair',
+  second_pair: 'MiddlePair',
+  pocket_pair_between_board_ranks: 'MiddlePair',
+  underpair: 'WeakPair',
+};
 
 export const cardsOf = (combo: string): [Card, Card] => [combo.slice(0, 2), combo.slice(2)];
 
 export function handArchetypeOf(combo: string, board: readonly Card[]): HandArchetype {
-  const comboClass = classifyCombo(cardsOf(combo), board);
-  const { facts, desc } = comboClass;
-  const madeTier = madeTierOf(comboClass);
-  const kind = facts.pair.kind ?? facts.made.subtype;
-  return {
-    madeTier,
-    ...(madeTier === 'Pair' && {
-      pairSubtype: PAIR_SUBTYPES.find(([pattern]) => pattern.test(kind))?.[1] ?? 'BottomPair',
-    }),
-    drawFlags: drawFlagsOf(facts.draws),
-    displayName: handClassLabel(desc),
-  };
+  const { cls, tier, pair, facts, desc } = classifyCombo(cardsOf(combo), board);
+  const shared = { drawFlags: drawFlagsOf(facts.draws), displayName: handClassLabel(desc) };
+  if (tier === 'pair') return { madeTier: 'Pair', pairSubtype: PAIR_SUBTYPES[pair.kind!] ?? 'BottomPair', ...shared };
+  return { madeTier: tier === 'strong' ? MADE_TIERS[cls] : 'HighCard', ...shared };
 }
 
 export const isValueArchetype = ({ madeTier, pairSubtype }: HandArchetype) =>
@@ -45,13 +38,6 @@ export const isValueArchetype = ({ madeTier, pairSubtype }: HandArchetype) =>
 
 export const isDrawArchetype = ({ madeTier, drawFlags }: HandArchetype) =>
   madeTier === 'HighCard' && drawFlags.length > 0;
-
-/** A pair that lies on the board is nobody's. */
-function madeTierOf({ cls, tier }: ComboClass): MadeTier {
-  if (cls === 'pair' && tier !== 'pair') return 'HighCard';
-  if (cls === 'two_pair' && tier !== 'strong') return tier === 'pair' ? 'Pair' : 'HighCard';
-  return MADE_TIERS[cls];
-}
 
 function drawFlagsOf({ flushDraws, straightDraw, isComboDraw }: ComboClass['facts']['draws']): DrawFlag[] {
   const straightFlag = straightDraw?.type.includes('double')

@@ -18,6 +18,12 @@ export function choiceOf<Play>(
   return mostOf(lead > 0 ? sized : lead < 0 ? [other!] : plays);
 }
 
+/** How often the solver plays so. A bet or a raise counts in every size. */
+export const shareInAnySize = (plays: readonly { actionId: string; frequency: number }[], asked: string) =>
+  plays
+    .filter(({ actionId }) => actionId === asked || (isBetOrRaise(asked) && isBetOrRaise(actionId)))
+    .reduce((sum, { frequency }) => sum + frequency, 0);
+
 /** A play as the solver sees it with one hand. */
 type SolvedPlay = {
   actionId?: string;

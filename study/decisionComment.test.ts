@@ -66,7 +66,7 @@ const FACING_BET = { river: 'SB x, BTN b5, SB f', menu: ['F', 'C', 'A 955'] };
 
 test('a fold at a good price reads its price, and a good fold another lesson', () => {
   const wrong = commentOn({ cards: '8c8d', ...FACING_BET, frequencies: [0, 1, 0], evs: [0, 50, -100], code: 'F' });
-  expect(wrong).toMatch(/^With a middle pair you folded to a bet of 5bb\. The solver would call every time\.\n/);
+  expect(wrong).toMatch(/^With a middle pocket pair you folded to a bet of 5bb\. The solver would call every time\.\n/);
   expect(wrong).toContain('**Math:** Calling 5bb takes 25% equity, and you have 50% against the hands');
   expect(wrong).toContain(
     '\n\n---\n\n> **Takeaway:** The price asked for 25% and you had 50%. The fold gave up 5bb, 33.3% of the pot.',
@@ -95,6 +95,12 @@ test('only what stands out is told', () => {
   expect(check).not.toContain('**Sizing:**');
   // No card comes after the river, and no draw is left.
   for (const comment of [bet, check]) expect(comment).not.toMatch(/Plan|draw/);
+});
+
+test('size and play are two things', () => {
+  const bet = { cards: 'KhKd', menu: ['X', 'B 33', 'B 66'], river: 'SB b3.3, BTN f', code: 'B 33' };
+  const comment = commentOn({ ...bet, frequencies: [0.01, 0.01, 0.98], evs: [60, 90, 90] });
+  expect(comment).toContain('The solver bets every time too, mostly in another size, and yours gives nothing up.');
 });
 
 test('before the flop each decision has its comment, and every seat the name that its table uses', () => {

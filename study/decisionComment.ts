@@ -1,7 +1,7 @@
-import { actionSizeOf, isBetOrRaise, isSizedAggression } from '../poker/actionCodes';
+import { actionKindOf, actionSizeOf, inThirdPerson, isBetOrRaise, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import { capitalized } from '../words/forms';
-import { bestPlayOf } from './bestPlay';
+import { bestPlayOf, shareInAnySize } from './bestPlay';
 import { inBb, named, type Rule, SECTION_RULES, type SectionLabel, type Spot } from './commentRules';
 import { type Grade, INACCURACY_FROM_PCT, type SolvedAction } from './grading';
 import { isSameSize } from './handLine';
@@ -89,8 +89,8 @@ function firstOf(rules: readonly Rule[], spot: Spot): string {
 }
 
 /** "With top pair you called a bet of 16bb." */
-function whatHappened(played: string, { input: { potOdds }, block: { handFeatures } }: Spot): string {
-  const start = handFeatures ? `With ${holdingWords(handFeatures.archetype)} you` : 'You';
+function whatHappened(played: string, { input: { potOdds }, block: { comboStrategy, board } }: Spot): string {
+  const start = comboStrategy ? `With ${holdingWords(comboStrategy.heroHand, board)} you` : 'You';
   if (!potOdds.isFacingBet) return `${start} ${pastWords(played)}.`;
   const faced = potOdds.isFacingRaise
     ? `a raise to ${inBb(potOdds.raiseToBB!)}`
@@ -99,14 +99,29 @@ function whatHappened(played: string, { input: { potOdds }, block: { handFeature
   return played === 'fold' ? `${start} folded to ${faced}.` : `${start} ${pastWords(played)} against ${faced}.`;
 }
 
+/** What the solver plays less often, it plays "only" so often. */
+const OFTEN_FROM = 0.25;
+
 const VERDICTS: Rule[] = [
   ({ grade, best }) => grade.label !== 'correct' && `The solver would ${verb(best)} ${howOften(best)}.`,
-  ({ own, best }) =>
-    own !== best && `The solver would rather ${verb(best)}, but that wins only ${inBb(best.evBb - own.evBb)} more.`,
+  ({ own, best }) => {
+    const leadBb = roundTo(best.evBb - own.evBb, 1);
+    const lead = leadBb > 0 ? `only ${inBb(leadBb)} more` : 'next to nothing more';
+    return own !== best && `The solver would rather ${verb(best)}, but that wins ${lead}.`;
+  },
   spot => isBetween(spot) && 'That gives nothing up.',
-  ({ own }) =>
-    own.frequency < 0.05 && 'The solver hardly ever does, yet it can tell no difference that would count against you.',
-  ({ own }) => own.frequency < 0.25 && `The solver does so only ${howOften(own)}, but it gives nothing up.`,
+  ({ own, grade }) =>
+    shareInAnySize(grade.actions, own.actionId) < 0.05 &&
+    'The solver hardly ever does, yet it can tell no difference that would count against you.',
+  ({ own, grade }) => {
+    const frequency = shareInAnySize(grade.actions, own.actionId);
+    if (frequency < OFTEN_FROM) return `The solver does so only ${howOften({ frequency })}, but it gives nothing up.`;
+    const play = inThirdPerson(actionKindOf(own.actionId));
+    return (
+      own.frequency < Math.min(OFTEN_FROM, frequency / 2) &&
+      `The solver ${play} ${howOften({ frequency })} too, mostly in another size, and yours gives nothing up.`
+    );
+  },
   ({ own }) => own.frequency >= 0.6 && `The solver does the same ${howOften(own)}.`,
   ({ own }) => `The solver mixes its play here and does the same ${howOften(own)}.`,
 ];
@@ -146,7 +161,7 @@ const TAKEAWAYS: Rule[] = [
 
 const verb = ({ actionId }: SolvedAction) => infinitiveWords(codeWords(actionId));
 
-function howOften({ frequency }: SolvedAction): string {
+function howOften({ frequency }: Pick<SolvedAction, 'frequency'>): string {
   const percent = Math.round(frequency * 100);
   return percent >= 98 ? 'every time' : `${percent}% of the time`;
 }

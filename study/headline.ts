@@ -1,6 +1,7 @@
 import type { HandRecord } from '../handHistory/handRecord';
 import { seatName } from '../handHistory/positions';
 import { countOf } from '../words/forms';
+import { shareInAnySize } from './bestPlay';
 import { OWN_CHOICE_FROM } from './grading';
 import { actionsOn } from './handActions';
 import type { HeroDecision } from './heroDecisions';
@@ -27,7 +28,9 @@ export function solvedHeadline(
 function cleanHeadline(decisions: HeroDecision[], studied: Parameters<typeof solvedHeadline>[2]): string {
   const graded = studied.flatMap(({ grade, row, snapshotIndex }) => {
     const played = grade?.actions.find(({ actionId }) => actionId === row.playedActionId);
-    return played ? { snapshotIndex, frequency: played.frequency, lossBb: roundTo(grade!.evLossBb, 1) } : [];
+    if (!played) return [];
+    const isOtherSize = shareInAnySize(grade!.actions, played.actionId) >= OWN_CHOICE_FROM;
+    return { snapshotIndex, frequency: played.frequency, isOtherSize, lossBb: roundTo(grade!.evLossBb, 1) };
   });
   if (graded.length === 0) return 'No decision could be graded';
   const [seldom] = graded
@@ -36,7 +39,8 @@ function cleanHeadline(decisions: HeroDecision[], studied: Parameters<typeof sol
   if (seldom) {
     const { action, street } = decisions[seldom.snapshotIndex]!;
     const cost = seldom.lossBb > 0 ? `only ${seldom.lossBb}bb` : 'nothing';
-    return `The solver seldom plays your ${playedWords(action).split(' ')[0]} on the ${street}, but it cost ${cost}`;
+    const play = `${playedWords(action).split(' ')[0]}${seldom.isOtherSize ? ' size' : ''}`;
+    return `The solver seldom plays your ${play} on the ${street}, but it cost ${cost}`;
   }
   return graded.length < studied.length
     ? 'No mistake in the decisions that could be graded'

@@ -3,6 +3,7 @@ import type { StreetNode } from '../solver/street';
 import { handArchetypeOf } from './archetype';
 import { blockerImpactOf } from './blockerImpact';
 import { boardSummaryOf } from './boardSummary';
+import { holdingWords } from './holdingWords';
 import { solverBlockOf } from './solverBlock';
 
 const cards = (text: string) => text.match(/../g)!;
@@ -22,13 +23,19 @@ test.each([
 });
 
 test.each([
-  ['AhKd', 'Ks7d2c', { madeTier: 'Pair', pairSubtype: 'TopPair' }],
-  ['8h8c', 'Ks7d2c', { madeTier: 'Pair', pairSubtype: 'MiddlePair' }],
-  ['AhQh', 'KsKd2c', { madeTier: 'HighCard' }],
-  ['AhQh', 'KhTh2c', { madeTier: 'HighCard', drawFlags: ['FLUSH_DRAW', 'GUTSHOT', 'COMBO_DRAW'] }],
-  ['7h2h', 'Ks7d2c', { madeTier: 'TwoPair' }],
-])('%s on %s', (combo, board, archetype) => {
+  ['AhKd', 'Ks7d2c', { madeTier: 'Pair', pairSubtype: 'TopPair' }, 'top pair'],
+  ['QhQd', 'Ks7d2c5h9s', { madeTier: 'Pair', pairSubtype: 'MiddlePair' }, 'a middle pocket pair'],
+  ['AhQh', 'KsKd2c', { madeTier: 'HighCard' }, 'no pair'],
+  ['AhQh', 'KhTh2c', { madeTier: 'HighCard', drawFlags: ['FLUSH_DRAW', 'GUTSHOT', 'COMBO_DRAW'] }, 'a flush draw'],
+  ['7h2h', 'Ks7d2c', { madeTier: 'TwoPair' }, 'two pair'],
+  ['AhAd', '7s7d3c', { madeTier: 'Pair', pairSubtype: 'OverPair' }, 'an overpair'],
+  ['AhKd', 'As7d7c', { madeTier: 'Pair', pairSubtype: 'TopPair' }, 'top pair'],
+  ['Ah3h', '5s5h3d8s', { madeTier: 'Pair', pairSubtype: 'BottomPair' }, 'bottom pair'],
+  ['5h4d', '8h8d3c8sAc', { madeTier: 'HighCard' }, 'no pair'],
+  ['5h5d', 'KhKd9s9c2h', { madeTier: 'HighCard' }, 'no pair'],
+])('%s on %s', (combo, board, archetype, words) => {
   expect(handArchetypeOf(combo, cards(board))).toMatchObject(archetype);
+  expect(holdingWords(combo, cards(board))).toBe(words);
 });
 
 test('blockers count combos of the other range, value and draws apart', () => {

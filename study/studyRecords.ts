@@ -110,6 +110,8 @@ export type AnalysisSnapshot = {
   /** Why, where the solve has the decision. */
   noGrade?: NoGrade;
   streetComment?: string;
+  /** Its figures and words tell an overpair on a paired board from other pairs. Missing in older ones. */
+  knowsPairs?: true;
   /** The terms that the comment uses. */
   glossaryHits?: GlossaryHit[];
   snapshotInput: SnapshotInput;

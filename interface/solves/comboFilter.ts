@@ -44,7 +44,6 @@ export const MADE_HAND_ORDER = [
   'third_pair',
   'bottom_pair',
   'underpair',
-  'pocket_pair_on_paired_board',
   'ace_high',
   'king_high',
   'queen_high',
@@ -54,7 +53,6 @@ export const MADE_HAND_ORDER = [
 const MADE_HAND_LABELS: ReadonlyMap<string, string> = new Map([
   ['two_board_ranks_paired', 'Two pair (board)'],
   ['pocket_pair_between_board_ranks', 'Middle pocket pair'],
-  ['pocket_pair_on_paired_board', 'Pocket pair'],
 ]);
 
 export const madeHandLabel = (made: string) => MADE_HAND_LABELS.get(made) ?? capitalized(made.replaceAll('_', ' '));

@@ -10,6 +10,7 @@ import type {
   VillainProfile,
 } from '../../bridge/service';
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
+import { withTrueWords } from '../../study/earlierWords';
 import { withKnownFigures } from '../../study/noGrade';
 import type { State } from '../ground/state';
 import { prepareGradings } from './gradings';
@@ -48,7 +49,7 @@ type HandRow = {
 };
 
 function readAnalysis(text: string): HandAnalysis {
-  const analysis: HandAnalysis = JSON.parse(text);
+  const analysis = withTrueWords<HandAnalysis>(JSON.parse(text));
   // Very old ones have none.
   return analysis.snapshots ? { ...analysis, snapshots: withKnownFigures(analysis.snapshots) } : analysis;
 }
@@ -185,7 +186,7 @@ export function openHandStorage(state: State) {
         _id: String(row.id),
         header: JSON.parse(row.header),
         indexInCollection: row.index_in_collection,
-        analysis: row.analysis ? JSON.parse(row.analysis) : null,
+        analysis: row.analysis ? readAnalysis(row.analysis) : null,
       })),
     idAt(sessionId: string, index: number): string | null {
       const row = readIdAt.get(sessionId, index);

@@ -100,7 +100,11 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
         });
       const comment = (snapshotIndex: number, text: string) => {
         const told = isBrief ? inBrief(text) : text;
-        Object.assign(snapshots[snapshotIndex]!, { streetComment: told, glossaryHits: glossaryHitsOf(told) });
+        Object.assign(snapshots[snapshotIndex]!, {
+          streetComment: told,
+          glossaryHits: glossaryHitsOf(told),
+          knowsPairs: true,
+        });
         tell(snapshotIndex, told);
       };
 

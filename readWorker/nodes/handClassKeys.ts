@@ -26,7 +26,7 @@ export const BOARD_RANK_PAIR_KINDS: readonly string[] = [
   'second_pair',
   'third_pair',
   '4th_pair',
-  'paired_board_plus_hole_pair',
+  'bottom_pair',
 ];
 
 /** Words for the combos of a strategic key. */
@@ -34,16 +34,16 @@ export function classWord(key: string, combos: readonly Pick<NodeCombo, 'cards'>
   if (key === 'three_of_a_kind') return uniqueRanks(board).length === board.length ? 'sets' : 'trips';
   if (key === 'full_house') return 'full houses';
   if (!BOARD_RANK_PAIR_KINDS.includes(key)) return handClassPhrase(key);
-  const matches = combos.flatMap(({ cards }) => classifyCombo(cards, board).pair.matchedBoardRanks);
+  const matches = combos.flatMap(({ cards }) => classifyCombo(cards, board).pair.pairedRank ?? []);
   const counts = groupBy(matches, rank => rank);
   const [paired] = [...counts].sort(([a, inA], [b, inB]) => inB.length - inA.length || b - a);
   return paired ? `${rankLabel(paired[0])}x` : handClassPhrase(key);
 }
 
 /** Where a made hand comes from. */
-export function madeOrigin({ cls, pair }: ComboClass): string {
+export function madeOrigin({ cls, tier, pair }: ComboClass): string {
   if (cls === 'high_card') return 'none';
-  if (cls !== 'pair') return `made_${cls}`;
-  if (pair.pocketPair) return 'pocket_pair';
-  return pair.matchedBoardRanks.length > 0 ? 'board_match' : 'board_pair_plays';
+  if (tier === 'strong') return `made_${cls}`;
+  if (tier !== 'pair') return 'board_pair_plays';
+  return pair.pocketPair ? 'pocket_pair' : 'board_match';
 }

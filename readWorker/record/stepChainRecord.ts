@@ -78,7 +78,6 @@ export type StepChainRecord = {
     bet_total?: number;
   };
   tags: {
-    made_class: string;
     made_origin: string;
     desc: string;
     hole: [Card, Card];
@@ -163,7 +162,6 @@ export function buildStepChainRecord(
       }),
     },
     tags: {
-      made_class: comboClass.cls,
       made_origin: madeOrigin(comboClass),
       desc: comboClass.desc,
       hole: cards,

@@ -34,15 +34,6 @@ export const removesStep: StepBuilder = record => {
   return main ? removedAnswers(record, main) : removedTier(record);
 };
 
-const STRONG_CLASSES: readonly string[] = [
-  'two_pair',
-  'three_of_a_kind',
-  'straight',
-  'flush',
-  'full_house',
-  'four_of_a_kind',
-];
-
 function removedAnswers({ hero, tags }: StepChainRecord, { read, paths }: MainBet): ReturnType<StepBuilder> {
   const scoreOf = ({ removed_share, share }: RegionRow) => removed_share * (0.3 + share);
   const [region] = read.regions
@@ -53,7 +44,7 @@ function removedAnswers({ hero, tags }: StepChainRecord, { read, paths }: MainBe
 
   const { cards } = read.removal_attribution;
   const most = cards.reduce((best, card) => (card.removes_call > best.removes_call ? card : best));
-  const hasValue = STRONG_CLASSES.includes(tags.made_class) || hero.desc.includes('over');
+  const hasValue = tags.made_origin.startsWith('made_') || hero.desc.includes('over');
   const tail = hasValue
     ? 'combos that would have paid, so this blocker slightly costs value'
     : 'hands that would have caught the bluff, so it aids the fold-out';

@@ -19,8 +19,6 @@ const FAMILY_NAMES: Record<NamedClass, string> = {
   board_trips: 'Unpaired hands',
   two_board_ranks_paired: 'Two pair',
   board_two_pair: 'Unpaired hands',
-  paired_board_plus_hole_pair: 'Pairs',
-  pocket_pair_on_paired_board: 'Pocket pairs',
   board_pair: 'Unpaired hands',
   overpair: 'Overpairs',
   underpair: 'Underpairs',
@@ -40,7 +38,6 @@ const OWN_HANDS: Partial<Record<string, string>> = {
   board_trips: 'unpaired hand',
   board_two_pair: 'unpaired hand',
   board_pair: 'unpaired hand',
-  paired_board_plus_hole_pair: 'pair',
   straight: 'straight',
   flush: 'flush',
 };

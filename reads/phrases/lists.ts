@@ -8,14 +8,16 @@ export const joinList = (names: readonly string[]) =>
 
 const MAX_EXAMPLES = 3;
 
-/** Some hands of a range: "Ax, QQ and JTs". Where several have the same high card it stands for them, and "T9" for T9s and T9o. */
+/** Some hands of a range: "Kx, QQ and JTs". "Kx" stands for AK, KJ and all others that share a card, "T9" for T9s and T9o. */
 export function exampleList(combos: readonly string[]): string {
   const classes = exampleClasses(combos, combos.length);
-  const byRank = groupBy(classes, ([high, low]) => (high === low ? high! + low : high!));
+  const withRank = (rank: string) => classes.filter(([high, low]) => high !== low && (high === rank || low === rank));
+  const sharedRank = ([high, low]: string) => (withRank(low!).length > withRank(high!).length ? low! : high!);
+  const byRank = groupBy(classes, one => (one[0] === one[1] ? one : sharedRank(one)));
   const items = [...byRank].map(([rank, some]) => {
     if (some.length === 1) return some[0]!;
-    const [, low] = some[0]!;
-    return some.every(one => one[1] === low) ? rank + low : `${rank}x`;
+    const ranks = some[0]!.slice(0, 2);
+    return some.every(one => one.startsWith(ranks)) ? ranks : `${rank}x`;
   });
   const [first, second, third] = items.slice(0, MAX_EXAMPLES);
   if (third) return copyText('list.join.three', { first, second, third });

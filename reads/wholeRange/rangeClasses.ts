@@ -74,7 +74,8 @@ function groupsOf(classes: readonly CompositionGroup[]): Map<string, Group> {
   );
 }
 
-const NOTHING = /^((queen|jack|ten|nine|eight|seven|six|five|four|three|two)_high|high_card|board_pair|none|air)$/;
+const NOTHING =
+  /^((queen|jack|ten|nine|eight|seven|six|five|four|three|two)_high|high_card|board_pair|board_two_pair|board_trips|none|air)$/;
 
 /** A draw counts by what it draws to, everything else by the hand that is made. */
 export function rangeClassKey(desc: string, tier: Tier): string {

@@ -1,3 +1,5 @@
+import { actionKindOf, inThirdPerson } from '../../poker/actionCodes';
+import { shareInAnySize } from '../bestPlay';
 import { inBb } from '../commentRules';
 import { codeWords, infinitiveWords, pastWords } from '../playWords';
 import { roundTo } from '../rounding';
@@ -40,7 +42,13 @@ function verdictOn({ street, row }: AskedDecision): string {
   if (roundTo(evLossBb ?? 0, 1) > 0) {
     return `**No.** You ${pastWords(played)}, and the solver would rather ${infinitiveWords(codeWords(bestActionId!))}, but that wins only ${inBb(evLossBb!)} more.`;
   }
-  return `**No.** You ${pastWords(played)}, which gave nothing up. The solver does so with your hand ${percent(own?.frequency ?? 0)} of the time.`;
+  const ownShare = own?.frequency ?? 0;
+  const share = shareInAnySize(actions, playedActionId!);
+  const ofSolver =
+    share > 2 * ownShare
+      ? `The solver ${inThirdPerson(actionKindOf(playedActionId!))} your hand ${percent(share)} of the time, mostly in another size.`
+      : `The solver does so with your hand ${percent(ownShare)} of the time.`;
+  return `**No.** You ${pastWords(played)}, which gave nothing up. ${ofSolver}`;
 }
 
 const isMisstep = ({ row: { label } }: AskedDecision) => label === 'mistake' || label === 'inaccuracy';

@@ -6,7 +6,7 @@ import { type HandArchetype, handArchetypeOf, isDrawArchetype } from '../archety
 /** Hands that somebody speaks of: "JJ", "AKs", "AK", "KdAh", or a kind of hand such as "a flush draw". */
 export type Holding = string;
 
-type Kind = { name: Holding; said: RegExp; has: (archetype: HandArchetype) => boolean };
+type Kind = { name: Holding; said: RegExp; has: (archetype: HandArchetype, combo: string) => boolean };
 
 // The first that fits a text counts, so what says more stands first.
 const KINDS: Kind[] = [
@@ -30,7 +30,12 @@ const KINDS: Kind[] = [
   { name: 'two pair', said: /two pairs?/, has: ({ madeTier }) => madeTier === 'TwoPair' },
   { name: 'an overpair', said: /over ?pairs?/, has: ({ pairSubtype }) => pairSubtype === 'OverPair' },
   { name: 'top pair', said: /top pairs?/, has: ({ pairSubtype }) => pairSubtype === 'TopPair' },
-  { name: 'a middle pair', said: /(?:middle|second) pairs?/, has: ({ pairSubtype }) => pairSubtype === 'MiddlePair' },
+  {
+    name: 'a middle pair',
+    said: /(?:middle|second) pairs?/,
+    // A pocket pair goes by its own name.
+    has: ({ pairSubtype }, combo) => pairSubtype === 'MiddlePair' && combo[0] !== combo[2],
+  },
   {
     name: 'nothing',
     said: /\b(?:air|bluffs|no pair)\b/,
@@ -87,7 +92,7 @@ export function readHoldings(text: string): Holding[] {
 /** Whether a combo is one of the hands that are spoken of. */
 export function isHolding(holding: Holding, combo: string, board: readonly Card[]): boolean {
   const kind = KINDS.find(({ name }) => name === holding);
-  if (kind) return kind.has(handArchetypeOf(combo, board));
+  if (kind) return kind.has(handArchetypeOf(combo, board), combo);
   return holding.length === 4 ? combo === holding : handClassOfCombo(combo).startsWith(holding);
 }
 

@@ -1,7 +1,8 @@
-import { type ActionKind, actionKindOf } from '../../poker/actionCodes';
+import { type ActionKind, actionKindOf, isBetOrRaise } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import type { SolveCombo } from '../../poker/solverNode';
 import type { StreetNode } from '../../solver/street';
+import { choiceOf } from '../bestPlay';
 import { inBb } from '../commentRules';
 import { codeWords } from '../playWords';
 import { type Holding, isHolding } from './holdings';
@@ -93,4 +94,10 @@ export function leadWords(play: Play, other: Play): string {
   return `${isRough ? 'roughly ' : ''}${inBb(Math.abs(leadBb))} ${leadBb > 0 ? 'more' : 'less'}`;
 }
 
-export const mostPlayed = (mix: readonly Play[]) => mix.reduce((most, play) => (play.share > most.share ? play : most));
+/** The solver's choice: its sizes are one play. */
+export const mostPlayed = (mix: readonly Play[]): Play =>
+  choiceOf(
+    mix,
+    ({ share }) => share,
+    ({ code }) => isBetOrRaise(code),
+  )!;

@@ -104,3 +104,10 @@ test.each<[string, number[], string[], number?]>([
   const told = exploitAdjustments({ nodes }, node, combo, 0.5);
   expect(told.map(({ versus, adjustment }) => `${versus}: ${adjustment}`.split(' to ')[0])).toEqual(expected);
 });
+
+test('where the opponent folds to no bet that is named, he is no reason to play otherwise', () => {
+  const { nodes } = smallSolve().viewer;
+  const node: SolveViewerNode = { ...nodes[0]!, menu: ['F', 'C'], edges: [], aggregate: [0.5, 0.5] };
+  const combo = { combo: 'KhQh', frequencies: [0.9, 0.1], input_weight: 1, action_ev: [0, 1] };
+  expect(exploitAdjustments({ nodes }, node, combo, 0.5)).toEqual([]);
+});

@@ -1,6 +1,7 @@
 import type { ReceivedAnalysis } from '../../../bridge/requests/analysis';
 import type { HandAnalysisRow } from '../../../bridge/rows';
 import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
+import { withTrueWords } from '../../../study/earlierWords';
 import { withKnownFigures } from '../../../study/noGrade';
 
 /** What the service says about a hand, as the page holds it. Each pipeline of the service fills other fields. */
@@ -57,7 +58,7 @@ export function readAnalysisRow(written: WrittenAnalysis): HandAnalysisRecord {
   const { study, hand_score, chat_id, decision_point_indices, player_range_refs, player_ranges, ...fields } =
     written as Record<string, unknown>;
   const { handScore, chatId, decisionPointIndices, playerRangeRefs, playerRanges } = fields;
-  return {
+  return withTrueWords({
     ...fields,
     ...parsed(study, {}),
     handScore: (handScore ?? hand_score) as HandAnalysisRecord['handScore'],
@@ -68,7 +69,7 @@ export function readAnalysisRow(written: WrittenAnalysis): HandAnalysisRecord {
     meta: parsed(fields.meta, {}),
     playerRanges: parsed(playerRanges ?? player_ranges, null),
     playerRangeRefs: parsed(playerRangeRefs ?? player_range_refs, null),
-  };
+  });
 }
 
 function parsed<Value>(written: unknown, empty: Value): Value {
