@@ -1,4 +1,5 @@
 import type { SessionRow } from '../../bridge/rows';
+import { countedPlay, isTournamentGame, type Played } from '../../handHistory/countedPlay';
 import { countOf } from '../../words/forms';
 import { formatDay } from './sessionLabels';
 
@@ -21,6 +22,15 @@ export const countedText = ({ what, sessions, hands, sinceMs }: Counted) =>
   ]
     .filter(Boolean)
     .join(' · ');
+
+/** The sessions that a sum or rate is made of, and what they are called where other play is left out. */
+export function countedSessions<Session extends Played>(all: Session[]) {
+  const sessions = countedPlay(all);
+  const hasLeftOut = sessions.length < all.length;
+  const isCash = !sessions.some(({ game_type }) => isTournamentGame(game_type));
+  const hasTournaments = all.some(({ game_type }) => isTournamentGame(game_type));
+  return { sessions, isCash, what: hasLeftOut && (isCash && hasTournaments ? 'cash' : 'real money') };
+}
 
 /** The hands of these sessions that the player was dealt. */
 export const playedHands = (sessions: Pick<SessionRow, 'hand_count' | 'watched_count'>[]) =>
