@@ -3,7 +3,7 @@ import { useLayoutEffect, useRef } from 'react';
 type HeldList<Item> = {
   items: readonly Item[];
   keyOf: (item: Item) => string | number;
-  rowHeight: number;
+  rowHeight: number | ((item: Item) => number);
   getScroller: () => HTMLElement | null;
   /** Another value says that the player himself has asked for other rows. */
   view?: string;
@@ -22,11 +22,20 @@ export function useHeldPlace<Item>({ items, keyOf, rowHeight, getScroller, view 
     if (!scroller || before.items === items || before.view !== view) return;
     if (scroller.scrollTop === 0 && !scroller.matches(':hover')) return;
 
-    const places = new Map(items.map((item, index) => [keyOf(item), index]));
-    for (let index = Math.floor(scroller.scrollTop / rowHeight); index < before.items.length; index++) {
-      const place = places.get(keyOf(before.items[index]!));
-      if (place === undefined) continue;
-      scroller.scrollTop += (place - index) * rowHeight;
+    const topsOf = (list: readonly Item[]) => {
+      let end = 0;
+      return new Map(
+        list.map(item => {
+          const top = end;
+          end += typeof rowHeight === 'number' ? rowHeight : rowHeight(item);
+          return [keyOf(item), { top, end }];
+        }),
+      );
+    };
+    const tops = topsOf(items);
+    for (const [key, { top, end }] of topsOf(before.items)) {
+      if (end <= scroller.scrollTop || !tops.has(key)) continue;
+      scroller.scrollTop += tops.get(key)!.top - top;
       return;
     }
   });
