@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef } from 'react';
+import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 
 type HeldList<Item> = {
   items: readonly Item[];
@@ -39,4 +39,19 @@ export function useHeldPlace<Item>({ items, keyOf, rowHeight, getScroller, view 
       return;
     }
   });
+}
+
+/**
+ * For what has no rows: a later value is shown when the pointer is elsewhere. Another thing's value needs a component of its own.
+ */
+export function useHeldValue<Value>(value: Value | null, around: RefObject<HTMLElement | null>): Value | null {
+  const [shown, setShown] = useState(value);
+  useLayoutEffect(() => {
+    const element = around.current;
+    const show = () => setShown(value);
+    if (shown === null || !element?.matches(':hover')) return show();
+    element.addEventListener('pointerleave', show, { once: true });
+    return () => element.removeEventListener('pointerleave', show);
+  }, [value, shown, around]);
+  return shown ?? value;
 }

@@ -1,5 +1,6 @@
 import { CircleAlert, CircleCheck, Info, type LucideIcon, TrendingDown, TrendingUp } from 'lucide-react';
-import { useLayoutEffect, useMemo, useRef } from 'react';
+import { type RefObject, useLayoutEffect, useMemo, useRef } from 'react';
+import { useHeldValue } from '../../kit/heldPlace';
 import { classes } from '../../look/classes';
 import { LoadingShape } from '../../pieces/LoadingShape';
 import { Tooltip } from '../../pieces/Tooltip';
@@ -68,6 +69,8 @@ export function SessionOverview({ session, isSitting, onTitleChange }: SessionOv
         </dl>
         <SessionSummary performance={performance} />
         <StoryAndInsights
+          key={sessionKey}
+          around={scroller}
           id={session.id}
           isSitting={isSitting}
           isCollection={view.isCollection}
@@ -115,11 +118,18 @@ function usePerformance(session: ShownSession) {
   );
 }
 
-type StoryAndInsightsProps = { id: number; isSitting: boolean; isCollection: boolean; isAnalyzed: boolean };
+type StoryAndInsightsProps = {
+  id: number;
+  isSitting: boolean;
+  isCollection: boolean;
+  isAnalyzed: boolean;
+  around: RefObject<HTMLElement | null>;
+};
 
 /** What the hands themselves tell, once there are enough of them. */
-function StoryAndInsights({ id, isSitting, isCollection, isAnalyzed }: StoryAndInsightsProps) {
-  const { data, loading } = useSessionIntel(id, { sitting: isSitting });
+function StoryAndInsights({ id, isSitting, isCollection, isAnalyzed, around }: StoryAndInsightsProps) {
+  const { data: latest, loading } = useSessionIntel(id, { sitting: isSitting });
+  const data = useHeldValue(latest, around);
   if (loading) return <LoadingShape className="h-[640px] rounded-card" />;
   if (!data?.sufficient) return null;
   const review = (handId: number) => reviewHands([handId], 'Hand review');
