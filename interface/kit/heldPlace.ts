@@ -41,17 +41,26 @@ export function useHeldPlace<Item>({ items, keyOf, rowHeight, getScroller, view 
   });
 }
 
+type HeldValue<Value> = {
+  /** What may move with it. */
+  around: RefObject<HTMLElement | null>;
+  /** Whether nobody has asked for the next value. */
+  comesByItself: (shown: Value, next: Value) => boolean;
+};
+
 /**
- * For what has no rows: a later value is shown when the pointer is elsewhere. Another thing's value needs a component of its own.
+ * For what has no rows: a value that comes by itself is shown when the pointer is elsewhere. Another thing's value needs a
+ * component of its own.
  */
-export function useHeldValue<Value>(value: Value | null, around: RefObject<HTMLElement | null>): Value | null {
+export function useHeldValue<Value>(value: Value | null, { around, comesByItself }: HeldValue<Value>): Value | null {
   const [shown, setShown] = useState(value);
   useLayoutEffect(() => {
     const element = around.current;
     const show = () => setShown(value);
-    if (shown === null || !element?.matches(':hover')) return show();
+    const mayWait = shown !== null && value !== null && comesByItself(shown, value);
+    if (!mayWait || !element?.matches(':hover')) return show();
     element.addEventListener('pointerleave', show, { once: true });
     return () => element.removeEventListener('pointerleave', show);
-  }, [value, shown, around]);
+  }, [value, shown, around, comesByItself]);
   return shown ?? value;
 }

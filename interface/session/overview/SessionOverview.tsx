@@ -1,5 +1,6 @@
 import { CircleAlert, CircleCheck, Info, type LucideIcon, TrendingDown, TrendingUp } from 'lucide-react';
 import { type RefObject, useLayoutEffect, useMemo, useRef } from 'react';
+import type { LocalIntelReport } from '../../../bridge/requests';
 import { useHeldValue } from '../../kit/heldPlace';
 import { classes } from '../../look/classes';
 import { LoadingShape } from '../../pieces/LoadingShape';
@@ -129,7 +130,7 @@ type StoryAndInsightsProps = {
 /** What the hands themselves tell, once there are enough of them. */
 function StoryAndInsights({ id, isSitting, isCollection, isAnalyzed, around }: StoryAndInsightsProps) {
   const { data: latest, loading } = useSessionIntel(id, { sitting: isSitting });
-  const data = useHeldValue(latest, around);
+  const data = useHeldValue(latest, { around, comesByItself: hasGoneOn });
   if (loading) return <LoadingShape className="h-[640px] rounded-card" />;
   if (!data?.sufficient) return null;
   const review = (handId: number) => reviewHands([handId], 'Hand review');
@@ -140,6 +141,8 @@ function StoryAndInsights({ id, isSitting, isCollection, isAnalyzed, around }: S
     </>
   );
 }
+
+const hasGoneOn = (shown: LocalIntelReport, next: LocalIntelReport) => next.meta.handCount > shown.meta.handCount;
 
 /** Of all hands. Null while they are unknown. */
 function useResults(unit: ResultUnit) {
