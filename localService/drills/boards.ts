@@ -1,14 +1,12 @@
 import type { ConceptSpot } from '../../drills/conceptSpots';
 import { type DrillLine, flopOfLine } from '../../drills/drillLines';
-import { STOCK_FLOPS } from '../../drills/stockFlops';
 import { type Card, FULL_DECK } from '../../poker/cards';
 import { canonicalBoard } from '../../solver/suits';
 import type { State } from '../ground/state';
-import { solveKeyOf } from '../solving/solveKeys';
 import type { SolveQueue } from '../solving/solveQueue';
 import type { Rank, Solves } from '../solving/solves';
 import type { StudyCalls } from '../solving/studyCalls';
-import { readStock } from './stock';
+import { lineNameOf, readStock } from './stock';
 
 export type Boards = ReturnType<typeof openBoards>;
 
@@ -37,32 +35,35 @@ export function openBoards({ state, solves, queue, calls }: Parts) {
   const read = state.prepare<[line: string, played: string], { drawn: string }>(
     'SELECT drawn FROM drill_boards WHERE line = ? AND played = ?',
   );
-  const names = new Map<DrillLine, string>();
+  const names = new Map<DrillLine, { flop: string; later: string }>();
 
   const problemOn = (line: DrillLine, flop: Card[]) => flopOfLine(line, flop).problem;
 
-  /** Another one when charts, sizes or solver have changed: then older boards are no longer dealt. */
-  function nameOf(line: DrillLine): string {
-    const known = names.get(line);
-    if (known) return known;
-    const name = solveKeyOf(problemOn(line, STOCK_FLOPS[line][0]!.match(/../g)!));
-    names.set(line, name);
-    for (const stocked of readStock().filter(board => board.line === name)) {
+  function nameOf({ line, before }: BoardPlace): string {
+    const { flop, later } = names.get(line) ?? openLine(line);
+    return before.length === 0 ? flop : later;
+  }
+
+  /** Takes over what the stock has of a line. */
+  function openLine(line: DrillLine) {
+    const opened = { flop: lineNameOf(line, []), later: lineNameOf(line, ['later']) };
+    names.set(line, opened);
+    for (const stocked of readStock().filter(board => Object.values(opened).includes(board.line))) {
       const { board, codes, solveKeys, before, flopName, stackChips } = stocked;
       const solveKey = solveKeys.at(-1)!;
       if (solves.find(solveKey)?.status !== 'ready') solves.keep(solveKey, stocked);
       if (flopName) solves.nameFlop(flopName, stackChips, solveKey);
-      store(name, before, { board, codes, solveKeys });
+      store({ line, before }, { board, codes, solveKeys });
     }
-    return name;
+    return opened;
   }
 
-  const store = (name: string, before: string[], solved: SolvedBoard) =>
-    void insert.run(solved.solveKeys.at(-1), name, before.join('/'), JSON.stringify(solved));
+  const store = (place: BoardPlace, solved: SolvedBoard) =>
+    void insert.run(solved.solveKeys.at(-1), nameOf(place), place.before.join('/'), JSON.stringify(solved));
 
-  const ready = ({ line, before }: BoardPlace, fits: Fits): SolvedBoard[] =>
+  const ready = (place: BoardPlace, fits: Fits): SolvedBoard[] =>
     read
-      .all(nameOf(line), before.join('/'))
+      .all(nameOf(place), place.before.join('/'))
       .map(({ drawn }): SolvedBoard => JSON.parse(drawn))
       .filter(({ board }) => fits(board));
 
@@ -73,8 +74,7 @@ export function openBoards({ state, solves, queue, calls }: Parts) {
     rank: Rank,
     tellKey: (key: string) => void = () => {},
   ): Promise<SolvedBoard | null> {
-    const { line, before } = place;
-    const next = before.length === 0 ? newFlop(place, fits) : await nextStreet(place, fits, rank, tellKey);
+    const next = place.before.length === 0 ? newFlop(place, fits) : await nextStreet(place, fits, rank, tellKey);
     if (!next) return null;
     const { problem, codes, parents } = next;
     const key = queue.request(problem, rank);
@@ -85,7 +85,7 @@ export function openBoards({ state, solves, queue, calls }: Parts) {
     // Spots are dealt from what is kept, so that they read the same ever after.
     solves.keep(key, await calls.packSolve(artifact));
     const solved = { board: problem.board, codes, solveKeys: [...parents, key] };
-    store(nameOf(line), before, solved);
+    store(place, solved);
     return solved;
   }
 
