@@ -1,6 +1,7 @@
 import type { ConceptSpot } from '../../drills/conceptSpots';
 import { type DrillLine, flopOfLine } from '../../drills/drillLines';
 import { type Card, FULL_DECK } from '../../poker/cards';
+import type { StreetProblem } from '../../solver/street';
 import { canonicalBoard } from '../../solver/suits';
 import type { State } from '../ground/state';
 import type { SolveQueue } from '../solving/solveQueue';
@@ -24,6 +25,9 @@ type BoardPlace = Pick<ConceptSpot, 'line' | 'before'>;
 export type Fits = (board: readonly Card[]) => boolean;
 type Parts = { state: State; solves: Solves; queue: SolveQueue; calls: StudyCalls };
 
+/** What is to be solved, and what leads there. */
+type NextBoard = { problem: StreetProblem; codes: string[]; parents: string[] };
+
 /** A line that is hardly ever played leads to no next street, so another board is tried. */
 const TRIES = 5;
 
@@ -35,6 +39,8 @@ export function openBoards({ state, solves, queue, calls }: Parts) {
   const read = state.prepare<[line: string, played: string], { drawn: string }>(
     'SELECT drawn FROM drill_boards WHERE line = ? AND played = ?',
   );
+  /** What is being solved, by line and streets. */
+  const underWay = new Map<string, { problem: StreetProblem; solved: Promise<SolvedBoard | null> }>();
   const names = new Map<DrillLine, { flop: string; later: string }>();
 
   const problemOn = (line: DrillLine, flop: Card[]) => flopOfLine(line, flop).problem;
@@ -67,18 +73,36 @@ export function openBoards({ state, solves, queue, calls }: Parts) {
       .map(({ drawn }): SolvedBoard => JSON.parse(drawn))
       .filter(({ board }) => fits(board));
 
-  /** Solves one board more. `tellKey` hears what the queue is asked for. Null where nothing fits or the solve was withdrawn. */
+  /**
+   * Solves one board more, or waits for one that is under way. `tellKey` hears what the queue is asked for. Null where nothing
+   * fits or the solve was withdrawn.
+   */
   async function solveOne(
     place: BoardPlace,
     fits: Fits,
     rank: Rank,
     tellKey: (key: string) => void = () => {},
   ): Promise<SolvedBoard | null> {
+    const name = [place.line, ...place.before].join('/');
+    const running = underWay.get(name);
+    if (running && fits(running.problem.board)) {
+      tellKey(queue.request(running.problem, rank));
+      return running.solved;
+    }
     const next = place.before.length === 0 ? newFlop(place, fits) : await nextStreet(place, fits, rank, tellKey);
     if (!next) return null;
-    const { problem, codes, parents } = next;
-    const key = queue.request(problem, rank);
+    const key = queue.request(next.problem, rank);
     tellKey(key);
+    const solved = finish(place, next, key);
+    underWay.set(name, { problem: next.problem, solved });
+    try {
+      return await solved;
+    } finally {
+      if (underWay.get(name)?.solved === solved) underWay.delete(name);
+    }
+  }
+
+  async function finish(place: BoardPlace, { problem, codes, parents }: NextBoard, key: string) {
     await queue.finished(key);
     const { artifact } = solves.readArtifact(key) ?? {};
     if (!artifact) return null;
@@ -89,7 +113,7 @@ export function openBoards({ state, solves, queue, calls }: Parts) {
     return solved;
   }
 
-  function newFlop({ line }: BoardPlace, fits: Fits) {
+  function newFlop({ line }: BoardPlace, fits: Fits): NextBoard | null {
     const known = new Set(ready({ line, before: [] }, fits).map(({ board }) => board.join('')));
     for (let tried = 0; tried < 5000; tried++) {
       const flop = [anyOf(FULL_DECK), anyOf(FULL_DECK), anyOf(FULL_DECK)];
@@ -99,7 +123,12 @@ export function openBoards({ state, solves, queue, calls }: Parts) {
     return null;
   }
 
-  async function nextStreet({ line, before }: BoardPlace, fits: Fits, rank: Rank, tellKey: (key: string) => void) {
+  async function nextStreet(
+    { line, before }: BoardPlace,
+    fits: Fits,
+    rank: Rank,
+    tellKey: (key: string) => void,
+  ): Promise<NextBoard | null> {
     const earlier: BoardPlace = { line, before: before.slice(0, -1) };
     for (let tried = 0; tried < TRIES; tried++) {
       const known = ready(earlier, fits);
