@@ -6,7 +6,7 @@ export type * from '../../drills/drillSpot';
 
 /** Single decisions to practise: dealt, graded and remembered. */
 export type DrillsService = {
-  /** 404 when no spot is left that fits. */
+  /** 404 when no spot is left that fits. Refused as `SPOT_IN_WORK` while it still takes a moment: then ask again. */
   'GET /v1/drill/next': { query: NextSpotQuery; answer: DrillSpot };
   /** The same spot again, also years later. */
   'GET /v1/drill/:id/hydrate': { answer: DrillSpot };

@@ -16,8 +16,8 @@ export const AnswerArea = ({ trainer }: { trainer: Trainer }) => (
 
 function Controls({ trainer }: { trainer: Trainer }) {
   const state = useStore(trainer.store);
-  const { spot, answer, isLoading } = state;
-  if (!spot) return <Waiting text="Loading drill..." />;
+  const { spot, answer, isLoading, inWork } = state;
+  if (!spot) return <Waiting text={inWork ?? 'Loading drill...'} />;
   if (answer) return <NextDrill trainer={trainer} />;
   if (!canAnswer(state)) return <Waiting text="Replaying hand..." />;
   return (

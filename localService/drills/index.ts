@@ -8,6 +8,7 @@ import { createDealer } from './dealing';
 import { drillEndpoints } from './drillEndpoints';
 import { openDrillStorage } from './drillStorage';
 import { openJams } from './jams';
+import { createNextSpots } from './nextSpots';
 import { startPricingAnew } from './pricingAnew';
 import { startSolvingAhead } from './solvingAhead';
 import { createSpotStudy } from './spotStudy';
@@ -24,12 +25,13 @@ export function startDrills({ state, solves, queue, calls, prepare }: Parts) {
   const spots = openSpots({ storage, study });
   const deal = createDealer({ boards, solves, calls, jams, study });
   const ahead = startSolvingAhead({ boards, queue });
+  const nextSpot = createNextSpots({ deal, ahead });
   const reads = openCoachReads(storage);
   const stopPricing = startPricingAnew({ storage, study });
   return {
     spots,
     boards,
-    endpoints: drillEndpoints({ storage, spots, deal, ahead, boards, jams, reads, prepare }),
+    endpoints: drillEndpoints({ storage, spots, nextSpot, boards, jams, reads, prepare }),
     stop() {
       ahead.stop();
       stopPricing();
