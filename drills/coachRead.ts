@@ -80,7 +80,9 @@ export function narrateDrills(results: readonly ConceptResult[], slips: readonly
     headline: headlineOf(wins[0], leaks[0], accuracy),
     summary: [
       `You answered ${countOf(spots, 'spot')} across ${countOf(results.length, 'concept')} and agreed with the solver in ${sumOf(result => result.correct)}.`,
-      acceptable > 0 ? `Another ${acceptable} were in its mix, which counts half.` : '',
+      acceptable > 0
+        ? `Another ${acceptable === 1 ? 'one was' : `${acceptable} were`} in its mix, which counts half.`
+        : '',
       `That is an accuracy of ${pct(accuracy)}.`,
       best && worst && best !== worst
         ? `Your best concept is ${nameOf(best.concept)} at ${pct(best.accuracy)}, your weakest ${nameOf(worst.concept)} at ${pct(worst.accuracy)}.`

@@ -96,3 +96,6 @@ export type SizingResult = 'correct' | 'mix' | 'close' | 'off' | 'wrong';
 
 /** What an answer counts as. */
 export type DrillResult = 'correct' | 'acceptable' | 'incorrect';
+
+/** The service is at work on the next spot: whoever hears so asks again. */
+export const SPOT_IN_WORK = 'SPOT_IN_WORK';

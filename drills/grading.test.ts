@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import type { SpotStreet } from './drillSpot';
+import { lossOfAnswer } from './answerPrice';
+import type { DrillSpot, SpotStreet } from './drillSpot';
 import { boardKeyOf } from './grading';
 import { drillVerdict, gradeSpotAnswer } from './verdict';
 
@@ -79,8 +80,9 @@ test.each<[string, string, number | null, string]>([
   ['one between two of them', 'Bet 40', 4, 'Correct!'],
   ['one that costs next to nothing', 'Bet 55', 5.5, 'Correct!'],
   ['one that costs something', 'Bet 75', 7.5, 'Check your sizing'],
-  ['one beyond all that the solver knows', 'Bet 120', 12, 'Way off on sizing'],
-  ['an all-in, which is no neighbour of theirs', 'Bet 1000', 100, 'Way off on sizing'],
+  ['one beyond all that the solver bets', 'Bet 120', 12, 'Check your sizing'],
+  ['a tiny bet, which is hardly more than a check', 'Bet 10', 1, 'In the Mix'],
+  ['all of it', 'Bet 1000', 100, 'Way off on sizing'],
   ['a rare check that is as good', 'Check', null, 'In the Mix'],
 ])('where the solve can tell little apart: %s', (_name, text, sizeBB, message) => {
   const spot = spotWith('bet 50: 88, check: 5, bet 30: 4, bet 75: 2, all-in: 1');
@@ -90,15 +92,63 @@ test.each<[string, string, number | null, string]>([
   expect(drillVerdict(priced, gradeSpotAnswer(priced, text, sizeBB))!.message).toBe(message);
 });
 
-test('a bet where the solver checks is in the mix by its size, too', () => {
-  const topActions = [
-    { action: 'check', freq: 90, lossBb: 0 },
-    { action: 'bet 30', freq: 10, lossBb: 0 },
-    { action: 'bet 75', freq: 0, lossBb: 1 },
-  ];
-  const spot = { ...spotWith(BETS), comboStrategy: { topActions } };
-  const told = [3, 7.5].map(sizeBB => drillVerdict(spot, gradeSpotAnswer(spot, `Bet ${sizeBB * 10}`, sizeBB))!.message);
-  expect(told).toEqual(['In the Mix', 'Not Optimal']);
+/** "check: 70 -0, bet 18: 30 -0.1" is the mix with what each play gives up. */
+function pricedSpot(mix: string, spot: Partial<DrillSpot>): DrillSpot {
+  const topActions = mix.split(', ').map(part => {
+    const [, action, freq, lossBb] = /^(.+): (\d+) -(.+)$/.exec(part)!;
+    return { action: action!, freq: Number(freq), lossBb: Number(lossBb) };
+  });
+  return { _id: 's', street: 'FLOP', comboStrategy: { topActions }, ...spot };
+}
+const MOSTLY_CHECKS = pricedSpot('check: 77 -0, bet 18: 23 -0, bet 41: 0 -0.3, all-in: 0 -5', {
+  potBB: 5.5,
+  stackBB: 98,
+});
+const FACING_BET = pricedSpot('call: 80 -0, raise 54: 20 -0, fold: 0 -3, all-in: 0 -7', {
+  potBB: 7.3,
+  stackBB: 98,
+  actionHistory: ['bet 18'],
+});
+const SHORT = pricedSpot('all-in: 60 -0, bet 50: 40 -0.1, check: 0 -4', { potBB: 15, stackBB: 14 });
+const JAM_OR_FOLD: DrillSpot = {
+  _id: 's',
+  street: 'PREFLOP',
+  stackBB: 10,
+  potBB: 2.5,
+  comboStrategy: {
+    topActions: [
+      { action: 'all-in', freq: 100, ev: 0.03 },
+      { action: 'fold', freq: 0, ev: 0 },
+    ],
+  },
+};
+
+test.each<[string, DrillSpot, string, number | null, string, number]>([
+  ['the solver`s size', MOSTLY_CHECKS, 'Bet 18', 1.8, 'Solver bets 23% of the time', 0],
+  ['an all-in where he bets little', MOSTLY_CHECKS, 'Bet 980', 98, 'Solver prefers Check', 5],
+  ['a size that he never bets', MOSTLY_CHECKS, 'Bet 41', 4.1, 'Solver prefers Check', 0.3],
+  ['half of his size', MOSTLY_CHECKS, 'Bet 9', 0.9, "As good as the solver's choice", 0],
+  ['far more than the pot', MOSTLY_CHECKS, 'Bet 511', 51.05, 'Solver prefers Check', 2.65],
+  ['a raise like his', FACING_BET, 'Raise 54', 5.4, 'Solver raises 20% of the time', 0],
+  ['all-in over a bet', FACING_BET, 'Raise 980', 98, 'Solver prefers Call', 7],
+  ['all of a short stack', SHORT, 'Bet 140', 14, 'Right action, right size', 0],
+  ['nearly all of it', SHORT, 'Bet 125', 12.5, 'Right action, right size', 0.02],
+  ['a fold that costs no chip', JAM_OR_FOLD, 'Fold', null, "As good as the solver's choice", 0.03],
+])('an answer costs what it costs: %s', (_name, spot, text, sizeBB, subtext, lossBb) => {
+  const grade = gradeSpotAnswer(spot, text, sizeBB);
+  expect(drillVerdict(spot, grade)!.subtext).toBe(subtext);
+  expect(lossOfAnswer(spot, grade)).toBeCloseTo(lossBb, 1);
+});
+
+test('no size has a verdict that its price contradicts', () => {
+  for (const spot of [MOSTLY_CHECKS, FACING_BET, SHORT]) {
+    for (let sizeBB = 2; sizeBB <= spot.stackBB!; sizeBB += 0.5) {
+      const grade = gradeSpotAnswer(spot, `${spot === FACING_BET ? 'Raise' : 'Bet'} ${sizeBB * 10}`, sizeBB);
+      const lossPct = (lossOfAnswer(spot, grade)! / spot.potBB!) * 100;
+      if (grade.isAcceptable) expect(lossPct).toBeLessThan(5);
+      else expect(lossPct).toBeGreaterThanOrEqual(2);
+    }
+  }
 });
 
 test('the verdict names what the solver prefers, and says when there is none', () => {

@@ -1,3 +1,4 @@
+import { actionAmountBB, drillActionKind } from './actionTexts';
 import presets from './data/preflopSizePresets.json';
 import type { DrillSpot } from './drillSpot';
 import { isTournamentSpot, preflopOpenerOf, startStackOf } from './seats';
@@ -110,11 +111,24 @@ type PreflopPresets = { presets: { size: number; label: string }[]; defaultSize:
 
 const PRESETS = new Map(Object.entries<{ presets: { size: number; label: string }[]; defaultSize?: number }>(presets));
 
-/** The sizes that are offered before the flop. A jam has one alone: the stack. */
+/** The sizes that are offered before the flop, and allowed there. A jam has one alone: the stack. */
 export function preflopPresetsOf(spot: DrillSpot): PreflopPresets {
   const scenario = scenarioTagOf(spot) ?? 'RFI';
   const { presets, defaultSize } = PRESETS.get(SIZED_LIKE[scenario] ?? scenario) ?? PRESETS.get('RFI')!;
-  return { presets, defaultSize: defaultSize ?? startStackOf(spot) };
+  const least = leastRaiseOf(spot);
+  return {
+    presets: presets.filter(({ size }) => size >= least),
+    defaultSize: defaultSize ?? startStackOf(spot),
+  };
+}
+
+/** A raise adds at least as much as the last one did. The first adds to the big blind. */
+function leastRaiseOf({ actionHistory = [], bbSizeChips }: DrillSpot): number {
+  const raises = actionHistory
+    .filter(action => drillActionKind(action) === 'raise')
+    .map(action => actionAmountBB(action, bbSizeChips));
+  const [before, last] = [0, 1, ...raises].slice(-2) as [number, number];
+  return last + (last - before);
 }
 
 /** Who thinks about calling an open may raise it, too. */

@@ -39,6 +39,10 @@ export type PlanBlock = {
   handsToComplete?: number;
   /** When the last hand that it needed was graded. */
   doneAt?: string;
+  /**
+   * Where it is done and the last hands still show the mistake: how often the right play was to be made, and how often it was.
+   */
+  stillWrong?: { right: number; asked: number };
   signature?: DrillSignature;
   /** What is right there, and what the player does instead: "call", "fold", "bet", "check" or "raise". */
   answers?: { correct?: string; mistake?: string };
@@ -111,6 +115,26 @@ const CORRECTION_PHRASES = new Map([
 
 export const planCorrectionPhrase = ({ answers }: PlanBlock): string | null =>
   CORRECTION_PHRASES.get(`${answers?.correct}>${answers?.mistake}`) ?? null;
+
+/** What the solver does where the mistake is made, and what the player did then. */
+const RIGHT_PLAYS = new Map([
+  ['call>fold', ['goes on', 'went on']],
+  ['fold>call', ['folds', 'folded']],
+  ['bet>check', ['bets', 'bet']],
+  ['check>bet', ['checks', 'checked']],
+  ['raise>call', ['raises', 'raised']],
+  ['call>raise', ['calls', 'called']],
+]);
+
+/** "Where the solver folds, you folded 0 of 8 times." Null where blocks of a plan have done their work, or aren't done. */
+export function planStillWrong(blocks: readonly PlanBlock[]): string | null {
+  const wrong = blocks.filter(({ stillWrong }) => stillWrong);
+  const { correct, mistake } = wrong[0]?.answers ?? {};
+  const [solver, player] = RIGHT_PLAYS.get(`${correct}>${mistake}`) ?? [];
+  if (!solver) return null;
+  const sum = (part: 'right' | 'asked') => wrong.reduce((all, { stillWrong }) => all + stillWrong![part], 0);
+  return `Where the solver ${solver}, you ${player} ${sum('right')} of ${sum('asked')} times.`;
+}
 
 export function planBlockKey({ axis, handFunction, context }: DrillSignature): string | null {
   return axis && handFunction ? [axis, handFunction, context?.street || 'any'].join('|') : null;

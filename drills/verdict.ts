@@ -1,14 +1,9 @@
+import { inBb } from '../study/commentRules';
 import { solverActionLabel } from './actionTexts';
+import { isSamePlay, lossOfAnswer, playedLike, priceClassOf } from './answerPrice';
 import type { DrillAnswer, DrillResult, DrillSpot, SizingResult } from './drillSpot';
-import {
-  isAsGood,
-  kindFrequencyOf,
-  matchesAnswer,
-  mixThresholdPct,
-  readAnswer,
-  solverChoiceOf,
-  spotActionsOf,
-} from './grading';
+import { kindFrequencyOf, solverChoiceOf } from './grading';
+import { readAnswer } from './readAnswer';
 
 /** An answer with what it counts as. */
 export type SpotGrade = DrillAnswer & { result: DrillResult; isCorrect: boolean; isAcceptable: boolean };
@@ -75,20 +70,25 @@ export function drillVerdict(spot: DrillSpot | null, given: DrillAnswer | string
   const { sizeBB, sizingResult } = answer;
   if (sizeBB && sizingResult) return SIZE_VERDICTS[sizingResult] ?? SIZE_VERDICTS.wrong;
 
-  const fits = (solved: typeof choice) => matchesAnswer(solved, answer);
-  if (fits(choice)) {
+  if (isSamePlay(spot, choice, answer)) {
     return { type: 'correct', tone: 'success', message: 'Correct!', subtext: 'Solver agrees with your play' };
   }
-  const mixed = spotActionsOf(spot).find(fits);
-  const mixFreq = mixed ? kindFrequencyOf(spot, mixed) : 0;
+  const played = playedLike(spot, answer);
+  const lossBb = lossOfAnswer(spot, answer);
+  const price = lossBb === null ? null : priceClassOf(spot, lossBb);
+  const mixFreq = played && price !== 'much' ? kindFrequencyOf(spot, played) : 0;
   if (mixFreq >= mixThresholdPct(spot)) {
     const plays = !sizeBB || answer.isAllIn ? 'plays this' : answer.action.startsWith('Raise') ? 'raises' : 'bets';
     const subtext = `Solver ${plays} ${mixFreq.toFixed(0)}% of the time`;
     return { type: 'acceptable', tone: 'warning', message: 'In the Mix', subtext, mixFreq };
   }
-  if (isAsGood(spot, answer)) {
-    return { type: 'acceptable', tone: 'warning', message: 'In the Mix', subtext: "As good as the solver's choice" };
+  if (price === 'nothing') {
+    const subtext = lossBb! < 0.05 ? "As good as the solver's choice" : `Gives up only ${inBb(lossBb!)}`;
+    return { type: 'acceptable', tone: 'warning', message: 'In the Mix', subtext };
   }
   const subtext = `Solver prefers ${solverActionLabel(choice.action, spot.bbSizeChips)}`;
   return { type: 'incorrect', tone: 'danger', message: 'Not Optimal', subtext };
 }
+
+/** How often an action must be played to be an answer, too. */
+const mixThresholdPct = ({ street }: DrillSpot) => (street === 'PREFLOP' ? 10 : 15);

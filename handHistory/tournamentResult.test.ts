@@ -3,7 +3,7 @@ import type { HandRecord } from './handRecord';
 import {
   parseMoneyAmount,
   parseTournamentResult,
-  tournamentPlaceOfHand,
+  tournamentEndOfHand,
   tournamentResultOfHand,
 } from './tournamentResult';
 
@@ -53,15 +53,21 @@ test.each<[string, string, ReturnType<typeof parseTournamentResult>]>([
   expect(parseTournamentResult(text, 'joe b')).toEqual(result);
 });
 
-test.each([
-  ['joe b finished the tournament in 42nd place', 42],
-  ['joe finished the tournament in 2nd place\njoe b wins the tournament and receives $9', 1],
-  ['UTG  [ME] : Ranking 12', 12],
-  ['<tournamentname>Spin</tournamentname><place>3</place>', 3],
-  ['joe b folds', null],
-])('the place in "%s"', (original, place) => {
-  const playerChips = [{ name: 'joe b', hero: true }];
-  expect(tournamentPlaceOfHand({ playerChips, raw: { original } } as unknown as HandRecord)).toBe(place);
+test.each<[string, number[], ReturnType<typeof tournamentEndOfHand>]>([
+  ['joe b finished the tournament in 42nd place', [0, 500], { place: 42, isOver: true }],
+  ['joe finished in 2nd place\njoe b wins the tournament and receives $9', [500, 0], { place: 1, isOver: true }],
+  ['UTG  [ME] : Ranking 12', [0, 500], { place: 12, isOver: true }],
+  ['<tournamentname>Spin</tournamentname><place>3</place>', [0, 500], { place: 3, isOver: true }],
+  ['joe b collected 900 from pot', [900, 0, 0], { place: 1, isOver: true }],
+  ['joe b loses his last chips', [0, 500], { place: null, isOver: true }],
+  ['joe b folds', [400, 500, 0], { place: null, isOver: false }],
+])('the end in "%s" with %j chips left', (original, stacks, end) => {
+  const playerChips = stacks.map((chipsAfter, seat) => ({
+    name: seat === 0 ? 'joe b' : 'ann',
+    hero: seat === 0,
+    chipsAfter,
+  }));
+  expect(tournamentEndOfHand({ playerChips, raw: { original } } as unknown as HandRecord)).toEqual(end);
 });
 
 test.each([

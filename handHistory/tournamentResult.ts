@@ -8,9 +8,19 @@ export type TournamentResult = { isFinished: boolean; winnings: number };
 export function tournamentResultOfHand({ header, playerChips, raw }: Partial<HandRecord>): TournamentResult | null {
   const hero = playerChips?.find(({ hero }) => hero);
   if (header?.gametype !== 'tournament' || !hero || !raw) return null;
-  const isOver = hero.chipsAfter === 0 || playerChips!.every(({ hero, chipsAfter }) => hero || chipsAfter === 0);
-  return parseTournamentResult(raw.original, hero.name) ?? (isOver ? readSessionResult(raw.original) : null);
+  return (
+    parseTournamentResult(raw.original, hero.name) ??
+    (lastsNoLonger(playerChips!) ? readSessionResult(raw.original) : null)
+  );
 }
+
+type Stacks = HandRecord['playerChips'];
+
+/** The hero has lost his last chips with this hand, or taken those of everybody else. */
+const lastsNoLonger = (stacks: Stacks) =>
+  stacks.some(({ hero, chipsAfter }) => hero && chipsAfter === 0) || hasAllChips(stacks);
+const hasAllChips = (stacks: Stacks) =>
+  stacks.length > 1 && stacks.every(({ hero, chipsAfter }) => Boolean(hero) === chipsAfter > 0);
 
 export function parseTournamentResult(text: string | undefined, player: string | undefined): TournamentResult | null {
   if (!text || !player || !ANY_RESULT.test(text)) return null;
@@ -24,15 +34,20 @@ export function parseTournamentResult(text: string | undefined, player: string |
   return { isFinished: results.some(result => result.isFinished), winnings: Math.round(winnings * 100) / 100 };
 }
 
-/** In which place the hero finished, as his last hand tells it. */
-export function tournamentPlaceOfHand({ playerChips, raw }: Partial<HandRecord>): number | null {
+/** How a tournament ended for the hero, as his last hand in it tells it. The place is null where the file has none. */
+export function tournamentEndOfHand({ playerChips, raw }: Partial<HandRecord>) {
   const hero = playerChips?.find(({ hero }) => hero);
-  if (!hero || !raw) return null;
-  const places = raw.original.split('\n').flatMap(line => {
-    const words = wordsAbout(hero.name, line.trim());
+  if (!hero || !raw) return { place: null, isOver: false };
+  const place = placeIn(raw.original, hero.name) ?? (hasAllChips(playerChips!) ? 1 : null);
+  return { place, isOver: place !== null || lastsNoLonger(playerChips!) };
+}
+
+function placeIn(text: string, player: string): number | null {
+  const places = text.split('\n').flatMap(line => {
+    const words = wordsAbout(player, line.trim());
     return /^wins the tournament/.test(words) ? 1 : Number(PLACE.exec(words)?.[1] ?? 0) || [];
   });
-  return places[0] ?? (Number(/<place>(\d+)</.exec(raw.original)?.[1] ?? 0) || null);
+  return places[0] ?? (Number(/<place>(\d+)</.exec(text)?.[1] ?? 0) || null);
 }
 
 const PLACE = /^(?:finished (?:the tournament )?in|Ranking) (\d+)/;

@@ -10,11 +10,15 @@ import { type Assumption, assumption } from './seatCharts';
 export type FlopProblem = { problem: StreetProblem; suitMap: SuitMap; assumptions: Assumption[] };
 
 const bothSides = (sizes: StreetBetSizes) => ({ oop: sizes, ip: sizes });
+/** Without the overbet, whoever wants to bet much on a late street has only his whole stack for it. */
 export const BET_SIZES: BetSizes = {
   flop: bothSides({ bets: [33, 50, 75], raises: [3] }),
-  turn: bothSides({ bets: [33, 50, 75], raises: [2.5] }),
-  river: bothSides({ bets: [33, 50, 75], raises: [2.5] }),
+  turn: bothSides({ bets: [33, 50, 75, 150], raises: [2.5] }),
+  river: bothSides({ bets: [33, 50, 75, 150], raises: [2.5] }),
 };
+/** The solve of a flop plays one middling bet later, so it is asked for without overbets: flops solved before there were any stay good. */
+const WITHOUT_OVERBETS = bothSides({ bets: [33, 50, 75], raises: [2.5] });
+const FLOP_BET_SIZES: BetSizes = { flop: BET_SIZES.flop, turn: WITHOUT_OVERBETS, river: WITHOUT_OVERBETS };
 
 /** Enough for the solver to answer for a hand, and too little to change anything for the others. */
 const TINY_WEIGHT = 0.001;
@@ -37,7 +41,7 @@ export function flopProblemOf(spot: FlopSpot): FlopProblem {
     potChips: Math.round(potBb * BIG_BLIND_CHIPS),
     stackChips: Math.round(stackBb * BIG_BLIND_CHIPS),
     ranges: { oop: rangeOf('oop'), ip: rangeOf('ip') },
-    betSizes: BET_SIZES,
+    betSizes: FLOP_BET_SIZES,
   };
   const missing = `The chart doesn't play ${heroClass}, so it was added to your range with a tiny weight.`;
   return {

@@ -73,7 +73,10 @@ export function openAnalysis(serviceUrl: string, { buildVillainProfiles, accessT
     db,
     vov: buildVillainProfiles && { buildVillainProfiles },
     outside: Promise.resolve({ serviceUrl, realtimeUrl: realtimeUrlOf(serviceUrl) }),
-    auth: Promise.resolve({ getAccessToken: async () => accessToken }),
+    auth: Promise.resolve({
+      getAccessToken: async () => accessToken,
+      isAuthenticated: async () => accessToken !== undefined,
+    }),
     window: { send: (...event: (typeof sent)[0]) => sent.push(event) },
   } as unknown as Services;
   services.analysis = createAnalysisService(services);

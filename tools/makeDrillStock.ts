@@ -3,7 +3,7 @@ import { drawNextStreet } from '../drills/drawFromSolve';
 import { type DrillLine, flopOfLine } from '../drills/drillLines';
 import { BOARDS_FOR_EACH_STREET, STOCK_FLOPS, STOCK_STREETS } from '../drills/stockFlops';
 import { EQUITIES_FILE, packEquities } from '../localService/drills/jams';
-import { readStock, type StockedBoard, writeStock } from '../localService/drills/stock';
+import { lineNameOf, readStock, type StockedBoard, writeStock } from '../localService/drills/stock';
 import { openArtifact, packSolve } from '../localService/solving/packedSolve';
 import { flopNameOf, solveKeyOf } from '../localService/solving/solveKeys';
 import { openSolver } from '../localService/solving/solver';
@@ -42,23 +42,22 @@ async function add(
   writeStock([...new Set([...known, ...stock])]); // what breaks off goes on from here
 }
 
-const lines = new Map<DrillLine, string>();
 for (const [lineName, flops] of Object.entries(STOCK_FLOPS) as [DrillLine, readonly string[]][]) {
   const problems = flops.map(flop => flopOfLine(lineName, flop.match(/../g)!).problem);
-  const line = solveKeyOf(problems[0]!);
-  lines.set(lineName, line);
+  const line = lineNameOf(lineName, []);
   for (const problem of problems) await add(problem, { line, before: [], codes: [], parents: [] });
 }
 
 const onStreet = (boards: StockedBoard[], line: string, before: string[]) =>
   boards.filter(board => board.line === line && board.before.join('/') === before.join('/'));
 for (const { line: lineName, before } of STOCK_STREETS) {
-  const line = lines.get(lineName)!;
+  const line = lineNameOf(lineName, before);
   const old = onStreet(known, line, before).filter(({ solveKeys }) =>
     stock.some(board => board.solveKeys.at(-1) === solveKeys.at(-2)),
   );
   stock.push(...old);
-  const parents = onStreet(stock, line, before.slice(0, -1));
+  const earlier = before.slice(0, -1);
+  const parents = onStreet(stock, lineNameOf(lineName, earlier), earlier);
   for (let place = 0; onStreet(stock, line, before).length < BOARDS_FOR_EACH_STREET; place++) {
     const { artifact, codes, solveKeys } = parents[place % parents.length]!;
     const drawn = drawNextStreet(openArtifact(artifact), before.at(-1)!, Math.random);

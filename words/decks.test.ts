@@ -195,7 +195,9 @@ function tellNights() {
     netBb: (results[0] + results[1]) * 150,
   });
   const nights = [
-    ...Object.keys(storyTexts.arc).map(shape => ({ arcShape: { shape, peakBb: 9, troughBb: -9, finalBb: 5 } })),
+    ...Object.keys(storyTexts.arc).flatMap(shape =>
+      [true, false].map(isRunning => ({ isRunning, arcShape: { shape, peakBb: 9, troughBb: -9, finalBb: 5 } })),
+    ),
     ...Object.keys(storyTexts.cardDead).flatMap(kind =>
       [
         { pivot: null },
@@ -218,7 +220,7 @@ function tellNights() {
     course(1, 0.1),
     course(0.1, -1),
   ];
-  const quiet = { hands: [{ bb: 0 }], netBb: 0, allInEv: { evHands: 0 }, tableCount: null, collection: false };
+  const quiet = { hands: [{ bb: 0 }], netBb: 0, allInEv: { evHands: 0 }, tableCount: null, bucket: 'cash' };
   for (const night of nights) {
     // Enough to choose each wording once.
     for (let seed = 0; seed < 20; seed++) buildSessionStory({ ...quiet, ...night, seed } as unknown as StoryFacts);

@@ -187,6 +187,8 @@ export type AnalysisEvents = StageEvents &
     'analysis:error': [HandOrigin & { error: string }];
     /** Another service, or another account of it, is in use: ids that the page has read belong to the last one. */
     'analysis:otherService': [];
+    /** Stored ids count again: the service has been asked whose they are. */
+    'analysis:idsConfirmed': [];
   };
 
 type HandChannel = {

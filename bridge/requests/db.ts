@@ -14,7 +14,7 @@ export const dbRequests = {
   'db:getSessions': request<(filter?: SessionFilter) => SessionRow[]>(),
   'db:getSittings': request<(filter?: Pick<SessionFilter, 'withoutMilestones'>) => SittingRow[]>(),
   'db:getTournamentBuyIns': request<(sessionIds: number[]) => Record<string, string>>(),
-  'db:getTournamentPlaces': request<(sessionIds: number[]) => Record<string, number>>(),
+  'db:getTournamentEnds': request<(sessionIds: number[]) => Record<string, TournamentEnd>>(),
   'db:getSessionSittingLinks': request<() => SessionSittingLink[]>(),
   'db:getSitting': request<(sittingId: number) => SittingRow | null>(),
   'db:getSession': request<(sessionId: number) => SessionRow | null>(),
@@ -161,6 +161,15 @@ export type DashboardStats = {
   /** The currency of the most hands first. */
   profitByCurrency?: { currency: string; amount: number }[];
   tournaments?: TournamentStats | null;
+};
+
+/** How a tournament ended for the hero. What no hand tells is null. */
+export type TournamentEnd = {
+  place: number | null;
+  /** Prizes and bounties less the price. */
+  net: { amount: number; currency: string } | null;
+  /** He is out, or has won. */
+  isOver: boolean;
 };
 
 /** About the tournaments of one currency, the one that most were bought into with. Rooms with more of them stand first. */

@@ -20,7 +20,8 @@ export const sessionIntelRequests = {
   'sessionIntel:getLocal': request<(id: number, options?: LocalIntelOptions) => LocalIntelReport>(),
 };
 
-export type LocalIntelOptions = { sitting?: boolean } | null;
+/** One that `isRunning` is still being played. */
+export type LocalIntelOptions = { sitting?: boolean; isRunning?: boolean } | null;
 
 /** What all hands together say. Without enough of them there are no sections. */
 export type GlobalIntelReport = {

@@ -49,8 +49,13 @@ export const vovHeroRequests = {
     >(),
 };
 
-/** His statistics under all his names. */
-export type HeroPlayerStats = PlayerStatsRow & { screen_names: string[] };
+/** His statistics under all his names. Result and win rate are those of his cash games. Only who plays none sees his tournaments there. */
+export type HeroPlayerStats = PlayerStatsRow & {
+  screen_names: string[];
+  /** So many hands make the win rate. */
+  rated_hands: number;
+  rated_game: 'cash' | 'mtt';
+};
 
 /** `frequency`: the percentage of decisions that neither fold nor check. */
 export type SpotStats = { opps: number; frequency: number; avgResult: number };

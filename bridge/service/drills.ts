@@ -6,7 +6,7 @@ export type * from '../../drills/drillSpot';
 
 /** Single decisions to practise: dealt, graded and remembered. */
 export type DrillsService = {
-  /** 404 when no spot is left that fits. */
+  /** 404 when no spot is left that fits. Refused as `SPOT_IN_WORK` while it still takes a moment: then ask again. */
   'GET /v1/drill/next': { query: NextSpotQuery; answer: DrillSpot };
   /** The same spot again, also years later. */
   'GET /v1/drill/:id/hydrate': { answer: DrillSpot };
@@ -56,7 +56,7 @@ export type DrillAnswerSubmission = {
 
 export type DrillTone = 'success' | 'warning' | 'danger';
 
-/** An answered spot. Its verdict stays what the player read then. */
+/** An answered spot. Its verdict stays what the player read then, unless the answer turns out to cost something else. */
 export type DrillAttempt = DrillAnswerSubmission &
   Pick<DrillSpot, 'concept' | 'street' | 'heroCards' | 'board' | 'heroPosition' | 'villainPosition'> & {
     _id: string;
@@ -80,7 +80,13 @@ export type DrillAttempt = DrillAnswerSubmission &
 /** What any screen needs to show an answer as it was judged. */
 export type GivenVerdict = Pick<
   DrillAttempt,
-  'selectedAction' | 'selectedSizeBB' | 'sizingResult' | 'resultTone' | 'resultBanner' | 'resultSubtext'
+  | 'selectedAction'
+  | 'selectedSizeBB'
+  | 'sizingResult'
+  | 'resultTone'
+  | 'resultBanner'
+  | 'resultSubtext'
+  | 'optimalAction'
 >;
 export type SizeCategory = 'small' | 'medium' | 'large' | 'overbet';
 

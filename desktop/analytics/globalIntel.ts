@@ -7,6 +7,7 @@ import { varianceOf } from '../../insights/sessions/rateRange';
 import type { Connection } from '../database/connection';
 import { readPlayedHours } from './playedHours';
 import { prepareArchive } from './queries/archive';
+import { prepareCountedHands } from './queries/countedHands';
 import { preparePlayers } from './queries/players';
 
 const LEAST_HANDS = 2000;
@@ -23,20 +24,21 @@ export const emptyGlobal = (totalHands = 0): GlobalIntelReport => ({
 /** What all hands together say. */
 export function createGlobalIntel(db: Connection) {
   const archive = prepareArchive(db);
+  const counted = prepareCountedHands(db);
   const { getPopulation } = preparePlayers(db);
 
   return {
     getGlobalIntel(): GlobalIntelReport {
       const totalHands = archive.countHands();
       if (totalHands < LEAST_HANDS) return emptyGlobal(totalHands);
-      const cash = archive.sumCashResults();
-      const variance = varianceOf(cash);
+      const results = counted.sumCountedHands();
+      const variance = varianceOf(results);
       return {
         totalHands,
         sufficient: true,
-        trueWinRate: buildTrueWinRate(cash),
+        trueWinRate: results.isCash ? buildTrueWinRate(results) : null,
         tableCountRoi: buildTableCountRoi(archive.sumByTableCount(), variance),
-        schedule: buildSchedule(readPlayedHours(archive.sumHandsBetween)),
+        schedule: buildSchedule(counted.sumsOfSessions().flatMap(readPlayedHours)),
         regsLedger: buildRegsLedger(archive.getRegulars(), getPopulation(), variance),
       };
     },

@@ -5,6 +5,7 @@ import type { Connection } from '../database/connection';
 import { takeDecisions } from './decisionColumns';
 import { type Decisions, groupDecisions, selectDecisions } from './decisions';
 import type { HeroDecisions } from './heroDecisions';
+import { prepareCountedHands } from './queries/countedHands';
 import { prepareHeroSpots } from './queries/heroSpots';
 import { preparePlayers } from './queries/players';
 import type { AsyncRead } from './reads';
@@ -16,6 +17,7 @@ type Counts = Record<string, number>;
 /** The hero's statistics over a period. The stored ones know no days, his decisions in memory do. */
 export function createHeroPeriods(db: Connection, { getHeroDecisions }: HeroDecisions) {
   const { getHeroPlayerStats } = preparePlayers(db);
+  const { rateCountedHands } = prepareCountedHands(db);
   const { countIdleHands } = prepareHeroSpots(db);
 
   const getHeroStatsSince: AsyncRead<'getHeroStatsSince'> = async startDate => {
@@ -37,7 +39,8 @@ export function createHeroPeriods(db: Connection, { getHeroDecisions }: HeroDeci
     } as Partial<PlayerStatsRow> as PlayerStatsRow;
     if (row.total_hands === 0) return null;
     const { player_name, screen_names } = ofAllTime;
-    return { ...aggregatePlayerStatsRows([row], player_name)!, screen_names };
+    const rate = rateCountedHands(new Date(since * 1000).toISOString());
+    return { ...aggregatePlayerStatsRows([row], player_name)!, ...rate, screen_names };
   };
   return { getHeroStatsSince };
 }

@@ -106,7 +106,8 @@ export function createLocalIntel(db: Connection) {
     async getLocalIntel(id: number, options?: LocalIntelOptions): Promise<LocalIntelReport> {
       const night = subjects.findNight(id, options?.sitting === true);
       if (!night) return emptyLocal(id);
-      const { subject, scope, context } = night;
+      const { subject, scope } = night;
+      const context = { ...night.context, isRunning: options?.isRunning === true };
       const isSitting = 'sittingId' in scope;
       const stored = nights.readNight(scope);
       const hands = nightHandsOf(stored, isSitting);
@@ -123,7 +124,7 @@ export function createLocalIntel(db: Connection) {
       const { story, behavioralTags } = readLocalSignals(hands, sessionArc, recorded, stored.allIns, context);
       const textureTags = textureTagsOf({
         tiltSignature: aGameDrift.tiltSignature,
-        swingBb: sessionArc?.swingBb ?? 0,
+        swingBb: (context.bucket === 'cash' && sessionArc?.swingBb) || 0,
         threeBetPct: subject.three_bet_pct ?? 0,
         threeBetBaseline: styleBaseline?.threeBet ?? null,
         regBattle: opponents.some(opponent => opponent.hands >= REG_BATTLE_HANDS),

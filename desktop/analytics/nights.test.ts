@@ -3,7 +3,7 @@ import { roomIdHash } from '../../classification/dimensions';
 import { openLibrary } from '../../testing/analytics';
 import { writeToldNight } from '../../testing/hands/toldNight';
 import { readPlayedHours } from './playedHours';
-import { prepareArchive } from './queries/archive';
+import { prepareCountedHands } from './queries/countedHands';
 import { createVovService } from './vovService';
 
 vi.spyOn(console, 'info').mockReturnValue();
@@ -77,7 +77,7 @@ test.each(['UTC', 'Asia/Kolkata', 'Australia/Lord_Howe', 'America/New_York'])(
     const add = (hour: number, weekday: number, hands: number) =>
       sums.set(`${weekday} ${hour}`, (sums.get(`${weekday} ${hour}`) ?? 0) + hands);
     for (const time of rows.map(row => new Date(row))) add(time.getHours(), time.getDay(), 1);
-    const played = readPlayedHours(prepareArchive(database.connection).sumHandsBetween);
+    const played = prepareCountedHands(database.connection).sumsOfSessions().flatMap(readPlayedHours);
     for (const { hour, weekday, hands } of played) add(hour, weekday, -hands);
     expect(new Date(0).getTimezoneOffset() === 0).toBe(zone === 'UTC');
     expect([...sums.values()].every(difference => difference === 0)).toBe(true);

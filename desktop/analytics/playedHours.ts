@@ -1,11 +1,11 @@
 import type { PlayedHour } from '../../insights/sessions/archive/schedule';
-import type { HandsBetween } from './queries/archive';
+import type { HandsBetween } from './queries/countedHands';
 
 const MINUTE_MS = 60_000;
 const HOUR_MS = 60 * MINUTE_MS;
 
 /**
- * The hands of each hour in which the player was at the tables, by the clock of this computer. A clock is asked once for an
+ * The hands of each hour in which the player was at the table, by the clock of this computer. A clock is asked once for an
  * hour, not for each hand, and the way leads from one played hour to the next.
  */
 export function readPlayedHours(sumHandsBetween: (from: string, to: string) => HandsBetween): PlayedHour[] {

@@ -1,9 +1,11 @@
+import type { TournamentEnd } from '../../bridge/requests';
 import type { HandRecord } from '../../handHistory/handRecord';
-import { tournamentPlaceOfHand, tournamentResultOfHand } from '../../handHistory/tournamentResult';
+import { toTwoDecimals } from '../../handHistory/rounding';
+import { tournamentEndOfHand, tournamentResultOfHand } from '../../handHistory/tournamentResult';
 import type { Connection } from './connection';
 import { prepareHands } from './queries/hands';
 import { prepareTournaments } from './queries/tournaments';
-import { parseTournamentBuyInLabel } from './tournamentBuyIn';
+import { parseTournamentBuyIn, parseTournamentBuyInLabel } from './tournamentBuyIn';
 
 const RESULT_PATTERNS = [
   '%finished the tournament%',
@@ -14,7 +16,7 @@ const RESULT_PATTERNS = [
 
 /** What tournaments cost and brought, as their hands tell it. */
 export function createTournaments(db: Connection) {
-  const { readFirstLines, readLastHands } = prepareTournaments(db);
+  const { readFirstLines, readEnds } = prepareTournaments(db);
   const { findHandsByText, getHand, updateHand } = prepareHands(db);
 
   return {
@@ -27,11 +29,16 @@ export function createTournaments(db: Connection) {
       return Object.fromEntries(labels.filter(([, label]) => label !== null));
     },
 
-    /** In which place the hero finished, by session id. After a rebuy the last one counts. */
-    getTournamentPlaces(sessionIds: number[]): Record<number, number> {
-      const places = readLastHands(sessionIds).map(({ id, record }) => [id, readRecord(record, tournamentPlaceOfHand)]);
-      return Object.fromEntries(places.filter(([, place]) => place !== null));
-    },
+    /** How each session's tournament ended, as far as its hands tell it. */
+    getTournamentEnds: (sessionIds: number[]): Record<number, TournamentEnd> =>
+      Object.fromEntries(
+        readEnds(sessionIds).map(({ id, record, isFinished, won }) => {
+          const end = readRecord(record, hand => ({ ...tournamentEndOfHand(hand), price: priceOf(hand) }));
+          const { place = null, isOver = false, price = null } = end ?? {};
+          const net = price && isFinished ? { ...price, amount: toTwoDecimals((won ?? 0) - price.amount) } : null;
+          return [id, { place, isOver, net }];
+        }),
+      ),
 
     /** Fills in the results of hands that were stored before there were columns for them. */
     backfillTournamentResults() {
@@ -48,6 +55,8 @@ export function createTournaments(db: Connection) {
     },
   };
 }
+
+const priceOf = ({ header, raw }: HandRecord) => parseTournamentBuyIn(raw?.original ?? '', header ?? {});
 
 /** A damaged record tells nothing. */
 function readRecord<Answer>(json: string, read: (record: HandRecord) => Answer): Answer | null {

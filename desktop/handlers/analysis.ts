@@ -1,7 +1,7 @@
 import type { Handlers } from '../../bridge/requests';
 import type { AnalysisFailure, ContainerOrId, ReconcileResult } from '../../bridge/requests/analysis';
 import type { AnalysisService } from '../outside/analysis';
-import { ServiceError } from '../outside/analysis/serviceRequests';
+import { ServiceError } from '../outside/analysis/serviceError';
 import type { Services } from '../services';
 
 /** With the service's own words, and its code where it has one. */

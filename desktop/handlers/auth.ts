@@ -1,7 +1,10 @@
 import type { Handlers } from '../../bridge/requests';
+import type { LoginAnswer } from '../../bridge/requests/auth';
 import type { AuthService } from '../outside/authService';
 import type { Services } from '../services';
 import { orAnswer } from './answers';
+
+type LoginOptions = { forceLogin?: boolean };
 
 export function authHandlers(services: Services) {
   /** Makes a handler that waits for the sign-in service. `instead` makes the answer when it fails. */
@@ -19,25 +22,38 @@ export function authHandlers(services: Services) {
       `[IPC] ${channel} error:`,
     );
 
+  const login = withAuth<[options?: LoginOptions], LoginAnswer, LoginAnswer>(
+    'auth:login',
+    async (auth, options) => {
+      const answer = await auth.login(options);
+      if (answer.user) void services.analysis?.welcomeUser();
+      if (answer.user) services.window?.send('auth:signed-in', answer.user);
+      return answer;
+    },
+    error => ({ success: false, error: error || 'Login failed' }),
+  );
+  const cancelLogin = withAuth(
+    'auth:cancelLogin',
+    async auth => {
+      auth.cancelLogin();
+      return { success: true };
+    },
+    error => ({ success: false, error: error || 'Cancel failed' }),
+  );
+  /** Answers a sign-in at once, whatever it waits for: a key store may be locked, and the service may still start. */
+  let giveUp = () => {};
+
   return {
-    'auth:login': withAuth(
-      'auth:login',
-      async (auth, options?: { forceLogin?: boolean }) => {
-        const answer = await auth.login(options);
-        if (answer.user) await services.analysis?.welcomeUser();
-        if (answer.user) services.window?.send('auth:signed-in', answer.user);
-        return answer;
-      },
-      error => ({ success: false, error: error || 'Login failed' }),
-    ),
-    'auth:cancelLogin': withAuth(
-      'auth:cancelLogin',
-      async auth => {
-        auth.cancelLogin();
-        return { success: true };
-      },
-      error => ({ success: false, error: error || 'Cancel failed' }),
-    ),
+    'auth:login': (options?: LoginOptions) => {
+      const givenUp = new Promise<LoginAnswer>(resolve => {
+        giveUp = () => resolve({ success: false, error: 'Login cancelled' });
+      });
+      return Promise.race([givenUp, login(options)]);
+    },
+    'auth:cancelLogin': () => {
+      giveUp();
+      return cancelLogin();
+    },
     'auth:logout': withAuth(
       'auth:logout',
       async auth => {

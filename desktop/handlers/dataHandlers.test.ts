@@ -59,7 +59,7 @@ test('every read gives the same answer with the query process and without it', a
     ['db:getSittings'],
     ['db:getSessionSittingLinks'],
     ['db:getTournamentBuyIns', [1, 2, 3, 4, 5]],
-    ['db:getTournamentPlaces', [1, 2, 3, 4, 5]],
+    ['db:getTournamentEnds', [1, 2, 3, 4, 5]],
     ['db:getHands', { room: 'pokerstars', sortBy: 'profit' }],
     ['db:getHandResults', { session_id: 1 }],
     ['db:getPerformanceData'],

@@ -70,8 +70,8 @@ export function dbHandlers(services: Services) {
     'db:getSessionSittingLinks': query('getSessionSittingLinks', [], 'Error getting session-sitting links:'),
     'db:getTournamentBuyIns': async sessionIds =>
       services.db ? runWithQueryWorker(services, 'db', 'getTournamentBuyIns', sessionIds) : {},
-    'db:getTournamentPlaces': async sessionIds =>
-      services.db ? runWithQueryWorker(services, 'db', 'getTournamentPlaces', sessionIds) : {},
+    'db:getTournamentEnds': async sessionIds =>
+      services.db ? runWithQueryWorker(services, 'db', 'getTournamentEnds', sessionIds) : {},
     'db:getHands': query('getHands', [], 'Error getting hands:'),
     'db:getListedHands': query('getListedHands', [], 'Error getting listed hands:'),
     'db:getLibraryHands': orFail(failingQuery('getLibraryHands', []), 'Error getting library hands:'),

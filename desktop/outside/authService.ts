@@ -44,7 +44,7 @@ export function createAuthService({ provider, store, openBrowser }: Options) {
     const state = randomBytes(16).toString('hex');
     const signInPage = provider.authorizeAddress({ challenge, state, forceLogin });
     const { code } = await listenForCode(state, signal);
-    openBrowser(signInPage, reason => ours.abort(new Error(reason)));
+    if (!signal.aborted) openBrowser(signInPage, reason => ours.abort(new Error(reason)));
     const tokens = await provider.exchangeCode(await code, verifier, signal);
     const user = await provider.fetchUser(tokens.accessToken, signal);
     signal.throwIfAborted();

@@ -10,10 +10,10 @@ export const bbText = (bb: number) => `${signed(bb)} BB`;
 /** "+4.2 bb/100" */
 export const rateText = (bbPer100: number) => `${signed(bbPer100)} bb/100`;
 
-/** "+12bb", and without the sign "12bb". */
+/** "+1,812bb", and without the sign "12bb". */
 export function wholeBbText(bb: number, withSign = true): string {
   const rounded = Math.round(bb);
-  return `${withSign && rounded >= 0 ? '+' : ''}${rounded}bb`;
+  return `${withSign && rounded >= 0 ? '+' : ''}${rounded.toLocaleString()}bb`;
 }
 
 export type ReportConfidence = 'insufficient' | 'medium' | 'high';

@@ -3,17 +3,16 @@ import { useEffect, useState } from 'react';
 import { Button, Dialog, Emblem } from '../pieces';
 import { authStore, useAuthStore } from './authStore';
 
-type SignInPromptProps = { isOpen: boolean; onClose: () => void };
+type SignInPromptProps = { isOpen: boolean; onClose: () => void; title?: string; lead?: string };
 
 /** Stands before what only a signed-in player can have. */
-export const SignInPrompt = ({ isOpen, onClose }: SignInPromptProps) => (
-  <Dialog
-    isOpen={isOpen}
-    onClose={onClose}
-    icon={<Emblem />}
-    title="Sign in to analyze hands"
-    lead="Create a free account to go on analyzing hands, and to save and review them."
-  >
+export const SignInPrompt = ({
+  isOpen,
+  onClose,
+  title = 'Sign in to analyze hands',
+  lead = 'Create a free account to go on analyzing hands, and to save and review them.',
+}: SignInPromptProps) => (
+  <Dialog isOpen={isOpen} onClose={onClose} icon={<Emblem />} title={title} lead={lead}>
     <SignInButtons onSignedIn={onClose} />
   </Dialog>
 );

@@ -28,10 +28,8 @@ const SILENT_ERRORS = ['Login cancelled', 'Authentication timeout'];
 
 /** Sign-ins whose answer will come to this page. */
 let awaited = 0;
-/** The answer to a sign-in comes a moment after the news that it has led to another service. */
-const SIGN_IN_ENDS_MS = 200;
-/** Since the page was loaded. */
-let hasHadUser = false;
+/** Somebody has signed out since the page was loaded, and it may still show what it has read in his name. */
+let hasLostUser = false;
 
 async function askToSignIn(options?: { forceLogin: boolean }) {
   awaited += 1;
@@ -43,11 +41,11 @@ async function askToSignIn(options?: { forceLogin: boolean }) {
 export const authStore = createStore<AuthStore>()(
   subscribeWithSelector((set, get) => {
     const enter = (user: AuthUser) => {
-      hasHadUser = true;
       set({ isAuthenticated: true, user, isLoading: false, error: null });
       identifyAnalyticsUser({ user_id: user.sub, email: user.email, name: user.name });
     };
     const leave = () => {
+      hasLostUser = true;
       resetAnalytics();
       apiClient.setAccessToken(null);
     };
@@ -93,8 +91,10 @@ export const authStore = createStore<AuthStore>()(
         return true;
       },
 
-      cancelLogin: () =>
-        void window.ostelvan.auth.cancelLogin().catch(error => console.error('[authStore] Cancel failed:', error)),
+      cancelLogin: () => {
+        if (awaited === 0) set({ isLoading: false }); // a check: nobody waits for it any more, but what it finds counts
+        window.ostelvan.auth.cancelLogin().catch(error => console.error('[authStore] Cancel failed:', error));
+      },
 
       logout: async () => {
         set({ isLoading: true, error: null });
@@ -142,10 +142,10 @@ export const followSignIns = () =>
     location.reload();
   });
 
-/** What the page has read of another service would be taken for something else. Without a user it can't have read anything. */
+/** What the page has read of another service would be taken for something else. Without a token it can't have read anything. */
 export const followServices = () =>
   window.ostelvan.on('analysis:otherService', () => {
-    if (hasHadUser) setTimeout(() => location.reload(), SIGN_IN_ENDS_MS);
+    if (hasLostUser || apiClient.accessToken !== null) location.reload();
   });
 
 export const useAuthStore = <T>(select: (state: AuthStore) => T) => useStore(authStore, select);

@@ -2,6 +2,7 @@ import { type RefObject, useEffect, useLayoutEffect, useMemo, useState } from 'r
 import { SectionHeading } from '../pieces/SectionHeading';
 import { SegmentedControl } from '../pieces/SegmentedControl';
 import { useSessions } from '../sessions/sessionsStore';
+import { useTournamentEnds } from '../sessions/tournamentEnds';
 import { ArchiveFilters } from './ArchiveFilters';
 import { archiveRows, findGroup, importsView, totalsView } from './archive.view';
 import { PAGE_COLUMN } from './archiveLayout';
@@ -37,6 +38,7 @@ export function Archive({ search, visitKey }: ArchiveProps) {
   const settings = useSessionsView(state => state);
   const flags = useSessionFlags(state => state);
   const buyIns = useBuyIns();
+  const ends = useTournamentEnds();
   const statuses = useKnownStatuses();
   const { nightKey, previewedKey } = useArchiveVisit(visit => visit);
   const isWide = useIsWide();
@@ -48,8 +50,8 @@ export function Archive({ search, visitKey }: ArchiveProps) {
     [lists, settings, analyzedSittings],
   );
   const rows = useMemo(
-    () => archiveRows({ lists, counted, settings, flags, buyIns, statuses, nightKey }),
-    [lists, counted, settings, flags, buyIns, statuses, nightKey],
+    () => archiveRows({ lists, counted, settings, flags, buyIns, ends, statuses, nightKey }),
+    [lists, counted, settings, flags, buyIns, ends, statuses, nightKey],
   );
   const previewed = previewedKey ? findGroup(previewedKey, rows, lists) : null;
 
@@ -118,7 +120,7 @@ export function Archive({ search, visitKey }: ArchiveProps) {
                   followsFocus={isWide}
                 />
               )}
-              <p className="type-small mt-4 text-center text-text-2">{totalsView(counted)}</p>
+              <p className="type-small mt-4 text-center text-text-2">{totalsView(counted, ends)}</p>
             </div>
           </div>
         )}

@@ -4,7 +4,7 @@ import type { SessionRow, SittingRow } from '../../bridge/rows';
 import type { SessionLists } from '../sessions/sessionsStore';
 import { archiveRows, findGroup, importsView, totalsView } from './archive.view';
 import { selectionToDelete } from './deletion.view';
-import { runningResultView } from './recentForm/recentForm.view';
+import { barOfNight, recentNights, runningResultView } from './recentForm/recentForm.view';
 import { filterSessions } from './sessionFilters';
 import type { SessionFlags } from './sessionFlags';
 import { analyzedSittings } from './sessionStatus';
@@ -43,6 +43,9 @@ const LISTS: SessionLists = {
   links: [link(1, 10), link(2, 30), link(3, 30), link(4, 42), link(4, 43)],
 };
 
+/** He went broke in it, although his big blinds add up to 40. */
+const ENDS = new Map([[5, { place: 7, isOver: true, net: { amount: -0.3, currency: '$' } }]]);
+
 /** The newest is being played. Two tables were analysed together, and one session has grown since its analysis. */
 const ANALYZED: SessionLists = {
   ...LISTS,
@@ -69,7 +72,16 @@ function rows(
   const settings = { ...sessionsViewState.getInitialState(), ...changes };
   const statuses = { live: new Set([5]), unanalyzed: new Set([1]), analyzedSittings: analyzedSittings(lists.sittings) };
   const counted = filterSessions(lists.sessions, settings, NOW_MS, statuses.analyzedSittings);
-  return archiveRows({ lists, counted, settings, flags, buyIns: new Map([[5, '$0.30']]), statuses, nightKey });
+  return archiveRows({
+    lists,
+    counted,
+    settings,
+    flags,
+    buyIns: new Map([[5, '$0.30']]),
+    ends: ENDS,
+    statuses,
+    nightKey,
+  });
 }
 const keys = (...args: Parameters<typeof rows>) =>
   rows(...args)
@@ -79,7 +91,8 @@ const keys = (...args: Parameters<typeof rows>) =>
 test.each<[string, Parameters<typeof rows>, string]>([
   ['tables of one sitting share a row, evenings of one file do not', [], 's5 g43 g42 g30 s1'],
   ['the oldest first', [{ sortBy: 'date_asc' }], 's1 g30 g42 g43 s5'],
-  ['any other order shows each session alone', [{ sortBy: 'profit_desc' }], 's5 s3 s1 s2 s4'],
+  ['any other order shows each session alone', [{ sortBy: 'hands_desc' }], 's4 s5 s3 s2 s1'],
+  ['the best cash games first, whatever a tournament brought', [{ sortBy: 'profit_desc' }], 's3 s1 s2 s4 s5'],
   ['equal ones from the newest on, in both directions', [{ sortBy: 'hands_asc' }], 's5 s3 s2 s1 s4'],
   ['numbers within names by their value, signs before them ignored', [{ sortBy: 'session_asc' }], 's4 s1 s5 s2 s3'],
   ['a tournament by its price, and last what has none', [{ sortBy: 'stakes_desc' }], 's3 s2 s5 s4 s1'],
@@ -134,7 +147,23 @@ test('every total counts the hands that were played, and says what else there is
     session(2, 2, { currency: 'play', hero_win_loss_bb: 500 }),
   ];
   expect(importsView(counted)).toBe('2 imports · 160 hands total');
-  expect(totalsView(counted)).toBe('2 winning · 0 losing · 160 hands · 40 more only watched');
-  const { volume, winRate } = runningResultView(counted, []);
+  expect(totalsView(counted, ENDS)).toBe('2 winning · 0 losing · 160 hands · 40 more only watched');
+  const { volume, winRate } = runningResultView(counted, [], ENDS);
   expect([volume, winRate]).toEqual(['real money · 1 session · 60 hands · 0m', '+10.00 bb/100']);
+});
+
+test('a lost tournament is no win, and only who plays nothing else reads its big blinds', () => {
+  const [tournament, ...cash] = LISTS.sessions;
+  expect(totalsView(LISTS.sessions, ENDS)).toBe('1 winning · 3 losing · 700 hands');
+  expect(runningResultView(LISTS.sessions, [], ENDS)).toEqual({
+    ...runningResultView(cash, [], ENDS),
+    volume: 'cash · 4 sessions · 600 hands · 0m',
+  });
+  expect(runningResultView([tournament!], [], ENDS)).toMatchObject({
+    result: '+40.0',
+    isWin: false,
+    winShare: '0% win',
+  });
+  const [night] = recentNights({ sessions: [tournament!], sittings: [], links: [] });
+  expect(barOfNight(night!, ENDS, NOW_MS)).toMatchObject({ result: -0.3, text: '-$0.30' });
 });

@@ -1,7 +1,9 @@
 import type { SessionRow } from '../../bridge/rows';
 import { countOf } from '../../words/forms';
 import { playedHands } from '../sessions/counted';
+import { outcomeOf } from '../sessions/sessionResult';
 import type { SessionLists } from '../sessions/sessionsStore';
+import type { TournamentEnds } from '../sessions/tournamentEnds';
 import type { BuyIns } from './buyIns';
 import { searchRows } from './sessionFilters';
 import { hasFlag, type SessionFlags } from './sessionFlags';
@@ -18,6 +20,7 @@ type Archive = {
   flags: SessionFlags;
   buyIns: BuyIns;
   statuses: KnownStatuses;
+  ends: TournamentEnds;
   nightKey: string | null;
 };
 
@@ -37,10 +40,10 @@ export function archiveRows(archive: Archive): SessionGroup[] {
 }
 
 /** Only dates can order sittings. Any other order shows each session by itself. */
-function inOrder(sessions: SessionRow[], { lists, settings: { sortBy }, buyIns, statuses }: Archive) {
+function inOrder(sessions: SessionRow[], { lists, settings: { sortBy }, buyIns, statuses, ends }: Archive) {
   const { column, isAscending } = readSortKey(sortBy);
   const statusRankOf = (session: SessionRow) => SESSION_STATUSES.indexOf(statusOf(groupOfSession(session), statuses));
-  if (column !== 'date') return sortSessions(sessions, sortBy, { buyIns, statusRankOf }).map(groupOfSession);
+  if (column !== 'date') return sortSessions(sessions, sortBy, { buyIns, ends, statusRankOf }).map(groupOfSession);
   return groupSessions(sessions, lists).sort((a, b) => (isAscending ? a.sortMs - b.sortMs : b.sortMs - a.sortMs));
 }
 
@@ -62,16 +65,14 @@ export function findGroup(key: string, rows: SessionGroup[], { sessions, sitting
   return sitting ? groupOfSitting(sitting, played) : null;
 }
 
-type Figures = Pick<SessionRow, 'hand_count' | 'watched_count' | 'hero_win_loss_bb'>;
-
 /** "128 imports · 24,310 hands total" */
-export const importsView = (sessions: Figures[]) =>
+export const importsView = (sessions: SessionRow[]) =>
   `${countOf(sessions.length, 'import')} · ${countOf(playedHands(sessions), 'hand')} total`;
 
 /** "12 winning · 9 losing · 4,210 hands · 8 more only watched" */
-export function totalsView(sessions: Figures[]) {
-  const winning = sessions.filter(session => session.hero_win_loss_bb > 0).length;
-  const losing = sessions.filter(session => session.hero_win_loss_bb < 0).length;
+export function totalsView(sessions: SessionRow[], ends: TournamentEnds) {
+  const winning = sessions.filter(session => outcomeOf(session, ends) > 0).length;
+  const losing = sessions.filter(session => outcomeOf(session, ends) < 0).length;
   const watched = sessions.reduce((total, session) => total + session.watched_count, 0);
   const totals = `${grouped(winning)} winning · ${grouped(losing)} losing · ${countOf(playedHands(sessions), 'hand')}`;
   return watched > 0 ? `${totals} · ${grouped(watched)} more only watched` : totals;

@@ -1,10 +1,7 @@
-export type ResultView = { text: string; isWin: boolean };
-
 /** "+1,234.5". A million and more are shortened, so that they keep to their column. */
-export function resultView(resultBb: number): ResultView {
+export function formatResult(resultBb: number): string {
   const size = Math.abs(resultBb);
-  const figure = (size < 1e6 ? oneDecimal : shortened).format(size);
-  return { text: `${resultBb < 0 ? '-' : '+'}${figure}`, isWin: resultBb >= 0 };
+  return `${resultBb < 0 ? '-' : '+'}${(size < 1e6 ? oneDecimal : shortened).format(size)}`;
 }
 
 export const formatCount = (count: number) => (count < 1e6 ? count.toLocaleString() : shortened.format(count));

@@ -3,7 +3,6 @@ import { whenSettled } from '../kit/live';
 import { knownSessions, sessionLists, updateSession } from '../sessions/sessionsStore';
 import { endVisit, forgetSelected } from './archiveVisit';
 import { readBuyIns } from './buyIns';
-import { readPlaces } from './places';
 import { readFlags } from './sessionFlags';
 
 // The sittings of a watched file are worked out after it is announced, and nobody tells when that is done.
@@ -13,7 +12,6 @@ const SITTINGS_FOLLOW_MS = 10_000;
 export function followArchive() {
   const takeUpLists = () => {
     void readBuyIns(knownSessions().sessions);
-    void readPlaces(knownSessions().sessions);
     forgetSelected(knownSessions());
   };
   const stops = [

@@ -1,6 +1,8 @@
 import type { SessionRow } from '../../bridge/rows';
 import { toEpochMs } from '../sessions/sessionFormats';
+import { isTournament } from '../sessions/sessionLabels';
 import { readReview } from '../sessions/sessionReview';
+import type { TournamentEnds } from '../sessions/tournamentEnds';
 
 /** The columns that sort the list, and how a first press on their heading sorts it. */
 export const SESSION_SORT_COLUMNS = {
@@ -50,6 +52,7 @@ type Value = string | number | null;
 /** What is known of sessions beside their rows. */
 export type SortFacts = {
   buyIns: ReadonlyMap<number, string>;
+  ends: TournamentEnds;
   /** The place of a session's status among all. */
   statusRankOf: (session: SessionRow) => number;
 };
@@ -61,7 +64,8 @@ const VALUES: Record<SortColumn, (session: SessionRow, facts: SortFacts) => Valu
   hands: ({ hand_count }) => hand_count,
   status: (session, { statusRankOf }) => statusRankOf(session),
   score: session => readReview(session)?.score ?? null,
-  profit: ({ hero_win_loss_bb }) => hero_win_loss_bb,
+  // Money is not compared with big blinds: tournaments come last, in an order of their own.
+  profit: session => (isTournament(session) ? null : session.hero_win_loss_bb),
 };
 
 const texts = new Intl.Collator(undefined, { numeric: true });
@@ -75,8 +79,13 @@ export function sortSessions(sessions: SessionRow[], sortBy: SortKey, facts: Sor
     return isAscending ? order : -order;
   }
   return sessions
-    .map(session => ({ session, value: VALUES[column](session, facts), startedMs: startedMs(session) }))
-    .sort((a, b) => compare(a.value, b.value) || b.startedMs - a.startedMs)
+    .map(session => ({
+      session,
+      value: VALUES[column](session, facts),
+      netMoney: (column === 'profit' && facts.ends.get(session.id)?.net?.amount) || null,
+      startedMs: startedMs(session),
+    }))
+    .sort((a, b) => compare(a.value, b.value) || compare(a.netMoney, b.netMoney) || b.startedMs - a.startedMs)
     .map(({ session }) => session);
 }
 

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
+import type { TournamentEnd } from '../../bridge/requests';
 import type { SessionRow, SittingRow } from '../../bridge/rows';
 import { formatDateRange } from '../sessions/sessionLabels';
+import type { TournamentEnds } from '../sessions/tournamentEnds';
 import { formatTimeAgo, playedHours } from './recentForm/recentForm.view';
 import { scaleResultBars } from './recentForm/resultBars.view';
 import { groupOfSession, groupOfSitting } from './sessionGroups';
@@ -9,6 +11,7 @@ import { sessionRowView } from './table/sessionRow.view';
 
 const NOW_MS = new Date(2026, 2, 31, 12).getTime();
 const BUY_INS = new Map([[7, '$11']]);
+const UNKNOWN: TournamentEnds = new Map([[7, null]]);
 /** A moment of the local clock, as it is stored. */
 const at = (month: number, day: number, hours = 20, minutes = 0) =>
   new Date(2026, month - 1, day, hours, minutes).toISOString();
@@ -41,7 +44,11 @@ const collection = session({
 const plain = (text: string | null | undefined) => text?.replaceAll('\u202f', ' ');
 
 test.each<[string, ReturnType<typeof session>, object]>([
-  ['nothing won is no loss', session({}), { date: 'Feb 3', year: null, result: { text: '+0.0', isWin: true } }],
+  [
+    'nothing won is no loss',
+    session({}),
+    { date: 'Feb 3', year: null, result: { text: '+0.0', unit: 'BB', tone: 'good' } },
+  ],
   ['last year', session({ session_start: '2025-06-03T12:00:00Z' }), { date: 'Jun 3', year: '2025' }],
   [
     'a tournament',
@@ -60,32 +67,40 @@ test.each<[string, ReturnType<typeof session>, object]>([
     { date: 'Feb 3 – 4', stakes: 'Mixed', stakesTitle: '0.05/0.1 · 0.1/0.25', details: null },
   ],
 ])('a row: %s', (_name, group, shown) => {
-  expect(sessionRowView(group, BUY_INS, NOW_MS)).toMatchObject(shown);
+  expect(sessionRowView(group, BUY_INS, NOW_MS, UNKNOWN)).toMatchObject(shown);
 });
 
-test('a tournament tells its place where it is known', () => {
-  const badge = (place?: number) =>
-    sessionRowView(session({ game_type: 'tournament', hand_count: 70 }), BUY_INS, NOW_MS, place).badge;
-  expect([undefined, 1, 12, 23, 111].map(place => badge(place)?.label)).toEqual([
-    'Mid Stage',
-    '1st place',
-    '12th place',
-    '23rd place',
+test.each<[string, number, Partial<TournamentEnd> | undefined, string | undefined, object]>([
+  ['not before it is known', 70, undefined, undefined, { text: '', tone: 'none' }],
+  ['while it is played', 40, {}, 'MTT', { text: '+61.2', unit: 'BB', tone: 'none' }],
+  ['when he went broke early', 40, { isOver: true }, 'Early Exit', { text: '+61.2', tone: 'none' }],
+  [
+    'with its price lost',
+    70,
+    { place: 111, net: { amount: -55, currency: '$' } },
     '111th place',
-  ]);
+    { text: '-$55', tone: 'bad' },
+  ],
+  ['with a prize', 9, { place: 1, net: { amount: 7.5, currency: '€' } }, '1st place', { text: '+€7.50', tone: 'good' }],
+])('the end of a tournament is told %s', (_when, hand_count, end, badge, result) => {
+  const group = session({ game_type: 'tournament', hand_count, hero_win_loss_bb: 61.2 });
+  const ends: TournamentEnds = new Map(end && [[7, { place: null, net: null, isOver: false, ...end }]]);
+  const row = sessionRowView(group, BUY_INS, NOW_MS, ends);
+  expect(row.badge?.label).toBe(badge);
+  expect(row.result).toMatchObject(result);
 });
 
 test('a sitting tells when it was played, a single minute only once', () => {
   const sitting = { table_count: 2, session_start: at(2, 3, 21, 5), hand_count: 1, hero_win_loss_bb: 1 } as SittingRow;
   const details = (changes: Partial<SittingRow>) =>
-    plain(sessionRowView(groupOfSitting({ ...sitting, ...changes }, []), BUY_INS, NOW_MS).details);
+    plain(sessionRowView(groupOfSitting({ ...sitting, ...changes }, []), BUY_INS, NOW_MS, UNKNOWN).details);
   expect(details({ session_end: at(2, 3, 23), active_ms: 6_000_000 })).toBe('9:05 PM–11:00 PM · 1h 40m');
   expect(details({ session_end: sitting.session_start, active_ms: 0 })).toBe('9:05 PM');
 });
 
 test('a summary shows a session by its pace and a collection by its days', () => {
   const fields = (group: ReturnType<typeof session>) =>
-    Object.fromEntries(sessionSummaryView(group, BUY_INS).fields.map(({ label, value }) => [label, value]));
+    Object.fromEntries(sessionSummaryView(group, BUY_INS, UNKNOWN).fields.map(({ label, value }) => [label, value]));
   expect(fields(session({ hero_win_loss_bb: -5 }))).toEqual({
     Date: 'Tue, Feb 3, 2026',
     Duration: '1h 55m',
@@ -118,7 +133,7 @@ test.each<[string, Parameters<typeof session>[0], object]>([
     { isAnalyzed: false, canBeAnalyzed: true },
   ],
 ])('the analysis of a session: %s', (_name, changes, view) => {
-  expect(sessionSummaryView(session(changes), BUY_INS)).toMatchObject(view);
+  expect(sessionSummaryView(session(changes), BUY_INS, UNKNOWN)).toMatchObject(view);
 });
 
 test.each([

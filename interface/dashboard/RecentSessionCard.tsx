@@ -2,10 +2,10 @@ import type { ComponentProps } from 'react';
 import { InlineStat } from '../pieces/InlineStat';
 import { ToneBadge } from '../pieces/ToneBadge';
 import { RoomBadge } from '../sessions/RoomBadge';
+import { RESULT_COLORS } from '../sessions/sessionResult';
 import type { SessionCardView } from './recentSessions.view';
 
 const ANALYSIS_TONES = { good: 'text-good', plain: 'text-text', caution: 'text-caution', dim: 'text-text-2' };
-const TONES = { good: 'text-good', bad: 'text-bad', none: 'text-text-2' };
 
 type RecentSessionCardProps = {
   session: Omit<SessionCardView, 'analysis'> & Partial<SessionCardView>;
@@ -14,7 +14,7 @@ type RecentSessionCardProps = {
 
 /** One session in a few words. It is a button when it can be opened. */
 export function RecentSessionCard({ session, onSelect, ...control }: RecentSessionCardProps) {
-  const { title, room, kind, hands, time, result, tone, age, analysis } = session;
+  const { title, room, kind, hands, time, result, unit = 'BB', tone, age, analysis } = session;
   const content = (
     <>
       <span className="flex items-center gap-3">
@@ -47,9 +47,9 @@ export function RecentSessionCard({ session, onSelect, ...control }: RecentSessi
             </InlineStat>
           )}
         </span>
-        <span className={`whitespace-nowrap font-badge font-semibold text-[22px] leading-6 ${TONES[tone]}`}>
+        <span className={`whitespace-nowrap font-badge font-semibold text-[22px] leading-6 ${RESULT_COLORS[tone]}`}>
           {result ?? '—'}
-          {result && <span className="ml-1 text-[12px] italic">BB</span>}
+          {result && unit && <span className="ml-1 text-[12px] italic leading-none">{unit}</span>}
         </span>
       </span>
     </>

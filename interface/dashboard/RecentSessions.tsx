@@ -9,6 +9,7 @@ import { Button } from '../pieces/Button';
 import { moveByArrows } from '../pieces/chooseByArrows';
 import { splitSessionsIntoNights } from '../sessions/nights';
 import type { SessionLists } from '../sessions/sessionsStore';
+import { useTournamentEnds } from '../sessions/tournamentEnds';
 import { SESSION_CARDS } from './DashboardLayout';
 import { RecentSessionCard } from './RecentSessionCard';
 import { DEMO_SESSION_ROWS, latestNights, screenOfNight, sessionCardView } from './recentSessions.view';
@@ -17,6 +18,7 @@ import { DEMO_SESSION_ROWS, latestNights, screenOfNight, sessionCardView } from 
 export function RecentSessions({ sessions, links, sittings, onImport }: SessionLists & { onImport: () => void }) {
   const navigate = useNavigate();
   const hasScreen = useHasScreen();
+  const ends = useTournamentEnds();
   const [stop, setStop] = useState(0);
   const nights = useMemo(
     () => splitSessionsIntoNights(sessions, links, new Map(sittings.map(sitting => [sitting.id, sitting]))),
@@ -47,7 +49,7 @@ export function RecentSessions({ sessions, links, sittings, onImport }: SessionL
             return (
               <li key={night.night_key}>
                 <RecentSessionCard
-                  session={sessionCardView(night, Date.now())}
+                  session={sessionCardView(night, ends, Date.now())}
                   tabIndex={index === stop ? 0 : -1}
                   onFocus={() => setStop(index)}
                   onSelect={hasScreen(path) ? () => navigate(path) : undefined}

@@ -70,7 +70,7 @@ test.each([
   ],
   [{ analysis_complete: 1, analysis_summary: '{broken' }, 'Analyzed', 'dim', /^10 hands processed$/],
 ] as const)('the score of %o', (analysis, text, tone, tooltip) => {
-  const badge = sessionCardView({ hand_count: 10, ...analysis } as NightRow, 0).analysis;
+  const badge = sessionCardView({ hand_count: 10, ...analysis } as NightRow, new Map(), 0).analysis;
   expect(badge).toEqual({ text, tone, tooltip: expect.stringMatching(tooltip) });
 });
 
@@ -81,7 +81,7 @@ test.each([
   [null, null, 'none'],
 ])('a session that brought %s', (hero_win_loss_bb, result, tone) => {
   const night = { hand_count: 10, hero_win_loss_bb } as NightRow;
-  expect(sessionCardView(night, 0)).toMatchObject({ result, tone });
+  expect(sessionCardView(night, new Map(), 0)).toMatchObject({ result, tone });
 });
 
 test('the drill of the day is the same all day, and one that can be drilled', () => {

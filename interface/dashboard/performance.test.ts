@@ -40,6 +40,9 @@ test('a period begins at midnight, and so do the last days', () => {
   const all = [before, atMidnight, tournament];
   expect(chartedSessions(all, '7d', 'cash', NOW_MS)).toEqual([atMidnight]);
   expect(chartedSessions(all, 'all', 'mtt', NOW_MS)).toEqual([tournament]);
+  expect(chartedSessions(all, '30d', 'all', NOW_MS)).toEqual([before, atMidnight]);
+  expect(performanceTotals([before], [], all).volume).toBe('cash · 100 hands across 1 session');
+  expect(performanceTotals([tournament], []).winRate).toEqual({ text: '+10.0 BB/100', isWin: false });
   expect(recentResults(all, [], 'cash', NOW_MS).map(({ sessions }) => sessions)).toEqual(['1', '2']);
 });
 

@@ -1,9 +1,11 @@
 import type { SessionPerformanceRow, SessionSittingLink } from '../../bridge/requests';
+import { countedPlay, isTournamentGame } from '../../handHistory/countedPlay';
 import { startOfDays } from '../../insights/hero/timeWindows';
 import { countOf } from '../../words/forms';
 import type { ChartLine, ChartMarker, LineChartData } from '../charts/lineChart.view';
 import { formatSignedNumber } from '../kit/figures';
-import { type DateRange, dateRangeStartMs, type GameTypeFilter, isTournamentGameType } from '../sessions/filterOptions';
+import { countedSessions } from '../sessions/counted';
+import { type DateRange, dateRangeStartMs, type GameTypeFilter } from '../sessions/filterOptions';
 import { countNights } from '../sessions/nights';
 import { toEpochMs } from '../sessions/sessionFormats';
 import { PERFORMANCE_CHART_COLORS as COLORS } from './performanceColors';
@@ -20,8 +22,13 @@ export function chartedSessions(
   return sessionsOfGame(sessions, gameType).filter(session => startedMs(session) >= startMs);
 }
 
-/** The totals of the sessions in the chart. */
-export function performanceTotals(charted: SessionPerformanceRow[], links: SessionSittingLink[]) {
+/** The totals of the sessions in the chart. `all` are those that were asked for. */
+export function performanceTotals(
+  charted: SessionPerformanceRow[],
+  links: SessionSittingLink[],
+  all: SessionPerformanceRow[] = charted,
+) {
+  const { what } = countedSessions(all);
   const { totalWinnings, totalNonShowdownWinnings, showdownHandCount, totalHandCount } = summarizePerformance(
     buildPerformanceSeries(charted),
   );
@@ -33,8 +40,8 @@ export function performanceTotals(charted: SessionPerformanceRow[], links: Sessi
   });
   return {
     total: formatSignedNumber(totalWinnings),
-    winRate: totalHandCount > 0 ? winRateView((totalWinnings / totalHandCount) * 100) : null,
-    volume: `${countOf(totalHandCount, 'hand')} across ${countOf(countNights(charted, links), 'session')}`,
+    winRate: totalHandCount > 0 ? winRateView((totalWinnings / totalHandCount) * 100, charted) : null,
+    volume: `${what ? `${what} · ` : ''}${countOf(totalHandCount, 'hand')} across ${countOf(countNights(charted, links), 'session')}`,
     tiles: [
       tile('Result', totalWinnings),
       tile('Non-SD', totalNonShowdownWinnings),
@@ -59,7 +66,7 @@ export function recentResults(
       sessions: countNights(recent, links).toLocaleString(),
       hands: countOf(totalHandCount, 'hand'),
       result: formatSignedNumber(totalWinnings, 1),
-      isWin: totalWinnings >= 0,
+      isWin: isWon(totalWinnings, recent),
     };
   });
 }
@@ -77,7 +84,7 @@ export function performanceChart(
     values: points.map(point => point.cumulativeGreenLine),
     color: COLORS.result,
     isMain: true,
-    area: last.cumulativeGreenLine >= 0 ? WIN_AREA : LOSS_AREA,
+    ...(isCash(charted) && { area: last.cumulativeGreenLine >= 0 ? WIN_AREA : LOSS_AREA }),
   };
   const nonShowdown: ChartLine = {
     name: 'Non-SD',
@@ -119,16 +126,21 @@ function startedMarker(charted: SessionPerformanceRow[], accountCreatedMs: numbe
   return index > 0 ? { index, label: `Started Ostelvan · ${day}` } : null;
 }
 
+/** Where both kinds of games are wanted, only the cash games add up. */
 const sessionsOfGame = (sessions: SessionPerformanceRow[], gameType: GameTypeFilter) =>
-  gameType === 'all'
-    ? sessions
-    : sessions.filter(({ game_type }) => isTournamentGameType(game_type) === (gameType === 'mtt'));
+  countedPlay(
+    sessions.filter(({ game_type }) => gameType === 'all' || isTournamentGame(game_type) === (gameType === 'mtt')),
+  );
 
 const startedMs = ({ session_start }: SessionPerformanceRow) => toEpochMs(session_start) ?? 0;
 
-const winRateView = (bbPer100: number) => ({
+/** Big blinds of rising levels say nothing of who won. */
+const isCash = (sessions: SessionPerformanceRow[]) => !sessions.some(({ game_type }) => isTournamentGame(game_type));
+const isWon = (resultBb: number, sessions: SessionPerformanceRow[]) => resultBb >= 0 && isCash(sessions);
+
+const winRateView = (bbPer100: number, sessions: SessionPerformanceRow[]) => ({
   text: `${formatSignedNumber(bbPer100, 1)} BB/100`,
-  isWin: bbPer100 >= 0,
+  isWin: isWon(bbPer100, sessions),
 });
 
 const sharePct = (part: number, whole: number) => (whole > 0 ? ((part / whole) * 100).toFixed(1) : null);

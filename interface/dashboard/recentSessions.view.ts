@@ -1,5 +1,5 @@
 import type { SessionRow } from '../../bridge/rows';
-import { countOf } from '../../words/forms';
+import { countOf, ordinal } from '../../words/forms';
 import type { NightRow } from '../sessions/nights';
 import {
   formatRelativeTime,
@@ -9,17 +9,23 @@ import {
   isTournamentSession,
   toEpochMs,
 } from '../sessions/sessionFormats';
+import { isTournament } from '../sessions/sessionLabels';
+import { outcomeOf, type ResultTone, sessionResult } from '../sessions/sessionResult';
 import { isAnalyzed, readReview } from '../sessions/sessionReview';
+import type { TournamentEnds } from '../sessions/tournamentEnds';
 
 /** What a card of a session shows, as texts. */
 export type SessionCardView = {
   title: string;
   room: string;
-  kind: 'MTT' | 'Cash';
+  /** "MTT", "Cash", or the place in a tournament. */
+  kind: string;
   hands: string;
   time: string | null;
   result: string | null;
-  tone: 'good' | 'bad' | 'none';
+  /** Money has none. */
+  unit?: 'BB' | null;
+  tone: ResultTone;
   age: string;
   analysis: ScoreBadge | null;
 };
@@ -40,16 +46,18 @@ export function withTitles(sessions: SessionRow[], latest: SessionRow[]): Sessio
 export const latestNights = (nights: NightRow[], count = 3) =>
   nights.toSorted((a, b) => playedMs(b) - playedMs(a)).slice(0, count);
 
-export function sessionCardView(night: NightRow, nowMs: number): SessionCardView {
-  const { value, numeral } = formatSessionResult(night);
+export function sessionCardView(night: NightRow, ends: TournamentEnds, nowMs: number): SessionCardView {
+  const { text, unit, tone } = sessionResult(night, ends, () => formatSessionResult(night).numeral ?? '');
+  const place = isTournament(night) && ends.get(night.id)?.place;
   return {
     title: getSessionTitle(night),
     room: night.room ?? '',
-    kind: isTournamentSession(night) ? 'MTT' : 'Cash',
+    kind: place ? `${ordinal(place)} place` : isTournamentSession(night) ? 'MTT' : 'Cash',
     hands: night.hand_count.toLocaleString(),
     time: formatSessionDuration(night),
-    result: numeral,
-    tone: !value ? 'none' : value > 0 ? 'good' : 'bad',
+    result: text || null,
+    unit,
+    tone: outcomeOf(night, ends) ? tone : 'none',
     age: formatRelativeTime(night.session_start || night.created_at, nowMs),
     analysis: sessionScoreBadge(night),
   };

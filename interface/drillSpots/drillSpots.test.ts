@@ -96,7 +96,11 @@ function offered(situation: AnswerSituation): string {
   return texts.join(', ') + (sizes ? ` (${sizes.minBB} to ${sizes.maxBB})` : '');
 }
 const flatSizes = preflopPresetsOf({ _id: '', solverTags: ['[PREFLOP:SCENARIO:FLAT_VS_OPEN]'] });
-const fourBetSizes = preflopPresetsOf({ _id: '', solverTags: ['[PREFLOP:SCENARIO:4BET_VS_3BET]'] });
+const fourBetSizes = preflopPresetsOf({
+  _id: '',
+  solverTags: ['[PREFLOP:SCENARIO:4BET_VS_3BET]'],
+  actionHistory: ['raise 25', 'raise 120'],
+});
 
 test.each<[string, AnswerSituation, string]>([
   ['after a check', { actions: ['bet 45', 'check'], potBB: 6 }, 'Check, Bet 30 (1 to 100)'],
@@ -127,7 +131,7 @@ test.each<[string, AnswerSituation, string]>([
     'Fold, Call, Raise 100 (5 to 100)',
   ],
   [
-    'every size that is offered before the flop can be chosen',
+    'every size that is offered before the flop can be chosen, and is allowed',
     {
       actions: ['raise 220', 'fold'],
       street: 'PREFLOP',
@@ -135,7 +139,7 @@ test.each<[string, AnswerSituation, string]>([
       preflopPresets: fourBetSizes.presets,
       preflopDefaultBB: fourBetSizes.defaultSize,
     },
-    'Fold, Call, Raise 220 (20 to 100)',
+    'Fold, Call, Raise 220 (22 to 100)',
   ],
 ])('what can be answered: %s', (_name, situation, expected) => {
   expect(offered(situation)).toBe(expected);
@@ -149,6 +153,11 @@ test('a raise by a share of the pot counts the call', () => {
     '75% 14.5',
     'Pot 18',
   ]);
+});
+
+test('a turn offers the overbet of its solver', () => {
+  const { sizes } = answerView({ actions: ['bet 45', 'check'], potBB: 6, street: 'TURN' });
+  expect(sizes!.presets.at(-1)).toEqual({ label: '150%', size: 9 });
 });
 
 test.each([
@@ -195,9 +204,14 @@ test.each<[string, Partial<DrillSpot>, GivenAnswer, string]>([
   expect([verdict.message, ...plays, ...(guide ? [guide.slice(0, 17)] : [])].join(' | ')).toBe(expected);
 });
 
-test('a verdict that was given stays', () => {
+test('a verdict that was given stays, beside what the solver`s choice was then', () => {
   const given = { resultBanner: 'Correct!', resultSubtext: 'As it was', resultTone: 'success' } as const;
-  const { verdict } = resultView({ ...FLOP, ...MIXED }, { action: 'Fold' }, given);
+  const { verdict, solver } = resultView(
+    { ...FLOP, ...MIXED },
+    { action: 'Check' },
+    { ...given, optimalAction: 'check' },
+  );
+  expect(solver).toEqual({ text: 'Check', note: 'Played 30% of the time' });
   expect(verdict).toMatchObject({ message: 'Correct!', subtext: 'As it was', tone: 'success', type: 'correct' });
 });
 

@@ -3,7 +3,6 @@ export { readSpot } from './readSpot';
 export { DrillResultPanel, type DrillScore } from './result/DrillResultPanel';
 export { GivenResult } from './result/GivenResult';
 export { SolverVerdictCard } from './result/SolverVerdictCard';
-export { facingBetBB } from './result/spotSnapshot';
 export { SpotStory } from './story/SpotStory';
 export { SpotSummaryBar } from './story/SpotSummaryBar';
 export { SpotSummaryCard } from './story/SpotSummaryCard';

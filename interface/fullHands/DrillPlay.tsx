@@ -78,7 +78,10 @@ function PlayedTable({ tableId, onLeave, onEnd }: PlayedTableProps) {
   useLayoutEffect(() => live.follow(), [live]);
   const tables = useDrillSession(session => session.tables);
   const error = useDrillSession(session => session.error);
-  const planBlock = usePlanBlockForSignature(useDrillSession(({ signature }) => signature));
+  const planBlock = usePlanBlockForSignature(
+    useDrillSession(({ signature }) => signature),
+    useDrillSession(({ sessionId }) => sessionId),
+  );
   const table = tables.get(tableId);
   const tip = tipFor(table, useStore(seenTips));
 

@@ -10,7 +10,8 @@ import { useToast } from '../toasts';
 /** What became of the session that was played, and the way into the next one. */
 export function DrillSessionRecap() {
   const session = useDrillSession(
-    useShallow(({ summary, config, signature, tableOrder, tables }) => ({
+    useShallow(({ sessionId, summary, config, signature, tableOrder, tables }) => ({
+      sessionId,
       summary,
       config,
       signature,

@@ -7,9 +7,12 @@ export function formatSignedNumber(value: number, decimals = 2): string {
 /** What was won or lost, beside a colour that says the same: "+1,234", and also "-0". */
 export const formatNet = (value: number, decimals = 0) => signOf(value) + formatNumber(Math.abs(value), decimals);
 
-/** "+$1,234.50", "-RSD 120.00" */
-export const formatSignedMoney = (amount: number, currency: string) =>
-  `${signOf(Math.round(amount * 100))}${currency.replace(/[A-Z]$/, '$& ')}${written(Math.abs(amount), 2, 2)}`;
+/** "+$1,234.50", "-RSD 120.00". In short "-$55" and "+$1,235". */
+export function formatSignedMoney(amount: number, currency: string, { isShort = false } = {}): string {
+  const decimals = isShort && (Number.isInteger(amount) || Math.abs(amount) >= 1000) ? 0 : 2;
+  const size = written(Math.abs(amount), decimals, decimals);
+  return `${signOf(Math.round(amount * 100))}${currency.replace(/[A-Z]$/, '$& ')}${size}`;
+}
 
 /** "+12.5%", "+140%", "+0%" */
 export function formatSignedPercent(percentage: number): string {

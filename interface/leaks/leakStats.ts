@@ -1,15 +1,14 @@
-import type { DashboardHeadlines } from '../../bridge/requests';
-import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import type { DashboardHeadlines, HeroPlayerStats } from '../../bridge/requests';
 import type { Population } from '../../insights/opponents/population';
 import { rateTrust } from '../../insights/sessions/rateRange';
-import { countOf } from '../../words/forms';
 import { signedRate } from '../caseFiles';
 import type { KeyStat } from '../dossiers/case/keyStats.view';
 import { comparisons } from '../dossiers/comparisons';
+import { ratedText } from '../sessions/counted';
 
 /** The hero's five figures in the chosen time. Without a hand in it there is no player. */
 export function leakStats(
-  player: PlayerStatsRow | null,
+  player: HeroPlayerStats | null,
   best: DashboardHeadlines['biggestWin'] | null,
   population: Population,
 ): KeyStat[] {
@@ -29,8 +28,10 @@ export function leakStats(
     {
       label: 'BB / 100',
       value: rate === null ? '—' : signedRate(rate),
-      ...(rate !== null && { tone: rate >= 0 ? 'good' : 'bad' }),
-      trend: `${countOf(hands, 'hand')} · ${rateTrust(rate ?? 0, hands)}`,
+      ...(rate !== null && player?.rated_game === 'cash' && { tone: rate >= 0 ? 'good' : 'bad' }),
+      trend: player
+        ? [ratedText(player), rate !== null && rateTrust(rate, player.rated_hands)].filter(Boolean).join(' · ')
+        : undefined,
     },
     best
       ? {

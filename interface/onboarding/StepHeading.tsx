@@ -3,11 +3,11 @@ import { CoachMascot } from '../coach/CoachMascot';
 
 type StepHeadingProps = StepTitleProps & { mascotSize: number; overline?: string; children: ReactNode };
 
-/** The coach, and what he asks. */
-export const StepHeading = ({ mascotSize, overline, children, ...title }: StepHeadingProps) => (
+/** The coach, and what he asks. Nobody has met him before. */
+export const StepHeading = ({ mascotSize, overline = 'Tovo, your coach', children, ...title }: StepHeadingProps) => (
   <header className="flex flex-col items-center text-center">
     <CoachMascot variant="compact" tone="dark" size={mascotSize} />
-    {overline && <p className="type-caption mb-1 text-text-2">{overline}</p>}
+    <p className="type-caption mb-1 text-text-2">{overline}</p>
     <StepTitle {...title} />
     <p className="mt-1 text-balance text-text-2">{children}</p>
   </header>

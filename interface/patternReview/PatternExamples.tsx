@@ -109,7 +109,7 @@ export function PatternExampleCard({ example, active, isBrief, onClick }: Patter
       {(!isBrief || heroCards.length === 0) && (
         <span className="flex items-center justify-between">
           <span className="type-small text-text-2">{streetLabelOf(example.street) ?? 'Postflop'}</span>
-          <PatternSeverityBadge severity={example.severity} label="Sev" size="sm" />
+          <PatternSeverityBadge severity={example.severity} label="Sev" />
         </span>
       )}
     </button>

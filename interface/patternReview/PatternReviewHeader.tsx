@@ -8,6 +8,7 @@ import {
   type LeakPatternExample,
   MarkReviewedToggle,
   MistakeKindIcon,
+  medianPatternSeverity,
   mistakeKindOf,
   type PatternEntry,
   PracticeTag,
@@ -33,20 +34,20 @@ export const PatternReviewHeader = (props: PatternReviewHeaderProps) => {
     <header className="flex shrink-0 items-center gap-4 border-line border-b py-3 pr-3 pl-5">
       <MistakeKindIcon kind={mistakeKindOf(pattern.behavior).key} size={40} className="shrink-0 max-md:hidden" />
       <div className="min-w-0 flex-1">
-        <div className="flex items-baseline gap-3">
+        <div className="flex items-center gap-3">
           <h2 className="truncate font-semibold text-[17px] leading-6" title={pattern.title ?? undefined}>
             {pattern.title}
           </h2>
           {isPractice && <PracticeTag />}
+          <PatternSeverityBadge severity={medianPatternSeverity(pattern)} />
+        </div>
+        <div className="flex flex-wrap items-baseline gap-x-4">
           {total > 0 && (
-            <span className="type-small shrink-0 text-text-2">
+            <span className="type-small text-text-2">
               Example {index + 1} of {total}
             </span>
           )}
-        </div>
-        <div className="mt-1 flex min-h-8 flex-wrap items-center gap-x-5 gap-y-1">
           <PatternActionCompare example={example} />
-          <PatternSeverityBadge severity={example.severity} />
         </div>
       </div>
       <DrillLikeThis pattern={pattern} example={example} />
@@ -71,19 +72,14 @@ export function PatternActionCompare({ example: { actual, solverAction } }: { ex
   );
 }
 
-type PatternSeverityBadgeProps = { severity: unknown; label?: string; size?: 'md' | 'sm' };
+type PatternSeverityBadgeProps = { severity: unknown; label?: string };
 
-export function PatternSeverityBadge({ severity, label = 'Severity', size = 'md' }: PatternSeverityBadgeProps) {
+export function PatternSeverityBadge({ severity, label = 'Severity' }: PatternSeverityBadgeProps) {
   if (typeof severity !== 'number' || !Number.isFinite(severity)) return null;
   return (
     <span className="flex items-center gap-2">
       <span className="type-caption text-text-2">{label}</span>
-      <ScoreRing
-        value={severity}
-        size={size === 'md' ? 32 : 28}
-        numberStyle={size === 'md' ? { fontWeight: 700 } : undefined}
-        className="text-accent"
-      />
+      <ScoreRing value={severity} size={28} className="text-accent" />
     </span>
   );
 }

@@ -6,6 +6,7 @@ import {
   planBlockProgress,
   planBlockStreet,
   planBlockTitle,
+  planStillWrong,
 } from '../../drills/trainingPlan';
 import { classes } from '../look';
 import { arriving } from '../look/motion';
@@ -35,6 +36,7 @@ const BLOCK_STATE_TONES = {
 
 export function PlanBlockCard({ block, index, state, isBusy, isLocked, onHover, onStart }: PlanBlockCardProps) {
   const tones = BLOCK_STATE_TONES[state];
+  const stillWrong = planStillWrong([block]);
   return (
     <motion.li
       {...arriving(index)}
@@ -54,8 +56,9 @@ export function PlanBlockCard({ block, index, state, isBusy, isLocked, onHover, 
           <h3 className="font-semibold text-[17px] leading-6">{planBlockTitle(block)}</h3>
           <TonePill tone="street">{planBlockStreet(block)}</TonePill>
         </div>
-        <div className="flex items-center gap-4">
-          {state === 'done' && (
+        <div className="flex flex-wrap items-center gap-x-4">
+          {stillWrong && <span className="type-small font-medium text-caution">{stillWrong}</span>}
+          {state === 'done' && !stillWrong && (
             <span className="type-small flex items-center gap-1 font-medium text-good">
               <Check size={16} strokeWidth={1.75} aria-hidden />
               Done
@@ -65,7 +68,7 @@ export function PlanBlockCard({ block, index, state, isBusy, isLocked, onHover, 
         </div>
       </div>
       <div className="ml-auto flex items-center gap-4">
-        <BlockRepsBar block={block} tone={tones.bar} />
+        <BlockRepsBar block={block} tone={stillWrong ? BLOCK_STATE_TONES.todo.bar : tones.bar} />
         <BlockStartButton state={state} isBusy={isBusy} isLocked={isLocked} onClick={() => onStart(block)} />
       </div>
     </motion.li>
@@ -76,7 +79,7 @@ export function PlanBlockCard({ block, index, state, isBusy, isLocked, onHover, 
 const LEAST_PCT = 6;
 
 function BlockRepsBar({ block, tone }: { block: PlanBlock; tone: string }) {
-  const { played, target, done, fraction } = planBlockProgress(block);
+  const { played, target, fraction } = planBlockProgress(block);
   if (target === 0 || played === 0) return null;
   return (
     <span title={`${played} of ${target} hands`} className="type-small flex items-center gap-3 text-text-2">
@@ -85,7 +88,7 @@ function BlockRepsBar({ block, tone }: { block: PlanBlock; tone: string }) {
           initial={{ width: 0 }}
           animate={{ width: `${Math.max(fraction * 100, LEAST_PCT)}%` }}
           transition={{ duration: 0.5 }}
-          className={classes('block h-full rounded-full', done ? 'bg-good' : tone)}
+          className={`block h-full rounded-full ${tone}`}
         />
       </span>
       {Math.min(played, target)}/{target}

@@ -1,6 +1,8 @@
 import { FileUser, type LucideIcon, Table2 } from 'lucide-react';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useParams } from 'react-router';
+import { useStore } from 'zustand';
+import { SignInPrompt } from '../account/SignInPrompt';
 import { AnalysisGate } from '../caseFiles';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
 import { PlayerDossierDrawer } from '../dossiers';
@@ -9,7 +11,7 @@ import { readLocal, writeLocal } from '../kit/localStore';
 import { Button } from '../pieces/Button';
 import { PlayersDossierView } from './files/PlayersDossierView';
 import { PlayersTable } from './table/PlayersTable';
-import { useClosePlayerDossier } from './useOpenPlayerDossier';
+import { signInQuestion, useClosePlayerDossier } from './useOpenPlayerDossier';
 
 const PLAYERS_VIEW_KEY = 'ostelvan:players:design';
 type View = 'v1' | 'v2';
@@ -43,6 +45,22 @@ export function PlayersPage() {
         {view === 'v2' ? <PlayersDossierView viewSwitch={viewSwitch} /> : <PlayersTable viewSwitch={viewSwitch} />}
       </AnalysisGate>
       <PlayerDossierDrawer playerName={name ?? null} isOpen={Boolean(name)} onClose={close} variant={view} />
+      <SignInQuestion />
     </>
   );
 }
+
+function SignInQuestion() {
+  const { isAsked } = useStore(signInQuestion);
+  useEffect(() => closeSignInQuestion, []);
+  return (
+    <SignInPrompt
+      isOpen={isAsked}
+      onClose={closeSignInQuestion}
+      title="Sign in to open case files"
+      lead="Create a free account to read what is known of your opponents."
+    />
+  );
+}
+
+const closeSignInQuestion = () => signInQuestion.setState({ isAsked: false });

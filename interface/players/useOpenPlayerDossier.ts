@@ -1,8 +1,12 @@
 import { useCallback } from 'react';
 import { useLocation, useNavigate } from 'react-router';
+import { createStore } from 'zustand/vanilla';
 import { authStore } from '../account/authStore';
 import { analytics } from '../analytics';
 import { progressStore } from '../progress/progressStore';
+
+/** The player wants a file and isn't signed in. */
+export const signInQuestion = createStore(() => ({ isAsked: false }));
 
 const FROM_LIST = 'from the list';
 
@@ -18,8 +22,7 @@ export function useOpenPlayerDossier() {
   const navigate = useNavigate();
   return useCallback(
     (name: string) => {
-      const { isAuthenticated, login } = authStore.getState();
-      if (!isAuthenticated) return void login();
+      if (!authStore.getState().isAuthenticated) return signInQuestion.setState({ isAsked: true });
       analytics.openPlayer(name);
       void progressStore.getState().completeTask('scoutOpponent');
       navigate(`/players/${encodeURIComponent(name)}`, { state: FROM_LIST });

@@ -1,10 +1,15 @@
 import type { HandLibraryFilter } from '../../bridge/requests/db';
+import { readTournamentEnds } from '../sessions/tournamentEnds';
 import { type SessionContainer, sittingAsSession } from './openSession';
 
 /** Null for a session that isn't there. */
 export async function readRow({ kind, id }: SessionContainer) {
   const { getSession, getSitting } = window.ostelvan.db;
-  if (kind === 'session') return getSession(id);
+  if (kind === 'session') {
+    const session = await getSession(id);
+    if (session) await readTournamentEnds([session]);
+    return session;
+  }
   const sitting = await getSitting(id);
   return sitting && sittingAsSession(sitting);
 }

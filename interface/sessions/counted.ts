@@ -1,4 +1,6 @@
+import type { HeroPlayerStats } from '../../bridge/requests';
 import type { SessionRow } from '../../bridge/rows';
+import { countedPlay, isTournamentGame, type Played } from '../../handHistory/countedPlay';
 import { countOf } from '../../words/forms';
 import { formatDay } from './sessionLabels';
 
@@ -21,6 +23,20 @@ export const countedText = ({ what, sessions, hands, sinceMs }: Counted) =>
   ]
     .filter(Boolean)
     .join(' · ');
+
+/** What the player's own win rate counts: "1,200 hands", or "cash · 900 hands" where he has played others too. */
+export const ratedText = ({ total_hands, rated_hands, rated_game }: Rated) =>
+  countedText({ what: rated_hands < total_hands && rated_game === 'cash' && 'cash', hands: rated_hands });
+type Rated = Pick<HeroPlayerStats, 'total_hands' | 'rated_hands' | 'rated_game'>;
+
+/** The sessions that a sum or rate is made of, and what they are called where other play is left out. */
+export function countedSessions<Session extends Played>(all: Session[]) {
+  const sessions = countedPlay(all);
+  const hasLeftOut = sessions.length < all.length;
+  const isCash = !sessions.some(({ game_type }) => isTournamentGame(game_type));
+  const hasTournaments = all.some(({ game_type }) => isTournamentGame(game_type));
+  return { sessions, isCash, what: hasLeftOut && (isCash && hasTournaments ? 'cash' : 'real money') };
+}
 
 /** The hands of these sessions that the player was dealt. */
 export const playedHands = (sessions: Pick<SessionRow, 'hand_count' | 'watched_count'>[]) =>

@@ -1,4 +1,5 @@
 import type { SessionRow } from '../../bridge/rows';
+import { isTournamentGame } from '../../handHistory/countedPlay';
 import { startOfDays } from '../../insights/hero/timeWindows';
 
 export const DATE_RANGE_OPTIONS = [
@@ -23,10 +24,8 @@ export function dateRangeStartMs(range: DateRange, nowMs: number): number {
   return days ? startOfDays(days, nowMs) : Number.NEGATIVE_INFINITY;
 }
 
-export const isTournamentGameType = (gameType: string | null | undefined) => /mtt|tournament|sng/i.test(gameType ?? '');
-
 /** The game to begin with: cash as soon as the player has any. */
 export function inferGameTypeFilter(sessions: Pick<SessionRow, 'game_type'>[]): GameTypeFilter {
   if (sessions.length === 0) return 'all';
-  return sessions.every(session => isTournamentGameType(session.game_type)) ? 'mtt' : 'cash';
+  return sessions.every(session => isTournamentGame(session.game_type)) ? 'mtt' : 'cash';
 }

@@ -1,10 +1,10 @@
 import type { SessionRow } from '../../bridge/rows';
-import { PLAY_MONEY } from '../../handHistory/parsedHand';
+import { isTournamentGame } from '../../handHistory/countedPlay';
 import { toEpochMs } from './sessionFormats';
 
 type Time = string | number | null | undefined;
 
-export const isTournament = (session: Pick<SessionRow, 'game_type'>) => /mtt|tournament/i.test(session.game_type ?? '');
+export const isTournament = (session: Pick<SessionRow, 'game_type'>) => isTournamentGame(session.game_type);
 
 /** One imported file that the player keeps together instead of splitting it into nights. */
 export const isCollectionSession = (session: Pick<SessionRow, 'is_collection'>) => session.is_collection === 1;
@@ -24,15 +24,6 @@ export const sessionStakesLabel = (session: Stakes) =>
 /** "0.5/1". What is played for stands behind it where that has no sign of its own: "5/10 RSD", "50/100 play". */
 export const stakesLabel = ({ stakes, currency }: Played) =>
   stakes && currency && /^\p{L}/u.test(currency) ? `${stakes} ${currency}` : stakes || null;
-
-/**
- * The sessions whose results may be added up. Play chips are no money: only who plays for nothing else sees them in his
- * totals.
- */
-export function sessionsForMoney<Session extends Pick<SessionRow, 'currency'>>(sessions: Session[]): Session[] {
-  const forMoney = sessions.filter(({ currency }) => currency !== PLAY_MONEY);
-  return forMoney.length > 0 ? forMoney : sessions;
-}
 
 // Made once: making one takes longer than all else in a row of a list.
 const day = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric' });

@@ -2,6 +2,7 @@ import { useStore } from 'zustand';
 import type { SessionSittingLink } from '../../bridge/requests';
 import type { SessionRow, SittingRow } from '../../bridge/rows';
 import { createLive } from '../kit/live';
+import { readTournamentEnds } from './tournamentEnds';
 
 export type SessionLists = { sessions: SessionRow[]; sittings: SittingRow[]; links: SessionSittingLink[] };
 
@@ -14,6 +15,7 @@ export const sessionLists = createLive<SessionLists>({
     'watcher:bulk-import-complete',
     'watcher:hands-recomputed',
     'sessions:analysis-changed',
+    'analysis:idsConfirmed',
   ],
   settledMs: 1500,
 });
@@ -46,5 +48,6 @@ export function updateSession(sessionId: number, changes: Partial<SessionRow>) {
 /** Keeps the lists true for the rest of the page's life. */
 export function followSessions() {
   sessionLists.follow();
+  sessionLists.store.subscribe(({ data }) => void readTournamentEnds(data?.sessions ?? []));
   window.ostelvan.on('watcher:session-title-detected', ({ sessionId, title }) => updateSession(sessionId, { title }));
 }

@@ -1,8 +1,8 @@
 import { useStore } from 'zustand';
 import type { DrillSpot } from '../../drills/drillSpot';
-import { spotActionsOf } from '../../drills/grading';
+import { facingBetBB, spotActionsOf } from '../../drills/grading';
 import { preflopPresetsOf } from '../../drills/preflopSizes';
-import { DrillActionButtons, facingBetBB } from '../drillSpots';
+import { DrillActionButtons } from '../drillSpots';
 import { NextDrill } from './NextDrill';
 import { PulsingDots } from './SpotActionHistory';
 import { canAnswer, type Trainer } from './trainer';
@@ -16,8 +16,8 @@ export const AnswerArea = ({ trainer }: { trainer: Trainer }) => (
 
 function Controls({ trainer }: { trainer: Trainer }) {
   const state = useStore(trainer.store);
-  const { spot, answer, isLoading } = state;
-  if (!spot) return <Waiting text="Loading drill..." />;
+  const { spot, answer, isLoading, inWork } = state;
+  if (!spot) return <Waiting text={inWork ?? 'Loading drill...'} />;
   if (answer) return <NextDrill trainer={trainer} />;
   if (!canAnswer(state)) return <Waiting text="Replaying hand..." />;
   return (

@@ -11,6 +11,7 @@ const { next } = COMMANDS.spotTrainer;
 export function NextDrill({ trainer, isInRow = false }: { trainer: Trainer; isInRow?: boolean }) {
   const isLoading = useStore(trainer.store, state => state.isLoading);
   const failure = useStore(trainer.store, state => state.failure);
+  const inWork = useStore(trainer.store, state => state.isLoading && state.inWork);
   return (
     <div className={classes('flex items-center gap-x-4 gap-y-2', !isInRow && 'flex-col')}>
       <Button
@@ -32,6 +33,8 @@ export function NextDrill({ trainer, isInRow = false }: { trainer: Trainer; isIn
           <span role="alert" className="text-bad">
             {failure.text}
           </span>
+        ) : inWork ? (
+          <span role="status">{inWork}</span>
         ) : (
           <>
             Press <KeyCaps keys={next.keys} /> to continue

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { CoachChatRequest, DrillSpot } from '../../bridge/service';
+import { SPOT_IN_WORK } from '../../drills/drillSpot';
 import { givePageBridge } from '../../testing/pageBridge';
 import { replayStore } from '../replay';
 import { outside } from '../service';
@@ -124,6 +125,21 @@ test('a spot that cannot be had leaves the answered one, says why, and can be as
   trainer.next();
   await spotIs('spot2');
   expect(state()).toMatchObject({ answer: null, failure: null });
+});
+
+test('while the service is at work on a spot the player reads so, and gets it without asking again', async () => {
+  stop = trainer.start({});
+  await spotIs('spot1');
+  const dealNow = deal;
+  const message = 'Your next spot is still being worked out';
+  const inWork = () => Response.json({ message, code: SPOT_IN_WORK }, { status: 503 });
+  deal = () => new Promise(resolve => setTimeout(() => resolve(inWork()), 10));
+  trainer.answer('Check', null);
+  trainer.next();
+  await until(() => state().inWork === message && state().isLoading);
+  deal = dealNow;
+  await spotIs('spot2');
+  expect(state().failure).toBeNull();
 });
 
 test('a request that is lost is given up after a while, and the player reads so', async () => {

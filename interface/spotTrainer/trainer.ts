@@ -1,6 +1,6 @@
 import { createStore } from 'zustand/vanilla';
-import type { UserProfile } from '../../bridge/service';
-import type { DrillAnswer, DrillSpot } from '../../drills/drillSpot';
+import type { NextSpotQuery, Refusal, UserProfile } from '../../bridge/service';
+import { type DrillAnswer, type DrillSpot, SPOT_IN_WORK } from '../../drills/drillSpot';
 import { drillSpotToReplayHand } from '../../drills/spotHand';
 import { buildSpotActionRows, type SpotLineRow } from '../../drills/spotRows';
 import { gradeSpotAnswer } from '../../drills/verdict';
@@ -24,6 +24,8 @@ export type TrainerState = {
   spot: DrillSpot | null;
   answer: DrillAnswer | null;
   isLoading: boolean;
+  /** What the service says about a spot that it is still working on. */
+  inWork: string | null;
   /** Why there is no next spot. */
   failure: LoadFailure | null;
   /** How the hand came to the decision, and how much of that is told by now. */
@@ -53,6 +55,7 @@ export function createTrainer() {
     spot: null,
     answer: null,
     isLoading: true,
+    inWork: null,
     failure: null,
     rows: [],
     shownRows: 0,
@@ -62,11 +65,30 @@ export function createTrainer() {
   const replay = createReplay();
   const chat = createDrillChat(() => store.getState().spot?._id);
   const newest = createLatest();
+  const asking = createLatest();
   let wishes: DrillWishes = {};
   /** Asked for while the player reads about the last one. */
   let ahead: { key: string; spot: Promise<DrillSpot | null> } | null = null;
+  /** When the service last gave a sign that it is there, or the player began to wait. */
+  let heardAtMs = 0;
   let stopPlaying = () => {};
   let profile: UserProfile | null = null;
+
+  /** Asks until the spot is there, as long as the service says that it is at work on it. */
+  async function fetchSpot(params: NextSpotQuery, timeout = ANSWERED_WITHIN_MS): Promise<DrillSpot | null> {
+    const isWanted = asking.begin();
+    store.setState({ inWork: null });
+    for (let leftMs = Math.max(1, timeout); ; leftMs = ANSWERED_WITHIN_MS) {
+      try {
+        const { data } = await apiClient.get('/v1/drill/next', { params, timeout: leftMs });
+        return (data as DrillSpot | undefined) ?? null;
+      } catch (error) {
+        if (!isWanted() || !isInWork(error)) throw error;
+        heardAtMs = Date.now();
+        store.setState({ inWork: (error as RequestError).message });
+      }
+    }
+  }
 
   async function load() {
     const isWanted = newest.begin();
@@ -74,9 +96,9 @@ export function createTrainer() {
     const query = nextSpotQuery(wishes, store.getState().session);
     const prepared = ahead?.key === JSON.stringify(query) ? ahead.spot : null;
     ahead = null;
-    const startedMs = Date.now();
+    heardAtMs = Date.now();
     try {
-      const spot = (await prepared) ?? (await fetchSpot(query, ANSWERED_WITHIN_MS - (Date.now() - startedMs)));
+      const spot = (await prepared) ?? (await fetchSpot(query, ANSWERED_WITHIN_MS - (Date.now() - heardAtMs)));
       if (!isWanted()) return;
       if (spot) show(spot);
       else store.setState({ isLoading: false, failure: { text: 'No drill spots available', isNothingLeft: true } });
@@ -158,6 +180,7 @@ export function createTrainer() {
         });
       return () => {
         newest.drop();
+        asking.drop();
         stopPlaying();
         chat.close();
       };
@@ -236,9 +259,8 @@ export function createTrainer() {
   };
 }
 
-const fetchSpot = async (params: ReturnType<typeof nextSpotQuery>, leftMs = ANSWERED_WITHIN_MS) =>
-  ((await apiClient.get('/v1/drill/next', { params, timeout: Math.max(1, leftMs) })).data as DrillSpot | undefined) ??
-  null;
+const isInWork = (error: unknown) =>
+  ((error as RequestError).response?.data as Refusal | undefined)?.code === SPOT_IN_WORK;
 
 function failureOf(error: unknown): LoadFailure {
   const { status, message, response } = error as RequestError;

@@ -1,4 +1,10 @@
-import { type PlanBlock, planBlockProgress, planBlockStreet, planBlockTitle } from '../../drills/trainingPlan';
+import {
+  type PlanBlock,
+  planBlockProgress,
+  planBlockStreet,
+  planBlockTitle,
+  planStillWrong,
+} from '../../drills/trainingPlan';
 import { classes } from '../look';
 import { TonePill } from '../pieces/TonePill';
 import { HandFunctionGlyph } from './HandFunctionGlyph';
@@ -27,17 +33,18 @@ const LEAST_PCT = 6;
 
 function RepsMeter({ block }: { block: PlanBlock }) {
   const { played, target, done, fraction } = planBlockProgress(block);
+  const isGood = done && !planStillWrong([block]);
   const pct = Math.max(fraction * 100, played > 0 ? LEAST_PCT : 0);
   return (
     <span className="type-small ml-auto flex items-center gap-3 text-text-2">
       <span className="h-1 w-20 overflow-hidden rounded-full bg-white/10">
         <span
-          className={classes('block h-full rounded-full', done ? 'bg-good' : 'bg-accent')}
+          className={classes('block h-full rounded-full', isGood ? 'bg-good' : 'bg-accent')}
           style={{ width: `${pct}%` }}
         />
       </span>
       <span>
-        <b className={classes('font-semibold', done ? 'text-good' : 'text-text')}>{played}</b>/{target} reps
+        <b className={classes('font-semibold', isGood ? 'text-good' : 'text-text')}>{played}</b>/{target} reps
       </span>
     </span>
   );

@@ -6,12 +6,15 @@ import { readTrainingPlan } from './useTrainingPlan';
 /** `readAtMs`: what is played later is not counted in it. */
 export type ReadPlanBlock = PlanBlockMatch & { readAtMs: number };
 
-/** The block of the training plan that a drill trains. Null where there is none, or as long as nobody knows. */
-export function usePlanBlockForSignature(signature: DrillSignature | null): ReadPlanBlock | null {
+/** The block of the training plan that a drilled session trains, or did when it was played. Null where there is none, or as long as nobody knows. */
+export function usePlanBlockForSignature(
+  signature: DrillSignature | null,
+  sessionId: string | null,
+): ReadPlanBlock | null {
   const text = signature && JSON.stringify(signature);
   const read = useCallback(async () => {
-    const match = findPlanBlock(await readTrainingPlan(), JSON.parse(text!));
+    const match = findPlanBlock(await readTrainingPlan(sessionId ?? undefined), JSON.parse(text!));
     return match && { ...match, readAtMs: Date.now() };
-  }, [text]);
+  }, [text, sessionId]);
   return useLoaded(text ? read : null).data;
 }

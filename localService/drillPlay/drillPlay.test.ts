@@ -243,6 +243,10 @@ test('who folds the best hand reads what it cost, also in the summary', async ()
     expect(analysis!.mistakes).toMatchObject([{ playedActionId: 'F', label: 'mistake' }]);
     expect(analysis!.headline).toMatch(/^The fold on the flop cost \d/);
   }
+  const sessionsOf = async () =>
+    (await ask<{ sessions: PastDrillPlay[] }>('GET', '/v1/drill-play/history?limit=1')).body.sessions;
+  const lost = { profit: -2.5, mistakeCount: 1 };
+  expect(await sessionsOf()).toMatchObject([{ summary: { status: 'pending', handsIndex: [lost, lost] } }]);
   const { body } = await ask<EndedDrillPlay>('POST', `${session}/end`, { reason: 'ended' });
   expect(body).toMatchObject({
     status: 'ended',
@@ -263,8 +267,9 @@ test('who folds the best hand reads what it cost, also in the summary', async ()
   expect((await ask('POST', `${session}/tables/t1/next-hand`, {})).status).toBe(409);
   // Among the hands that he has sent himself, nobody looks for these.
   expect((await ask('GET', '/v1/my-analyzed-hands')).body).toMatchObject({ data: { hands: [] } });
-  const { body: history } = await ask<{ sessions: PastDrillPlay[] }>('GET', '/v1/drill-play/history?limit=1');
-  expect(history.sessions).toMatchObject([{ totalHandsPlayed: 2, conceptIds: ['facing-cbet'], summary: body.summary }]);
+  expect(await sessionsOf()).toMatchObject([
+    { totalHandsPlayed: 2, conceptIds: ['facing-cbet'], summary: body.summary },
+  ]);
 });
 
 test('a summary that has failed comes back once its hands are studied again', async () => {

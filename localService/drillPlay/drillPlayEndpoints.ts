@@ -5,7 +5,7 @@ import { handWishOf } from './dealing';
 import type { DrillPlayStorage, StoredDrillSession } from './drillPlayStorage';
 import { type HandStudies, TABLE_ID } from './handStudies';
 import { NOTHING_FITS, type Play, SESSION_OVER } from './play';
-import { summaryOf } from './summary';
+import { playedHand, summaryOf } from './summary';
 
 type Parts = { storage: DrillPlayStorage; hands: HandStorage; play: Play; studies: HandStudies; prepare: () => void };
 
@@ -13,6 +13,7 @@ type Parts = { storage: DrillPlayStorage; hands: HandStorage; play: Play; studie
 const ENDS_AFTER_MS = 60 * 60_000;
 const NO_SESSION = refuse(404, 'There is no such session');
 const MOST_SESSIONS = 100;
+const PENDING: DrillPlaySummary = { status: 'pending' };
 
 export function drillPlayEndpoints({ storage, hands, play, studies, prepare }: Parts): Endpoints {
   /** As it is now: one whose player has gone has ended meanwhile. */
@@ -34,7 +35,7 @@ export function drillPlayEndpoints({ storage, hands, play, studies, prepare }: P
   function summaryOfSession(session: StoredDrillSession): DrillPlaySummary {
     if (session.summary) return session.summary;
     const played = storage.handsIn(session.id).filter(({ result }) => result !== null);
-    if (session.endedAtMs === null || played.some(({ status }) => status === 'over')) return { status: 'pending' };
+    if (session.endedAtMs === null || played.some(({ status }) => status === 'over')) return PENDING;
     const graded = played.filter(({ status }) => status !== 'failed');
     const summary = summaryOf(
       graded.map(({ id }) => hands.hand(id)!),
@@ -124,13 +125,18 @@ export function drillPlayEndpoints({ storage, hands, play, studies, prepare }: P
           .map(session => {
             const { conceptId, conceptIds = conceptId } = session.config;
             const played = storage.handsIn(session.id).filter(({ result }) => result !== null);
+            const summary = session.endedAtMs === null ? PENDING : summaryOfSession(session);
             return {
               sessionId: session.id,
               conceptIds: [conceptIds ?? []].flat(),
               totalHandsPlayed: played.length,
               totalHandIds: played.map(({ id }) => id),
               startedAt: session.startedAtMs,
-              summary: session.endedAtMs === null ? null : summaryOfSession(session),
+              // What was won shows before the session is summed up.
+              summary:
+                summary.status === 'pending'
+                  ? { ...summary, handsIndex: played.map(({ id }) => playedHand(hands.hand(id)!)) }
+                  : summary,
             };
           }),
       };

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { type Spot, spotsOf } from '../hands/findings';
 import type { ReviewedDecision, ReviewedHand } from '../hands/reviewedHand';
-import { focusAreasIn, strengthsIn } from './likeDecisions';
+import { costliestFaultIn, focusAreasIn, strengthsIn } from './likeDecisions';
 
 const facing = (street: string, played: ReviewedDecision['played'], lossBb = 0): ReviewedDecision => ({
   street,
@@ -20,7 +20,7 @@ const spotsIn = (seat: string, hands: ReviewedDecision[][]): Spot[] =>
 const told = (findings: { text: string; spots: Spot[] }[]) =>
   findings.map(({ text, spots }) => [text, spots.map(({ hand }) => hand.handId).join()]);
 
-test('a mistake that repeats is a focus area and names its hands, the costliest first', () => {
+test('where a mistake cost most is a focus area and names its hands, the costliest first', () => {
   const spots = spotsIn('BB', [
     [facing('flop', 'fold', 3)],
     [facing('flop', 'call'), facing('turn', 'fold', 9)],
@@ -31,6 +31,10 @@ test('a mistake that repeats is a focus area and names its hands, the costliest 
     [
       'Folding to flop bets in the big blind: Three folds gave up 12bb, 5bb of it with AhKd on the flop, where a call was better.',
       'BB2,BB3,BB0',
+    ],
+    [
+      'Folding to turn bets in the big blind: One fold gave up 9bb, with AhKd on the turn, where a call was better.',
+      'BB1',
     ],
   ]);
 });
@@ -44,4 +48,31 @@ test('in another seat it is another decision, and a strength stands out from the
   ]);
   expect(told(focusAreasIn(spots)).map(([, hands]) => hands)).toEqual(['SB5,SB6']);
   expect([...strengthsIn(spots.slice(0, 3)), ...focusAreasIn([])]).toEqual([]);
+});
+
+const inaccurate = { ...facing('turn', 'fold', 0.4), label: 'inaccuracy' as const };
+test.each<[string, ReviewedDecision[], string | null]>([
+  [
+    'one dear decision, whatever came back',
+    [facing('river', 'fold', 40), facing('turn', 'raise', 0.4), facing('turn', 'raise', 0.3)],
+    'The fold with AhKd on the river cost you 40bb',
+  ],
+  [
+    'a habit in one place',
+    [facing('river', 'fold', 40), facing('river', 'fold', 30), facing('turn', 'fold', 9)],
+    'Folding to river bets in the big blind cost you 70bb',
+  ],
+  [
+    'a habit everywhere',
+    [facing('river', 'fold', 40), facing('turn', 'fold', 30), facing('flop', 'fold', 9)],
+    'Folding too early cost you 79bb',
+  ],
+  [
+    'a habit, though one time cost the most',
+    [facing('river', 'fold', 81), facing('turn', 'fold', 8), facing('turn', 'fold', 7)],
+    'Folding too early cost you 96bb',
+  ],
+  ['nothing worth naming', [inaccurate, facing('flop', 'call')], null],
+])('the headline of a session is about %s', (_name, decisions, headline) => {
+  expect(costliestFaultIn(spotsIn('BB', [decisions]))).toBe(headline);
 });

@@ -1,5 +1,15 @@
 import type { Play } from '../../poker/actionCodes';
-import { costOf, type Finding, faultsIn, LEAST_PROOF, lossOf, MOST_POINTS, type Spot } from '../hands/findings';
+import {
+  costliest,
+  costOf,
+  type Finding,
+  faultsIn,
+  LEAST_PROOF,
+  lossOf,
+  MOST_POINTS,
+  type Spot,
+} from '../hands/findings';
+import { inBb } from '../hands/words';
 
 /** Decisions on the same street, in the same seat, and before the same play of the opponent. */
 function groupsOf(spots: readonly Spot[]): Spot[][] {
@@ -41,15 +51,15 @@ const faultTopic = (spot: Spot) =>
   `${(spot.played === spot.best && SIZED[spot.played]) || DEEDS[spot.played]} ${placeOf(spot)}`;
 const strengthTopic = (spot: Spot) => `${spot.isFacingBet ? 'Facing' : 'Betting or checking'} ${placeOf(spot)}`;
 
-/** A fault that shows once may be chance. */
-const LEAST_FAULTS = 2;
+type FocusArea = Finding & { topic: string };
 
-export type FocusArea = Finding & { topic: string };
+/** What shows once may be chance, unless it was a mistake. */
+const isWorthNaming = ({ spots }: { spots: Spot[] }) => spots.length > 1 || spots[0]!.label === 'mistake';
 
-/** Where he went wrong in the same way again and again. What cost the most stands out. */
+/** Where he went wrong in the same way. What cost the most stands out. */
 export const focusAreasIn = (spots: readonly Spot[]): FocusArea[] =>
   groupsOf(spots)
-    .flatMap(group => faultsIn(group).find(({ spots }) => spots.length >= LEAST_FAULTS) ?? [])
+    .flatMap(group => faultsIn(group).find(isWorthNaming) ?? [])
     .sort((a, b) => lossOf(b.spots) - lossOf(a.spots))
     .slice(0, MOST_POINTS)
     .map(({ fault, spots }) => ({
@@ -57,6 +67,27 @@ export const focusAreasIn = (spots: readonly Spot[]): FocusArea[] =>
       text: `${faultTopic(spots[0]!)}: ${costOf(fault, spots)}`,
       spots: spots.toSorted((a, b) => b.lossBb - a.lossBb),
     }));
+
+/** What makes up this much of a loss can stand for it. */
+const MOST_OF_LOSS = 2 / 3;
+const OFTEN = 3;
+
+/** What cost the most, in one line: a habit, and its place if it has one, or a single decision. Null where nothing is worth naming. */
+export function costliestFaultIn(spots: readonly Spot[]): string | null {
+  const areas = focusAreasIn(spots);
+  const [worst] = faultsIn(spots);
+  if (areas.length === 0 || !worst) return null;
+  const lossBb = lossOf(worst.spots);
+  const isMost = (some: readonly Spot[]) => lossOf(some) >= MOST_OF_LOSS * lossBb;
+  const dearest = costliest(worst.spots);
+  const { hand, street } = dearest;
+  const isHabit = worst.spots.filter(({ label }) => label === 'mistake').length >= OFTEN || !isMost([dearest]);
+  if (!isHabit) return `The ${worst.fault.one} with ${hand.cards} on the ${street} cost you ${inBb(dearest.lossBb)}`;
+  const place = areas.find(({ spots }) => spots.length > 1 && worst.spots.includes(spots[0]!) && isMost(spots));
+  return place
+    ? `${place.topic} cost you ${inBb(lossOf(place.spots))}`
+    : `${worst.fault.topic} cost you ${inBb(lossBb)}`;
+}
 
 const LEAST_RIGHT = 0.9;
 

@@ -30,6 +30,7 @@ test.each<[string, string, playedBb: number | null, StudyDecision['label'], stri
   ['a rare play that costs nothing', 'F', null, 'correct', 'matched-mix'],
   ['a bet that is too large', 'B 18', 2.6, 'inaccuracy', 'off-tree-near'],
   ['something that is mixed in, but gives up much', 'X', null, 'mistake', 'off-tree-near'],
+  ['all of it where he bets little', 'A 975', 97.5, 'mistake', 'off-tree-far'],
   ['something else', 'F', null, 'mistake', 'off-tree-far'],
 ])('%s', (_name, code, playedBb, label, bucket) => {
   expect(bucketOf({ ...decision(code), label }, playedBb)).toBe(bucket);

@@ -3,11 +3,10 @@ import { actionKindOf, isSizedAggression } from '../../poker/actionCodes';
 import { bestPlayOf } from '../../study/bestPlay';
 import { roundTo } from '../../study/rounding';
 import { countOf } from '../../words/forms';
-import { type Finding, lossOf, spotsOf } from '../hands/findings';
+import { type Finding, lossOf, type Spot, spotsOf } from '../hands/findings';
 import type { StoredHand } from '../hands/handStorage';
 import { reviewedHand } from '../hands/reviewedHand';
-import { inBb } from '../hands/words';
-import { type FocusArea, focusAreasIn, strengthsIn } from './likeDecisions';
+import { costliestFaultIn, focusAreasIn, strengthsIn } from './likeDecisions';
 
 /** What a session was worth, once all of its hands are studied. Every figure and every sentence follows from them. */
 export function summaryOf(hands: readonly StoredHand[], failedCount: number): DrillPlaySummary {
@@ -31,24 +30,22 @@ export function summaryOf(hands: readonly StoredHand[], failedCount: number): Dr
   return {
     status: 'ready',
     review: {
-      headline: headlineOf(hands.length, spots.filter(({ label }) => label === 'mistake').length, focusAreas),
+      headline: headlineOf(hands.length, spots),
       sessionScore:
         scores.length > 0 ? Math.round(scores.reduce((sum, score) => sum + score, 0) / scores.length) : null,
       netEvBB,
       strengths: strengthsIn(spots).map(withCitations),
-      improvements: focusAreas.map(area => ({ ...withCitations(area), impact: roundTo(lossOf(area.spots), 2) })),
+      improvements: focusAreas.map(area => ({ ...withCitations(area), impact: roundTo(lossOf(area.spots), 1) })),
     },
     accuracyBuckets: countBuckets(buckets),
     handsIndex: hands.map(playedHand),
   };
 }
 
-/** What to work on or, where nothing repeats, how it went. */
-function headlineOf(handCount: number, mistakeCount: number, [focus]: FocusArea[]): string {
+/** What cost the most or, where nothing did, how it went. */
+function headlineOf(handCount: number, spots: readonly Spot[]): string {
   if (handCount === 0) return 'No hand was played to its end';
-  if (focus) return `${focus.topic} cost you ${inBb(lossOf(focus.spots))}`;
-  const played = countOf(handCount, 'hand');
-  return mistakeCount === 0 ? `${played} without a mistake` : `${countOf(mistakeCount, 'mistake')} in ${played}`;
+  return costliestFaultIn(spots) ?? `${countOf(handCount, 'hand')} without a mistake`;
 }
 
 const withCitations = ({ text, spots }: Finding) => ({
@@ -56,7 +53,7 @@ const withCitations = ({ text, spots }: Finding) => ({
   citations: [...new Set(spots.map(({ hand }) => hand.handId))],
 });
 
-function playedHand({ id, record, analysis }: StoredHand): PlayedDrillHand {
+export function playedHand({ id, record, analysis }: StoredHand): PlayedDrillHand {
   const { handScore = null, mistakes = [], inaccuracies = [] } = analysis ?? {};
   const isCostly = mistakes.some(({ severity }) => severity >= HALF_THE_POT);
   return {
@@ -87,8 +84,8 @@ const MIX_FROM = 0.1;
 const SIZE_OFF_FROM = 0.3;
 
 /**
- * How near a decision is to what the solver does with the hand. Its grade says whether that is near enough: a rare play that gives
- * nothing up is in the mix. Null for one that is not graded.
+ * How near a decision is to what the solver does with the hand, where an all-in is like nothing but an all-in. Its grade says whether
+ * that is near enough: a rare play that gives nothing up is in the mix. Null for one that is not graded.
  */
 export function bucketOf(
   { graded, playedActionId, actions, label }: StudyDecision,
@@ -96,7 +93,7 @@ export function bucketOf(
 ): Bucket | null {
   if (!graded || !playedActionId || !actions) return null;
   const { best: top } = bestPlayOf(actions);
-  const isSame = ({ actionId }: { actionId: string }) => kindOf(actionId) === kindOf(playedActionId);
+  const isSame = ({ actionId }: { actionId: string }) => actionKindOf(actionId) === actionKindOf(playedActionId);
   if (label !== 'correct') {
     return isSame(top!) || actions.some(action => action.frequency >= MIX_FROM && isSame(action))
       ? 'off-tree-near'
@@ -107,6 +104,3 @@ export function bucketOf(
   const isOtherSize = isSized && Math.abs(playedBb / top!.amountBb! - 1) > SIZE_OFF_FROM;
   return isSame(top!) && !isOtherSize ? 'matched-top' : 'matched-mix';
 }
-
-/** All that is put in at will is one kind: an all-in is a large bet, too. */
-const kindOf = (code: string) => (isSizedAggression(code) ? 'bet' : actionKindOf(code));

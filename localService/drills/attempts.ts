@@ -1,6 +1,7 @@
-import type { DrillAnswerSubmission, DrillAttempt, DrillSpot, SizeCategory, SpotAction } from '../../bridge/service';
+import type { DrillAnswerSubmission, DrillAttempt, DrillSpot, SizeCategory } from '../../bridge/service';
 import { actionAmountBB, drillActionKind } from '../../drills/actionTexts';
-import { matchesAnswer, solverChoiceOf, spotActionsOf } from '../../drills/grading';
+import { lossOfAnswer, priceClassOf } from '../../drills/answerPrice';
+import { solverChoiceOf } from '../../drills/grading';
 import { drillVerdict, gradeSpotAnswer, type SpotGrade } from '../../drills/verdict';
 import { roundTo } from '../../study/rounding';
 
@@ -52,16 +53,21 @@ export function attemptOf(
   };
 }
 
-/** Of the solver's play that is nearest to the answer. Charts name no price. */
+/** An answer of an older rule with today's price. What the player read then holds, unless the price contradicts it. */
+export function judgeAnew(attempt: DrillAttempt, spot: DrillSpot): DrillAttempt {
+  if (!solverChoiceOf(spot)) return attempt;
+  const today = { _id: attempt._id, ...attemptOf(spot, attempt, attempt.createdAt) };
+  const { result, lossBb, lossPct } = today;
+  const isCheap = lossBb !== undefined && priceClassOf(spot, lossBb) === 'nothing';
+  const isHeld = isCheap ? attempt.result !== 'incorrect' : attempt.result === result;
+  return isHeld ? { ...attempt, lossBb, lossPct } : today;
+}
+
+/** Charts name no price. */
 function priceOf(spot: DrillSpot, answer: SpotGrade): Pick<DrillAttempt, 'lossBb' | 'lossPct'> {
-  const distance = ({ action }: SpotAction) =>
-    Math.abs(actionAmountBB(action, spot.bbSizeChips) - (answer.sizeBB ?? 0));
-  const [nearest] = spotActionsOf(spot)
-    .filter(solved => matchesAnswer(solved, answer))
-    .sort((a, b) => distance(a) - distance(b));
-  const { lossBb } = nearest ?? {};
-  if (lossBb === undefined || !spot.potBB) return {};
-  return { lossBb, lossPct: roundTo(Math.min(100, (lossBb / spot.potBB) * 100), 1) };
+  const lossBb = lossOfAnswer(spot, answer);
+  if (lossBb === null || !spot.potBB) return {};
+  return { lossBb: roundTo(lossBb, 2), lossPct: roundTo(Math.min(100, (lossBb / spot.potBB) * 100), 1) };
 }
 
 /** Before the flop the pot says nothing about a raise. */

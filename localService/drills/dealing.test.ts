@@ -7,7 +7,7 @@ import { boardKeyOf, solverChoiceOf } from '../../drills/grading';
 import { flopFits } from '../../drills/spotFilters';
 import { drillSpotToReplayHand } from '../../drills/spotHand';
 import { chipsToBb } from '../../poker/numberFormats';
-import { reverseSuits } from '../../solver/suits';
+import { canonicalBoard, reverseSuits } from '../../solver/suits';
 import { findCombo } from '../../study/nodePolicy';
 import { comboInSuits } from '../../study/nodeSuits';
 import { openArtifact } from '../solving/packedSolve';
@@ -17,7 +17,7 @@ import type { StudyCalls } from '../solving/studyCalls';
 import { studyWork } from '../solving/studyWork';
 import { updateTables } from '../tables/updateTables';
 import { openBoards } from './boards';
-import { createDealer, newFitsOf } from './dealing';
+import { createDealer, leastKnownBoards, newFitsOf } from './dealing';
 import { openJams } from './jams';
 import { createSpotStudy } from './spotStudy';
 import { readWish } from './wishes';
@@ -39,12 +39,12 @@ const boards = openBoards({ state, solves, queue: { request } as unknown as Solv
 const deal = createDealer({ boards, solves, calls, jams: openJams(calls), study: createSpotStudy({ solves, calls }) });
 
 async function dealSpots(query: string, count: number): Promise<DrillSpot[]> {
-  const counts = new Map<string, number>();
+  const before = { counts: new Map(), boards: new Set<string>() };
   const spots: DrillSpot[] = [];
   for (let i = 0; i < count; i++) {
     const excludeBoards = spots.slice(-4).map(boardKeyOf).join(',');
     const wish = readWish(new URLSearchParams(`${query}&excludeBoards=${excludeBoards}`));
-    const dealt = await deal(wish, counts);
+    const dealt = await deal(wish, before);
     if (!dealt) break;
     spots.push(dealt.spot);
   }
@@ -127,6 +127,22 @@ test('a board that is solved for the player is none that he has had', () => {
       ['Qc', 'Jd', '9h'],
     ].map(fits),
   ).toEqual([false, true, false]);
+});
+
+test('a known board comes back late, and a new turn on a known flop before it', () => {
+  const boardOf = (text: string) => ({ board: text.match(/../g)!, codes: [], solveKeys: [text] });
+  const ready = ['Ks7h2dAs', 'Ks7h2d3c', 'QsJh9dAs'].map(boardOf);
+  const dealtAfter = (...seen: string[]) => {
+    const wish = readWish(new URLSearchParams({ excludeBoards: seen.join() }));
+    return leastKnownBoards(ready, wish).map(({ solveKeys }) => solveKeys[0]);
+  };
+  const signature = (text: string) => canonicalBoard(boardOf(text).board).board.join('');
+  const [ace, three, queen] = ready.map(({ solveKeys }) => signature(solveKeys[0]!)) as [string, string, string];
+  const others = (count: number) => Array<string>(count).fill(signature('8s7h6d2c'));
+  expect(dealtAfter(ace)).toEqual(['QsJh9dAs']);
+  expect(dealtAfter(ace, queen)).toEqual(['Ks7h2d3c']);
+  expect(dealtAfter(ace, three, queen)).toEqual([]);
+  expect(dealtAfter(ace, three, queen, ...others(5))).toEqual(['Ks7h2dAs']);
 });
 
 test('what nothing fits has no spot', async () => {

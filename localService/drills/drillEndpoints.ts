@@ -1,25 +1,24 @@
 import type { DrillAnswerSubmission, PositionPair } from '../../bridge/service';
 import { CONCEPT_SPOTS } from '../../drills/conceptSpots';
 import { DRILL_CONCEPTS } from '../../drills/concepts';
+import { SPOT_IN_WORK } from '../../drills/drillSpot';
 import { JAM_STACKS_BB } from '../../drills/preflopSpots';
 import { type Endpoints, forUser, refuse } from '../ground/http';
 import { attemptOf } from './attempts';
 import type { Boards } from './boards';
 import { conceptTotals, dayAfter, dayOf, periodOf, readDate, timeZoneOr, totalsOf } from './calendar';
 import type { openCoachReads } from './coachReads';
-import type { Dealer } from './dealing';
 import type { DrillStorage } from './drillStorage';
 import type { Jams } from './jams';
+import type { createNextSpots } from './nextSpots';
 import { preflopRange } from './preflopRange';
-import type { startSolvingAhead } from './solvingAhead';
 import type { Spots } from './spots';
 import { DRILL_PLACES, type DrillPlace, readWish } from './wishes';
 
 type Parts = {
   storage: DrillStorage;
   spots: Spots;
-  deal: Dealer;
-  ahead: ReturnType<typeof startSolvingAhead>;
+  nextSpot: ReturnType<typeof createNextSpots>;
   boards: Boards;
   jams: Jams;
   reads: ReturnType<typeof openCoachReads>;
@@ -29,14 +28,14 @@ type Parts = {
 
 const NO_SPOT = refuse(404, 'There is no such spot');
 const NONE_LEFT = refuse(404, 'No spot is left that fits your choice');
+const STILL_IN_WORK = refuse(503, 'Your next spot is still being worked out', SPOT_IN_WORK);
 const MOST_ATTEMPTS = 200;
 
-export const drillEndpoints = ({ storage, spots, deal, ahead, boards, jams, reads, prepare }: Parts): Endpoints => ({
+export const drillEndpoints = ({ storage, spots, nextSpot, boards, jams, reads, prepare }: Parts): Endpoints => ({
   'GET /v1/drill/next': forUser(async ({ user, query }) => {
-    const wish = readWish(query);
-    const dealt = await deal(wish, ahead.follow(user.id, wish).counts);
-    ahead.goOn();
+    const dealt = await nextSpot(user.id, readWish(query));
     if (!dealt) return NONE_LEFT;
+    if (dealt === SPOT_IN_WORK) return STILL_IN_WORK;
     spots.add(user.id, dealt.spot, dealt.stored);
     return dealt.spot;
   }),

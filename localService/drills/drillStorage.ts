@@ -1,4 +1,4 @@
-import type { CoachRead, DrillAttempt, DrillResult, DrillSpot } from '../../bridge/service';
+import type { DrillAttempt, DrillResult, DrillSpot } from '../../bridge/service';
 import type { State } from '../ground/state';
 
 export type DrillStorage = ReturnType<typeof openDrillStorage>;
@@ -7,6 +7,10 @@ export type DrillStorage = ReturnType<typeof openDrillStorage>;
 export type StoredSpot = { facts: DrillSpot; solveKeys: string[] };
 /** Counted answers of one kind. */
 export type ResultCount = { concept: string; result: DrillResult; count: number };
+/** What was answered where something else was best: "fold" for "bet 35". */
+export type SlipRow = { played: string; best: string };
+/** An answer that was priced by an older rule, with its spot. */
+export type OldPrice = { attempt: DrillAttempt; spot: StoredSpot };
 /** In milliseconds, the end left out. */
 export type Period = { fromMs: number; untilMs: number };
 
@@ -32,11 +36,24 @@ export function openDrillStorage(state: State) {
     SELECT concept, result, count(*) AS count FROM drill_attempts
     WHERE user_id = ? AND created_at_ms >= ? AND created_at_ms < ? GROUP BY concept, result
   `);
-  const insertRead = state.prepare(
-    'INSERT INTO coach_reads (user_id, version, generated_at_ms, read) VALUES (?, ?, ?, ?)',
-  );
-  const readReads = state.prepare<[userId: string], { read: string; atMs: number }>(
-    'SELECT read, generated_at_ms AS atMs FROM coach_reads WHERE user_id = ? ORDER BY version DESC',
+  const readSlips = state.prepare<[userId: string, fromMs: number, untilMs: number], SlipRow>(`
+    SELECT attempt ->> '$.selectedActionType' AS played, attempt ->> '$.optimalAction' AS best FROM drill_attempts
+    WHERE user_id = ? AND created_at_ms >= ? AND created_at_ms < ? AND result = 'incorrect'
+  `);
+  const readOldPrice = state.prepare<[], AttemptRow & { spot: string; solveKeys: string }>(`
+    SELECT drill_attempts.id, attempt, spot, solve_keys AS solveKeys
+    FROM old_prices JOIN drill_attempts ON drill_attempts.id = attempt_id JOIN drill_spots ON drill_spots.id = spot_id
+    ORDER BY attempt_id DESC LIMIT 1
+  `);
+  const updateAttempt = state.prepare('UPDATE drill_attempts SET result = ?, attempt = ? WHERE id = ?');
+  const removeOldPrice = state.prepare('DELETE FROM old_prices WHERE attempt_id = ?');
+  const renewPrice = state.transaction(({ _id, ...attempt }: DrillAttempt) => {
+    updateAttempt.run(attempt.result, JSON.stringify(attempt), _id);
+    removeOldPrice.run(_id);
+  });
+  const insertRead = state.prepare('INSERT INTO coach_reads (user_id, version, generated_at_ms) VALUES (?, ?, ?)');
+  const readReads = state.prepare<[userId: string], { version: number; atMs: number }>(
+    'SELECT version, generated_at_ms AS atMs FROM coach_reads WHERE user_id = ? ORDER BY version',
   );
 
   const toAttempt = ({ id, attempt }: AttemptRow): DrillAttempt => ({ _id: String(id), ...JSON.parse(attempt) });
@@ -65,11 +82,20 @@ export function openDrillStorage(state: State) {
     resultsIn: (userId: string, { fromMs, untilMs }: Period): ResultCount[] =>
       countResults.all(userId, fromMs, untilMs),
 
-    addRead: (userId: string, read: CoachRead, atMs: number) =>
-      void insertRead.run(userId, read.version, atMs, JSON.stringify(read)),
-    /** The newest first. */
-    readsOf: (userId: string): { read: CoachRead; atMs: number }[] =>
-      readReads.all(userId).map(({ read, atMs }) => ({ read: JSON.parse(read), atMs })),
+    slipsIn: (userId: string, { fromMs, untilMs }: Period): SlipRow[] => readSlips.all(userId, fromMs, untilMs),
+
+    /** The newest first. Null when all have today's price. */
+    nextOldPrice(): OldPrice | null {
+      const row = readOldPrice.get();
+      return row
+        ? { attempt: toAttempt(row), spot: { facts: JSON.parse(row.spot), solveKeys: JSON.parse(row.solveKeys) } }
+        : null;
+    },
+    renewPrice: (attempt: DrillAttempt) => void renewPrice(attempt),
+
+    addRead: (userId: string, version: number, atMs: number) => void insertRead.run(userId, version, atMs),
+    /** The oldest first. What the coach said then follows from the answers. */
+    readsOf: (userId: string) => readReads.all(userId),
   };
 }
 

@@ -15,7 +15,14 @@ import { shareService } from '../../testing/sharedService';
 
 const { service, ask } = shareService();
 
-const next = async (query: string) => (await ask<DrillSpot>('GET', `/v1/drill/next?${query}`)).body;
+const next = (query: string) =>
+  vi.waitUntil(
+    async () => {
+      const { status, body } = await ask<DrillSpot>('GET', `/v1/drill/next?${query}`);
+      return status !== 503 && body; // until then it is in work
+    },
+    { timeout: 100_000 },
+  );
 const answer = (spot: DrillSpot, selectedAction: string, selectedSizeBB: number | null = null) =>
   ask<DrillAttempt>('POST', `/v1/drill/${spot._id}/submit`, { selectedAction, selectedSizeBB, sessionId: 'night' });
 

@@ -8,6 +8,8 @@ import { createDealer } from './dealing';
 import { drillEndpoints } from './drillEndpoints';
 import { openDrillStorage } from './drillStorage';
 import { openJams } from './jams';
+import { createNextSpots } from './nextSpots';
+import { startPricingAnew } from './pricingAnew';
 import { startSolvingAhead } from './solvingAhead';
 import { createSpotStudy } from './spotStudy';
 import { openSpots } from './spots';
@@ -23,11 +25,16 @@ export function startDrills({ state, solves, queue, calls, prepare }: Parts) {
   const spots = openSpots({ storage, study });
   const deal = createDealer({ boards, solves, calls, jams, study });
   const ahead = startSolvingAhead({ boards, queue });
+  const nextSpot = createNextSpots({ deal, ahead });
   const reads = openCoachReads(storage);
+  const stopPricing = startPricingAnew({ storage, study });
   return {
     spots,
     boards,
-    endpoints: drillEndpoints({ storage, spots, deal, ahead, boards, jams, reads, prepare }),
-    stop: ahead.stop,
+    endpoints: drillEndpoints({ storage, spots, nextSpot, boards, jams, reads, prepare }),
+    stop() {
+      ahead.stop();
+      stopPricing();
+    },
   };
 }

@@ -22,8 +22,7 @@ function startDrilling() {
   const boards = { ready: () => ready, solveOne } as unknown as Boards;
   const ahead = startSolvingAhead({ boards, queue: { withdraw } as unknown as SolveQueue });
   const drill = (concept: string) => {
-    ahead.follow('anna', readWish(new URLSearchParams({ concept })));
-    ahead.goOn();
+    ahead.goOn(ahead.follow('anna', readWish(new URLSearchParams({ concept }))));
   };
   const finish = async () => {
     ready.push(FLOP);

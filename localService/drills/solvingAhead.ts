@@ -1,16 +1,16 @@
 import { CONCEPT_SPOTS } from '../../drills/conceptSpots';
 import type { SolveQueue } from '../solving/solveQueue';
 import { RANK } from '../solving/solves';
-import type { Boards } from './boards';
-import { fitsOf, freshBoards, newFitsOf } from './dealing';
+import type { Boards, Fits } from './boards';
+import { type DealtBefore, type DealtSpot, newFitsOf, newFlopFitsOf } from './dealing';
 import { placesFor, type Wish } from './wishes';
 
 /** A player who drills, and what he has had. */
-type Drill = {
+export type Drill = DealtBefore & {
   name: string;
   wish: Wish;
-  /** How many spots of each concept were dealt. */
-  counts: Map<string, number>;
+  /** His next spot, while it is dealt and until he asks for it. */
+  next: Promise<DealtSpot | null> | null;
   isOver: boolean;
   isWorking: boolean;
   /** What is being solved for it. */
@@ -22,6 +22,8 @@ type Drill = {
 const ENDS_AFTER_MS = 3 * 60_000;
 /** So many boards of each concept are there before he needs them. */
 const BOARDS_AHEAD = 8;
+/** With fewer, flops that he knows get other turns and rivers first: that takes a tenth of the time. */
+const BOARDS_AT_ONCE = 4;
 
 /** Solves boards for the running drill while its player thinks, behind everything that somebody waits for. */
 export function startSolvingAhead({ boards, queue }: { boards: Boards; queue: SolveQueue }) {
@@ -35,14 +37,19 @@ export function startSolvingAhead({ boards, queue }: { boards: Boards; queue: So
         .flatMap(concept => {
           const place = CONCEPT_SPOTS.get(concept);
           if (!place || barren.has(concept)) return [];
-          const fits = fitsOf(place, wish);
-          return [{ concept, place, fresh: freshBoards(boards.ready(place, fits), wish).length }];
+          const countOf = (fits: Fits) => boards.ready(place, fits).length;
+          const isShort = countOf(newFitsOf(place, wish)) < BOARDS_AT_ONCE;
+          const fits = (isShort ? newFitsOf : newFlopFitsOf)(place, wish);
+          return [{ concept, place, fits, isShort, fresh: countOf(fits) }];
         })
         // A river takes longest for whoever has to wait: it may need a flop and a turn before.
-        .sort((a, b) => a.fresh - b.fresh || b.place.before.length - a.place.before.length);
+        .sort(
+          (a, b) =>
+            Number(b.isShort) - Number(a.isShort) || a.fresh - b.fresh || b.place.before.length - a.place.before.length,
+        );
       if (!poorest || poorest.fresh >= BOARDS_AHEAD) return;
-      const { concept, place } = poorest;
-      const solved = await boards.solveOne(place, newFitsOf(place, wish), RANK.ahead, key => {
+      const { concept, place, fits } = poorest;
+      const solved = await boards.solveOne(place, fits, RANK.ahead, key => {
         own.solveKey = key;
       });
       own.solveKey = null;
@@ -60,19 +67,27 @@ export function startSolvingAhead({ boards, queue }: { boards: Boards; queue: So
 
   return {
     /** The drill that asks for another spot. One with other concepts or filters is a new one. */
-    follow(userId: string, wish: Wish): Pick<Drill, 'counts'> {
+    follow(userId: string, wish: Wish): Drill {
       const name = JSON.stringify([userId, { ...wish, excluded: [] }]);
       if (drill?.name !== name) end();
-      drill ??= { name, wish, counts: new Map(), isOver: false, isWorking: false, solveKey: null };
+      drill ??= {
+        name,
+        wish,
+        counts: new Map(),
+        boards: new Set(),
+        next: null,
+        isOver: false,
+        isWorking: false,
+        solveKey: null,
+      };
       drill.wish = wish;
       clearTimeout(drill.rest);
       drill.rest = setTimeout(end, ENDS_AFTER_MS).unref();
       return drill;
     },
     /** He has his spot, and thinks about it. */
-    goOn() {
-      const own = drill;
-      if (!own || own.isWorking) return;
+    goOn(own: Drill) {
+      if (own.isOver || own.isWorking) return;
       own.isWorking = true;
       work(own)
         .catch(error => {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { type DrillLine, flopOfLine } from '../../drills/drillLines';
 import { BOARDS_FOR_EACH_STREET, STOCK_FLOPS, STOCK_STREETS } from '../../drills/stockFlops';
 import { solveKeyOf } from '../solving/solveKeys';
-import { readStock } from './stock';
+import { lineNameOf, readStock } from './stock';
 
 const stock = readStock();
 const flopKeys = (line: DrillLine) =>
@@ -18,8 +18,8 @@ test('every later street of the stock continues one of its solves', () => {
   const keys = new Set(stock.map(({ solveKeys }) => solveKeys.at(-1)));
   expect(stock.filter(({ solveKeys }) => solveKeys.some(key => !keys.has(key)))).toEqual([]);
   for (const { line, before } of STOCK_STREETS) {
-    const [lineKey] = flopKeys(line);
-    const own = stock.filter(board => board.line === lineKey && board.before.join('/') === before.join('/'));
+    const name = lineNameOf(line, before);
+    const own = stock.filter(board => board.line === name && board.before.join('/') === before.join('/'));
     expect(own).toHaveLength(BOARDS_FOR_EACH_STREET);
   }
 });

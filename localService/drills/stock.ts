@@ -1,18 +1,31 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { type DrillLine, flopOfLine } from '../../drills/drillLines';
+import { STOCK_FLOPS } from '../../drills/stockFlops';
+import { BET_SIZES } from '../../study/flopProblem';
+import { solveKeyOf } from '../solving/solveKeys';
 import type { StoredSolve } from '../solving/solver';
 import type { SolvedBoard } from './boards';
 
 /** A solved street that comes with the application, and what leads there. */
 export type StockedBoard = StoredSolve &
   SolvedBoard & {
-    /** The solve of the line's first flop: it is another one as soon as charts, sizes or solver change. */
+    /** What `lineNameOf` says. */
     line: string;
     before: string[];
     stackChips: number;
     /** What `flopNameOf` says of the problem. Null on later streets. */
     flopName: string | null;
   };
+
+/**
+ * Made from the line's first flop, so it is another one when charts, sizes or solver have changed: then older boards are no longer
+ * dealt. Later streets have bet sizes that no flop knows.
+ */
+export function lineNameOf(line: DrillLine, before: readonly string[]): string {
+  const { problem } = flopOfLine(line, STOCK_FLOPS[line][0]!.match(/../g)!);
+  return solveKeyOf(before.length === 0 ? problem : { ...problem, betSizes: BET_SIZES });
+}
 
 /** It lies beside this module, and beside the file that the module becomes part of when it is built. */
 const STOCK_FILE = join(import.meta.dirname, 'stock.bin');

@@ -70,7 +70,8 @@ export function openPatternStorage(state: State) {
       json_object(
         'selectedAction', attempt -> '$.selectedAction', 'selectedSizeBB', attempt -> '$.selectedSizeBB',
         'sizingResult', attempt -> '$.sizingResult', 'resultTone', attempt -> '$.resultTone',
-        'resultBanner', attempt -> '$.resultBanner', 'resultSubtext', attempt -> '$.resultSubtext'
+        'resultBanner', attempt -> '$.resultBanner', 'resultSubtext', attempt -> '$.resultSubtext',
+        'optimalAction', attempt -> '$.optimalAction'
       ) AS given
     FROM drill_attempts
     WHERE user_id = ? AND result = 'incorrect'

@@ -5,13 +5,14 @@ import Database from 'better-sqlite3';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { SERVICE_FILE } from '../../bridge/outside';
 import { openCoachStorage } from '../coach/coachStorage';
+import { openCoachReads } from '../drills/coachReads';
 import { openDrillStorage } from '../drills/drillStorage';
 import { openState, type State } from '../ground/state';
 import { openHandStorage } from '../hands/handStorage';
 import { openPatternStorage } from '../patterns/patternStorage';
 import { openSessionStorage } from '../sessions/sessionStorage';
 import { openSolves, RANK } from '../solving/solves';
-import { updateTables } from './updateTables';
+import { TABLE_CHANGES, updateTables } from './updateTables';
 
 const MISTAKE = '{"snapshotIndex":0,"street":"TURN","playedActionId":"F","bestActionId":"C","evLoss":3,"severity":20}';
 /** A file from before its tables had a version, as many players have it. Every later change meets it here. */
@@ -78,29 +79,27 @@ test('a file from before its tables had a version keeps its hands, solves, studi
   expect(nameOf(other)).not.toBe(name);
 });
 
-test('an answer that was read to be in the mix counts as such, whatever it counted as before', () => {
-  updateTables(state);
+test('answers count as they were read, are priced anew, and the coach reads what became of them', () => {
+  const before = TABLE_CHANGES.indexOf('012_one_verdict.sql');
+  for (const name of TABLE_CHANGES.slice(1, before)) state.exec(readFileSync(join(import.meta.dirname, name), 'utf8'));
+  state.pragma(`user_version = ${before}`);
   state.exec(`
     INSERT INTO drill_spots VALUES ('mixed', 'anna', '{}', '[]'), ('wrong', 'anna', '{}', '[]');
     INSERT INTO drill_attempts (user_id, spot_id, created_at_ms, concept, result, attempt) VALUES
       ('anna', 'mixed', 1, 'cbet-ip', 'incorrect', '{"result":"incorrect","resultBanner":"In the Mix"}'),
       ('anna', 'wrong', 2, 'cbet-ip', 'incorrect', '{"result":"incorrect","resultBanner":"Not Optimal"}');
-    INSERT INTO coach_reads VALUES ('anna', 1, 1, json('{"narrative":{
-      "headline": "Solid all round, with room everywhere",
-      "summary": "You answered 33 spots across 5 concepts and agreed with the solver 44% of the time. Your best"
-    }}'));
+    INSERT INTO coach_reads VALUES ('anna', 1, 2, '{"narrative":{"summary":"You agreed with the solver in 2."}}');
   `);
-  state.exec(readFileSync(join(import.meta.dirname, '012_one_verdict.sql'), 'utf8'));
+  updateTables(state);
   const drills = openDrillStorage(state);
   expect(['mixed', 'wrong'].map(spot => drills.attemptAt(spot)!.result)).toEqual(['acceptable', 'incorrect']);
-  expect(drills.resultsIn('anna', { fromMs: 0, untilMs: 9 }).map(({ result }) => result)).toEqual([
-    'acceptable',
-    'incorrect',
-  ]);
-  expect(drills.readsOf('anna')[0]!.read.narrative).toEqual({
-    headline: 'There is room everywhere',
-    summary: 'You answered 33 spots across 5 concepts and reached an accuracy of 44%. Your best',
-  });
+  expect(openCoachReads(drills).reportOf('anna').current!.narrative.summary).toMatch(
+    /^You answered 2 spots across 1 concept and agreed with the solver in 0. Another one was in its mix/,
+  );
+  const { attempt } = drills.nextOldPrice()!;
+  drills.renewPrice({ ...attempt, result: 'correct' });
+  expect(drills.nextOldPrice()!.attempt._id).not.toBe(attempt._id);
+  expect(openCoachReads(drills).reportOf('anna').current!.narrative.summary).toContain('in 1.');
 });
 
 test('a change that breaks off has not happened, and the next start makes up for it', () => {

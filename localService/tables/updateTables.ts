@@ -22,6 +22,8 @@ export const TABLE_CHANGES = [
   '012_one_verdict.sql',
   '013_order_of_practice.sql',
   '014_own_name.sql',
+  '015_dearest_first.sql',
+  '016_prices_anew.sql',
 ] as const satisfies {
   length: typeof SERVICE_FILE_VERSION;
 };

@@ -1,14 +1,19 @@
 import { type PlanBlock, planBlockKey, planBlockProgress, type TrainingPlan } from '../../drills/trainingPlan';
+import type { MistakeKind } from '../../study/mistakeKind';
 import { type Endpoints, forUser } from '../ground/http';
 import type { State } from '../ground/state';
+import { openHandStorage } from '../hands/handStorage';
+import { reviewedHand } from '../hands/reviewedHand';
 import { openMistakes } from '../patterns';
 import { makePlan } from './makePlan';
 import { openPlanStorage, type Rep, type StoredPlan } from './planStorage';
+import { stillWrongIn } from './stillWrong';
 
 /** A plan against the mistakes that cost a user the most, and how far he is. */
 export function trainingPlanEndpoints(state: State): Endpoints {
   const stored = openPlanStorage(state);
   const readMistakes = openMistakes(state);
+  const hands = openHandStorage(state);
 
   /** The next plan is made of what went wrong since the last one was finished. */
   function makeNext(userId: string, finish: Rep | null): TrainingPlan | null {
@@ -32,8 +37,53 @@ export function trainingPlanEndpoints(state: State): Endpoints {
     return current ? withProgress(current, previous, reps) : plan!;
   }
 
+  /** The plan that a drill was played for, as it stood at the end of the drill. Another one may have followed it. */
+  function planOfDrill(userId: string, drillId: string): TrainingPlan {
+    const today = planFor(userId);
+    const own = stored.planOfDrill(userId, drillId);
+    if (!own) return { eligible: false };
+    const blocks = blocksOf(own, stored.repsSince(userId, own.place), own.until);
+    const [current, previous] = stored.lastPlans(userId);
+    if (own.place === current!.place) return { ...today, blocks };
+    const { title, axis } = own.plan;
+    const next = own.place === previous?.place ? today : { eligible: false };
+    return { ...next, blocks: [], cycle: { lastCompleted: { title, axis, blocks } } };
+  }
+
+  /** The blocks of a plan, as far as they were played up to a place. */
+  function blocksOf({ plan, place }: StoredPlan, reps: readonly Rep[], until: number): PlanBlock[] {
+    const counted = reps.filter(rep => rep.place > place && rep.place <= until);
+    return (plan.blocks ?? []).map(block => {
+      const own = repsOf(block, counted);
+      const finish = finishOfBlock(block, counted);
+      if (!finish) return { ...block, handsPlayed: own.length };
+      const last = own.slice(-planBlockProgress(block).target).map(({ handId }) => reviewedHand(hands.hand(handId)!));
+      const stillWrong = stillWrongIn(
+        plan.axis as MistakeKind,
+        last.flatMap(({ decisions }) => decisions),
+      );
+      return { ...block, handsPlayed: own.length, doneAt: timeOf(finish), ...(stillWrong && { stillWrong }) };
+    });
+  }
+
+  const withProgress = (current: StoredPlan, previous: StoredPlan | null, reps: readonly Rep[]): TrainingPlan => ({
+    ...current.plan,
+    blocks: blocksOf(current, reps, Number.POSITIVE_INFINITY),
+    cycle: {
+      lastCompleted: previous && {
+        title: previous.plan.title,
+        axis: previous.plan.axis,
+        at: timeOf(finishOf(previous, reps)!),
+        blocks: blocksOf(previous, reps, current.place),
+      },
+    },
+  });
+
   return {
-    'GET /v1/training-plan': forUser(({ user }) => ({ status: 'success', data: planFor(user.id) })),
+    'GET /v1/training-plan': forUser(({ user, query }) => {
+      const drill = query.get('drill');
+      return { status: 'success', data: drill ? planOfDrill(user.id, drill) : planFor(user.id) };
+    }),
   };
 }
 
@@ -52,25 +102,3 @@ function finishOf({ plan: { blocks = [] }, place }: StoredPlan, reps: readonly R
 }
 
 const timeOf = ({ gradedAtMs }: Rep) => new Date(gradedAtMs).toISOString();
-
-function withProgress(current: StoredPlan, previous: StoredPlan | null, reps: readonly Rep[]): TrainingPlan {
-  const blocksOf = ({ plan: { blocks = [] }, place }: StoredPlan, until = Number.POSITIVE_INFINITY) => {
-    const own = reps.filter(rep => rep.place > place && rep.place < until);
-    return blocks.map(block => {
-      const finish = finishOfBlock(block, own);
-      return { ...block, handsPlayed: repsOf(block, own).length, ...(finish && { doneAt: timeOf(finish) }) };
-    });
-  };
-  return {
-    ...current.plan,
-    blocks: blocksOf(current),
-    cycle: {
-      lastCompleted: previous && {
-        title: previous.plan.title,
-        axis: previous.plan.axis,
-        at: timeOf(finishOf(previous, reps)!),
-        blocks: blocksOf(previous, current.place),
-      },
-    },
-  };
-}

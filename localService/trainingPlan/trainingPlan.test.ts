@@ -1,6 +1,12 @@
 import Database from 'better-sqlite3';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { type DrillSignature, lastCompletedPlan, type TrainingPlan } from '../../drills/trainingPlan';
+import {
+  type DrillSignature,
+  findPlanBlock,
+  lastCompletedPlan,
+  planStillWrong,
+  type TrainingPlan,
+} from '../../drills/trainingPlan';
 import type { HandRecord } from '../../handHistory/handRecord';
 import { failedAnalysis } from '../../study/handAnalysis';
 import type { Misstep } from '../../study/studyRecords';
@@ -49,14 +55,16 @@ function play({ cards = 'AhTh', street = 'TURN', played = 'F', best = 'C', lossB
   return id;
 }
 
-function grade(id: string, record: HandRecord, mistakes: object[] = []) {
+function grade(id: string, record: HandRecord, mistakes: object[] = [], studyDecision = {}) {
   vi.advanceTimersByTime(60_000);
   const missteps = mistakes.map(one => ({ severity: 30, label: 'mistake', ...one })) as Misstep[];
-  hands.storeAnalysis(id, { ...failedAnalysis(record, ''), scoredDecisionCount: 1, mistakes: missteps });
+  const analysis = { ...failedAnalysis(record, ''), scoredDecisionCount: 1, mistakes: missteps };
+  Object.assign(analysis.studyDecisions.at(-1)!, studyDecision);
+  hands.storeAnalysis(id, analysis);
 }
 
 /** Plays hands of a block, and has them graded. */
-function drill(signature: DrillSignature, count: number) {
+function drill(signature: DrillSignature, count: number, studyDecision = {}): string {
   const storage = openDrillPlayStorage(state);
   const session = storage.addSession('anna', { seedSource: 'signature', signature });
   const record = { ...readShortHand({ ...HAND, cards: 'AhTh', board: 'Ks7d2c5h' }), source: 'drill-play' };
@@ -65,12 +73,15 @@ function drill(signature: DrillSignature, count: number) {
     storage.addHand(id, session.id, {} as never);
     hands.addPlayed('anna', id, { ...record, header: { ...record.header, handid: '' } } as HandRecord);
     grade(id, record as HandRecord);
-    grade(id, record as HandRecord); // its study comes in several steps
+    grade(id, record as HandRecord, [], studyDecision); // its study comes in several steps
   }
+  state.prepare('UPDATE drill_sessions SET ended_at_ms = 1 WHERE id = ?').run(session.id);
+  return session.id;
 }
 
-function planOf(user = 'anna'): TrainingPlan {
-  const answer = trainingPlanEndpoints(state)['GET /v1/training-plan']!({ user: { id: user } } as Call);
+function planOf(user = 'anna', query = {}): TrainingPlan {
+  const call = { user: { id: user }, query: new URLSearchParams(query) } as unknown as Call;
+  const answer = trainingPlanEndpoints(state)['GET /v1/training-plan']!(call);
   return (answer as { data: TrainingPlan }).data;
 }
 const keysOf = ({ blocks = [] }: TrainingPlan) => blocks.map(({ key }) => key);
@@ -203,4 +214,29 @@ test('a plan that was made while the clock was ahead is done by the hands that c
   expect(repsOf(planOf())).toEqual([10, 10]);
   for (const cards of [SEVEN, SEVEN, DEUCE, DEUCE]) play({ cards });
   expect(repsOf(planOf())).toEqual([0, 0]);
+});
+
+test('a block says that its hands still show the mistake, and a drill keeps the plan for which it was played', () => {
+  for (const cards of [SEVEN, SEVEN, DEUCE, DEUCE]) play({ cards });
+  const { title, blocks } = planOf();
+  const [one, other] = blocks!.map(({ signature }) => signature!) as [DrillSignature, DrillSignature];
+  const folded = { playedActionId: 'F', bestActionId: 'C', label: 'mistake' };
+  const drills = [drill(one, 10, folded), drill(other, 9), drill(other, 1)] as const;
+  const done = planOf().blocks!;
+  expect(done.map(({ stillWrong }) => stillWrong)).toEqual([{ right: 0, asked: 10 }, undefined]);
+  expect(planStillWrong(done)).toBe('Where the solver goes on, you went on 0 of 10 times.');
+
+  // The same blocks again, in a new plan.
+  for (const cards of [SEVEN, SEVEN, DEUCE, DEUCE]) play({ cards });
+  expect(repsOf(planOf())).toEqual([0, 0]);
+  const matches = drills.map((id, i) => findPlanBlock(planOf('anna', { drill: id }), i === 0 ? one : other)!);
+  expect(matches.map(({ plan }) => repsOf(plan))).toEqual([
+    [10, 0],
+    [10, 9],
+    [10, 10],
+  ]);
+  expect(matches[0]).toMatchObject({ block: done[0], next: null, nextPlan: { title } });
+  const now = drill(one, 2);
+  expect(findPlanBlock(planOf('anna', { drill: now }), one)).toMatchObject({ block: { handsPlayed: 2 }, total: 2 });
+  expect(planOf('bob', { drill: now })).toEqual({ eligible: false });
 });

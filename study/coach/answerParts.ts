@@ -25,7 +25,7 @@ export type SolvedDecision = AskedDecision & { ref: NonNullable<AskedDecision['r
 const NOT_UNDERSTOOD =
   "I don't understand that question. I answer from this hand's solve: ask me how often a hand calls, what a size is worth, what the pot odds are, whose range is ahead, or whether a decision was a mistake.";
 const UNKNOWN_CONDITION =
-  "The solve knows only what can be bet, raised, called and folded. What you suppose is not in it, so I can't answer that.";
+  "The solve knows only what can be bet, raised, called and folded, and an opponent who plays as well as it does. What you suppose is not in it, so I can't answer that.";
 const LEFT_SOLVE = 'The hand had left the lines that the solve knows by then, so I have no figures for this decision.';
 
 /** Everything that a reply says, in order. Questions about several decisions get the figures of each. */

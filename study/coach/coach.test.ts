@@ -96,6 +96,9 @@ test.each<[string, string, object?]>([
   ['What if the river is an ace?', 'nextCards', { rank: 'A' }],
   ['Can I 3-bet AJo here?', 'choice', { holdings: ['AJo'], actions: ['raise'], streets: ['preflop'] }],
   ['Should I fold if he is a fish?', 'unknown'],
+  ['What against a calling station?', 'unknown'],
+  ['How do I play this against somebody who never folds?', 'unknown'],
+  ['What if he calls too much?', 'unknown'],
 ])('%s', (text, subject, rest = {}) => {
   expect(readQuestions(text)).toMatchObject([{ subject, ...rest }]);
 });

@@ -25,6 +25,10 @@ const CLAUSE = new RegExp(
 const OBJECT =
   /\b(?:to|against|versus|vs\.?|call|calls|facing) an? ((?:[\w%.-]+ )*?(?:[3-6]-?bet|over-?bet|bet|raise|shove|jam|all[- ]?in))\b/;
 const UNKNOWN = /(?:^|[ ,])if \w/;
+/** What somebody is like. The solve's opponent is like nobody. */
+const PLAYER_KIND =
+  /\b(?:(?:calling )?stations?|fish|whales?|nits?|nitty|maniacs?|lags?|rocks?|regs?|regulars?|beginners?|recreationals?)\b|\b(?:loose|tight|passive|aggressive|weak|bad|good|strong|recreational) (?:players?|opponents?|villains?)\b|\b(?:somebody|someone|people|players?|opponents?|villains?) (?:who|that)\b/;
+const HABIT = /\b(?:never|always|(?<!how )often|rarely|seldom|hardly|too \w+|a lot)\b/;
 
 type Split = {
   /** The question without what it takes for given. */
@@ -36,10 +40,11 @@ type Split = {
 
 /** Texts come in small letters. */
 export function splitCondition(text: string): Split {
+  if (PLAYER_KIND.test(text)) return { main: text, condition: null, isUnclear: true };
   const clause = CLAUSE.exec(text);
   if (clause) {
     const [whole, player, deed] = clause;
-    const condition = conditionOf(deed!, player ? 'player' : 'opponent');
+    const condition = HABIT.test(deed!) ? null : conditionOf(deed!, player ? 'player' : 'opponent');
     return { main: text.replace(whole, ' ').trim(), condition, isUnclear: condition === null };
   }
   const object = OBJECT.exec(text);

@@ -38,6 +38,14 @@ test('a first run that breaks off says so, and goes on when it is asked to', asy
   await app.page.waitForSelector(`::-p-text(${known.length} SUBJECTS)`);
 });
 
+test('who presses on an opponent is asked before a browser opens for the sign-in', async () => {
+  await app.page.locator('[role=listitem] button').click();
+  await app.page.waitForSelector('::-p-text(Sign in to open case files)');
+  expect(app.log()).not.toContain('Callback server listening');
+  await app.window.keyboard.press('Escape');
+  await app.page.waitForFunction(() => !document.querySelector('[role=dialog]'));
+});
+
 test.each([
   [800, 600],
   [1280, 800],

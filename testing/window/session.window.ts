@@ -92,6 +92,12 @@ test('title, tags, notes and the look of the table are there after a restart', a
   await openNotes();
   await app.page.waitForSelector('.tiptap::-p-text(Too thin against him)');
   expect(await felt()).toBe(chosenFelt);
+
+  // Whoever writes notes hand after hand finds them open.
+  await app.window.keyboard.press('ArrowDown');
+  await vi.waitFor(async () => expect(await handsIn('.player-slot')).not.toEqual(hand));
+  await app.page.waitForSelector('[role=tab][aria-selected=true]::-p-text(Notes)');
+  expect(await app.page.$eval('.tiptap', notes => notes.textContent)).toBe('');
 });
 
 test('with keys and mouse mixed, and a note written in between, each key does what the screen says', async () => {
@@ -251,13 +257,19 @@ async function findCrowded() {
   ]);
 }
 
-test('hands that are played meanwhile are no trap for a click', async () => {
-  const played = generateSession({ seed: 9, hands: 60 }).text.split(/(?=^PokerStars Hand #)/m);
+test('hands that are played meanwhile are no trap for a click, and the story goes on', async () => {
+  const played = generateSession({ seed: 9, hands: 60, startedAtMs: Date.now() - 3600_000 }).text.split(
+    /(?=^PokerStars Hand #)/m,
+  );
   const importHands = (count: number) => importText('cash.txt', played.slice(0, count).join(''));
   await importHands(40);
   await app.page.evaluate(() => location.assign('#/session/2'));
   await button('Sort hands').click();
   await app.page.locator('::-p-text(Hand #, newest first)').click();
+
+  const story = () => app.page.$eval('[aria-labelledby=session-story]', section => section.textContent);
+  await shows('so far');
+  const told = await story();
 
   const row = await app.page.waitForSelector('[aria-label=Hands] li:nth-child(5)');
   await row!.hover();
@@ -274,6 +286,7 @@ test('hands that are played meanwhile are no trap for a click', async () => {
   const [meant, place] = await handBelow();
   await importHands(60);
   await vi.waitFor(async () => expect(await handBelow()).toEqual([meant, place + 20]));
+  await vi.waitFor(async () => expect(await story()).not.toBe(told));
   await openSession();
   await app.page.evaluate(() => window.ostelvan.db.deleteSession(2));
 });

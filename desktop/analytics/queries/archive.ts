@@ -1,6 +1,5 @@
 import type { RegularRecord } from '../../../insights/sessions/archive/regsLedger';
 import type { TableCountResult } from '../../../insights/sessions/archive/tableCountRoi';
-import type { ResultSums } from '../../../insights/sessions/rateRange';
 import type { Connection } from '../../database/connection';
 import { COUNTS_IN_RESULTS } from '../../database/queries/gameTypes';
 import { preparePlayerStats } from './playerStats';
@@ -8,24 +7,9 @@ import { preparePlayerStats } from './playerStats';
 const LEAST_SHARED_HANDS = 50;
 const MOST_REGULARS = 8;
 
-/** What hands without a known result still count for is their number. */
-export type HandsBetween = ResultSums & { next: string | null };
-
 /** Sums over all hands. They come from indexes alone: a record is a hundred times as large as what is read here. */
 export function prepareArchive(db: Connection) {
   const countHands = db.prepare<[], { hands: number }>('SELECT COUNT(*) AS hands FROM hands');
-  const sumCash = db.prepare<[], ResultSums>(`
-    SELECT
-      COUNT(hero_position) AS hands, TOTAL(hero_winning_bb) AS sumBb, TOTAL(hero_winning_bb * hero_winning_bb) AS sumOfSquares
-    FROM sessions CROSS JOIN hands INDEXED BY idx_hands_dashboard ON session_id = sessions.id
-    WHERE game_type IN ('cash', 'cashgame') AND ${COUNTS_IN_RESULTS} AND hero_winning_bb IS NOT NULL
-  `);
-  const sumBetween = db.prepare<[{ from: string; to: string }], HandsBetween>(`
-    SELECT
-      COUNT(hero_position) AS hands, TOTAL(hero_winning_bb) AS sumBb,
-      TOTAL(hero_winning_bb * hero_winning_bb) AS sumOfSquares, (SELECT MIN(timestamp) FROM hands WHERE timestamp >= @to) AS next
-    FROM hands WHERE timestamp >= @from AND timestamp < @to
-  `);
   const sumByTableCount = db.prepare<[], TableCountResult>(`
     SELECT table_count AS tableCount, SUM(hand_count - watched_count) AS hands, TOTAL(hero_win_loss_bb) AS netBb FROM sittings
     WHERE hand_count > watched_count AND table_count > 0 AND ${COUNTS_IN_RESULTS}
@@ -44,9 +28,6 @@ export function prepareArchive(db: Connection) {
 
   return {
     countHands: () => countHands.get()!.hands,
-    sumCashResults: () => sumCash.get()!,
-    /** Times are ISO texts in UTC, so their order is that of time. `next` is the first one from `to` on. */
-    sumHandsBetween: (from: string, to: string) => sumBetween.get({ from, to })!,
     sumByTableCount: () => sumByTableCount.all(),
     /** Those against whom the hero won or lost most. */
     getRegulars: (): RegularRecord[] =>

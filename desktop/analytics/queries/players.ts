@@ -10,6 +10,7 @@ import { aggregatePlayerStatsRows, type PlayerStatsRow } from '../../../classifi
 import { type PopulationStat, type PopulationStats, populationOf } from '../../../insights/opponents/population';
 import type { Connection } from '../../database/connection';
 import type { Read } from '../reads';
+import { prepareCountedHands } from './countedHands';
 import { preparePlayerStats } from './playerStats';
 
 const POPULATION_STATS: PopulationStat[] = [
@@ -27,6 +28,7 @@ const LEAST_HANDS = 10;
 /** Who the players are, the hero among them, and how he fares against each. */
 export function preparePlayers(db: Connection) {
   const { getPlayerStatsBatch } = preparePlayerStats(db);
+  const { rateCountedHands } = prepareCountedHands(db);
 
   // From one name to the next through the index: reading each of a million decisions for a name or two would take longer.
   const findHeroNames = db.prepare<[], { name: string }>(`
@@ -136,7 +138,8 @@ export function preparePlayers(db: Connection) {
       const names = getHeroPlayerNames();
       const rows = getPlayerStatsBatch(names);
       const total = aggregatePlayerStatsRows(rows, names.length === 1 ? names[0]! : 'Hero');
-      return total && { ...total, screen_names: [...new Set(rows.map(row => row.player_name))] };
+      if (!total) return null;
+      return { ...total, ...rateCountedHands(), screen_names: [...new Set(rows.map(row => row.player_name))] };
     },
 
     getPopulationStats,

@@ -1,6 +1,6 @@
 import type { AnalysisContainer } from '../../../bridge/requests/analysis';
 import type { Connection } from '../connection';
-import { IS_CURRENT, REMOTE_SOURCE } from './remoteIds';
+import { IS_CURRENT, isInDoubt, REMOTE_SOURCE } from './remoteIds';
 
 /** A study at the service, and what it is called here. */
 export type DueStudy = { container: AnalysisContainer; remoteSessionId: string };
@@ -28,6 +28,12 @@ export function prepareDueResults(db: Connection) {
   const readAnalyses = db.prepare<[], DueAnalysis>(
     `SELECT request_id AS requestId, hand_id AS handId FROM due_analyses WHERE ${IS_CURRENT}`,
   );
+  const readDoubtful = db.prepare<[], { id: string }>(
+    `SELECT request_id AS id FROM due_analyses WHERE ${isInDoubt('remote_source', REMOTE_SOURCE)}`,
+  );
+  const confirmAnalysis = db.prepare<[requestId: string]>(
+    `UPDATE due_analyses SET remote_source = ${REMOTE_SOURCE} WHERE request_id = ?`,
+  );
   const removeAnalysis = db.prepare<[requestId: string]>('DELETE FROM due_analyses WHERE request_id = ?');
 
   return {
@@ -39,6 +45,9 @@ export function prepareDueResults(db: Connection) {
     forgetAbandonedStudy: (remoteSessionId: string) => void forgetAbandoned.run(remoteSessionId),
 
     getDueAnalyses: () => readAnalyses.all(),
+    /** Requests that the service in use may know, though they were made before it had its name. */
+    getDueAnalysesInDoubt: () => readDoubtful.all().map(({ id }) => id),
+    confirmDueAnalysis: (requestId: string) => void confirmAnalysis.run(requestId),
     addDueAnalysis: (requestId: string, handId: number) => void insertAnalysis.run(requestId, handId),
     removeDueAnalysis: (requestId: string) => void removeAnalysis.run(requestId),
   };

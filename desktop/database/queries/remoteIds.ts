@@ -20,9 +20,11 @@ export const CHAT_ID = currentId('chat_id');
  */
 export type Standing = 'confirmed' | 'in doubt' | null;
 const accountOf = (source: string) => `substr(${source}, instr(${source}, ' '))`;
+export const isInDoubt = (source: string, now: string) =>
+  `${source} IS NOT ${now} AND (coalesce(${source}, '') = '' OR ${accountOf(source)} = ${accountOf(now)})`;
 const standing = (source: string) => `CASE
   WHEN ${source} = @source THEN 'confirmed'
-  WHEN coalesce(${source}, '') = '' OR ${accountOf(source)} = ${accountOf('@source')} THEN 'in doubt'
+  WHEN ${isInDoubt(source, '@source')} THEN 'in doubt'
 END AS standing`;
 
 export type IdentifiedHand = Pick<HandRow, 'id' | 'room' | 'tournament_id' | 'hand_id'> & {

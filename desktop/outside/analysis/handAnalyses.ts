@@ -11,7 +11,8 @@ import { type AnalysisSource, isNarrationPending } from './analysisRow';
 import type { Containers } from './containers';
 import type { HandRequest, HandRequests } from './handRequests';
 import type { Realtime } from './realtime';
-import { ServiceError, type ServiceRequests } from './serviceRequests';
+import { isUnknown, ServiceError } from './serviceError';
+import type { ServiceRequests } from './serviceRequests';
 import type { StoredAnalyses } from './storedAnalyses';
 import { isOtherHand, type StudySync } from './studySync';
 
@@ -191,6 +192,12 @@ export function createHandAnalyses({
 
     /** For the start of the application: the service may have gone on with what its last run asked for. */
     async followDueAnalyses() {
+      for (const requestId of db().getDueAnalysesInDoubt()) {
+        const log = await requests.fetchAnalysisEvents(requestId, 0).catch(error => {
+          if (!isUnknown(error)) throw error;
+        });
+        if (log?.found) db().confirmDueAnalysis(requestId);
+      }
       const due = db().getDueAnalyses();
       if (due.length > 0) await realtime.initialize();
       for (const { requestId, handId: localHandId } of due) {

@@ -4,7 +4,8 @@ import { handSourceText, readRecord, villainsOf } from '../../database/uploadTex
 import { withHandFile } from '../../import/handFile';
 import type { AnalysisSource } from './analysisRow';
 import type { Containers } from './containers';
-import { isUnknown, type ServiceRequests } from './serviceRequests';
+import { isUnknown } from './serviceError';
+import type { ServiceRequests } from './serviceRequests';
 import type { ProfileVillains } from './villainProfiles';
 
 export type HandRequests = ReturnType<typeof createHandRequests>;

@@ -4,6 +4,8 @@ import { createContainers } from './containers';
 import { createHandAnalyses } from './handAnalyses';
 import { createHandRequests } from './handRequests';
 import { createRealtime } from './realtime';
+import { createRounds } from './rounds';
+import { isSignedOut } from './serviceError';
 import { createServiceRequests } from './serviceRequests';
 import { createSessionStudies } from './sessionStudies';
 import { createStoredAnalyses } from './storedAnalyses';
@@ -25,7 +27,7 @@ export function createAnalysisService(services: Services) {
   const handRequests = createHandRequests({ requests, containers, profileVillains });
   const sync = createStudySync({ requests, containers, stored, uploads });
   const events = createStudyEvents({ services, containers, realtime, stored, uploads, sync });
-  const studies = createSessionStudies({ containers, realtime, uploads, sync, events });
+  const studies = createSessionStudies({ requests, containers, realtime, uploads, sync, events });
   const handAnalyses = createHandAnalyses({ services, requests, containers, realtime, stored, sync, handRequests });
 
   /** Its ids mean something else from now on. */
@@ -35,22 +37,31 @@ export function createAnalysisService(services: Services) {
     handAnalyses.leaveHands();
   }
 
-  async function takeDueResults() {
-    await requests.knowSource();
+  /** One that fails is done again later: the service may start slowly, or refuse for a while. */
+  const arrivals = createRounds(async () => {
+    try {
+      await requests.source.learn();
+    } catch (error) {
+      if (isSignedOut(error)) return requests.isSignedIn();
+      throw error;
+    }
     await handAnalyses.followDueAnalyses();
-    studies.lookAfterStudies();
-  }
+    void studies.lookAfterStudies();
+    await requests.source.confirmIds(studies.lookAfterStudies);
+    return false;
+  });
 
   return joinParts(stored, uploads, sync, studies, handAnalyses, {
-    knowSource: requests.knowSource,
+    knowSource: requests.source.know,
     /** For the start of the application: what the service has done meanwhile, and what it still does. */
-    takeDueResults,
-    /** Before the page hears of a sign-in, it is known which ids count. */
-    async welcomeUser() {
-      await requests.renewSource();
-      void takeDueResults();
+    takeDueResults: arrivals.begin,
+    /** The same for who has just signed in. */
+    welcomeUser() {
+      requests.source.forget();
+      return arrivals.begin();
     },
     disconnect() {
+      arrivals.end();
       studies.endRounds();
       handAnalyses.stopFollowingHands();
       realtime.disconnect();

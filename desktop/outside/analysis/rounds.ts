@@ -11,7 +11,7 @@ export function createRounds(work: () => Promise<boolean>) {
   let isWantedAgain = false;
   let hasEnded = false;
 
-  async function doRound() {
+  async function doRound(): Promise<void> {
     if (isWorking) {
       isWantedAgain = true;
       return;
@@ -33,7 +33,7 @@ export function createRounds(work: () => Promise<boolean>) {
   function begin() {
     clearTimeout(timer);
     pauseMs = SHORTEST_PAUSE_MS;
-    void doRound();
+    return doRound();
   }
 
   return {

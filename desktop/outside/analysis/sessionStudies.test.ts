@@ -275,13 +275,17 @@ test('ids count only together with the service and the account that they come fr
   };
   await signIn('first', 'anna');
   expect(ids()).toEqual(known); // they were there before anybody knew whose they are
+  expect(analysis.sent.splice(0).map(([channel]) => channel)).toEqual(['analysis:idsConfirmed']);
   for (const [name, user] of [
     ['second', 'anna'],
     ['first', 'bob'],
   ] as const) {
     await signIn(name, user);
     expect(ids()).toEqual(nothing);
-    expect(analysis.sent.at(-1)![0]).toBe('analysis:otherService');
+    expect(analysis.sent.splice(0).map(([channel]) => channel)).toEqual([
+      'analysis:otherService',
+      'analysis:idsConfirmed',
+    ]);
   }
   await signIn('first', 'anna');
   expect(ids()).toEqual(known);
@@ -291,6 +295,29 @@ test('ids count only together with the service and the account that they come fr
   service.says({ 'POST /v1/hands/analyze-text': {} });
   await analysis.handlers['analysis:analyzeHand'](handId);
   await vi.waitFor(() => expect(service.bodiesOf('POST /v1/hands/analyze-text')).toHaveLength(1));
+});
+
+test('after an update, what was under way is followed again, though the service refuses at first', async () => {
+  const { sessionId, handIds } = analysis.importHands(nightText(11, 12));
+  const [studied, analysed] = handIds as [number, number];
+  analysis.db.updateSession(sessionId, { remote_id: '5', results_due: 1 });
+  analysis.db.addDueAnalysis('r', analysed);
+  for (const table of ['sessions', 'due_analyses']) {
+    analysis.db.getDb().exec(`UPDATE ${table} SET remote_source = 'earlier anna'`);
+  }
+  analysis.db.setRemoteSource('');
+  service.says({
+    'GET /v1/my-profile': new Refused(503, {}),
+    'GET /v1/sessions/5': session({ study: { status: 'done' } }),
+    'GET /v1/sessions/5/hands?pageSize=1000&pageNumber=1': page(serverHand('30', '11', 0, 'Fine')),
+    'GET /v1/analysis-requests/r/events?from=0': { data: { found: true, events: [], next: 0 } },
+  });
+  await analysis.start();
+  expect(analysis.db.getSession(sessionId)!.remote_id).toBeNull();
+  service.says({ 'GET /v1/my-profile': { data: { service: 'later', user_id: 'anna' } } });
+  await vi.waitFor(() => expect(analysis.db.getHand(studied)!.analysis_status).toBe('complete'));
+  expect(analysis.db.getHand(analysed)!.analysis_status).toBe('analyzing');
+  expect(analysis.sent.map(([channel]) => channel)).not.toContain('analysis:otherService');
 });
 
 test('the study of a deleted session is withdrawn as soon as the service can be reached', async () => {

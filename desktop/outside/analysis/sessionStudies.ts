@@ -4,12 +4,14 @@ import type { DueStudy } from '../../database/queries/dueResults';
 import { type Containers, toContainer } from './containers';
 import type { Realtime } from './realtime';
 import { createRounds } from './rounds';
-import { isSignedOut, isUnknown, mayWorkLater, ServiceError } from './serviceRequests';
+import { isSignedOut, isUnknown, mayWorkLater, ServiceError } from './serviceError';
+import type { ServiceRequests } from './serviceRequests';
 import type { StudyEvents } from './studyEvents';
 import type { StudySync } from './studySync';
 import type { Uploads } from './uploads';
 
 type Parts = {
+  requests: ServiceRequests;
   containers: Containers;
   realtime: Realtime;
   uploads: Uploads;
@@ -21,7 +23,7 @@ type Parts = {
  * Has whole sessions and sittings studied. The database knows whose results are still due, and these are looked after until they
  * are all here: events get lost, and we or the service may end at any time.
  */
-export function createSessionStudies({ containers, realtime, uploads, sync, events }: Parts) {
+export function createSessionStudies({ requests, containers, realtime, uploads, sync, events }: Parts) {
   const { db, updateContainerRow } = containers;
   /** Those that are being uploaded or started, by what is studied. */
   const starts = new Map<string, Promise<StartedStudy>>();
@@ -36,7 +38,7 @@ export function createSessionStudies({ containers, realtime, uploads, sync, even
         if (starts.has(keyOf(study.container))) events.tellStatus(study, 'uploaded');
         else await lookAfter(study);
       } catch (error) {
-        if (isSignedOut(error)) return false;
+        if (isSignedOut(error)) return requests.isSignedIn();
         if (error instanceof ServiceError && error.status === null) throw error; // the others would fail, too
         console.error(`[AnalysisService] The results of session ${study.remoteSessionId} could not be taken:`, error);
       }

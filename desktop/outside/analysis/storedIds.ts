@@ -1,7 +1,7 @@
 import { setImmediate as giveWay } from 'node:timers/promises';
 import type { AnswerOf, NamedId, ServiceLine } from '../../../bridge/service';
 import type { DatabaseService } from '../../database/databaseService';
-import type { IdentifiedHand, Standing } from '../../database/queries/remoteIds';
+import type { IdentifiedContainer, IdentifiedHand, Standing } from '../../database/queries/remoteIds';
 import { type Containers, nameOf } from './containers';
 import type { RequestOf } from './serviceRequests';
 
@@ -13,6 +13,12 @@ type Parts = {
   isOurs: Containers['isOurs'];
   /** Answers null where the service knows of nothing. */
   find: <Line extends ServiceLine>(line: Line, request: RequestOf<Line>) => Promise<AnswerOf<Line> | null>;
+};
+
+type ConfirmOptions = {
+  isOlderCopy?: boolean;
+  /** All sessions and sittings have been gone through. */
+  onContainers?: () => void;
 };
 
 /**
@@ -32,7 +38,7 @@ export function createStoredIds({ db, isOurs, find }: Parts) {
   }
 
   /** Goes through all ids that `source` may have given: those in doubt, and in an older copy of its file the others, too. */
-  async function confirm(source: string, isOlderCopy: boolean) {
+  async function confirm(source: string, { isOlderCopy = false, onContainers }: ConfirmOptions) {
     const isAsked = ({ standing }: { standing: Standing }) =>
       standing === 'in doubt' || (isOlderCopy && standing === 'confirmed');
     /** Only what has changed is written: each of the rows is long. */
@@ -47,8 +53,10 @@ export function createStoredIds({ db, isOurs, find }: Parts) {
       if (lost.length > 0) db.setSourceOf(table, idsOf(lost), null);
     }
 
-    const taken = new Set<string>();
-    for (const container of db.getIdentifiedContainers(source).filter(isAsked)) {
+    const containers = db.getIdentifiedContainers(source);
+    const isSettled = (container: IdentifiedContainer) => container.standing === 'confirmed' && !isAsked(container);
+    const taken = new Set(containers.filter(isSettled).map(({ remote_id }) => remote_id));
+    for (const container of containers.filter(isAsked)) {
       const { kind, remote_id } = container;
       // One that was given twice belongs to what was sent last.
       const answer = taken.has(remote_id) ? null : await find('GET /v1/sessions/:id', { path: { id: remote_id } });
@@ -56,6 +64,7 @@ export function createStoredIds({ db, isOurs, find }: Parts) {
       keep(kind === 'session' ? 'sessions' : 'sittings', [container], isKnown ? [container] : []);
       if (isKnown) taken.add(remote_id);
     }
+    onContainers?.();
 
     for (let last: IdentifiedHand | null = null; ; ) {
       const hands = db.getIdentifiedHands(source, last, HANDS_AT_ONCE);

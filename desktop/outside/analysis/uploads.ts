@@ -9,7 +9,8 @@ import type { DueStudy } from '../../database/queries/dueResults';
 import { readWithQueryWorker } from '../../processes/runWithQueryWorker';
 import type { Services } from '../../services';
 import { type Containers, toContainer } from './containers';
-import { isUnknown, mayWorkLater, reach, ServiceError, type ServiceRequests } from './serviceRequests';
+import { isUnknown, mayWorkLater, ServiceError } from './serviceError';
+import { reach, type ServiceRequests } from './serviceRequests';
 import type { ProfileVillains } from './villainProfiles';
 
 export type Uploads = ReturnType<typeof createUploads>;

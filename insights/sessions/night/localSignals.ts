@@ -8,7 +8,7 @@ import { readArcShape, readNoStopLoss, readRedLine, readStackOffs, readTiltAfter
 import type { TextureTag } from './textureTags';
 
 /** What is known of a night besides its hands. */
-export type NightContext = Pick<StoryFacts, 'bucket' | 'tableCount' | 'collection' | 'seed'>;
+export type NightContext = Pick<StoryFacts, 'bucket' | 'tableCount' | 'collection' | 'isRunning' | 'seed'>;
 
 /** What the records of the hands tell. */
 export type RecordedFacts = Pick<StoryFacts, 'allInEv' | 'collision' | 'bluff'>;

@@ -273,13 +273,22 @@ describe('the story', () => {
     expect(buildSessionStory(facts({ allIn }))).toMatchObject({ quiet: false, beats: [{}, { id: 'allin' }] });
   });
 
-  test('tournaments have no all-ins to tell, but luck; picked hands have no course', () => {
+  test('tournaments have no sum to tell, but luck; picked hands have no course', () => {
     const luck = { evHands: 2, avgEquity: 0.6, ranBb: -30 };
-    expect(idsOf({ bucket: 'mtt', allIn, allInEv: luck })).toEqual(['session-shape', 'allin-ev']);
+    expect(idsOf({ bucket: 'mtt', allIn, allInEv: luck })).toEqual(['allin-ev']);
     const heater = { hands: results(...times(5, -2), ...times(6, 2)) };
     expect(idsOf(heater)).toEqual(['session-shape', 'streak']);
     expect(idsOf({ ...heater, collection: true, allInEv: luck })).toEqual(['allin-ev']);
     expect(idsOf({ hands: results(...times(5, -2), ...times(5, 2)) })).toEqual(['session-shape']);
+  });
+
+  test('a night that is still played has not finished, and counts its hands as all screens do', () => {
+    const arcShape = readArcShape({ peakBb: 1812, troughBb: 0, drawdownBb: 9 }, 1812);
+    const bodyOf = (parts: Partial<StoryFacts>) => buildSessionStory(facts(parts)).beats[0]!.body;
+    expect(bodyOf({ arcShape, isRunning: true })).toMatch(/^A clean grind up to \+1,812bb so far/);
+    const hands = results(...times(1200, 0));
+    expect(bodyOf({ hands })).toMatch(/^Finished essentially even across 1,200 hands/);
+    expect(bodyOf({ hands, isRunning: true })).toMatch(/so far, essentially even across 1,200 hands/);
   });
 
   test('the seat and the kind of pot where the money moved', () => {

@@ -45,6 +45,8 @@ export type StoryFacts = {
   tableCount: number | null;
   /** Hands that were picked, not played one after the other. */
   collection: boolean;
+  /** It is still being played. */
+  isRunning?: boolean;
   /** Chooses the wording. */
   seed: number;
 };
@@ -57,40 +59,46 @@ const NOTABLE = 0.6;
 
 export function buildSessionStory(facts: StoryFacts): SessionNarrative {
   if (facts.hands.length === 0) return { beats: [], quiet: true };
-  const arc = facts.collection ? null : arcBeat(facts);
-  const others = BEATS.flatMap(({ isForCollections, tell }) =>
-    facts.collection && !isForCollections ? [] : (tell(facts) ?? []),
-  ).sort((a, b) => b.notability - a.notability);
+  const has = { course: !facts.collection, sum: facts.bucket === 'cash', end: !facts.isRunning };
+  const arc = has.course && has.sum ? arcBeat(facts) : null;
+  const others = BEATS.filter(({ needs = [] }) => needs.every(need => has[need]))
+    .flatMap(({ tell }) => tell(facts) ?? [])
+    .sort((a, b) => b.notability - a.notability);
   const quiet = !others.some(({ notability }) => notability >= NOTABLE) && (!arc || arc.icon === 'arc-flat');
   const beats = quiet && arc ? [arc] : [...(arc ? [arc] : []), ...others].slice(0, MOST_BEATS);
   // Some begin with what they speak of: "Limped pots ran hot".
   return { beats: beats.map(beat => ({ ...beat, headline: capitalized(beat.headline) })), quiet };
 }
 
+/**
+ * What not every night has. Picked hands have no course. The big blinds of a tournament rise, so that they have no sum: somebody
+ * who went broke would have climbed. And what is still being played has no end.
+ */
+type Need = 'course' | 'sum' | 'end';
 type Tell = (facts: StoryFacts) => StoryBeat | null;
 
 /** Each has a category of its own. Of equally notable ones the first here is told first. */
-const BEATS: { isForCollections: boolean; tell: Tell }[] = [
-  { isForCollections: true, tell: allInBeat },
-  { isForCollections: true, tell: allInLuckBeat },
-  { isForCollections: true, tell: collisionBeat },
-  { isForCollections: true, tell: bluffBeat },
-  { isForCollections: false, tell: heaterBeat },
-  { isForCollections: false, tell: cardDeadBeat },
-  { isForCollections: false, tell: tiltBeat },
-  { isForCollections: true, tell: positionBeat },
-  { isForCollections: true, tell: potTypeBeat },
-  { isForCollections: false, tell: tempoBeat },
-  { isForCollections: true, tell: tablesBeat },
+const BEATS: { needs?: Need[]; tell: Tell }[] = [
+  { tell: allInBeat, needs: ['sum'] },
+  { tell: allInLuckBeat },
+  { tell: collisionBeat },
+  { tell: bluffBeat },
+  { tell: heaterBeat, needs: ['course'] },
+  { tell: cardDeadBeat, needs: ['course'] },
+  { tell: tiltBeat, needs: ['course'] },
+  { tell: positionBeat, needs: ['sum'] },
+  { tell: potTypeBeat, needs: ['sum'] },
+  { tell: tempoBeat, needs: ['course', 'sum', 'end'] },
+  { tell: tablesBeat },
 ];
 
 const named = (id: string) => ({ id, category: id });
 const unsigned = (bb: number) => wholeBbText(Math.abs(bb), false);
 
-function arcBeat({ arcShape, hands, seed }: StoryFacts): StoryBeat | null {
+function arcBeat({ arcShape, hands, isRunning, seed }: StoryFacts): StoryBeat | null {
   if (!arcShape) return null;
   const { shape, peakBb, troughBb, finalBb, drawdownBb, giveBackBb, recoveredBb } = arcShape;
-  const { icon, headlines, body } = texts.arc[shape];
+  const { icon, headlines, body, soFar } = texts.arc[shape];
   const final = wholeBbText(finalBb);
   const isEven = Math.abs(finalBb) < 2;
   const toneByFinal = finalBb > 2 ? 'good' : finalBb < -2 ? 'bad' : 'neutral';
@@ -98,7 +106,7 @@ function arcBeat({ arcShape, hands, seed }: StoryFacts): StoryBeat | null {
     ...named('session-shape'),
     icon,
     headline: pickStoryVariant(seed, 'shape', headlines),
-    body: fillText(body, {
+    body: fillText(isRunning ? soFar : body, {
       final,
       peak: wholeBbText(peakBb),
       trough: wholeBbText(troughBb),
@@ -115,8 +123,8 @@ function arcBeat({ arcShape, hands, seed }: StoryFacts): StoryBeat | null {
   };
 }
 
-function allInBeat({ allIn, bucket, seed }: StoryFacts): StoryBeat | null {
-  if (!allIn || allIn.pots === 0 || bucket === 'mtt') return null;
+function allInBeat({ allIn, seed }: StoryFacts): StoryBeat | null {
+  if (!allIn || allIn.pots === 0) return null;
   const { pots, won, lost, netBb } = allIn;
   const words = { pots, won, lost, s: pluralS(pots), net: wholeBbText(netBb) };
   return {

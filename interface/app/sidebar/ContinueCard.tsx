@@ -1,7 +1,9 @@
 import { History, Play } from 'lucide-react';
 import { useLocation, useNavigate } from 'react-router';
 import { getRoomIcon } from '../../sessions/rooms';
+import { RESULT_COLORS } from '../../sessions/sessionResult';
 import { useSessions } from '../../sessions/sessionsStore';
+import { useTournamentEnds } from '../../sessions/tournamentEnds';
 import { continueCardView } from './continueCard.view';
 import { SidebarCard } from './SidebarCard';
 import { SidebarEntry } from './SidebarEntry';
@@ -13,10 +15,11 @@ export function ContinueCard({ isNarrow }: { isNarrow: boolean }) {
   const session = useLastViewedSession();
   const { pathname } = useLocation();
   const navigate = useNavigate();
+  const ends = useTournamentEnds();
   const navClick = useNavClick();
   if (!session || pathname.startsWith('/session/')) return null;
 
-  const { title, details, result, isWon } = continueCardView(session);
+  const { title, details, result } = continueCardView(session, ends);
   const { src, lightBg } = getRoomIcon(session.room);
   const open = () => {
     navClick('continue_session');
@@ -35,7 +38,7 @@ export function ContinueCard({ isNarrow }: { isNarrow: boolean }) {
       <span className="flex gap-1 text-[11px]">
         <span className="truncate">{details}</span>
         {details && '·'}
-        <span className={isWon ? 'text-good' : 'text-bad'}>{result}</span>
+        <span className={RESULT_COLORS[result.tone]}>{result.text}</span>
       </span>
     </SidebarCard>
   );

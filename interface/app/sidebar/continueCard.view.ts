@@ -1,10 +1,11 @@
 import type { SessionRow } from '../../../bridge/rows';
 import { countOf } from '../../../words/forms';
 import { formatSignedNumber } from '../../kit/figures';
+import { sessionResult } from '../../sessions/sessionResult';
+import type { TournamentEnds } from '../../sessions/tournamentEnds';
 
-export const continueCardView = ({ id, title, stakes, hand_count, hero_win_loss_bb }: SessionRow) => ({
-  title: title || `Session #${id}`,
-  details: [stakes, hand_count && countOf(hand_count, 'hand')].filter(Boolean).join(' · '),
-  result: formatSignedNumber(hero_win_loss_bb, 1),
-  isWon: hero_win_loss_bb >= 0,
+export const continueCardView = (session: SessionRow, ends: TournamentEnds) => ({
+  title: session.title || `Session #${session.id}`,
+  details: [session.stakes, session.hand_count && countOf(session.hand_count, 'hand')].filter(Boolean).join(' · '),
+  result: sessionResult(session, ends, resultBb => formatSignedNumber(resultBb, 1)),
 });

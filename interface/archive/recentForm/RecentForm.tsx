@@ -6,6 +6,7 @@ import { useIsLow } from '../../look/useMediaQuery';
 import { Button } from '../../pieces/Button';
 import { Card } from '../../pieces/Card';
 import { useSessions } from '../../sessions/sessionsStore';
+import { useTournamentEnds } from '../../sessions/tournamentEnds';
 import { archiveVisit, toggleNight, useArchiveVisit } from '../archiveVisit';
 import { ResultBarStrip } from './ResultBarStrip';
 import { barOfNight, formView, recentNights, runningResultView } from './recentForm.view';
@@ -13,11 +14,12 @@ import { barOfNight, formView, recentNights, runningResultView } from './recentF
 /** The running result, and the latest nights as bars. A press on one shows only that night in the list. */
 export function RecentForm({ counted }: { counted: SessionRow[] }) {
   const lists = useSessions(state => state);
+  const ends = useTournamentEnds();
   const isLow = useIsLow();
   const nightKey = useArchiveVisit(visit => visit.nightKey);
-  const { result, volume, winShare, winRate } = useMemo(
-    () => runningResultView(counted, lists.links),
-    [counted, lists],
+  const { result, isWin, volume, winShare, winRate } = useMemo(
+    () => runningResultView(counted, lists.links, ends),
+    [counted, lists, ends],
   );
   const nights = useMemo(() => recentNights(lists), [lists]);
 
@@ -29,12 +31,9 @@ export function RecentForm({ counted }: { counted: SessionRow[] }) {
       <div className="flex justify-between gap-4 @min-[520px]:flex-col low:flex-row low:items-center">
         <div className="min-w-0">
           <p
-            className={classes(
-              'type-figure whitespace-nowrap low:text-[20px] low:leading-6',
-              !result.isWin && 'text-text-2',
-            )}
+            className={classes('type-figure whitespace-nowrap low:text-[20px] low:leading-6', !isWin && 'text-text-2')}
           >
-            {result.text}
+            {result}
             <span className="type-small ml-2 font-medium text-text-2">BB</span>
           </p>
           <p className="type-small mt-1 whitespace-nowrap text-text-2 low:m-0">{volume}</p>
@@ -50,7 +49,7 @@ export function RecentForm({ counted }: { counted: SessionRow[] }) {
       >
         <header className="mb-3 flex h-5 items-center gap-3 low:contents">
           <h3 className="type-caption text-text-2 low:sr-only">Recent Form</h3>
-          <p className="type-small text-text-2 low:text-[12px] low:leading-4">{formView(nights)}</p>
+          <p className="type-small text-text-2 low:text-[12px] low:leading-4">{formView(nights, ends)}</p>
           {/* Keeps its room beside the bars, so that they stay where they were pressed. */}
           <Button
             look="quiet"
@@ -63,7 +62,7 @@ export function RecentForm({ counted }: { counted: SessionRow[] }) {
           </Button>
         </header>
         <ResultBarStrip
-          bars={nights.map(night => barOfNight(night, Date.now()))}
+          bars={nights.map(night => barOfNight(night, ends, Date.now()))}
           heightPx={isLow ? 26 : 76}
           selectedId={nightKey}
           onSelect={toggleNight}

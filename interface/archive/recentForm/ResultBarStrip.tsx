@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { classes } from '../../look/classes';
 import { moveByArrows } from '../../pieces/chooseByArrows';
 import { FloatingCard } from '../../pieces/FloatingCard';
-import { formatBarResult, type ResultBar, scaleResultBars } from './resultBars.view';
+import { type ResultBar, scaleResultBars } from './resultBars.view';
 
 type ResultBarStripProps = {
   bars: ResultBar[];
@@ -68,7 +68,7 @@ function Bar({ bar, zero, height, growsAfterSeconds, isSelected, isDimmed, isTab
     <FloatingCard content={<BarCard {...bar} />} placement="top" openAfterMs={0} isUntouchable className="px-4 py-3">
       <button
         type="button"
-        aria-label={`${bar.title}: ${formatBarResult(result)}`}
+        aria-label={`${bar.title}: ${bar.text}`}
         aria-pressed={isSelected}
         tabIndex={isTabStop ? 0 : -1}
         onFocus={onFocus}
@@ -91,12 +91,10 @@ function Bar({ bar, zero, height, growsAfterSeconds, isSelected, isDimmed, isTab
   );
 }
 
-const BarCard = ({ title, result, hands, when }: ResultBar) => (
+const BarCard = ({ title, result, text, hands, when }: ResultBar) => (
   <div className="max-w-60">
     <p className="type-caption truncate text-text-2">{title}</p>
-    <p className={classes('type-title', result > 0 ? 'text-good' : result < 0 && 'text-bad')}>
-      {formatBarResult(result)}
-    </p>
+    <p className={classes('type-title', result > 0 ? 'text-good' : result < 0 && 'text-bad')}>{text}</p>
     <p className="text-[12px] text-text-2 leading-[18px]">
       {hands} · {when}
     </p>

@@ -1,12 +1,13 @@
 import type { SessionRow } from '../../../bridge/rows';
 import { countOf } from '../../../words/forms';
-import { formatSignedNumber } from '../../kit/figures';
-import { countedText, playedHands } from '../../sessions/counted';
+import { formatSignedDelta, formatSignedNumber } from '../../kit/figures';
+import { countedSessions, countedText, playedHands } from '../../sessions/counted';
 import { type NightRow, splitSessionsIntoNights } from '../../sessions/nights';
 import { hasSessionBreaks, sessionActiveMs } from '../../sessions/sessionFormats';
-import { sessionsForMoney } from '../../sessions/sessionLabels';
+import { outcomeOf, sessionResult } from '../../sessions/sessionResult';
 import type { SessionLists } from '../../sessions/sessionsStore';
-import { resultView } from '../archiveFigures';
+import type { TournamentEnds } from '../../sessions/tournamentEnds';
+import { formatResult } from '../archiveFigures';
 import { startedMs } from '../sessionSort';
 import type { ResultBar } from './resultBars.view';
 
@@ -16,17 +17,18 @@ const DAY_MS = 24 * HOUR_MS;
 const NIGHTS_SHOWN = 14;
 
 /** The running result over the sessions that count. */
-export function runningResultView(all: SessionRow[], links: SessionLists['links']) {
-  const sessions = sessionsForMoney(all);
+export function runningResultView(all: SessionRow[], links: SessionLists['links'], ends: TournamentEnds) {
+  const { sessions, what, isCash } = countedSessions(all);
   const nights = splitSessionsIntoNights(sessions, links);
   const hands = playedHands(sessions);
   const resultBb = sum(sessions.map(session => session.hero_win_loss_bb));
-  const won = nights.filter(night => night.hero_win_loss_bb > 0).length;
+  const won = nights.filter(night => outcomeOf(night, ends) > 0).length;
   const hours = playedHours(sessions);
   const played = hours < 1 ? `${Math.round(hours * 60)}m` : `${hours.toFixed(1)}h`;
   return {
-    result: resultView(resultBb),
-    volume: `${countedText({ what: sessions.length < all.length && 'real money', sessions: nights.length, hands })} · ${played}`,
+    result: formatResult(resultBb),
+    isWin: isCash && resultBb >= 0,
+    volume: `${countedText({ what, sessions: nights.length, hands })} · ${played}`,
     winShare: `${Math.round((nights.length === 0 ? 0 : won / nights.length) * 100)}% win`,
     winRate: `${formatSignedNumber(hands === 0 ? 0 : (resultBb / hands) * 100)} bb/100`,
   };
@@ -34,7 +36,7 @@ export function runningResultView(all: SessionRow[], links: SessionLists['links'
 
 /** The latest nights of the whole archive, the oldest of them first. */
 export function recentNights({ sessions, links }: SessionLists): NightRow[] {
-  const nights = splitSessionsIntoNights(sessionsForMoney(sessions), links);
+  const nights = splitSessionsIntoNights(countedSessions(sessions).sessions, links);
   return nights
     .sort((a, b) => startedMs(b) - startedMs(a))
     .slice(0, NIGHTS_SHOWN)
@@ -42,19 +44,25 @@ export function recentNights({ sessions, links }: SessionLists): NightRow[] {
 }
 
 /** "5W · 3L · last 9" */
-export function formView(nights: NightRow[]) {
-  const won = nights.filter(night => night.hero_win_loss_bb > 0).length;
-  const lost = nights.filter(night => night.hero_win_loss_bb < 0).length;
+export function formView(nights: NightRow[], ends: TournamentEnds) {
+  const won = nights.filter(night => outcomeOf(night, ends) > 0).length;
+  const lost = nights.filter(night => outcomeOf(night, ends) < 0).length;
   return `${won}W · ${lost}L · last ${nights.length}`;
 }
 
-export const barOfNight = (night: NightRow, nowMs: number): ResultBar => ({
+export const barOfNight = (night: NightRow, ends: TournamentEnds, nowMs: number): ResultBar => ({
   id: night.night_key,
-  result: night.hero_win_loss_bb,
+  result: outcomeOf(night, ends),
+  text: resultText(night, ends),
   title: night.title || night.filename || night.room || 'Session',
   hands: countOf(night.hand_count, 'hand'),
   when: formatTimeAgo(startedMs(night), nowMs),
 });
+
+function resultText(night: NightRow, ends: TournamentEnds): string {
+  const { text, unit } = sessionResult(night, ends, formatSignedDelta);
+  return [text, unit].filter(Boolean).join(' ');
+}
 
 /** Tables that were played at the same time count once. Where a session had breaks, only its own time is known. */
 export function playedHours(sessions: SessionRow[]): number {

@@ -1,6 +1,5 @@
-import { formatSignedDelta } from '../../kit/figures';
-
-export type ResultBar = { id: string; result: number; title: string; hands: string; when: string };
+/** `result` gives height and colour, `text` says what it is. */
+export type ResultBar = { id: string; result: number; text: string; title: string; hands: string; when: string };
 
 /** Where the zero line lies, from above, and how high each bar is. Roots keep small results visible beside large ones. */
 export function scaleResultBars(results: number[], height: number): { zero: number; heights: number[] } {
@@ -12,6 +11,3 @@ export function scaleResultBars(results: number[], height: number): { zero: numb
     heights: results.map(result => (result === 0 ? 0 : Math.max(3, Math.sqrt(Math.abs(result)) * unit))),
   };
 }
-
-/** "+12.5 BB", "−3.0 BB", "0.0 BB" */
-export const formatBarResult = (resultBb: number) => `${formatSignedDelta(resultBb)} BB`;

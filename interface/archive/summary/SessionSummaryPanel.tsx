@@ -5,7 +5,9 @@ import { classes } from '../../look/classes';
 import { Button } from '../../pieces/Button';
 import { RoomBadge } from '../../sessions/RoomBadge';
 import { isCollectionSession } from '../../sessions/sessionLabels';
+import { RESULT_COLORS } from '../../sessions/sessionResult';
 import { useSessions } from '../../sessions/sessionsStore';
+import { useTournamentEnds } from '../../sessions/tournamentEnds';
 import { useBuyIns } from '../buyIns';
 import { type SessionGroup, screenOf } from '../sessionGroups';
 import { useArchiveActions } from '../useArchiveActions';
@@ -16,7 +18,7 @@ export function SessionSummaryPanel({ group }: { group: SessionGroup }) {
   const navigate = useNavigate();
   const hasScreen = useHasScreen();
   const screen = screenOf(group);
-  const summary = sessionSummaryView(group, useBuyIns());
+  const summary = sessionSummaryView(group, useBuyIns(), useTournamentEnds());
   const { room, roomName, game, gameTitle, result, fields, isAnalyzed, score, canBeAnalyzed } = summary;
 
   return (
@@ -39,9 +41,9 @@ export function SessionSummaryPanel({ group }: { group: SessionGroup }) {
         )}
       </div>
       <div className="my-6 flex items-end justify-between gap-4">
-        <p className={classes('type-figure', result.isWin ? 'text-good' : 'text-bad')}>
+        <p className={classes('type-figure', RESULT_COLORS[result.tone])}>
           {result.text}
-          <span className="type-small ml-2 font-medium text-text-2">BB</span>
+          <span className="type-small ml-2 font-medium text-text-2">{result.unit}</span>
         </p>
         {score && (
           <p className="text-right">

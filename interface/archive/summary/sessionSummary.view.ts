@@ -1,5 +1,5 @@
 import type { SessionRow, SittingRow } from '../../../bridge/rows';
-import { countOf } from '../../../words/forms';
+import { countOf, ordinal } from '../../../words/forms';
 import { playedHands } from '../../sessions/counted';
 import { roomName } from '../../sessions/rooms';
 import { formatSessionDuration, toEpochMs } from '../../sessions/sessionFormats';
@@ -11,8 +11,10 @@ import {
   isTournament,
   sessionStakesLabel,
 } from '../../sessions/sessionLabels';
+import { sessionResult } from '../../sessions/sessionResult';
 import { canBeAnalyzed, hasGrown, readReview } from '../../sessions/sessionReview';
-import { formatCount, resultView } from '../archiveFigures';
+import type { TournamentEnds } from '../../sessions/tournamentEnds';
+import { formatCount, formatResult } from '../archiveFigures';
 import type { BuyIns } from '../buyIns';
 import type { SessionGroup } from '../sessionGroups';
 
@@ -20,6 +22,7 @@ type Field = { label: string; value: string; note?: string };
 /** A sitting has all that is shown here, except for what only files have. */
 type Summarized = Pick<
   SessionRow,
+  | 'id'
   | 'room'
   | 'stakes'
   | 'hand_count'
@@ -41,7 +44,7 @@ const fullDay = new Intl.DateTimeFormat('en-US', { weekday: 'short', month: 'sho
 const NOT_A_FILE = { game_type: 'cash', is_collection: 0, collection_stakes: null } as const;
 
 /** The panel beside the list. */
-export function sessionSummaryView({ sitting, sessions }: SessionGroup, buyIns: BuyIns) {
+export function sessionSummaryView({ sitting, sessions }: SessionGroup, buyIns: BuyIns, ends: TournamentEnds) {
   const row: Summarized = sitting ? { ...sitting, ...NOT_A_FILE } : sessions[0]!;
   return {
     room: row.room ?? '',
@@ -50,13 +53,13 @@ export function sessionSummaryView({ sitting, sessions }: SessionGroup, buyIns: 
       ? ['Tournament', buyIns.get(sessions[0]!.id)].filter(Boolean).join(' · ')
       : sessionStakesLabel(row),
     gameTitle: collectionStakesTitle(row),
-    result: resultView(row.hero_win_loss_bb),
+    result: sessionResult(row, ends, formatResult),
     ...reviewView(sitting ?? sessions[0]!),
     fields: [
       dateField(row),
       { label: 'Duration', value: formatSessionDuration(row) ?? '—' },
       { label: 'Hands', value: formatCount(row.hand_count) },
-      spanField(row) ?? { label: 'BB/100', value: bbPer100(row) },
+      placeField(row, ends) ?? spanField(row) ?? { label: 'BB/100', value: bbPer100(row) },
       { label: 'VPIP', value: formatPct(row.vpip_pct) },
       { label: 'PFR', value: formatPct(row.pfr_pct) },
     ] satisfies Field[] as Field[],
@@ -99,6 +102,13 @@ function dateField(row: Summarized): Field {
   const timeMs = toEpochMs(row.session_start || row.created_at);
   if (timeMs === null) return { label: 'Date', value: '—' };
   return { label: 'Date', value: fullDay.format(timeMs), note: formatClock(timeMs) };
+}
+
+/** The big blinds of a tournament make no rate. */
+function placeField(row: Summarized, ends: TournamentEnds): Field | null {
+  if (!isTournament(row)) return null;
+  const place = ends.get(row.id)?.place;
+  return { label: 'Place', value: place ? ordinal(place) : '—' };
 }
 
 /** Over how many days of the calendar a collection goes. */

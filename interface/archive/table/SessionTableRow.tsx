@@ -5,10 +5,11 @@ import { classes } from '../../look/classes';
 import { SelectBox } from '../../pieces/SelectBox';
 import { ToneBadge } from '../../pieces/ToneBadge';
 import { RoomBadge } from '../../sessions/RoomBadge';
+import { RESULT_COLORS } from '../../sessions/sessionResult';
+import { useTournamentEnds } from '../../sessions/tournamentEnds';
 import { preview, toggleSelected, useArchiveVisit } from '../archiveVisit';
 import { useBuyIns } from '../buyIns';
 import { FLAG_LOOKS, FLAG_NAMES } from '../flagLooks';
-import { usePlace } from '../places';
 import { flagKey, type RowFlags, useSessionFlags } from '../sessionFlags';
 import { type SessionGroup, screenOf } from '../sessionGroups';
 import type { SessionStatus } from '../sessionStatus';
@@ -37,7 +38,7 @@ export const SessionTableRow = memo(function SessionTableRow(props: SessionTable
   const isSelected = useArchiveVisit(visit => visit.selectedKeys.has(key));
   const isSelecting = useArchiveVisit(visit => visit.selectedKeys.size > 0);
   const flags = useSessionFlags(all => all[flagKey(key)]);
-  const row = sessionRowView(group, useBuyIns(), Date.now(), usePlace(group.sessions[0]?.id));
+  const row = sessionRowView(group, useBuyIns(), Date.now(), useTournamentEnds());
 
   const navigate = useNavigate();
 
@@ -89,9 +90,7 @@ export const SessionTableRow = memo(function SessionTableRow(props: SessionTable
       <td className={classes('text-right', row.score === '—' && 'text-text-2')} title={row.scoreTitle}>
         {row.score}
       </td>
-      <td className={classes('text-right font-medium', row.result.isWin ? 'text-good' : 'text-bad')}>
-        {row.result.text}
-      </td>
+      <td className={classes('text-right font-medium', RESULT_COLORS[row.result.tone])}>{row.result.text}</td>
       {(isHovered || isTabStop) && <RowActions group={group} flags={flags} />}
     </tr>
   );

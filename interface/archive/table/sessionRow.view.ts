@@ -1,3 +1,4 @@
+import type { TournamentEnd } from '../../../bridge/requests';
 import type { SessionRow, SittingRow } from '../../../bridge/rows';
 import { ordinal } from '../../../words/forms';
 import { formatSessionDuration, toEpochMs } from '../../sessions/sessionFormats';
@@ -11,8 +12,10 @@ import {
   sessionStakesLabel,
   stakesLabel,
 } from '../../sessions/sessionLabels';
+import { type SessionResult, sessionResult } from '../../sessions/sessionResult';
 import { readReview } from '../../sessions/sessionReview';
-import { formatCount, type ResultView, resultView } from '../archiveFigures';
+import type { TournamentEnds } from '../../sessions/tournamentEnds';
+import { formatCount, formatResult } from '../archiveFigures';
 import type { BuyIns } from '../buyIns';
 import { groupTitle, type SessionGroup } from '../sessionGroups';
 
@@ -32,39 +35,51 @@ export type SessionRowView = {
   hands: string;
   score: string;
   scoreTitle: string | undefined;
-  result: ResultView;
+  result: SessionResult;
 };
 
-export function sessionRowView(group: SessionGroup, buyIns: BuyIns, nowMs: number, place?: number): SessionRowView {
+export function sessionRowView(
+  group: SessionGroup,
+  buyIns: BuyIns,
+  nowMs: number,
+  ends: TournamentEnds,
+): SessionRowView {
   const title = groupTitle(group);
   const [session] = group.sessions;
   return group.sitting
     ? { title, ...viewOfSitting(group.sitting, nowMs) }
-    : { title, ...viewOfSession(session!, buyIns.get(session!.id), nowMs, place) };
+    : { title, ...viewOfSession(session!, buyIns.get(session!.id), nowMs, ends) };
 }
 
 type Untitled = Omit<SessionRowView, 'title'>;
 
-function viewOfSession(session: SessionRow, buyIn: string | undefined, nowMs: number, place?: number): Untitled {
+function viewOfSession(session: SessionRow, buyIn: string | undefined, nowMs: number, ends: TournamentEnds): Untitled {
   const { session_start, session_end, created_at, hand_count } = session;
   const range = isCollectionSession(session) ? formatDateRange(session_start, session_end) : null;
+  const end = ends.get(session.id);
+  // What is known of a tournament comes at once, so that it moves nothing.
+  const isAskedFor = isTournament(session) && end === undefined;
   return {
     room: session.room ?? '',
-    badge: isTournament(session)
-      ? stageBadge(hand_count, place)
-      : isCollectionSession(session)
-        ? { label: 'Collection' }
-        : null,
-    details: isCollectionSession(session) ? null : playedTime(session),
+    badge: isAskedFor
+      ? null
+      : isTournament(session)
+        ? stageBadge(hand_count, end ?? null)
+        : isCollectionSession(session)
+          ? { label: 'Collection' }
+          : null,
+    details: isAskedFor || isCollectionSession(session) ? null : playedTime(session),
     ...dayView(session_start || created_at, nowMs),
     ...(range && { date: range }),
     stakes: (isTournament(session) && buyIn) || sessionStakesLabel(session) || '—',
     stakesTitle: isTournament(session) && buyIn ? 'Buy-in' : collectionStakesTitle(session),
     hands: formatCount(hand_count),
     ...scoreView(session),
-    result: resultView(session.hero_win_loss_bb),
+    result: sessionResult(session, ends, formatResult),
   };
 }
+
+const NO_TOURNAMENTS: TournamentEnds = new Map();
 
 const viewOfSitting = (sitting: SittingRow, nowMs: number): Untitled => ({
   room: sitting.room ?? '',
@@ -75,7 +90,7 @@ const viewOfSitting = (sitting: SittingRow, nowMs: number): Untitled => ({
   stakesTitle: null,
   hands: formatCount(sitting.hand_count),
   ...scoreView(sitting),
-  result: resultView(sitting.hero_win_loss_bb),
+  result: sessionResult(sitting, NO_TOURNAMENTS, formatResult),
 });
 
 function scoreView(row: SessionRow | SittingRow) {
@@ -87,13 +102,13 @@ function scoreView(row: SessionRow | SittingRow) {
 const STAGES = [
   { fromHands: 160, label: 'Deep Run', isStrong: true },
   { fromHands: 60, label: 'Mid Stage' },
-  { fromHands: 30, label: 'Early Exit' },
+  { fromHands: 30, label: 'Early Exit', isEnd: true },
   { fromHands: 0, label: 'MTT' },
 ];
-const stageBadge = (hands: number, place?: number) =>
-  place
-    ? { label: `${ordinal(place)} place`, isStrong: place === 1 }
-    : (STAGES.find(stage => hands >= stage.fromHands) ?? null);
+const stageBadge = (hands: number, end: TournamentEnd | null) =>
+  end?.place
+    ? { label: `${ordinal(end.place)} place`, isStrong: end.place === 1 }
+    : (STAGES.find(({ fromHands, isEnd }) => hands >= fromHands && (!isEnd || end?.isOver)) ?? null);
 
 /** "9:05 PM–11:30 PM · 2h 5m" */
 function playedTime(row: SessionRow | SittingRow): string | null {

@@ -7,6 +7,7 @@ import {
   planBlockState,
   planBlockTitle,
   planProgress,
+  planStillWrong,
   type TrainingPlan,
 } from '../../../drills/trainingPlan';
 import { appear, classes } from '../../look';
@@ -22,6 +23,7 @@ export function TrainingPlanCard({ plan: { title, blocks = [] } }: { plan: Train
   const navigate = useNavigate();
   if (blocks.length === 0) return null;
   const progress = planProgress(blocks);
+  const praise = planStillWrong(blocks) ? 'played' : progress.complete ? 'complete' : 'down';
   const counts = planBlockCounts(blocks);
   const reps = blocks.map(planBlockProgress);
   const [played, target] = [sum(reps.map(rep => rep.played)), sum(reps.map(rep => rep.target))];
@@ -36,7 +38,7 @@ export function TrainingPlanCard({ plan: { title, blocks = [] } }: { plan: Train
         <div className="min-w-0 flex-1 p-6">
           <p className="type-caption">
             Your training plan
-            {progress.done > 0 && ` · ${progress.complete ? 'complete' : `${progress.done} down`}`}
+            {progress.done > 0 && ` · ${progress.complete ? praise : `${progress.done} ${praise}`}`}
           </p>
           <h2 id="dashboard-plan" className="mt-1 font-bold text-[28px] leading-[34px] tracking-[-0.02em]">
             {title}.

@@ -18,10 +18,12 @@ export function useDrilledHand({ handId, narrationStatus, tlDr }: JourneyEntry, 
   useEffect(() => {
     let isWanted = true;
     const show = (hand: ReplayHand) => {
-      const { hand: shown, replaceHand, initializeWithHand, setCurrentActionIndex } = replay.getState();
+      const { hand: shown, replaceHand, initializeWithHand, setCurrentActionIndex, seekToDecision } = replay.getState();
       if (shown && isSame(shown, handId)) return replaceHand(hand);
       initializeWithHand(hand, [hand], hand.analysis ?? null);
-      setCurrentActionIndex(0);
+      const told = toldDecisionOf(hand);
+      if (told === null) setCurrentActionIndex(0);
+      else seekToDecision(told);
     };
     setFailure(null);
     const { hand: shown } = replay.getState();
@@ -48,6 +50,13 @@ export function useDrilledHand({ handId, narrationStatus, tlDr }: JourneyEntry, 
   }, [replay, readHands, handId, narrationStatus, tlDr, attempt]);
 
   return { isReady, failure: !isReady && failure?.handId === handId ? failure!.text : null, retry };
+}
+
+/** The place of the decision that the headline is about: what cost the most. Null for a hand without a mistake. */
+export function toldDecisionOf({ analysis }: Pick<ReplayHand, 'analysis'>): number | null {
+  const { mistakes = [], inaccuracies = [], decisionPointIndices = [] } = analysis ?? {};
+  const [worst] = [...mistakes, ...inaccuracies].sort((a, b) => Number(b.evLoss ?? 0) - Number(a.evLoss ?? 0));
+  return decisionPointIndices.find(point => point.snapshotIndex === worst?.snapshotIndex)?.actionIndex ?? null;
 }
 
 const isSame = ({ _id, remote_id }: ReplayHand, handId: string) =>

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { toldDecisionOf } from '../hand/useDrilledHand';
 import { recapHandsOf, recapHandView } from './recapHands.view';
 
 const results = [-1, 0, 2, undefined, undefined];
@@ -22,4 +23,17 @@ test('a card says what is known of its hand', () => {
     verdict: { label: 'Played' },
   });
   expect(recapHandView({ handId: 'b' }, 4)).toMatchObject({ title: 'Hand 5', concept: null, faults: '', result: null });
+});
+
+test('a hand opens at the decision that its headline is about', () => {
+  const decisionPointIndices = [2, 7, 12].map((actionIndex, snapshotIndex) => ({ actionIndex, snapshotIndex }));
+  const analysis = {
+    decisionPointIndices,
+    mistakes: [
+      { snapshotIndex: 1, evLoss: 3 },
+      { snapshotIndex: 2, evLoss: 12.9 },
+    ],
+  };
+  expect(toldDecisionOf({ analysis })).toBe(12);
+  expect([toldDecisionOf({ analysis: { decisionPointIndices } }), toldDecisionOf({})]).toEqual([null, null]);
 });

@@ -19,6 +19,7 @@ import { SessionGradeRing } from './SessionGradeRing';
 import { StrengthsAndFocusAreas } from './StrengthsAndFocusAreas';
 
 export type DrillReportCardProps = ReportedSession & {
+  sessionId: string | null;
   /** Of the block of the training plan that was drilled. */
   signature: DrillSignature | null;
   /** Another session is being started. */
@@ -150,9 +151,9 @@ const Figure = ({ label, value, note }: { label: string; value: string; note: st
 );
 
 /** Asked for once the session is graded: earlier the plan would lack its last hands. */
-function PlanArea({ signature, ...session }: DrillReportCardProps) {
+function PlanArea({ signature, sessionId, ...session }: DrillReportCardProps) {
   const navigate = useNavigate();
-  const match = usePlanBlockForSignature(signature);
+  const match = usePlanBlockForSignature(signature, sessionId);
   if (!match) return null;
   const openPlan = () => navigate('/training-plan');
   if (!hasCleared(session, match.block)) return <PlanBlockRow {...match} onOpenPlan={openPlan} />;

@@ -7,6 +7,7 @@ import {
   planBlockTitle,
   planCorrectionPhrase,
   planProgress,
+  planStillWrong,
 } from '../../../drills/trainingPlan';
 import { appear } from '../../look';
 import { Button } from '../../pieces';
@@ -18,7 +19,7 @@ type PlanBlockClearedPanelProps = PlanBlockMatch & { onStartNext: (block: PlanBl
 /** The hands of this session were the last that a block of the plan asked for. */
 export function PlanBlockClearedPanel({ onStartNext, onOpenPlan, ...match }: PlanBlockClearedPanelProps) {
   const { block, next, nextPlan } = match;
-  const { isComplete, tiers, told } = clearedBlockView(match);
+  const { isComplete, eyebrow, tiers, told } = clearedBlockView(match);
   const leadsOn = isComplete && Boolean(nextPlan);
   return (
     <motion.section
@@ -30,7 +31,7 @@ export function PlanBlockClearedPanel({ onStartNext, onOpenPlan, ...match }: Pla
         <PlanAscentMedallion tiers={tiers} width={148} />
       </motion.div>
       <div className="min-w-0 flex-1 basis-72">
-        <p className="type-caption text-accent">{isComplete ? 'Plan complete' : 'Block cleared'}</p>
+        <p className="type-caption text-accent">{eyebrow}</p>
         <h2 className="type-title mt-1 flex flex-wrap items-center gap-3">
           {planBlockTitle(block)}
           <TonePill tone="street">{planBlockStreet(block)}</TonePill>
@@ -61,14 +62,19 @@ export function clearedBlockView({ block, index, total, next, plan: { blocks = [
   const stateOf = ({ key }: PlanBlock, place: number) =>
     place === index || doneKeys.has(key) ? 'done' : key === next?.key ? 'active' : 'todo';
   const phrase = planCorrectionPhrase(block);
-  const correction = phrase ? ` · ${phrase.charAt(0).toLowerCase()}${phrase.slice(1)}` : '';
+  const correction = phrase ? ` · ${inSentence(phrase)}` : '';
+  const [own, others] = [planStillWrong([block]), complete ? planStillWrong(blocks) : null];
   const behind = complete ? 'Every block on this plan is behind you.' : `${done} of ${total} blocks behind you.`;
+  const rest = others ? `Elsewhere in this plan, ${inSentence(others)}` : behind;
   return {
     isComplete: complete,
+    eyebrow: `${complete ? 'Plan' : 'Block'} ${(own ?? others) ? 'played' : complete ? 'complete' : 'cleared'}`,
     tiers:
       blocks.length > 0
         ? blocks.map((one, place) => ({ state: stateOf(one, place) }) as const)
         : [{ state: 'done' as const }],
-    told: `${planBlockProgress(block).played} reps done${correction}. ${behind}`,
+    told: own ?? `${planBlockProgress(block).played} reps done${correction}. ${rest}`,
   };
 }
+
+const inSentence = (text: string) => text.charAt(0).toLowerCase() + text.slice(1);

@@ -145,5 +145,15 @@ test('a cleared block counts as done, also while the plan does not know it yet',
   const match = { block: { ...blocks[1]!, handsPlayed: 5 }, index: 1, total: 3, next: blocks[2]!, plan: { blocks } };
   const view = clearedBlockView(match);
   expect(view.tiers.map(({ state }) => state)).toEqual(['done', 'done', 'active']);
-  expect(view.told).toBe('5 reps done. 1 of 3 blocks behind you.');
+  expect([view.eyebrow, view.told]).toEqual(['Block cleared', '5 reps done. 1 of 3 blocks behind you.']);
+
+  const answers = { correct: 'fold', mistake: 'call' };
+  const failed = { ...match.block, answers, stillWrong: { right: 0, asked: 8 } };
+  const told = 'Where the solver folds, you folded 0 of 8 times.';
+  expect(clearedBlockView({ ...match, block: failed })).toMatchObject({ eyebrow: 'Block played', told });
+  const plan = { blocks: [failed, blocks[0]!] };
+  expect(clearedBlockView({ ...match, block: blocks[0]!, plan })).toMatchObject({
+    eyebrow: 'Plan played',
+    told: '5 reps done. Elsewhere in this plan, where the solver folds, you folded 0 of 8 times.',
+  });
 });

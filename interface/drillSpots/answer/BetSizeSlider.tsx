@@ -113,7 +113,7 @@ function SizeField({ isTyped, minBB, maxBB, sizeBB, onChange }: SizeFieldProps) 
     <div ref={frame} className="relative basis-auto!">
       <label
         onMouseDown={() => document.activeElement === field.current && setOpen(!isOpen)}
-        className="type-small flex h-8 w-20 cursor-text items-center rounded-lg border border-line-strong bg-card px-2 font-semibold focus-within:border-accent lg:max-xl:w-15"
+        className="type-small flex h-8 w-20 cursor-text items-center rounded-lg border border-line-strong bg-card px-2 font-semibold focus-within:border-accent lg:max-xl:w-15 lg:max-xl:px-1"
       >
         <input
           ref={field}

@@ -63,7 +63,9 @@ export function answerView(situation: AnswerSituation) {
   ].filter(button => !!button);
   const buttons: AnswerButton[] = offered.length > 0 ? offered : [BUTTONS.fold, BUTTONS.check, BUTTONS.bet];
 
-  const presets = (isPreflop && situation.preflopPresets) || potPresets(potBB, isRaise ? facingBetBB : null, ownBetBB);
+  const presets =
+    (isPreflop && situation.preflopPresets) ||
+    (isRaise ? raisePresets(potBB, facingBetBB, ownBetBB) : betPresets(potBB, street));
   // Before the flop a usual size may be less than twice the last one.
   const leastBB = isPreflop
     ? Math.min(isFacingBet ? 2 * facingBetBB : 2, stackBB, ...presets.map(({ size }) => size))
@@ -84,7 +86,9 @@ export function answerView(situation: AnswerSituation) {
     if (!isRaise) return Math.min(stackBB, Math.max(1, potBB / 2));
     // The size that the solver knows. Whoever raises again has none there but all-in, so he begins with half the pot.
     const usualBB =
-      ownBetBB === 0 ? facingBetBB * usualRaise(street) : ownBetBB + facingBetBB + (potBB + facingBetBB) / 2;
+      ownBetBB === 0
+        ? facingBetBB * (betSizesOn(street).raises[0] ?? 2)
+        : ownBetBB + facingBetBB + (potBB + facingBetBB) / 2;
     const raiseBB = Math.max(leastRaiseBB, usualBB);
     return stackBB > 0 ? Math.min(stackBB, raiseBB) : raiseBB;
   }
@@ -104,8 +108,8 @@ const BUTTONS = {
 const isAllInAnyway = (stackBB: number, facingBetBB: number) =>
   stackBB > 0 && (facingBetBB > 0 ? 2 * facingBetBB >= stackBB : stackBB <= 1);
 
-/** In parts of the bet that is raised. */
-const usualRaise = (street: string) => BET_SIZES[street.toLowerCase() as SolvedStreet].ip.raises[0]!;
+/** None before the flop. */
+const betSizesOn = (street: string) => BET_SIZES[street.toLowerCase() as SolvedStreet]?.ip ?? { bets: [], raises: [] };
 
 const POT_SHARES = [
   { share: 0.33, label: '33%' },
@@ -114,12 +118,16 @@ const POT_SHARES = [
   { share: 1, label: 'Pot' },
 ];
 
+/** With the overbets that the solver has on this street. */
+function betPresets(potBB: number, street: string): SizePreset[] {
+  const overbets = betSizesOn(street).bets.filter(pct => pct > 100);
+  const shares = [...POT_SHARES, ...overbets.map(pct => ({ share: pct / 100, label: `${pct}%` }))];
+  return shares.map(({ share, label }) => ({ label, size: potBB * share }));
+}
+
 /** A raise is counted from the pot after the call. */
-const potPresets = (potBB: number, raisedBetBB: number | null, ownBetBB: number): SizePreset[] =>
-  POT_SHARES.map(({ share, label }) => ({
-    label,
-    size: raisedBetBB === null ? potBB * share : ownBetBB + raisedBetBB + (potBB + raisedBetBB) * share,
-  }));
+const raisePresets = (potBB: number, raisedBetBB: number, ownBetBB: number): SizePreset[] =>
+  POT_SHARES.map(({ share, label }) => ({ label, size: ownBetBB + raisedBetBB + (potBB + raisedBetBB) * share }));
 
 export const within = (value: number, min: number, max: number) => Math.min(max, Math.max(Math.min(min, max), value));
 

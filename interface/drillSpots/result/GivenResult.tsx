@@ -1,6 +1,6 @@
 import type { GivenVerdict } from '../../../bridge/service';
 import type { DrillSpot } from '../../../drills/drillSpot';
-import { readAnswer } from '../../../drills/grading';
+import { readAnswer } from '../../../drills/readAnswer';
 import { DrillResultPanel } from './DrillResultPanel';
 
 /** An answer of another day with the verdict that the player read then. */

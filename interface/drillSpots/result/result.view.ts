@@ -17,6 +17,8 @@ export type FrozenResult = {
   resultBanner?: string;
   resultSubtext?: string;
   resultTone?: 'success' | 'warning' | 'danger';
+  /** What was the solver's choice then. */
+  optimalAction?: string;
 };
 export type GivenAnswer = Pick<DrillAnswer, 'action'> & Partial<DrillAnswer>;
 
@@ -29,7 +31,12 @@ const TYPES: Record<NonNullable<FrozenResult['resultTone']>, DrillVerdict['type'
 /** How the answer compares with the solver's play. */
 export function resultView(spot: DrillSpot, answer: GivenAnswer, frozen: FrozenResult | null = null) {
   const verdict = frozen?.resultBanner ? verdictOf(frozen) : drillVerdict(spot, answer as DrillAnswer)!;
-  return { verdict, own: ownPlay(spot, answer), solver: solverPlay(spot), guide: sizingGuide(spot, answer) };
+  return {
+    verdict,
+    own: ownPlay(spot, answer),
+    solver: solverPlay(spot, frozen?.optimalAction),
+    guide: sizingGuide(spot, answer),
+  };
 }
 
 function verdictOf({
@@ -48,8 +55,10 @@ function ownPlay(spot: DrillSpot, { action, sizeBB, isAllIn }: GivenAnswer): Pla
   return { text: isAllIn ? 'All-in' : `${action.split(' ')[0]} ${amountText(sizeBB)} BB`, note };
 }
 
-function solverPlay(spot: DrillSpot): Play {
-  const choice = solverChoiceOf(spot);
+function solverPlay(spot: DrillSpot, given?: string): Play {
+  const choice = given
+    ? (spotActionsOf(spot).find(({ action }) => action === given) ?? { action: given })
+    : solverChoiceOf(spot);
   if (!choice) return { text: '?', note: '' };
   const text = solverActionLabel(choice.action, spot.bbSizeChips);
   const kind = drillActionKind(choice.action);

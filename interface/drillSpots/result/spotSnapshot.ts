@@ -1,6 +1,6 @@
-import { allInAmountBB, isAggressiveAction, solverActionLabel } from '../../../drills/actionTexts';
+import { solverActionLabel } from '../../../drills/actionTexts';
 import type { DrillSpot, SpotAction, SpotRange } from '../../../drills/drillSpot';
-import { frequencyOf } from '../../../drills/grading';
+import { facingBetBB, frequencyOf } from '../../../drills/grading';
 import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
 
 /** The spot as the decision of an analysed hand, which all that explains one can read. */
@@ -55,10 +55,4 @@ export function spotSnapshot(spot: DrillSpot): DecisionSnapshot {
 function facedAction(spot: DrillSpot): string {
   const facingBB = facingBetBB(spot);
   return facingBB > 0 ? `${spot.street === 'PREFLOP' ? 'raise' : 'bet'} ${facingBB}` : '';
-}
-
-/** The bet that the player has to answer, as a total. 0 where there is none. */
-export function facingBetBB({ actionHistory = [], bbSizeChips }: DrillSpot): number {
-  const last = actionHistory.at(-1);
-  return isAggressiveAction(last) ? allInAmountBB(last, bbSizeChips) : 0;
 }

@@ -3,6 +3,7 @@ import { Fragment, useState } from 'react';
 import { classes } from '../../look/classes';
 import { ToneBadge } from '../../pieces/ToneBadge';
 import { sessionLogo } from '../../sessions/rooms';
+import { RESULT_COLORS } from '../../sessions/sessionResult';
 import { SessionTitle } from './SessionTitle';
 import type { sessionOverviewView } from './sessionOverview.view';
 
@@ -33,9 +34,9 @@ export const SessionHeader = ({ room, view, onTitleChange }: SessionHeaderProps)
       </div>
     </div>
     <div className="@min-[560px]:text-right">
-      <p className={classes('type-figure whitespace-nowrap', view.isWin ? 'text-good' : 'text-bad')}>
-        {view.result}
-        <span className="type-small ml-2 font-medium text-text-2">BB</span>
+      <p className={classes('type-figure whitespace-nowrap', RESULT_COLORS[view.result.tone])}>
+        {view.result.text}
+        <span className="type-small ml-2 font-medium text-text-2">{view.result.unit}</span>
       </p>
       <p className="type-small mt-1 text-text-2">{view.volume}</p>
     </div>

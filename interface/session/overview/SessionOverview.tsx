@@ -1,13 +1,18 @@
 import { CircleAlert, CircleCheck, Info, type LucideIcon, TrendingDown, TrendingUp } from 'lucide-react';
-import { useLayoutEffect, useMemo, useRef } from 'react';
+import { type RefObject, useLayoutEffect, useMemo, useRef } from 'react';
+import type { LocalIntelReport } from '../../../bridge/requests';
+import { useHeldValue } from '../../kit/heldPlace';
 import { classes } from '../../look/classes';
 import { LoadingShape } from '../../pieces/LoadingShape';
 import { Tooltip } from '../../pieces/Tooltip';
 import { useReplay } from '../../replay/replayStore';
+import { isTournament } from '../../sessions/sessionLabels';
+import { useTournamentEnds } from '../../sessions/tournamentEnds';
 import { useSessionIntel } from '../../sessions/useSessionIntel';
 import { chooseHand } from '../chosenHand';
 import { SessionInsights, SessionStory } from '../insights';
 import { type ShownSession, useOpenSession } from '../openSession';
+import type { ResultUnit } from '../progression/progressionChart.view';
 import { SessionProgressionChart } from '../progression/SessionProgressionChart';
 import { reviewHands } from '../study/openMoment';
 import { useOpenStudy } from '../study/openStudy';
@@ -38,8 +43,9 @@ type SessionOverviewProps = {
 export function SessionOverview({ session, isSitting, onTitleChange }: SessionOverviewProps) {
   const hands = useOpenSession(state => state.hands);
   const moments = useReplay(replay => replay.milestones);
-  const results = useResults();
-  const view = sessionOverviewView(session);
+  const unit = isTournament(session) ? 'chips' : 'BB';
+  const results = useResults(unit);
+  const view = sessionOverviewView(session, useTournamentEnds());
   const performance = usePerformance(session);
   const sessionKey = `${isSitting} ${session.id}`;
   const scroller = useRef<HTMLDivElement>(null);
@@ -64,6 +70,8 @@ export function SessionOverview({ session, isSitting, onTitleChange }: SessionOv
         </dl>
         <SessionSummary performance={performance} />
         <StoryAndInsights
+          key={sessionKey}
+          around={scroller}
           id={session.id}
           isSitting={isSitting}
           isCollection={view.isCollection}
@@ -84,7 +92,13 @@ export function SessionOverview({ session, isSitting, onTitleChange }: SessionOv
         {!performance.isAnalyzed && <AnalysisInvitation />}
         {results === null && <LoadingShape className="h-[406px] rounded-card" />}
         {results !== null && results.length > 0 && (
-          <SessionProgressionChart results={results} hands={hands} moments={moments} onHandClick={chooseHand} />
+          <SessionProgressionChart
+            results={results}
+            unit={unit}
+            hands={hands}
+            moments={moments}
+            onHandClick={chooseHand}
+          />
         )}
       </div>
     </div>
@@ -105,11 +119,18 @@ function usePerformance(session: ShownSession) {
   );
 }
 
-type StoryAndInsightsProps = { id: number; isSitting: boolean; isCollection: boolean; isAnalyzed: boolean };
+type StoryAndInsightsProps = {
+  id: number;
+  isSitting: boolean;
+  isCollection: boolean;
+  isAnalyzed: boolean;
+  around: RefObject<HTMLElement | null>;
+};
 
 /** What the hands themselves tell, once there are enough of them. */
-function StoryAndInsights({ id, isSitting, isCollection, isAnalyzed }: StoryAndInsightsProps) {
-  const { data, loading } = useSessionIntel(id, { sitting: isSitting });
+function StoryAndInsights({ id, isSitting, isCollection, isAnalyzed, around }: StoryAndInsightsProps) {
+  const { data: latest, loading } = useSessionIntel(id, { sitting: isSitting });
+  const data = useHeldValue(latest, { around, comesByItself: hasGoneOn });
   if (loading) return <LoadingShape className="h-[640px] rounded-card" />;
   if (!data?.sufficient) return null;
   const review = (handId: number) => reviewHands([handId], 'Hand review');
@@ -121,13 +142,15 @@ function StoryAndInsights({ id, isSitting, isCollection, isAnalyzed }: StoryAndI
   );
 }
 
+const hasGoneOn = (shown: LocalIntelReport, next: LocalIntelReport) => next.meta.handCount > shown.meta.handCount;
+
 /** Of all hands. Null while they are unknown. */
-function useResults() {
+function useResults(unit: ResultUnit) {
   const { hands, hasAllHands, results } = useOpenSession(state => state);
-  return useMemo(
-    () => (hasAllHands ? hands.map(({ hero_winning_bb }) => hero_winning_bb ?? 0) : results),
-    [hands, hasAllHands, results],
-  );
+  return useMemo(() => {
+    if (!hasAllHands) return unit === 'BB' ? results : null;
+    return hands.map(hand => (unit === 'BB' ? hand.hero_winning_bb : hand.hero_winning) ?? 0);
+  }, [hands, hasAllHands, results, unit]);
 }
 
 const StatBar = ({ label, pct }: { label: string; pct: number | null }) => (

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { TournamentEnds } from '../../sessions/tournamentEnds';
 import type { ShownSession } from '../openSession';
 import { sessionGameLabel } from '../sessionGameLabel';
 import { analyzePreflopStats } from './preflopStats';
@@ -40,18 +41,32 @@ const session: ShownSession = {
   analysis_complete: 0,
 };
 
+const ENDS: TournamentEnds = new Map([[7, { place: 7, isOver: true, net: { amount: -55, currency: '$' } }]]);
+
 test.each<[Partial<ShownSession>, object, string[]]>([
-  [{}, { title: 'Session 7', result: '-12.3', isWin: false }, ['Feb 3, 2026', '4h 30m', '0.05/0.1', 'PokerStars']],
-  [{ hero_win_loss_bb: 0, hand_count: 0 }, { result: '+0.0', isWin: true, volume: 'No data' }, expect.anything()],
+  [
+    {},
+    { title: 'Session 7', result: { text: '-12.3', tone: 'bad' } },
+    ['Feb 3, 2026', '4h 30m', '0.05/0.1', 'PokerStars'],
+  ],
+  [
+    { hero_win_loss_bb: 0, hand_count: 0 },
+    { result: { text: '+0.0', tone: 'good' }, volume: 'No data' },
+    expect.anything(),
+  ],
   [{ hand_count: 60, watched_count: 12 }, { volume: '60 hands · 12 only watched', warnings: null }, expect.anything()],
-  [{ game_type: 'MTT', session_start: null, filename: 'a.txt' }, { title: 'a.txt' }, ['Unknown date', 'PokerStars']],
+  [
+    { game_type: 'MTT', session_start: null, filename: 'a.txt' },
+    { result: { text: '-$55', unit: null } },
+    ['Unknown date', 'PokerStars', '7th place'],
+  ],
   [
     { is_collection: 1, collection_stakes: '0.05/0.1,0.1/0.25' },
     { isCollection: true },
     ['Feb 3 – 4, 2026', '4h 30m', 'Mixed', 'PokerStars'],
   ],
 ])('the header with %o', (changes, shown, details) => {
-  const view = sessionOverviewView({ ...session, ...changes });
+  const view = sessionOverviewView({ ...session, ...changes }, ENDS);
   expect(view).toMatchObject(shown);
   expect(view.details.map(({ text }) => text)).toEqual(details);
 });

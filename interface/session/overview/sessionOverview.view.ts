@@ -1,4 +1,4 @@
-import { countOf } from '../../../words/forms';
+import { countOf, ordinal } from '../../../words/forms';
 import { formatSignedNumber } from '../../kit/figures';
 import { playedHands } from '../../sessions/counted';
 import { roomName } from '../../sessions/rooms';
@@ -10,6 +10,8 @@ import {
   isTournament,
   sessionStakesLabel,
 } from '../../sessions/sessionLabels';
+import { sessionResult } from '../../sessions/sessionResult';
+import type { TournamentEnds } from '../../sessions/tournamentEnds';
 import type { ShownSession } from '../openSession';
 import { analyzePreflopStats } from './preflopStats';
 
@@ -19,8 +21,9 @@ const LEAST_HANDS_TO_JUDGE = 50;
 export const sessionTitle = ({ id, title, filename }: ShownSession) => title || filename || `Session ${id}`;
 
 /** The overview of a session or sitting, from its own figures. */
-export function sessionOverviewView(session: ShownSession) {
-  const { room, hero_win_loss_bb: resultBb } = session;
+export function sessionOverviewView(session: ShownSession, ends: TournamentEnds) {
+  const { room } = session;
+  const place = isTournament(session) && ends.get(session.id)?.place;
   const played = playedHands([session]);
   const { vpip_pct: vpip, pfr_pct: pfr, three_bet_pct: threeBet } = session;
   return {
@@ -31,9 +34,9 @@ export function sessionOverviewView(session: ShownSession) {
       { text: formatSessionDuration(session) },
       { text: stakesOf(session), title: collectionStakesTitle(session) },
       { text: room && roomName(room) },
+      { text: place ? `${ordinal(place)} place` : null },
     ].filter(({ text }) => text),
-    result: formatSignedNumber(resultBb, 1),
-    isWin: resultBb >= 0,
+    result: sessionResult(session, ends, resultBb => formatSignedNumber(resultBb, 1)),
     volume: volumeOf(session),
     tiles: [
       { label: 'VPIP', pct: vpip },

@@ -1,18 +1,19 @@
 import { classes } from '../../look/classes';
 import { SuitSign } from '../../table/cards/SuitSign';
 import type { SessionHand } from '../sessionHand';
-import { type ChartMoment, readoutView } from './progressionChart.view';
+import { type ChartMoment, type ResultUnit, readoutView } from './progressionChart.view';
 
 type ProgressionReadoutProps = {
   values: number[];
   hands: SessionHand[];
   moments: ChartMoment[];
   pointed: number | null;
+  unit: ResultUnit;
 };
 
 /** The result in figures: of the session, or after the hand that is pointed at. */
-export function ProgressionReadout({ values, hands, moments, pointed }: ProgressionReadoutProps) {
-  const { figure, caption, summary, played } = readoutView(values, hands, pointed, moments);
+export function ProgressionReadout({ values, hands, moments, pointed, unit }: ProgressionReadoutProps) {
+  const { figure, caption, summary, played } = readoutView(values, hands, pointed, moments, unit);
   return (
     <header className="flex items-start justify-between gap-4 px-2 pt-1">
       <div className="min-w-0">
@@ -34,7 +35,7 @@ export function ProgressionReadout({ values, hands, moments, pointed }: Progress
       <div className="shrink-0 text-right">
         <p className={classes('font-semibold text-[20px] leading-6', figure.isLoss ? 'text-bad' : 'text-good')}>
           {figure.text}
-          <span className="ml-1 font-medium text-[13px] text-text-2">BB</span>
+          <span className="ml-1 font-medium text-[13px] text-text-2">{unit}</span>
         </p>
         <p className="text-[12px] text-text-2 leading-5">{caption}</p>
       </div>

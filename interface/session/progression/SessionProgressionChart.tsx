@@ -16,14 +16,16 @@ import {
   formatTick,
   type ProgressionChart,
   progressionChartView,
+  type ResultUnit,
   readoutText,
   runningResult,
 } from './progressionChart.view';
 import './progression.css';
 
 type SessionProgressionChartProps = {
-  /** What the hero won in each hand, in big blinds. */
+  /** What the hero won in each hand. */
   results: number[];
+  unit?: ResultUnit;
   /** The same hands, as far as they have been read. */
   hands: SessionHand[];
   moments?: readonly SessionMilestone[];
@@ -33,6 +35,7 @@ type SessionProgressionChartProps = {
 /** How the result developed from hand to hand. A press on a hand opens it. */
 export function SessionProgressionChart({
   results,
+  unit = 'BB',
   hands,
   moments = NO_MOMENTS,
   onHandClick,
@@ -41,11 +44,14 @@ export function SessionProgressionChart({
   const { widthPx } = useSize(element);
   const values = useMemo(() => runningResult(results), [results]);
   const marks = useMemo(() => chartMoments(moments, hands), [moments, hands]);
-  const chart = useMemo(() => (widthPx > 0 ? progressionChartView(values, widthPx) : null), [values, widthPx]);
+  const chart = useMemo(
+    () => (widthPx > 0 ? progressionChartView(values, widthPx, unit) : null),
+    [values, widthPx, unit],
+  );
   const { pointed, control } = usePointed({
-    label: `Session Progression: ${formatSignedDelta(values.at(-1)!, 2)} BB over ${countOf(results.length, 'hand')}`,
+    label: `Session Progression: ${formatSignedDelta(values.at(-1)!, unit === 'BB' ? 2 : 0)} ${unit} over ${countOf(results.length, 'hand')}`,
     places: chart?.places,
-    tell: hand => readoutText(values, hands, hand),
+    tell: hand => readoutText(values, hands, hand, unit),
     onChoose(hand) {
       const chosen = hands[hand - 1];
       if (chosen) onHandClick(chosen.id);
@@ -54,7 +60,7 @@ export function SessionProgressionChart({
 
   return (
     <Card dense>
-      <ProgressionReadout values={values} hands={hands} moments={marks} pointed={pointed} />
+      <ProgressionReadout values={values} hands={hands} moments={marks} pointed={pointed} unit={unit} />
       <div
         ref={element}
         className={classes('-mx-2 mt-2 rounded-lg', pointed ? 'cursor-pointer' : 'cursor-default')}

@@ -47,6 +47,13 @@ test('the read-out tells of the session, or of one hand', () => {
   expect(readoutText([0, -3.5], rows, 1)).toBe('After hand 1: −3.50 BB, −3.5 this hand');
 });
 
+test('a tournament is told in chips', () => {
+  expect(readoutView([0, 3000, -1500], [], null, [], 'chips')).toMatchObject({
+    figure: { text: '−1,500', isLoss: true },
+    summary: '2 hands · 4,500 chips swing',
+  });
+});
+
 test('key moments stand at their hands, by the id of the service and never by ours', () => {
   const hands = [
     { id: 9, remote_id: '5', index_in_session: 0 },

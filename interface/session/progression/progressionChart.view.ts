@@ -14,6 +14,9 @@ const STRIP = { top: PLOT.bottom + 18, height: 44, tallestBar: 20 };
 const STRIP_BOTTOM = STRIP.top + STRIP.height;
 export const CHART_HEIGHT = STRIP_BOTTOM + 26;
 
+/** The big blinds of a tournament rise, so that its hands add up in chips alone. */
+export type ResultUnit = 'BB' | 'chips';
+
 export type ProgressionChart = ReturnType<typeof progressionChartView>;
 
 /** "+25", "0", "−2.5" */
@@ -27,7 +30,7 @@ export function runningResult(results: number[]): number[] {
 }
 
 /** Where everything lies in a chart of this width. */
-export function progressionChartView(values: number[], widthPx: number) {
+export function progressionChartView(values: number[], widthPx: number, unit: ResultUnit = 'BB') {
   const hands = values.length - 1;
   const plot = { ...PLOT, right: widthPx - RIGHT_MARGIN };
   const [highest, lowest] = [values.reduce((a, b) => Math.max(a, b)), values.reduce((a, b) => Math.min(a, b))];
@@ -62,7 +65,7 @@ export function progressionChartView(values: number[], widthPx: number) {
       word,
       x: Math.min(plot.right - 34, Math.max(plot.left + 34, places.xOf(hand))),
       y: pointY + (isAbove ? -12 : 22),
-      value: formatSignedDelta(values[hand]!),
+      value: formatDelta(values[hand]!, unit),
     };
   }
 }
@@ -75,6 +78,10 @@ export function handAxisTicks(hands: number): number[] {
   for (let hand = step; hand < hands - 0.45 * step; hand += step) ticks.push(Math.round(hand));
   return ticks;
 }
+
+/** Chips have no parts. */
+const formatDelta = (value: number, unit: ResultUnit, decimals = 1) =>
+  formatSignedDelta(value, unit === 'BB' ? decimals : 0);
 
 export type ChartMoment = { hand: number; title: string };
 
@@ -121,13 +128,14 @@ export function readoutView(
   rows: SessionHand[],
   hand: number | null,
   moments: readonly ChartMoment[] = [],
+  unit: ResultUnit = 'BB',
 ) {
   const hands = values.length - 1;
   const value = values[hand ?? hands]!;
-  const figure = { text: formatSignedDelta(value, 2), isLoss: value < 0 };
+  const figure = { text: formatDelta(value, unit, 2), isLoss: value < 0 };
   if (hand === null) {
     const swing = values.reduce((a, b) => Math.max(a, b)) - values.reduce((a, b) => Math.min(a, b));
-    const parts = [countOf(hands, 'hand'), `${formatNumber(swing, 1)} BB swing`];
+    const parts = [countOf(hands, 'hand'), `${formatNumber(swing, unit === 'BB' ? 1 : 0)} ${unit} swing`];
     if (moments.length > 0) parts.push(countOf(moments.length, 'key moment'));
     return { figure, caption: 'Result', summary: parts.join(' · ') };
   }
@@ -140,7 +148,7 @@ export function readoutView(
     played: {
       cards: hero_cards?.match(/../g) ?? [],
       position: hero_position && seatName(hero_position),
-      result: `${formatSignedDelta(delta)} this hand`,
+      result: `${formatDelta(delta, unit)} this hand`,
       sign: Math.sign(delta),
       moment: moments.find(moment => moment.hand === hand)?.title,
     },
@@ -148,7 +156,7 @@ export function readoutView(
 }
 
 /** What stands above the chart, for those who hear it: "After hand 3: +12.50 BB, −1.5 this hand". */
-export function readoutText(values: number[], rows: SessionHand[], hand: number): string {
-  const { figure, caption, played } = readoutView(values, rows, hand);
-  return [`${caption}: ${figure.text} BB`, played?.result].filter(Boolean).join(', ');
+export function readoutText(values: number[], rows: SessionHand[], hand: number, unit: ResultUnit = 'BB'): string {
+  const { figure, caption, played } = readoutView(values, rows, hand, [], unit);
+  return [`${caption}: ${figure.text} ${unit}`, played?.result].filter(Boolean).join(', ');
 }

@@ -16,6 +16,7 @@ export function followStoredAnalyses(container: SessionContainer) {
     rereadAnalyses(container).catch(error => console.warn('The analyses cannot be read again (non-fatal):', error));
   const stops = [
     window.ostelvan.on('sessions:analysis-changed', ({ kind, id }) => void (isOurs(kind, id) && reread())),
+    window.ostelvan.on('analysis:idsConfirmed', reread),
     window.ostelvan.on('analysis:studyEvent', event => {
       const hasNewHands = event.type === 'synced' && Boolean(event.data.fetchedHands);
       if (hasNewHands && isOurs(event.containerKind, event.localSessionId)) void reread();

@@ -1,0 +1,33 @@
+import type { SessionRow } from '../../bridge/rows';
+import { isTournamentGame } from '../../handHistory/countedPlay';
+import { formatSignedMoney } from '../kit/figures';
+import type { TournamentEnds } from './tournamentEnds';
+
+/** A sitting has no `game_type`: it is always one of cash games. */
+type Row = Pick<SessionRow, 'id' | 'hero_win_loss_bb'> & Partial<Pick<SessionRow, 'game_type'>>;
+
+export type SessionResult = { text: string; unit: 'BB' | null; tone: ResultTone };
+export type ResultTone = 'good' | 'bad' | 'none';
+
+export const RESULT_COLORS: Record<ResultTone, string> = { good: 'text-good', bad: 'text-bad', none: 'text-text-2' };
+
+/**
+ * What a session brought, on every screen. Of a tournament that is money: its big blinds rise, so that their sum may well be
+ * above zero for somebody who went broke. Where the money isn't known, that sum stands there without a colour, and nothing
+ * until one knows.
+ */
+export function sessionResult(row: Row, ends: TournamentEnds, formatBb: (resultBb: number) => string): SessionResult {
+  const { id, game_type, hero_win_loss_bb: resultBb } = row;
+  if (!isTournamentGame(game_type)) return { text: formatBb(resultBb), unit: 'BB', tone: toneOf(resultBb) };
+  const end = ends.get(id);
+  if (end === undefined) return { text: '', unit: null, tone: 'none' };
+  if (!end?.net) return { text: formatBb(resultBb), unit: 'BB', tone: 'none' };
+  const { amount, currency } = end.net;
+  return { text: formatSignedMoney(amount, currency, { isShort: true }), unit: null, tone: toneOf(amount) };
+}
+
+const toneOf = (won: number) => (won < 0 ? 'bad' : 'good');
+
+/** Above zero when the session was won, below when it was lost, and 0 when nobody knows. */
+export const outcomeOf = ({ id, game_type, hero_win_loss_bb }: Row, ends: TournamentEnds) =>
+  isTournamentGame(game_type) ? (ends.get(id)?.net?.amount ?? 0) : hero_win_loss_bb;

@@ -1,0 +1,74 @@
+import Database from 'better-sqlite3';
+import { afterEach, expect, test, vi } from 'vitest';
+import type { DrillAttempt, DrillSpot } from '../../bridge/service';
+import { updateTables } from '../tables/updateTables';
+import { openDrillStorage } from './drillStorage';
+import { startPricingAnew } from './pricingAnew';
+
+afterEach(() => void vi.useRealTimers());
+
+/** Its solve says what the answers cost. */
+const SOLVED: Partial<DrillSpot> = {
+  potBB: 5.5,
+  stackBB: 98,
+  comboStrategy: {
+    topActions: [
+      { action: 'check', freq: 77, lossBb: 0 },
+      { action: 'bet 18', freq: 23, lossBb: 0 },
+      { action: 'all-in', freq: 0, lossBb: 5 },
+    ],
+  },
+};
+
+test('old answers get their price over several starts, and a new verdict where it contradicts the one that was read', async () => {
+  vi.useFakeTimers();
+  const state = new Database(':memory:');
+  updateTables(state);
+  state.exec("INSERT INTO users VALUES ('anna', 'Anna', '')");
+  const storage = openDrillStorage(state);
+  const answer = (
+    spotId: string,
+    selectedAction: string,
+    selectedSizeBB: number | null,
+    read: Partial<DrillAttempt>,
+  ) => {
+    storage.addSpot('anna', { facts: { _id: spotId, street: 'FLOP' }, solveKeys: ['solve'] });
+    const { _id } = storage.addAttempt('anna', {
+      ...{ spotId, selectedAction, selectedSizeBB, createdAt: 1, concept: 'cbet-ip', sessionId: '', lossBb: 0.05 },
+      ...read,
+    } as DrillAttempt);
+    state.prepare('INSERT INTO old_prices VALUES (?)').run(_id);
+  };
+  answer('gone', 'Bet 980', 98, { result: 'acceptable', resultBanner: 'In the Mix' });
+  answer('all-in', 'Bet 980', 98, { result: 'acceptable', resultBanner: 'In the Mix' });
+  answer('bet', 'Bet 18', 1.8, { result: 'correct', resultBanner: 'Correct!' });
+  const study = async (facts: DrillSpot) => {
+    if (facts._id === 'gone') throw new Error('There is no such solve');
+    return { spot: { ...facts, ...SOLVED }, analysis: null! };
+  };
+  const said = () =>
+    ['gone', 'all-in', 'bet'].map(spot => {
+      const { resultBanner, result, lossBb } = storage.attemptAt(spot)!;
+      return [resultBanner, result, lossBb];
+    });
+
+  const stop = startPricingAnew({ storage, study });
+  await vi.advanceTimersByTimeAsync(5000);
+  stop();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(said()).toEqual([
+    ['In the Mix', 'acceptable', 0.05],
+    ['In the Mix', 'acceptable', 0.05],
+    ['Correct!', 'correct', 0],
+  ]);
+
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  startPricingAnew({ storage, study });
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(said()).toEqual([
+    ['In the Mix', 'acceptable', 0.05],
+    ['Not Optimal', 'incorrect', 5],
+    ['Correct!', 'correct', 0],
+  ]);
+  expect(storage.nextOldPrice()).toBeNull();
+});
