@@ -12,13 +12,13 @@ type Step = { node: SolveViewerNode; took: string; street: StudyStreet };
 
 /** From how much on a word of a sentence is true, and up to how much. */
 const GRADES: Record<string, [least: number, most: number]> = {
-  'almost always': [0.82, 1],
+  'almost always': [0.8, 1],
   usually: [0.58, 1],
   often: [0.38, 0.72],
   'only sometimes': [0, 0.52],
   sometimes: [0.18, 0.52],
-  rarely: [0.03, 0.32],
-  'almost never': [0, 0.17],
+  rarely: [0.03, 0.34],
+  'almost never': [0, 0.2],
 };
 const LETTERS: Record<string, string> = { bet: 'BA', raise: 'RA', check: 'X', call: 'C', fold: 'F', shove: 'A' };
 const kindOf = (verb: string) =>

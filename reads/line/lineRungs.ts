@@ -41,7 +41,7 @@ const GRADE_GAP = 2;
 const LEAST_KEPT = 0.01;
 /** Nobody thinks of a few combos. */
 const LEAST_PART = 0.015;
-const LEAST_SAME = 0.8;
+const LEAST_SAME = 0.9;
 
 export const isThreatRole = ({ role }: Pick<LineFilterClass, 'role'>) => role === 'threat' || role === 'top';
 
