@@ -163,7 +163,7 @@ export function buildLineFilter(
     node,
     hero,
     ranges: steps.map(step => tallyStep(step, villain, everything)),
-    names: steps.map(step => namesAt(step, classes)),
+    names: steps.map(step => namesAt(step, villain, classes)),
   };
   const answersOf = answersToMainBet(forest, line);
   const told = classes.flatMap(one => describeClass(one, line, answersOf(one)) ?? []);
@@ -219,22 +219,26 @@ type Line = {
   node: ReadNode;
   hero: NodeCombo | null;
   ranges: StepTally[];
-  /** What the hands were called at each step. */
-  names: Map<string, LineMember[]>[];
+  names: Names[];
 };
 
-/** Where better and weaker ones are told apart, those of either side. */
-function namesAt({ node }: LineStep, classes: readonly LineClass[]): Map<string, LineMember[]> {
-  const named = new Map<string, LineMember[]>();
+/** What each hand was called at a step, and how much of the range was called so. */
+type Names = { wordOf: Map<string, string>; massOf: Map<string, number> };
+
+function namesAt({ node }: LineStep, villain: SolveSide, classes: readonly LineClass[]): Names {
+  const names: Names = { wordOf: new Map(), massOf: new Map() };
   for (const { members, relation } of classes) {
-    for (const member of members) {
-      const held = node.byCombo.get(member.combo);
-      if (!held) continue;
+    for (const { combo } of members) {
+      const held = node.byCombo.get(combo);
+      const reach = held?.reach[villain] ?? 0;
+      if (!held || reach === 0) continue;
       const word = classWord(strategicBucketKey(classAt(node, held)), [held], node.board);
-      for (const name of [word, `${relation} ${word}`]) named.set(name, [...(named.get(name) ?? []), member]);
+      names.wordOf.set(combo, word);
+      // Better and weaker ones may be two classes.
+      for (const name of [word, `${relation} ${word}`]) names.massOf.set(name, (names.massOf.get(name) ?? 0) + reach);
     }
   }
-  return named;
+  return names;
 }
 
 const massNow = ({ arrives_mass }: LineFilterClass) => arrives_mass;
@@ -275,11 +279,13 @@ function describeClass(one: LineClass, line: Line, response: ClassResponse | nul
   const sameAt = (place: number) => {
     const at = steps[place]!.node;
     if (/^.x$/.test(one.word) && !at.board.some(card => card[0] === one.word[0])) return 1;
-    const massOf = (some: readonly LineMember[]) =>
-      sumOf(some, ({ combo }) => at.byCombo.get(combo)?.reach[villain] ?? 0);
-    const named = line.names[place]!.get(one.isSplit ? `${relation} ${one.word}` : one.word) ?? [];
-    const larger = Math.max(massOf(named), massOf(members));
-    return shareOf(massOf(named.filter(member => members.includes(member))), larger);
+    const { wordOf, massOf } = line.names[place]!;
+    const stayed = members.filter(({ combo }) => wordOf.get(combo) === one.word);
+    const named = massOf.get(one.isSplit ? `${relation} ${one.word}` : one.word) ?? 0;
+    return shareOf(
+      sumOf(stayed, ({ combo }) => at.byCombo.get(combo)!.reach[villain]),
+      Math.max(named, tallies[place]!.mass),
+    );
   };
   const ladder = steps.slice(start).map((step, i) => {
     const faced = steps.slice(0, start + i).findLast(({ took }) => took !== null);
