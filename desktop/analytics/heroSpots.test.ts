@@ -194,8 +194,8 @@ test('the hands of a spot, and how the hero plays as a whole', async () => {
     actions: count(opens, took([5, 6])),
     avgResultBb: averageBb(opens),
     totalResultBb: expect.closeTo(resultBb(opens), 6),
-    vpipPct: vov.getHeroPlayerStats()!.vpip_pct,
-    bbPer100: vov.getHeroPlayerStats()!.bb_per_100,
+    vpipPct: (await vov.getHeroPlayerStats())!.vpip_pct,
+    bbPer100: (await vov.getHeroPlayerStats())!.bb_per_100,
   });
 });
 

@@ -1,3 +1,5 @@
+import { isUsualTable, type JudgedStats, playersAtTables } from './population';
+
 export type PlayerArchetype = keyof typeof ARCHETYPE_DESCRIPTIONS;
 export type ArchetypeConfidence = 'high' | 'medium' | 'low';
 
@@ -13,7 +15,7 @@ export const ARCHETYPE_DESCRIPTIONS = {
 };
 
 type Rate = 'vpip_pct' | 'pfr_pct' | 'three_bet_pct' | 'wtsd_pct' | 'bb_per_100';
-export type ArchetypeStats = { total_hands: number } & Partial<Record<Rate, number | null>>;
+export type ArchetypeStats = Pick<JudgedStats, 'total_hands' | 'players_dealt'> & Partial<Record<Rate, number | null>>;
 
 type Rates = { hands: number; vpip: number; pfr: number; threeBet: number; wtsd: number; bbPer100: number };
 
@@ -48,7 +50,10 @@ const RULES: { archetype: PlayerArchetype; when: (rates: Rates) => boolean }[] =
 
 const MIN_HANDS = 50;
 
-/** One of eight familiar labels for a player. Null with too few hands, or when he lies between the labels. */
+/**
+ * One of eight familiar labels for a player. Null with too few hands, or when he lies between the labels. With two or three players
+ * everybody would be a maniac.
+ */
 export function classifyArchetype(stats: ArchetypeStats): {
   archetype: PlayerArchetype | null;
   confidence: ArchetypeConfidence;
@@ -63,7 +68,8 @@ export function classifyArchetype(stats: ArchetypeStats): {
     wtsd: rate('wtsd_pct'),
     bbPer100: rate('bb_per_100'),
   };
-  const archetype = (rates.hands >= MIN_HANDS && RULES.find(rule => rule.when(rates))?.archetype) || null;
+  const isKnown = rates.hands >= MIN_HANDS && isUsualTable(playersAtTables(stats));
+  const archetype = (isKnown && RULES.find(rule => rule.when(rates))?.archetype) || null;
   if (!archetype) return { archetype, confidence: 'low', description: '' };
   return {
     archetype,

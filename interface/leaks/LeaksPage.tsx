@@ -11,7 +11,6 @@ import { Identikit } from '../dossiers/case/Identikit';
 import { KeyStatsStrip } from '../dossiers/case/KeyStatsStrip';
 import { CaseFileBackdrop, DossierPanel } from '../dossiers/case/paper';
 import { StatBars } from '../dossiers/case/StatBars';
-import { usePopulation } from '../dossiers/population';
 import { importHands } from '../imports/importHands';
 import { progressStore } from '../progress/progressStore';
 import { LeakFindings } from './LeakFindings';
@@ -34,8 +33,8 @@ const FILE_DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numer
 
 function LeakFile() {
   const [windowIndex, setWindowIndex] = useState(DEFAULT_TIME_WINDOW);
-  const { heroName, player, best, since, sinceMs, insights, isLoading, hasFailed, retry } = useLeaks(windowIndex);
-  const population = usePopulation();
+  const { heroName, player, population, best, since, sinceMs, insights, isLoading, hasFailed, retry } =
+    useLeaks(windowIndex);
   useEffect(() => {
     analytics.openLeaks();
     void progressStore.getState().completeTask('discoverLeak');

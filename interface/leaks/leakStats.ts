@@ -1,5 +1,4 @@
-import type { DashboardHeadlines } from '../../bridge/requests';
-import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import type { DashboardHeadlines, HeroPlayerStats } from '../../bridge/requests';
 import type { Population } from '../../insights/opponents/population';
 import { rateTrust } from '../../insights/sessions/rateRange';
 import { countOf } from '../../words/forms';
@@ -9,12 +8,13 @@ import { comparisons } from '../dossiers/comparisons';
 
 /** The hero's five figures in the chosen time. Without a hand in it there is no player. */
 export function leakStats(
-  player: PlayerStatsRow | null,
+  player: HeroPlayerStats | null,
   best: DashboardHeadlines['biggestWin'] | null,
   population: Population,
 ): KeyStat[] {
   const hands = player?.total_hands ?? 0;
   const rate = player?.bb_per_100 ?? null;
+  const ratedHands = player?.rated_hands ?? 0;
   const percent = (label: string, pct: number | null | undefined, trend?: string): KeyStat => ({
     label,
     value: pct?.toFixed(0) ?? '—',
@@ -30,7 +30,7 @@ export function leakStats(
       label: 'BB / 100',
       value: rate === null ? '—' : signedRate(rate),
       ...(rate !== null && { tone: rate >= 0 ? 'good' : 'bad' }),
-      trend: `${countOf(hands, 'hand')} · ${rateTrust(rate ?? 0, hands)}`,
+      trend: `${countOf(ratedHands, 'hand')} · ${rateTrust(rate ?? 0, ratedHands)}`,
     },
     best
       ? {

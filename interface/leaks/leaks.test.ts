@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import type { HeroPlayerStats } from '../../bridge/requests';
 import { insightConfidenceTier, sinceDateOf } from '../../insights/hero/timeWindows';
 import { populationOf } from '../../insights/opponents/population';
 import { cutMetric, headlineFigureOf } from './leakFigures';
@@ -37,7 +37,14 @@ test('a time window begins at midnight', () => {
 
 test('the tiles compare with the pool, and name the best spot of the time', () => {
   const population = populationOf(null);
-  const player = { total_hands: 150, vpip_pct: 30.5, pfr_pct: 14.9, three_bet_pct: 8, bb_per_100: 0 } as PlayerStatsRow;
+  const player = {
+    total_hands: 150,
+    vpip_pct: 30.5,
+    pfr_pct: 14.9,
+    three_bet_pct: 8,
+    bb_per_100: 0,
+    rated_hands: 150,
+  } as HeroPlayerStats;
   const best = { spotDisplayName: 'Triple Barrel', resultBb: 2.24 };
   expect(leakStats(player, best, population).map(({ value, trend }) => `${value} ${trend}`)).toEqual([
     '31 vs avg 26 · normal',

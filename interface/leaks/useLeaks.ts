@@ -1,6 +1,7 @@
 import { useCallback, useMemo, useState } from 'react';
 import { heroInsightsFromContext } from '../../insights/hero/leakInsights';
 import { ALL_TIME, sinceDateOf } from '../../insights/hero/timeWindows';
+import { PLAYERS_IN_GENERAL, readOthers } from '../dossiers/population';
 import { useLastKnown, useLoaded } from '../kit/latest';
 
 /** How the hero played in a time window. Until that is known, what was shown of another one stays. */
@@ -17,7 +18,9 @@ export function useLeaks(windowIndex: number) {
     best: shown?.headlines?.biggestWin ?? null,
     since: shown?.since ?? '',
     sinceMs: shown?.sinceMs ?? null,
-    insights: useMemo(() => shown && heroInsightsFromContext(shown.context), [shown]),
+    /** With whom he is compared. */
+    population: shown?.population ?? PLAYERS_IN_GENERAL,
+    insights: useMemo(() => shown && heroInsightsFromContext(shown.context, shown.pool), [shown]),
     isLoading: loading,
     hasFailed: error !== null,
     retry: () => setTries(count => count + 1),
@@ -29,10 +32,12 @@ const loadHero = () => window.ostelvan.vov.getHeroPlayerStats();
 async function loadWindow(windowIndex: number) {
   const since = sinceDateOf(windowIndex, Date.now());
   const { vov } = window.ostelvan;
-  const [player, headlines, context] = await Promise.all([
-    vov.getHeroStatsSince(since),
+  const readPlayer = vov.getHeroStatsSince(since);
+  const [player, others, headlines, context] = await Promise.all([
+    readPlayer,
+    readPlayer.then(readOthers),
     vov.getDashboardHeadlines(since),
     vov.getHeroPatternsContext(since),
   ]);
-  return { since, sinceMs: windowIndex === ALL_TIME ? null : Date.parse(since), player, headlines, context };
+  return { since, sinceMs: windowIndex === ALL_TIME ? null : Date.parse(since), player, ...others, headlines, context };
 }

@@ -31,6 +31,7 @@ export function PlayerProfile({
   rooms,
   headToHead,
   population,
+  pool,
   hasPatterns,
   ...lists
 }: PlayerProfileProps) {
@@ -67,7 +68,7 @@ export function PlayerProfile({
         {!hasPatterns && <div className="h-64 animate-loading rounded-card bg-white/4" aria-hidden />}
         {lists.streetAggression.length > 0 && (
           <Section icon={Swords} title="Aggression by Street">
-            <AggressionScale streets={lists.streetAggression} population={population} />
+            <AggressionScale streets={lists.streetAggression} population={population} pool={pool} />
           </Section>
         )}
         {lists.positionProfile.length > 0 && (
@@ -77,7 +78,7 @@ export function PlayerProfile({
         )}
         {isScouted && (
           <Section icon={Radar} title="Scouting Report">
-            <ScoutingReport {...lists} player={player} population={population} />
+            <ScoutingReport {...lists} player={player} population={population} pool={pool} />
           </Section>
         )}
         {!hasFewHands && (

@@ -2,7 +2,7 @@ import type { HeroPlayerStats } from '../../../bridge/requests';
 import { heroInsightsFromContext, heroTopLeaks, stripSizeFromSpotLabel } from '../../../insights/hero/leakInsights';
 import { DEFAULT_TIME_WINDOW, sinceDateOf } from '../../../insights/hero/timeWindows';
 import { withoutCommonHabits } from '../../../insights/opponents/commonHabits';
-import { readPopulation } from '../../dossiers/population';
+import { readOthers } from '../../dossiers/population';
 import { goOnWith } from '../../kit/goOnWith';
 import { useLoaded } from '../../kit/latest';
 
@@ -30,12 +30,9 @@ export function useHeroLeaks(): string[] | null {
 async function loadHeroLeaks(): Promise<string[]> {
   const since = sinceDateOf(DEFAULT_TIME_WINDOW, Date.now());
   const { vov } = window.ostelvan;
-  const [context, player, population] = await Promise.all([
-    vov.getHeroPatternsContext(since),
-    vov.getHeroStatsSince(since),
-    readPopulation(),
-  ]);
-  return heroTopLeaks(withoutCommonHabits(heroInsightsFromContext(context), player, population)).map(({ headline }) =>
-    stripSizeFromSpotLabel(headline),
+  const [context, player] = await Promise.all([vov.getHeroPatternsContext(since), vov.getHeroStatsSince(since)]);
+  const { population, pool } = await readOthers(player);
+  return heroTopLeaks(withoutCommonHabits(heroInsightsFromContext(context, pool), player, population)).map(
+    ({ headline }) => stripSizeFromSpotLabel(headline),
   );
 }
