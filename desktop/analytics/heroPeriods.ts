@@ -1,3 +1,4 @@
+import type { HeroPlayerStats } from '../../bridge/requests';
 import { VOV_ACTION, VOV_STREET } from '../../classification/dimensions';
 import { DECISION_STATS, HAND_STATS } from '../../classification/playerStats';
 import { aggregatePlayerStatsRows, type PlayerStatsRow } from '../../classification/playerStatsRow';
@@ -5,6 +6,7 @@ import type { Connection } from '../database/connection';
 import { takeDecisions } from './decisionColumns';
 import { type Decisions, groupDecisions, selectDecisions } from './decisions';
 import type { HeroDecisions } from './heroDecisions';
+import type { createPatternsCache } from './patternsCache';
 import { prepareCountedHands } from './queries/countedHands';
 import { prepareHeroSpots } from './queries/heroSpots';
 import { preparePlayers } from './queries/players';
@@ -15,14 +17,21 @@ import { AGGRESSIVE, countOf, sumOfTallies } from './tally';
 type Counts = Record<string, number>;
 
 /** The hero's statistics, of all time or of a period. They count his own seats: in another room his name may be another's. */
-export function createHeroPeriods(db: Connection, { getHeroDecisions }: HeroDecisions) {
+export function createHeroPeriods(
+  db: Connection,
+  { getHeroDecisions }: HeroDecisions,
+  { readPatterns }: ReturnType<typeof createPatternsCache>,
+) {
   const { getHeroPlayerNames } = preparePlayers(db);
   const { rateCountedHands } = prepareCountedHands(db);
   const { countIdleHands } = prepareHeroSpots(db);
 
   const getHeroStatsSince: AsyncRead<'getHeroStatsSince'> = async startDate => {
-    const since = startOfPeriod(startDate);
     const all = await getHeroDecisions();
+    return readPatterns(`hero statistics:${startDate ?? ''}`, () => countStats(all, startOfPeriod(startDate)));
+  };
+
+  function countStats(all: Decisions, since: number | null): HeroPlayerStats | null {
     const decisions = since === null ? all : takeDecisions(all, selectDecisions(all, { since }));
     const played = countHands(decisions);
     const idle = countIdleHands(since ?? 0);
@@ -40,7 +49,7 @@ export function createHeroPeriods(db: Connection, { getHeroDecisions }: HeroDeci
     const name = screen_names.length === 1 ? screen_names[0]! : 'Hero';
     const rate = rateCountedHands(since === null ? undefined : new Date(since * 1000).toISOString());
     return { ...aggregatePlayerStatsRows([row], name)!, ...rate, screen_names };
-  };
+  }
   return { getHeroStatsSince, getHeroPlayerStats: () => getHeroStatsSince() };
 }
 
@@ -55,28 +64,21 @@ function countDecisions(decisions: Decisions): Counts {
   return counts;
 }
 
-/** All his decisions in a hand carry its result. */
-type PlayedHand = Record<'saw_flop' | 'went_to_showdown' | 'has_won', boolean> & { result: number; players: number };
-
+/** His decisions in a hand stand together, and all carry its result. */
 function countHands({ count, handId, street, wentToShowdown, resultBbX100, players }: Decisions): Counts {
-  const hands = new Map<number, PlayedHand>();
-  for (let row = 0; row < count; row++) {
-    const result = resultBbX100[row]!;
-    const hand = hands.get(handId[row]!) ?? {
-      saw_flop: false,
-      went_to_showdown: wentToShowdown[row] === 1,
-      has_won: result > 0,
-      result,
-      players: players[row]!,
-    };
-    hand.saw_flop ||= street[row]! > VOV_STREET.preflop;
-    hands.set(handId[row]!, hand);
-  }
-  const counts: Counts = { total_hands: hands.size, players_dealt: 0, total_result_bb_x100: 0 };
+  const counts: Counts = { total_hands: 0, players_dealt: 0, total_result_bb_x100: 0 };
   for (const { stat } of HAND_STATS) Object.assign(counts, { [`${stat}_opps`]: 0, [`${stat}_actions`]: 0 });
-  for (const hand of hands.values()) {
-    counts.total_result_bb_x100! += hand.result;
-    counts.players_dealt! += hand.players;
+  for (let row = 0; row < count; row++) {
+    const id = handId[row]!;
+    while (row + 1 < count && handId[row + 1] === id) row++; // the last decision knows how far he came
+    counts.total_hands!++;
+    counts.players_dealt! += players[row]!;
+    counts.total_result_bb_x100! += resultBbX100[row]!;
+    const hand = {
+      saw_flop: street[row]! > VOV_STREET.preflop,
+      went_to_showdown: wentToShowdown[row] === 1,
+      has_won: resultBbX100[row]! > 0,
+    };
     for (const { stat, opportunity, action } of HAND_STATS) {
       if (!hand[opportunity]) continue;
       counts[`${stat}_opps`]! += 1;

@@ -1,6 +1,7 @@
 import type { HeroSpotFilter } from '../../bridge/requests';
 import { VOV_ACTION } from '../../classification/dimensions';
 import { archetypeLabel } from '../../insights/boardWords';
+import { weightedMean } from '../../insights/findings/groupBy';
 import type { Connection } from '../database/connection';
 import { type Decisions, groupDecisions, inOrderOf, selectDecisions, type Where } from './decisions';
 import { afterBets, afterRaises } from './followUps';
@@ -103,7 +104,9 @@ export function createHeroSpots(
     const decisions = await getHeroDecisions();
     const where = decisionsOf([spotTypeIds, ...filter]);
     const tally = tallyOf(decisions, where);
-    const figures = { ...figuresOf(tally, actions), totalResultBb: totalResultBb(tally, actions) };
+    const groups = groupDecisions(decisions, { by: ['players'], where, keepsNone: true });
+    const players = weightedMean(groups, group => group.players);
+    const figures = { ...figuresOf(tally, actions), totalResultBb: totalResultBb(tally, actions), players };
     const { sizes } = readDictionaries();
     const sizeOf = (bucketId: number) => ({ bucketId, label: sizes.get(bucketId)?.label ?? `Bucket ${bucketId}` });
 

@@ -46,7 +46,7 @@ export function createVovService(connection: Connection) {
   const hero = createHeroDecisions(db);
   const contexts = createPatternContexts(db, hero, patterns);
   const pool = createPoolHabits(db);
-  const periods = createHeroPeriods(db, hero);
+  const periods = createHeroPeriods(db, hero, patterns);
 
   return joinParts(
     patterns,

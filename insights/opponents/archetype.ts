@@ -40,12 +40,12 @@ const RULES: { archetype: PlayerArchetype; when: (rates: Rates) => boolean }[] =
   },
   { archetype: 'Rock', when: r => r.vpip < 12 && r.threeBet < 3 },
   { archetype: 'Nit', when: r => r.vpip < 15 && r.pfr < 10 && r.threeBet < 4 },
-  // Nobody fits exactly: how many hands he plays must do.
+  // Nobody fits exactly: how many hands he plays, and how many of them he raises, must do.
   { archetype: 'Maniac', when: r => r.vpip > 35 && r.pfr > 20 },
   { archetype: 'Fish', when: r => r.vpip > 35 },
   { archetype: 'Nit', when: r => r.vpip < 15 },
-  { archetype: 'LAG', when: r => r.vpip >= 25 },
-  { archetype: 'TAG', when: r => r.vpip < 22 },
+  { archetype: 'LAG', when: r => r.vpip >= 25 && r.pfr >= r.vpip / 2 },
+  { archetype: 'TAG', when: r => r.vpip < 22 && r.pfr >= r.vpip / 2 },
 ];
 
 const MIN_HANDS = 50;

@@ -1,7 +1,14 @@
 import { actionPct } from '../findings/actionRates';
 import type { InsightFinding } from '../findings/finding';
 import { sumOf } from '../findings/groupBy';
-import type { LineRow, PositionSlice, PotFamilySlice, ShowdownCategory, SpotRow } from '../patternsContext';
+import type {
+  LineBoardRow,
+  LineRow,
+  PositionSlice,
+  PotFamilySlice,
+  ShowdownCategory,
+  SpotRow,
+} from '../patternsContext';
 import { isTellingResult } from '../sessions/rateRange';
 import type { BoardRow, OpponentRows, StreetAggression } from './opponentRows';
 import {
@@ -82,7 +89,10 @@ function mixRows<Known extends Rows>(own: Known, pool: PoolHabits): Known {
     boardBreakdown: mixEach(own.boardBreakdown ?? [], pool.boardBreakdown, boardKeyOf, mixShares),
     potFamilySlices: mixEach(own.potFamilySlices ?? [], pool.potFamilySlices, potKeyOf, mixShares),
     ...(lineData && {
-      lineData: { ...lineData, lines: mixEach(lineData.lines, pool.lineData.lines, lineKeyOf, mixLine) },
+      lineData: {
+        lines: mixEach(lineData.lines, pool.lineData.lines, lineKeyOf, mixCounts),
+        lineBoardCross: mixEach(lineData.lineBoardCross, pool.lineData.lineBoardCross, lineBoardKeyOf, mixCounts),
+      },
     }),
     ...(showdownProfile && { showdownProfile: [...showdownProfile, ...someShowdowns(pool.showdownProfile)] }),
     ...(showdownByLine && {
@@ -98,6 +108,8 @@ const boardKeyOf = ({ spotTypeId, boardTier, texture, paired }: BoardRow) =>
   `${spotTypeId} ${boardTier} ${texture} ${paired}`;
 const potKeyOf = ({ spotTypeId, potFamilyLabel }: PotFamilySlice) => `${spotTypeId} ${potFamilyLabel}`;
 const lineKeyOf = ({ linePrefix, termSpotTypeId }: LineRow) => `${linePrefix} ${termSpotTypeId}`;
+
+const lineBoardKeyOf = (row: LineBoardRow) => `${row.linePrefix} ${row.termSpotTypeId} ${row.boardTier}`;
 
 function mixEach<Row>(own: Row[], others: Row[], keyOf: (row: Row) => unknown, mixWith: (row: Row, usual: Row) => Row) {
   const usual = new Map(others.map(row => [keyOf(row), row]));
@@ -130,14 +142,16 @@ function mixSpot(spot: SpotRow, usual: SpotRow): SpotRow {
   };
 }
 
-function mixLine(line: LineRow, usual: LineRow): LineRow {
-  const counts = (['foldCount', 'checkCount', 'callCount', 'betRaiseCount'] as const).map(count => [
-    count,
-    mix(line[count] / line.opps, usual[count] / usual.opps, line.opps) * line.opps,
-  ]);
-  const avgResultBbWinsorized = mix(line.avgResultBbWinsorized, usual.avgResultBbWinsorized, line.opps);
-  return { ...line, ...Object.fromEntries(counts), avgResultBbWinsorized };
-}
+/** The same where everything is counted. Results are averages. */
+const mixCounts = <Row extends { opps: number; avgResultBbWinsorized: number }>(row: Row, usual: Row): Row => {
+  const counts = Object.entries(row).filter(([name]) => name.endsWith('Count'));
+  const mixed = counts.map(([name, count]) => {
+    const share = mix(count / row.opps, (usual[name as keyof Row] as number) / usual.opps, row.opps);
+    return [name, share * row.opps];
+  });
+  const avgResultBbWinsorized = mix(row.avgResultBbWinsorized, usual.avgResultBbWinsorized, row.opps);
+  return { ...row, ...Object.fromEntries(mixed), avgResultBbWinsorized };
+};
 
 function someShowdowns(profile: ShowdownCategory[]): ShowdownCategory[] {
   const all = sumOf(profile, ({ showdowns }) => showdowns);
@@ -150,11 +164,15 @@ function someShowdowns(profile: ShowdownCategory[]): ShowdownCategory[] {
 
 const isStreet = (name: string) => (row: { street: string }) => row.street.toUpperCase() === name.toUpperCase();
 
+const factorOf = (streets: StreetAggression[] = []) =>
+  sumOf(streets, ({ betsAndRaises }) => betsAndRaises) / sumOf(streets, ({ calls }) => calls);
+
 /** How often others bet and raise on a street for each call. They differ there as much as in their whole game. */
 export function usualOnStreet(street: string, { stats }: Population, pool: PoolHabits | null): Usual | null {
-  const avg = pool?.streetAggression.find(isStreet(street))?.aggressionFactor;
-  if (!avg || !stats) return null;
-  return { avg, range: (stats.aggression_factor.range * avg) / stats.aggression_factor.avg };
+  const [onStreet, inAll] = [pool?.streetAggression.filter(isStreet(street)), pool?.streetAggression].map(factorOf);
+  if (!onStreet || !inAll || !stats) return null;
+  const { avg, range } = stats.aggression_factor;
+  return { avg: (avg * onStreet) / inAll, range: (range * onStreet) / inAll };
 }
 
 /** Whether somebody bets and raises more or less on a street than the others. */

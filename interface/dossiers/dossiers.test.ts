@@ -138,7 +138,8 @@ describe('the profile', () => {
     ['many', 500, 100, { word: 'Very Aggro', side: 'high' }],
     ['many for one call', 5, 1, { word: null }],
   ])('%s bets and raises', (_name, betsAndRaises, calls, place) => {
-    const pool = evenPool([], { streetAggression: [{ street: 'Turn', totalActions: 9000, aggressionFactor: 2.8 }] });
+    const others = { street: 'Turn', totalActions: 9000, betsAndRaises: 2800, calls: 1000, aggressionFactor: 2.8 };
+    const pool = evenPool([], { streetAggression: [others] });
     const street = {
       street: 'Turn',
       totalActions: 600,

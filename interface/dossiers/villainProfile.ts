@@ -3,10 +3,10 @@ import type { HeadToHeadResults } from '../../bridge/requests';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { PoolHabits } from '../../insights/opponents/commonHabits';
 import type { BoardRow } from '../../insights/opponents/opponentRows';
-import { type Population, playersAtTables } from '../../insights/opponents/population';
+import type { Population } from '../../insights/opponents/population';
 import { EMPTY_CONTEXT, type VillainPatternsContext } from '../../insights/patternsContext';
 import { goOnWith } from '../kit/goOnWith';
-import { PLAYERS_IN_GENERAL, readPopulation } from './population';
+import { PLAYERS_IN_GENERAL, readPoolHabits, readPopulation } from '../opponents/population';
 import { type RoomShare, readRoomShares } from './roomShares';
 
 /** Everything that the files of an opponent show. His figures come first, the patterns a moment later. */
@@ -86,10 +86,7 @@ async function loadProfile(name: string, add: (known: Partial<VillainProfileData
   ]);
   add({ player, headToHead, population, rooms, loading: false });
   try {
-    const [context, pool] = await Promise.all([
-      vov.getVillainPatternsContext(name, 'full'),
-      player && vov.getPoolHabits(playersAtTables(player)),
-    ]);
+    const [context, pool] = await Promise.all([vov.getVillainPatternsContext(name, 'full'), readPoolHabits(player)]);
     add({ ...patternsOf(context), pool, hasPatterns: true });
   } catch (error) {
     console.error('Failed to load villain profile data:', error);

@@ -29,6 +29,7 @@ export function Leaks() {
   );
 }
 
+const MANY_HANDS = 200;
 const FILE_DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric', year: 'numeric' });
 
 function LeakFile() {
@@ -73,8 +74,19 @@ function LeakFile() {
                   since={since}
                   nothing={
                     <DossierPanel>
-                      <p className="font-bold text-[14px]">Not enough hands to build a leak file yet.</p>
-                      <p className="text-[13px] text-ink-2">Keep playing — patterns surface around 200+ hands</p>
+                      {hands < MANY_HANDS ? (
+                        <>
+                          <p className="font-bold text-[14px]">Not enough hands to build a leak file yet.</p>
+                          <p className="text-[13px] text-ink-2">Keep playing — patterns surface around 200+ hands</p>
+                        </>
+                      ) : (
+                        <>
+                          <p className="font-bold text-[14px]">Nothing stands out.</p>
+                          <p className="text-[13px] text-ink-2">
+                            So far you do nothing clearly more often than your opponents do.
+                          </p>
+                        </>
+                      )}
                       {windowIndex !== ALL_TIME && (
                         <PaperButton onClick={() => setWindowIndex(ALL_TIME)}>
                           {HERO_TIME_WINDOWS[ALL_TIME]!.label}

@@ -1,8 +1,8 @@
 import { useCallback, useMemo, useState } from 'react';
 import { heroInsightsFromContext } from '../../insights/hero/leakInsights';
 import { ALL_TIME, sinceDateOf } from '../../insights/hero/timeWindows';
-import { PLAYERS_IN_GENERAL, readOthers } from '../dossiers/population';
 import { useLastKnown, useLoaded } from '../kit/latest';
+import { PLAYERS_IN_GENERAL, readPoolHabits, readPopulation } from '../opponents/population';
 
 /** How the hero played in a time window. Until that is known, what was shown of another one stays. */
 export function useLeaks(windowIndex: number) {
@@ -12,6 +12,15 @@ export function useLeaks(windowIndex: number) {
   const load = useCallback(() => loadWindow(windowIndex), [windowIndex, tries]);
   const { data, loading, error } = useLoaded(load);
   const shown = useLastKnown(data);
+  // With whom his habits are compared takes a moment longer.
+  const { data: pool, loading: isComparing } = useLoaded(
+    useMemo(() => shown && (() => readPoolHabits(shown.player)), [shown]),
+  );
+  const found = useMemo(
+    () => (shown && !isComparing ? heroInsightsFromContext(shown.context, pool) : null),
+    [shown, isComparing, pool],
+  );
+  const insights = useLastKnown(found);
   return {
     heroName: hero.data?.player_name || 'Hero',
     player: shown?.player ?? null,
@@ -20,8 +29,8 @@ export function useLeaks(windowIndex: number) {
     sinceMs: shown?.sinceMs ?? null,
     /** With whom he is compared. */
     population: shown?.population ?? PLAYERS_IN_GENERAL,
-    insights: useMemo(() => shown && heroInsightsFromContext(shown.context, shown.pool), [shown]),
-    isLoading: loading,
+    insights,
+    isLoading: loading || isComparing,
     hasFailed: error !== null,
     retry: () => setTries(count => count + 1),
   };
@@ -33,11 +42,18 @@ async function loadWindow(windowIndex: number) {
   const since = sinceDateOf(windowIndex, Date.now());
   const { vov } = window.ostelvan;
   const readPlayer = vov.getHeroStatsSince(since);
-  const [player, others, headlines, context] = await Promise.all([
+  const [player, population, headlines, context] = await Promise.all([
     readPlayer,
-    readPlayer.then(readOthers),
+    readPlayer.then(readPopulation),
     vov.getDashboardHeadlines(since),
     vov.getHeroPatternsContext(since),
   ]);
-  return { since, sinceMs: windowIndex === ALL_TIME ? null : Date.parse(since), player, ...others, headlines, context };
+  return {
+    since,
+    sinceMs: windowIndex === ALL_TIME ? null : Date.parse(since),
+    player,
+    population,
+    headlines,
+    context,
+  };
 }

@@ -73,7 +73,7 @@ export function PlayerProfile({
         )}
         {lists.positionProfile.length > 0 && (
           <Section icon={MapIcon} title="Position Profile">
-            <PositionSeatMap positions={lists.positionProfile} onPositionClick={range.open} />
+            <PositionSeatMap positions={lists.positionProfile} population={population} onPositionClick={range.open} />
           </Section>
         )}
         {isScouted && (

@@ -2,9 +2,9 @@ import type { HeroPlayerStats } from '../../../bridge/requests';
 import { heroInsightsFromContext, heroTopLeaks, stripSizeFromSpotLabel } from '../../../insights/hero/leakInsights';
 import { DEFAULT_TIME_WINDOW, sinceDateOf } from '../../../insights/hero/timeWindows';
 import { withoutCommonHabits } from '../../../insights/opponents/commonHabits';
-import { readOthers } from '../../dossiers/population';
 import { goOnWith } from '../../kit/goOnWith';
 import { useLoaded } from '../../kit/latest';
+import { readPoolHabits, readPopulation } from '../../opponents/population';
 
 export type HeroFile = { stats: HeroPlayerStats; hasCashOuts: boolean };
 
@@ -31,7 +31,7 @@ async function loadHeroLeaks(): Promise<string[]> {
   const since = sinceDateOf(DEFAULT_TIME_WINDOW, Date.now());
   const { vov } = window.ostelvan;
   const [context, player] = await Promise.all([vov.getHeroPatternsContext(since), vov.getHeroStatsSince(since)]);
-  const { population, pool } = await readOthers(player);
+  const [population, pool] = await Promise.all([readPopulation(player), readPoolHabits(player)]);
   return heroTopLeaks(withoutCommonHabits(heroInsightsFromContext(context, pool), player, population)).map(
     ({ headline }) => stripSizeFromSpotLabel(headline),
   );
