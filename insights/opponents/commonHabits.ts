@@ -78,7 +78,7 @@ function onlyLine<Known extends Rows>(rows: Known, line: string): Known {
 }
 
 /** So many decisions of the others are added to his own, in each spot, slice and line. */
-const MIXED_IN = 20;
+const MIXED_IN = 50;
 
 /** What is not known of the others is left out. */
 function mixRows<Known extends Rows>(own: Known, pool: PoolHabits): Known {

@@ -29,6 +29,9 @@ type CoachInterfaceProps = {
 
 type Tab = 'insight' | 'chat' | 'numbers' | 'timeline' | 'notes';
 
+/** Where the player writes notes, the tab that he chose stays open from hand to hand. */
+let keptTab: Tab = 'insight';
+
 /** The column beside a replayed hand. It follows the replay around it, and talks about whatever that shows. */
 export function CoachInterface({
   className,
@@ -80,7 +83,8 @@ function CoachTabs({
     const snapshot = replay.getCurrentSnapshot();
     return isStudyAnalysis(analysis) || Boolean(snapshot?.solver || snapshot?.solverRef);
   });
-  const [chosenTab, setTab] = useState<Tab>('insight');
+  const hasNotes = !readOnly && notes !== undefined;
+  const [chosenTab, setTab] = useState<Tab>(hasNotes ? keptTab : 'insight');
   const [rangeTab, setRangeTab] = useState<'read' | 'filters'>('read');
   const tab = chosenTab === 'numbers' && !hasSolver ? 'insight' : chosenTab;
   useCoachTab(tab === 'chat' && !readOnly && !isRangeView ? 'chat' : 'insight');
@@ -115,14 +119,17 @@ function CoachTabs({
       disabledHint: stage === 'solving' ? 'Opens once the hand is graded' : undefined,
     },
     { value: 'timeline', label: 'Timeline', isThere: true },
-    { value: 'notes', label: 'Notes', isThere: !readOnly && notes !== undefined },
+    { value: 'notes', label: 'Notes', isThere: hasNotes },
   ];
   return (
     <>
       <Tabs
         label="Coach"
         value={tab}
-        onChange={setTab}
+        onChange={chosen => {
+          if (hasNotes) keptTab = chosen;
+          setTab(chosen);
+        }}
         tabs={tabs.filter(({ isThere }) => isThere)}
         isDense
         className="shrink-0"
@@ -138,7 +145,7 @@ function CoachTabs({
         {tab === 'timeline' && <TimelineTab />}
       </Body>
       {/* What is being written stays there while the player looks at something else. */}
-      {!readOnly && notes !== undefined && (
+      {hasNotes && (
         <Body isHidden={tab !== 'notes'}>
           <div className="flex flex-col">{notes}</div>
         </Body>

@@ -49,7 +49,7 @@ export function RecentSessionCard({ session, onSelect, ...control }: RecentSessi
         </span>
         <span className={`whitespace-nowrap font-badge font-semibold text-[22px] leading-6 ${RESULT_COLORS[tone]}`}>
           {result ?? '—'}
-          {result && unit && <span className="ml-1 text-[12px] italic">{unit}</span>}
+          {result && unit && <span className="ml-1 text-[12px] italic leading-none">{unit}</span>}
         </span>
       </span>
     </>

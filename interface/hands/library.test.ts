@@ -23,8 +23,10 @@ const updateHand = vi.fn(async (_id: number, _changes: object) => ({ success: tr
 const ids = () => library.getState().hands.map(hand => hand.id);
 const plain = { shiftKey: false, ctrlKey: false, metaKey: false };
 
+let send: ReturnType<typeof givePageBridge>['send'];
+
 beforeEach(async () => {
-  givePageBridge({
+  ({ send } = givePageBridge({
     db: {
       getLibraryHands,
       updateHand,
@@ -32,7 +34,7 @@ beforeEach(async () => {
       getPreference: async () => null,
       setPreference: async () => ({ success: true }),
     },
-  });
+  }));
   updateHand.mockClear();
   visitLibrary();
   await vi.waitFor(() => expect(library.getState().state).toBe('open'));
@@ -48,6 +50,16 @@ test('pages follow each other to the end, and a failed one waits to be asked for
   await readMoreHands();
   expect(ids()).toEqual(stored.map(hand => hand.id));
   expect(library.getState().hasMore).toBe(false);
+});
+
+test('hands that are played meanwhile come to their place, and no other goes', async () => {
+  await readMoreHands();
+  stored.unshift({ ...stored[0]!, id: 121 });
+  send('watcher:file-imported', {});
+  await vi.waitFor(() => expect(ids()[0]).toBe(121), { timeout: 3000 });
+  await readMoreHands();
+  expect(ids()).toEqual(stored.map(hand => hand.id));
+  stored.shift();
 });
 
 test('an answer for filters that have changed is dropped, and a list that cannot be read says so', async () => {

@@ -3,6 +3,7 @@ import { createStore } from 'zustand/vanilla';
 import type { HandPlace } from '../../bridge/requests';
 import type { HandRow, LibraryHandRow } from '../../bridge/rows';
 import { readTagIds } from '../handTags/handTags';
+import { keepEqual } from '../kit/keepEqual';
 import { createLatest } from '../kit/latest';
 import { whenSettled } from '../kit/live';
 import { storeNotes } from '../notes';
@@ -60,14 +61,29 @@ const latest = createLatest();
 export function visitLibrary() {
   library.setState(NOTHING_READ);
   void readHands();
-  const stopListening = whenSettled(['watcher:file-imported', 'watcher:bulk-import-complete'], 1000, () => {
-    // Where there are rows already, new ones come with the next choice: somebody is reading here.
-    if (library.getState().hands.length === 0) void readHands();
-  });
+  const stopListening = whenSettled(['watcher:file-imported', 'watcher:bulk-import-complete'], 1000, () =>
+    takeInNewHands().catch(error => console.warn('New hands cannot be read (non-fatal):', error)),
+  );
   return () => {
     latest.drop();
     stopListening();
   };
+}
+
+/** Puts what was imported meanwhile among the rows that are there, in its place. */
+async function takeInNewHands() {
+  const { state, choice, hands } = library.getState();
+  if (state !== 'open') return readHands();
+  const limit = hands.length + HANDS_PER_PAGE;
+  const first = await readPage(null, limit);
+  library.setState(known => {
+    if (known.choice !== choice) return known;
+    // More may have been read behind them by now.
+    const ids = new Set(first.map(({ id }) => id));
+    const rest = known.hands.filter(({ id }) => !ids.has(id));
+    const end = rest.length > 0 ? known : endOf(first, limit);
+    return { hands: keepEqual(known.hands, [...first, ...rest]), hasMore: end.hasMore, lastRead: end.lastRead };
+  });
 }
 
 /** The rows before stay until the new ones are there. */
@@ -100,21 +116,21 @@ export async function readMoreHands() {
   }
 }
 
-function readPage(after: HandPlace | null) {
+function readPage(after: HandPlace | null, limit = HANDS_PER_PAGE) {
   const { filters, sort } = library.getState();
   return window.ostelvan.db.getLibraryHands({
     ...filterOf(filters, Date.now()),
     sortBy: orderOf(sort),
-    limit: HANDS_PER_PAGE,
+    limit,
     after: after ?? undefined,
   });
 }
 
-function endOf(page: LibraryHandRow[]): Pick<Library, 'hasMore' | 'lastRead'> {
+function endOf(page: LibraryHandRow[], limit = HANDS_PER_PAGE): Pick<Library, 'hasMore' | 'lastRead'> {
   const last = page.at(-1);
   if (!last) return { hasMore: false, lastRead: null };
   const { id, timestamp, hero_winning_bb, effective_stack } = last;
-  return { hasMore: page.length === HANDS_PER_PAGE, lastRead: { id, timestamp, hero_winning_bb, effective_stack } };
+  return { hasMore: page.length === limit, lastRead: { id, timestamp, hero_winning_bb, effective_stack } };
 }
 
 export function changeFilters(changes: Partial<LibraryFilters>) {

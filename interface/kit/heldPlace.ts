@@ -1,9 +1,9 @@
-import { useLayoutEffect, useRef } from 'react';
+import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 
 type HeldList<Item> = {
   items: readonly Item[];
   keyOf: (item: Item) => string | number;
-  rowHeight: number;
+  rowHeight: number | ((item: Item) => number);
   getScroller: () => HTMLElement | null;
   /** Another value says that the player himself has asked for other rows. */
   view?: string;
@@ -22,12 +22,45 @@ export function useHeldPlace<Item>({ items, keyOf, rowHeight, getScroller, view 
     if (!scroller || before.items === items || before.view !== view) return;
     if (scroller.scrollTop === 0 && !scroller.matches(':hover')) return;
 
-    const places = new Map(items.map((item, index) => [keyOf(item), index]));
-    for (let index = Math.floor(scroller.scrollTop / rowHeight); index < before.items.length; index++) {
-      const place = places.get(keyOf(before.items[index]!));
-      if (place === undefined) continue;
-      scroller.scrollTop += (place - index) * rowHeight;
+    const topsOf = (list: readonly Item[]) => {
+      let end = 0;
+      return new Map(
+        list.map(item => {
+          const top = end;
+          end += typeof rowHeight === 'number' ? rowHeight : rowHeight(item);
+          return [keyOf(item), { top, end }];
+        }),
+      );
+    };
+    const tops = topsOf(items);
+    for (const [key, { top, end }] of topsOf(before.items)) {
+      if (end <= scroller.scrollTop || !tops.has(key)) continue;
+      scroller.scrollTop += tops.get(key)!.top - top;
       return;
     }
   });
+}
+
+type HeldValue<Value> = {
+  /** What may move with it. */
+  around: RefObject<HTMLElement | null>;
+  /** Whether nobody has asked for the next value. */
+  comesByItself: (shown: Value, next: Value) => boolean;
+};
+
+/**
+ * For what has no rows: a value that comes by itself is shown when the pointer is elsewhere. Another thing's value needs a
+ * component of its own.
+ */
+export function useHeldValue<Value>(value: Value | null, { around, comesByItself }: HeldValue<Value>): Value | null {
+  const [shown, setShown] = useState(value);
+  useLayoutEffect(() => {
+    const element = around.current;
+    const show = () => setShown(value);
+    const mayWait = shown !== null && value !== null && comesByItself(shown, value);
+    if (!mayWait || !element?.matches(':hover')) return show();
+    element.addEventListener('pointerleave', show, { once: true });
+    return () => element.removeEventListener('pointerleave', show);
+  }, [value, shown, around, comesByItself]);
+  return shown ?? value;
 }

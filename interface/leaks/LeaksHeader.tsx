@@ -1,4 +1,4 @@
-import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import type { HeroPlayerStats } from '../../bridge/requests';
 import { HERO_TIME_WINDOWS } from '../../insights/hero/timeWindows';
 import type { classifyArchetype } from '../../insights/opponents/archetype';
 import { PlayerFace } from '../avatars/PlayerFace';
@@ -11,7 +11,7 @@ import { countedText } from '../sessions/counted';
 type LeaksHeaderProps = {
   name: string;
   /** Null without a hand in the chosen time. */
-  player: PlayerStatsRow | null;
+  player: HeroPlayerStats | null;
   type: ReturnType<typeof classifyArchetype> | null;
   /** The first day of the chosen time. Null for all time. */
   sinceMs: number | null;
@@ -46,7 +46,7 @@ export function LeaksHeader({ name, player, type, sinceMs, window }: LeaksHeader
         <p
           className={classes(
             'font-extrabold text-[40px] leading-10 tabular-nums low:text-[28px] low:leading-8',
-            rate === null ? 'text-ink-2' : rate >= 0 ? 'text-green-ink' : 'text-stamp',
+            rate === null || player?.rated_game === 'mtt' ? 'text-ink-2' : rate >= 0 ? 'text-green-ink' : 'text-stamp',
           )}
         >
           {rate === null ? '—' : signedRate(rate)}

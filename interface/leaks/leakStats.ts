@@ -1,10 +1,10 @@
 import type { DashboardHeadlines, HeroPlayerStats } from '../../bridge/requests';
 import type { Population } from '../../insights/opponents/population';
 import { rateTrust } from '../../insights/sessions/rateRange';
-import { countOf } from '../../words/forms';
 import { signedRate } from '../caseFiles';
 import type { KeyStat } from '../dossiers/case/keyStats.view';
 import { comparisons } from '../dossiers/comparisons';
+import { ratedText } from '../sessions/counted';
 
 /** The hero's five figures in the chosen time. Without a hand in it there is no player. */
 export function leakStats(
@@ -14,7 +14,6 @@ export function leakStats(
 ): KeyStat[] {
   const hands = player?.total_hands ?? 0;
   const rate = player?.bb_per_100 ?? null;
-  const ratedHands = player?.rated_hands ?? 0;
   const percent = (label: string, pct: number | null | undefined, trend?: string): KeyStat => ({
     label,
     value: pct?.toFixed(0) ?? '—',
@@ -29,8 +28,10 @@ export function leakStats(
     {
       label: 'BB / 100',
       value: rate === null ? '—' : signedRate(rate),
-      ...(rate !== null && { tone: rate >= 0 ? 'good' : 'bad' }),
-      trend: `${countOf(ratedHands, 'hand')} · ${rateTrust(rate ?? 0, ratedHands)}`,
+      ...(rate !== null && player?.rated_game === 'cash' && { tone: rate >= 0 ? 'good' : 'bad' }),
+      trend: player
+        ? [ratedText(player), rate !== null && rateTrust(rate, player.rated_hands)].filter(Boolean).join(' · ')
+        : undefined,
     },
     best
       ? {

@@ -37,20 +37,14 @@ test('a time window begins at midnight', () => {
 
 test('the tiles compare with the pool, and name the best spot of the time', () => {
   const population = populationOf(null);
-  const player = {
-    total_hands: 150,
-    vpip_pct: 30.5,
-    pfr_pct: 14.9,
-    three_bet_pct: 8,
-    bb_per_100: 0,
-    rated_hands: 150,
-  } as HeroPlayerStats;
+  const rated = { rated_hands: 150, rated_game: 'cash', bb_per_100: 0 };
+  const player = { total_hands: 180, vpip_pct: 30.5, pfr_pct: 14.9, three_bet_pct: 8, ...rated } as HeroPlayerStats;
   const best = { spotDisplayName: 'Triple Barrel', resultBb: 2.24 };
   expect(leakStats(player, best, population).map(({ value, trend }) => `${value} ${trend}`)).toEqual([
     '31 vs avg 26 · normal',
     '15 vs avg 19 · normal',
     '8 normal range',
-    '+0.0 150 hands · noisy sample',
+    '+0.0 cash · 150 hands · noisy sample',
     '+2.2 triple barrel',
   ]);
   expect(leakStats(null, null, population).map(({ value }) => value)).toEqual(Array(5).fill('—'));

@@ -16,10 +16,17 @@ export const addResults = (before: ImportResults | null, added: ImportResults): 
       }
     : added;
 
+/** Files of the rooms before and after the one that is being imported. */
+export type OtherFiles = { before: number; after: number };
+
 /** Imports one room after another. A room that fails doesn't keep the others from theirs. */
-export async function importRooms(rooms: { room: string; files: string[] }[]): Promise<ImportResults> {
+export async function importRooms(
+  rooms: { room: string; files: string[] }[],
+  onRoom: (others: OtherFiles) => void = () => {},
+): Promise<ImportResults> {
   const results = { successful: 0, failed: 0, hands: 0 };
-  for (const { room, files } of rooms) {
+  for (const [index, { room, files }] of rooms.entries()) {
+    onRoom({ before: countFiles(rooms.slice(0, index)), after: countFiles(rooms.slice(index + 1)) });
     console.log(`[Onboarding] Importing ${files.length} files from ${room}`);
     try {
       const result = await runBulkImport(files, room, 'onboarding');
@@ -33,3 +40,5 @@ export async function importRooms(rooms: { room: string; files: string[] }[]): P
   }
   return results;
 }
+
+const countFiles = (rooms: { files: string[] }[]) => rooms.reduce((sum, { files }) => sum + files.length, 0);

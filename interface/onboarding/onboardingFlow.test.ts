@@ -65,6 +65,35 @@ test('a file that two rooms reach is imported with the first of them', () => {
   ]);
 });
 
+test('the import of several rooms has one progress', async () => {
+  const shown: string[] = [];
+  const files = { winamax: 2, ggpoker: 3, acr: 1 };
+  const { send } = givePageBridge({
+    watcher: {
+      detectSources: async () =>
+        Object.entries(files).map(([id, fileCount]) => {
+          const paths = Array.from({ length: fileCount }, (_, file) => `/${id}/${file}.txt`);
+          return { id, name: id, kind: 'room' as const, icon: null, path: `/${id}`, fileCount, files: paths };
+        }),
+      importBulk: async ({ length: total }, room) => {
+        for (let current = 0; current <= total; current++) send('watcher:import-progress', { current, total, room });
+        return { success: true, totalFiles: total, successfulImports: total, failedImports: 0, results: [] };
+      },
+    },
+    db: { getPreference: async () => null, getRoomConfigs: async () => [] },
+  });
+  const flow = createOnboardingFlow();
+  const stop = flow.start();
+  await vi.advanceTimersByTimeAsync(5000);
+  flow.store.subscribe(({ importProgress }, before) => {
+    if (importProgress !== before.importProgress) shown.push(`${importProgress!.current}/${importProgress!.total}`);
+  });
+  flow.importDetectedSources();
+  await vi.advanceTimersByTimeAsync(2000);
+  expect([...new Set(shown)]).toEqual(['0/6', '1/6', '2/6', '3/6', '4/6', '5/6', '6/6']);
+  stop();
+});
+
 test('a room whose import breaks off keeps no other from its own', async () => {
   const imported = { success: true, totalFiles: 2, successfulImports: 1, failedImports: 1 };
   const results = [

@@ -7,7 +7,7 @@ import { pickHands } from '../imports/pickHands';
 import { goOnWith } from '../kit/goOnWith';
 import { tellFailure } from '../toasts';
 import { readCoachLanguage, saveCoachLanguage } from './coachLanguage';
-import { addResults, type ImportResults, importRooms, UNKNOWN_ROOM } from './importRooms';
+import { addResults, type ImportResults, importRooms, type OtherFiles, UNKNOWN_ROOM } from './importRooms';
 import {
   filesByRoom,
   findDefaultFolder,
@@ -44,6 +44,7 @@ export type OnboardingState = {
   pendingRooms: string[];
   /** Files and folders that the user has picked himself, still to be imported, and the step on which he did. */
   ownHands: { paths: string[]; from: Step } | null;
+  /** Of all rooms together. */
   importProgress: ImportEvents['import-progress'] | null;
   importResults: ImportResults | null;
   coachLanguage: string;
@@ -75,6 +76,7 @@ export function createOnboardingFlow() {
   }));
   const { getState: get, setState: set } = store;
   let timer: ReturnType<typeof setTimeout> | undefined;
+  let otherFiles: OtherFiles = { before: 0, after: 0 };
 
   function enter(step: Step) {
     clearTimeout(timer);
@@ -181,8 +183,17 @@ export function createOnboardingFlow() {
     const { ownHands, importResults } = get();
     set({ ownHands: null });
     const rooms = ownHands ? [{ room: UNKNOWN_ROOM, files: ownHands.paths }] : roomsToImport();
-    set({ importResults: addResults(importResults, await importRooms(rooms)) });
+    set({ importResults: addResults(importResults, await importRooms(rooms, setOtherFiles)) });
     goLater(ownHands?.from ?? STEPS.signIn, RESULT_MS);
+  }
+
+  const setOtherFiles = (others: OtherFiles) => {
+    otherFiles = others;
+  };
+  function showProgress(progress: ImportEvents['import-progress']) {
+    const { before, after } = otherFiles;
+    const total = before + progress.total + after;
+    set({ importProgress: { ...progress, current: before + progress.current, total } });
   }
 
   /** The menu's "Import Hands...". Afterwards the first run goes on where it was. */
@@ -216,7 +227,7 @@ export function createOnboardingFlow() {
         error => console.error('[Onboarding] The coach language is not known (non-fatal):', error),
       );
       const subscriptions = [
-        window.ostelvan.on('watcher:import-progress', importProgress => set({ importProgress })),
+        window.ostelvan.on('watcher:import-progress', showProgress),
         window.ostelvan.on('action', command => command === 'import' && void importOwnHands()),
       ];
       return () => {

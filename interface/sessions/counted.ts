@@ -1,3 +1,4 @@
+import type { HeroPlayerStats } from '../../bridge/requests';
 import type { SessionRow } from '../../bridge/rows';
 import { countedPlay, isTournamentGame, type Played } from '../../handHistory/countedPlay';
 import { countOf } from '../../words/forms';
@@ -22,6 +23,11 @@ export const countedText = ({ what, sessions, hands, sinceMs }: Counted) =>
   ]
     .filter(Boolean)
     .join(' · ');
+
+/** What the player's own win rate counts: "1,200 hands", or "cash · 900 hands" where he has played others too. */
+export const ratedText = ({ total_hands, rated_hands, rated_game }: Rated) =>
+  countedText({ what: rated_hands < total_hands && rated_game === 'cash' && 'cash', hands: rated_hands });
+type Rated = Pick<HeroPlayerStats, 'total_hands' | 'rated_hands' | 'rated_game'>;
 
 /** The sessions that a sum or rate is made of, and what they are called where other play is left out. */
 export function countedSessions<Session extends Played>(all: Session[]) {

@@ -14,7 +14,7 @@ const intelOf = (id: number, sitting: boolean) =>
     failure: 'Failed to load the report about a session',
     read: async () => window.ostelvan.sessionIntel.getLocal(id, { sitting, isRunning: await isPlayed(id, sitting) }),
     after: ['watcher:file-imported', 'sessions:live-changed', 'sessions:analysis-changed'],
-    settledMs: 5000,
+    settledMs: channel => (channel === 'watcher:file-imported' ? 5000 : 0),
   });
 
 async function isPlayed(id: number, sitting: boolean): Promise<boolean> {

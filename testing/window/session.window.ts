@@ -92,6 +92,12 @@ test('title, tags, notes and the look of the table are there after a restart', a
   await openNotes();
   await app.page.waitForSelector('.tiptap::-p-text(Too thin against him)');
   expect(await felt()).toBe(chosenFelt);
+
+  // Whoever writes notes hand after hand finds them open.
+  await app.window.keyboard.press('ArrowDown');
+  await vi.waitFor(async () => expect(await handsIn('.player-slot')).not.toEqual(hand));
+  await app.page.waitForSelector('[role=tab][aria-selected=true]::-p-text(Notes)');
+  expect(await app.page.$eval('.tiptap', notes => notes.textContent)).toBe('');
 });
 
 test('with keys and mouse mixed, and a note written in between, each key does what the screen says', async () => {

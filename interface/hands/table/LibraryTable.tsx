@@ -3,6 +3,7 @@ import { useEffect, useRef } from 'react';
 import { COMMANDS } from '../../../bridge/commands';
 import type { LibraryHandRow } from '../../../bridge/rows';
 import { useCommands } from '../../commands/useCommands';
+import { useHeldPlace } from '../../kit/heldPlace';
 import { MAIN_LIST, useMainList } from '../../kit/mainList';
 import { Button } from '../../pieces/Button';
 import { openHand, readMoreHands, useLibrary } from '../library';
@@ -36,9 +37,16 @@ export function LibraryTable({ hands, scroller }: LibraryTableProps) {
     count: hands.length,
     getScrollElement: () => scroller,
     getItemKey: index => hands[index]!.id,
-    estimateSize: index => (notesExcerpt(hands[index]!.notes) ? NOTED_ROW_HEIGHT : ROW_HEIGHT),
+    estimateSize: index => rowHeightOf(hands[index]!),
     overscan: 8,
     scrollMargin: offset,
+  });
+  useHeldPlace({
+    items: hands,
+    keyOf: hand => hand.id,
+    rowHeight: rowHeightOf,
+    getScroller: () => scroller,
+    view: useLibrary(({ choice, sort }) => JSON.stringify([choice, sort])),
   });
   const drawn = list.getVirtualItems();
   useMainList(drawn.length > 0);
@@ -75,6 +83,8 @@ export function LibraryTable({ hands, scroller }: LibraryTableProps) {
     </>
   );
 }
+
+const rowHeightOf = ({ notes }: LibraryHandRow) => (notesExcerpt(notes) ? NOTED_ROW_HEIGHT : ROW_HEIGHT);
 
 /** As long as the end of the list is in view, there is more to read: whole pages may be hidden. */
 function useMoreHands(scroller: HTMLElement, hands: LibraryHandRow[]) {

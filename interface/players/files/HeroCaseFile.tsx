@@ -7,6 +7,7 @@ import { countOf } from '../../../words/forms';
 import { PlayerFace } from '../../avatars/PlayerFace';
 import { CaseRate, HeightRules } from '../../caseFiles';
 import { CashOutNote } from '../../sessions/CashOutNote';
+import { ratedText } from '../../sessions/counted';
 import { wholePct } from '../playersList';
 import { type HeroFile, useHeroLeaks } from './useHeroFile';
 
@@ -46,7 +47,16 @@ export function HeroCaseFile({ stats, hasCashOuts }: HeroFile) {
           </button>
         </div>
         <div className="mt-2 flex flex-wrap items-end gap-x-8 gap-y-2">
-          <CaseRate bbPer100={stats.bb_per_100 ?? 0} className="text-[32px] leading-9" />
+          <p>
+            <CaseRate
+              bbPer100={stats.bb_per_100 ?? 0}
+              isColored={stats.rated_game === 'cash'}
+              className="text-[32px] leading-9"
+            />
+            {stats.rated_hands < stats.total_hands && (
+              <span className="block font-mono text-[11px] text-ink-2 leading-4">{ratedText(stats)}</span>
+            )}
+          </p>
           {figures.map(({ label, pct }) => (
             <p key={label}>
               <span className="block font-bold text-[20px] leading-6 tabular-nums">{wholePct(pct)}</span>

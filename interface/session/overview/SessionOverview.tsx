@@ -1,5 +1,7 @@
 import { CircleAlert, CircleCheck, Info, type LucideIcon, TrendingDown, TrendingUp } from 'lucide-react';
-import { useLayoutEffect, useMemo, useRef } from 'react';
+import { type RefObject, useLayoutEffect, useMemo, useRef } from 'react';
+import type { LocalIntelReport } from '../../../bridge/requests';
+import { useHeldValue } from '../../kit/heldPlace';
 import { classes } from '../../look/classes';
 import { LoadingShape } from '../../pieces/LoadingShape';
 import { Tooltip } from '../../pieces/Tooltip';
@@ -69,7 +71,13 @@ export function SessionOverview({ session, isSitting, onTitleChange }: SessionOv
           <PerformanceTile performance={performance} />
         </dl>
         <SessionSummary performance={performance} />
-        <StoryAndInsights intel={intel} isCollection={view.isCollection} isAnalyzed={performance.isAnalyzed} />
+        <StoryAndInsights
+          key={sessionKey}
+          around={scroller}
+          intel={intel}
+          isCollection={view.isCollection}
+          isAnalyzed={performance.isAnalyzed}
+        />
         <section>
           <h3 className="type-caption mb-3 text-text-2">Stats Analysis</h3>
           {warnings.length === 0 && !intel.loading && <p className="type-small text-text-2">Too early to tell.</p>}
@@ -116,10 +124,13 @@ type StoryAndInsightsProps = {
   intel: ReturnType<typeof useSessionIntel>;
   isCollection: boolean;
   isAnalyzed: boolean;
+  around: RefObject<HTMLElement | null>;
 };
 
 /** What the hands themselves tell, once there are enough of them. */
-function StoryAndInsights({ intel: { data, loading }, isCollection, isAnalyzed }: StoryAndInsightsProps) {
+function StoryAndInsights({ intel, isCollection, isAnalyzed, around }: StoryAndInsightsProps) {
+  const { data: latest, loading } = intel;
+  const data = useHeldValue(latest, { around, comesByItself: hasGoneOn });
   if (loading) return <LoadingShape className="h-[640px] rounded-card" />;
   if (!data?.sufficient) return null;
   const review = (handId: number) => reviewHands([handId], 'Hand review');
@@ -130,6 +141,8 @@ function StoryAndInsights({ intel: { data, loading }, isCollection, isAnalyzed }
     </>
   );
 }
+
+const hasGoneOn = (shown: LocalIntelReport, next: LocalIntelReport) => next.meta.handCount > shown.meta.handCount;
 
 /** Of all hands. Null while they are unknown. */
 function useResults(unit: ResultUnit) {
