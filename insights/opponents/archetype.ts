@@ -1,4 +1,4 @@
-import { isUsualTable, type JudgedStats, playersAtTables } from './population';
+import { isUsualTable, type JudgedStats, type Population, playersAtTables } from './population';
 
 export type PlayerArchetype = keyof typeof ARCHETYPE_DESCRIPTIONS;
 export type ArchetypeConfidence = 'high' | 'medium' | 'low';
@@ -48,13 +48,20 @@ const RULES: { archetype: PlayerArchetype; when: (rates: Rates) => boolean }[] =
   { archetype: 'TAG', when: r => r.vpip < 22 && r.pfr >= r.vpip / 2 },
 ];
 
+/** What a label says of how many hands he plays, so that it never stands beside a figure that says otherwise. */
+const LOOSE: PlayerArchetype[] = ['Maniac', 'Calling Station', 'Fish', 'LAG'];
+const TIGHT: PlayerArchetype[] = ['TAG', 'Rock', 'Nit'];
+
 const MIN_HANDS = 50;
 
 /**
  * One of eight familiar labels for a player. Null with too few hands, or when he lies between the labels. With two or three players
  * everybody would be a maniac.
  */
-export function classifyArchetype(stats: ArchetypeStats): {
+export function classifyArchetype(
+  stats: ArchetypeStats,
+  population: Population,
+): {
   archetype: PlayerArchetype | null;
   confidence: ArchetypeConfidence;
   description: string;
@@ -70,7 +77,9 @@ export function classifyArchetype(stats: ArchetypeStats): {
   };
   const isKnown = rates.hands >= MIN_HANDS && isUsualTable(playersAtTables(stats));
   const archetype = (isKnown && RULES.find(rule => rule.when(rates))?.archetype) || null;
-  if (!archetype) return { archetype, confidence: 'low', description: '' };
+  const difference = rates.vpip - (population.stats?.vpip_pct.avg ?? rates.vpip);
+  const isRefuted = archetype && (difference > 0 ? TIGHT : difference < 0 ? LOOSE : []).includes(archetype);
+  if (!archetype || isRefuted) return { archetype: null, confidence: 'low', description: '' };
   return {
     archetype,
     confidence: archetypeConfidence(rates.hands),

@@ -30,7 +30,7 @@ export function readOpponent(stats: OpponentStats | null | undefined, population
   const population = populationOf(stats);
   return {
     tendencyTag: tendencyTagOf(stats, population),
-    archetype: classifyArchetype(stats).archetype,
+    archetype: classifyArchetype(stats, population).archetype,
     exploit: exploitOf(stats, population),
   };
 }

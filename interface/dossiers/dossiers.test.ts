@@ -74,7 +74,7 @@ describe('the case file', () => {
     const stats = { total_hands: 900, players_dealt: 1800, vpip_pct: 88, vpip_opps: 900 };
     expect(sideOfPlayer(stats, 'vpip_pct', populationOf(few!, 2))).toBe(null);
     expect(sideOfPlayer(stats, 'vpip_pct', populationOf(many!, 2))).toBe('high');
-    expect(classifyArchetype({ ...stats, pfr_pct: 60, three_bet_pct: 20 }).archetype).toBe(null);
+    expect(classifyArchetype({ ...stats, pfr_pct: 60, three_bet_pct: 20 }, GENERAL).archetype).toBe(null);
   });
 
   test('a few flops tell nothing, and half of the spread is normal', () => {

@@ -41,7 +41,7 @@ function LeakFile() {
     void progressStore.getState().completeTask('discoverLeak');
   }, []);
   const hands = player?.total_hands ?? 0;
-  const type = player && classifyArchetype(player);
+  const type = player && classifyArchetype(player, population);
   const archetype = type?.archetype ?? 'Unclassified';
 
   return (

@@ -40,7 +40,7 @@ export function PlayerDossier({
   hasPatterns,
   ...lists
 }: PlayerDossierProps) {
-  const type = useMemo(() => classifyArchetype(player), [player]);
+  const type = useMemo(() => classifyArchetype(player, population), [player, population]);
   const insights = useMemo(() => buildStatThresholdInsights(player, population), [player, population]);
   const witnesses = insights.exploitable.slice(0, MOST_WITNESSES);
   const offenses = rapSheet(insights);

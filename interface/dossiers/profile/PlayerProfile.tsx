@@ -36,7 +36,7 @@ export function PlayerProfile({
   ...lists
 }: PlayerProfileProps) {
   const hasFewHands = player.total_hands < FEW_HANDS;
-  const type = useMemo(() => classifyArchetype(player), [player]);
+  const type = useMemo(() => classifyArchetype(player, population), [player, population]);
   const report = useMemo(() => buildStatThresholdInsights(player, population), [player, population]);
   const header = useIsOutOfView();
   const range = useObservedRange(playerName);

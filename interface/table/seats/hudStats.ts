@@ -43,8 +43,8 @@ export const archetypeColor = (archetype: PlayerArchetype | null) =>
   archetype ? ARCHETYPE_COLORS[archetype] : 'white/50';
 
 /** What the popover of a seat tells about its player. */
-export function playerStatsView(stats: PlayerStatsRow) {
-  const { archetype } = classifyArchetype(stats);
+export function playerStatsView(stats: HudStats) {
+  const { archetype } = classifyArchetype(stats, stats.population);
   return {
     archetype,
     archetypeColor: archetypeColor(archetype),
