@@ -30,6 +30,8 @@ export function useLeaks(windowIndex: number) {
     /** With whom he is compared. */
     population: shown?.population ?? PLAYERS_IN_GENERAL,
     insights,
+    /** Without opponents to compare with nobody has a habit. */
+    isCompared: pool !== null,
     isLoading: loading || isComparing,
     hasFailed: error !== null,
     retry: () => setTries(count => count + 1),
