@@ -1,4 +1,5 @@
 import type { DashboardStats, TournamentStats } from '../../bridge/requests';
+import { countedPlay, isTournamentGame } from '../../handHistory/countedPlay';
 import { PLAY_MONEY } from '../../handHistory/parsedHand';
 import { toTwoDecimals } from '../../handHistory/rounding';
 import type { Connection } from './connection';
@@ -22,34 +23,29 @@ export function createDashboardTotals(db: Connection) {
   return {
     getDashboardStats(): DashboardStats {
       const sessions = totals.readSessionResults();
-      const forMoney = sessions.filter(session => session.currency !== PLAY_MONEY);
-      const isCash = (session: SessionResult) => !session.isTournament;
-      // Who plays for chips alone sees these.
-      const counted = forMoney.length > 0 ? forMoney : sessions;
+      const isCash = (session: SessionResult) => !isTournamentGame(session.game_type);
       return {
         ...totals.countSessions(),
-        ...computeHandTotals(counted, counted.filter(isCash)),
+        ...computeHandTotals(countedPlay(sessions)),
         totalHands: sumOf(sessions, session => session.hands),
         repeatedHands: sessions[0]?.copies ?? 0,
-        ...computeProfitByCurrency(forMoney.filter(isCash)),
+        ...computeProfitByCurrency(sessions.filter(session => isCash(session) && session.currency !== PLAY_MONEY)),
         tournaments: sessions.every(isCash) ? null : tournamentStats(),
       };
     },
   };
 }
 
-/** The result is that of the cash games. Only who plays none sees his tournaments there. */
-function computeHandTotals(sessions: SessionResult[], cash: SessionResult[]) {
-  const isCash = cash.length > 0 || sessions.length === 0;
-  const counted = isCash ? cash : sessions;
+function computeHandTotals(counted: SessionResult[]) {
+  const isCash = !counted.some(({ game_type }) => isTournamentGame(game_type));
   const hands = sumOf(counted, session => session.hands);
   const totalProfitBB = toTwoDecimals(sumOf(counted, session => session.wonBb));
   return {
     totalProfitBB,
     bb100: hands === 0 ? 0 : (totalProfitBB / hands) * 100,
     basis: isCash ? 'cash' : 'mtt',
-    cashHands: sumOf(cash, session => session.hands),
-    cashoutHands: sumOf(cash, session => session.cashedOutHands),
+    cashHands: isCash ? hands : 0,
+    cashoutHands: isCash ? sumOf(counted, session => session.cashedOutHands) : 0,
   } satisfies Partial<DashboardStats>;
 }
 

@@ -78,9 +78,9 @@ async function takeInNewHands() {
   const first = await readPage(null, limit);
   library.setState(known => {
     if (known.choice !== choice) return known;
-    // More may have been read behind them by now.
+    // More may have been read behind them by now. After a large import those that were there are too far down.
     const ids = new Set(first.map(({ id }) => id));
-    const rest = known.hands.filter(({ id }) => !ids.has(id));
+    const rest = known.hands.some(({ id }) => ids.has(id)) ? known.hands.filter(({ id }) => !ids.has(id)) : [];
     const end = rest.length > 0 ? known : endOf(first, limit);
     return { hands: keepEqual(known.hands, [...first, ...rest]), hasMore: end.hasMore, lastRead: end.lastRead };
   });

@@ -24,8 +24,12 @@ test('new hands appear by themselves, each evening of a file counts, and the cha
   await shows('cash · 60 hands');
   expect(await shownResult()).toBe(await storedResult('cashgame'));
   await app.page.locator('::-p-aria(Game) ::-p-text(All)').click();
-  await shows('across 4 sessions');
-  expect(await shownResult()).toBe(await storedResult());
+  // The big blinds of a tournament rise, so that they are added to no others.
+  await shows('cash · 60 hands across 3 sessions');
+  expect(await shownResult()).toBe(await storedResult('cashgame'));
+  await app.page.locator('::-p-aria(Game) ::-p-text(MTT)').click();
+  await shows('across 1 session');
+  expect(await shownResult()).toBe(await storedResult('tournament'));
 });
 
 test('the session that ended last is offered for an analysis, and a press leads to it', async () => {
@@ -66,10 +70,10 @@ const shownResult = () =>
   app.page.$eval('[aria-label=Performance] .type-figure', figure => figure.firstChild?.nodeValue);
 
 /** What the sessions themselves say. */
-const storedResult = (gameType?: string) =>
+const storedResult = (gameType: string) =>
   app.page.evaluate(async wanted => {
     const sessions = await window.ostelvan.db.getSessions();
-    const counted = sessions.filter(({ game_type }) => !wanted || game_type === wanted);
+    const counted = sessions.filter(({ game_type }) => game_type === wanted);
     const wonBb = counted.reduce((sum, session) => sum + session.hero_win_loss_bb, 0);
     return `${wonBb < 0 ? '' : '+'}${wonBb.toFixed(2)}`;
   }, gameType);

@@ -60,21 +60,18 @@ test('in a small window the last tag of the filter can be reached', async () => 
   await app.window.setViewport({ width: 1280, height: 900 });
 });
 
-test('each hand comes once while others arrive', async () => {
+test('each hand comes once, also those that arrive meanwhile', async () => {
   await shows('50+ hands');
   await importHands('later.txt', later);
-  const seen = new Set<string>();
+  const count = `${old.length + later.length} hands`;
   await vi.waitFor(async () => {
-    const ids = await app.page.evaluate(() => {
-      const rows = [...document.querySelectorAll('tbody tr')];
-      rows.at(-1)!.scrollIntoView();
-      return rows.map(row => row.getAttribute('aria-rowindex')!);
+    const shown = await app.page.evaluate(() => {
+      [...document.querySelectorAll('tbody tr')].at(-1)!.scrollIntoView();
+      return [...document.querySelectorAll('[role=status]')].map(status => status.textContent);
     });
-    for (const id of ids) seen.add(id);
-    expect(seen.size).toBe(old.length);
+    expect(shown).toContain(count);
   });
   await shows('All hands loaded');
-  await shows('130 hands');
 });
 
 test('a search and a filter list what the database holds, and deleted hands leave their session', async () => {

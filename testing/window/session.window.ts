@@ -257,13 +257,19 @@ async function findCrowded() {
   ]);
 }
 
-test('hands that are played meanwhile are no trap for a click', async () => {
-  const played = generateSession({ seed: 9, hands: 60 }).text.split(/(?=^PokerStars Hand #)/m);
+test('hands that are played meanwhile are no trap for a click, and the story goes on', async () => {
+  const played = generateSession({ seed: 9, hands: 60, startedAtMs: Date.now() - 3600_000 }).text.split(
+    /(?=^PokerStars Hand #)/m,
+  );
   const importHands = (count: number) => importText('cash.txt', played.slice(0, count).join(''));
   await importHands(40);
   await app.page.evaluate(() => location.assign('#/session/2'));
   await button('Sort hands').click();
   await app.page.locator('::-p-text(Hand #, newest first)').click();
+
+  const story = () => app.page.$eval('[aria-labelledby=session-story]', section => section.textContent);
+  await shows('so far');
+  const told = await story();
 
   const row = await app.page.waitForSelector('[aria-label=Hands] li:nth-child(5)');
   await row!.hover();
@@ -280,6 +286,7 @@ test('hands that are played meanwhile are no trap for a click', async () => {
   const [meant, place] = await handBelow();
   await importHands(60);
   await vi.waitFor(async () => expect(await handBelow()).toEqual([meant, place + 20]));
+  await vi.waitFor(async () => expect(await story()).not.toBe(told));
   await openSession();
   await app.page.evaluate(() => window.ostelvan.db.deleteSession(2));
 });

@@ -3,7 +3,7 @@ import { HAS_PRIZES } from './gameTypes';
 
 /** What the hero's hands of one session brought. A hand that an earlier session has too is not among them. */
 export type SessionResult = {
-  isTournament: 0 | 1;
+  game_type: string | null;
   hands: number;
   cashedOutHands: number;
   wonBb: number;
@@ -55,7 +55,7 @@ export function prepareDashboardTotals(db: Connection) {
         GROUP BY sessions.id
       )
     SELECT
-      ${HAS_PRIZES} IS TRUE AS isTournament,
+      game_type,
       hands,
       cashedOutHands,
       wonBb,
