@@ -10,19 +10,22 @@ export type StudyCalls = {
   [Name in keyof StudyWork]: (...args: Parameters<StudyWork[Name]>) => Promise<ReturnType<StudyWork[Name]>>;
 };
 
+type StudyThread = { worker: Worker; waiting: Map<number, (reply: StudyReply) => void> };
+
 const SCRIPT = scriptBeside(import.meta.filename, 'studyThread');
 /** A thread at rest keeps the memory of the solves that it has read. */
 const RESTS_AFTER_MS = 20_000;
 
 /** Starts the thread when there is something to do, and ends it when there has been nothing for a while. */
 export function openStudyCalls() {
-  const waiting = new Map<number, (reply: StudyReply) => void>();
-  let thread: Worker | null = null;
+  let thread: StudyThread | null = null;
   let rest: NodeJS.Timeout | undefined;
   let lastId = 0;
 
-  function start(): Worker {
+  function start(): StudyThread {
     const worker = startThread(SCRIPT);
+    // Each thread has its own: one that is still ending must not take the calls of the next one with it.
+    const waiting: StudyThread['waiting'] = new Map();
     worker.on('message', (reply: StudyReply) => {
       waiting.get(reply.id)?.(reply);
       waiting.delete(reply.id);
@@ -30,16 +33,16 @@ export function openStudyCalls() {
     });
     worker.on('error', error => console.error('[LocalService] The thread that reads solves failed:', error));
     worker.on('exit', () => {
-      if (thread === worker) thread = null;
+      if (thread?.worker === worker) thread = null;
       for (const [id, answer] of waiting) answer({ id, ok: false, error: 'The thread has ended' });
       waiting.clear();
     });
-    return worker;
+    return { worker, waiting };
   }
 
   function stop() {
     clearTimeout(rest);
-    const ending = thread?.terminate();
+    const ending = thread?.worker.terminate();
     thread = null;
     return ending;
   }
@@ -50,7 +53,7 @@ export function openStudyCalls() {
       clearTimeout(rest);
       thread ??= start();
       const id = ++lastId;
-      const worker = thread;
+      const { worker, waiting } = thread;
       const reply = await new Promise<StudyReply>(resolve => {
         waiting.set(id, resolve);
         worker.postMessage({ id, name, args } satisfies StudyCall);
