@@ -54,10 +54,14 @@ export function createHeroPeriods(
 }
 
 function countDecisions(decisions: Decisions): Counts {
-  const all = sumOfTallies(groupDecisions(decisions, {}));
+  // A single pass: each of them takes a while with a million hands.
+  const groups = groupDecisions(decisions, { by: ['spotType', 'position'], keepsNone: true });
+  const all = sumOfTallies(groups);
   const counts: Counts = { bets_and_raises: countOf(all, AGGRESSIVE), calls: countOf(all, [VOV_ACTION.CALL]) };
   for (const { stat, spots, positions, actions } of DECISION_STATS) {
-    const tally = sumOfTallies(groupDecisions(decisions, { where: { spotType: spots, position: positions } }));
+    const isMeant = ({ spotType, position }: (typeof groups)[number]) =>
+      spots.includes(spotType) && (positions?.includes(position) ?? true);
+    const tally = sumOfTallies(groups.filter(isMeant));
     counts[`${stat}_opps`] = tally.opps;
     counts[`${stat}_actions`] = countOf(tally, actions);
   }
@@ -66,24 +70,24 @@ function countDecisions(decisions: Decisions): Counts {
 
 /** His decisions in a hand stand together, and all carry its result. */
 function countHands({ count, handId, street, wentToShowdown, resultBbX100, players }: Decisions): Counts {
-  const counts: Counts = { total_hands: 0, players_dealt: 0, total_result_bb_x100: 0 };
-  for (const { stat } of HAND_STATS) Object.assign(counts, { [`${stat}_opps`]: 0, [`${stat}_actions`]: 0 });
+  let [hands, playersDealt, result] = [0, 0, 0];
+  const kinds = [0, 0, 0, 0, 0, 0, 0, 0]; // hands by how far he came and whether he won
   for (let row = 0; row < count; row++) {
     const id = handId[row]!;
     while (row + 1 < count && handId[row + 1] === id) row++; // the last decision knows how far he came
-    counts.total_hands!++;
-    counts.players_dealt! += players[row]!;
-    counts.total_result_bb_x100! += resultBbX100[row]!;
-    const hand = {
-      saw_flop: street[row]! > VOV_STREET.preflop,
-      went_to_showdown: wentToShowdown[row] === 1,
-      has_won: resultBbX100[row]! > 0,
-    };
-    for (const { stat, opportunity, action } of HAND_STATS) {
-      if (!hand[opportunity]) continue;
-      counts[`${stat}_opps`]! += 1;
-      if (hand[action]) counts[`${stat}_actions`]! += 1;
-    }
+    hands++;
+    playersDealt += players[row]!;
+    result += resultBbX100[row]!;
+    const hasSeenFlop = street[row]! > VOV_STREET.preflop;
+    kinds[(hasSeenFlop ? 4 : 0) + (wentToShowdown[row] === 1 ? 2 : 0) + (resultBbX100[row]! > 0 ? 1 : 0)]!++;
+  }
+  const counts: Counts = { total_hands: hands, players_dealt: playersDealt, total_result_bb_x100: result };
+  const bits = { saw_flop: 4, went_to_showdown: 2, has_won: 1 };
+  const countWith = (wanted: number) =>
+    kinds.reduce((sum, hands, kind) => sum + ((kind & wanted) === wanted ? hands : 0), 0);
+  for (const { stat, opportunity, action } of HAND_STATS) {
+    counts[`${stat}_opps`] = countWith(bits[opportunity]);
+    counts[`${stat}_actions`] = countWith(bits[opportunity] | bits[action]);
   }
   return counts;
 }

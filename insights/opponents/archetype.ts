@@ -1,4 +1,11 @@
-import { isUsualTable, type JudgedStats, type Population, playersAtTables } from './population';
+import {
+  isUsualTable,
+  type JudgedStats,
+  type Population,
+  type PopulationStat,
+  playersAtTables,
+  sideOfPlayer,
+} from './population';
 
 export type PlayerArchetype = keyof typeof ARCHETYPE_DESCRIPTIONS;
 export type ArchetypeConfidence = 'high' | 'medium' | 'low';
@@ -52,6 +59,16 @@ const RULES: { archetype: PlayerArchetype; when: (rates: Rates) => boolean }[] =
 const LOOSE: PlayerArchetype[] = ['Maniac', 'Calling Station', 'Fish', 'LAG'];
 const TIGHT: PlayerArchetype[] = ['TAG', 'Rock', 'Nit'];
 
+/** The figures that a label speaks of. Where all of them are as usual, it says nothing true. */
+const SHOWN_BY: Partial<Record<PlayerArchetype, PopulationStat[]>> = {
+  Maniac: ['vpip_pct', 'pfr_pct'],
+  'Calling Station': ['vpip_pct', 'gap', 'wtsd_pct'],
+  Fish: ['vpip_pct', 'gap'],
+  LAG: ['vpip_pct', 'pfr_pct'],
+  Rock: ['vpip_pct'],
+  Nit: ['vpip_pct'],
+};
+
 const MIN_HANDS = 50;
 
 /**
@@ -78,7 +95,10 @@ export function classifyArchetype(
   const isKnown = rates.hands >= MIN_HANDS && isUsualTable(playersAtTables(stats));
   const archetype = (isKnown && RULES.find(rule => rule.when(rates))?.archetype) || null;
   const difference = rates.vpip - (population.stats?.vpip_pct.avg ?? rates.vpip);
-  const isRefuted = archetype && (difference > 0 ? TIGHT : difference < 0 ? LOOSE : []).includes(archetype);
+  const isUsual = (stat: PopulationStat) => sideOfPlayer(stats, stat, population) === 'normal';
+  const isRefuted =
+    archetype &&
+    ((difference > 0 ? TIGHT : difference < 0 ? LOOSE : []).includes(archetype) || SHOWN_BY[archetype]?.every(isUsual));
   if (!archetype || isRefuted) return { archetype: null, confidence: 'low', description: '' };
   return {
     archetype,

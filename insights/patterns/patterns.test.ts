@@ -382,6 +382,18 @@ test('texts that depend on the streets or on who raised', () => {
   expect(split(50)).toMatch(/^When they have initiative \(PFR\) and check, they fold 50% to a bet. Without/);
 });
 
+test('who called before the flop is not judged by limped pots', () => {
+  const find = (limped: Partial<PotFamilySlice>) =>
+    evaluateCorrelationPatterns({
+      spots: [
+        spotRow(24, { CALL: 40 }, [side({ hasInitiative: true }, 20, { foldPct: 40 }), side({}, 20, { foldPct: 65 })]),
+      ],
+      potFamilySlices: [potSlice(24, 'SRP', { opps: 30 }), potSlice(24, 'LIMPED', limped)],
+    }).filter(({ key }) => key.includes('D5'));
+  expect(find({ opps: 10, foldPct: 80 })).toEqual([]);
+  expect(find({ opps: 10, foldPct: 60 })).toMatchObject([{ metricDisplay: '40% as PFR vs 70% as caller' }]);
+});
+
 test('all-ins count as raises by position, but not in a spot as a whole', () => {
   const slices = [
     side({ isIP: true, hasInitiative: true }, 10, { foldPct: 20 }),

@@ -1,5 +1,6 @@
 import { insightScore, pctText, rounded } from '../findings/finding';
 import { mean } from '../findings/groupBy';
+import type { PotFamilySlice } from '../patternsContext';
 import type { PatternEvalContext } from './patternRule';
 import {
   chain,
@@ -134,6 +135,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
     },
   },
   D5_initiative_divergence: {
+    pots: /SRP|BP/,
     condition: context => {
       const sides = sidesByInitiative(context);
       return sides !== null && leastOpps(...sides) >= 5 && largestDifference(...sides) >= 20;
@@ -222,15 +224,32 @@ const multiwayGaps = ({ profiles: { mwCbet, huCbet, mwBarrel, huBarrel } }: Patt
 
 type Sides = [SpotProfile, SpotProfile];
 
-/** As the one who raised before the flop, and as a caller. */
-function sidesByInitiative({ profiles, allProfiles }: PatternEvalContext): Sides | null {
+/** As the one who raised before the flop, and as a caller. In a limped pot he was neither. */
+function sidesByInitiative({ profiles, allProfiles, getPotFamilySlices }: PatternEvalContext): Sides | null {
   const { spotTypeId } = profiles.crOpp!;
-  const [raiser, caller] = [true, false].map(hasLead => allProfiles.getByInitiative(spotTypeId, hasLead));
-  return raiser && caller ? [raiser, caller] : null;
+  const [raiser, other] = [true, false].map(hasLead => allProfiles.getByInitiative(spotTypeId, hasLead));
+  if (!raiser || !other) return null;
+  const limped = getPotFamilySlices(spotTypeId).find(({ potFamilyLabel }) => potFamilyLabel === 'LIMPED');
+  return [raiser, limped ? withoutSlice(other, limped) : other];
 }
 
+function withoutSlice(profile: SpotProfile, slice: PotFamilySlice): SpotProfile {
+  const opps = profile.opps - slice.opps;
+  const restOf = (rate: RateOfSpot) => (profile[rate] * profile.opps - slice[rate] * slice.opps) / opps;
+  return {
+    ...profile,
+    opps,
+    foldPct: restOf('foldPct'),
+    callPct: restOf('callPct'),
+    betRaisePct: restOf('betRaisePct'),
+  };
+}
+
+const COMPARED = ['foldPct', 'callPct', 'betRaisePct'] as const;
+type RateOfSpot = (typeof COMPARED)[number];
+
 const largestDifference = (a: SpotProfile, b: SpotProfile) =>
-  Math.max(...(['foldPct', 'callPct', 'betRaisePct'] as const).map(rate => Math.abs(a[rate] - b[rate])));
+  Math.max(...COMPARED.map(rate => Math.abs(a[rate] - b[rate])));
 
 /** In position, and out of it. */
 function sidesByPosition({ profiles, allProfiles }: PatternEvalContext, alias: string): Sides | null {

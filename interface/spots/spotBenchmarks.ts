@@ -24,7 +24,9 @@ export function spotBenchmarkInsights(
     aggressor: () => aggressorInsights(analytics as Of<'aggressor'>),
     defender_action: () => defenderInsights(analytics as Of<'defender_action'>, spot),
   };
-  return [...bandInsights(analytics, spot), ...ofKind[analytics.kind]()].slice(0, MOST_INSIGHTS);
+  // What became of his bets, raises and calls says nothing as long as there are few.
+  const isKnown = analytics.kind === 'defender_action' || analytics.actions >= SPOT_MIN_OPPORTUNITIES;
+  return [...bandInsights(analytics, spot), ...(isKnown ? ofKind[analytics.kind]() : [])].slice(0, MOST_INSIGHTS);
 }
 
 /** The bands are those of usual tables: with two players everybody opens most hands. */

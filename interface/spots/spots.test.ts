@@ -86,6 +86,7 @@ test.each<[string, object, RegExp[]]>([
     { frequency: 70, threeBetAgainstPct: 20, wonWhenSawFlopPct: 25 },
     [/well above/, /^Opponents 3-bet you 20%/, /^Only winning 25%/],
   ],
+  ['blind_defense_call', { actions: 4, threeBetAgainstPct: 20, wonWhenSawFlopPct: 25 }, []],
 ])('%s with %o', (slug, more, expected) => {
   const found = texts(slug, analytics('preflop', { threeBetAgainstPct: null, wonWhenSawFlopPct: null, ...more }));
   expect(found).toEqual(expected.map(text => expect.stringMatching(text)));

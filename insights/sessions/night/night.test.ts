@@ -59,6 +59,7 @@ describe('the arc', () => {
     [[10, -30, 0], 'comeback', 30],
     [[40, 10], 'blowup', 30],
     [[-30], 'steady-slide', 0],
+    [[-140, -55, -60], 'bumpy-slide', 85],
   ])('a night by way of %j is a %s and went %i both ways', (stops, shape, swingBb) => {
     const arc = buildSessionArc(results(...stops.map((stop, index) => stop - (stops[index - 1] ?? 0))))!;
     expect(arc.swingBb).toBe(swingBb);
@@ -232,7 +233,7 @@ describe('the story', () => {
   const facts = (parts: Partial<StoryFacts>): StoryFacts => ({
     hands: results(1),
     netBb: 0,
-    arcShape: readArcShape({ peakBb: 0, troughBb: 0, drawdownBb: 0 }, 0),
+    arcShape: readArcShape({ peakBb: 0, troughBb: 0, drawdownBb: 0, climbBb: 0 }, 0),
     cardDead: null,
     tiltAfterLoss: null,
     allIn: null,
@@ -286,7 +287,7 @@ describe('the story', () => {
   });
 
   test('a night that is still played has not finished, and counts its hands as all screens do', () => {
-    const arcShape = readArcShape({ peakBb: 1812, troughBb: 0, drawdownBb: 9 }, 1812);
+    const arcShape = readArcShape({ peakBb: 1812, troughBb: 0, drawdownBb: 9, climbBb: 1812 }, 1812);
     const bodyOf = (parts: Partial<StoryFacts>) => buildSessionStory(facts(parts)).beats[0]!.body;
     expect(bodyOf({ arcShape, isRunning: true })).toMatch(/^A clean grind up to \+1,812bb so far/);
     const hands = results(...times(1200, 0));

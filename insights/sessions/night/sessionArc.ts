@@ -12,6 +12,8 @@ export type SessionArc = {
   troughBb: number;
   /** The deepest fall from a high point to a later low one. */
   drawdownBb: number;
+  /** The highest climb from a low point to a later high one. */
+  climbBb: number;
   /** How far it went both ways: a steady night has little of one. */
   swingBb: number;
   /** What was lost again since the peak. */
@@ -62,6 +64,7 @@ export function buildSessionArc(hands: NightHand[]): SessionArc | null {
     peakBb,
     troughBb,
     drawdownBb,
+    climbBb,
     swingBb: Math.min(drawdownBb, climbBb),
     giveBackBb,
     bodyCopy: bodyOf({ peakBb, giveBackBb, finalBb, hands: hands.length }),

@@ -52,25 +52,31 @@ export type ArcShape = {
   finalBb: number;
   /** The deepest fall on the way. */
   drawdownBb: number;
+  /** The highest climb on the way. */
+  climbBb: number;
   giveBackBb: number | null;
   /** What was won back since the lowest point. */
   recoveredBb: number | null;
   headline: string;
   bodyCopy: string;
 };
-type Shape = 'roller-coaster' | 'comeback' | 'blowup' | 'bumpy-climb' | 'steady-climb' | 'steady-slide' | 'flat';
+type Shape =
+  'roller-coaster' | 'comeback' | 'blowup' | 'bumpy-climb' | 'steady-climb' | 'bumpy-slide' | 'steady-slide' | 'flat';
 
-type Course = { peak: number; trough: number; final: number; swing: number; drawdown: number };
+type Course = { peak: number; trough: number; final: number; swing: number; drawdown: number; climb: number };
 
 const LARGE_SWING_BB = 60;
+/** So far a steady night never goes the other way. */
+const BUMP_BB = 25;
 
 // The first one that holds counts.
 const SHAPES: { shape: Shape; when: (course: Course) => boolean }[] = [
   { shape: 'roller-coaster', when: c => c.swing > LARGE_SWING_BB && c.swing > 4 * Math.abs(c.final) },
   { shape: 'comeback', when: c => c.trough < -15 && c.final >= c.trough + 25 && c.final > -5 },
   { shape: 'blowup', when: c => c.peak > 15 && c.final <= c.peak - 25 && c.final < c.peak / 2 },
-  { shape: 'bumpy-climb', when: c => c.final > 12 && c.trough > -12 && c.drawdown >= 25 },
+  { shape: 'bumpy-climb', when: c => c.final > 12 && c.trough > -12 && c.drawdown >= BUMP_BB },
   { shape: 'steady-climb', when: c => c.final > 12 && c.trough > -12 },
+  { shape: 'bumpy-slide', when: c => c.final < -12 && c.peak < 12 && c.climb >= BUMP_BB },
   { shape: 'steady-slide', when: c => c.final < -12 && c.peak < 12 },
   { shape: 'roller-coaster', when: c => c.swing > LARGE_SWING_BB },
   { shape: 'flat', when: () => true },
@@ -93,6 +99,10 @@ const SHAPE_TEXTS: Record<Shape, { headline: string; body: (arc: Omit<ArcShape, 
       body: arc => `A climb to ${bbText(arc.finalBb)}, with a drop of ${arc.drawdownBb.toFixed(1)} BB on the way.`,
     },
     'steady-climb': { headline: 'A steady climb', body: arc => `A steady climb to ${bbText(arc.finalBb)}.` },
+    'bumpy-slide': {
+      headline: 'A bumpy slide',
+      body: arc => `A slide to ${bbText(arc.finalBb)}, with a climb of ${arc.climbBb.toFixed(1)} BB on the way.`,
+    },
     'steady-slide': { headline: 'A steady slide', body: arc => `A steady slide to ${bbText(arc.finalBb)}.` },
     'roller-coaster': {
       headline: 'A roller-coaster night',
@@ -102,19 +112,29 @@ const SHAPE_TEXTS: Record<Shape, { headline: string; body: (arc: Omit<ArcShape, 
     flat: { headline: 'A flat night', body: arc => `A flat session, finishing ${bbText(arc.finalBb)}.` },
   };
 
-type Arc = Pick<SessionArc, 'peakBb' | 'troughBb' | 'drawdownBb'>;
+type Arc = Pick<SessionArc, 'peakBb' | 'troughBb' | 'drawdownBb' | 'climbBb'>;
 
-export function readArcShape({ peakBb, troughBb, drawdownBb }: Arc, finalBb: number): ArcShape {
+export function readArcShape({ peakBb, troughBb, drawdownBb, climbBb }: Arc, finalBb: number): ArcShape {
   const course = {
     peak: peakBb,
     trough: troughBb,
     final: finalBb,
     swing: peakBb - troughBb,
     drawdown: drawdownBb,
+    climb: climbBb,
   };
   const { shape } = SHAPES.find(({ when }) => when(course))!;
   const recoveredBb = troughBb < -5 && finalBb > troughBb ? finalBb - troughBb : null;
-  const arc = { shape, peakBb, troughBb, finalBb, drawdownBb, giveBackBb: giveBackOf(peakBb, finalBb), recoveredBb };
+  const arc = {
+    shape,
+    peakBb,
+    troughBb,
+    finalBb,
+    drawdownBb,
+    climbBb,
+    giveBackBb: giveBackOf(peakBb, finalBb),
+    recoveredBb,
+  };
   const { headline, body } = SHAPE_TEXTS[shape];
   return { ...arc, headline, bodyCopy: body(arc) };
 }

@@ -10,10 +10,12 @@ type OpponentsCardProps = {
   opponents: SessionOpponent[];
   /** The hands were picked, not played one after the other. */
   collection?: boolean;
+  /** Its big blinds rise, so that their sum is neither won nor lost. */
+  isTournament?: boolean;
 };
 
 /** Whom the hero met often, and what it brought him. */
-export function OpponentsCard({ opponents, collection = false }: OpponentsCardProps) {
+export function OpponentsCard({ opponents, collection = false, isTournament = false }: OpponentsCardProps) {
   if (opponents.length === 0) return null;
   return (
     <section>
@@ -25,14 +27,14 @@ export function OpponentsCard({ opponents, collection = false }: OpponentsCardPr
       </InsightCardLede>
       <ul className="space-y-4">
         {opponents.map(opponent => (
-          <Opponent key={opponent.name} opponent={opponent} />
+          <Opponent key={opponent.name} opponent={opponent} isTournament={isTournament} />
         ))}
       </ul>
     </section>
   );
 }
 
-function Opponent({ opponent }: { opponent: SessionOpponent }) {
+function Opponent({ opponent, isTournament }: { opponent: SessionOpponent; isTournament: boolean }) {
   const { name, archetype, confrontation, exploit, tendencyTag, netBb, arrow } = opponent;
   const narrative = confrontation?.narrative;
   return (
@@ -58,12 +60,14 @@ function Opponent({ opponent }: { opponent: SessionOpponent }) {
         {!narrative && !exploit && tendencyTag && <p className="type-small text-text-2">{tendencyTag}</p>}
       </div>
       <span
-        className="shrink-0 font-semibold text-[15px] leading-5"
-        style={{ color: netBb >= 0 ? ARCHIVE_PALETTE.win : ARCHIVE_PALETTE.rose }}
+        className="shrink-0 font-semibold text-[15px] text-text-2 leading-5"
+        style={isTournament ? undefined : { color: netBb >= 0 ? ARCHIVE_PALETTE.win : ARCHIVE_PALETTE.rose }}
       >
-        <span className="mr-1 text-[11px]" aria-hidden>
-          {arrow}
-        </span>
+        {!isTournament && (
+          <span className="mr-1 text-[11px]" aria-hidden>
+            {arrow}
+          </span>
+        )}
         {formatNet(netBb)}
       </span>
     </li>

@@ -14,10 +14,17 @@ type SessionInsightsProps = {
   /** The hands were picked, not played one after the other. */
   collection?: boolean;
   isAnalyzed?: boolean;
+  isTournament?: boolean;
 };
 
 /** What the hands of a session say about how it was played. */
-export function SessionInsights({ data, onReviewHand, collection = false, isAnalyzed = false }: SessionInsightsProps) {
+export function SessionInsights({
+  data,
+  onReviewHand,
+  collection = false,
+  isAnalyzed = false,
+  isTournament = false,
+}: SessionInsightsProps) {
   if (!data) return null;
   const { decisionQuality, textureTags, opponents, pivotalPots, story } = data;
   const hasOpponents = opponents.length > 0;
@@ -44,7 +51,7 @@ export function SessionInsights({ data, onReviewHand, collection = false, isAnal
         </div>
         {hasOpponents && (
           <div className="border-line @min-[820px]:border-l @min-[820px]:pl-8">
-            <OpponentsCard opponents={opponents} collection={collection} />
+            <OpponentsCard opponents={opponents} collection={collection} isTournament={isTournament} />
           </div>
         )}
       </div>

@@ -76,6 +76,7 @@ export function SessionOverview({ session, isSitting, onTitleChange }: SessionOv
           around={scroller}
           intel={intel}
           isCollection={view.isCollection}
+          isTournament={isTournament(session)}
           isAnalyzed={performance.isAnalyzed}
         />
         <section>
@@ -123,12 +124,13 @@ function usePerformance(session: ShownSession) {
 type StoryAndInsightsProps = {
   intel: ReturnType<typeof useSessionIntel>;
   isCollection: boolean;
+  isTournament: boolean;
   isAnalyzed: boolean;
   around: RefObject<HTMLElement | null>;
 };
 
 /** What the hands themselves tell, once there are enough of them. */
-function StoryAndInsights({ intel, isCollection, isAnalyzed, around }: StoryAndInsightsProps) {
+function StoryAndInsights({ intel, isCollection, isAnalyzed, around, ...kind }: StoryAndInsightsProps) {
   const { data: latest, loading } = intel;
   const data = useHeldValue(latest, { around, comesByItself: hasGoneOn });
   if (loading) return <LoadingShape className="h-[640px] rounded-card" />;
@@ -137,7 +139,7 @@ function StoryAndInsights({ intel, isCollection, isAnalyzed, around }: StoryAndI
   return (
     <>
       <SessionStory story={data.story} onReviewHand={review} />
-      <SessionInsights data={data} onReviewHand={review} collection={isCollection} isAnalyzed={isAnalyzed} />
+      <SessionInsights data={data} onReviewHand={review} collection={isCollection} isAnalyzed={isAnalyzed} {...kind} />
     </>
   );
 }
