@@ -23,6 +23,7 @@ test.each([
     results('4 4 0', '2 0 0', '2 0 0'),
     'C-Betting (IP) is sharp, and the rest needs work',
   ],
+  ['many poor answers beside a few wrong ones', results('20 6 0', '3 0 0'), 'C-Betting (IP) costs you most'],
 ])('the headline of %s', (_name, concepts, headline) => {
   expect(narrateDrills(concepts, []).headline).toBe(headline);
 });

@@ -55,6 +55,9 @@ const HABITS: { title: string; is: (slip: Slip) => boolean; tell: (spots: string
   },
 ];
 
+/** What there is to gain, in spots. A few wrong answers weigh less than many half right ones. */
+const missedIn = ({ spots, accuracy }: ConceptResult) => spots * (1 - accuracy);
+
 const nameOf = (concept: string) => DRILL_CONCEPTS.get(concept)?.name ?? concept;
 const pct = (accuracy: number) => `${Math.round(accuracy * 100)}%`;
 
@@ -64,12 +67,13 @@ export function narrateDrills(results: readonly ConceptResult[], slips: readonly
   const wins = known.filter(({ accuracy }) => accuracy >= SHARP).slice(0, MOST_OF_A_KIND);
   const leaks = known
     .filter(({ accuracy }) => accuracy < WEAK)
-    .slice(-MOST_OF_A_KIND)
-    .reverse();
+    .sort((a, b) => missedIn(b) - missedIn(a))
+    .slice(0, MOST_OF_A_KIND);
   const habits = HABITS.map(({ title, is, tell }) => ({ title, tell, count: slips.filter(is).length }))
     .filter(({ count }) => count >= HABIT)
     .sort((a, b) => b.count - a.count);
   const [best, worst] = [known[0], known.at(-1)];
+  const focus = leaks[0] ?? known.toSorted((a, b) => missedIn(b) - missedIn(a))[0];
   const sumOf = (countOf: (result: ConceptResult) => number) =>
     results.reduce((sum, result) => sum + countOf(result), 0);
   const spots = sumOf(result => result.spots);
@@ -85,7 +89,7 @@ export function narrateDrills(results: readonly ConceptResult[], slips: readonly
         : '',
       `That is an accuracy of ${pct(accuracy)}.`,
       best && worst && best !== worst
-        ? `Your best concept is ${nameOf(best.concept)} at ${pct(best.accuracy)}, your weakest ${nameOf(worst.concept)} at ${pct(worst.accuracy)}.`
+        ? `${known.length < results.length ? `Of those with ${ENOUGH_SPOTS} spots or more, your` : 'Your'} best concept is ${nameOf(best.concept)} at ${pct(best.accuracy)}, your weakest ${nameOf(worst.concept)} at ${pct(worst.accuracy)}.`
         : '',
     ]
       .filter(Boolean)
@@ -99,11 +103,11 @@ export function narrateDrills(results: readonly ConceptResult[], slips: readonly
         detail: tell(countOf(count, 'spot')),
       })),
     ],
-    ...(worst && {
+    ...(focus && {
       focus: {
-        concept: worst.concept,
-        title: nameOf(worst.concept),
-        detail: `${resultWords(worst)} Nothing else has as much to gain.`,
+        concept: focus.concept,
+        title: nameOf(focus.concept),
+        detail: `${resultWords(focus)} Nothing else has as much to gain.`,
       },
     }),
   };

@@ -16,3 +16,17 @@ test('every charted hand has one answer, and who would raise a 4-bet again is no
     }
   }
 });
+
+test('a hand whose raises nobody has charted is no fold', () => {
+  const answers = PREFLOP_PLACES.filter(({ hero, scenario }) => hero === 'BB' && scenario === 'FLAT_VS_OPEN');
+  for (const place of answers) {
+    let spot: ReturnType<typeof dealPreflopSpot>;
+    let chance = 0;
+    do {
+      spot = dealPreflopSpot(place, null, () => chance);
+      chance += 0.001;
+    } while (spot.handFeatures.handNotation !== 'AQs');
+    const { topActions } = spot.comboStrategy;
+    expect(topActions.at(-1), `against ${place.villain}`).toMatchObject({ action: 'fold', freq: 0 });
+  }
+});

@@ -43,10 +43,15 @@ const DECISIONS: Partial<Record<ChartScenario, ChartFamily>> = {
 const chartOf = ({ scenario, hero, villain }: ChartedPlace) =>
   chartDecision({ decision: DECISIONS[scenario]!, position: hero, versus: villain ?? undefined });
 
-/** There is one for the play that is drilled, and one for how he got here. */
-const hasChart = ({ scenario, hero, villain }: ChartedPlace) =>
-  chartWeights(scenario, chartSeatOf(hero), scenario === 'RFI' ? null : chartSeatOf(villain!)) !== null &&
-  chartOf({ scenario, hero, villain }) !== null;
+/**
+ * There is one for the play that is drilled, and one for how he got here. Where another play has none, nobody knows which of the
+ * other hands are folded. Only against a 4-bet that is clear enough.
+ */
+function hasChart({ scenario, hero, villain }: ChartedPlace): boolean {
+  const drilled = chartWeights(scenario, chartSeatOf(hero), scenario === 'RFI' ? null : chartSeatOf(villain!));
+  const chart = drilled && chartOf({ scenario, hero, villain });
+  return chart !== null && (!chart.shares.unknown || scenario === 'FLAT_VS_4BET');
+}
 
 const cash = (concept: string, scenario: ChartScenario, seats: [hero: string, villain: string | null][]) =>
   seats

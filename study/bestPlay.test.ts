@@ -27,6 +27,11 @@ test.each([
     'The best play is to bet 3.5bb, and a check or a bet of 5bb is as good.',
   ],
   [
+    'one of several',
+    'X 0.4 1 0, B-35 0.2 1 0, B-50 0.2 1 0, B-75 0.2 1 0',
+    'The best play is to bet 3.5bb, and a check, a bet of 5bb or a bet of 7.5bb is as good.',
+  ],
+  [
     'set against another play before another size',
     'B-35 0.8 1.3 0, B-50 0.1 1.2 0.1, X 0.1 1 0.3',
     'The best play is to bet 3.5bb: it earns 0.3bb more than a check.',

@@ -14,3 +14,7 @@ export const ordinal = (count: number) =>
 
 /** What turns "pot" into the word for so many of them. */
 export const pluralS = (count: number) => (count === 1 ? '' : 's');
+
+/** "a check, a bet of 3bb or a bet of 5bb" */
+export const eitherOf = (names: readonly string[]) =>
+  [names.slice(0, -1).join(', '), ...names.slice(-1)].filter(Boolean).join(' or ');

@@ -66,6 +66,8 @@ export type DrillAttempt = DrillAnswerSubmission &
     /** "bet" */
     selectedActionType: string;
     selectedSizeCategory: SizeCategory | null;
+    /** Missing in answers of former versions. */
+    isAllIn?: boolean;
     /** "bet 35" */
     optimalAction: string;
     optimalSizeBB: number | null;

@@ -95,7 +95,7 @@ function AttemptRow({ attempt, onOpen }: { attempt: DrillAttempt; onOpen: () => 
         {displaySeat(heroPosition ?? '—')} <span className="text-text-2">vs</span> {displaySeat(villainPosition ?? '—')}
       </span>
       <span className="ml-auto flex items-center gap-2">
-        {attemptActionLabel(attempt.selectedAction, attempt.selectedSizeBB)}
+        {attempt.isAllIn ? 'All-in' : attemptActionLabel(attempt.selectedAction, attempt.selectedSizeBB)}
         <ArrowRight size={14} strokeWidth={1.75} className="text-text-2" aria-hidden />
         <span className="font-medium text-accent first-letter:uppercase">
           {attemptActionLabel(attempt.optimalAction, attempt.optimalSizeBB)}

@@ -29,7 +29,7 @@ export function RevealPanel({ trainer, onFold }: { trainer: Trainer; onFold: () 
         className="absolute! top-3 right-3 z-10"
       />
       {hasMessages ? (
-        <div className="min-h-0 flex-1 p-5 pt-12">
+        <div className="flex min-h-0 flex-1 flex-col p-5 pt-12">
           <Conversation chat={trainer.chat} />
         </div>
       ) : (

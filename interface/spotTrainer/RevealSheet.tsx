@@ -42,7 +42,7 @@ export function RevealSheet({ trainer }: { trainer: Trainer }) {
         </div>
       )}
       {tab === 'chat' && (
-        <div className="min-h-0 flex-1 p-4">
+        <div className="flex min-h-0 flex-1 flex-col p-4">
           {messageCount > 0 ? (
             <Conversation chat={trainer.chat} />
           ) : (

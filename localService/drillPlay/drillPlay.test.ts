@@ -246,7 +246,8 @@ test('who folds the best hand reads what it cost, also in the summary', async ()
   const sessionsOf = async () =>
     (await ask<{ sessions: PastDrillPlay[] }>('GET', '/v1/drill-play/history?limit=1')).body.sessions;
   const lost = { profit: -2.5, mistakeCount: 1 };
-  expect(await sessionsOf()).toMatchObject([{ summary: { status: 'pending', handsIndex: [lost, lost] } }]);
+  const soFar = { handsIndex: [lost, lost], accuracyBuckets: { decisionCount: 2, 'off-tree-far': 2 } };
+  expect(await sessionsOf()).toMatchObject([{ summary: { status: 'pending', ...soFar } }]);
   const { body } = await ask<EndedDrillPlay>('POST', `${session}/end`, { reason: 'ended' });
   expect(body).toMatchObject({
     status: 'ended',

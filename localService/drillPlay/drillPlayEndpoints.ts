@@ -5,7 +5,7 @@ import { handWishOf } from './dealing';
 import type { DrillPlayStorage, StoredDrillSession } from './drillPlayStorage';
 import { type HandStudies, TABLE_ID } from './handStudies';
 import { NOTHING_FITS, type Play, SESSION_OVER } from './play';
-import { playedHand, summaryOf } from './summary';
+import { figuresOf, summaryOf } from './summary';
 
 type Parts = { storage: DrillPlayStorage; hands: HandStorage; play: Play; studies: HandStudies; prepare: () => void };
 
@@ -132,10 +132,10 @@ export function drillPlayEndpoints({ storage, hands, play, studies, prepare }: P
               totalHandsPlayed: played.length,
               totalHandIds: played.map(({ id }) => id),
               startedAt: session.startedAtMs,
-              // What was won shows before the session is summed up.
+              // How it went so far shows before the session is summed up.
               summary:
                 summary.status === 'pending'
-                  ? { ...summary, handsIndex: played.map(({ id }) => playedHand(hands.hand(id)!)) }
+                  ? { ...summary, ...figuresOf(played.map(({ id }) => hands.hand(id)!)) }
                   : summary,
             };
           }),

@@ -21,12 +21,6 @@ export function summaryOf(hands: readonly StoredHand[], failedCount: number): Dr
     reviewed.reduce((sum, { heroWonBb }) => sum + heroWonBb, 0),
     2,
   );
-  const buckets = hands.flatMap(({ analysis }) =>
-    (analysis?.studyDecisions ?? []).flatMap((decision, i) => {
-      const { heroAction } = analysis!.snapshots[i]!.decisionPoint;
-      return bucketOf(decision, heroAction?.action.amountBB ?? null) ?? [];
-    }),
-  );
   return {
     status: 'ready',
     review: {
@@ -37,10 +31,15 @@ export function summaryOf(hands: readonly StoredHand[], failedCount: number): Dr
       strengths: strengthsIn(spots).map(withCitations),
       improvements: focusAreas.map(area => ({ ...withCitations(area), impact: roundTo(lossOf(area.spots), 1) })),
     },
-    accuracyBuckets: countBuckets(buckets),
-    handsIndex: hands.map(playedHand),
+    ...figuresOf(hands),
   };
 }
+
+/** What is known of the hands so far, also while the session goes on. */
+export const figuresOf = (hands: readonly StoredHand[]): Pick<DrillPlaySummary, 'accuracyBuckets' | 'handsIndex'> => ({
+  accuracyBuckets: countBuckets(hands.flatMap(bucketsIn)),
+  handsIndex: hands.map(playedHand),
+});
 
 /** What cost the most or, where nothing did, how it went. */
 function headlineOf(handCount: number, spots: readonly Spot[]): string {
@@ -53,7 +52,7 @@ const withCitations = ({ text, spots }: Finding) => ({
   citations: [...new Set(spots.map(({ hand }) => hand.handId))],
 });
 
-export function playedHand({ id, record, analysis }: StoredHand): PlayedDrillHand {
+function playedHand({ id, record, analysis }: StoredHand): PlayedDrillHand {
   const { handScore = null, mistakes = [], inaccuracies = [] } = analysis ?? {};
   const isCostly = mistakes.some(({ severity }) => severity >= HALF_THE_POT);
   return {
@@ -67,6 +66,12 @@ export function playedHand({ id, record, analysis }: StoredHand): PlayedDrillHan
 const HALF_THE_POT = 50;
 
 type Bucket = Exclude<keyof AccuracyBuckets, 'decisionCount'>;
+
+const bucketsIn = ({ analysis }: StoredHand) =>
+  (analysis?.studyDecisions ?? []).flatMap((decision, i) => {
+    const { heroAction } = analysis!.snapshots[i]!.decisionPoint;
+    return bucketOf(decision, heroAction?.action.amountBB ?? null) ?? [];
+  });
 
 function countBuckets(buckets: readonly Bucket[]): AccuracyBuckets {
   const count = (bucket: Bucket) => buckets.filter(one => one === bucket).length;

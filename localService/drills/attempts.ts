@@ -43,6 +43,7 @@ export function attemptOf(
     sizingDeviation: grade.sizingDeviation,
     selectedActionType: drillActionKind(selectedAction) ?? '',
     selectedSizeCategory: sizeCategoryOf(spot, selectedSizeBB),
+    isAllIn: grade.isAllIn,
     optimalAction: choice.action,
     optimalSizeBB: optimalSizeOf(spot, choice.action),
     result: grade.result,
@@ -57,10 +58,10 @@ export function attemptOf(
 export function judgeAnew(attempt: DrillAttempt, spot: DrillSpot): DrillAttempt {
   if (!solverChoiceOf(spot)) return attempt;
   const today = { _id: attempt._id, ...attemptOf(spot, attempt, attempt.createdAt) };
-  const { result, lossBb, lossPct } = today;
+  const { result, isAllIn, lossBb, lossPct } = today;
   const isCheap = lossBb !== undefined && priceClassOf(spot, lossBb) === 'nothing';
   const isHeld = isCheap ? attempt.result !== 'incorrect' : attempt.result === result;
-  return isHeld ? { ...attempt, lossBb, lossPct } : today;
+  return isHeld ? { ...attempt, isAllIn, lossBb, lossPct } : today;
 }
 
 /** Charts name no price. */

@@ -74,8 +74,9 @@ function seatOutside({ isAboutOpponent, seat }: CoachQuestion, hand: HandRecord,
     : `${seat} has no part in this decision. Your opponent is ${opponent}.`;
 }
 
-function subjectFor({ subject, condition }: CoachQuestion, { row }: AskedDecision): Subject {
-  // He is still to decide, so there is nothing to judge yet.
+function subjectFor({ subject, actions, condition }: CoachQuestion, { row }: AskedDecision): Subject {
+  // A drilled hand ends before his decision: there is nothing to judge, but an action that he names has its price.
+  if (row.played === '' && subject === 'mistakes' && actions.length > 0) return 'comparison';
   if (row.played === '' && (subject === 'review' || subject === 'mistakes')) return 'choice';
   return subject === 'odds' && condition ? 'callWorth' : subject;
 }

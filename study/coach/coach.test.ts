@@ -95,6 +95,7 @@ test.each<[string, string, object?]>([
   ['Would he call a shove?', 'reply', { actions: ['call'], condition: { by: 'player', action: 'all-in' } }],
   ['What if the river is an ace?', 'nextCards', { rank: 'A' }],
   ['Can I 3-bet AJo here?', 'choice', { holdings: ['AJo'], actions: ['raise'], streets: ['preflop'] }],
+  ['What would an all-in cost here?', 'comparison', { actions: ['all-in'] }],
   ['Should I fold if he is a fish?', 'unknown'],
   ['What against a calling station?', 'unknown'],
   ['How do I play this against somebody who never folds?', 'unknown'],
@@ -189,6 +190,10 @@ test('another bet than the played one gets the answer to that bet', () => {
   const [fold, call] = ['F', 'C'].map(code => node.classes.JJ![node.menu.indexOf(code)]!) as [number, number];
   expect(answer).toContain(`If BTN goes all-in: **${fold > call ? 'Fold' : 'Call'}.**`);
   expect(ask('What should I do on the river if he checks?')[0]).toContain('nothing to decide');
+});
+
+test('an action that was not played is compared, though no size is named', () => {
+  expect(ask('What if I raise?', RIVER_FOLD)[0]).toMatch(/A raise to [\d.]+bb is what the solver plays/);
 });
 
 test('what is practically never played has no certain value', () => {

@@ -56,7 +56,9 @@ export const PLAY_ANSWERS = {
   comparison: (spot, { holdings, actions, condition }) =>
     forEachHand(spot, holdings, (name, mix) => {
       const type = condition?.action ?? actions[0] ?? mostPlayed(mix).type;
-      const sized = condition?.size && codeFor(spot.node, type, condition.size, spot.decision.row.playedActionId);
+      const sized = condition?.size
+        ? codeFor(spot.node, type, condition.size, spot.decision.row.playedActionId)
+        : undefined;
       const codes = sized ? [sized] : codesOf(spot.node.menu, type);
       const asked = mix.filter(({ code }) => codes.includes(code));
       if (asked.length === 0 || sized === null) {

@@ -51,6 +51,10 @@ export const SUBJECTS = [
       /draws? on (?:the )?board|texture|(?:board|flop|turn|river) (?:favou?r|hit|chang|wet|dry)|how does (?:this|the) .*chang/,
   },
   { subject: 'blockers', asked: /block/ },
+  {
+    subject: 'comparison',
+    asked: /(?:would|does|will) an? (?:check|bet|call|fold|raise|jam|shove|all-?in) (?:cost|lose)\b/,
+  },
   { subject: 'mistakes', asked: /mistake|misplay|wrong|error|blunder|\bcost\b|\blos(?:e|t|ing)\b.*\bev\b/ },
   { subject: 'options', asked: /\bev\b|expected value/ },
   { subject: 'equity', asked: /equity|am i (?:ahead|behind|beat|good|winning)|how strong/ },

@@ -119,7 +119,9 @@ function factsOf(spot: DrillSpot): Facts | null {
     pct: Math.round(kindFrequencyOf(spot, choice)),
     equityPct: Math.round(handFeatures?.equityVsRange ?? comboStrategy?.equityVsRange ?? 0),
     hasRangeEdge: (rangeAdvantage?.heroEquity ?? 0) > 52,
-    isWet: (boardAnalysis?.textureTags ?? []).some(tag => tag === 'wet' || tag === 'draw-heavy'),
+    // On the river there is nothing left to draw to.
+    isWet:
+      spot.street !== 'RIVER' && (boardAnalysis?.textureTags ?? []).some(tag => tag === 'wet' || tag === 'draw-heavy'),
     isPreflop,
     isFacingBet,
     isOpen: isPreflop && !isFacingBet,
